@@ -1,10 +1,27 @@
 import { defineConfig } from 'vitest/config'
 
-// Unit tests stand beside their file and run in plain Node. A test of components asks for its page
-// itself, with a first line `// @vitest-environment jsdom`.
+// Unit tests stand beside their file and run in plain Node; a test of components asks for its page
+// with a first line `// @vitest-environment jsdom`. The application tests in `tests/` start the built
+// programs as a user does, a few at a time, since each opens a browser.
 export default defineConfig({
   test: {
-    include: ['{src,host,service,shared,scripts}/**/*.test.{ts,tsx}'],
-    environment: 'node',
+    projects: [
+      {
+        test: {
+          name: 'unit',
+          include: ['{src,host,service,shared,scripts}/**/*.test.{ts,tsx}'],
+          testTimeout: 30_000,
+        },
+      },
+      {
+        test: {
+          name: 'application',
+          include: ['tests/**/*.test.ts'],
+          testTimeout: 180_000,
+          hookTimeout: 180_000,
+          maxWorkers: 3,
+        },
+      },
+    ],
   },
 })

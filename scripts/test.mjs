@@ -1,11 +1,14 @@
-/** `npm test`: sets up what is missing, then runs types, linter, unit tests and whole-application tests. */
-import { spawnSync } from 'node:child_process'
+/**
+ * `npm test`: sets the machine up as `npm start` does, then checks types, style and import directions,
+ * and runs the unit tests and the whole-application tests.
+ */
+import { build } from './build.mjs'
+import { run, setUp } from './setup.mjs'
 
-for (const args of [
-  ['tsc', '--noEmit'],
-  ['biome', 'check', '.'],
-  ['vitest', 'run'],
-]) {
-  const { status } = spawnSync('npx', args, { stdio: 'inherit' })
-  if (status !== 0) process.exit(status ?? 1)
-}
+process.env.TAVELIN_BROWSER = setUp()
+run('npx', ['tsc', '--noEmit'])
+run('npx', ['biome', 'check', '--error-on-warnings', '.'])
+run('node', ['scripts/rooms.mjs'])
+run('npx', ['vitest', 'run', '--project', 'unit'])
+await build()
+run('npx', ['vitest', 'run', '--project', 'application'])

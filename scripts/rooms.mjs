@@ -1,0 +1,85 @@
+/**
+ * Which room may import which. Each row lists what a room may reach besides itself and what stands
+ * beside it in the same row; `import type` may point anywhere, since it leaves nothing behind at run time.
+ */
+import { readdirSync, readFileSync } from 'node:fs'
+import { dirname, join, relative, resolve, sep } from 'node:path'
+import { ROOT } from './setup.mjs'
+
+/** From the ground up: the first room that a path begins with counts. */
+const ROOMS = {
+  shared: [],
+  service: ['shared'],
+  host: ['shared'],
+  'src/editor/site/garden/messages': ['src/i18n'], // texts that the model's colour words share
+  'src/i18n': ['shared'],
+  'src/bridge': ['src/i18n', 'shared'],
+  'src/model': ['src/i18n', 'src/editor/site/garden/messages', 'shared'],
+  'src/arch': ['src/model', 'src/i18n', 'shared'],
+  'src/kit': ['src/i18n', 'src/bridge', 'shared'],
+  'src/store': ['src/kit', 'src/i18n', 'src/bridge', 'shared'],
+  'src/site': ['src/arch', 'src/model', 'src/i18n', 'shared'],
+  'src/ai': [
+    'src/site',
+    'src/arch',
+    'src/model',
+    'src/store',
+    'src/kit',
+    'src/bridge',
+    'src/i18n',
+    'src/editor/site/garden/messages',
+    'shared',
+  ],
+  'src/editor': [
+    'src/ai',
+    'src/site',
+    'src/arch',
+    'src/model',
+    'src/store',
+    'src/kit',
+    'src/bridge',
+    'src/i18n',
+    'src/app/names',
+    'src/app/texts',
+    'shared',
+  ],
+  'src/render': ['src/arch', 'src/model', 'src/site', 'src/i18n', 'src/store', 'src/bridge', 'shared'],
+  'src/app': ['src', 'shared'],
+}
+
+const IMPORT = /^\s*(?:import|export)\s+(?!type\b)(?:[^'";]*?\sfrom\s+)?['"](\.[^'"]+)['"]/gm
+
+/** @param {string} path @param {string} room */
+const isInside = (path, room) => path === room || path.startsWith(`${room}/`) || path.startsWith(`${room}.`)
+
+/** @returns {string[]} one line for each import that points the wrong way */
+export function wrongImports() {
+  const wrong = []
+  for (const file of sourceFiles()) {
+    const room = Object.entries(ROOMS).find(([name]) => isInside(file, name))
+    if (!room || /\.test\.tsx?$/.test(file)) continue
+    const [name, allowed] = room
+    for (const [, specifier = ''] of readFileSync(join(ROOT, file), 'utf8').matchAll(IMPORT)) {
+      const target = relative(ROOT, resolve(ROOT, dirname(file), specifier))
+        .split(sep)
+        .join('/')
+      if ([name, ...allowed].some((reachable) => isInside(target, reachable))) continue
+      wrong.push(`${file} imports ${target}: ${name} may use ${allowed.join(', ') || 'nothing else'}.`)
+    }
+  }
+  return wrong
+}
+
+function sourceFiles() {
+  return ['shared', 'service', 'host', 'src'].flatMap((folder) =>
+    readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' })
+      .filter((name) => /\.tsx?$/.test(name))
+      .map((name) => `${folder}/${name.split(sep).join('/')}`),
+  )
+}
+
+if (process.argv[1] === join(ROOT, 'scripts', 'rooms.mjs')) {
+  const wrong = wrongImports()
+  for (const line of wrong) console.error(line)
+  process.exit(wrong.length ? 1 : 0)
+}

@@ -1,0 +1,21 @@
+/** Starts the local service and learns its address from the line it prints once it listens. */
+import { spawn } from 'node:child_process'
+import { join } from 'node:path'
+import { createInterface } from 'node:readline'
+import { ROOT } from './setup.mjs'
+
+/** @returns {Promise<{ address: string, stop: () => void }>} */
+export function startService() {
+  const child = spawn(process.execPath, [join(ROOT, 'dist/service/main.js')], {
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  return new Promise((done, fail) => {
+    child.once('error', fail)
+    child.once('exit', (code) => fail(new Error(`The local service ended at once (code ${code}).`)))
+    createInterface({ input: child.stdout }).on('line', (line) => {
+      console.log(line)
+      const address = /https?:\/\/\S+/.exec(line)?.[0]
+      if (address) done({ address, stop: () => child.kill() })
+    })
+  })
+}
