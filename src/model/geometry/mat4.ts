@@ -1,0 +1,143 @@
+/**
+ * Transforms: 16 numbers in column-major order, so that the element of row r and column c stands
+ * at index 4c + r and the translation at 12, 13 and 14.
+ */
+import { AXIS_Z, normalizeVec3, type Vec3, ZERO_VEC3 } from './vec3'
+
+// biome-ignore format: one column of the matrix a line
+export type Mat4 = readonly [
+  number, number, number, number,
+  number, number, number, number,
+  number, number, number, number,
+  number, number, number, number,
+]
+
+/** A matrix with a smaller determinant flattens space and has no inverse. */
+const SINGULAR_DETERMINANT = 1e-18
+
+export const IDENTITY_MAT4: Mat4 = Object.freeze([1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1] as const)
+
+/** The transform that applies `b` first, then `a`. */
+export function multiplyMat4(a: Mat4, b: Mat4): Mat4 {
+  const column = (x: number, y: number, z: number, w: number) =>
+    [
+      a[0] * x + a[4] * y + a[8] * z + a[12] * w,
+      a[1] * x + a[5] * y + a[9] * z + a[13] * w,
+      a[2] * x + a[6] * y + a[10] * z + a[14] * w,
+      a[3] * x + a[7] * y + a[11] * z + a[15] * w,
+    ] as const
+  return [
+    ...column(b[0], b[1], b[2], b[3]),
+    ...column(b[4], b[5], b[6], b[7]),
+    ...column(b[8], b[9], b[10], b[11]),
+    ...column(b[12], b[13], b[14], b[15]),
+  ]
+}
+
+export function translationMat4(v: Vec3): Mat4 {
+  return translationXYZ(v.x, v.y, v.z)
+}
+
+export function translationXYZ(x: number, y: number, z = 0): Mat4 {
+  return [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, x, y, z, 1]
+}
+
+export function scaleMat4(factors: Vec3, pivot: Vec3 = ZERO_VEC3): Mat4 {
+  const { x, y, z } = factors
+  return aboutPivot([x, 0, 0, 0, 0, y, 0, 0, 0, 0, z, 0, 0, 0, 0, 1], pivot)
+}
+
+/** Counter-clockwise seen from the tip of the axis. */
+export function rotationMat4(axis: Vec3, angle: number, pivot: Vec3 = ZERO_VEC3): Mat4 {
+  const { x, y, z } = normalizeVec3(axis)
+  const c = Math.cos(angle)
+  const s = Math.sin(angle)
+  const k = 1 - c
+  // biome-ignore format: one column of the matrix a line
+  return aboutPivot([
+    k * x * x + c, k * x * y + s * z, k * x * z - s * y, 0,
+    k * x * y - s * z, k * y * y + c, k * y * z + s * x, 0,
+    k * x * z + s * y, k * y * z - s * x, k * z * z + c, 0,
+    0, 0, 0, 1,
+  ], pivot)
+}
+
+function aboutPivot(m: Mat4, pivot: Vec3): Mat4 {
+  if (pivot.x === 0 && pivot.y === 0 && pivot.z === 0) return m
+  const back = translationXYZ(-pivot.x, -pivot.y, -pivot.z)
+  return multiplyMat4(translationMat4(pivot), multiplyMat4(m, back))
+}
+
+/** Sets a part at `point`, turned about the vertical by an angle in degrees. */
+export function placementMat4(point: Vec3, degrees: number): Mat4 {
+  const place = translationMat4(point)
+  // an angle that is no number, as a record of a file may hold, turns nothing
+  return degrees ? multiplyMat4(place, rotationMat4(AXIS_Z, (degrees * Math.PI) / 180)) : place
+}
+
+export function transformPoint(m: Mat4, p: Vec3): Vec3 {
+  const w = m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15] || 1
+  return {
+    x: (m[0] * p.x + m[4] * p.y + m[8] * p.z + m[12]) / w,
+    y: (m[1] * p.x + m[5] * p.y + m[9] * p.z + m[13]) / w,
+    z: (m[2] * p.x + m[6] * p.y + m[10] * p.z + m[14]) / w,
+  }
+}
+
+/** Turns and scales, but doesn't move. Normals of scaled faces need `polygonNormal` instead. */
+export function transformDirection(m: Mat4, v: Vec3): Vec3 {
+  return {
+    x: m[0] * v.x + m[4] * v.y + m[8] * v.z,
+    y: m[1] * v.x + m[5] * v.y + m[9] * v.z,
+    z: m[2] * v.x + m[6] * v.y + m[10] * v.z,
+  }
+}
+
+/** Whether the transform turns a right hand into a left one, and so solids inside out. */
+export function isMirroringMat4(m: Mat4): boolean {
+  const determinant =
+    m[0] * (m[5] * m[10] - m[9] * m[6]) -
+    m[4] * (m[1] * m[10] - m[9] * m[2]) +
+    m[8] * (m[1] * m[6] - m[5] * m[2])
+  return determinant < 0
+}
+
+/** Null when the transform flattens space. */
+export function invertMat4(m: Mat4): Mat4 | null {
+  const [a, b, c, d, e, f, g, h, i, j, k, l, o, p, q, r] = m
+  // 2 by 2 minors of the first two columns and of the last two, shared by all cofactors
+  const s0 = a * f - e * b
+  const s1 = a * g - e * c
+  const s2 = a * h - e * d
+  const s3 = b * g - f * c
+  const s4 = b * h - f * d
+  const s5 = c * h - g * d
+  const t0 = i * p - o * j
+  const t1 = i * q - o * k
+  const t2 = i * r - o * l
+  const t3 = j * q - p * k
+  const t4 = j * r - p * l
+  const t5 = k * r - q * l
+  const determinant = s0 * t5 - s1 * t4 + s2 * t3 + s3 * t2 - s4 * t1 + s5 * t0
+  if (!(Math.abs(determinant) >= SINGULAR_DETERMINANT)) return null
+  // adding 0 turns −0 into 0
+  const scale = (minor: number) => minor / determinant + 0
+  return [
+    scale(f * t5 - g * t4 + h * t3),
+    scale(c * t4 - b * t5 - d * t3),
+    scale(p * s5 - q * s4 + r * s3),
+    scale(k * s4 - j * s5 - l * s3),
+    scale(g * t2 - e * t5 - h * t1),
+    scale(a * t5 - c * t2 + d * t1),
+    scale(q * s2 - o * s5 - r * s1),
+    scale(i * s5 - k * s2 + l * s1),
+    scale(e * t4 - f * t2 + h * t0),
+    scale(b * t2 - a * t4 - d * t0),
+    scale(o * s4 - p * s2 + r * s0),
+    scale(j * s2 - i * s4 - l * s0),
+    scale(f * t1 - e * t3 - g * t0),
+    scale(a * t3 - b * t1 + c * t0),
+    scale(p * s1 - o * s3 - q * s0),
+    scale(i * s3 - j * s1 + k * s0),
+  ]
+}

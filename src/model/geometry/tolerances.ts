@@ -1,0 +1,22 @@
+/**
+ * What counts as equal, in metres. One set for the whole model: a point welded by one module
+ * must not be split again by the next.
+ */
+
+/** Points closer than this are one point; also a point on a segment, and segments that meet. */
+export const POINT_TOLERANCE = 1e-5
+
+/** A point this close to a plane lies on it; planes this close together are one plane. */
+export const PLANE_TOLERANCE = 1e-4
+
+/** Components of a normal below this are zero when a plane is put in canonical orientation. */
+export const ORIENTATION_EPSILON = 1e-6
+
+/** A vector no longer than this has no direction. */
+export const NULL_LENGTH = 1e-12
+
+/** Canonical normals agree when 1 minus their dot product is at most this (about a quarter of a degree). */
+export const NORMAL_AGREEMENT = 1e-5
+
+/** Squared length below which a segment has no direction. */
+export const DEGENERATE_LENGTH_SQ = 1e-24
