@@ -1,0 +1,201 @@
+/**
+ * Plan geometry of roofs: what the roof solver, the house builder and the quantity take-off measure
+ * on outlines and finished roofs.
+ *
+ * Points are pairs in metres. An outline is a list of loops, each closed from its last point to its
+ * first: the outer one counter-clockwise, holes clockwise.
+ */
+import { round4 } from '../../model/plan/planGrid'
+
+export type PlanPoint = [x: number, y: number]
+export type PlanLoop = PlanPoint[]
+export type SpacePoint = [x: number, y: number, z: number]
+type Point = Readonly<PlanPoint>
+type Loop = readonly Point[]
+
+/** `[a, b, c]` stands for a·x + b·y + c. */
+export type LinearHeight = [a: number, b: number, c: number]
+
+/** One edge of a roof outline, as the roof solver describes it. */
+export interface RoofEdge {
+  a: PlanPoint
+  b: PlanPoint
+  n: PlanPoint // unit normal, outwards
+  horizontal: boolean // runs along x
+  line: number // y of an edge along x, x of an edge along y
+  lo: number // extent along the line; NaN on slanted edges
+  hi: number
+  loop: number
+  index: number
+  gable: boolean
+  flush: boolean // against another roof or wall
+  slant?: { u: PlanPoint; n: PlanPoint; L: number } // slanted edges only: direction, normal, length
+}
+
+export type RoofLineKind = 'ridge' | 'hip' | 'valley' | 'eave' | 'rake' | 'top' | 'abutment'
+
+const CLIP_EPSILON = 1e-12
+const SLANT_EPSILON = 1e-6
+
+export function roofEvalLinear(f: Readonly<LinearHeight>, x: number, y: number): number {
+  return f[0] * x + f[1] * y + f[2]
+}
+
+/** Height functions that agree to a millionth share a key. */
+export function roofHeightFnKey(f: Readonly<LinearHeight>): string {
+  return f.map((c) => Math.round(c * 1e6) + 0).join(':')
+}
+
+/** The part of the loop where a·x + b·y + c ≤ 0. It may have fewer than three points. */
+export function roofClipHalfPlane(loop: Loop, a: number, b: number, c: number): PlanLoop {
+  const kept: PlanLoop = []
+  loop.forEach((p, i) => {
+    const q = loop[(i + 1) % loop.length]!
+    const vp = a * p[0] + b * p[1] + c
+    const vq = a * q[0] + b * q[1] + c
+    if (vp <= CLIP_EPSILON) kept.push([p[0], p[1]])
+    const crosses = (vp < -CLIP_EPSILON && vq > CLIP_EPSILON) || (vp > CLIP_EPSILON && vq < -CLIP_EPSILON)
+    if (!crosses) return
+    const t = vp / (vp - vq)
+    kept.push([p[0] + (q[0] - p[0]) * t, p[1] + (q[1] - p[1]) * t])
+  })
+  return kept
+}
+
+/** Positive for a counter-clockwise loop. */
+export function roofLoopSignedArea(loop: Loop): number {
+  let twice = 0
+  loop.forEach((p, i) => {
+    const q = loop[(i + 1) % loop.length]!
+    twice += p[0] * q[1] - q[0] * p[1]
+  })
+  return twice / 2
+}
+
+/** The average of the vertices, not the centre of gravity of the area. */
+export function roofLoopCentroid(loop: Loop): PlanPoint {
+  let x = 0
+  let y = 0
+  for (const p of loop) {
+    x += p[0]
+    y += p[1]
+  }
+  const count = Math.max(1, loop.length)
+  return [x / count, y / count]
+}
+
+/** Even-odd over all loops: a point in a hole is outside. */
+export function roofPointInLoops(point: Point, loops: readonly Loop[]): boolean {
+  const [x, y] = point
+  let inside = false
+  for (const loop of loops) {
+    loop.forEach((p, i) => {
+      const q = loop[(i + loop.length - 1) % loop.length]!
+      if (p[1] > y === q[1] > y) return
+      if (x < p[0] + ((q[0] - p[0]) * (y - p[1])) / (q[1] - p[1])) inside = !inside
+    })
+  }
+  return inside
+}
+
+export function roofEdgeLength(edge: Pick<RoofEdge, 'lo' | 'hi' | 'slant'>): number {
+  return edge.slant ? edge.slant.L : edge.hi - edge.lo
+}
+
+/** Distance from the edge's line; beyond an end, at least how far the point lies past it. */
+export function roofEaveDistance(edge: Pick<RoofEdge, 'a' | 'b' | 'slant'>, point: Point): number {
+  const { a, b, slant } = edge
+  const length = slant ? slant.L : Math.hypot(b[0] - a[0], b[1] - a[1])
+  const [ux, uy] = slant ? slant.u : length > 0 ? [(b[0] - a[0]) / length, (b[1] - a[1]) / length] : [0, 0]
+  const sx = point[0] - a[0]
+  const sy = point[1] - a[1]
+  const along = sx * ux + sy * uy
+  return Math.max(Math.abs(sx * uy - sy * ux), -along, along - length)
+}
+
+/** The points strictly between a and b on their segment, in order from a. */
+export function roofPointsOnSegment(
+  a: Point,
+  b: Point,
+  ids: Iterable<number>,
+  index: { readonly list: readonly Point[] },
+): number[] {
+  const dx = b[0] - a[0]
+  const dy = b[1] - a[1]
+  const lengthSq = dx * dx + dy * dy
+  const found: { id: number; t: number }[] = []
+  if (lengthSq === 0) return []
+  for (const id of ids) {
+    const c = index.list[id]
+    if (!c) continue
+    const t = ((c[0] - a[0]) * dx + (c[1] - a[1]) * dy) / lengthSq
+    if (t <= 1e-9 || t >= 1 - 1e-9) continue
+    const offX = c[0] - (a[0] + dx * t)
+    const offY = c[1] - (a[1] + dy * t)
+    if (offX * offX + offY * offY < 1e-12) found.push({ id, t })
+  }
+  return found.sort((p, q) => p.t - q.t).map((p) => p.id)
+}
+
+export function roofSegmentLength(p: Readonly<SpacePoint>, q: Readonly<SpacePoint>): number {
+  return Math.hypot(q[0] - p[0], q[1] - p[1], q[2] - p[2])
+}
+
+export interface ChamferEdge {
+  corner: PlanPoint // of the right-angled outline that the edge cuts off
+  a: PlanPoint
+  b: PlanPoint
+  n: PlanPoint // unit normal, outwards
+}
+
+export function findChamferEdges(loops: readonly Loop[]): ChamferEdge[] {
+  const edges: ChamferEdge[] = []
+  for (const loop of loops) {
+    loop.forEach((p, i) => {
+      const q = loop[(i + 1) % loop.length]!
+      const dx = q[0] - p[0]
+      const dy = q[1] - p[1]
+      if (Math.abs(dx) <= SLANT_EPSILON || Math.abs(dy) <= SLANT_EPSILON) return
+      const length = Math.hypot(dx, dy)
+      const n: PlanPoint = [dy / length, -dx / length]
+      // the candidate (p.x, q.y) lies dy above p
+      const corner: PlanPoint = n[1] * dy > 0 ? [p[0], q[1]] : [q[0], p[1]]
+      edges.push({ corner, a: [p[0], p[1]], b: [q[0], q[1]], n })
+    })
+  }
+  return edges
+}
+
+/** The side to which a shed roof rises when nobody says: its slope runs across the shorter extent. */
+export function defaultShedRiseSide(loops: readonly Loop[]): 'N' | 'E' {
+  let [x0, y0, x1, y1] = [Infinity, Infinity, -Infinity, -Infinity]
+  for (const [x, y] of loops.flat()) {
+    x0 = Math.min(x0, x)
+    x1 = Math.max(x1, x)
+    y0 = Math.min(y0, y)
+    y1 = Math.max(y1, y)
+  }
+  return y1 - y0 <= x1 - x0 ? 'N' : 'E'
+}
+
+/** Total length of each kind of line, kept to a tenth of a millimetre after every addition. */
+export function roofLineLengths(geometry: {
+  readonly lines: readonly { readonly kind: RoofLineKind; readonly length: number }[]
+}): Record<RoofLineKind, number> {
+  const sums: Record<RoofLineKind, number> = {
+    ridge: 0,
+    hip: 0,
+    valley: 0,
+    eave: 0,
+    rake: 0,
+    top: 0,
+    abutment: 0,
+  }
+  for (const line of geometry.lines) sums[line.kind] = round4(sums[line.kind] + line.length)
+  return sums
+}
+
+/** Area covered in plan, holes taken off. */
+export function roofPlanArea(geometry: { readonly loops: readonly Loop[] }): number {
+  return round4(geometry.loops.reduce((sum, loop) => sum + roofLoopSignedArea(loop), 0))
+}
