@@ -1,0 +1,52 @@
+/**
+ * The page: built to `dist/page/` with relative addresses only, since the host serves it from an origin
+ * of its own. The pictures stand beside the page under the names that the code asks for.
+ */
+import { cpSync, existsSync } from 'node:fs'
+import { join } from 'node:path'
+import react from '@vitejs/plugin-react'
+import { defineConfig, type Plugin } from 'vite'
+import { contentPolicy } from './src/app/shell/contentPolicy'
+
+const OUT_DIR = 'dist/page'
+const PICTURE_FOLDERS = ['textures', 'onboarding'] // served from the repository's root in development
+
+function copyPictures(): Plugin {
+  return {
+    name: 'tavelin:pictures',
+    apply: 'build',
+    closeBundle() {
+      for (const folder of PICTURE_FOLDERS) {
+        if (existsSync(folder)) cpSync(folder, join(OUT_DIR, folder), { recursive: true })
+      }
+    },
+  }
+}
+
+function securityPolicy(): Plugin {
+  return {
+    name: 'tavelin:policy',
+    transformIndexHtml(html, { server }) {
+      const policy = contentPolicy({ development: server !== undefined })
+      const charset = '<meta charset="utf-8" />' // must stay within the first 1024 bytes
+      return html.replace(
+        charset,
+        `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`,
+      )
+    },
+  }
+}
+
+export default defineConfig({
+  base: './',
+  publicDir: false,
+  plugins: [react(), securityPolicy(), copyPictures()],
+  build: {
+    outDir: OUT_DIR,
+    target: 'es2023',
+    modulePreload: { polyfill: false },
+    chunkSizeWarningLimit: 4000, // everything is read from the user's own disk
+  },
+  worker: { format: 'es' },
+  server: { watch: { ignored: ['**/dist/**', '**/.cache/**', '**/tests/screenshots/**'] } },
+})
