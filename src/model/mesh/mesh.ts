@@ -1,0 +1,256 @@
+/**
+ * The boundary mesh of one definition: vertices, undirected edges and planar faces with holes, with
+ * the adjacency that modelling operations walk.
+ *
+ * The mesh knows nothing of transactions. Each change is reported to the recorder as one `MeshOp`
+ * once it is made; when the recorder refuses it by throwing, the mesh takes the change back. Replaying
+ * those ops, forwards or backwards, is how the document rolls back, undoes and redoes.
+ *
+ * It checks neither planarity nor the normal against the loops: that belongs to whoever builds faces.
+ */
+import type { Vec3 } from '../geometry/vec3'
+import { restoreCreationOrder } from './creationOrder'
+import {
+  copyEdgeRecord,
+  copyFaceRecord,
+  type EdgeProps,
+  type EdgeRecord,
+  edgeKey,
+  type FacePatch,
+  type FaceRecord,
+  type MeshOp,
+  type MeshSnapshot,
+  type NewFace,
+  type VertexRecord,
+} from './records'
+
+type Loops = Pick<FaceRecord, 'outer' | 'holes'>
+
+export class Mesh {
+  readonly vertices = new Map<string, VertexRecord>()
+  readonly edges = new Map<string, EdgeRecord>()
+  readonly faces = new Map<string, FaceRecord>()
+  /** `edgeKey` of two vertices to the id of the edge between them. */
+  readonly edgeIndex = new Map<string, string>()
+  recorder: ((op: MeshOp) => void) | null = null
+
+  constructor(private readonly nextId: (prefix: string) => string) {}
+
+  vertex(id: string): VertexRecord {
+    const vertex = this.vertices.get(id)
+    if (!vertex) throw new Error(`Sommet introuvable : ${id}`)
+    return vertex
+  }
+
+  edge(id: string): EdgeRecord {
+    const edge = this.edges.get(id)
+    if (!edge) throw new Error(`Arête introuvable : ${id}`)
+    return edge
+  }
+
+  face(id: string): FaceRecord {
+    const face = this.faces.get(id)
+    if (!face) throw new Error(`Face introuvable : ${id}`)
+    return face
+  }
+
+  pos(id: string): Vec3 {
+    return this.vertex(id).p
+  }
+
+  edgeBetween(a: string, b: string): string | undefined {
+    return this.edgeIndex.get(edgeKey(a, b))
+  }
+
+  otherVertex(edgeId: string, vertexId: string): string {
+    const { a, b } = this.edge(edgeId)
+    return vertexId === a ? b : a
+  }
+
+  /** The edges along a closed loop of vertices, the closing edge last. */
+  loopEdges(loop: readonly string[]): string[] {
+    return loop.map((a, i) => {
+      const b = loop[(i + 1) % loop.length]!
+      const edge = this.edgeBetween(a, b)
+      if (edge === undefined) throw new Error(`Boucle ouverte entre ${a} et ${b}`)
+      return edge
+    })
+  }
+
+  loopsEdges(face: Loops): string[] {
+    const edges = this.loopEdges(face.outer)
+    for (const hole of face.holes) edges.push(...this.loopEdges(hole))
+    return edges
+  }
+
+  faceEdges(faceId: string): string[] {
+    return this.loopsEdges(this.face(faceId))
+  }
+
+  faceVertices(faceId: string): string[] {
+    const { outer, holes } = this.face(faceId)
+    return [outer, ...holes].flat()
+  }
+
+  isEmpty(): boolean {
+    return this.vertices.size === 0 && this.edges.size === 0 && this.faces.size === 0
+  }
+
+  snapshot(): MeshSnapshot {
+    return {
+      vertices: Array.from(this.vertices.values(), ({ id, p }) => ({ id, p })),
+      edges: Array.from(this.edges.values(), copyEdgeRecord),
+      faces: Array.from(this.faces.values(), copyFaceRecord),
+    }
+  }
+
+  addVertex(p: Vec3, id = this.nextId('v')): string {
+    if (this.vertices.has(id)) throw new Error(`Sommet déjà présent : ${id}`)
+    this.vertices.set(id, { id, p, edges: new Set() })
+    if (this.recorder) this.report({ t: 'addV', v: { id, p } })
+    return id
+  }
+
+  removeVertex(id: string): void {
+    const { p, edges } = this.vertex(id)
+    if (edges.size > 0) throw new Error(`Sommet encore relié : ${id}`)
+    this.vertices.delete(id)
+    if (this.recorder) this.report({ t: 'delV', v: { id, p } })
+  }
+
+  /** Nothing is reported when the position stays the same. */
+  setVertex(id: string, p: Vec3): void {
+    const vertex = this.vertex(id)
+    const before = vertex.p
+    if (before.x === p.x && before.y === p.y && before.z === p.z) return
+    vertex.p = p
+    if (this.recorder) this.report({ t: 'setV', id, before, after: p })
+  }
+
+  addEdge(a: string, b: string, props: EdgeProps = {}, id = this.nextId('e')): string {
+    if (a === b) throw new Error('Arête dégénérée')
+    const key = edgeKey(a, b)
+    if (this.edgeIndex.has(key)) throw new Error(`Arête déjà présente entre ${a} et ${b}`)
+    if (this.edges.has(id)) throw new Error(`Arête déjà présente : ${id}`)
+    const start = this.vertex(a)
+    const end = this.vertex(b)
+    const { soft = false, hidden = false, curve = null } = props
+    const edge: EdgeRecord = { id, a, b, faces: new Set(), soft, hidden, curve }
+    this.edges.set(id, edge)
+    this.edgeIndex.set(key, id)
+    start.edges.add(id)
+    end.edges.add(id)
+    if (this.recorder) this.report({ t: 'addE', e: copyEdgeRecord(edge) })
+    return id
+  }
+
+  removeEdge(id: string): void {
+    const edge = this.edge(id)
+    if (edge.faces.size > 0) throw new Error(`Arête encore utilisée par une face : ${id}`)
+    this.edges.delete(id)
+    this.edgeIndex.delete(edgeKey(edge.a, edge.b))
+    this.vertex(edge.a).edges.delete(id)
+    this.vertex(edge.b).edges.delete(id)
+    if (this.recorder) this.report({ t: 'delE', e: copyEdgeRecord(edge) })
+  }
+
+  /** Nothing is reported when no property changes. */
+  setEdgeProps(id: string, props: EdgeProps): void {
+    const edge = this.edge(id)
+    const { soft = edge.soft, hidden = edge.hidden, curve = edge.curve } = props
+    if (soft === edge.soft && hidden === edge.hidden && curve === edge.curve) return
+    const before = copyEdgeRecord(edge)
+    Object.assign(edge, { soft, hidden, curve })
+    if (this.recorder) this.report({ t: 'setE', before, after: copyEdgeRecord(edge) })
+  }
+
+  addFace(given: NewFace): string {
+    const { id = this.nextId('f'), outer, holes = [], normal, material = null, backMaterial = null } = given
+    if (this.faces.has(id)) throw new Error(`Face déjà présente : ${id}`)
+    const face = copyFaceRecord({ id, outer, holes, normal, material, backMaterial } as FaceRecord)
+    for (const edge of this.loopsEdges(face)) this.edge(edge).faces.add(id)
+    this.faces.set(id, face)
+    if (this.recorder) this.report({ t: 'addF', f: copyFaceRecord(face) })
+    return id
+  }
+
+  removeFace(id: string): void {
+    const face = this.face(id)
+    for (const edge of this.loopsEdges(face)) this.edge(edge).faces.delete(id)
+    this.faces.delete(id)
+    if (this.recorder) this.report({ t: 'delF', f: copyFaceRecord(face) })
+  }
+
+  /** Always reported, even when the patch changes nothing. */
+  setFace(id: string, patch: FacePatch): void {
+    const face = this.face(id)
+    const before = copyFaceRecord(face)
+    if (patch.outer || patch.holes) {
+      const loops = {
+        outer: [...(patch.outer ?? face.outer)],
+        holes: (patch.holes ?? face.holes).map((hole) => [...hole]),
+      }
+      const edges = this.loopsEdges(loops)
+      for (const edge of this.loopsEdges(face)) this.edge(edge).faces.delete(id)
+      for (const edge of edges) this.edge(edge).faces.add(id)
+      Object.assign(face, loops)
+    }
+    if (patch.normal) face.normal = patch.normal
+    if (patch.material !== undefined) face.material = patch.material
+    if (patch.backMaterial !== undefined) face.backMaterial = patch.backMaterial
+    if (this.recorder) this.report({ t: 'setF', before, after: copyFaceRecord(face) })
+  }
+
+  /** Applies a recorded change again, or takes it back, without reporting it. */
+  replay(op: MeshOp, inverse: boolean): void {
+    const recorder = this.recorder
+    this.recorder = null
+    try {
+      switch (op.t) {
+        case 'addV':
+        case 'delV':
+          if ((op.t === 'addV') !== inverse) this.addVertex(op.v.p, op.v.id)
+          else this.removeVertex(op.v.id)
+          break
+        case 'addE':
+        case 'delE':
+          if ((op.t === 'addE') !== inverse) this.addEdge(op.e.a, op.e.b, op.e, op.e.id)
+          else this.removeEdge(op.e.id)
+          break
+        case 'addF':
+        case 'delF':
+          if ((op.t === 'addF') !== inverse) this.addFace(op.f)
+          else this.removeFace(op.f.id)
+          break
+        case 'setV':
+          this.setVertex(op.id, inverse ? op.before : op.after)
+          break
+        case 'setE':
+          this.setEdgeProps(op.after.id, inverse ? op.before : op.after)
+          break
+        case 'setF':
+          this.setFace(op.after.id, inverse ? op.before : op.after)
+          break
+      }
+    } finally {
+      this.recorder = recorder
+    }
+  }
+
+  /** Puts objects that a replay brought back where they stood before. */
+  restoreOrder(): void {
+    restoreCreationOrder(this.vertices)
+    restoreCreationOrder(this.edges)
+    restoreCreationOrder(this.faces)
+  }
+
+  private report(op: MeshOp): void {
+    try {
+      this.recorder?.(op)
+    } catch (refusal) {
+      this.replay(op, true)
+      if (op.t === 'delV' || op.t === 'delE' || op.t === 'delF') this.restoreOrder()
+      throw refusal
+    }
+  }
+}
