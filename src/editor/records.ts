@@ -1,0 +1,124 @@
+/**
+ * The records that view, tools, commands and panels of the editor hand to one another.
+ *
+ * A path is a list of instance ids from the root; screen positions are pixels from the top-left corner
+ * of the 3D view, y downwards; points are metres in the world unless a name says `local`.
+ */
+import type { Vec3 } from '../model/geometry/vec3'
+
+export type InstancePath = readonly string[]
+
+/** Faces and edges of definitions named by the path of one of their placements, and whole objects. */
+export interface HighlightSet {
+  faces: { path: InstancePath; ids: string[] }[]
+  edges: { path: InstancePath; ids: string[] }[]
+  instances: InstancePath[]
+}
+
+export type HighlightLayer = 'selection' | 'hover' | 'ai'
+
+export interface FaceHit {
+  point: Vec3
+  normal: Vec3 // unit, in the world
+  distance: number // from the ray's origin
+  path: InstancePath
+  defId: string
+  faceId: string
+}
+
+export interface WorldEdge {
+  a: Vec3
+  b: Vec3
+  path: InstancePath
+  defId: string
+  edgeId: string
+}
+
+export type InferenceKind =
+  | 'endpoint'
+  | 'midpoint'
+  | 'on-edge'
+  | 'intersection'
+  | 'on-face'
+  | 'axis-x'
+  | 'axis-y'
+  | 'axis-z'
+  | 'parallel'
+  | 'perpendicular'
+  | 'ground'
+  | 'free'
+
+export interface InferenceResult {
+  point: Vec3
+  kind: InferenceKind
+  label: string // in the interface language, empty for `free`
+  face: FaceHit | null // under the pointer, kept on snapped and constrained results too
+  edge: WorldEdge | null
+  direction: Vec3 | null // unit direction of an axis, parallel or perpendicular constraint
+}
+
+export interface InferOptions {
+  from?: Vec3 | null | undefined // start of what is being drawn; directions are offered only with it
+  lockedAxis?: Vec3 | null | undefined
+  noSnap?: boolean | undefined
+  ignore?: InstancePath | null | undefined // an object that follows the pointer must not catch it
+}
+
+export interface CameraState {
+  position: [number, number, number]
+  target: [number, number, number]
+}
+
+export interface ToolPointer {
+  x: number
+  y: number
+  button: number // 0 left, 1 middle, 2 right
+  shift: boolean
+  ctrl: boolean // Ctrl or Cmd
+  alt: boolean
+  event: PointerEvent | MouseEvent | WheelEvent
+}
+
+export type SingleSelection =
+  | { kind: 'face'; id: string; area: number; material: string | null; backMaterial: string | null }
+  | { kind: 'edge'; id: string; length: number; soft: boolean }
+  | {
+      kind: 'instance'
+      id: string
+      name: string
+      definitionName: string
+      definitionKind: 'group' | 'component'
+      material: string | null
+      tagId: string | null
+      locked: boolean
+      size: [number, number, number] // of the bounding box in the world
+      instancesOfDefinition: number
+    }
+
+export interface SelectionSummary {
+  faces: number
+  edges: number
+  instances: number
+  single: SingleSelection | null
+}
+
+export type ToastTone = 'info' | 'success' | 'error'
+
+export interface EditorToast {
+  id: number
+  message: string
+  tone: ToastTone
+  action?: { label: string; run: () => void } | undefined
+}
+
+export interface DocumentInfo {
+  name: string
+  createdAt: string // ISO 8601
+  path: string | null
+}
+
+/** Revisions of the model and of what the document keeps beside it, taken together. */
+export interface SaveState {
+  model: number
+  doc: number
+}
