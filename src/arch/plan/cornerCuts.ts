@@ -1,0 +1,114 @@
+/** Straight cuts across the corners of a room: which ones are sound, and what they leave of the plan. */
+import {
+  PLAN_EPSILON,
+  type PlanRect,
+  rectArea,
+  rectHeight,
+  rectWidth,
+  round4,
+} from '../../model/plan/planGrid'
+import type { Corner, CutLine, ProgramCut } from '../house/records'
+import { cleanLoop, clipPolygonXy, rectPolygon, signedAreaXy } from './planPolygons'
+import { dotXy, type PlanPoint, pointsBoundsXy, round4Xy } from './planVectors'
+import { subtractRects } from './rectCover'
+import { intersectRects } from './rects'
+
+export const MIN_CUT_LEG = 0.3
+export const MAX_CUT_SKEW = 4
+/** Left straight on either side of a cut, so that walls still meet properly. */
+export const MIN_STRAIGHT_FACADE = 0.5
+
+type Rect = Readonly<PlanRect>
+
+/** Counter-clockwise, with the corner's place in `rectPolygon`. */
+const CORNERS: readonly Corner[] = ['SW', 'SE', 'NE', 'NW']
+
+export function isCorner(value: unknown): value is Corner {
+  return CORNERS.includes(value as Corner)
+}
+
+/** Null for a sound cut, else the reason against it, in French as layout warnings carry it. */
+export function validateCornerCut(rect: Rect, cut: { x?: unknown; y?: unknown }): string | null {
+  const { x, y } = cut
+  const isLeg = (leg: unknown): leg is number => typeof leg === 'number' && leg >= MIN_CUT_LEG - PLAN_EPSILON
+  if (!isLeg(x) || !isLeg(y)) {
+    return `coupe trop petite (${MIN_CUT_LEG.toFixed(2).replace('.', ',')} m au moins de chaque côté)`
+  }
+  const width = rectWidth(rect)
+  const height = rectHeight(rect)
+  if (x > width + PLAN_EPSILON || y > height + PLAN_EPSILON) {
+    return 'coupe plus longue que le côté de la pièce'
+  }
+  if (x >= width - PLAN_EPSILON && y >= height - PLAN_EPSILON) {
+    return 'la coupe retirerait la moitié de la pièce'
+  }
+  if (Math.max(x / y, y / x) > MAX_CUT_SKEW + PLAN_EPSILON) {
+    return 'biais trop fort (une longueur au plus 4 fois l’autre)'
+  }
+  return null
+}
+
+/** The corner, and the cut's ends on the room's horizontal (`px`) and vertical (`py`) side. */
+export function cornerCutPoints(
+  rect: Rect,
+  cut: ProgramCut,
+): { corner: PlanPoint; px: PlanPoint; py: PlanPoint } {
+  const east = cut.corner.endsWith('E')
+  const north = cut.corner.startsWith('N')
+  const corner: PlanPoint = [east ? rect[2] : rect[0], north ? rect[3] : rect[1]]
+  return {
+    corner,
+    px: round4Xy([corner[0] + (east ? -cut.x : cut.x), corner[1]]),
+    py: round4Xy([corner[0], corner[1] + (north ? -cut.y : cut.y)]),
+  }
+}
+
+/** Counter-clockwise. */
+export function cutRoomOutline(rect: Rect, cuts: readonly ProgramCut[]): PlanPoint[] {
+  return CORNERS.flatMap((name, i) => {
+    const cut = cuts.find((candidate) => candidate.corner === name)
+    if (!cut) return [rectPolygon(rect)[i]!]
+    const { px, py } = cornerCutPoints(rect, cut)
+    // The outline arrives at the SE and NW corners along a horizontal side.
+    return name === 'SE' || name === 'NW' ? [px, py] : [py, px]
+  })
+}
+
+/** Bounds of the triangle that the cut line takes off once it has moved inwards by `inset`. */
+export function bevelBox({ corner, a, n }: CutLine, inset: number): PlanRect {
+  const t = dotXy(n, a) - inset
+  const points: PlanPoint[] = [corner]
+  if (Math.abs(n[0]) > PLAN_EPSILON) points.push([(t - n[1] * corner[1]) / n[0], corner[1]])
+  if (Math.abs(n[1]) > PLAN_EPSILON) points.push([corner[0], (t - n[0] * corner[0]) / n[1]])
+  return pointsBoundsXy(points).map(round4) as PlanRect
+}
+
+/** The part of the polygon inside the cut line moved inwards by `inset`. */
+export function clipToBevel(poly: readonly Readonly<PlanPoint>[], cut: CutLine, inset: number): PlanPoint[] {
+  return clipPolygonXy(poly, cut.n, dotXy(cut.n, cut.a) - inset)
+}
+
+/**
+ * What cuts leave of rectangles: the whole rectangles away from them, and polygons beside them.
+ * Polygons are rounded and have no repeated points, so that solids can be built over them.
+ */
+export function cutRectsByBevels(
+  rects: readonly Rect[],
+  cuts: readonly CutLine[],
+  inset: number,
+  minArea = 1e-4,
+): { rects: PlanRect[]; polys: PlanPoint[][] } {
+  let whole = rects.map((rect): PlanRect => [...rect])
+  const polys: PlanPoint[][] = []
+  for (const cut of cuts) {
+    const box = bevelBox(cut, inset)
+    whole = whole.flatMap((rect) => {
+      const overlap = intersectRects(rect, box)
+      if (!overlap) return [rect]
+      const poly = cleanLoop(clipToBevel(rectPolygon(overlap), cut, inset).map(round4Xy))
+      if (Math.abs(signedAreaXy(poly)) > minArea) polys.push(poly)
+      return subtractRects(rect, [box]).filter((piece) => rectArea(piece) > minArea)
+    })
+  }
+  return { rects: whole, polys }
+}

@@ -1,0 +1,106 @@
+/** Polygons of the plan: lists of points, closed from the last to the first, without a hole. */
+import { PLAN_EPSILON, type PlanRect } from '../../model/plan/planGrid'
+import { dotXy, type PlanPoint, pointsBoundsXy, samePointXy } from './planVectors'
+import { intersectRects } from './rects'
+
+type Point = Readonly<PlanPoint>
+type Polygon = readonly Point[]
+
+/** Pieces of a smaller area are numerical dust. */
+const MIN_PIECE_AREA = 1e-8
+
+/** Positive for a counter-clockwise polygon. */
+export function signedAreaXy(poly: Polygon): number {
+  let sum = 0
+  let previous = poly[poly.length - 1]
+  for (const point of poly) {
+    sum += previous![0] * point[1] - point[0] * previous![1]
+    previous = point
+  }
+  return sum / 2
+}
+
+export { signedAreaXy as loopSignedArea }
+
+export function pointInPolygonXy([x, y]: Point, poly: Polygon): boolean {
+  let inside = false
+  let previous = poly[poly.length - 1]
+  for (const point of poly) {
+    const [ax, ay] = previous!
+    const [bx, by] = point
+    if (ay > y !== by > y && x < ax + ((bx - ax) * (y - ay)) / (by - ay)) inside = !inside
+    previous = point
+  }
+  return inside
+}
+
+export function rectPolygon([x0, y0, x1, y1]: Readonly<PlanRect>): PlanPoint[] {
+  return [
+    [x0, y0],
+    [x1, y0],
+    [x1, y1],
+    [x0, y1],
+  ]
+}
+
+/** The part of the polygon where n·p ≤ t. Fewer than three points are left of a polygon beyond it. */
+export function clipPolygonXy(poly: Polygon, n: Point, t: number): PlanPoint[] {
+  const clipped: PlanPoint[] = []
+  poly.forEach((p, i) => {
+    const q = poly[(i + 1) % poly.length]!
+    const dp = dotXy(n, p) - t
+    const dq = dotXy(n, q) - t
+    if (dp <= 1e-12) clipped.push([p[0], p[1]])
+    if ((dp < -1e-12 && dq > 1e-12) || (dp > 1e-12 && dq < -1e-12)) {
+      const s = dp / (dp - dq)
+      clipped.push([p[0] + (q[0] - p[0]) * s, p[1] + (q[1] - p[1]) * s])
+    }
+  })
+  const distinct = withoutRepeats(clipped, (a, b) => samePointXy(a, b, 1e-9))
+  return distinct.length < 2 ? clipped : distinct
+}
+
+/**
+ * The loop without points that would fall on the same vertex as their successor, which a solid
+ * cannot have. Empty when fewer than three points are left. Use it after the last rounding.
+ */
+export function cleanLoop(loop: Polygon): PlanPoint[] {
+  const cell = (v: number) => Math.round(v * 1e5)
+  const cleaned = withoutRepeats(loop, (a, b) => cell(a[0]) === cell(b[0]) && cell(a[1]) === cell(b[1]))
+  return cleaned.length < 3 ? [] : cleaned.map(([x, y]) => [x, y])
+}
+
+function withoutRepeats<P extends Point>(loop: readonly P[], same: (a: P, b: P) => boolean): P[] {
+  return loop.filter((point, i) => !same(point, loop[(i + 1) % loop.length]!))
+}
+
+export function subtractRectFromPolygon(poly: Polygon, rect: Readonly<PlanRect>): PlanPoint[][] {
+  if (!intersectRects(pointsBoundsXy(poly), rect)) return [poly.map(([x, y]) => [x, y])]
+  const [x0, y0, x1, y1] = rect
+  const middle = clipPolygonXy(clipPolygonXy(poly, [1, 0], x1), [-1, 0], -x0)
+  return [
+    clipPolygonXy(poly, [1, 0], x0),
+    clipPolygonXy(poly, [-1, 0], -x1),
+    clipPolygonXy(middle, [0, 1], y0),
+    clipPolygonXy(middle, [0, -1], -y1),
+  ].filter((piece) => piece.length >= 3 && Math.abs(signedAreaXy(piece)) > MIN_PIECE_AREA)
+}
+
+export function subtractRectsFromPolygons(
+  polys: readonly Polygon[],
+  rects: readonly Readonly<PlanRect>[],
+): PlanPoint[][] {
+  let pieces = polys.map((poly) => poly.map(([x, y]): PlanPoint => [x, y]))
+  for (const rect of rects) pieces = pieces.flatMap((piece) => subtractRectFromPolygon(piece, rect))
+  return pieces
+}
+
+/** Without the points that lie on the straight line between their neighbours. */
+export function dropCollinear(loop: readonly PlanPoint[], tolerance = PLAN_EPSILON): PlanPoint[] {
+  return loop.filter((point, i) => {
+    const [px, py] = loop[(i + loop.length - 1) % loop.length]!
+    const [nx, ny] = loop[(i + 1) % loop.length]!
+    const [x, y] = point
+    return Math.abs((x - px) * (ny - y) - (y - py) * (nx - x)) > tolerance
+  })
+}

@@ -1,0 +1,82 @@
+/** Points, vectors and lines of the plan. */
+import { PLAN_EPSILON, type PlanRect, round4 } from '../../model/plan/planGrid'
+
+export type PlanPoint = [x: number, y: number]
+type Point = Readonly<PlanPoint>
+
+/** Through `p` along `d`. */
+export interface PlanLine {
+  p: PlanPoint
+  d: PlanPoint
+}
+
+export function subXy(a: Point, b: Point): PlanPoint {
+  return [a[0] - b[0], a[1] - b[1]]
+}
+
+export function dotXy(a: Point, b: Point): number {
+  return a[0] * b[0] + a[1] * b[1]
+}
+
+/** Positive when `b` points to the left of `a`. */
+export function crossXy(a: Point, b: Point): number {
+  return a[0] * b[1] - a[1] * b[0]
+}
+
+export function lengthXy(v: Point): number {
+  return Math.hypot(v[0], v[1])
+}
+
+/** A vector too short to have a direction gives [0, 0]. */
+export function normalizeXy(v: Point): PlanPoint {
+  const length = lengthXy(v)
+  return length > PLAN_EPSILON ? [v[0] / length, v[1] / length] : [0, 0]
+}
+
+export function round4Xy(p: Point): PlanPoint {
+  return [round4(p[0]), round4(p[1])]
+}
+
+export function samePointXy(a: Point, b: Point, tolerance = PLAN_EPSILON): boolean {
+  return Math.abs(a[0] - b[0]) <= tolerance && Math.abs(a[1] - b[1]) <= tolerance
+}
+
+/** Neither along x nor along y. */
+export function isSlantedXy(a: Point, b: Point): boolean {
+  return Math.abs(b[0] - a[0]) > PLAN_EPSILON && Math.abs(b[1] - a[1]) > PLAN_EPSILON
+}
+
+export function pointsBoundsXy(points: readonly Point[]): PlanRect {
+  const bounds: PlanRect = [Infinity, Infinity, -Infinity, -Infinity]
+  for (const [x, y] of points) {
+    bounds[0] = Math.min(bounds[0], x)
+    bounds[1] = Math.min(bounds[1], y)
+    bounds[2] = Math.max(bounds[2], x)
+    bounds[3] = Math.max(bounds[3], y)
+  }
+  return bounds
+}
+
+/** Null for parallel lines. */
+export function lineIntersectXy(p: Point, d: Point, q: Point, e: Point): PlanPoint | null {
+  const cross = crossXy(d, e)
+  if (Math.abs(cross) < 1e-12) return null
+  const t = crossXy(subXy(q, p), e) / cross
+  return [p[0] + d[0] * t, p[1] + d[1] * t]
+}
+
+/** The line from a to b moved to its left by `distance`. */
+export function offsetLineXy(a: Point, b: Point, distance: number): PlanLine {
+  const d = normalizeXy(subXy(b, a))
+  return { p: [a[0] - d[1] * distance, a[1] + d[0] * distance], d }
+}
+
+/**
+ * Where the inner faces of two walls meet that stand inside the edges a-b and b-c of a
+ * counter-clockwise outline. Parallel walls meet where the second one's face starts.
+ */
+export function innerCornerXy(a: Point, b: Point, c: Point, thickness: number): PlanPoint {
+  const first = offsetLineXy(a, b, thickness)
+  const second = offsetLineXy(b, c, thickness)
+  return lineIntersectXy(first.p, first.d, second.p, second.d) ?? second.p
+}

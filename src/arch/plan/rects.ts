@@ -1,0 +1,33 @@
+/** Plan rectangles against one another. Touching rectangles don't overlap. */
+import { PLAN_EPSILON, type PlanRect, rectArea } from '../../model/plan/planGrid'
+
+type Rect = Readonly<PlanRect>
+
+export function insetRect(r: Rect, margin: number): PlanRect {
+  return [r[0] + margin, r[1] + margin, r[2] - margin, r[3] - margin]
+}
+
+export function intersectRects(a: Rect, b: Rect): PlanRect | null {
+  const x0 = Math.max(a[0], b[0])
+  const y0 = Math.max(a[1], b[1])
+  const x1 = Math.min(a[2], b[2])
+  const y1 = Math.min(a[3], b[3])
+  return x1 - x0 > PLAN_EPSILON && y1 - y0 > PLAN_EPSILON ? [x0, y0, x1, y1] : null
+}
+
+export function overlapArea(a: Rect, b: Rect): number {
+  const overlap = intersectRects(a, b)
+  return overlap ? rectArea(overlap) : 0
+}
+
+export function rectsBounds(rects: readonly Rect[]): PlanRect | null {
+  if (rects.length === 0) return null
+  const bounds: PlanRect = [Infinity, Infinity, -Infinity, -Infinity]
+  for (const [x0, y0, x1, y1] of rects) {
+    bounds[0] = Math.min(bounds[0], x0)
+    bounds[1] = Math.min(bounds[1], y0)
+    bounds[2] = Math.max(bounds[2], x1)
+    bounds[3] = Math.max(bounds[3], y1)
+  }
+  return bounds
+}
