@@ -82,11 +82,9 @@ export type ModelOp =
   | { t: 'setDef'; before: DefinitionHeader; after: DefinitionHeader }
   | { t: 'addInst' | 'delInst'; parent: string; inst: Instance }
   | { t: 'setInst'; parent: string; before: Instance; after: Instance }
-  | { t: 'addMat'; mat: MaterialRecord }
-  | { t: 'delMat'; mat: MaterialRecord; at: number } // `at`: its place in the map, for undo
+  | { t: 'addMat' | 'delMat'; mat: MaterialRecord; at?: number } // `at`: where it stood when deleted
   | { t: 'setMat'; before: MaterialRecord; after: MaterialRecord }
-  | { t: 'addTag'; tag: Tag }
-  | { t: 'delTag'; tag: Tag; at: number }
+  | { t: 'addTag' | 'delTag'; tag: Tag; at?: number }
   | { t: 'setTag'; before: Tag; after: Tag }
 
 /** One undo step: the ops in the order in which they happened. */

@@ -1,0 +1,401 @@
+/**
+ * The document of one open project: a tree of definitions, each with its mesh and its placed
+ * children, with the materials and tags they use.
+ *
+ * Every change runs inside `transact`, which makes it one undo step, or undoes it when it throws.
+ * Undo comes from the ops recorded on the way: nobody writes an inverse.
+ */
+import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../geometry/mat4'
+import { Mesh } from '../mesh/mesh'
+import {
+  type DocumentStore,
+  dropDefinition,
+  dropInstance,
+  markChange,
+  putDefinition,
+  putInstance,
+  replayStep,
+  setDefinition,
+} from './history'
+import { tModel } from './messages'
+import { containsDefinition, countPlaced, type ModelStats } from './queries'
+import {
+  copyDefinitionHeader,
+  copyInstance,
+  type Definition,
+  type DefinitionKind,
+  type DefinitionMeta,
+  emptyChange,
+  type Instance,
+  type MaterialRecord,
+  type ModelChange,
+  type ModelOp,
+  type ModelTransaction,
+  type Tag,
+} from './records'
+
+export const ROOT_ID = 'root'
+export const UNDO_LIMIT = 200
+export const UNTAGGED_ID = 'untagged'
+
+export type ModelListener = (change: ModelChange) => void
+export type InstanceOptions = { [K in keyof Omit<Instance, 'id' | 'definitionId'>]?: Instance[K] | undefined }
+export type InstancePatch = Partial<Omit<Instance, 'id'>>
+
+export class Model implements DocumentStore {
+  readonly definitions = new Map<string, Definition>()
+  readonly materials = new Map<string, MaterialRecord>()
+  readonly tags = new Map<string, Tag>()
+  readonly parentOf = new Map<string, string>()
+  readonly placements = new Map<string, number>()
+  readonly root: Definition
+  /** One counter serves every kind of id, so that ids are unique in the whole document. */
+  counter = 0
+  /** Grows with each commit that changed something, each undo and each redo. */
+  revision = 0
+  readonly undoStack: ModelTransaction[] = [] // oldest first
+  readonly redoStack: ModelTransaction[] = [] // the next one to redo last
+  private open: ModelTransaction | null = null
+  private depth = 0
+  private replaying = false
+  private pending = emptyChange('')
+  private readonly listeners = new Set<ModelListener>()
+
+  constructor() {
+    this.root = putDefinition(this, { id: ROOT_ID, name: 'Modèle', kind: 'root', meta: {} })
+    this.tags.set(UNTAGGED_ID, { id: UNTAGGED_ID, name: 'Sans calque', visible: true, color: '#8dbbf5' })
+  }
+
+  nextId = (prefix: string): string => prefix + (++this.counter).toString(36)
+
+  /** Keeps new ids clear of the numbers that these ids hold. */
+  reserveIds(ids: Iterable<string>): void {
+    for (const id of ids) {
+      const number = Number.parseInt(/^[a-z]+([a-z0-9]+)$/.exec(id)?.[1] ?? '', 36)
+      if (Number.isFinite(number) && number > this.counter) this.counter = number
+    }
+  }
+
+  createMesh(definitionId: string): Mesh {
+    const mesh = new Mesh(this.nextId)
+    mesh.recorder = (op) => this.record({ t: 'mesh', def: definitionId, op })
+    return mesh
+  }
+
+  // transactions and history
+
+  /**
+   * Runs `fn` as one undo step, or as part of the step that is open. `fn` must not wait: what an
+   * asynchronous function changes after its first pause is outside the transaction, and fails.
+   */
+  transact<T>(label: string, fn: () => T): T {
+    if (this.replaying) throw new Error('Modification pendant une annulation')
+    if (!this.open) {
+      this.open = { label, ops: [] }
+      this.pending = emptyChange(label)
+    }
+    this.depth++
+    let result: T
+    try {
+      result = fn()
+    } catch (failure) {
+      if (--this.depth === 0) this.rollback()
+      throw failure
+    }
+    if (--this.depth === 0) this.commit()
+    return result
+  }
+
+  get inTransaction(): boolean {
+    return this.open !== null
+  }
+
+  get canUndo(): boolean {
+    return this.undoStack.length > 0 && !this.open
+  }
+
+  get canRedo(): boolean {
+    return this.redoStack.length > 0 && !this.open
+  }
+
+  get undoLabel(): string | null {
+    return this.undoStack.at(-1)?.label ?? null
+  }
+
+  get redoLabel(): string | null {
+    return this.redoStack.at(-1)?.label ?? null
+  }
+
+  undo(): boolean {
+    return this.travel(this.undoStack, this.redoStack, 'undoLabel')
+  }
+
+  redo(): boolean {
+    return this.travel(this.redoStack, this.undoStack, 'redoLabel')
+  }
+
+  /** Forgets the redo steps, and tells the listeners, whose redo command must go out. */
+  discardRedo(): void {
+    if (!this.canRedo) return
+    this.redoStack.length = 0
+    const change = emptyChange(tModel('redoUnavailable'))
+    for (const listener of [...this.listeners]) listener(change)
+  }
+
+  clearHistory(): void {
+    this.undoStack.length = 0
+    this.redoStack.length = 0
+  }
+
+  subscribe(listener: ModelListener): () => void {
+    this.listeners.add(listener)
+    return () => this.listeners.delete(listener)
+  }
+
+  // definitions
+
+  def(id: string): Definition {
+    const definition = this.definitions.get(id)
+    if (!definition) throw new Error(`Définition introuvable : ${id}`)
+    return definition
+  }
+
+  createDefinition(name: string, kind: DefinitionKind, meta: DefinitionMeta = {}): Definition {
+    this.assertOpen()
+    const definition = putDefinition(this, { id: this.nextId('d'), name, kind, meta })
+    this.record({ t: 'addDef', def: copyDefinitionHeader(definition) })
+    return definition
+  }
+
+  /** The root keeps its kind, whatever the patch says. */
+  updateDefinition(id: string, patch: Partial<Pick<Definition, 'name' | 'kind' | 'meta'>>): void {
+    const definition = this.def(id)
+    this.assertOpen()
+    const before = copyDefinitionHeader(definition)
+    const { name = before.name, meta = before.meta } = patch
+    const kind = id === ROOT_ID ? before.kind : (patch.kind ?? before.kind)
+    setDefinition(this, { id, name, kind, meta })
+    this.record({ t: 'setDef', before, after: copyDefinitionHeader(definition) })
+  }
+
+  /** Only an empty definition that is placed nowhere can go; see `pruneDefinition` for the others. */
+  deleteDefinition(id: string): void {
+    if (id === ROOT_ID) throw new Error(tModel('cannotDeleteModel'))
+    const definition = this.def(id)
+    if (this.isPlaced(id)) throw new Error('Définition encore utilisée')
+    const { mesh, instances } = definition
+    if (!mesh.isEmpty() || instances.size > 0) throw new Error('Définition non vide')
+    this.assertOpen()
+    dropDefinition(this, id)
+    this.record({ t: 'delDef', def: copyDefinitionHeader(definition) })
+  }
+
+  // instances
+
+  addInstance(parentId: string, definitionId: string, options: InstanceOptions = {}): Instance {
+    this.def(parentId)
+    this.def(definitionId)
+    if (this.wouldCreateCycle(parentId, definitionId)) throw new Error(tModel('componentCycle'))
+    this.assertOpen()
+    const instance: Instance = {
+      id: this.nextId('i'),
+      definitionId,
+      name: options.name ?? '',
+      transform: [...(options.transform ?? IDENTITY_MAT4)],
+      material: options.material ?? null,
+      tagId: options.tagId ?? null,
+      hidden: options.hidden ?? false,
+      locked: options.locked ?? false,
+    }
+    putInstance(this, parentId, instance)
+    this.record({ t: 'addInst', parent: parentId, inst: copyInstance(instance) })
+    return instance
+  }
+
+  /** The definition that it placed stays, even when nothing places it any more. */
+  removeInstance(id: string): void {
+    const parent = this.parentOf.get(id)
+    if (parent === undefined) return
+    const instance = this.instance(id)
+    this.assertOpen()
+    dropInstance(this, parent, instance)
+    this.record({ t: 'delInst', parent, inst: copyInstance(instance) })
+  }
+
+  /** Whoever points an instance at another definition must see to it that no cycle appears. */
+  updateInstance(id: string, patch: InstancePatch): Instance {
+    const before = this.instance(id)
+    const parent = this.instanceParent(id)
+    this.assertOpen()
+    const instance = copyInstance({ ...before, ...patch, id })
+    putInstance(this, parent, instance)
+    this.record({ t: 'setInst', parent, before: copyInstance(before), after: copyInstance(instance) })
+    return instance
+  }
+
+  instance(id: string): Instance {
+    const instance = this.def(this.instanceParent(id)).instances.get(id)
+    if (!instance) throw new Error(`Instance introuvable : ${id}`)
+    return instance
+  }
+
+  hasInstance(id: string): boolean {
+    return this.parentOf.has(id)
+  }
+
+  /** The id of the definition that holds the instance. */
+  instanceParent(id: string): string {
+    const parent = this.parentOf.get(id)
+    if (parent === undefined) throw new Error(`Instance introuvable : ${id}`)
+    return parent
+  }
+
+  instancesOf(definitionId: string): Instance[] {
+    const found: Instance[] = []
+    if (!this.isPlaced(definitionId)) return found
+    for (const { instances } of this.definitions.values()) {
+      for (const instance of instances.values()) {
+        if (instance.definitionId === definitionId) found.push(instance)
+      }
+    }
+    return found
+  }
+
+  isPlaced(definitionId: string): boolean {
+    return this.placements.has(definitionId)
+  }
+
+  wouldCreateCycle(parentId: string, definitionId: string): boolean {
+    return containsDefinition(this.definitions, definitionId, parentId)
+  }
+
+  /** From the last definition's coordinates to the root's; the path runs from the root down. */
+  pathMatrix(path: readonly string[]): Mat4 {
+    return path.reduce<Mat4>(
+      (matrix, id) => multiplyMat4(matrix, this.instance(id).transform),
+      [...IDENTITY_MAT4],
+    )
+  }
+
+  pathDefinition(path: readonly string[]): Definition {
+    const last = path.at(-1)
+    return last === undefined ? this.root : this.def(this.instance(last).definitionId)
+  }
+
+  // materials and tags
+
+  upsertMaterial(record: MaterialRecord): void {
+    this.assertOpen()
+    const before = this.materials.get(record.id)
+    this.materials.set(record.id, { ...record })
+    if (before) this.record({ t: 'setMat', before: { ...before }, after: { ...record } })
+    else this.record({ t: 'addMat', mat: { ...record } })
+  }
+
+  removeMaterial(id: string): void {
+    const mat = this.materials.get(id)
+    if (!mat) return
+    this.assertOpen()
+    const at = [...this.materials.keys()].indexOf(id)
+    this.materials.delete(id)
+    this.record({ t: 'delMat', mat: { ...mat }, at })
+  }
+
+  upsertTag(tag: Tag): void {
+    this.assertOpen()
+    const before = this.tags.get(tag.id)
+    this.tags.set(tag.id, { ...tag })
+    if (before) this.record({ t: 'setTag', before: { ...before }, after: { ...tag } })
+    else this.record({ t: 'addTag', tag: { ...tag } })
+  }
+
+  /** Instances on the tag stay, without a tag. */
+  removeTag(id: string): void {
+    const tag = this.tags.get(id)
+    if (!tag || id === UNTAGGED_ID) return
+    this.assertOpen()
+    for (const { instances } of this.definitions.values()) {
+      for (const instance of instances.values()) {
+        if (instance.tagId === id) this.updateInstance(instance.id, { tagId: null })
+      }
+    }
+    const at = [...this.tags.keys()].indexOf(id)
+    this.tags.delete(id)
+    this.record({ t: 'delTag', tag: { ...tag }, at })
+  }
+
+  stats(): ModelStats {
+    return countPlaced(this, ROOT_ID)
+  }
+
+  // recording
+
+  private assertOpen(): void {
+    if (!this.open) throw new Error('Modification hors transaction : utilisez model.transact()')
+  }
+
+  private record(op: ModelOp): void {
+    if (this.replaying) return
+    this.assertOpen()
+    this.open?.ops.push(op)
+    markChange(this.pending, op)
+  }
+
+  private commit(): void {
+    const step = this.open
+    this.open = null
+    if (step && step.ops.length > 0) {
+      this.undoStack.push(step)
+      if (this.undoStack.length > UNDO_LIMIT) this.undoStack.shift()
+      this.redoStack.length = 0
+      this.revision++
+    }
+    this.flush()
+  }
+
+  private rollback(): void {
+    const step = this.open
+    this.open = null
+    if (step) this.replay(step, true)
+    this.flush()
+  }
+
+  private travel(
+    from: ModelTransaction[],
+    to: ModelTransaction[],
+    label: 'undoLabel' | 'redoLabel',
+  ): boolean {
+    const step = from.at(-1)
+    if (!step || this.open || this.replaying) return false
+    this.pending = emptyChange(tModel(label, { label: step.label }))
+    this.replay(step, label === 'undoLabel')
+    from.pop()
+    to.push(step)
+    this.revision++
+    this.flush()
+    return true
+  }
+
+  private replay(step: ModelTransaction, inverse: boolean): void {
+    this.replaying = true
+    try {
+      replayStep(this, step.ops, inverse, this.pending)
+    } finally {
+      this.replaying = false
+    }
+  }
+
+  private flush(): void {
+    const change = this.pending
+    this.pending = emptyChange('')
+    if (change.geometry.size === 0 && !change.structure && !change.materials && !change.tags) return
+    for (const listener of [...this.listeners]) {
+      try {
+        listener(change)
+      } catch (failure) {
+        // one broken view must not keep the others from following the document
+        console.error(`[modèle] écouteur en erreur après « ${change.label} »`, failure)
+      }
+    }
+  }
+}

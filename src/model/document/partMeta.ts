@@ -1,0 +1,39 @@
+/**
+ * What a generated object is (a wall, a roof, a fixture…) and the parameters it was built from: a
+ * record kept as JSON text in the description of its definition, so that it is saved, copied and
+ * undone with it. Any other description is free text.
+ */
+import type { Model } from './model'
+import type { Definition } from './records'
+
+export interface PartMeta {
+  type: string
+  [field: string]: unknown
+}
+
+/** A fresh copy of the record: changing it changes nothing in the model. */
+export function readPartMeta(definition: Definition | null | undefined): PartMeta | null {
+  const text = definition?.meta.description
+  return typeof text === 'string' && text.startsWith('{') ? parseRecord(text) : null
+}
+
+/** Looks the definition up by its id, and takes the record also from text with space before it. */
+export function readPartMetaOf(model: Model, definitionId: string): PartMeta | null {
+  const text = model.definitions.get(definitionId)?.meta.description
+  return typeof text === 'string' ? parseRecord(text) : null
+}
+
+/** Replaces the record whole; the definition's other meta keys stay. */
+export function writePartMeta(model: Model, definitionId: string, meta: PartMeta): void {
+  const definition = model.def(definitionId)
+  model.updateDefinition(definitionId, { meta: { ...definition.meta, description: JSON.stringify(meta) } })
+}
+
+function parseRecord(text: string): PartMeta | null {
+  try {
+    const value: unknown = JSON.parse(text)
+    return value !== null && typeof value === 'object' ? (value as PartMeta) : null
+  } catch {
+    return null // free text that only looks like a record
+  }
+}

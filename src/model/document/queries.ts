@@ -1,0 +1,89 @@
+/**
+ * Questions that walk the tree of definitions.
+ */
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../geometry/mat4'
+import type { Bounds3 } from '../mesh/records'
+import type { Model } from './model'
+import type { Definition } from './records'
+
+const DEEPEST_NESTING = 32 // what is nested deeper below the start is left out of bounds
+
+export interface ModelStats {
+  faces: number
+  edges: number
+  groups: number
+  components: number
+}
+
+/**
+ * The bounds of a definition and of all that is nested in it, hidden or not, in the frame that
+ * `matrix` maps to; null when there is no vertex.
+ */
+export function definitionBounds(
+  model: Model,
+  definitionId: string,
+  matrix: Mat4 = IDENTITY_MAT4,
+  depth = 0,
+): Bounds3 | null {
+  const min = { x: Infinity, y: Infinity, z: Infinity }
+  const max = { x: -Infinity, y: -Infinity, z: -Infinity }
+  let empty = true
+
+  const grow = (id: string, toFrame: Mat4, level: number): void => {
+    if (level > DEEPEST_NESTING) return
+    const { mesh, instances } = model.def(id)
+    for (const vertex of mesh.vertices.values()) {
+      const { x, y, z } = transformPoint(toFrame, vertex.p)
+      if (x < min.x) min.x = x
+      if (y < min.y) min.y = y
+      if (z < min.z) min.z = z
+      if (x > max.x) max.x = x
+      if (y > max.y) max.y = y
+      if (z > max.z) max.z = z
+      empty = false
+    }
+    for (const child of instances.values()) {
+      grow(child.definitionId, multiplyMat4(toFrame, child.transform), level + 1)
+    }
+  }
+
+  grow(definitionId, matrix, depth)
+  return empty ? null : { min, max }
+}
+
+/** Counts everything placed under a definition; what is placed three times counts three times. */
+export function countPlaced(model: Model, definitionId: string): ModelStats {
+  const counted = new Map<string, ModelStats>()
+  const count = (id: string): ModelStats => {
+    const known = counted.get(id)
+    if (known) return known
+    const { mesh, instances } = model.def(id)
+    const total = { faces: mesh.faces.size, edges: mesh.edges.size, groups: 0, components: 0 }
+    for (const instance of instances.values()) {
+      const inner = count(instance.definitionId)
+      total.faces += inner.faces
+      total.edges += inner.edges
+      total.groups += inner.groups
+      total.components += inner.components
+      if (model.def(instance.definitionId).kind === 'group') total.groups++
+      else total.components++
+    }
+    counted.set(id, total)
+    return total
+  }
+  return count(definitionId)
+}
+
+/** Whether `definitionId` is `target` or holds it at any depth. */
+export function containsDefinition(
+  definitions: ReadonlyMap<string, Definition>,
+  definitionId: string,
+  target: string,
+): boolean {
+  const seen = new Set([definitionId])
+  for (const id of seen) {
+    if (id === target) return true
+    for (const child of definitions.get(id)?.instances.values() ?? []) seen.add(child.definitionId)
+  }
+  return false
+}

@@ -1,0 +1,332 @@
+/**
+ * Writes closed solids and single faces straight into the mesh of one definition.
+ *
+ * Nothing merges with what the mesh already holds: the faces of one solid share their vertices, two
+ * solids never do. Drawing that splits and heals is the business of `faces/`. Input without a body
+ * (no height, no area) adds nothing.
+ *
+ * Loops run counter-clockwise seen from the side their normal points to; holes run the other way.
+ */
+
+import { polygonNormal, signedArea2d } from '../geometry/polygon'
+import { POINT_TOLERANCE } from '../geometry/tolerances'
+import {
+  AXIS_X,
+  AXIS_Y,
+  AXIS_Z,
+  addVec3,
+  crossVec3,
+  dotVec3,
+  lengthVec3,
+  midpointVec3,
+  negateVec3,
+  normalizeVec3,
+  scaleVec3,
+  subVec3,
+  type Vec2,
+  type Vec3,
+  vec3,
+} from '../geometry/vec3'
+import type { Mesh } from '../mesh/mesh'
+
+/** A rectangle in plan: x0, y0, x1, y1 with x0 < x1 and y0 < y1. */
+export type PlanRect = readonly [number, number, number, number]
+type MaterialId = string | null
+
+export interface FaceOptions {
+  outward?: Vec3 | undefined // the loop is turned round when its normal points against this
+  soft?: readonly boolean[] | undefined // per edge; edge k runs from point k to the next
+  holes?: readonly (readonly Vec3[])[] | undefined
+  material?: MaterialId | undefined
+}
+
+const SMALLEST_SIZE = 1e-6 // a solid thinner than this is not built
+const THINNEST_BASIN_FLOOR = 0.005
+const CELLS_PER_METRE = Math.round(1 / POINT_TOLERANCE)
+const SIDE_SEAMS = [false, true, false, true] // side quads of a cylinder: hard rims, soft seams
+const ALL_SOFT = [true, true, true, true]
+
+export class SolidBuilder {
+  /** Vertex of each cell of the welding grid, for the solid being built. */
+  private readonly cache = new Map<string, string>()
+
+  constructor(readonly mesh: Mesh) {}
+
+  /** What follows shares no vertex with what came before. */
+  beginSolid(): this {
+    this.cache.clear()
+    return this
+  }
+
+  /** Points in one cell of the grid share the vertex of the first of them. */
+  vertex({ x, y, z }: Vec3): string {
+    const key = [x, y, z].map((value) => Math.round(value * CELLS_PER_METRE)).join()
+    let id = this.cache.get(key)
+    if (id === undefined) {
+      id = this.mesh.addVertex({ x, y, z })
+      this.cache.set(key, id)
+    }
+    return id
+  }
+
+  /** An edge that exists keeps its own softness. */
+  edge(a: string, b: string, soft = false): void {
+    if (this.mesh.edgeBetween(a, b) === undefined) this.mesh.addEdge(a, b, { soft })
+  }
+
+  line(points: readonly Vec3[]): void {
+    const ids = points.map((point) => this.vertex(point))
+    ids.forEach((id, i) => {
+      const previous = ids[i - 1]
+      if (previous !== undefined && previous !== id) this.edge(previous, id)
+    })
+  }
+
+  /** The id of the new face; null for a loop without area. */
+  face(points: readonly Vec3[], options: FaceOptions = {}): string | null {
+    let normal = polygonNormal(points)
+    if (lengthVec3(normal) < 0.5) return null
+    let soft = options.soft ?? []
+    if (options.outward && dotVec3(normal, options.outward) < 0) {
+      const count = points.length
+      const old = soft
+      soft = points.map((_, k) => old[(2 * count - 2 - k) % count] ?? false)
+      points = points.toReversed()
+      normal = negateVec3(normal)
+    }
+    const outer = points.map((point) => this.vertex(point))
+    if (new Set(outer).size < 3) return null
+    this.closedEdges(outer, soft)
+    const holes = (options.holes ?? []).map((hole) => {
+      const sameWay = dotVec3(polygonNormal(hole), normal) > 0
+      const loop = (sameWay ? hole.toReversed() : hole).map((point) => this.vertex(point))
+      this.closedEdges(loop, [])
+      return loop
+    })
+    return this.mesh.addFace({ outer, holes, normal, material: options.material ?? null })
+  }
+
+  box(min: Vec3, max: Vec3, material: MaterialId = null): void {
+    if (Math.min(max.x - min.x, max.y - min.y, max.z - min.z) < SMALLEST_SIZE) return
+    this.beginSolid()
+    this.blockSides(min, max, material, () => {
+      this.face(levelRect([min.x, min.y, max.x, max.y], max.z), { material })
+    })
+  }
+
+  rectBox([x0, y0, x1, y1]: PlanRect, z0: number, z1: number, material: MaterialId = null): void {
+    this.box(vec3(x0, y0, z0), vec3(x1, y1, z1), material)
+  }
+
+  prism(
+    polygon: readonly Vec2[],
+    z0: number,
+    z1: number,
+    material: MaterialId = null,
+    holes: readonly (readonly Vec2[])[] = [],
+  ): void {
+    if (polygon.length < 3 || z1 - z0 < SMALLEST_SIZE) return
+    this.beginSolid()
+    const outline = counterClockwise(polygon)
+    const wells = holes.map((hole) => counterClockwise(hole).toReversed())
+    const cap = (z: number, outward: Vec3) =>
+      this.face(atLevel(outline, z), { outward, material, holes: wells.map((well) => atLevel(well, z)) })
+    cap(z1, AXIS_Z)
+    cap(z0, negateVec3(AXIS_Z))
+    for (const loop of [outline, ...wells]) {
+      loop.forEach((from, i) => {
+        const to = loop[(i + 1) % loop.length]!
+        this.face([...atLevel([from, to], z0), ...atLevel([to, from], z1)], {
+          outward: vec3(to.y - from.y, from.x - to.x, 0),
+          material,
+        })
+      })
+    }
+  }
+
+  /** A vertical cylinder around (cx, cy). */
+  cylinder(
+    cx: number,
+    cy: number,
+    r: number,
+    z0: number,
+    z1: number,
+    segments = 16,
+    material: MaterialId = null,
+  ): void {
+    if (z1 - z0 < SMALLEST_SIZE || r < SMALLEST_SIZE) return
+    this.beginSolid()
+    const ring = ringAngles(segments).map((angle) => ({
+      x: cx + r * Math.cos(angle),
+      y: cy + r * Math.sin(angle),
+    }))
+    const bottom = atLevel(ring, z0)
+    const top = atLevel(ring, z1)
+    this.face(top, { outward: AXIS_Z, material })
+    this.face(bottom, { outward: negateVec3(AXIS_Z), material })
+    this.ringSides(bottom, top, vec3(cx, cy, (z0 + z1) / 2), SIDE_SEAMS, material)
+  }
+
+  /** Along the axis from `origin`, towards its negative side when `length` is negative. */
+  cylinderAxis(
+    origin: Vec3,
+    axis: string, // "x", "y", and "z" for anything else
+    r: number,
+    length: number,
+    segments = 12,
+    material: MaterialId = null,
+  ): void {
+    if (Math.abs(length) < SMALLEST_SIZE || r < SMALLEST_SIZE) return
+    this.beginSolid()
+    const unit = axis === 'x' ? AXIS_X : axis === 'y' ? AXIS_Y : AXIS_Z
+    const along = length < 0 ? negateVec3(unit) : unit
+    const reference = unit === AXIS_Z ? AXIS_X : AXIS_Z
+    const end = addVec3(origin, scaleVec3(along, Math.abs(length)))
+    const angles = ringAngles(segments)
+    this.rod(origin, end, along, reference, r, angles, [], SIDE_SEAMS, material)
+  }
+
+  /**
+   * A block with rectangular recesses in its top, each lined with `innerMaterial`. Recesses must lie
+   * inside the rectangle and apart from each other.
+   */
+  basin(
+    rect: PlanRect,
+    recesses: readonly PlanRect[],
+    z0: number,
+    z1: number,
+    depth: number,
+    material: MaterialId = null,
+    innerMaterial: MaterialId = material,
+  ): void {
+    this.beginSolid()
+    const [x0, y0, x1, y1] = rect
+    this.blockSides(vec3(x0, y0, z0), vec3(x1, y1, z1), material, () => {})
+    const holes = recesses.map((recess) => levelRect(recess, z1))
+    this.face(levelRect(rect, z1), { outward: AXIS_Z, holes, material })
+    const floor = Math.max(z0 + THINNEST_BASIN_FLOOR, z1 - depth)
+    for (const [left, front, right, back] of recesses) {
+      const wall = (xa: number, ya: number, xb: number, yb: number, outward: Vec3) =>
+        this.face([vec3(xa, ya, floor), vec3(xb, yb, floor), vec3(xb, yb, z1), vec3(xa, ya, z1)], {
+          outward,
+          material: innerMaterial,
+        })
+      this.face(levelRect([left, front, right, back], floor), { outward: AXIS_Z, material: innerMaterial })
+      wall(left, front, right, front, AXIS_Y)
+      wall(left, back, right, back, negateVec3(AXIS_Y))
+      wall(left, front, left, back, AXIS_X)
+      wall(right, front, right, back, negateVec3(AXIS_X))
+    }
+  }
+
+  /** A basin with one recess. */
+  tray(
+    rect: PlanRect,
+    recess: PlanRect,
+    z0: number,
+    z1: number,
+    depth: number,
+    material: MaterialId = null,
+    innerMaterial: MaterialId = material,
+  ): void {
+    this.basin(rect, [recess], z0, z1, depth, material, innerMaterial)
+  }
+
+  /** One closed prism per segment, overlapping its neighbours at the joints. Every edge is soft. */
+  tube(points: readonly Vec3[], diameter: number, sides: number, material: MaterialId = null): void {
+    const radius = diameter / 2
+    const step = (2 * Math.PI) / sides
+    // corners lie further out than the radius, so that the flats are at the radius
+    const angles = Array.from({ length: sides }, (_, k) => step / 2 + k * step)
+    const cornerRadius = radius / Math.cos(step / 2)
+    for (let i = 0; i + 1 < points.length; i++) {
+      const from = points[i]!
+      const to = points[i + 1]!
+      const along = normalizeVec3(subVec3(to, from))
+      if (lengthVec3(along) < 0.5) continue
+      this.beginSolid()
+      const start = i === 0 ? from : subVec3(from, scaleVec3(along, radius))
+      const end = i + 2 === points.length ? to : addVec3(to, scaleVec3(along, radius))
+      const reference = Math.abs(along.z) > 0.9 ? AXIS_X : normalizeVec3(crossVec3(along, AXIS_Z))
+      const capSeams = angles.map(() => true)
+      this.rod(start, end, along, reference, cornerRadius, angles, capSeams, ALL_SOFT, material)
+    }
+  }
+
+  /** Bottom, then what `top` builds, then front, back, left and right of a block. */
+  private blockSides(min: Vec3, max: Vec3, material: MaterialId, top: () => void): void {
+    const { x: x0, y: y0, z: z0 } = min
+    const { x: x1, y: y1, z: z1 } = max
+    const quad = (...corners: [number, number, number][]) =>
+      this.face(
+        corners.map(([x, y, z]) => vec3(x, y, z)),
+        { material },
+      )
+    quad([x0, y0, z0], [x0, y1, z0], [x1, y1, z0], [x1, y0, z0])
+    top()
+    quad([x0, y0, z0], [x1, y0, z0], [x1, y0, z1], [x0, y0, z1])
+    quad([x1, y1, z0], [x0, y1, z0], [x0, y1, z1], [x1, y1, z1])
+    quad([x0, y1, z0], [x0, y0, z0], [x0, y0, z1], [x0, y1, z1])
+    quad([x1, y0, z0], [x1, y1, z0], [x1, y1, z1], [x1, y0, z1])
+  }
+
+  /** A prism between two equal rings around an axis, the start cap first. */
+  private rod(
+    start: Vec3,
+    end: Vec3,
+    along: Vec3,
+    reference: Vec3,
+    r: number,
+    angles: readonly number[],
+    capSoft: readonly boolean[],
+    sideSoft: readonly boolean[],
+    material: MaterialId,
+  ): void {
+    const third = crossVec3(along, reference)
+    const spokes = angles.map((angle) =>
+      addVec3(scaleVec3(reference, r * Math.cos(angle)), scaleVec3(third, r * Math.sin(angle))),
+    )
+    const startRing = spokes.map((spoke) => addVec3(start, spoke))
+    const endRing = spokes.map((spoke) => addVec3(end, spoke))
+    this.face(startRing, { outward: negateVec3(along), soft: capSoft, material })
+    this.face(endRing, { outward: along, soft: capSoft, material })
+    this.ringSides(startRing, endRing, midpointVec3(start, end), sideSoft, material)
+  }
+
+  private ringSides(
+    start: readonly Vec3[],
+    end: readonly Vec3[],
+    centre: Vec3,
+    soft: readonly boolean[],
+    material: MaterialId,
+  ): void {
+    start.forEach((point, k) => {
+      const next = (k + 1) % start.length
+      const outward = subVec3(midpointVec3(point, end[next]!), centre)
+      this.face([point, start[next]!, end[next]!, end[k]!], { outward, soft, material })
+    })
+  }
+
+  private closedEdges(loop: readonly string[], soft: readonly boolean[]): void {
+    loop.forEach((id, k) => {
+      this.edge(id, loop[(k + 1) % loop.length]!, soft[k])
+    })
+  }
+}
+
+function ringAngles(segments: number): number[] {
+  return Array.from({ length: segments }, (_, k) => (2 * Math.PI * k) / segments)
+}
+
+function atLevel(points: readonly Vec2[], z: number): Vec3[] {
+  return points.map(({ x, y }) => vec3(x, y, z))
+}
+
+/** Counter-clockwise seen from above. */
+function levelRect([x0, y0, x1, y1]: PlanRect, z: number): Vec3[] {
+  return [vec3(x0, y0, z), vec3(x1, y0, z), vec3(x1, y1, z), vec3(x0, y1, z)]
+}
+
+function counterClockwise(polygon: readonly Vec2[]): readonly Vec2[] {
+  return signedArea2d(polygon) < 0 ? polygon.toReversed() : polygon
+}
