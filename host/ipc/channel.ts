@@ -3,8 +3,7 @@
  * handler throws becomes a failure in the user's language.
  */
 import type { ChannelAnswer, ChannelArguments, RequestChannel } from '../../shared/bridge/channels'
-import type { ApiFailure } from '../../shared/bridge/results'
-import { humanError } from '../services/errors'
+import { fail, humanError } from '../services/errors'
 import { shell } from '../shell'
 import type { Sender } from '../shell/types'
 
@@ -41,8 +40,4 @@ export function handle<C extends RequestChannel>(channel: C, handler: ChannelHan
       return fail(sentence)
     }
   })
-}
-
-export function fail(error: string, code?: string): ApiFailure {
-  return code === undefined ? { ok: false, error } : { ok: false, error, code }
 }
