@@ -1,0 +1,30 @@
+/**
+ * Colour texts and the way from sRGB to linear light and back.
+ */
+
+/** A face without material: its front, its back. */
+export const DEFAULT_FRONT_COLOR = '#f1efe9'
+export const DEFAULT_BACK_COLOR = '#9db3cc'
+
+export const HEX_COLOR_RE = /^#[0-9a-f]{6}$/i
+
+export type Rgb = [r: number, g: number, b: number]
+
+/** sRGB components from 0 to 1; not numbers when the digits cannot be read. */
+export function hexToRgb(hex: string): Rgb {
+  const channel = (at: number) => Number.parseInt(hex.slice(at, at + 2), 16) / 255
+  return [channel(1), channel(3), channel(5)]
+}
+
+export function srgbToLinear(c: number): number {
+  return c <= 0.04045 ? c / 12.92 : ((c + 0.055) / 1.055) ** 2.4
+}
+
+export function linearToSrgb(c: number): number {
+  return c <= 0.0031308 ? c * 12.92 : 1.055 * c ** (1 / 2.4) - 0.055
+}
+
+export function hexToLinear(hex: string): Rgb {
+  const [r, g, b] = hexToRgb(hex)
+  return [srgbToLinear(r), srgbToLinear(g), srgbToLinear(b)]
+}

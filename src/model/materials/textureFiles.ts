@@ -1,0 +1,19 @@
+/**
+ * Where the pictures of a texture set lie: beside the page, one folder a texture.
+ */
+
+export type TextureMap = 'couleur' | 'normale' | 'arm' | 'vignette'
+
+export function textureUrl(id: string, map: TextureMap): string {
+  return `textures/${id}/${map}.jpg`
+}
+
+/** The JPEG file itself, for exports that carry their pictures along; null when it cannot be had. */
+export async function fetchTextureBytes(textureId: string, map: TextureMap): Promise<Uint8Array | null> {
+  try {
+    const answer = await fetch(textureUrl(textureId, map))
+    return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : null
+  } catch {
+    return null // an export without this picture is still of use
+  }
+}
