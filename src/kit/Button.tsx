@@ -1,0 +1,61 @@
+import type { ComponentProps, ReactNode } from 'react'
+import './Button.css'
+import { Spinner } from './feedback'
+import { joinClasses } from './joinClasses'
+import { Tooltip } from './Tooltip'
+
+export const BUTTON_VARIANTS = ['primary', 'blue', 'secondary', 'ghost', 'danger'] as const
+export const BUTTON_SIZES = ['sm', 'md', 'lg'] as const
+
+export interface ButtonProps extends ComponentProps<'button'> {
+  variant?: (typeof BUTTON_VARIANTS)[number]
+  size?: (typeof BUTTON_SIZES)[number]
+  /** Shows progress in the icon's place, and takes no press. */
+  loading?: boolean | undefined
+  icon?: ReactNode
+}
+
+export function Button({
+  variant = 'secondary',
+  size = 'md',
+  loading = false,
+  icon,
+  disabled,
+  className,
+  children,
+  ...rest
+}: ButtonProps) {
+  return (
+    <button
+      type="button"
+      {...rest}
+      disabled={disabled || loading}
+      aria-busy={loading || undefined}
+      className={joinClasses('button', `button--${variant}`, `button--${size}`, className)}
+    >
+      {loading ? <Spinner className="button-spinner" /> : icon}
+      {children}
+    </button>
+  )
+}
+
+export interface IconButtonProps extends ComponentProps<'button'> {
+  label: string // read out, and shown on hover
+  active?: boolean | undefined
+  shortcut?: string | undefined
+}
+
+export function IconButton({ label, active, shortcut, className, children, ...rest }: IconButtonProps) {
+  return (
+    <Tooltip content={label} shortcut={shortcut}>
+      <button
+        type="button"
+        aria-label={label}
+        {...rest}
+        className={joinClasses('icon-button', active && 'icon-button--active', className)}
+      >
+        {children}
+      </button>
+    </Tooltip>
+  )
+}

@@ -1,0 +1,207 @@
+/**
+ * The application's one store: which screen is shown, who is signed in, what the editor opens next.
+ *
+ * An answer about the account may come after the sign-in it was asked under has ended. Each sign-in has
+ * a number, and an answer that carries an old one changes nothing.
+ */
+import { useStore } from 'zustand'
+import { createStore } from 'zustand/vanilla'
+import type { AccountRecord, RemoteConfig, UserRecord } from '../../shared/tavelin-api'
+import type { UpdateStatus } from '../../shared/updates'
+import { tAppShell } from '../app/texts/appShell'
+import { findBridge, getBridge, hasBridge } from '../bridge/bridge'
+import { trackEvent } from '../bridge/telemetry'
+import type { TavelinBridge } from '../bridge/types'
+import { flushEditor } from './editorSlot'
+import { holdPressesAfterOpening } from './pressHold'
+import { projectNameFromPath } from './projectName'
+import type { AppScreen, HomeSection, OpenRequest, Toast, ToastAction, ToastTone } from './types'
+
+const REFRESH_INTERVAL_MS = 15_000
+const MAX_TOASTS = 4
+const DOUBLE_CLICK_MS = 500
+
+export interface AppState {
+  screen: AppScreen
+  homeSection: HomeSection
+  user: UserRecord | null // null: signed out
+  account: AccountRecord | null // null until fetched, and while the service is out of reach
+  offline: boolean
+  config: RemoteConfig | null
+  update: UpdateStatus | null
+  openRequest: OpenRequest | null
+  pendingOpen: string | null // a file that the system opened while nobody was signed in
+  toasts: Toast[]
+
+  setScreen(screen: AppScreen): void
+  goHome(section?: HomeSection): void
+  open(request: OpenRequest): void
+  consumeOpenRequest(): OpenRequest | null
+  openFile(path: string): void
+  /** Once per page. */
+  boot(): Promise<void>
+  signedIn(user: UserRecord, method?: string, created?: boolean): Promise<void>
+  refreshAccount(): Promise<AccountRecord | null>
+  logout(): Promise<void>
+  sessionExpired(): Promise<void>
+  toast(message: string, tone?: ToastTone, action?: ToastAction): void
+  dismissToast(id: number): void
+}
+
+let toastCount = 0
+let expiring = false
+let signInNumber = 0
+let lastOpened = { request: '', at: Number.NEGATIVE_INFINITY }
+
+export const currentSignIn = () => signInNumber
+
+export const appStore = createStore<AppState>()((set, get) => {
+  function signOut(reason: 'logout' | 'expired') {
+    signInNumber += 1
+    set({ user: null, account: null, screen: 'auth' })
+    trackEvent('auth_screen', { reason })
+  }
+
+  function openPendingFile() {
+    const path = get().pendingOpen
+    if (!path) return
+    set({ pendingOpen: null })
+    get().open({ kind: 'file', path })
+  }
+
+  const askToSignIn = (path: string) =>
+    get().toast(tAppShell('signInToOpen', { name: projectNameFromPath(path) }))
+
+  function followHost(bridge: TavelinBridge) {
+    bridge.updates.onStatus((update) => set({ update }))
+    bridge.updates.status().then((update) => set({ update }))
+    bridge.app.config().then((answer) => {
+      if (answer.ok) set({ config: answer.data })
+    })
+  }
+
+  function keepAccountFresh(bridge: TavelinBridge) {
+    let refreshedAt = Date.now()
+    window.addEventListener('focus', () => {
+      if (!get().user || Date.now() - refreshedAt < REFRESH_INTERVAL_MS) return
+      refreshedAt = Date.now()
+      void get().refreshAccount()
+    })
+    window.addEventListener('online', () => {
+      if (get().update?.state === 'offline') bridge.updates.check().then((update) => set({ update }))
+      if (get().user && get().offline) void get().refreshAccount()
+    })
+  }
+
+  return {
+    screen: 'boot',
+    homeSection: 'projects',
+    user: null,
+    account: null,
+    offline: false,
+    config: null,
+    update: null,
+    openRequest: null,
+    pendingOpen: null,
+    toasts: [],
+
+    setScreen: (screen) => set({ screen }),
+    goHome: (section) => set({ screen: 'home', homeSection: section ?? get().homeSection }),
+
+    open(request) {
+      // A double-click on a card asks twice for the same thing.
+      const asked = { request: JSON.stringify(request), at: Date.now() }
+      const again = asked.request === lastOpened.request && asked.at - lastOpened.at < DOUBLE_CLICK_MS
+      if (again && get().screen === 'editor') return
+      lastOpened = asked
+      holdPressesAfterOpening()
+      set({ openRequest: request, screen: 'editor' })
+    },
+
+    consumeOpenRequest() {
+      const request = get().openRequest
+      if (request) set({ openRequest: null })
+      return request
+    },
+
+    openFile(path) {
+      if (get().user) return get().open({ kind: 'file', path })
+      set({ pendingOpen: path })
+      if (get().screen !== 'boot') askToSignIn(path)
+    },
+
+    async boot() {
+      const bridge = findBridge()
+      if (!bridge) return set({ screen: 'auth' })
+      followHost(bridge)
+      const answer = await bridge.auth.session().catch(() => null) // refused: as if nobody were signed in
+      keepAccountFresh(bridge)
+      trackEvent('app_open')
+      if (answer?.ok && answer.data) {
+        const { user, account, offline } = answer.data
+        trackEvent('signed_in', { method: 'session' })
+        signInNumber += 1
+        set({ user, account, offline, screen: 'home' })
+        if (!account && !offline) void get().refreshAccount()
+        return openPendingFile()
+      }
+      if (answer?.ok === false && answer.code === 'SUSPENDED') get().toast(answer.error, 'error')
+      set({ screen: 'auth' })
+      trackEvent('auth_screen', { reason: 'start' })
+      const pending = get().pendingOpen
+      if (pending) askToSignIn(pending)
+    },
+
+    async signedIn(user, method, created) {
+      if (method) trackEvent('signed_in', { method, ...(created ? { created } : {}) })
+      signInNumber += 1
+      set({ user, screen: 'home', homeSection: 'projects', offline: false })
+      openPendingFile()
+      await get().refreshAccount()
+    },
+
+    async refreshAccount() {
+      if (!hasBridge()) return null
+      const askedUnder = signInNumber
+      const answer = await getBridge().account.get()
+      if (askedUnder !== signInNumber) return null
+      if (answer.ok) {
+        set({ account: answer.data, user: answer.data.user, offline: false })
+        return answer.data
+      }
+      if (answer.code === 'OFFLINE') set({ offline: true })
+      return null
+    },
+
+    async logout() {
+      await flushEditor().catch(() => false) // unsaved work goes to the recovery copy
+      await findBridge()?.auth.logout()
+      signOut('logout')
+    },
+
+    async sessionExpired() {
+      if (expiring || !get().user) return
+      expiring = true
+      try {
+        const saved = await flushEditor().catch(() => false)
+        get().toast(tAppShell(saved ? 'sessionExpired' : 'sessionExpiredBackup'), 'error')
+        signOut('expired')
+      } finally {
+        expiring = false
+      }
+    },
+
+    toast(message, tone = 'info', action) {
+      toastCount += 1
+      const toast: Toast = { id: toastCount, message, tone, ...(action ? { action } : {}) }
+      set({ toasts: [...get().toasts.slice(1 - MAX_TOASTS), toast] })
+      const duration = action ? 10_000 : tone === 'error' ? 9000 : 5500
+      setTimeout(() => get().dismissToast(toast.id), duration)
+    },
+
+    dismissToast: (id) => set({ toasts: get().toasts.filter((toast) => toast.id !== id) }),
+  }
+})
+
+/** For components: draws them again when the selected part changes. */
+export const useAppStore = <T>(select: (state: AppState) => T): T => useStore(appStore, select)

@@ -1,0 +1,28 @@
+/**
+ * The open editor, for those who must not load it: the menu, signing out, closing the window, the home
+ * screens. The editor screen fills both slots while it exists.
+ */
+import type { OpenEditor } from './types'
+
+export interface EditorSaveHooks {
+  /** Saves what can be saved without a question; true when no change is left unsaved. */
+  flush: () => Promise<boolean>
+  /** Settles the document before the window closes; false keeps the window open. */
+  beforeClose: () => Promise<boolean>
+}
+
+let editor: OpenEditor | null = null
+let hooks: EditorSaveHooks | null = null
+
+export function setCurrentEditor(current: OpenEditor | null) {
+  editor = current
+}
+
+export const getCurrentEditor = () => editor
+
+export function setEditorSaveHooks(current: EditorSaveHooks | null) {
+  hooks = current
+}
+
+export const flushEditor = async () => (hooks ? hooks.flush() : true)
+export const confirmEditorClose = async () => (hooks ? hooks.beforeClose() : true)
