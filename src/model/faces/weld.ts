@@ -1,0 +1,164 @@
+/**
+ * Welding: what is drawn joins the points that are there and splits the edges that it crosses, so that
+ * edges of a mesh meet only at vertices.
+ *
+ * One segment looks through the whole mesh; many at once share an index that offers the same candidates
+ * in the same order.
+ */
+import { closestSegmentPoints, pointOnSegmentParam } from '../geometry/segment'
+import { POINT_TOLERANCE } from '../geometry/tolerances'
+import { distanceSqVec3, distanceVec3, lerpVec3, type Vec3 } from '../geometry/vec3'
+import type { Mesh } from '../mesh/mesh'
+import type { EdgeProps, EdgeRecord } from '../mesh/records'
+import { MeshIndex, type Surroundings, wholeMesh } from './meshIndex'
+
+export interface Segment {
+  a: Vec3
+  b: Vec3
+  props?: EdgeProps | undefined // of the edges that are added
+}
+
+export interface DrawnSegment {
+  path: string[] // the vertices along the segment, ends included
+  newEdges: string[]
+}
+
+/** The vertex at a point: one that is there, else one that splits an edge passing there, else a new one. */
+export function vertexAtPoint(mesh: Mesh, point: Vec3, near: Surroundings = wholeMesh(mesh)): string {
+  for (const { id, p } of near.vertices(point, point)) {
+    if (distanceSqVec3(p, point) <= POINT_TOLERANCE * POINT_TOLERANCE) return id
+  }
+  for (const { id, a, b } of near.edges(point, point)) {
+    if (pointOnSegmentParam(point, mesh.pos(a), mesh.pos(b)) !== null) return splitEdge(mesh, id, point, near)
+  }
+  return addVertex(mesh, point, near)
+}
+
+/** Faces along the edge keep their ids; their loops take the new vertex in. */
+export function splitEdge(
+  mesh: Mesh,
+  edgeId: string,
+  point: Vec3,
+  near: Surroundings = wholeMesh(mesh),
+): string {
+  const edge = mesh.edge(edgeId)
+  const { a, b, soft, hidden, curve } = edge
+  const middle = addVertex(mesh, point, near)
+  addEdge(mesh, a, middle, { soft, hidden, curve }, near)
+  addEdge(mesh, middle, b, { soft, hidden, curve }, near)
+
+  const insert = (loop: string[]) =>
+    loop.flatMap((id, i) => {
+      const next = loop[(i + 1) % loop.length]
+      return (id === a && next === b) || (id === b && next === a) ? [id, middle] : [id]
+    })
+  for (const id of [...edge.faces]) {
+    const { outer, holes } = mesh.face(id)
+    mesh.setFace(id, { outer: insert(outer), holes: holes.map(insert) })
+  }
+  mesh.removeEdge(edgeId)
+  return middle
+}
+
+/** Parts of the segment that run along existing edges reuse them, properties included. */
+export function addSegment(
+  mesh: Mesh,
+  a: Vec3,
+  b: Vec3,
+  props: EdgeProps = {},
+  near: Surroundings = wholeMesh(mesh),
+): DrawnSegment {
+  if (distanceSqVec3(a, b) <= POINT_TOLERANCE * POINT_TOLERANCE) return { path: [], newEdges: [] }
+  const start = vertexAtPoint(mesh, a, near)
+  const end = vertexAtPoint(mesh, b, near)
+  if (start === end) return { path: [start], newEdges: [] }
+
+  const path = verticesAlong(mesh, start, end, near)
+  const newEdges: string[] = []
+  for (let i = 1; i < path.length; i++) {
+    const from = path[i - 1]!
+    const to = path[i]!
+    if (mesh.edgeBetween(from, to) === undefined) newEdges.push(addEdge(mesh, from, to, props, near))
+  }
+  return { path, newEdges }
+}
+
+/** An index pays for itself from a few dozen segments on. */
+const WORTH_AN_INDEX = 32
+
+/** Adds the segments in turn. Where a later one split an earlier one, both answers tell of the pieces. */
+export function addSegments(mesh: Mesh, segments: readonly Segment[]): DrawnSegment[] {
+  const total = segments.reduce((sum, { a, b }) => sum + distanceVec3(a, b), 0)
+  const near =
+    segments.length < WORTH_AN_INDEX ? wholeMesh(mesh) : new MeshIndex(mesh, total / segments.length)
+  return segments
+    .map(({ a, b, props }) => addSegment(mesh, a, b, props, near))
+    .map(({ path, newEdges }) => {
+      const pieces: string[] = []
+      const whole = path.flatMap((id, i) => {
+        const previous = path[i - 1]
+        if (previous === undefined || mesh.edgeBetween(previous, id) !== undefined) return [id]
+        const between = verticesAlong(mesh, previous, id, near).slice(1)
+        pieces.push(...edgesAlong(mesh, [previous, ...between]))
+        return between
+      })
+      return { path: whole, newEdges: [...newEdges.filter((id) => mesh.edges.has(id)), ...pieces] }
+    })
+}
+
+/** The edges between neighbours of a path, where they are joined. */
+export function edgesAlong(mesh: Mesh, path: readonly string[]): string[] {
+  return path.flatMap((id, i) => (i === 0 ? [] : (mesh.edgeBetween(path[i - 1]!, id) ?? [])))
+}
+
+/** Splits the edges that the way from `start` to `end` crosses; all vertices on it, in order. */
+function verticesAlong(mesh: Mesh, start: string, end: string, near: Surroundings): string[] {
+  const p = mesh.pos(start)
+  const q = mesh.pos(end)
+  const min = { x: Math.min(p.x, q.x), y: Math.min(p.y, q.y), z: Math.min(p.z, q.z) }
+  const max = { x: Math.max(p.x, q.x), y: Math.max(p.y, q.y), z: Math.max(p.z, q.z) }
+  const found = new Map([
+    [start, 0],
+    [end, 1],
+  ])
+  for (const crossing of crossedEdges(mesh, start, end, near.edges(min, max))) {
+    found.set(splitEdge(mesh, crossing.edge, crossing.point, near), crossing.t)
+  }
+  for (const vertex of near.vertices(min, max)) {
+    if (found.has(vertex.id)) continue
+    const t = pointOnSegmentParam(vertex.p, p, q)
+    if (t !== null) found.set(vertex.id, t)
+  }
+  return [...found].sort(([, t], [, s]) => t - s).map(([id]) => id)
+}
+
+/** Edges crossed well inside both segments, with the point on the new one. */
+function crossedEdges(mesh: Mesh, start: string, end: string, edges: Iterable<EdgeRecord>) {
+  const p = mesh.pos(start)
+  const q = mesh.pos(end)
+  const length = distanceVec3(p, q)
+  const isInside = (t: number, along: number) =>
+    t * along > POINT_TOLERANCE && (1 - t) * along > POINT_TOLERANCE
+  const crossings: { edge: string; t: number; point: Vec3 }[] = []
+  for (const { id, a, b } of edges) {
+    if (a === start || a === end || b === start || b === end) continue
+    const c = mesh.pos(a)
+    const d = mesh.pos(b)
+    const meeting = closestSegmentPoints(p, q, c, d)
+    if (!meeting || !isInside(meeting.t, length) || !isInside(meeting.s, distanceVec3(c, d))) continue
+    crossings.push({ edge: id, t: meeting.t, point: lerpVec3(p, q, meeting.t) })
+  }
+  return crossings
+}
+
+function addVertex(mesh: Mesh, point: Vec3, near: Surroundings): string {
+  const id = mesh.addVertex(point)
+  near.noteVertex(mesh.vertex(id))
+  return id
+}
+
+function addEdge(mesh: Mesh, a: string, b: string, props: EdgeProps, near: Surroundings): string {
+  const id = mesh.addEdge(a, b, props)
+  near.noteEdge(mesh.edge(id))
+  return id
+}
