@@ -23,6 +23,18 @@ function copyPictures(): Plugin {
   }
 }
 
+/** With `?preview` in its address, a page of the development server gets a host in memory. */
+function previewHost(): Plugin {
+  return {
+    name: 'tavelin:preview',
+    apply: 'serve',
+    transformIndexHtml: (_html, { originalUrl }) =>
+      originalUrl?.includes('?preview')
+        ? [{ tag: 'script', attrs: { type: 'module', src: '/src/bridge/preview.ts' }, injectTo: 'head' }]
+        : [],
+  }
+}
+
 function securityPolicy(): Plugin {
   return {
     name: 'tavelin:policy',
@@ -40,7 +52,7 @@ function securityPolicy(): Plugin {
 export default defineConfig({
   base: './',
   publicDir: false,
-  plugins: [react(), securityPolicy(), copyPictures()],
+  plugins: [react(), previewHost(), securityPolicy(), copyPictures()],
   build: {
     outDir: OUT_DIR,
     target: 'es2023',

@@ -1,0 +1,87 @@
+/** The home screen: navigation at the left, the chosen section at the right. */
+import { useEffect, useState } from 'react'
+import { findBridge, getBridge } from '../../bridge/bridge'
+import { Badge } from '../../kit/feedback'
+import { joinClasses } from '../../kit/joinClasses'
+import { LogoLockup } from '../../kit/Logo'
+import { isMacPlatform } from '../../kit/shortcut'
+import { appStore, useAppStore } from '../../store/appStore'
+import { setWheelNavigation } from '../../store/wheelNavigation'
+import { tAppHome } from '../texts/appHome'
+import { tAppShell } from '../texts/appShell'
+import { APP_VERSION, IS_BETA } from '../version/appVersion'
+import { compareVersionStrings } from '../version/compare'
+import { shouldShowWhatsNew } from '../version/whatsNew'
+import { ConfigBanner, UpdateBanner } from './banners'
+import './HomeFrame.css'
+import { HOME_NAV_ITEMS } from './homeSections'
+import { UpdateCard } from './UpdateCard'
+import { UserCard } from './UserCard'
+import { WhatsNewDialog } from './WhatsNewDialog'
+
+export function HomeFrame() {
+  const section = useAppStore((state) => state.homeSection)
+  const [whatsNew, setWhatsNew] = useState(false)
+  useSavedSettings(() => setWhatsNew(true))
+  const Section = HOME_NAV_ITEMS.find(({ id }) => id === section)?.Section
+
+  return (
+    <div className="home-frame">
+      <aside className="home-sidebar">
+        <div className={joinClasses('home-brand drag-region', isMacPlatform() && 'home-brand--mac')}>
+          <span className="home-logo no-drag">
+            <LogoLockup size={24} withText />
+          </span>
+          {IS_BETA && <Badge tone="blue">{tAppShell('betaBadge')}</Badge>}
+        </div>
+        <nav className="home-nav">
+          {HOME_NAV_ITEMS.filter((item) => item.Section).map(({ id, label, Icon }) => (
+            <button
+              key={id}
+              type="button"
+              aria-current={id === section ? 'page' : undefined}
+              onClick={() => appStore.getState().goHome(id)}
+            >
+              <Icon aria-hidden />
+              {tAppHome(label)}
+            </button>
+          ))}
+        </nav>
+        <UpdateCard onWhatsNew={() => setWhatsNew(true)} />
+        <UserCard />
+      </aside>
+      <div className="home-main">
+        <div className="home-strip drag-region" />
+        <UpdateBanner />
+        <ConfigBanner />
+        {/* a new section starts at its top */}
+        <main key={section} className="home-content">
+          {Section && <Section />}
+        </main>
+      </div>
+      <WhatsNewDialog open={whatsNew} onClose={() => setWhatsNew(false)} />
+    </div>
+  )
+}
+
+/** Applies what the host has stored, and remembers that this version has been seen. */
+function useSavedSettings(announceVersion: () => void) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each showing of the home screen
+  useEffect(() => {
+    let shown = true
+    findBridge()
+      ?.settings.get()
+      .then((answer) => {
+        if (!shown || !answer.ok) return
+        const { wheelNavigation, seenVersion, recent } = answer.data
+        setWheelNavigation(wheelNavigation)
+        if (shouldShowWhatsNew(seenVersion, recent.length > 0)) announceVersion()
+        if (!seenVersion || compareVersionStrings(seenVersion, APP_VERSION) < 0) {
+          void getBridge().settings.update({ seenVersion: APP_VERSION })
+        }
+      })
+    return () => {
+      shown = false
+    }
+  }, [])
+}

@@ -1,0 +1,19 @@
+/** The sections of the home screen, in the order of its navigation. One without a screen is not offered. */
+import { Box, Folder, LifeBuoy, type LucideIcon, Settings, UserRound } from 'lucide-react'
+import type { ComponentType } from 'react'
+import type { HomeSection } from '../../store/types'
+
+export interface HomeNavItem {
+  id: HomeSection
+  label: 'navProjects' | 'navWorkshop' | 'navAccount' | 'navSettings' | 'navSupport'
+  Icon: LucideIcon
+  Section: ComponentType | null
+}
+
+export const HOME_NAV_ITEMS: readonly HomeNavItem[] = [
+  { id: 'projects', label: 'navProjects', Icon: Folder, Section: null },
+  { id: 'workshop', label: 'navWorkshop', Icon: Box, Section: null },
+  { id: 'account', label: 'navAccount', Icon: UserRound, Section: null },
+  { id: 'settings', label: 'navSettings', Icon: Settings, Section: null },
+  { id: 'support', label: 'navSupport', Icon: LifeBuoy, Section: null },
+]

@@ -1,0 +1,61 @@
+/** State of the presentation mode, one store for each editor, forgotten together with it. */
+import { createStore, type StoreApi } from 'zustand/vanilla'
+
+export interface PresentationState {
+  active: boolean
+  loading: boolean // being entered
+  hour: number
+  date: string // "YYYY-MM-DD"
+  preset: string // of the light
+  vegetation: string
+  shot: string // `libre`: the user moves the camera
+  playing: boolean
+  shotTime: number // seconds within the shot
+  dof: boolean // depth of field
+  quality: string
+  sun: { azimuth: number; elevation: number; real: boolean; place: string } // `real`: from the house's own place
+  simplified: boolean // effects could not be set up
+  fps: number
+  ui: boolean // the controls are shown
+  contextLost: boolean
+}
+
+export type PresentationStore = StoreApi<PresentationState>
+
+/** Today in the user's own time zone. */
+export function todayDateString(): string {
+  const now = new Date()
+  const twoDigits = (value: number) => String(value).padStart(2, '0')
+  return `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`
+}
+
+export const createPresentationStore = (): PresentationStore =>
+  createStore<PresentationState>()(() => ({
+    active: false,
+    loading: false,
+    hour: 18,
+    date: todayDateString(),
+    preset: 'doree',
+    vegetation: 'legere',
+    shot: 'libre',
+    playing: false,
+    shotTime: 0,
+    dof: false,
+    quality: 'auto',
+    sun: { azimuth: 0, elevation: 0, real: false, place: '' },
+    simplified: false,
+    fps: 0,
+    ui: true,
+    contextLost: false,
+  }))
+
+const stores = new WeakMap<object, PresentationStore>()
+
+export function getPresentationStore(editor: object): PresentationStore {
+  let store = stores.get(editor)
+  if (!store) {
+    store = createPresentationStore()
+    stores.set(editor, store)
+  }
+  return store
+}

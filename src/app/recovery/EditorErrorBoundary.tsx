@@ -1,0 +1,71 @@
+import { TriangleAlert } from 'lucide-react'
+import { Component, type ReactNode } from 'react'
+import { reportUiCrash } from '../../bridge/crash'
+import { Button } from '../../kit/Button'
+import { appStore } from '../../store/appStore'
+import { tAppShell } from '../texts/appShell'
+import './EditorErrorBoundary.css'
+
+interface Props {
+  /** Called before a fresh editor is drawn. */
+  onReset?: () => void
+  children: ReactNode
+}
+
+/**
+ * Stands between the editor and the rest of the interface. A new open request brings the editor back by
+ * itself, since only an editor can take it; nothing else does, so a document that breaks the editor
+ * cannot do it over and over.
+ */
+export class EditorErrorBoundary extends Component<Props, { failed: boolean }> {
+  override state = { failed: false }
+  private stopWatching = () => {}
+
+  static getDerivedStateFromError() {
+    return { failed: true }
+  }
+
+  override componentDidMount() {
+    this.stopWatching = appStore.subscribe(({ openRequest }, previous) => {
+      if (this.state.failed && openRequest && openRequest !== previous.openRequest) this.reset()
+    })
+  }
+
+  override componentWillUnmount() {
+    this.stopWatching()
+  }
+
+  override componentDidCatch(error: unknown) {
+    console.error('[éditeur]', error)
+    reportUiCrash('render-error', error)
+  }
+
+  private reset() {
+    this.props.onReset?.()
+    this.setState({ failed: false })
+  }
+
+  override render() {
+    if (!this.state.failed) return this.props.children
+    const backHome = () => {
+      this.reset()
+      appStore.getState().goHome('projects')
+    }
+    return (
+      <div className="editor-crash" role="alert">
+        <TriangleAlert aria-hidden />
+        <h2>{tAppShell('editorCrashTitle')}</h2>
+        <p>{tAppShell('editorCrashText')}</p>
+        <div>
+          <Button variant="ghost" onClick={backHome}>
+            {tAppShell('backHome')}
+          </Button>
+          {/* the request itself brings the editor back */}
+          <Button variant="primary" onClick={() => appStore.getState().open({ kind: 'recovery' })}>
+            {tAppShell('reopenBackup')}
+          </Button>
+        </div>
+      </div>
+    )
+  }
+}

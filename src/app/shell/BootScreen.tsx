@@ -1,0 +1,18 @@
+import { LogoLoader } from '../../kit/Logo'
+import { tAppShell } from '../texts/appShell'
+import './BootScreen.css'
+
+/** Seen when the host takes longer than the splash. */
+export const BootScreen = () => (
+  <div className="boot-screen drag-region">
+    <LogoLoader size={52} />
+    <p className="label-caps">{tAppShell('loading')}</p>
+  </div>
+)
+
+export const EditorLoading = () => (
+  <div className="boot-screen" role="status">
+    <LogoLoader size={40} />
+    <span className="visually-hidden">{tAppShell('loadingEditor')}</span>
+  </div>
+)
