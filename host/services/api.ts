@@ -1,0 +1,200 @@
+/**
+ * The road to the product's service. Whatever happens on it comes back as a value that a channel can
+ * hand to the page: these functions never throw for a refusal or a broken connection.
+ */
+import type { ApiFailure, ApiResult } from '../../shared/bridge/results'
+import { MAX_PROJECT_BYTES } from '../../shared/files'
+import { shell } from '../shell'
+import { API_BASE } from './apiBase'
+import { fail, serverError } from './errors'
+import { getLang } from './i18n'
+import { tFiles } from './locales/files'
+
+export interface JsonOptions {
+  auth?: boolean // false: without the user's token
+  timeoutMs?: number // the whole exchange, body included
+  signal?: AbortSignal // the caller's own cancellation
+}
+
+export interface RawOptions {
+  text?: boolean // the answer's body as it is, instead of parsed
+  body?: Uint8Array<ArrayBuffer> | string
+  contentType?: string
+  headers?: Record<string, string>
+  timeoutMs?: number
+  onResponse?: (response: Response) => void // before the body is read
+}
+
+interface Hooks {
+  token: () => Promise<string | null>
+  unauthorized: () => void
+}
+
+let hooks: Hooks = { token: async () => null, unauthorized: () => {} }
+
+export function configureApi(configured: Hooks) {
+  hooks = configured
+}
+
+/**
+ * Without this, the engine may collect the time limit's own signal while the combined one still waits
+ * for it, and the limit never comes.
+ */
+const limits = new WeakMap<AbortSignal, AbortSignal>()
+
+export function requestSignal(timeoutMs: number, signal?: AbortSignal): AbortSignal {
+  const limit = AbortSignal.timeout(timeoutMs)
+  if (!signal) return limit
+  const either = AbortSignal.any([limit, signal])
+  limits.set(either, limit)
+  return either
+}
+
+export async function apiRequest<T = unknown>(
+  method: string,
+  route: string,
+  body?: unknown,
+  { auth = true, timeoutMs = 30_000, signal }: JsonOptions = {},
+): Promise<ApiResult<T>> {
+  const token = auth ? await hooks.token() : null
+  const limited = requestSignal(timeoutMs, signal)
+  const cancelled = () => signal?.aborted && fail(tFiles('requestCancelled'), 'CANCELLED')
+  let response: Response
+  try {
+    response = await fetch(API_BASE + route, {
+      method,
+      headers: {
+        ...commonHeaders(token),
+        ...(body === undefined ? {} : { 'Content-Type': 'application/json' }),
+      },
+      ...(body === undefined ? {} : { body: JSON.stringify(body) }),
+      signal: limited,
+    })
+  } catch {
+    return cancelled() || noAnswer(limited, 'serverSlow')
+  }
+  let text: string
+  try {
+    text = await readBody(response)
+  } catch {
+    return cancelled() || fail(tFiles('connectionLost'), 'OFFLINE')
+  }
+  const data = parseJson(text) ?? null
+  if (response.ok) return { ok: true, data: data as T } // the service's contract, relayed unread
+
+  await reportUnauthorized(response, token)
+  const seconds = response.headers.get('retry-after')
+  const ownSentence =
+    response.status === 429 && seconds ? tFiles('tooManyRequests', { seconds }) : serverError(response.status)
+  return refusal(response, data, ownSentence)
+}
+
+/** Moves project files: bodies go and come as they are, with a longer time limit. */
+export async function apiRaw<T = unknown>(
+  method: string,
+  route: string,
+  options: RawOptions = {},
+): Promise<ApiResult<T>> {
+  const { text: asText = false, body, contentType = 'application/octet-stream' } = options
+  const token = await hooks.token()
+  const limited = requestSignal(options.timeoutMs ?? 300_000)
+  let response: Response
+  try {
+    response = await fetch(API_BASE + route, {
+      method,
+      headers: {
+        ...commonHeaders(token),
+        ...(asText ? { Accept: '*/*' } : {}),
+        ...(body === undefined ? {} : { 'Content-Type': contentType }),
+        ...options.headers,
+      },
+      ...(body === undefined ? {} : { body }),
+      signal: limited,
+    })
+  } catch {
+    return noAnswer(limited, 'transferSlow')
+  }
+  options.onResponse?.(response)
+  let text: string
+  try {
+    text = await readBody(response)
+  } catch {
+    return fail(tFiles('connectionLost'), 'OFFLINE')
+  }
+  if (response.ok) {
+    const data = asText ? text : text ? parseJson(text) : null
+    return data === undefined ? fail(tFiles('badResponse')) : { ok: true, data: data as T }
+  }
+  await reportUnauthorized(response, token)
+  const ownSentence = response.status === 413 ? tFiles('cloudTooLarge') : serverError(response.status)
+  return refusal(response, parseJson(text), ownSentence)
+}
+
+export const api = {
+  get: <T = unknown>(route: string, options?: JsonOptions) => apiRequest<T>('GET', route, undefined, options),
+  post: <T = unknown>(route: string, body: unknown = {}, options?: JsonOptions) =>
+    apiRequest<T>('POST', route, body, options),
+  put: <T = unknown>(route: string, body: unknown = {}) => apiRequest<T>('PUT', route, body),
+  patch: <T = unknown>(route: string, body: unknown = {}) => apiRequest<T>('PATCH', route, body),
+  delete: <T = unknown>(route: string) => apiRequest<T>('DELETE', route),
+}
+
+export const userAgent = () => `Tavelin/${shell().version} (${process.platform})`
+
+function commonHeaders(token: string | null): Record<string, string> {
+  return {
+    Accept: 'application/json',
+    'User-Agent': userAgent(),
+    'Accept-Language': getLang(),
+    'X-Tavelin-Client': 'app',
+    ...(token ? { Authorization: `Bearer ${token}` } : {}),
+  }
+}
+
+function noAnswer(limit: AbortSignal, slow: 'serverSlow' | 'transferSlow'): ApiFailure {
+  return limit.aborted ? fail(tFiles(slow), 'TIMEOUT') : fail(tFiles('offline'), 'OFFLINE')
+}
+
+/**
+ * A refused token ends the session, but only while it is still the session's: an answer that comes
+ * after the user has signed in again says nothing about the new sign-in.
+ */
+async function reportUnauthorized(response: Response, token: string | null) {
+  if (response.status === 401 && token && token === (await hooks.token())) hooks.unauthorized()
+}
+
+function refusal(response: Response, payload: unknown, ownSentence: string): ApiFailure {
+  const { error, code } = (payload && typeof payload === 'object' ? payload : {}) as Record<string, unknown>
+  return fail(
+    typeof error === 'string' && error ? error : ownSentence,
+    typeof code === 'string' ? code : undefined,
+    response.status,
+  )
+}
+
+/** No answer of the service is larger than a project; one that is gets cut off like a broken one. */
+async function readBody(response: Response): Promise<string> {
+  const tooLarge = () => new Error('answer too large')
+  if (Number(response.headers.get('content-length')) > MAX_PROJECT_BYTES) {
+    await response.body?.cancel()
+    throw tooLarge()
+  }
+  const decoder = new TextDecoder()
+  const parts: string[] = []
+  let bytes = 0
+  for await (const chunk of response.body ?? []) {
+    bytes += chunk.byteLength
+    if (bytes > MAX_PROJECT_BYTES) throw tooLarge()
+    parts.push(decoder.decode(chunk, { stream: true }))
+  }
+  parts.push(decoder.decode())
+  return parts.join('')
+}
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}

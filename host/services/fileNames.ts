@@ -1,0 +1,15 @@
+/** Which file names are safe on every system, since projects travel between computers. */
+import { FORBIDDEN_NAME_CHARS } from '../../shared/files'
+
+const FORBIDDEN_RUN = /(?:[\\/:*?"<>|]|\p{Cc})+/gu
+
+/** Windows opens a device instead of a file for these, whatever extension follows. */
+const DEVICE = /^(con|prn|aux|nul|conin\$|conout\$|(?:com|lpt)[0-9¹²³])(?=\s*(?:\.|$))/i
+
+export const hasForbiddenChars = (name: string) => FORBIDDEN_NAME_CHARS.some((char) => name.includes(char))
+
+/** A name that no user typed by hand: control characters, or a device of the system. */
+export const isUnsafeName = (name: string) => /\p{Cc}/u.test(name) || DEVICE.test(name)
+
+/** A name to propose: each run of characters that a file name cannot hold becomes one "-". */
+export const cleanFileName = (name: string) => name.replace(FORBIDDEN_RUN, '-').replace(DEVICE, '$1-')

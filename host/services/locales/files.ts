@@ -1,0 +1,77 @@
+/** Texts about projects, their cloud copies, model files, and the road to the service. */
+import { FORBIDDEN_NAME_CHARS } from '../../../shared/files'
+import { defineMessages } from '../i18n'
+
+const FORBIDDEN = FORBIDDEN_NAME_CHARS.join(' ')
+
+export const tFiles = defineMessages(
+  'files',
+  {
+    invalidProjectPath: 'Chemin de projet invalide',
+    projectPathRefused:
+      'Ce projet n’est pas dans votre dossier de projets : ouvrez-le avec « Ouvrir… » ou enregistrez-le avec « Enregistrer sous… ».',
+    fileTooLarge: 'Fichier trop volumineux',
+    projectTooLarge: 'Projet trop volumineux',
+    openTitle: 'Ouvrir un projet Tavelin',
+    tavelinProject: 'Projet Tavelin',
+    project: 'Projet',
+    saveTitle: 'Enregistrer le projet',
+    forbiddenName: `Un nom de projet ne peut pas contenir ${FORBIDDEN}`,
+    invalidName: 'Nom invalide',
+    nameTaken: 'Un projet porte déjà ce nom',
+    untitled: 'Sans titre',
+    invalidPath: 'Chemin invalide',
+    invalidId: 'Identifiant invalide',
+    backupTooLarge: 'Copie de secours trop volumineuse',
+    cloudConflict:
+      'Ce projet a été modifié dans le cloud depuis un autre ordinateur : récupérez la version du cloud ou écrasez-la avec la vôtre.',
+    cloudUnreadable: 'Projet du cloud illisible',
+    cloudCopySuffix: ' (cloud)',
+    cloudTooLarge: 'Projet trop volumineux pour le cloud.',
+    unsupportedFormat: 'Format non pris en charge',
+    fileNotFound: 'Fichier introuvable',
+    modelTooLarge: 'Fichier trop volumineux (300 Mo au plus)',
+    buildCancelled: 'Construction annulée.',
+    requestCancelled: 'Demande annulée.',
+    serverSlow: 'Le serveur met trop de temps à répondre. Réessayez.',
+    offline: 'Connexion impossible. Vérifiez votre accès à Internet.',
+    connectionLost: 'Connexion interrompue. Vérifiez votre accès à Internet.',
+    tooManyRequests: 'Trop de requêtes. Réessayez dans {seconds} s.',
+    transferSlow: 'Le transfert a pris trop de temps. Réessayez.',
+    badResponse: 'Réponse du serveur illisible',
+  },
+  {
+    invalidProjectPath: 'Invalid project path',
+    projectPathRefused:
+      'This project is not in your projects folder: open it with “Open…” or save it with “Save As…”.',
+    fileTooLarge: 'File too large',
+    projectTooLarge: 'Project too large',
+    openTitle: 'Open a Tavelin project',
+    tavelinProject: 'Tavelin project',
+    project: 'Project',
+    saveTitle: 'Save project',
+    forbiddenName: `A project name cannot contain ${FORBIDDEN}`,
+    invalidName: 'Invalid name',
+    nameTaken: 'A project with this name already exists',
+    untitled: 'Untitled',
+    invalidPath: 'Invalid path',
+    invalidId: 'Invalid identifier',
+    backupTooLarge: 'Backup copy too large',
+    cloudConflict:
+      'This project was changed in the cloud from another computer: get the cloud version or overwrite it with yours.',
+    cloudUnreadable: 'Unreadable cloud project',
+    cloudCopySuffix: ' (cloud)',
+    cloudTooLarge: 'Project too large for the cloud.',
+    unsupportedFormat: 'Unsupported format',
+    fileNotFound: 'File not found',
+    modelTooLarge: 'File too large (300 MB maximum)',
+    buildCancelled: 'Build cancelled.',
+    requestCancelled: 'Request cancelled.',
+    serverSlow: 'The server is taking too long to respond. Try again.',
+    offline: 'Unable to connect. Check your internet access.',
+    connectionLost: 'Connection interrupted. Check your internet access.',
+    tooManyRequests: 'Too many requests. Try again in {seconds} s.',
+    transferSlow: 'The transfer took too long. Try again.',
+    badResponse: 'Unreadable server response',
+  },
+)

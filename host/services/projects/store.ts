@@ -1,0 +1,145 @@
+/** Reads, writes, names and removes project files. The document itself is opaque here, except its name. */
+import fs from 'node:fs/promises'
+import path from 'node:path'
+import { MAX_PROJECT_BYTES, PROJECT_EXT } from '../../../shared/files'
+import { shell } from '../../shell'
+import type { ShellWindow } from '../../shell/types'
+import { tErrors } from '../errors'
+import { cleanFileName, hasForbiddenChars, isUnsafeName } from '../fileNames'
+import { inTurn, replaceFile, writeFileAtomic } from '../files'
+import { tFiles } from '../locales/files'
+import { addRecent, projectsFolder, removeRecent } from '../settings'
+import { isFields } from '../settingsRecord'
+import { forgetListing } from './listing'
+import { allowProjectPath, assertAllowedProject, assertProjectPath, hasProjectExtension } from './paths'
+
+export async function readProject(file: unknown): Promise<unknown> {
+  const project = await assertAllowedProject(file)
+  if ((await fs.stat(project)).size > MAX_PROJECT_BYTES) throw new Error(tFiles('fileTooLarge'))
+  const document: unknown = JSON.parse(await fs.readFile(project, 'utf8'))
+  await remember(project)
+  return document
+}
+
+export async function writeProject(file: unknown, document: unknown): Promise<string> {
+  const project = await assertAllowedProject(file)
+  await writeFileAtomic(project, encodeProject(document))
+  forgetListing(project)
+  await remember(project)
+  return project
+}
+
+/** The document as it stands in a file; throws when it is larger than a project may be. */
+export function encodeProject(document: unknown): Uint8Array {
+  if (!isFields(document)) throw new TypeError('A project is a record')
+  const tooLarge = () => new Error(tFiles('projectTooLarge'))
+  let text: string
+  try {
+    text = JSON.stringify(document)
+  } catch (error) {
+    throw error instanceof RangeError && /string length/i.test(error.message) ? tooLarge() : error
+  }
+  const bytes = Buffer.from(text)
+  if (bytes.length > MAX_PROJECT_BYTES) throw tooLarge()
+  return bytes
+}
+
+export async function pickOpen(window: ShellWindow | null): Promise<string | null> {
+  const file = await shell().pickFile(window, {
+    title: tFiles('openTitle'),
+    folder: await projectsFolder(),
+    filters: [projectFilter()],
+  })
+  if (file) allowProjectPath(file)
+  return file || null
+}
+
+export async function pickSave(window: ShellWindow | null, suggestedName: string): Promise<string | null> {
+  const chosen = await shell().pickSaveFile(window, {
+    title: tFiles('saveTitle'),
+    path: path.join(await projectsFolder(), cleanProjectName(suggestedName) + PROJECT_EXT),
+    filter: projectFilter(),
+  })
+  if (!chosen) return null
+  const file = assertProjectPath(hasProjectExtension(chosen) ? chosen : chosen + PROJECT_EXT)
+  allowProjectPath(file)
+  return file
+}
+
+/** A free place in the projects folder: Maison, Maison 2, Maison 3… Nothing is created. */
+export async function newProjectPath(name: string): Promise<string> {
+  const base = path.join(await projectsFolder(), cleanProjectName(name))
+  for (let n = 1; n <= 1000; n++) {
+    const file = `${base}${n === 1 ? '' : ` ${n}`}${PROJECT_EXT}`
+    if (!(await findFile(file))) return file
+  }
+  return `${base}-${Date.now()}${PROJECT_EXT}`
+}
+
+/**
+ * Renames the file and the name inside it. `onMoved` runs as soon as the file has its new path: the
+ * second half fails for a damaged project, and whoever knows it by its path must still follow it.
+ */
+export async function renameProject(
+  file: unknown,
+  newName: string,
+  onMoved: (from: string, to: string) => Promise<void> = async () => {},
+): Promise<string> {
+  const project = await assertAllowedProject(file)
+  const name = newName.trim()
+  if (hasForbiddenChars(name)) throw new Error(tFiles('forbiddenName'))
+  if (!name || isUnsafeName(name)) throw new Error(tFiles('invalidName'))
+
+  const target = path.join(path.dirname(project), name + PROJECT_EXT)
+  if (target !== project) {
+    await inTurn(project, async () => {
+      if (await isTaken(target, project)) throw new Error(tFiles('nameTaken'))
+      await fs.rename(project, target)
+    })
+    allowProjectPath(target)
+    forgetListing(project)
+    await removeRecent(project).catch(() => {}) // as for `remember`
+    await remember(target)
+    await onMoved(project, target)
+  }
+  await inTurn(target, async () => {
+    const document: unknown = JSON.parse(await fs.readFile(target, 'utf8'))
+    if (!isFields(document)) throw new Error(tErrors('projectCorrupt'))
+    await replaceFile(target, encodeProject({ ...document, name }))
+  })
+  forgetListing(target)
+  await remember(target)
+  return target
+}
+
+export async function trashProject(file: unknown): Promise<string> {
+  const project = await assertAllowedProject(file)
+  await inTurn(project, () => shell().trash(project))
+  forgetListing(project)
+  await removeRecent(project)
+  return project
+}
+
+export const revealProject = (file: unknown) => shell().reveal(assertProjectPath(file))
+
+/**
+ * The file is safe by now: a list that could not be written is no reason to tell the user that their
+ * project was not saved. It stays in memory and is written with the next change.
+ */
+async function remember(project: string) {
+  await addRecent(project).catch((error) => console.error('[projets] liste récente non écrite', error))
+}
+
+const cleanProjectName = (name: string) => cleanFileName(name).trim() || tFiles('project')
+
+const projectFilter = () => ({ name: tFiles('tavelinProject'), extensions: [PROJECT_EXT.slice(1)] })
+
+const findFile = (file: string) => fs.lstat(file).catch(() => null)
+
+/** On systems that ignore case, a project's own file answers to "Maison" when it is called "maison". */
+async function isTaken(target: string, project: string): Promise<boolean> {
+  const there = await findFile(target)
+  if (!there) return false
+  const own = target.toLowerCase() === project.toLowerCase() ? await findFile(project) : null
+  return !own || own.dev !== there.dev || own.ino !== there.ino
+}

@@ -1,0 +1,78 @@
+/**
+ * The user's settings: read once, then kept in memory and written whole at each change. Changes run
+ * one after the other, so that each builds on the record that the one before left.
+ */
+import fs from 'node:fs/promises'
+import path from 'node:path'
+import type { SettingsRecord } from '../../shared/settings'
+import { shell } from '../shell'
+import { readJsonFile, userDataPath, writePrivateFile } from './files'
+import { type Fields, isFields, sanitize } from './settingsRecord'
+
+let cache: SettingsRecord | null = null
+let loading: Promise<SettingsRecord> | null = null
+let lastUpdate: Promise<unknown> = Promise.resolve()
+
+export async function loadSettings(): Promise<SettingsRecord> {
+  loading ??= readSettings()
+  const loaded = await loading
+  cache ??= loaded
+  return cache
+}
+
+export function updateSettings(change: Fields | ((current: SettingsRecord) => Fields)) {
+  const update = lastUpdate.then(async () => {
+    const current = await loadSettings()
+    const patch = typeof change === 'function' ? change(current) : change
+    cache = sanitize({ ...current, ...patch })
+    await writeSettings(cache)
+    return cache
+  })
+  lastUpdate = update.catch(() => {}) // its caller hears of it; the next change must still run
+  return update
+}
+
+export const addRecent = (file: string) =>
+  updateSettings(({ recent }) => ({
+    recent: [file, ...recent.filter((other) => other !== file)],
+    lastOpenedPath: file,
+  }))
+
+export const removeRecent = (file: string) =>
+  updateSettings(({ recent }) => ({ recent: recent.filter((other) => other !== file) }))
+
+export async function projectsFolder(): Promise<string> {
+  const folder = (await loadSettings()).projectsFolder ?? path.join(shell().folder('documents'), 'Tavelin')
+  await fs.mkdir(folder, { recursive: true })
+  return folder
+}
+
+const settingsFile = () => userDataPath('preferences.json')
+
+const writeSettings = (settings: SettingsRecord) =>
+  writePrivateFile(settingsFile(), JSON.stringify(settings, null, 2))
+
+async function readSettings(): Promise<SettingsRecord> {
+  const stored = await readJsonFile(settingsFile())
+  return stored ? sanitize(stored) : migrateLegacySettings()
+}
+
+/** Takes over the settings of the former launcher, and removes the FTP password it kept in clear. */
+async function migrateLegacySettings(): Promise<SettingsRecord> {
+  const file = userDataPath('settings.json')
+  const read = await readJsonFile(file)
+  const legacy = isFields(read) ? read : {}
+  const settings = sanitize({
+    projectsFolder: legacy.projectsFolder,
+    autoSave: legacy.autoSaveEnabled,
+    autoSaveMinutes: legacy.autoSaveMinutes,
+    recent: legacy.recentProjects,
+    lastOpenedPath: legacy.lastOpenedPath,
+  })
+  if ('ovhFtpPassword' in legacy || 'ovhFtpRemote' in legacy) {
+    const { ovhFtpPassword: _password, ovhFtpRemote: _remote, ...kept } = legacy
+    await writePrivateFile(file, JSON.stringify(kept, null, 2)).catch(() => {}) // unwritable: as it was
+  }
+  await writeSettings(settings).catch(() => {}) // a read-only folder must not keep the application closed
+  return settings
+}
