@@ -6,30 +6,24 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, resolve, sep } from 'node:path'
 import { ROOT } from './setup.mjs'
 
+/** Version and name of the product, and dictionaries, which import nothing but the way to register them. */
+const LEAVES = ['package.json', 'shared', 'src/app/texts', 'src/editor/site/garden/messages']
+
 /** From the ground up: the first room that a path begins with counts. */
 const ROOMS = {
   shared: [],
-  service: ['shared'],
-  host: ['shared'],
-  'src/editor/site/garden/messages': ['src/i18n'], // texts that the model's colour words share
-  'src/i18n': ['shared'],
-  'src/bridge': ['src/i18n', 'shared'],
-  'src/model': ['src/i18n', 'src/editor/site/garden/messages', 'shared'],
-  'src/arch': ['src/model', 'src/i18n', 'shared'],
-  'src/kit': ['src/i18n', 'src/bridge', 'shared'],
-  'src/store': ['src/kit', 'src/i18n', 'src/bridge', 'shared'],
-  'src/site': ['src/arch', 'src/model', 'src/i18n', 'shared'],
-  'src/ai': [
-    'src/site',
-    'src/arch',
-    'src/model',
-    'src/store',
-    'src/kit',
-    'src/bridge',
-    'src/i18n',
-    'src/editor/site/garden/messages',
-    'shared',
-  ],
+  service: [],
+  host: [],
+  'src/app/texts': ['src/i18n'],
+  'src/editor/site/garden/messages': ['src/i18n'],
+  'src/i18n': [],
+  'src/bridge': ['src/i18n'],
+  'src/model': ['src/i18n'],
+  'src/arch': ['src/model', 'src/i18n'],
+  'src/kit': ['src/bridge', 'src/i18n'],
+  'src/store': ['src/kit', 'src/bridge', 'src/i18n'],
+  'src/site': ['src/arch', 'src/model', 'src/i18n'],
+  'src/ai': ['src/site', 'src/arch', 'src/model', 'src/store', 'src/kit', 'src/bridge', 'src/i18n'],
   'src/editor': [
     'src/ai',
     'src/site',
@@ -40,11 +34,10 @@ const ROOMS = {
     'src/bridge',
     'src/i18n',
     'src/app/names',
-    'src/app/texts',
-    'shared',
+    'src/app/presentation',
   ],
-  'src/render': ['src/arch', 'src/model', 'src/site', 'src/i18n', 'src/store', 'src/bridge', 'shared'],
-  'src/app': ['src', 'shared'],
+  'src/render': ['src/site', 'src/arch', 'src/model', 'src/store', 'src/bridge', 'src/i18n'],
+  'src/app': ['src'],
 }
 
 const IMPORT = /^\s*(?:import|export)\s+(?!type\b)(?:[^'";]*?\sfrom\s+)?['"](\.[^'"]+)['"]/gm
@@ -63,8 +56,8 @@ export function wrongImports() {
       const target = relative(ROOT, resolve(ROOT, dirname(file), specifier))
         .split(sep)
         .join('/')
-      if ([name, ...allowed].some((reachable) => isInside(target, reachable))) continue
-      wrong.push(`${file} imports ${target}: ${name} may use ${allowed.join(', ') || 'nothing else'}.`)
+      if ([name, ...allowed, ...LEAVES].some((reachable) => isInside(target, reachable))) continue
+      wrong.push(`${file} imports ${target}: ${name} may use ${[...allowed, 'shared'].join(', ')}.`)
     }
   }
   return wrong
