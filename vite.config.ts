@@ -12,12 +12,16 @@ const OUT_DIR = 'dist/page'
 const PICTURE_FOLDERS = ['textures', 'onboarding'] // served from the repository's root in development
 
 function copyPictures(): Plugin {
+  let outDir = OUT_DIR
   return {
     name: 'tavelin:pictures',
     apply: 'build',
+    configResolved(config) {
+      outDir = config.build.outDir
+    },
     closeBundle() {
       for (const folder of PICTURE_FOLDERS) {
-        if (existsSync(folder)) cpSync(folder, join(OUT_DIR, folder), { recursive: true })
+        if (existsSync(folder)) cpSync(folder, join(outDir, folder), { recursive: true })
       }
     },
   }

@@ -1,0 +1,43 @@
+/** Names that the generators put together: "Sol Séjour / Cuisine", "Niveau 1 - mur 3". */
+import { registerMessages } from '../../i18n/messages'
+
+const tCompound = registerMessages(
+  'namesCompound',
+  {
+    floorOf: 'Sol {x}',
+    partition: 'Cloison {x}',
+    loadBearing: 'Refend {x}',
+    railing: 'Garde-corps {x}',
+    stairsOf: 'Escalier {x}',
+    levelWall: 'Niveau {n} - mur {k}',
+    levelSlab: 'Niveau {n} - dalle',
+  },
+  {
+    floorOf: '{x} floor',
+    partition: 'Partition {x}',
+    loadBearing: 'Load-bearing wall {x}',
+    railing: 'Railing {x}',
+    stairsOf: 'Staircase {x}',
+    levelWall: 'Level {n} - wall {k}',
+    levelSlab: 'Level {n} - slab',
+  },
+)
+
+/** Tried in this order. The group `x` holds names of its own. */
+export const COMPOUND_NAME_PATTERNS = [
+  { key: 'floorOf', pattern: /^Sol (?<x>.+)$/ },
+  { key: 'partition', pattern: /^Cloison (?<x>.+)$/ },
+  { key: 'loadBearing', pattern: /^Refend (?<x>.+)$/ },
+  { key: 'railing', pattern: /^Garde-corps (?<x>.+)$/ },
+  { key: 'stairsOf', pattern: /^Escalier (?<x>.+)$/ },
+  { key: 'levelWall', pattern: /^Niveau (?<n>\d+) - mur (?<k>\d+)$/ },
+  { key: 'levelSlab', pattern: /^Niveau (?<n>\d+) - dalle$/ },
+] as const
+
+export function translateCompound(name: string, translateList: (names: string) => string): string | null {
+  for (const { key, pattern } of COMPOUND_NAME_PATTERNS) {
+    const parts = pattern.exec(name)?.groups
+    if (parts) return tCompound(key, parts.x ? { x: translateList(parts.x) } : parts)
+  }
+  return null
+}
