@@ -37,6 +37,7 @@ import {
 export const ROOT_ID = 'root'
 export const UNDO_LIMIT = 200
 export const UNTAGGED_ID = 'untagged'
+const LARGEST_ID_NUMBER = 2 ** 52
 
 export type ModelListener = (change: ModelChange) => void
 export type InstanceOptions = { [K in keyof Omit<Instance, 'id' | 'definitionId'>]?: Instance[K] | undefined }
@@ -70,9 +71,14 @@ export class Model implements DocumentStore {
 
   /** Keeps new ids clear of the numbers that these ids hold. */
   reserveIds(ids: Iterable<string>): void {
-    for (const id of ids) {
-      const number = Number.parseInt(/^[a-z]+([a-z0-9]+)$/.exec(id)?.[1] ?? '', 36)
-      if (Number.isFinite(number) && number > this.counter) this.counter = number
+    const numbers = Array.from(ids, (id) => /^[a-z]+([a-z0-9]+)$/.exec(id)?.[1] ?? '')
+    this.reserveNumbers(numbers.map((digits) => Number.parseInt(digits, 36)))
+  }
+
+  /** Larger numbers than any document reaches are ignored: beyond them the counter could not count. */
+  reserveNumbers(numbers: Iterable<number>): void {
+    for (const number of numbers) {
+      if (number > this.counter && number <= LARGEST_ID_NUMBER) this.counter = number
     }
   }
 

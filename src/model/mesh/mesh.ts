@@ -10,6 +10,7 @@
  */
 import type { Vec3 } from '../geometry/vec3'
 import { restoreCreationOrder } from './creationOrder'
+import { type MeshMaps, type PackedMesh, packMesh, unpackMesh } from './packedMesh'
 import {
   copyEdgeRecord,
   copyFaceRecord,
@@ -27,14 +28,48 @@ import {
 type Loops = Pick<FaceRecord, 'outer' | 'holes'>
 
 export class Mesh {
-  readonly vertices = new Map<string, VertexRecord>()
-  readonly edges = new Map<string, EdgeRecord>()
-  readonly faces = new Map<string, FaceRecord>()
-  /** `edgeKey` of two vertices to the id of the edge between them. */
-  readonly edgeIndex = new Map<string, string>()
   recorder: ((op: MeshOp) => void) | null = null
+  private readonly maps: MeshMaps = {
+    vertices: new Map(),
+    edges: new Map(),
+    faces: new Map(),
+    edgeIndex: new Map(),
+  }
+  private packed: PackedMesh | null = null // content that nobody has looked into yet
 
   constructor(private readonly nextId: (prefix: string) => string) {}
+
+  get vertices(): Map<string, VertexRecord> {
+    if (this.packed) this.unpack()
+    return this.maps.vertices
+  }
+
+  get edges(): Map<string, EdgeRecord> {
+    if (this.packed) this.unpack()
+    return this.maps.edges
+  }
+
+  get faces(): Map<string, FaceRecord> {
+    if (this.packed) this.unpack()
+    return this.maps.faces
+  }
+
+  /** `edgeKey` of two vertices to the id of the edge between them. */
+  get edgeIndex(): Map<string, string> {
+    if (this.packed) this.unpack()
+    return this.maps.edgeIndex
+  }
+
+  /** Takes over the content of a file, without a report. The mesh must be empty, the lists sound. */
+  load(packed: PackedMesh): void {
+    if (!this.isEmpty()) throw new Error('Maillage non vide')
+    this.packed = packed
+  }
+
+  /** The content as lists, not to be changed. */
+  pack(): PackedMesh {
+    return this.packed ?? packMesh(this.maps)
+  }
 
   vertex(id: string): VertexRecord {
     const vertex = this.vertices.get(id)
@@ -242,6 +277,12 @@ export class Mesh {
     restoreCreationOrder(this.vertices)
     restoreCreationOrder(this.edges)
     restoreCreationOrder(this.faces)
+  }
+
+  private unpack(): void {
+    const { packed } = this
+    this.packed = null
+    if (packed) unpackMesh(this.maps, packed, this.nextId)
   }
 
   private report(op: MeshOp): void {

@@ -1,0 +1,137 @@
+/**
+ * The exchange document of one component: its mesh and its visible nested instances as one flat body,
+ * as the gallery stores it.
+ */
+import type { Model } from '../document/model'
+import type { DefinitionMeta } from '../document/records'
+import { pointsBounds } from '../faces/queries'
+import { IDENTITY_MAT4, isMirroringMat4, type Mat4, multiplyMat4, transformPoint } from '../geometry/mat4'
+import { polygonNormal } from '../geometry/polygon'
+import { subVec3, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
+import { joinLoop, joinVertices } from '../mesh/join'
+import { refuse } from '../project/values'
+import { round6 } from '../project/write'
+
+export const COMPONENT_FORMAT = 'tavelin-component'
+export const COMPONENT_VERSION = 2
+
+type Triple = [number, number, number]
+
+export interface ComponentDocument {
+  format: string
+  version: number
+  name: string
+  units: string
+  materials: { id: string; color: string; opacity?: number }[]
+  vertices: Triple[]
+  edges: [number, number][]
+  faces: ComponentFace[]
+  bbox: { min: Triple; max: Triple }
+}
+
+export interface ComponentFace {
+  loops: number[][] // vertices of the outer loop, then of each hole; the winding gives the normal
+  material?: string
+  backMaterial?: string
+}
+
+export type MaterialLookup = (
+  id: string,
+) => { color: string; opacity?: number | undefined } | null | undefined
+
+export function writeComponentDocument(
+  model: Model,
+  definitionId: string,
+  findMaterial: MaterialLookup,
+): ComponentDocument {
+  const vertices: Vec3[] = []
+  const edges: [number, number][] = []
+  const faces: ComponentFace[] = []
+
+  const write = (id: string, matrix: Mat4, inherited: string | null): void => {
+    const { mesh, instances } = model.def(id)
+    const places = new Map<string, number>()
+    const placeOf = (vertex: string) => places.get(vertex)!
+    for (const vertex of mesh.vertices.values()) {
+      places.set(vertex.id, vertices.length)
+      const { x, y, z } = transformPoint(matrix, vertex.p)
+      vertices.push({ x: round6(x), y: round6(y), z: round6(z) })
+    }
+    for (const { a, b, hidden } of mesh.edges.values()) if (!hidden) edges.push([placeOf(a), placeOf(b)])
+    const isMirrored = isMirroringMat4(matrix)
+    for (const face of mesh.faces.values()) {
+      const loops = [face.outer, ...face.holes].map((loop) => loop.map(placeOf))
+      const entry: ComponentFace = { loops: isMirrored ? loops.map((loop) => loop.reverse()) : loops }
+      const material = face.material ?? inherited
+      if (material) entry.material = material
+      if (face.backMaterial) entry.backMaterial = face.backMaterial
+      faces.push(entry)
+    }
+    for (const child of instances.values()) {
+      if (child.hidden || model.tags.get(child.tagId ?? '')?.visible === false) continue
+      write(child.definitionId, multiplyMat4(matrix, child.transform), child.material ?? inherited)
+    }
+  }
+  write(definitionId, IDENTITY_MAT4, null)
+
+  const { min, max } = pointsBounds(vertices) ?? { min: ZERO_VEC3, max: ZERO_VEC3 }
+  return {
+    format: COMPONENT_FORMAT,
+    version: COMPONENT_VERSION,
+    name: model.def(definitionId).name,
+    units: 'm',
+    materials: usedMaterials(faces, findMaterial),
+    vertices: vertices.map(triple),
+    edges,
+    faces,
+    bbox: { min: triple(min), max: triple(max) },
+  }
+}
+
+/** The new component's id. Its origin is the lowest corner of the document's vertices. */
+export function readComponentDocument(
+  model: Model,
+  document: ComponentDocument,
+  meta: DefinitionMeta = {},
+): string {
+  const definition = model.createDefinition(document.name || 'Composant', 'component', meta)
+  const { mesh } = definition
+  const points = document.vertices.map(([x, y, z]) => ({ x, y, z }))
+  if (!points.every((p) => [p.x, p.y, p.z].every(Number.isFinite))) refuse()
+  const origin = pointsBounds(points)?.min ?? ZERO_VEC3
+  const ids = points.map((point) => mesh.addVertex(subVec3(point, origin)))
+
+  for (const [i, j] of document.edges) {
+    const a = ids[i]
+    const b = ids[j]
+    if (a !== undefined && b !== undefined) joinVertices(mesh, a, b)
+  }
+  for (const { loops, material = null, backMaterial = null } of document.faces) {
+    const [outer, ...holes] = loops.map((loop) => loop.flatMap((place) => ids[place] ?? []))
+    if (!outer || outer.length < 3) continue
+    for (const loop of [outer, ...holes]) joinLoop(mesh, loop)
+    const normal = polygonNormal(outer.map((id) => mesh.pos(id)))
+    mesh.addFace({ outer, holes: holes.filter((hole) => hole.length > 0), normal, material, backMaterial })
+  }
+  return definition.id
+}
+
+/** In order of first use; what the lookup does not know is left out. */
+function usedMaterials(
+  faces: readonly ComponentFace[],
+  find: MaterialLookup,
+): ComponentDocument['materials'] {
+  const ids = new Set(
+    faces.flatMap(({ material, backMaterial }) => [material ?? [], backMaterial ?? []].flat()),
+  )
+  return [...ids].flatMap((id) => {
+    const material = find(id)
+    if (!material) return []
+    const { color, opacity = 1 } = material
+    return [opacity < 1 ? { id, color, opacity } : { id, color }]
+  })
+}
+
+function triple({ x, y, z }: Vec3): Triple {
+  return [x, y, z]
+}

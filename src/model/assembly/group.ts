@@ -1,0 +1,74 @@
+/**
+ * Making a group or a component of a selection, and exploding one into what holds it.
+ */
+import type { Model } from '../document/model'
+import type { Instance } from '../document/records'
+import { copyGeometryInto } from '../faces/copy'
+import { type MeshSelection, pointsBounds, removeFaces, selectionClosure } from '../faces/queries'
+import { multiplyMat4, transformPoint, translationMat4 } from '../geometry/mat4'
+import { negateVec3, ZERO_VEC3 } from '../geometry/vec3'
+import { copyMesh } from './copyMesh'
+import { pruneDefinition } from './instances'
+
+export interface GroupOptions {
+  kind?: 'group' | 'component' | undefined
+  name?: string | undefined
+}
+
+/**
+ * Moves the selected faces, edges and instances of a definition into a new one and places it there.
+ * Its origin is the lowest corner of the selection. An edge that a remaining face needs stays too.
+ */
+export function makeGroupFromSelection(
+  model: Model,
+  parentId: string,
+  selection: MeshSelection,
+  { kind = 'group', name }: GroupOptions = {},
+): Instance {
+  const parent = model.def(parentId).mesh
+  const closure = selectionClosure(parent, selection)
+  const instances = Array.from(new Set(selection.instances), (id) => model.instance(id))
+  const points = closure.vertices.map((id) => parent.pos(id))
+  for (const { transform } of instances) points.push(transformPoint(transform, ZERO_VEC3))
+  const origin = pointsBounds(points)?.min ?? ZERO_VEC3
+  const offset = negateVec3(origin)
+
+  const definition = model.createDefinition(name || (kind === 'group' ? 'Groupe' : 'Composant'), kind)
+  copyMesh(parent, definition.mesh, closure, { offset, keepCurves: false })
+  removeFaces(parent, closure.faces)
+  for (const id of closure.edges) if (parent.edge(id).faces.size === 0) parent.removeEdge(id)
+  for (const id of closure.vertices) if (parent.vertex(id).edges.size === 0) parent.removeVertex(id)
+
+  const toGroup = translationMat4(offset)
+  for (const instance of instances) {
+    model.removeInstance(instance.id)
+    const transform = multiplyMat4(toGroup, instance.transform)
+    model.addInstance(definition.id, instance.definitionId, { ...instance, transform })
+  }
+  return model.addInstance(parentId, definition.id, { name, transform: translationMat4(origin) })
+}
+
+export interface ExplodedInstance {
+  created: string[] // faces in the parent's mesh
+  instances: Instance[] // the children, moved up
+}
+
+/** What has no material of its own takes the exploded instance's. */
+export function explodeInstance(model: Model, instanceId: string): ExplodedInstance {
+  const { definitionId, transform, material } = model.instance(instanceId)
+  const parentId = model.instanceParent(instanceId)
+  const definition = model.def(definitionId)
+  const { created } = copyGeometryInto(model.def(parentId).mesh, definition.mesh, 'all', transform, {
+    defaultMaterial: material,
+  })
+  const instances = Array.from(definition.instances.values(), (child) =>
+    model.addInstance(parentId, child.definitionId, {
+      ...child,
+      transform: multiplyMat4(transform, child.transform),
+      material: child.material ?? material,
+    }),
+  )
+  model.removeInstance(instanceId)
+  pruneDefinition(model, definitionId)
+  return { created, instances }
+}

@@ -1,0 +1,39 @@
+/** Values of a parsed file, whose types nothing vouches for. */
+import { tModel } from '../document/messages'
+import { ProjectFormatError } from './errors'
+
+export type JsonObject = Readonly<Record<string, unknown>>
+
+export function asObject(value: unknown): JsonObject | null {
+  return value !== null && typeof value === 'object' && !Array.isArray(value) ? (value as JsonObject) : null
+}
+
+export function asList(value: unknown): readonly unknown[] {
+  return Array.isArray(value) ? value : []
+}
+
+export function asText(value: unknown): string {
+  return typeof value === 'string' ? value : ''
+}
+
+/** An id that names something, or null. */
+export function asId(value: unknown): string | null {
+  return asText(value) || null
+}
+
+/** Zero for what is no finite number. */
+export function asNumber(value: unknown): number {
+  return typeof value === 'number' && Number.isFinite(value) ? value : 0
+}
+
+export function requiredObject(value: unknown): JsonObject {
+  return asObject(value) ?? refuse()
+}
+
+export function requiredList(value: unknown): readonly unknown[] {
+  return Array.isArray(value) ? value : refuse()
+}
+
+export function refuse(): never {
+  throw new ProjectFormatError(tModel('fileUnreadable'))
+}
