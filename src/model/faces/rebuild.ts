@@ -36,6 +36,7 @@ import {
   pointInLoops2d,
 } from './arrange2d'
 import { CoplanarIndex, PARALLEL_TOLERANCE, PlaneList } from './planeIndex'
+import { PointTree } from './pointTree'
 import { faceLoopsKey, loopPositions } from './queries'
 
 /** A face as it was, detached from its mesh: what is rebuilt inside it takes after it. */
@@ -132,7 +133,7 @@ type Flatten = (p: Vec3) => Vec2
 class Rebuild {
   private readonly seedEdges: string[]
   private readonly seedKeys: Set<string>
-  private readonly seedVertices: Set<string>
+  private readonly seedVertices: PointTree
   private readonly faces = new CoplanarIndex<string>()
   private readonly oldFaces = new CoplanarIndex<FaceSnapshot>()
   /** A face settled on one plane is not touched again on a later one. */
@@ -146,8 +147,9 @@ class Rebuild {
     this.seedEdges = [...new Set(options.seedEdges)].filter((id) => mesh.edges.has(id))
     const edges = this.seedEdges.map((id) => mesh.edge(id))
     this.seedKeys = new Set(edges.map(({ a, b }) => edgeKey(a, b)))
-    this.seedVertices = new Set(options.seedVertices)
-    for (const { a, b } of edges) this.seedVertices.add(a).add(b)
+    const seeds = new Set(options.seedVertices)
+    for (const { a, b } of edges) seeds.add(a).add(b)
+    this.seedVertices = new PointTree([...seeds].flatMap((id) => mesh.vertices.get(id) ?? []))
     for (const face of mesh.faces.values()) this.indexFace(face)
     for (const old of options.oldFaces ?? []) {
       if (old.outerPts[0]) this.oldFaces.add(old, old.data.normal, old.outerPts[0])
@@ -169,7 +171,7 @@ class Rebuild {
     const present = this.faces.on(plane).flatMap((id) => mesh.faces.get(id) ?? [])
     const old = this.oldFaces.on(plane)
     if (this.options.autoFace === false && present.length === 0 && old.length === 0) return
-    const seeds = coplanarRegion(mesh, plane, this.seedVertices)
+    const seeds = coplanarRegion(mesh, plane, this.seedVertices.on(plane))
     const [first] = seeds
     if (first === undefined) return
 
