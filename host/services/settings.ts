@@ -20,10 +20,12 @@ export async function loadSettings(): Promise<SettingsRecord> {
   return cache
 }
 
-export function updateSettings(change: Fields | ((current: SettingsRecord) => Fields)) {
+/** A function that gives null changes nothing. */
+export function updateSettings(change: Fields | ((current: SettingsRecord) => Fields | null)) {
   const update = lastUpdate.then(async () => {
     const current = await loadSettings()
     const patch = typeof change === 'function' ? change(current) : change
+    if (!patch) return current
     cache = sanitize({ ...current, ...patch })
     await writeSettings(cache)
     return cache
@@ -33,10 +35,10 @@ export function updateSettings(change: Fields | ((current: SettingsRecord) => Fi
 }
 
 export const addRecent = (file: string) =>
-  updateSettings(({ recent }) => ({
-    recent: [file, ...recent.filter((other) => other !== file)],
-    lastOpenedPath: file,
-  }))
+  updateSettings(({ recent, lastOpenedPath }) => {
+    if (recent[0] === file && lastOpenedPath === file) return null // as at each save of one project
+    return { recent: [file, ...recent.filter((other) => other !== file)], lastOpenedPath: file }
+  })
 
 export const removeRecent = (file: string) =>
   updateSettings(({ recent }) => ({ recent: recent.filter((other) => other !== file) }))

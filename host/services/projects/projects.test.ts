@@ -1,0 +1,157 @@
+import fs from 'node:fs/promises'
+import path from 'node:path'
+import { beforeEach, describe, expect, test } from 'vitest'
+import type { FakeShell } from '../../shell/fake'
+import { startTestHost } from '../testHost'
+
+let shell: FakeShell
+let folder: string
+let store: typeof import('./store')
+let paths: typeof import('./paths')
+let listing: typeof import('./listing')
+
+async function start(before?: FakeShell) {
+  shell = await startTestHost({}, before)
+  store = await import('./store')
+  paths = await import('./paths')
+  listing = await import('./listing')
+  folder = await (await import('../settings')).projectsFolder()
+}
+beforeEach(() => start())
+
+const inFolder = (...parts: string[]) => path.join(folder, ...parts)
+const read = async (file: string) => JSON.parse(await fs.readFile(file, 'utf8'))
+const everything = async () =>
+  (await fs.readdir(path.dirname(shell.folder('documents')), { recursive: true })).sort()
+
+describe('refused, with nothing written:', () => {
+  const OUTSIDE: [string, () => unknown][] = [
+    ['a relative path', () => 'Maison.tavelin'],
+    ['another extension', () => inFolder('Maison.tavelin.bak')],
+    ['a path that is no text', () => ({ path: 1 })],
+    ['a sibling of the projects folder', () => `${folder} 2/Maison.tavelin`],
+    ['a way out of it', () => `${folder}/../Maison.tavelin`],
+    ['a file through a link that leads out', () => inFolder('out', 'Maison.tavelin')],
+    ['a link to a file outside', () => inFolder('link.tavelin')],
+    ['a device of the system', () => inFolder('CON.tavelin')],
+    ['a device with another extension', () => inFolder('nul.old.tavelin')],
+    ['control characters', () => inFolder('a\nb.tavelin')],
+    ['a zero byte', () => inFolder('a\0.tavelin')],
+  ]
+  test.each(OUTSIDE)('%s', async (_name, file) => {
+    const outside = path.join(shell.folder('home'), 'secret')
+    await fs.mkdir(outside, { recursive: true })
+    await fs.writeFile(path.join(outside, 'a.tavelin'), '{}')
+    await fs.symlink(outside, inFolder('out'))
+    await fs.symlink(path.join(outside, 'a.tavelin'), inFolder('link.tavelin'))
+    const before = await everything()
+    await expect(store.writeProject(file(), { name: 'x' })).rejects.toThrow(/projet/)
+    await expect(store.readProject(file())).rejects.toThrow(/projet/)
+    await expect(store.trashProject(file())).rejects.toThrow(/projet/)
+    expect(await everything()).toEqual(before)
+    expect(shell.trashed).toEqual([])
+  })
+})
+
+test('what the user reached may be written, and the recent list remembers it after a restart', async () => {
+  const elsewhere = path.join(shell.folder('home'), 'Villa.tavelin')
+  shell.answers.saveFile = elsewhere.replace('.tavelin', '')
+  expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
+  await store.writeProject(elsewhere, { name: 'Villa' })
+  await start(shell)
+  expect(await store.readProject(elsewhere)).toEqual({ name: 'Villa' })
+  await store.writeProject(inFolder('sub', 'A.tavelin'), { name: 'A' })
+})
+
+test.each([
+  ['Maison', 'Maison 3.tavelin'],
+  ['a/b:c', 'a-b-c.tavelin'],
+  ['a/:b', 'a-b.tavelin'],
+  ['  ', 'Projet.tavelin'],
+  ['???', '-.tavelin'],
+  ['Con', 'Con-.tavelin'],
+])('a new project called %j gets the file %j', async (name, file) => {
+  await fs.writeFile(inFolder('Maison.tavelin'), '{}')
+  await fs.writeFile(inFolder('Maison 2.tavelin'), '{}')
+  expect(await store.newProjectPath(name)).toBe(inFolder(file))
+})
+
+test('too large a project leaves the file as it was', async () => {
+  const file = inFolder('A.tavelin')
+  await store.writeProject(file, { name: 'A' })
+  const part = 'é'.repeat(66_000_000) // fewer characters than the limit, but more bytes
+  await expect(store.writeProject(file, { part, more: part })).rejects.toThrow('Projet trop volumineux')
+  await expect(store.writeProject(file, null)).rejects.toThrow()
+  expect(await read(file)).toEqual({ name: 'A' })
+})
+
+describe('renaming', () => {
+  test('changes the file and the name inside it', async () => {
+    const file = inFolder('A.tavelin')
+    await store.writeProject(file, { name: 'A', walls: 1 })
+    const moves: string[][] = []
+    const renamed = await store.renameProject(file, ' Villa ', async (...move) => void moves.push(move))
+    expect(renamed).toBe(inFolder('Villa.tavelin'))
+    expect(moves).toEqual([[file, renamed]])
+    expect(await read(renamed)).toEqual({ name: 'Villa', walls: 1 })
+    expect(await listing.listProjects()).toMatchObject([{ path: renamed, name: 'Villa' }])
+  })
+
+  test.each([
+    ['B', 'Un projet porte déjà ce nom'],
+    ['a:b', 'Un nom de projet ne peut pas contenir \\ / : * ? " < > |'],
+    [' ', 'Nom invalide'],
+    ['aux', 'Nom invalide'],
+    ['a\tb', 'Nom invalide'],
+  ])('to %j is refused', async (name, message) => {
+    await store.writeProject(inFolder('A.tavelin'), { name: 'A' })
+    await store.writeProject(inFolder('B.tavelin'), { name: 'B' })
+    await expect(store.renameProject(inFolder('A.tavelin'), name)).rejects.toThrow(message)
+    expect((await fs.readdir(folder)).sort()).toEqual(['A.tavelin', 'B.tavelin'])
+  })
+
+  test('to its own name in capitals works where the system takes both for one file', async () => {
+    await store.writeProject(inFolder('maison.tavelin'), { name: 'maison' })
+    await fs.link(inFolder('maison.tavelin'), inFolder('Maison.tavelin')) // one file under two names
+    expect(await store.renameProject(inFolder('maison.tavelin'), 'Maison')).toBe(inFolder('Maison.tavelin'))
+  })
+
+  test('a damaged project keeps its place in the lists', async () => {
+    const file = inFolder('A.tavelin')
+    await fs.writeFile(file, '{"name":')
+    const moves: string[] = []
+    const renaming = store.renameProject(file, 'B', async (_from, to) => void moves.push(to))
+    await expect(renaming).rejects.toThrow(SyntaxError)
+    expect(moves).toEqual([inFolder('B.tavelin')])
+    expect(await listing.listProjects()).toMatchObject([{ name: 'B', damaged: true }])
+  })
+})
+
+test('the list shows what each file says, newest first, and leaves out what is gone', async () => {
+  const files: Record<string, string> = {
+    'old.tavelin': '{"name":"Vieille","updatedAt":"2020-01-01","thumbnail":"data:image/png;base64,AA"}',
+    'new.TAVELIN': '{"name":" ","updatedAt":"2021-01-01","thumbnail":"http://x"}',
+    'cut.tavelin': '{"name"',
+    'list.tavelin': '[]',
+    'other.txt': '{}',
+  }
+  for (const [name, text] of Object.entries(files)) await fs.writeFile(inFolder(name), text)
+  await (await import('../settings')).addRecent(inFolder('gone.tavelin'))
+  const entries = await listing.listProjects()
+  expect(entries.slice(0, 2).map(({ damaged }) => damaged)).toEqual([true, true])
+  expect(entries.slice(2)).toMatchObject([
+    { name: 'new', thumbnail: null },
+    { name: 'Vieille', thumbnail: 'data:image/png;base64,AA' },
+  ])
+  await store.writeProject(inFolder('old.tavelin'), { name: 'Neuve', updatedAt: '2020-01-02' })
+  expect((await listing.listProjects()).at(-1)).toMatchObject({ name: 'Neuve' })
+})
+
+test('a project in the trash leaves the recent list', async () => {
+  const file = inFolder('A.tavelin')
+  await store.writeProject(file, { name: 'A' })
+  await store.trashProject(file)
+  expect(shell.trashed).toEqual([file])
+  expect((await (await import('../settings')).loadSettings()).recent).toEqual([])
+  expect(() => paths.assertProjectPath('/a/b.TAVELIN')).not.toThrow()
+})

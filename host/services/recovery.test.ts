@@ -1,0 +1,60 @@
+import fs from 'node:fs/promises'
+import path from 'node:path'
+import { beforeEach, expect, test } from 'vitest'
+import type { FakeShell } from '../shell/fake'
+import { startTestHost } from './testHost'
+
+let shell: FakeShell
+let recovery: typeof import('./recovery')
+let paths: typeof import('./projects/paths')
+
+async function start(before?: FakeShell) {
+  shell = await startTestHost({}, before)
+  recovery = await import('./recovery')
+  paths = await import('./projects/paths')
+}
+beforeEach(() => start())
+
+const file = (name: string) => path.join(shell.folder('userData'), 'recovery', name)
+
+test('a restored copy can be saved to its file again, after a restart too', async () => {
+  const project = path.join(shell.folder('home'), 'Villa.tavelin')
+  expect(await recovery.writeRecovery({ a: 1 }, { name: ' Villa ', path: project })).toMatchObject({
+    name: 'Villa',
+    path: null, // never chosen: restoring must not open it to the page
+  })
+  paths.allowProjectPath(project)
+  await recovery.writeRecovery({ a: 2 }, { name: 'V'.repeat(200), path: project })
+
+  await start(shell)
+  await expect(paths.assertAllowedProject(project)).rejects.toThrow()
+  expect(await recovery.readRecovery()).toMatchObject({
+    data: { a: 2 },
+    info: { name: 'V'.repeat(120), path: project, sizeBytes: 7 },
+  })
+  expect(await paths.assertAllowedProject(project)).toBe(project)
+})
+
+test('a copy beside the record of another project never replaces that one', async () => {
+  const project = path.join(shell.folder('home'), 'A.tavelin')
+  paths.allowProjectPath(project)
+  await recovery.writeRecovery({ name: 'A' }, { name: 'A', path: project })
+  await fs.writeFile(file('projet-en-cours.tavelin'), '{"name":"Project B"}') // the machine stopped here
+  await start(shell)
+  expect(await recovery.readRecovery()).toMatchObject({ data: { name: 'Project B' }, info: { path: null } })
+  await expect(paths.assertAllowedProject(project)).rejects.toThrow()
+})
+
+test('clearing wins over a write that was asked for before it', async () => {
+  const writing = recovery.writeRecovery({ a: 'x'.repeat(5_000_000) })
+  await Promise.all([recovery.clearRecovery(), recovery.clearRecovery()])
+  expect((await writing).name).toBe('Sans titre')
+  expect(await recovery.recoveryInfo()).toBeNull()
+  expect(await recovery.readRecovery()).toBeNull()
+})
+
+test('a record without its copy is nothing', async () => {
+  await recovery.writeRecovery({ a: 1 })
+  await fs.rm(file('projet-en-cours.tavelin'))
+  expect(await recovery.recoveryInfo()).toBeNull()
+})
