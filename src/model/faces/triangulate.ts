@@ -5,8 +5,8 @@
  * general triangulator.
  */
 import earcut from 'earcut'
-import { planeBasis } from '../geometry/plane'
-import type { Vec2, Vec3 } from '../geometry/vec3'
+import type { PlaneBasis } from '../geometry/plane'
+import { AXIS_X, AXIS_Y, AXIS_Z, type Vec2, type Vec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { FaceRecord } from '../mesh/records'
 
@@ -19,21 +19,38 @@ export interface FaceTriangulation {
 /** Throws when the face names a vertex that the mesh doesn't have, or none at all. */
 export function triangulateFace(mesh: Mesh, face: string | FaceRecord): FaceTriangulation {
   const { outer, holes, normal } = typeof face === 'string' ? mesh.face(face) : face
+  if (outer.length === 0) throw new Error('Face sans contour')
   const vertexIds = holes.length === 0 ? outer.slice() : outer.concat(...holes)
-  const positions = vertexIds.map((id) => mesh.pos(id))
-  const origin = positions[0]
-  if (!origin) throw new Error('Face sans contour')
-
-  const { u, v } = planeBasis(normal)
-  const flat: number[] = []
-  for (const p of positions) {
-    const x = p.x - origin.x
-    const y = p.y - origin.y
-    const z = p.z - origin.z
-    flat.push(x * u.x + y * u.y + z * u.z, x * v.x + y * v.y + z * v.z)
+  const { u, v } = flatAxes(normal)
+  const positions: Vec3[] = new Array(vertexIds.length)
+  const flat: number[] = new Array(2 * vertexIds.length)
+  for (let i = 0; i < vertexIds.length; i++) {
+    const p = mesh.pos(vertexIds[i]!)
+    positions[i] = p
+    flat[2 * i] = p.x * u.x + p.y * u.y + p.z * u.z
+    flat[2 * i + 1] = p.x * v.x + p.y * v.y + p.z * v.z
   }
   return { vertexIds, positions, indices: triangulateFlat(flat, holeStarts(outer, holes)) }
 }
+
+/**
+ * The two world axes along which a face is seen largest, in the order that keeps counter-clockwise loops
+ * so. They serve as well as the face's own axes, and cost nothing to find.
+ */
+function flatAxes({ x, y, z }: Vec3): PlaneBasis {
+  if (Math.abs(z) >= Math.abs(x) && Math.abs(z) >= Math.abs(y)) return z >= 0 ? SEEN.fromTop : SEEN.fromBelow
+  if (Math.abs(x) >= Math.abs(y)) return x >= 0 ? SEEN.fromEast : SEEN.fromWest
+  return y >= 0 ? SEEN.fromNorth : SEEN.fromSouth
+}
+
+const SEEN = {
+  fromTop: { u: AXIS_X, v: AXIS_Y },
+  fromBelow: { u: AXIS_Y, v: AXIS_X },
+  fromEast: { u: AXIS_Y, v: AXIS_Z },
+  fromWest: { u: AXIS_Z, v: AXIS_Y },
+  fromNorth: { u: AXIS_Z, v: AXIS_X },
+  fromSouth: { u: AXIS_X, v: AXIS_Z },
+} satisfies Record<string, PlaneBasis>
 
 /** Index triples into the outer loop followed by the holes, each triangle counter-clockwise. */
 export function triangulatePolygon2d(
