@@ -19,7 +19,7 @@ function copyPictures(): Plugin {
     configResolved(config) {
       outDir = config.build.outDir
     },
-    closeBundle() {
+    writeBundle() {
       for (const folder of PICTURE_FOLDERS) {
         if (existsSync(folder)) cpSync(folder, join(outDir, folder), { recursive: true })
       }

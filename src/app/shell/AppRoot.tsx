@@ -11,6 +11,7 @@ import { MaintenanceBanner } from '../home/banners'
 import { HomeFrame } from '../home/HomeFrame'
 import { ToastStack } from '../home/ToastStack'
 import { RecoveryPrompt } from '../recovery/RecoveryPrompt'
+import './AppRoot.css'
 import { BootScreen } from './BootScreen'
 import { EditorHost } from './EditorHost'
 import { isEditCommand, routeEditCommand } from './editCommands'
@@ -45,10 +46,12 @@ export function AppRoot() {
 
   return (
     <>
-      {Screen && <Screen />}
-      <EditorHost />
-      <RecoveryPrompt />
       <MaintenanceBanner />
+      <div className="app-screens">
+        {Screen && <Screen />}
+        <EditorHost />
+      </div>
+      <RecoveryPrompt />
       <ToastStack />
       {splash && <SplashScreen onDone={() => setSplash(false)} />}
     </>
