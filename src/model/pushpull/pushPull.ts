@@ -1,0 +1,58 @@
+/**
+ * Push and pull: moves a face along its normal and decides from its surroundings what that means. The cap
+ * of a prism stretches it; a face pushed as far as the other side of its solid cuts a hole; any other face
+ * draws out new sides, or sinks them.
+ */
+import { addVec3, scaleVec3 } from '../geometry/vec3'
+import type { Mesh } from '../mesh/mesh'
+import { collapseDepth, findOpposingFace, isFreeStanding, isStretchable, type OpposingFace } from './classify'
+import { extrudeFace } from './extrude'
+import { punchThrough } from './punch'
+
+export interface PushPullResult {
+  mode: 'none' | 'stretch' | 'extrude' | 'punch'
+  capFace: string | null // the face at the moved position
+  sideFaces: string[]
+  sideEdges: string[] // from the face to its moved copy, or along the sides of the hole
+}
+
+/** Nothing was changed. */
+export const NO_PUSH_PULL: Readonly<PushPullResult> = Object.freeze({
+  mode: 'none',
+  capFace: null,
+  sideFaces: [],
+  sideEdges: [],
+})
+
+const SMALLEST_MOVE = 1e-6
+
+/** A face this close to the other side goes through. */
+const PUNCH_SLACK = 1e-4
+
+/** `distance` is positive along the face's normal. With `forceNew` the face is never just moved. */
+export function pushPull(
+  mesh: Mesh,
+  faceId: string,
+  distance: number,
+  { forceNew = false }: { forceNew?: boolean | undefined } = {},
+): PushPullResult {
+  if (!mesh.faces.has(faceId) || !(Math.abs(distance) >= SMALLEST_MOVE)) return NO_PUSH_PULL
+  const canStretch = isStretchable(mesh, faceId)
+  const depth = canStretch && distance < 0 ? collapseDepth(mesh, faceId) : Number.POSITIVE_INFINITY
+  const isThrough = ({ distance: thickness }: OpposingFace) => -distance >= thickness - PUNCH_SLACK
+
+  if (distance < 0 && !isFreeStanding(mesh, faceId)) {
+    const opposing = findOpposingFace(mesh, faceId)
+    if (opposing && isThrough(opposing)) {
+      // the cap of a solid meets its bottom: nothing would be left. The floor of a recess could stretch
+      // as well, but has no neighbours below it that would stop it, and goes through
+      return depth < Number.POSITIVE_INFINITY ? NO_PUSH_PULL : punchThrough(mesh, faceId, opposing.faceId)
+    }
+  }
+  if (!canStretch || forceNew) return extrudeFace(mesh, faceId, distance)
+  if (-distance >= depth - SMALLEST_MOVE) return NO_PUSH_PULL // it would run past its neighbours' ends
+
+  const offset = scaleVec3(mesh.face(faceId).normal, distance)
+  for (const id of new Set(mesh.faceVertices(faceId))) mesh.setVertex(id, addVec3(mesh.pos(id), offset))
+  return { mode: 'stretch', capFace: faceId, sideFaces: [], sideEdges: [] }
+}
