@@ -58,6 +58,9 @@ test('what the user reached may be written, and the recent list remembers it aft
   shell.answers.saveFile = elsewhere.replace('.tavelin', '')
   expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await store.writeProject(elsewhere, { name: 'Villa' })
+  await expect(store.pickSave(null, 'Villa')).rejects.toThrow('Un projet porte déjà ce nom') // "Villa" was typed
+  shell.answers.saveFile = elsewhere // replacing it was confirmed
+  expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await start(shell)
   expect(await store.readProject(elsewhere)).toEqual({ name: 'Villa' })
   await store.writeProject(inFolder('sub', 'A.tavelin'), { name: 'A' })

@@ -62,6 +62,8 @@ export async function pickSave(window: ShellWindow | null, suggestedName: string
   })
   if (!chosen) return null
   const file = assertProjectPath(hasProjectExtension(chosen) ? chosen : chosen + PROJECT_EXT)
+  // the dialog asked about replacing what the user typed, not about this file
+  if (file !== path.normalize(chosen) && (await findFile(file))) throw new Error(tFiles('nameTaken'))
   allowProjectPath(file)
   return file
 }
