@@ -7,6 +7,7 @@ import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 import { contentPolicy } from './src/app/shell/contentPolicy'
+import { logoSvg } from './src/kit/logoSvg'
 
 const OUT_DIR = 'dist/page'
 const PICTURE_FOLDERS = ['textures', 'onboarding'] // served from the repository's root in development
@@ -26,6 +27,18 @@ function copyPictures(): Plugin {
     },
   }
 }
+
+/** The browser takes the icon of an application's window from its page. */
+const windowIcon = (): Plugin => ({
+  name: 'tavelin:icon',
+  transformIndexHtml: () => [
+    {
+      tag: 'link',
+      attrs: { rel: 'icon', href: `data:image/svg+xml,${encodeURIComponent(logoSvg())}` },
+      injectTo: 'head',
+    },
+  ],
+})
 
 /** With `?preview` in its address, a page of the development server gets a host in memory. */
 function previewHost(): Plugin {
@@ -56,7 +69,7 @@ function securityPolicy(): Plugin {
 export default defineConfig({
   base: './',
   publicDir: false,
-  plugins: [react(), previewHost(), securityPolicy(), copyPictures()],
+  plugins: [react(), windowIcon(), previewHost(), securityPolicy(), copyPictures()],
   build: {
     outDir: OUT_DIR,
     target: 'es2023',

@@ -9,10 +9,11 @@ import { EditorErrorBoundary } from '../recovery/EditorErrorBoundary'
 import { EditorLoading } from './BootScreen'
 import './EditorHost.css'
 import { HAS_EDITOR, lazyEditorScreen } from './editorModule'
+import { MissingEditor } from './MissingEditor'
 
 export function EditorHost() {
   const signedIn = useAppStore((state) => state.user !== null)
-  return signedIn && HAS_EDITOR && <EditorLayer />
+  return signedIn && (HAS_EDITOR ? <EditorLayer /> : <MissingEditor />)
 }
 
 function EditorLayer() {
