@@ -56,37 +56,26 @@ export async function apiRequest<T = unknown>(
   body?: unknown,
   { auth = true, timeoutMs = 30_000, signal }: JsonOptions = {},
 ): Promise<ApiResult<T>> {
-  const token = auth ? await hooks.token() : null
-  const limited = requestSignal(timeoutMs, signal)
-  const cancelled = () => signal?.aborted && fail(tFiles('requestCancelled'), 'CANCELLED')
-  let response: Response
-  try {
-    response = await fetch(API_BASE + route, {
-      method,
-      headers: {
-        ...commonHeaders(token),
-        ...(body === undefined ? {} : { 'Content-Type': 'application/json' }),
-      },
-      ...(body === undefined ? {} : { body: JSON.stringify(body) }),
-      signal: limited,
-    })
-  } catch {
-    return cancelled() || noAnswer(limited, 'serverSlow')
-  }
-  let text: string
-  try {
-    text = await readBody(response)
-  } catch {
-    return cancelled() || fail(tFiles('connectionLost'), 'OFFLINE')
-  }
+  const hasBody = body !== undefined
+  const answer = await exchange(method, route, {
+    token: auth ? await hooks.token() : null,
+    headers: hasBody ? { 'Content-Type': 'application/json' } : {},
+    body: hasBody ? JSON.stringify(body) : null,
+    timeoutMs,
+    signal,
+    slow: 'serverSlow',
+  })
+  if ('ok' in answer) return answer
+  const { response, text } = answer
   const data = parseJson(text) ?? null
   if (response.ok) return { ok: true, data: data as T } // the service's contract, relayed unread
 
-  await reportUnauthorized(response, token)
-  const seconds = response.headers.get('retry-after')
-  const ownSentence =
-    response.status === 429 && seconds ? tFiles('tooManyRequests', { seconds }) : serverError(response.status)
-  return refusal(response, data, ownSentence)
+  const seconds = response.status === 429 && response.headers.get('retry-after')
+  return refusal(
+    response,
+    data,
+    seconds ? tFiles('tooManyRequests', { seconds }) : serverError(response.status),
+  )
 }
 
 /** Moves project files: bodies go and come as they are, with a longer time limit. */
@@ -95,39 +84,70 @@ export async function apiRaw<T = unknown>(
   route: string,
   options: RawOptions = {},
 ): Promise<ApiResult<T>> {
-  const { text: asText = false, body, contentType = 'application/octet-stream' } = options
-  const token = await hooks.token()
-  const limited = requestSignal(options.timeoutMs ?? 300_000)
-  let response: Response
-  try {
-    response = await fetch(API_BASE + route, {
-      method,
-      headers: {
-        ...commonHeaders(token),
-        ...(asText ? { Accept: '*/*' } : {}),
-        ...(body === undefined ? {} : { 'Content-Type': contentType }),
-        ...options.headers,
-      },
-      ...(body === undefined ? {} : { body }),
-      signal: limited,
-    })
-  } catch {
-    return noAnswer(limited, 'transferSlow')
-  }
-  options.onResponse?.(response)
-  let text: string
-  try {
-    text = await readBody(response)
-  } catch {
-    return fail(tFiles('connectionLost'), 'OFFLINE')
-  }
+  const { text: asText = false, body = null, contentType = 'application/octet-stream' } = options
+  const answer = await exchange(method, route, {
+    token: await hooks.token(),
+    headers: {
+      ...(asText ? { Accept: '*/*' } : {}),
+      ...(body === null ? {} : { 'Content-Type': contentType }),
+      ...options.headers,
+    },
+    body,
+    timeoutMs: options.timeoutMs ?? 300_000,
+    slow: 'transferSlow',
+    onResponse: options.onResponse,
+  })
+  if ('ok' in answer) return answer
+  const { response, text } = answer
   if (response.ok) {
     const data = asText ? text : text ? parseJson(text) : null
     return data === undefined ? fail(tFiles('badResponse')) : { ok: true, data: data as T }
   }
-  await reportUnauthorized(response, token)
-  const ownSentence = response.status === 413 ? tFiles('cloudTooLarge') : serverError(response.status)
-  return refusal(response, parseJson(text), ownSentence)
+  const sentence = response.status === 413 ? tFiles('cloudTooLarge') : serverError(response.status)
+  return refusal(response, parseJson(text), sentence)
+}
+
+interface Exchange {
+  token: string | null
+  headers: Record<string, string>
+  body: Uint8Array<ArrayBuffer> | string | null
+  timeoutMs: number
+  signal?: AbortSignal | undefined
+  slow: 'serverSlow' | 'transferSlow' // what the user reads when the time is up
+  onResponse?: ((response: Response) => void) | undefined
+}
+
+/** One request with its whole answer, or the failure of the connection. */
+async function exchange(
+  method: string,
+  route: string,
+  { token, headers, body, timeoutMs, signal, slow, onResponse }: Exchange,
+): Promise<{ response: Response; text: string } | ApiFailure> {
+  const limit = requestSignal(timeoutMs, signal)
+  // whatever broke, a caller who has given up hears just that
+  const broken = (failure: ApiFailure) =>
+    signal?.aborted ? fail(tFiles('requestCancelled'), 'CANCELLED') : failure
+  let response: Response
+  try {
+    response = await fetch(API_BASE + route, {
+      method,
+      headers: { ...commonHeaders(token), ...headers },
+      body,
+      signal: limit,
+    })
+  } catch {
+    return broken(limit.aborted ? fail(tFiles(slow), 'TIMEOUT') : fail(tFiles('offline'), 'OFFLINE'))
+  }
+  onResponse?.(response)
+  try {
+    const text = await readBody(response)
+    // A refused token ends the session, but only while it is still the session's: an answer that comes
+    // after the user has signed in again says nothing about the new sign-in.
+    if (response.status === 401 && token && token === (await hooks.token())) hooks.unauthorized()
+    return { response, text }
+  } catch {
+    return broken(fail(tFiles('connectionLost'), 'OFFLINE'))
+  }
 }
 
 export const api = {
@@ -149,18 +169,6 @@ function commonHeaders(token: string | null): Record<string, string> {
     'X-Tavelin-Client': 'app',
     ...(token ? { Authorization: `Bearer ${token}` } : {}),
   }
-}
-
-function noAnswer(limit: AbortSignal, slow: 'serverSlow' | 'transferSlow'): ApiFailure {
-  return limit.aborted ? fail(tFiles(slow), 'TIMEOUT') : fail(tFiles('offline'), 'OFFLINE')
-}
-
-/**
- * A refused token ends the session, but only while it is still the session's: an answer that comes
- * after the user has signed in again says nothing about the new sign-in.
- */
-async function reportUnauthorized(response: Response, token: string | null) {
-  if (response.status === 401 && token && token === (await hooks.token())) hooks.unauthorized()
 }
 
 function refusal(response: Response, payload: unknown, ownSentence: string): ApiFailure {
