@@ -1,0 +1,127 @@
+/**
+ * Doors, windows and plain holes cut through a wall part and through the layers that lie on it.
+ */
+import type { Model } from '../document/model'
+import { type PartMeta, readPartMetaOf } from '../document/partMeta'
+import type { Definition } from '../document/records'
+import { faceArea, isPointOnFace } from '../faces/queries'
+import { rebuildFaces } from '../faces/rebuild'
+import { addSegments, edgesAlong } from '../faces/weld'
+import { translationXYZ } from '../geometry/mat4'
+import { type Vec3, vec3 } from '../geometry/vec3'
+import type { Mesh } from '../mesh/mesh'
+import { pushPull } from '../pushpull/pushPull'
+import { beginPart, extrudeLoop, rectangleLoop } from './part'
+
+/** What stays of the wall beside and above an opening. */
+const EDGE_MARGIN = 0.05
+
+const SMALLEST_OPENING = 0.05
+
+const LEAVES = {
+  door: { name: 'Porte', type: 'door-leaf', thickness: 0.04, material: 'bois-chene' },
+  window: { name: 'Vitrage', type: 'glazing', thickness: 0.012, material: 'verre' },
+  hole: null,
+}
+
+export interface OpeningOptions {
+  kind: keyof typeof LEAVES
+  position: number // of the middle, from the start of the wall
+  width: number
+  height: number
+  sill?: number | undefined // of windows and holes
+}
+
+interface Opening {
+  x0: number
+  x1: number
+  z0: number
+  z1: number
+}
+
+/**
+ * False when the instance is no wall, or when the opening does not fit or does not go through. What was
+ * drawn until then stays: who needs all or nothing throws inside the transaction.
+ */
+export function cutOpening(model: Model, wallId: string, options: OpeningOptions): boolean {
+  const wall = model.def(model.instance(wallId).definitionId)
+  const record = readPartMetaOf(model, wall.id)
+  if (record?.type !== 'wall') return false
+  const length = Number(record.length)
+  const thickness = Number(record.thickness)
+  const opening = fitOpening(length, Number(record.height), options)
+  if (!opening || !(thickness > 0)) return false
+  if (cutRectangle(wall.mesh, opening, 0, thickness) !== 'punch') return false
+  cutOpeningInLayers(model, wall, thickness, opening)
+
+  const leaf = LEAVES[options.kind]
+  if (leaf) {
+    const { x0, x1, z0, z1 } = opening
+    const part = beginPart(model, wall.id, leaf.name, { type: leaf.type }, leaf.material)
+    extrudeLoop(part.def.mesh, rectangleLoop(x1 - x0, leaf.thickness), z1 - z0)
+    part.finish(translationXYZ(x0, (thickness - leaf.thickness) / 2, z0))
+  }
+  return true
+}
+
+/** Moves and narrows the opening until it fits the wall; null when too little is left of it. */
+function fitOpening(length: number, wallHeight: number, options: OpeningOptions): Opening | null {
+  const z0 = options.kind === 'door' ? 0 : Math.max(0, options.sill ?? 0.9)
+  const width = Math.min(options.width, length - 2 * EDGE_MARGIN)
+  const height = Math.min(options.height, wallHeight - z0 - EDGE_MARGIN)
+  if (!(width > SMALLEST_OPENING && height > SMALLEST_OPENING)) return null
+  const x0 = Math.max(EDGE_MARGIN, Math.min(options.position - width / 2, length - EDGE_MARGIN - width))
+  return { x0, x1: x0 + width, z0, z1: z0 + height }
+}
+
+/** Linings lie behind the wall, claddings in front of it, both in the wall's own frame. */
+export function cutOpeningInLayers(
+  model: Model,
+  wall: Definition,
+  wallThickness: number,
+  opening: Opening,
+): void {
+  for (const { definitionId } of wall.instances.values()) {
+    const record = readPartMetaOf(model, definitionId)
+    const thickness = Number(record?.thickness)
+    if (!record || !thickness) continue
+    const { mesh } = model.def(definitionId)
+    if (record.type === 'lining') cutRectangle(mesh, opening, wallThickness, thickness)
+    else if (record.type === 'cladding' && isBehind(record, opening))
+      cutRectangle(mesh, opening, -thickness, thickness)
+  }
+}
+
+/** Whether a cladding, which may cover only a stretch of the wall, covers some of the opening. */
+function isBehind({ from, to }: PartMeta, { x0, x1 }: Opening): boolean {
+  const start = Number(from ?? 0)
+  const end = Number(to ?? Number.POSITIVE_INFINITY)
+  return x1 > start + 0.001 && x0 < end - 0.001
+}
+
+/** Draws the rectangle on the face at `y` and pushes it in; null when it does not lie on one face. */
+function cutRectangle(mesh: Mesh, { x0, x1, z0, z1 }: Opening, y: number, depth: number) {
+  const corners = [vec3(x0, y, z0), vec3(x1, y, z0), vec3(x1, y, z1), vec3(x0, y, z1)]
+  const drawn = addSegments(
+    mesh,
+    corners.map((a, i) => ({ a, b: corners[(i + 1) % 4]! })),
+  )
+  // no new faces from closed edges alone: they would wall up an opening that this one touches
+  rebuildFaces(mesh, {
+    seedEdges: drawn.flatMap(({ path }) => edgesAlong(mesh, path)),
+    preferredNormal: vec3(0, -1, 0),
+    autoFace: false,
+  })
+  const middle = vec3((x0 + x1) / 2, y, (z0 + z1) / 2)
+  const face = findWholeFace(mesh, middle, (x1 - x0) * (z1 - z0))
+  return face === null ? null : pushPull(mesh, face, -depth).mode
+}
+
+/** The front face around a point, unless an opening that is there already takes a part of it. */
+function findWholeFace(mesh: Mesh, point: Vec3, area: number): string | null {
+  for (const { id, normal } of mesh.faces.values()) {
+    if (normal.y > -0.999 || !isPointOnFace(mesh, id, point)) continue
+    return Math.abs(faceArea(mesh, id) - area) < 1e-6 ? id : null
+  }
+  return null
+}
