@@ -33,42 +33,46 @@ export class Mesh {
     vertices: new Map(),
     edges: new Map(),
     faces: new Map(),
-    edgeIndex: new Map(),
   }
-  private packed: PackedMesh | null = null // content that nobody has looked into yet
+  private index: Map<string, string> | null = null // made when first asked for: viewing needs none
+  /** The content as lists, until the next change: from a file, or since the last save. */
+  private packed: PackedMesh | null = null
+  private isUnpacked = true
 
   constructor(private readonly nextId: (prefix: string) => string) {}
 
   get vertices(): Map<string, VertexRecord> {
-    if (this.packed) this.unpack()
+    if (!this.isUnpacked) this.unpack()
     return this.maps.vertices
   }
 
   get edges(): Map<string, EdgeRecord> {
-    if (this.packed) this.unpack()
+    if (!this.isUnpacked) this.unpack()
     return this.maps.edges
   }
 
   get faces(): Map<string, FaceRecord> {
-    if (this.packed) this.unpack()
+    if (!this.isUnpacked) this.unpack()
     return this.maps.faces
   }
 
   /** `edgeKey` of two vertices to the id of the edge between them. */
   get edgeIndex(): Map<string, string> {
-    if (this.packed) this.unpack()
-    return this.maps.edgeIndex
+    this.index ??= new Map(Array.from(this.edges.values(), ({ id, a, b }) => [edgeKey(a, b), id]))
+    return this.index
   }
 
   /** Takes over the content of a file, without a report. The mesh must be empty, the lists sound. */
   load(packed: PackedMesh): void {
     if (!this.isEmpty()) throw new Error('Maillage non vide')
     this.packed = packed
+    this.isUnpacked = false
   }
 
   /** The content as lists, not to be changed. */
   pack(): PackedMesh {
-    return this.packed ?? packMesh(this.maps)
+    this.packed ??= packMesh(this.maps)
+    return this.packed
   }
 
   vertex(id: string): VertexRecord {
@@ -142,7 +146,7 @@ export class Mesh {
   addVertex(p: Vec3, id = this.nextId('v')): string {
     if (this.vertices.has(id)) throw new Error(`Sommet déjà présent : ${id}`)
     this.vertices.set(id, { id, p, edges: new Set() })
-    if (this.recorder) this.report({ t: 'addV', v: { id, p } })
+    this.report({ t: 'addV', v: { id, p } })
     return id
   }
 
@@ -150,7 +154,7 @@ export class Mesh {
     const { p, edges } = this.vertex(id)
     if (edges.size > 0) throw new Error(`Sommet encore relié : ${id}`)
     this.vertices.delete(id)
-    if (this.recorder) this.report({ t: 'delV', v: { id, p } })
+    this.report({ t: 'delV', v: { id, p } })
   }
 
   /** Nothing is reported when the position stays the same. */
@@ -159,7 +163,7 @@ export class Mesh {
     const before = vertex.p
     if (before.x === p.x && before.y === p.y && before.z === p.z) return
     vertex.p = p
-    if (this.recorder) this.report({ t: 'setV', id, before, after: p })
+    this.report({ t: 'setV', id, before, after: p })
   }
 
   addEdge(a: string, b: string, props: EdgeProps = {}, id = this.nextId('e')): string {
@@ -175,7 +179,7 @@ export class Mesh {
     this.edgeIndex.set(key, id)
     start.edges.add(id)
     end.edges.add(id)
-    if (this.recorder) this.report({ t: 'addE', e: copyEdgeRecord(edge) })
+    this.report({ t: 'addE', e: copyEdgeRecord(edge) })
     return id
   }
 
@@ -186,7 +190,7 @@ export class Mesh {
     this.edgeIndex.delete(edgeKey(edge.a, edge.b))
     this.vertex(edge.a).edges.delete(id)
     this.vertex(edge.b).edges.delete(id)
-    if (this.recorder) this.report({ t: 'delE', e: copyEdgeRecord(edge) })
+    this.report({ t: 'delE', e: copyEdgeRecord(edge) })
   }
 
   /** Nothing is reported when no property changes. */
@@ -196,7 +200,7 @@ export class Mesh {
     if (soft === edge.soft && hidden === edge.hidden && curve === edge.curve) return
     const before = copyEdgeRecord(edge)
     Object.assign(edge, { soft, hidden, curve })
-    if (this.recorder) this.report({ t: 'setE', before, after: copyEdgeRecord(edge) })
+    this.report({ t: 'setE', before, after: copyEdgeRecord(edge) })
   }
 
   addFace(given: NewFace): string {
@@ -205,7 +209,7 @@ export class Mesh {
     const face = copyFaceRecord({ id, outer, holes, normal, material, backMaterial } as FaceRecord)
     for (const edge of this.loopsEdges(face)) this.edge(edge).faces.add(id)
     this.faces.set(id, face)
-    if (this.recorder) this.report({ t: 'addF', f: copyFaceRecord(face) })
+    this.report({ t: 'addF', f: copyFaceRecord(face) })
     return id
   }
 
@@ -213,7 +217,7 @@ export class Mesh {
     const face = this.face(id)
     for (const edge of this.loopsEdges(face)) this.edge(edge).faces.delete(id)
     this.faces.delete(id)
-    if (this.recorder) this.report({ t: 'delF', f: copyFaceRecord(face) })
+    this.report({ t: 'delF', f: copyFaceRecord(face) })
   }
 
   /** Always reported, even when the patch changes nothing. */
@@ -233,7 +237,7 @@ export class Mesh {
     if (patch.normal) face.normal = patch.normal
     if (patch.material !== undefined) face.material = patch.material
     if (patch.backMaterial !== undefined) face.backMaterial = patch.backMaterial
-    if (this.recorder) this.report({ t: 'setF', before, after: copyFaceRecord(face) })
+    this.report({ t: 'setF', before, after: copyFaceRecord(face) })
   }
 
   /** Applies a recorded change again, or takes it back, without reporting it. */
@@ -280,12 +284,12 @@ export class Mesh {
   }
 
   private unpack(): void {
-    const { packed } = this
-    this.packed = null
-    if (packed) unpackMesh(this.maps, packed, this.nextId)
+    this.isUnpacked = true
+    if (this.packed) unpackMesh(this.maps, this.packed, this.nextId)
   }
 
   private report(op: MeshOp): void {
+    this.packed = null
     try {
       this.recorder?.(op)
     } catch (refusal) {

@@ -6,7 +6,9 @@
  * saving it again cost little for the parts that nobody touches.
  */
 import { polygonNormal } from '../geometry/polygon'
-import { type EdgeRecord, edgeKey, type FaceRecord, type VertexRecord } from './records'
+import type { Vec3 } from '../geometry/vec3'
+import { PairIndex } from './pairIndex'
+import type { EdgeRecord, FaceRecord, VertexRecord } from './records'
 
 export interface PackedMesh {
   points: number[] // x, y, z of each vertex
@@ -20,7 +22,6 @@ export interface MeshMaps {
   readonly vertices: Map<string, VertexRecord>
   readonly edges: Map<string, EdgeRecord>
   readonly faces: Map<string, FaceRecord>
-  readonly edgeIndex: Map<string, string>
 }
 
 const SOFT_FLAG = 1
@@ -68,6 +69,8 @@ export function unpackMesh(maps: MeshMaps, packed: PackedMesh, nextId: (prefix: 
     vertices.push(vertex)
     maps.vertices.set(vertex.id, vertex)
   }
+  const sides: EdgeRecord[] = []
+  const sideBetween = new PairIndex(edges.length / 3)
   for (let i = 0; i < edges.length; i += 3) {
     const start = vertices[edges[i]!]!
     const end = vertices[edges[i + 1]!]!
@@ -82,33 +85,32 @@ export function unpackMesh(maps: MeshMaps, packed: PackedMesh, nextId: (prefix: 
       curve: curves.get(i / 3) ?? null,
     }
     maps.edges.set(edge.id, edge)
-    maps.edgeIndex.set(edgeKey(edge.a, edge.b), edge.id)
+    sideBetween.add(edges[i]!, edges[i + 1]!, sides.length)
+    sides.push(edge)
     start.edges.add(edge.id)
     end.edges.add(edge.id)
   }
-  let at = 0
-  const readLoop = () => {
-    const loop: VertexRecord[] = []
-    for (let left = loops[at++]!; left > 0; left--) loop.push(vertices[loops[at++]!]!)
-    return loop
-  }
-  while (at < loops.length) {
+  for (let at = 0; at < loops.length; ) {
     const id = nextId('f')
-    const count = loops[at++]!
-    const outline = readLoop()
-    const normal = polygonNormal(outline.map((vertex) => vertex.p))
-    const outer = outline.map((vertex) => vertex.id)
-    const holes: string[][] = []
-    while (holes.length + 1 < count) holes.push(readLoop().map((vertex) => vertex.id))
-    const material = materials[2 * maps.faces.size] ?? null
-    const backMaterial = materials[2 * maps.faces.size + 1] ?? null
-    maps.faces.set(id, { id, outer, holes, normal, material, backMaterial })
-    for (const loop of [outer, ...holes]) {
-      let from = loop.at(-1)!
-      for (const to of loop) {
-        maps.edges.get(maps.edgeIndex.get(edgeKey(from, to))!)!.faces.add(id)
+    const outline: Vec3[] = []
+    const ids: string[][] = []
+    for (let left = loops[at++]!; left > 0; left--) {
+      const loop: string[] = []
+      const end = at + 1 + loops[at]!
+      let from = loops[end - 1]!
+      for (at++; at < end; at++) {
+        const to = loops[at]!
+        const vertex = vertices[to]!
+        loop.push(vertex.id)
+        if (ids.length === 0) outline.push(vertex.p)
+        sides[sideBetween.find(from, to)]!.faces.add(id)
         from = to
       }
+      ids.push(loop)
     }
+    const [outer = [], ...holes] = ids
+    const material = materials[2 * maps.faces.size] ?? null
+    const backMaterial = materials[2 * maps.faces.size + 1] ?? null
+    maps.faces.set(id, { id, outer, holes, normal: polygonNormal(outline), material, backMaterial })
   }
 }

@@ -3,6 +3,7 @@
  * coordinates, edges without two ends, faces whose outline is open.
  */
 import { emptyPackedMesh, type PackedMesh } from '../mesh/packedMesh'
+import { PairIndex } from '../mesh/pairIndex'
 import { asId, asList, asObject, type JsonObject, requiredList } from './values'
 
 /** Place in the file to place in what is kept; -1 for what is left out. */
@@ -12,7 +13,7 @@ export function readMesh(raw: JsonObject): PackedMesh {
   const packed = emptyPackedMesh()
   const vertices = readVertices(requiredList(raw.v), packed)
   const edgeList = requiredList(raw.e)
-  const joined = new PairSet(edgeList.length / 3) // vertices with an edge between them
+  const joined = new PairIndex(edgeList.length / 3) // edge between two vertices
   const edges = readEdges(edgeList, vertices, joined, packed)
   readCurves(asObject(raw.c), edges, packed)
   for (const face of requiredList(raw.f)) readFace(asObject(face), vertices, joined, packed)
@@ -35,15 +36,16 @@ function readVertices(list: readonly unknown[], { points }: PackedMesh): Places 
 function readEdges(
   list: readonly unknown[],
   vertices: Places,
-  joined: PairSet,
+  joined: PairIndex,
   { edges }: PackedMesh,
 ): Places {
   const places = new Int32Array(Math.ceil(list.length / 3)).fill(-1)
   for (let k = 0; k < places.length; k++) {
     const a = placeOf(vertices, list[3 * k])
     const b = placeOf(vertices, list[3 * k + 1])
-    if (a < 0 || b < 0 || a === b || !joined.add(a, b)) continue
+    if (a < 0 || b < 0 || a === b || joined.find(a, b) >= 0) continue
     places[k] = edges.length / 3
+    joined.add(a, b, places[k]!)
     edges.push(a, b, Number(list[3 * k + 2] ?? 0) & 3)
   }
   return places
@@ -58,7 +60,7 @@ function readCurves(curves: JsonObject | null, edges: Places, packed: PackedMesh
   for (const [edge, curve] of found) if (edge >= 0) packed.curves.set(edge, curve)
 }
 
-function readFace(face: JsonObject | null, vertices: Places, joined: PairSet, packed: PackedMesh): void {
+function readFace(face: JsonObject | null, vertices: Places, joined: PairIndex, packed: PackedMesh): void {
   if (!face) return
   const { loops, materials } = packed
   const start = loops.length
@@ -75,7 +77,7 @@ function readFace(face: JsonObject | null, vertices: Places, joined: PairSet, pa
     let from = loops.at(-1)!
     let closed = true
     for (let i = lengthAt + 1; i < loops.length && closed; i++) {
-      closed = joined.has(from, loops[i]!)
+      closed = joined.find(from, loops[i]!) >= 0
       from = loops[i]!
     }
     if (!closed || (length < 3 && count === 0)) {
@@ -100,49 +102,4 @@ function placeOf(places: Places, index: unknown): number {
 
 function isFiniteNumber(value: unknown): value is number {
   return Number.isFinite(value)
-}
-
-/**
- * Pairs of small numbers, the same in both directions. Reading a large project asks for several pairs
- * per face, which a `Set` of numbers answers four times more slowly.
- */
-class PairSet {
-  private readonly low: Int32Array
-  private readonly high: Int32Array
-  private readonly mask: number
-  /** Another one each time, so that no file can be made to collide. */
-  private readonly seed = Math.floor(Math.random() * 0x7fffffff) | 1
-
-  constructor(capacity: number) {
-    const size = 2 ** Math.ceil(Math.log2(2 * capacity + 2))
-    this.mask = size - 1
-    this.low = new Int32Array(size).fill(-1)
-    this.high = new Int32Array(size)
-  }
-
-  /** False when the pair was there. */
-  add(a: number, b: number): boolean {
-    const slot = this.slotOf(a, b)
-    if (this.low[slot] !== -1) return false
-    this.low[slot] = Math.min(a, b)
-    this.high[slot] = Math.max(a, b)
-    return true
-  }
-
-  has(a: number, b: number): boolean {
-    return this.low[this.slotOf(a, b)] !== -1
-  }
-
-  /** Where the pair is, or the free place where it belongs. */
-  private slotOf(a: number, b: number): number {
-    const low = Math.min(a, b)
-    const high = Math.max(a, b)
-    let hash = Math.imul(Math.imul(low, this.seed) ^ high, 0x9e3779b1)
-    hash ^= hash >>> 15
-    let slot = hash & this.mask
-    while (this.low[slot] !== -1 && (this.low[slot] !== low || this.high[slot] !== high)) {
-      slot = (slot + 1) & this.mask
-    }
-    return slot
-  }
 }
