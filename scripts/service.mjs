@@ -11,7 +11,7 @@ export function startService() {
   })
   return new Promise((done, fail) => {
     child.once('error', fail)
-    child.once('exit', (code) => fail(new Error(`The local service ended at once (code ${code}).`)))
+    child.once('close', (code) => fail(new Error(`The local service ended at once (code ${code}).`)))
     createInterface({ input: child.stdout }).on('line', (line) => {
       console.log(line)
       const address = /https?:\/\/\S+/.exec(line)?.[0]

@@ -3,10 +3,10 @@
  * repeats a thousand times is one record with a count.
  */
 import os from 'node:os'
+import { firstFrame, MAX_MESSAGE, MAX_STACK, scrubTrace } from '../../../shared/scrubTrace'
 import type { CrashKind } from '../../../shared/telemetry'
 import { currentContext } from './context'
 import { scheduleWrite } from './queueFile'
-import { firstFrame, MAX_MESSAGE, MAX_STACK, scrubTrace } from './scrub'
 import { flushSoon } from './send'
 import { type CrashProcess, type CrashRecord, MAX_PENDING_CRASHES, telemetry } from './state'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { firstFrame, scrubTrace } from './scrub'
+import { firstFrame, scrubTrace } from './scrubTrace'
 
 const JEAN = { home: 'C:\\Users\\Jean Dupont', usernames: ['jdupont', 'al'] }
 

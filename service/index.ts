@@ -1,0 +1,31 @@
+/** The service as a program: prints its address once it listens, and ends with whoever started it. */
+import { homedir } from 'node:os'
+import { join } from 'node:path'
+import { startService } from './server'
+
+const { address, close } = await startService({
+  folder: process.env.TAVELIN_SERVICE_DATA?.trim() || defaultFolder(),
+  port: Number(process.env.TAVELIN_SERVICE_PORT) || 0,
+})
+console.log(`Local service: ${address}`)
+
+const stop = () => {
+  close().then(
+    () => process.exit(0),
+    (error: unknown) => {
+      console.error(error)
+      process.exit(1)
+    },
+  )
+}
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.once(signal, stop)
+
+function defaultFolder() {
+  const folders: Partial<Record<NodeJS.Platform, string>> = {
+    darwin: join(homedir(), 'Library', 'Application Support'),
+    win32: process.env.LOCALAPPDATA || join(homedir(), 'AppData', 'Local'),
+  }
+  const folder =
+    folders[process.platform] ?? (process.env.XDG_DATA_HOME || join(homedir(), '.local', 'share'))
+  return join(folder, 'tavelin-service')
+}

@@ -1,0 +1,11 @@
+import type { EmailedCodes } from './codes'
+import type { Sessions } from './sessions'
+import type { Store } from './store'
+
+/** What every family of routes is given. */
+export interface Service {
+  store: Store
+  sessions: Sessions
+  codes: EmailedCodes
+  now: () => number // milliseconds since 1970
+}
