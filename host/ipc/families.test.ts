@@ -22,7 +22,7 @@ beforeEach(async () => {
   ;(await import('./ai')).registerAiChannels()
   ;(await import('./auth')).registerAuthChannels()
   ;(await import('./geo')).registerGeoChannels()
-  ;(await import('./projects')).registerProjectChannels()
+  ;(await import('./projects')).registerProjectsChannels()
   ;(await import('./settings')).registerSettingsChannels()
   ;(await import('./support')).registerSupportChannels()
   ;(await import('./telemetry')).registerTelemetryChannels()

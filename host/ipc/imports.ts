@@ -5,7 +5,7 @@ import { readModelFile } from '../services/modelFiles'
 import { shell } from '../shell'
 import { handle } from './channel'
 
-export function registerImportChannels() {
+export function registerImportsChannels() {
   handle('import:pick-model', async () => {
     const file = await shell().pickFile(mainWindow.get(), {
       title: tIpc('importTitle'),

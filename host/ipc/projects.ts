@@ -24,7 +24,7 @@ import { handle } from './channel'
 
 const done = { ok: true, data: null } as const
 
-export function registerProjectChannels() {
+export function registerProjectsChannels() {
   handle('projects:list', async () => ({ ok: true, data: await listProjects() }))
   handle('projects:folder', async () => ({ ok: true, data: await projectsFolder() }))
   handle('projects:choose-folder', async () => {

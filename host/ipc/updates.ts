@@ -2,7 +2,7 @@
 import { checkForUpdate, downloadUpdate, getUpdateStatus, installUpdate } from '../services/updater'
 import { handle } from './channel'
 
-export function registerUpdateChannels() {
+export function registerUpdatesChannels() {
   handle('updates:status', getUpdateStatus)
   handle('updates:check', checkForUpdate)
   handle('updates:download', downloadUpdate)
