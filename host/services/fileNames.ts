@@ -1,4 +1,5 @@
-/** Which file names are safe on every system, since projects travel between computers. */
+/** Which file names and paths are safe, on every system, since projects travel between computers. */
+import path from 'node:path'
 import { FORBIDDEN_NAME_CHARS } from '../../shared/files'
 
 const FORBIDDEN_RUN = /(?:[\\/:*?"<>|]|\p{Cc})+/gu
@@ -13,3 +14,9 @@ export const isUnsafeName = (name: string) => /\p{Cc}/u.test(name) || DEVICE.tes
 
 /** A name to propose: each run of characters that a file name cannot hold becomes one "-". */
 export const cleanFileName = (name: string) => name.replace(FORBIDDEN_RUN, '-').replace(DEVICE, '$1-')
+
+/** Strictly inside: the folder itself does not count. */
+export function insideFolder(folder: string, file: string): boolean {
+  const relative = path.relative(path.resolve(folder), path.resolve(file))
+  return relative !== '' && !relative.startsWith('..') && !path.isAbsolute(relative)
+}

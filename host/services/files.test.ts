@@ -1,11 +1,11 @@
 import fs from 'node:fs/promises'
 import path from 'node:path'
 import { expect, test } from 'vitest'
+import { insideFolder } from './fileNames'
 import { startTestHost } from './testHost'
 
 const shell = await startTestHost()
-const { insideFolder, readJsonFile, removeFile, userDataPath, writeFileAtomic, writePrivateFile } =
-  await import('./files')
+const { readJsonFile, removeFile, userDataPath, writeFileAtomic, writePrivateFile } = await import('./files')
 
 test('writes and removals of one file end as they were asked for', async () => {
   const file = userDataPath('order.txt')

@@ -48,12 +48,6 @@ export async function readJsonFile(file: string): Promise<unknown> {
   }
 }
 
-/** Strictly inside: the folder itself does not count. */
-export function insideFolder(folder: string, file: string): boolean {
-  const relative = path.relative(path.resolve(folder), path.resolve(file))
-  return relative !== '' && !relative.startsWith('..') && !path.isAbsolute(relative)
-}
-
 let temporaryFiles = 0
 
 export const temporaryName = (file: string) => `${file}.tmp-${process.pid}-${++temporaryFiles}`

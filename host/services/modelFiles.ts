@@ -12,7 +12,7 @@ import {
   MODEL_EXTENSIONS,
   type ModelFileResult,
 } from '../../shared/files'
-import { insideFolder } from './files'
+import { insideFolder } from './fileNames'
 import { tFiles } from './locales/files'
 import { isFields } from './settingsRecord'
 

@@ -5,8 +5,7 @@
 import fs from 'node:fs/promises'
 import path from 'node:path'
 import { PROJECT_EXT } from '../../../shared/files'
-import { isUnsafeName } from '../fileNames'
-import { insideFolder } from '../files'
+import { insideFolder, isUnsafeName } from '../fileNames'
 import { tFiles } from '../locales/files'
 import { loadSettings, projectsFolder } from '../settings'
 
