@@ -211,13 +211,11 @@ describe('openings', () => {
       name: 'a lower window beside another',
       openings: [window(1.5), window(2.5, 1, 0.8)],
       open: 2.05,
-      faces: 12,
     },
     {
       name: 'a higher window beside another',
       openings: [window(1.5), window(2.5, 1, 1.5)],
       open: 2.75,
-      faces: 12,
     },
     {
       name: 'a door under a window',

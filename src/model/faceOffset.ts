@@ -1,0 +1,91 @@
+/**
+ * A face's outline shifted by a constant distance in its own plane, with mitred corners. Positive distances
+ * go inwards. Holes are left alone.
+ */
+import { type Drawing, drawPolygon } from './faces/draw'
+import { faceFrame2d } from './faces/queries'
+import { fromPlaneCoords } from './geometry/plane'
+import { signedArea2d } from './geometry/polygon'
+import type { Vec2, Vec3 } from './geometry/vec3'
+import type { Mesh } from './mesh/mesh'
+
+/** Edges this short give no direction; areas, and sines between directions, this small count as none. */
+const EPSILON = 1e-9
+
+/** Triangles this small, counted twice, touch rather than cross. */
+const TOUCHING = 1e-12
+
+interface OffsetEdge {
+  start: Vec2 // a point of the shifted line
+  direction: Vec2
+}
+
+/** For a counter-clockwise outline; null when it leaves nothing sound at this distance. */
+export function offsetFaceOutline(points: readonly Vec2[], distance: number): Vec2[] | null {
+  const edges = offsetEdges(points, distance)
+  if (!edges) return null
+  const outline = edges.map((edge, i) => meetingPoint(edges.at(i - 1)!, edge))
+
+  const area = signedArea2d(outline)
+  if (area <= EPSILON || (distance > 0 && area >= signedArea2d(points))) return null
+  // an edge that runs backwards was squeezed past its own length
+  const isReversed = edges.some(({ direction }, i) => {
+    const a = outline[i]!
+    const b = outline[(i + 1) % outline.length]!
+    return (b.x - a.x) * direction.x + (b.y - a.y) * direction.y < 0
+  })
+  return isReversed || polygonSelfIntersects(outline) ? null : outline
+}
+
+function offsetEdges(points: readonly Vec2[], distance: number): OffsetEdge[] | null {
+  if (points.length < 3) return null
+  const edges: OffsetEdge[] = []
+  for (const [i, a] of points.entries()) {
+    const b = points[(i + 1) % points.length]!
+    const length = Math.hypot(b.x - a.x, b.y - a.y)
+    if (length < EPSILON) return null
+    const direction = { x: (b.x - a.x) / length, y: (b.y - a.y) / length }
+    edges.push({ start: { x: a.x - direction.y * distance, y: a.y + direction.x * distance }, direction })
+  }
+  return edges
+}
+
+/** On a straight run the two lines are one, and the shifted point itself is the corner. */
+function meetingPoint(before: OffsetEdge, { start, direction }: OffsetEdge): Vec2 {
+  const sine = before.direction.x * direction.y - before.direction.y * direction.x
+  if (Math.abs(sine) < EPSILON) return start
+  const dx = start.x - before.start.x
+  const dy = start.y - before.start.y
+  const along = (dx * direction.y - dy * direction.x) / sine
+  return { x: before.start.x + before.direction.x * along, y: before.start.y + before.direction.y * along }
+}
+
+/** Whether two edges of the closed polygon cross; touching is no crossing. */
+export function polygonSelfIntersects(points: readonly Vec2[]): boolean {
+  const n = points.length
+  const at = (i: number) => points[i % n]!
+  for (let i = 0; i < n; i++) {
+    for (let j = i + 2; j < n; j++) {
+      if (i === 0 && j === n - 1) continue // they share the first point
+      const [a, b, c, d] = [at(i), at(i + 1), at(j), at(j + 1)]
+      if (turn(c, d, a) * turn(c, d, b) < -TOUCHING && turn(a, b, c) * turn(a, b, d) < -TOUCHING) return true
+    }
+  }
+  return false
+}
+
+function turn(a: Vec2, b: Vec2, c: Vec2): number {
+  return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)
+}
+
+export function offsetFaceLoop(mesh: Mesh, faceId: string, distance: number): Vec3[] | null {
+  const { origin, u, v, outer } = faceFrame2d(mesh, faceId)
+  return offsetFaceOutline(outer, distance)?.map((q) => fromPlaneCoords(q, origin, u, v)) ?? null
+}
+
+/** Draws the shifted outline into the mesh, where it divides the face or surrounds it. */
+export function offsetFace(mesh: Mesh, faceId: string, distance: number): Drawing | null {
+  const loop = offsetFaceLoop(mesh, faceId, distance)
+  const { normal, material } = mesh.face(faceId)
+  return loop && drawPolygon(mesh, loop, { preferredNormal: normal, material })
+}
