@@ -116,6 +116,9 @@ export class FakeShell implements Shell {
   setMenu(menus: readonly MenuItem[]) {
     this.menu = menus
   }
+  pageUrl() {
+    return FAKE_PAGE_URL
+  }
   createWindow(options: WindowOptions) {
     const window = new FakeWindow(options)
     this.windows.push(window)

@@ -36,6 +36,8 @@ export interface Shell {
   setDockIcon(path: string): void
   setMenu(menus: readonly MenuItem[]): void
   createWindow(options: WindowOptions): ShellWindow
+  /** The address under which a window loads a built page. */
+  pageUrl(indexFile: string): string
 
   /** Gives the index of the button chosen. */
   showMessage(parent: ShellWindow | null, message: MessageOptions): Promise<number>

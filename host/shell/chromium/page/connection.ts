@@ -1,0 +1,105 @@
+/**
+ * The page's end of the connection to the host.
+ *
+ * Page code shares the globals of this script. Everything that touches the connection is therefore taken
+ * here, before the page can replace it, so that no page code ever gets hold of the connection itself: it
+ * could then name any file as one that the user has dropped.
+ */
+import { decode, encode } from '../../wire'
+
+export interface ConnectionSettings {
+  address: string // of the WebSocket
+  secret: string
+  origin: string // of the application's page; no other gets a connection
+  lang: string
+}
+
+type Events = { [event: string]: unknown[] }
+
+export type Incoming =
+  | { id: number; answer: unknown }
+  | { id: number; refused: string }
+  | { event: string; payload: unknown[] }
+  | { lang: string }
+
+export interface Outgoing {
+  id: number
+  channel: string
+  args: unknown[]
+}
+
+export function connect<E extends { [K in keyof E]: unknown[] } = Events>(settings: ConnectionSettings) {
+  if (window.top !== window || location.origin !== settings.origin) return null
+  const socket = new WebSocket(settings.address, settings.secret)
+  socket.binaryType = 'arraybuffer'
+  const send = socket.send.bind(socket)
+  const readData = Object.getOwnPropertyDescriptor(MessageEvent.prototype, 'data')?.get
+  const dataOf: (event: MessageEvent) => ArrayBuffer = Function.prototype.call.bind(
+    readData as () => ArrayBuffer,
+  )
+
+  let state: 'opening' | 'open' | 'closed' = 'opening'
+  let lang = settings.lang
+  let lastId = 0
+  const unsent: Uint8Array<ArrayBuffer>[] = []
+  const calls = new Map<number, { done(answer: unknown): void; fail(error: Error): void }>()
+  const listeners = new Map<keyof E, Set<(...payload: unknown[]) => void>>()
+
+  socket.addEventListener('open', () => {
+    state = 'open'
+    for (const message of unsent.splice(0)) send(message)
+  })
+  socket.addEventListener('close', () => {
+    state = 'closed'
+    for (const call of calls.values()) call.fail(new Error('The host is gone'))
+    calls.clear()
+  })
+  socket.addEventListener('message', (event) => {
+    const message = decode(new Uint8Array(dataOf(event))) as Incoming
+    if ('lang' in message) {
+      lang = message.lang
+    } else if ('event' in message) {
+      const callbacks = listeners.get(message.event as keyof E) ?? []
+      for (const callback of [...callbacks]) callback(...message.payload)
+    } else {
+      const call = calls.get(message.id)
+      calls.delete(message.id)
+      if ('refused' in message) call?.fail(new Error(message.refused))
+      else call?.done(message.answer)
+    }
+  })
+
+  function invoke(channel: string, ...args: unknown[]): Promise<unknown> {
+    return new Promise((done, fail) => {
+      if (state === 'closed') throw new Error('The host is gone')
+      const id = ++lastId
+      const message = encode({ id, channel, args } satisfies Outgoing)
+      calls.set(id, { done, fail })
+      if (state === 'open') send(message)
+      else unsent.push(message)
+    })
+  }
+
+  return {
+    lang: () => lang,
+    invoke,
+    on<K extends keyof E>(event: K, callback: (...payload: E[K]) => void) {
+      const set = listeners.get(event) ?? new Set()
+      listeners.set(event, set)
+      // A function of its own each time: one callback subscribed twice is removed once.
+      const subscription = (...payload: unknown[]) => callback(...(payload as E[K]))
+      set.add(subscription)
+      return () => void set.delete(subscription)
+    },
+    /** The host looks at the object itself, through the debugger: a page cannot make up a path. */
+    async pathOf(file: File): Promise<string> {
+      const name = `tavelin-file-${crypto.randomUUID()}`
+      Object.defineProperty(window, name, { value: file, configurable: true })
+      try {
+        return String(await invoke('shell:path-of', name))
+      } finally {
+        Reflect.deleteProperty(window, name)
+      }
+    },
+  }
+}

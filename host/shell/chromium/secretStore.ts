@@ -1,0 +1,93 @@
+/**
+ * Seals texts with a key that only this user can read: kept by the system's keyring or, where none answers,
+ * in a private file away from the sealed ones.
+ *
+ *   [which key][12 random bytes][16 bytes against changes][sealed text]
+ */
+import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import path from 'node:path'
+import type { SecretStore } from '../types'
+
+const CIPHER = 'aes-256-gcm'
+const KEY_BYTES = 32
+const IV_BYTES = 12
+const TAG_BYTES = 16
+
+/** The first sealed byte; never "{", which begins a clear text. */
+const KEYRING = 1
+const FILE = 2
+
+export function createSecretStore(keyFolder: string, keyring = systemKeyring): SecretStore {
+  const keys = new Map<number, Buffer>()
+
+  function findKey(kind: number): Buffer {
+    const known = keys.get(kind)
+    if (known) return known
+    const key = kind === KEYRING ? keyringKey(keyring()) : fileKey(path.join(keyFolder, 'session.key'))
+    keys.set(kind, key)
+    return key
+  }
+
+  function bestKey(): [kind: number, key: Buffer] {
+    try {
+      return [KEYRING, findKey(KEYRING)]
+    } catch {
+      return [FILE, findKey(FILE)] // no keyring, or a locked one
+    }
+  }
+
+  return {
+    isAvailable() {
+      try {
+        return Boolean(bestKey())
+      } catch {
+        return false // neither a keyring nor a place to write
+      }
+    },
+    seal(text) {
+      const [kind, key] = bestKey()
+      const iv = randomBytes(IV_BYTES)
+      const cipher = createCipheriv(CIPHER, key, iv)
+      const sealed = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()])
+      return Buffer.concat([Buffer.from([kind]), iv, cipher.getAuthTag(), sealed])
+    },
+    open(bytes) {
+      const sealed = Buffer.from(bytes)
+      const ivEnd = 1 + IV_BYTES
+      const decipher = createDecipheriv(CIPHER, findKey(sealed[0] ?? 0), sealed.subarray(1, ivEnd))
+      decipher.setAuthTag(sealed.subarray(ivEnd, ivEnd + TAG_BYTES))
+      return decipher.update(sealed.subarray(ivEnd + TAG_BYTES), undefined, 'utf8') + decipher.final('utf8')
+    },
+  }
+}
+
+interface Keyring {
+  getPassword(): string | null
+  setPassword(password: string): void
+}
+
+/** Loaded at its first use: the start of the application does not wait for it. */
+function systemKeyring(): Keyring {
+  const { Entry } = createRequire(import.meta.url)('@napi-rs/keyring') as typeof import('@napi-rs/keyring')
+  return new Entry('Tavelin', 'session-key')
+}
+
+function keyringKey(keyring: Keyring): Buffer {
+  const stored = Buffer.from(keyring.getPassword() ?? '', 'base64')
+  if (stored.length === KEY_BYTES) return stored
+  const key = randomBytes(KEY_BYTES)
+  keyring.setPassword(key.toString('base64'))
+  return key
+}
+
+function fileKey(file: string): Buffer {
+  mkdirSync(path.dirname(file), { recursive: true, mode: 0o700 })
+  try {
+    writeFileSync(file, randomBytes(KEY_BYTES), { flag: 'wx', mode: 0o600 })
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error
+  }
+  return readFileSync(file)
+}

@@ -1,0 +1,108 @@
+/**
+ * Starts the application as a user does, with a folder of its own for its data, and drives its real window.
+ * Build it first: `npm test` does, and so does `node scripts/build.mjs`.
+ */
+import { type ChildProcess, spawn } from 'node:child_process'
+import { mkdirSync, mkdtempSync, readFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { chromium, type Page } from 'playwright-core'
+
+const ROOT = fileURLToPath(new URL('..', import.meta.url))
+const START_LIMIT_MS = 60_000
+
+export interface App {
+  page: Page
+  userData: string
+  host: ChildProcess
+  /** What the host has written to its console. */
+  output(): string
+  /** Leaves a picture in `tests/screenshots/`. */
+  screenshot(name: string): Promise<void>
+  /** As Ctrl+C in the terminal: the application may still ask about unsaved work. */
+  close(): Promise<void>
+  /** At once, as the system does when it has to. */
+  kill(): Promise<void>
+}
+
+export interface AppOptions {
+  args?: string[]
+  env?: Record<string, string>
+  /** That of an earlier start, to find its data again. */
+  userData?: string
+}
+
+export async function startApp(options: AppOptions = {}): Promise<App> {
+  const userData = options.userData ?? mkdtempSync(path.join(tmpdir(), 'tavelin-app-'))
+  const host = launch(userData, options)
+  const ended = new Promise<void>((done) => host.once('exit', () => done()))
+  let output = ''
+  for (const stream of [host.stdout, host.stderr]) {
+    stream?.on('data', (chunk) => {
+      output += chunk
+    })
+  }
+
+  const port = await waitFor('the window', () => {
+    if (host.exitCode !== null) throw new Error(`The application ended (${host.exitCode}):\n${output}`)
+    return debuggingPort(userData)
+  })
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+  const page = await waitFor('the page', () => browser.contexts()[0]?.pages()[0])
+  await page.waitForFunction(() => window.tavelin && document.readyState === 'complete')
+
+  return {
+    page,
+    userData,
+    host,
+    output: () => output,
+    async screenshot(name) {
+      const folder = path.join(ROOT, 'tests', 'screenshots')
+      mkdirSync(folder, { recursive: true })
+      await page.screenshot({ path: path.join(folder, `${name}.png`) })
+    },
+    async close() {
+      host.kill('SIGTERM')
+      await ended
+    },
+    async kill() {
+      host.kill('SIGKILL')
+      await ended
+    },
+  }
+}
+
+/** One more launch, which may find the application running. */
+export function launch(userData: string, { args = [], env = {} }: AppOptions = {}): ChildProcess {
+  return spawn(process.execPath, [path.join(ROOT, 'dist', 'host', 'main.js'), ...args], {
+    env: {
+      ...process.env,
+      LANG: 'fr_FR.UTF-8',
+      TAVELIN_API_URL: 'http://127.0.0.1:9', // nobody answers there: the application works offline
+      TAVELIN_USER_DATA: userData,
+      TAVELIN_TEST_HIDDEN: '1',
+      TAVELIN_BROWSER_ARGS: '--remote-debugging-port=0',
+      ...env,
+    },
+  })
+}
+
+/** The browser writes it into its profile once it listens. A profile used before still holds an old one. */
+function debuggingPort(userData: string): string | undefined {
+  try {
+    return readFileSync(path.join(userData, 'browser', 'DevToolsActivePort'), 'utf8').split('\n')[0]
+  } catch {
+    return undefined // not yet
+  }
+}
+
+async function waitFor<T>(what: string, find: () => T | undefined): Promise<T> {
+  const end = Date.now() + START_LIMIT_MS
+  while (Date.now() < end) {
+    const found = find()
+    if (found) return found
+    await new Promise((done) => setTimeout(done, 50))
+  }
+  throw new Error(`Waited ${START_LIMIT_MS / 1000} s for ${what}.`)
+}
