@@ -5,6 +5,7 @@
 import { isPointOnPlane, type Plane } from '../geometry/plane'
 import { PLANE_TOLERANCE } from '../geometry/tolerances'
 import type { Vec3 } from '../geometry/vec3'
+import type { Bounds3 } from '../mesh/records'
 import { pointsBounds } from './queries'
 
 export interface Place {
@@ -21,6 +22,8 @@ interface Branch {
 
 const LEAF_SIZE = 8
 
+const SLACK = 2 * PLANE_TOLERANCE
+
 export class PointTree {
   private readonly trunk: Branch | null
 
@@ -28,9 +31,10 @@ export class PointTree {
     this.trunk = places.length > 0 ? grow([...places]) : null
   }
 
-  on(plane: Plane): string[] {
+  /** `within` narrows the search; a few points outside it may be found as well. */
+  on(plane: Plane, within: Bounds3 | null = null): string[] {
     const found: string[] = []
-    if (this.trunk) collect(this.trunk, plane, found)
+    if (this.trunk) collect(this.trunk, plane, within, found)
     return found
   }
 }
@@ -46,11 +50,27 @@ function grow(places: Place[]): Branch {
   return { places: [], halves: [grow(places.slice(0, middle)), grow(places.slice(middle))], centre, half }
 }
 
-function collect({ places, halves, centre, half }: Branch, plane: Plane, found: string[]) {
+function collect(
+  { places, halves, centre, half }: Branch,
+  plane: Plane,
+  within: Bounds3 | null,
+  found: string[],
+) {
   const { n, d } = plane
   const distance = Math.abs(n.x * centre.x + n.y * centre.y + n.z * centre.z - d)
   const reach = Math.abs(n.x) * half.x + Math.abs(n.y) * half.y + Math.abs(n.z) * half.z
-  if (distance > reach + 2 * PLANE_TOLERANCE) return
+  if (distance > reach + SLACK || (within && isApart(centre, half, within))) return
   for (const { id, p } of places) if (isPointOnPlane(p, plane)) found.push(id)
-  for (const part of halves) collect(part, plane, found)
+  for (const part of halves) collect(part, plane, within, found)
+}
+
+function isApart(centre: Vec3, half: Vec3, { min, max }: Bounds3): boolean {
+  return (
+    centre.x + half.x < min.x - SLACK ||
+    centre.x - half.x > max.x + SLACK ||
+    centre.y + half.y < min.y - SLACK ||
+    centre.y - half.y > max.y + SLACK ||
+    centre.z + half.z < min.z - SLACK ||
+    centre.z - half.z > max.z + SLACK
+  )
 }

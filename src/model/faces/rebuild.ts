@@ -37,7 +37,7 @@ import {
 } from './arrange2d'
 import { CoplanarIndex, PARALLEL_TOLERANCE, PlaneList } from './planeIndex'
 import { PointTree } from './pointTree'
-import { faceLoopsKey, loopPositions } from './queries'
+import { faceLoopsKey, loopPositions, pointsBounds } from './queries'
 
 /** A face as it was, detached from its mesh: what is rebuilt inside it takes after it. */
 export interface FaceSnapshot {
@@ -170,8 +170,11 @@ class Rebuild {
     const { mesh } = this
     const present = this.faces.on(plane).flatMap((id) => mesh.faces.get(id) ?? [])
     const old = this.oldFaces.on(plane)
-    if (this.options.autoFace === false && present.length === 0 && old.length === 0) return
-    const seeds = coplanarRegion(mesh, plane, this.seedVertices.on(plane))
+    const autoFace = this.options.autoFace ?? true
+    if (!autoFace && present.length === 0 && old.length === 0) return
+    // without new faces of their own, seeds matter only around the faces that are or were there
+    const within = autoFace ? null : pointsBounds(this.outlines(present, old))
+    const seeds = coplanarRegion(mesh, plane, this.seedVertices.on(plane, within))
     const [first] = seeds
     if (first === undefined) return
 
@@ -194,6 +197,11 @@ class Rebuild {
     for (const id of region) points.set(id, flatten(mesh.pos(id)))
     const regions = arrangeFaces2d(points, this.edgesWithin(region))
     this.replace(replaced, this.deriveFaces(plane, points, regions, references))
+  }
+
+  private *outlines(present: FaceRecord[], old: FaceSnapshot[]): Iterable<Vec3> {
+    for (const { outer } of present) yield* loopPositions(this.mesh, outer)
+    for (const { outerPts } of old) yield* outerPts
   }
 
   /** Takes in the faces that may surround the region or lie inside it without touching its edges. */
