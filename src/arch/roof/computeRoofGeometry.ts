@@ -1,0 +1,72 @@
+/**
+ * The roof solver: from the outline of a building to every face and line of its pitched roof.
+ *
+ * Hip and gable roofs are the lowest of the planes that rise from their eaves; a shed roof is one
+ * plane. Plain data in and out: the house builder makes a solid of it, the take-off measures it.
+ */
+import { clampValue, PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
+import type { Side } from '../house/records'
+import { cleanLoop } from '../plan/planPolygons'
+import { roofEdges } from './edges'
+import { chooseGableEnds } from './gableEnds'
+import { hipGableRoof } from './hipGableRoof'
+import { offsetRoofLoops, roofLoopsValid } from './overhang'
+import { defaultShedRiseSide, type PlanLoop, type PlanPoint, roofLoopSignedArea } from './planMath'
+import type { RoofGeometry, RoofSpec } from './records'
+import { shedRoof } from './shedRoof'
+
+export const ROOF_FASCIA_HEIGHT = 0.2
+
+const MAX_OVERHANG_RETRIES = 6
+
+const LOW_SIDE_NORMALS: Record<Side, PlanPoint> = { N: [0, -1], S: [0, 1], E: [-1, 0], W: [1, 0] }
+
+/** Null for an outline without a counter-clockwise outer loop, which comes first. */
+export function computeRoofGeometry(
+  outline: readonly (readonly Readonly<PlanPoint>[])[],
+  spec: RoofSpec,
+): RoofGeometry | null {
+  const loops = outline.map(cleanLoop).filter((loop) => loop.length >= 4)
+  if (!loops[0] || roofLoopSignedArea(loops[0]) <= PLAN_EPSILON) return null
+  const slope = Math.tan((clampValue(spec.pitch, 1, 75) * Math.PI) / 180)
+  const fascia = Math.max(0, spec.fascia ?? ROOF_FASCIA_HEIGHT)
+  const rise = spec.rise ?? defaultShedRiseSide(loops)
+
+  const walls = roofEdges(loops)
+  for (const edge of walls) edge.flush = spec.flush?.(edge.a, edge.b) ?? false
+  if (spec.style === 'gable') chooseGableEnds(loops, walls)
+  if (spec.style === 'shed') {
+    const [nx, ny] = LOW_SIDE_NORMALS[rise]
+    for (const edge of walls) edge.gable = edge.n[0] !== nx || edge.n[1] !== ny
+  }
+
+  const { overhang, eaveLoops } = fitOverhang(loops, walls, Math.max(0, spec.overhang))
+  const edges = roofEdges(eaveLoops).map((edge, i) => {
+    const { gable, flush } = walls[i]!
+    return { ...edge, gable, flush }
+  })
+  const surface =
+    spec.style === 'shed'
+      ? shedRoof(eaveLoops, edges, slope, spec.base, fascia, rise)
+      : hipGableRoof(eaveLoops, edges, slope, spec.base, fascia)
+  return {
+    style: spec.style,
+    pitch: spec.pitch,
+    overhang,
+    loops: eaveLoops,
+    edges: edges.map(({ a, b, gable }) => ({ a, b, kind: gable ? 'gable' : 'eave' })),
+    ...surface,
+  }
+}
+
+/** Halves the overhang until the eaves of neighbouring wings keep clear of each other. */
+function fitOverhang(loops: PlanLoop[], walls: ReturnType<typeof roofEdges>, asked: number) {
+  let overhang = asked
+  let eaveLoops = offsetRoofLoops(loops, walls, overhang)
+  for (let tries = 0; tries < MAX_OVERHANG_RETRIES; tries++) {
+    if (roofLoopsValid(roofEdges(eaveLoops), walls)) break
+    overhang = overhang > 0.1 ? round4(overhang / 2) : 0
+    eaveLoops = offsetRoofLoops(loops, walls, overhang)
+  }
+  return { overhang, eaveLoops }
+}

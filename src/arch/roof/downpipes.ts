@@ -1,0 +1,52 @@
+/** How many downpipes a roof needs, and where they hang from the gutters of a pitched one. */
+import { isSlantedXy, type PlanPoint, round4Xy } from '../plan/planVectors'
+import { roofLoopSignedArea } from './planMath'
+import type { RoofGeometry } from './records'
+
+const AREA_PER_DOWNPIPE = 70
+const MIN_DOWNPIPES = 2
+/** Between a downpipe and the corner of the walls. */
+export const DOWNPIPE_CORNER_DISTANCE = 0.35
+
+export interface DownpipeSpot {
+  at: PlanPoint // on the line of the eave
+  n: PlanPoint // outwards
+}
+
+export function downpipeCount(loops: readonly (readonly Readonly<PlanPoint>[])[]): number {
+  const area = loops.reduce((sum, loop) => sum + roofLoopSignedArea(loop), 0)
+  return Math.max(MIN_DOWNPIPES, Math.ceil(area / AREA_PER_DOWNPIPE))
+}
+
+/**
+ * Each pipe goes to the eave that has the most gutter for every pipe it holds already, so that long
+ * eaves share the load; the pipes of one eave stand at its corners first, then evenly between them.
+ */
+export function pitchedRoofDownpipes({ loops, edges, overhang }: RoofGeometry): DownpipeSpot[] {
+  const eaves = edges
+    .filter((edge) => edge.kind === 'eave')
+    .map(({ a, b }) => {
+      const length = Math.hypot(b[0] - a[0], b[1] - a[1])
+      return { a, b, length, pipes: 0 }
+    })
+  if (eaves.length === 0) return []
+  for (let k = downpipeCount(loops); k > 0; k--) {
+    const load = (eave: (typeof eaves)[number]) => eave.length / (eave.pipes + 1)
+    eaves.reduce((best, eave) => (load(eave) > load(best) + 1e-6 ? eave : best)).pipes++
+  }
+  return eaves.flatMap(({ a, b, length, pipes }) => {
+    const d: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]
+    const n: PlanPoint = isSlantedXy(a, b) ? [d[1], -d[0]] : [Math.round(d[1]) + 0, 0 - Math.round(d[0])]
+    // Where two eaves meet, both reach past the corner of the walls by the overhang.
+    const fromCorner = (corner: PlanPoint) => {
+      const isShared = eaves.filter((eave) => eave.a === corner || eave.b === corner).length > 1
+      return Math.min(DOWNPIPE_CORNER_DISTANCE + (isShared ? overhang : 0), length / 3)
+    }
+    const first = fromCorner(a)
+    const step = pipes > 1 ? (length - first - fromCorner(b)) / (pipes - 1) : 0
+    return Array.from({ length: pipes }, (_, k) => {
+      const t = first + k * step
+      return { at: round4Xy([a[0] + d[0] * t, a[1] + d[1] * t]), n }
+    })
+  })
+}

@@ -1,0 +1,62 @@
+/** Chooses the ends of a gable roof that stay upright: the short ends of every wing. */
+import { PLAN_EPSILON } from '../../model/plan/planGrid'
+import { crossXy, dotXy, subXy } from '../plan/planVectors'
+import { type PlanLoop, type PlanPoint, type RoofEdge, roofEdgeLength } from './planMath'
+
+/** Marks the gables among the edges of the first loop, in place. */
+export function chooseGableEnds(loops: readonly PlanLoop[], edges: readonly RoofEdge[]): void {
+  const ring = edges.filter((edge) => edge.loop === 0)
+  const at = (k: number) => ring[(k + ring.length) % ring.length]!
+  const isConvex = (k: number) => crossXy(vector(at(k - 1)), vector(at(k))) > 0
+  const candidates = ring
+    .filter((edge, k) => {
+      if (edge.slant || !isConvex(k) || !isConvex(k + 1)) return false
+      const neighbours = [at(k - 1), at(k + 1)]
+      const cutOff = neighbours.map((near) => (near.slant ? extent(near, direction(edge)) : 0))
+      const width = roofEdgeLength(edge) + cutOff[0]! + cutOff[1]!
+      const depth = Math.min(depthBeside(ring, k, -1), depthBeside(ring, k, 1))
+      return width <= depth + PLAN_EPSILON && hasRoomInFront(loops, edge)
+    })
+    .sort((p, q) => roofEdgeLength(p) - roofEdgeLength(q) || p.index - q.index)
+  for (const edge of candidates) {
+    edge.gable = !at(edge.index - 1).gable && !at(edge.index + 1).gable
+  }
+}
+
+function vector({ a, b }: RoofEdge): PlanPoint {
+  return subXy(b, a)
+}
+
+function direction({ horizontal }: RoofEdge): PlanPoint {
+  return horizontal ? [1, 0] : [0, 1]
+}
+
+function extent(edge: RoofEdge, along: PlanPoint): number {
+  return Math.abs(dotXy(vector(edge), along))
+}
+
+/** How far the building reaches back from the edge on one side, corner cuts included. */
+function depthBeside(ring: readonly RoofEdge[], k: number, step: 1 | -1): number {
+  const { n } = ring[k]!
+  let depth = 0
+  for (let i = 1; i < ring.length; i++) {
+    const side = ring[(k + i * step + i * ring.length) % ring.length]!
+    if (!side.slant) return depth + roofEdgeLength(side)
+    depth += extent(side, n)
+  }
+  return depth
+}
+
+/** A gable looks out over a square as wide as itself: no other part of the outline stands in it. */
+function hasRoomInFront(loops: readonly PlanLoop[], { a, b, n }: RoofEdge): boolean {
+  const size = Math.abs(b[0] - a[0]) + Math.abs(b[1] - a[1])
+  const ahead: PlanPoint = [a[0] + n[0] * size, a[1] + n[1] * size]
+  const [x0, x1] = [Math.min(a[0], b[0], ahead[0]), Math.max(a[0], b[0], ahead[0])]
+  const [y0, y1] = [Math.min(a[1], b[1], ahead[1]), Math.max(a[1], b[1], ahead[1])]
+  return !loops
+    .flat()
+    .some(
+      ([x, y]) =>
+        x > x0 + PLAN_EPSILON && x < x1 - PLAN_EPSILON && y > y0 + PLAN_EPSILON && y < y1 - PLAN_EPSILON,
+    )
+}

@@ -1,0 +1,118 @@
+/**
+ * The surface of a hip or gable roof: slopes that rise from every eave and meet in ridges, hips and
+ * valleys, with upright walls under the gables.
+ */
+import { PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
+import { type RoofFaceLoop, RoofPointIndex, roofCornerSet, roofFaceLoops } from './faceLoops'
+import { partitionRectilinearRoof, partitionSlantedRoof } from './partition'
+import {
+  type LinearHeight,
+  type PlanLoop,
+  type PlanPoint,
+  type RoofEdge,
+  type RoofLineKind,
+  roofEaveDistance,
+  roofEvalLinear,
+  roofLoopSignedArea,
+  roofPointsOnSegment,
+  roofSegmentLength,
+  type SpacePoint,
+} from './planMath'
+import type { RoofFace, RoofLine, RoofSurface } from './records'
+
+export function hipGableRoof(
+  loops: readonly PlanLoop[],
+  edges: readonly RoofEdge[],
+  slope: number,
+  base: number,
+  fascia: number,
+): RoofSurface {
+  const eaves = edges.filter((edge) => !edge.gable)
+  const index = new RoofPointIndex()
+  const outline = loops.flat().map((point) => index.id(point))
+  const pieces = edges.some((edge) => edge.slant)
+    ? partitionSlantedRoof(loops, eaves, edges)
+    : partitionRectilinearRoof(loops, eaves)
+  const faceLoops = roofFaceLoops(pieces, index)
+  const corners = new Set([...roofCornerSet(faceLoops, index), ...outline])
+
+  const distance = (p: PlanPoint) =>
+    eaves.length > 0 ? Math.min(...eaves.map((eave) => roofEaveDistance(eave, p))) : 0
+  const top = (p: PlanPoint): SpacePoint => [
+    round4(p[0]),
+    round4(p[1]),
+    round4(base + fascia + slope * distance(p)),
+  ]
+  const tops = new Map([...corners].map((id) => [id, top(index.list[id]!)]))
+  const line = (kind: RoofLineKind, a: SpacePoint, b: SpacePoint): RoofLine => ({
+    kind,
+    a,
+    b,
+    length: round4(roofSegmentLength(a, b)),
+  })
+
+  const slopes = faceLoops
+    .map(({ fn, loop }) => ({ fn, loop: loop.filter((id) => corners.has(id)) }))
+    .filter(({ loop }) => loop.length >= 3)
+  const faces = slopes.map(({ loop }): RoofFace => ({ kind: 'slope', pts: loop.map((id) => tops.get(id)!) }))
+  const planArea = slopes.reduce(
+    (sum, { loop }) => sum + Math.abs(roofLoopSignedArea(loop.map((id) => index.list[id]!))),
+    0,
+  )
+  const lines = foldsBetween(slopes, index.list).map(({ from, to, convex }) => {
+    const a = tops.get(from)!
+    const b = tops.get(to)!
+    return line(!convex ? 'valley' : Math.abs(a[2] - b[2]) <= PLAN_EPSILON ? 'ridge' : 'hip', a, b)
+  })
+
+  const foot = ([x, y]: PlanPoint): SpacePoint => [x, y, base]
+  for (const { a, b, gable } of edges) {
+    const along = [a, ...roofPointsOnSegment(a, b, corners, index).map((id) => index.list[id]!), b].map(top)
+    const upright = [foot(a), foot(b), ...along.toReversed()]
+    if (gable) {
+      faces.push({ kind: 'gable', pts: upright })
+      for (let k = 0; k + 1 < along.length; k++) lines.push(line('rake', along[k]!, along[k + 1]!))
+    } else {
+      if (fascia > PLAN_EPSILON) faces.push({ kind: 'fascia', pts: upright })
+      lines.push(line('eave', along[0]!, along.at(-1)!))
+    }
+  }
+  const [outer = [], ...holes] = loops
+  faces.push({ kind: 'soffit', pts: outer.map(foot), holes: holes.map((hole) => hole.map(foot)) })
+
+  const highest = Math.max(0, ...slopes.flatMap(({ loop }) => loop.map((id) => distance(index.list[id]!))))
+  return {
+    faces,
+    lines,
+    area: round4(planArea * Math.hypot(1, slope)),
+    height: round4(fascia + slope * highest),
+  }
+}
+
+/** Edges between two slopes; convex where the roof falls away on both sides. */
+function foldsBetween(
+  slopes: readonly RoofFaceLoop[],
+  points: readonly PlanPoint[],
+): { from: number; to: number; convex: boolean }[] {
+  const sides = new Map<string, LinearHeight>()
+  const walk = (visit: (from: number, to: number, fn: LinearHeight) => void) => {
+    for (const { fn, loop } of slopes) {
+      loop.forEach((from, k) => {
+        visit(from, loop[(k + 1) % loop.length]!, fn)
+      })
+    }
+  }
+  walk((from, to, fn) => sides.set(`${from}>${to}`, fn))
+  const folds: { from: number; to: number; convex: boolean }[] = []
+  walk((from, to, fn) => {
+    const other = sides.get(`${to}>${from}`)
+    if (from > to || !other) return
+    const [ax, ay] = points[from]!
+    const [bx, by] = points[to]!
+    const length = Math.hypot(bx - ax, by - ay)
+    const x = (ax + bx) / 2 - ((by - ay) / length) * 0.01
+    const y = (ay + by) / 2 + ((bx - ax) / length) * 0.01
+    folds.push({ from, to, convex: roofEvalLinear(other, x, y) > roofEvalLinear(fn, x, y) + 1e-9 })
+  })
+  return folds
+}

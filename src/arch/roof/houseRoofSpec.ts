@@ -1,0 +1,18 @@
+import { round4 } from '../../model/plan/planGrid'
+import type { HouseProgram, LevelPlan } from '../house/records'
+import { ROOF_FASCIA_HEIGHT } from './computeRoofGeometry'
+import type { RoofSpec } from './records'
+
+/** The pitched roof that a programme asks for over its top level. A flat roof is no concern of it. */
+export function houseRoofSpec(
+  { roof }: Pick<HouseProgram, 'roof'>,
+  { z, height }: Pick<LevelPlan, 'z' | 'height'>,
+): RoofSpec {
+  return {
+    style: roof.style === 'flat' ? 'gable' : roof.style,
+    pitch: roof.pitch ?? (roof.style === 'shed' ? 12 : 30),
+    overhang: roof.overhang ?? 0.4,
+    base: round4(z + height),
+    fascia: ROOF_FASCIA_HEIGHT,
+  }
+}

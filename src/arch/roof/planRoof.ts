@@ -1,0 +1,145 @@
+/**
+ * How the top level of a house is roofed.
+ *
+ * Most roofs cover each building whole. A shed roof over an L or a U would end in an oversized gable:
+ * there the largest rectangle gets the slope, shallow wings lean against its high wall, and the other
+ * wings get flat roofs.
+ */
+import { PLAN_EPSILON, type PlanRect, rectArea, rectHeight, rectWidth } from '../../model/plan/planGrid'
+import type { Side } from '../house/records'
+import { tArchHouse } from '../houseTexts'
+import { cutRectsByBevels } from '../plan/cornerCuts'
+import { pointInPolygonXy, rectPolygon, signedAreaXy } from '../plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../plan/planVectors'
+import { coverWithLargestRects } from '../plan/rectCover'
+import { buildRectGrid, traceGridOutlines } from '../plan/rectGrid'
+import { intersectRects } from '../plan/rects'
+import { floorOutline } from '../plan/unionOutlines'
+import { computeRoofGeometry } from './computeRoofGeometry'
+import { type ChamferEdge, findChamferEdges, type PlanLoop } from './planMath'
+import type { RoofGeometry, RoofSpec } from './records'
+
+export interface RoofPiece {
+  role: 'main' | 'lean-to' | 'terrace'
+  rect: PlanRect | null // null: a whole building
+  geometry: RoofGeometry | null // null: flat
+}
+
+export interface RoofPlan {
+  pieces: RoofPiece[]
+  notes: string[] // in the current language
+}
+
+export const SIDE_LABELS = { N: 'sideN', S: 'sideS', E: 'sideE', W: 'sideW' } as const satisfies Record<
+  Side,
+  string
+>
+
+const MAX_WINGS = 16
+const MIN_WING_AREA = 0.5
+/** A deeper wing would need a roof higher than the wall it leans on. */
+const MAX_LEAN_TO_DEPTH = 0.85
+
+const OPPOSITE: Record<Side, Side> = { N: 'S', S: 'N', E: 'W', W: 'E' }
+
+/** `rects` are the rooms of the top level, `loops` its outline with the corner cuts, if any. */
+export function planRoof(
+  rects: readonly PlanRect[],
+  spec: RoofSpec,
+  loops: readonly PlanLoop[] = [],
+): RoofPlan {
+  const traced = traceGridOutlines(buildRectGrid(rects))
+  const chamfers = findChamferEdges(loops)
+  const isPlainRectangle = traced.length === 1 && traced[0]!.length === 4
+  if (spec.style === 'shed' && !isPlainRectangle) return planShedRoof(rects, spec, chamfers)
+  const pieces = buildingsOf(chamfers.length > 0 ? loops : traced).flatMap((building): RoofPiece[] => {
+    const geometry = computeRoofGeometry(building, spec)
+    return geometry ? [{ role: 'main', rect: null, geometry }] : []
+  })
+  return { pieces, notes: [] }
+}
+
+/** Every outer loop with the courtyards inside it, the largest building first. */
+function buildingsOf(loops: readonly PlanLoop[]): PlanLoop[][] {
+  const holes = loops.filter((loop) => signedAreaXy(loop) < 0)
+  return loops
+    .filter((loop) => signedAreaXy(loop) > 0)
+    .sort((p, q) => signedAreaXy(q) - signedAreaXy(p))
+    .map((outer) => [
+      outer,
+      ...holes.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer)),
+    ])
+}
+
+function planShedRoof(
+  rects: readonly PlanRect[],
+  spec: RoofSpec,
+  chamfers: readonly ChamferEdge[],
+): RoofPlan {
+  const split = coverWithLargestRects(rects, MAX_WINGS).filter((rect) => rectArea(rect) > MIN_WING_AREA)
+  const [main, ...wings] = split
+  if (!main) return { pieces: [], notes: [] }
+  const isWide = rectWidth(main) >= rectHeight(main)
+  const maxDepth = MAX_LEAN_TO_DEPTH * Math.min(rectWidth(main), rectHeight(main)) + PLAN_EPSILON
+  const canLean = (wing: PlanRect, side: Side) =>
+    touchesSide(main, wing, side) && depthTowards(wing, side) <= maxDepth
+  const leaningArea = (side: Side) =>
+    wings.filter((wing) => canLean(wing, side)).reduce((sum, wing) => sum + rectArea(wing), 0)
+  const [first, second] = isWide ? (['N', 'S'] as const) : (['E', 'W'] as const)
+  const high = leaningArea(second) > leaningArea(first) + PLAN_EPSILON ? second : first
+
+  const roofOver = (rect: PlanRect, rise: Side) => {
+    const others = split.filter((other) => other !== rect)
+    const flush = (a: PlanPoint, b: PlanPoint) => others.some((other) => runsAlong(a, b, other))
+    return computeRoofGeometry([pieceOutline(rect, chamfers)], { ...spec, rise, flush })
+  }
+  const geometry = roofOver(main, high)
+  const pieces: RoofPiece[] = geometry ? [{ role: 'main', rect: main, geometry }] : []
+  for (const rect of wings) {
+    const leaning = canLean(rect, high) ? roofOver(rect, OPPOSITE[high]) : null
+    pieces.push({ role: leaning ? 'lean-to' : 'terrace', rect, geometry: leaning })
+  }
+  return { pieces, notes: [shedNote(high, pieces)] }
+}
+
+function touchesSide(main: PlanRect, wing: PlanRect, side: Side): boolean {
+  const meets = (a: number, b: number) => Math.abs(a - b) <= PLAN_EPSILON
+  const overlap = (i: 0 | 1) =>
+    Math.min(main[i + 2]!, wing[i + 2]!) - Math.max(main[i], wing[i]) > PLAN_EPSILON
+  if (side === 'N') return meets(wing[1], main[3]) && overlap(0)
+  if (side === 'S') return meets(wing[3], main[1]) && overlap(0)
+  return (side === 'E' ? meets(wing[0], main[2]) : meets(wing[2], main[0])) && overlap(1)
+}
+
+function depthTowards(wing: PlanRect, side: Side): number {
+  return side === 'N' || side === 'S' ? rectHeight(wing) : rectWidth(wing)
+}
+
+/** Whether the edge lies along a side of the rectangle. */
+function runsAlong(a: PlanPoint, b: PlanPoint, rect: PlanRect): boolean {
+  return ([0, 1] as const).some((along) => {
+    const across = 1 - along
+    if (Math.abs(a[across]! - b[across]!) > PLAN_EPSILON) return false
+    const isOnSide = [rect[across]!, rect[across + 2]!].some((c) => Math.abs(a[across]! - c) <= PLAN_EPSILON)
+    const overlap =
+      Math.min(Math.max(a[along], b[along]), rect[along + 2]!) -
+      Math.max(Math.min(a[along], b[along]), rect[along])
+    return isOnSide && overlap > PLAN_EPSILON
+  })
+}
+
+function pieceOutline(rect: PlanRect, chamfers: readonly ChamferEdge[]): PlanLoop {
+  const isCut = chamfers.some(({ a, b, corner }) => intersectRects(pointsBoundsXy([a, b, corner]), rect))
+  if (!isCut) return rectPolygon(rect)
+  const { rects, polys } = cutRectsByBevels([rect], chamfers, 0)
+  return floorOutline(rects, polys).find((loop) => signedAreaXy(loop) > 0) ?? rectPolygon(rect)
+}
+
+function shedNote(high: Side, pieces: readonly RoofPiece[]): string {
+  const count = (role: RoofPiece['role']) => pieces.filter((piece) => piece.role === role).length
+  const side = tArchHouse(SIDE_LABELS[high])
+  const parts = [tArchHouse(/^[aeiou]/.test(side) ? 'shedMainA' : 'shedMainAu', { side })]
+  if (count('lean-to') > 0) parts.push(tArchHouse('shedLeanTos', { count: count('lean-to') }))
+  if (count('terrace') > 0) parts.push(tArchHouse('shedTerraces', { count: count('terrace') }))
+  return tArchHouse('shedNote', { parts: parts.join(', ') })
+}

@@ -1,0 +1,65 @@
+/** One plane over the whole outline, rising to one side. */
+import { PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
+import type { Side } from '../house/records'
+import {
+  type PlanLoop,
+  type PlanPoint,
+  type RoofEdge,
+  type RoofLineKind,
+  roofLoopSignedArea,
+  roofSegmentLength,
+  type SpacePoint,
+} from './planMath'
+import type { RoofFace, RoofLine, RoofSurface } from './records'
+
+/** An upright side this much higher than the fascia is a wall rather than a board. */
+const BOARD_SLACK = 0.05
+
+export function shedRoof(
+  loops: readonly PlanLoop[],
+  edges: readonly RoofEdge[],
+  slope: number,
+  base: number,
+  fascia: number,
+  rise: Side,
+): RoofSurface {
+  const along = rise === 'N' || rise === 'S' ? 1 : 0
+  const towardsEnd = rise === 'N' || rise === 'E'
+  const coords = loops.flat().map((point) => point[along])
+  const low = towardsEnd ? Math.min(...coords) : Math.max(...coords)
+  const top = (p: PlanPoint): SpacePoint => [
+    p[0],
+    p[1],
+    round4(base + fascia + slope * Math.abs(p[along] - low)),
+  ]
+  const foot = (p: PlanPoint): SpacePoint => [p[0], p[1], base]
+  const eaveHeight = base + fascia
+
+  const [outer = [], ...holes] = loops
+  const faces: RoofFace[] = [
+    { kind: 'slope', pts: outer.map(top), holes: holes.map((hole) => hole.map(top)) },
+    { kind: 'soffit', pts: outer.map(foot), holes: holes.map((hole) => hole.map(foot)) },
+  ]
+  const lines: RoofLine[] = []
+  for (const edge of edges) {
+    const a = top(edge.a)
+    const b = top(edge.b)
+    const isWall = Math.abs(a[2] - b[2]) > PLAN_EPSILON || a[2] > eaveHeight + BOARD_SLACK
+    faces.push({ kind: isWall ? 'gable' : 'fascia', pts: [foot(edge.a), foot(edge.b), b, a] })
+    lines.push({ kind: lineKind(edge, a[2]), a, b, length: round4(roofSegmentLength(a, b)) })
+  }
+  const planArea = Math.abs(loops.reduce((sum, loop) => sum + roofLoopSignedArea(loop), 0))
+  return {
+    faces,
+    lines,
+    area: round4(planArea * Math.hypot(1, slope)),
+    height: round4(Math.max(...loops.flat().map((point) => top(point)[2])) - base),
+  }
+
+  function lineKind(edge: RoofEdge, height: number): RoofLineKind {
+    const isAcross = !edge.slant && edge.horizontal === (along === 1)
+    if (isAcross && Math.abs(height - eaveHeight) <= PLAN_EPSILON) return 'eave'
+    if (edge.flush) return 'abutment'
+    return isAcross ? 'top' : 'rake'
+  }
+}
