@@ -35,6 +35,7 @@ const ROOMS = {
     'src/i18n',
     'src/app/names',
     'src/app/presentation',
+    'src/app/version',
   ],
   'src/render': ['src/site', 'src/arch', 'src/model', 'src/store', 'src/bridge', 'src/i18n'],
   'src/app': ['src'],

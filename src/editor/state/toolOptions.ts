@@ -1,4 +1,6 @@
 /** Options of the tools that ask for sizes. Metres and degrees. */
+import type { NetworkSystem } from '../../arch/layers'
+import type { OpeningTypeId } from '../../arch/services/labels'
 
 export interface OpeningSize {
   width: number
@@ -12,18 +14,19 @@ export const OPENING_SIZES = {
   window: { width: 1.2, height: 1.25, sill: 0.95 },
   bay: { width: 2.4, height: 2.15, sill: 0 },
   hole: { width: 0.9, height: 2.1, sill: 0 },
-} satisfies Record<string, OpeningSize>
+} satisfies Record<OpeningTypeId, OpeningSize>
 
-export type OpeningType = keyof typeof OPENING_SIZES
-
-export const RUN_DIAMETERS = { electric: 0.02, cold: 0.016, hot: 0.016, drain: 0.1 }
-
-export type RunSystem = keyof typeof RUN_DIAMETERS
+export const RUN_DIAMETERS: Record<NetworkSystem, number> = {
+  electric: 0.02,
+  cold: 0.016,
+  hot: 0.016,
+  drain: 0.1,
+}
 
 export interface ToolOptions {
   wall: { thickness: number; height: number }
-  opening: { type: OpeningType; dims: Record<OpeningType, OpeningSize> }
-  network: { system: RunSystem; diameters: Record<RunSystem, number> }
+  opening: { type: OpeningTypeId; dims: Record<OpeningTypeId, OpeningSize> }
+  network: { system: NetworkSystem; diameters: Record<NetworkSystem, number> }
   placeRotation: number
   excavate: { shape: 'rect' | 'polygon'; depth: number; slope: number }
 }

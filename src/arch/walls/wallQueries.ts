@@ -1,0 +1,124 @@
+/**
+ * Walls as their own mesh shows them. A wall's frame: x runs along it from its start, y across it from the
+ * front face to the back face at `thickness`, z up from its base. Openings are holes through both faces and
+ * are never stored beside the mesh.
+ */
+import type { Model } from '../../model/document/model'
+import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
+import { pointInPolygon2d } from '../../model/geometry/polygon'
+import type { Vec2 } from '../../model/geometry/vec3'
+import type { Mesh } from '../../model/mesh/mesh'
+
+/** How far a vertex may lie from the plane or the corner it belongs to. */
+export const WALL_TOLERANCE = 1e-4
+
+export interface WallRecord extends PartMeta {
+  type: 'wall'
+  length: number
+  thickness: number
+  height: number
+}
+
+/** Along the wall and up it: [x0, z0, x1, z1]. */
+export type WallRect = readonly [x0: number, z0: number, x1: number, z1: number]
+
+/** A part of the front face, in (x, z). */
+export interface WallRegion {
+  outer: Vec2[]
+  holes: Vec2[][]
+}
+
+const isPositive = (value: unknown): value is number => typeof value === 'number' && value > 0
+
+export function wallRecordOf(model: Model, instanceId: string): WallRecord | null {
+  if (!model.hasInstance(instanceId)) return null
+  const meta = readPartMetaOf(model, model.instance(instanceId).definitionId)
+  if (meta?.type !== 'wall' || !isPositive(meta.length) || !isPositive(meta.thickness)) return null
+  return {
+    ...meta,
+    type: 'wall',
+    length: meta.length,
+    thickness: meta.thickness,
+    height: Number(meta.height) || 0,
+  }
+}
+
+/** The path down to the wall that a placed object belongs to; null when it belongs to none. */
+export function innermostWallPath(model: Model, path: readonly string[]): string[] | null {
+  for (let depth = path.length; depth > 0; depth--) {
+    if (wallRecordOf(model, path[depth - 1] as string)) return path.slice(0, depth)
+  }
+  return null
+}
+
+export function wallFrontFaces2d(mesh: Mesh): WallRegion[] {
+  const flatten = (loop: readonly string[]) =>
+    loop.map((id) => {
+      const { x, z } = mesh.pos(id)
+      return { x, y: z }
+    })
+  return [...mesh.faces.values()]
+    .filter(({ normal, outer }) => {
+      const isFront = outer.every((id) => Math.abs(mesh.pos(id).y) <= WALL_TOLERANCE)
+      return isFront && Math.abs(normal.y) >= 0.99
+    })
+    .map(({ outer, holes }) => ({ outer: flatten(outer), holes: holes.map(flatten) }))
+}
+
+/** The range along the wall where both faces stand. At a mitred corner it ends before the wall does. */
+export function wallClearSpan(
+  mesh: Mesh,
+  { length, thickness }: Pick<WallRecord, 'length' | 'thickness'>,
+): [number, number] {
+  const range = (y: number): [number, number] | null => {
+    const xs = [...mesh.vertices.values()]
+      .filter(({ p }) => Math.abs(p.y - y) < WALL_TOLERANCE)
+      .map(({ p }) => p.x)
+    return xs.length ? [Math.min(...xs), Math.max(...xs)] : null
+  }
+  const front = range(0) ?? [0, length]
+  const back = range(thickness) ?? front
+  return [Math.max(front[0], back[0]), Math.min(front[1], back[1])]
+}
+
+const EDGE_MARGIN = 0.001
+
+/** Whether a rectangle lies within a region, clear of its outline and of its holes. Touching is allowed. */
+export function boxInsideFace(
+  rect: WallRect,
+  outer: readonly Vec2[],
+  holes: readonly (readonly Vec2[])[],
+): boolean {
+  const inner: WallRect = [
+    rect[0] + EDGE_MARGIN,
+    rect[1] + EDGE_MARGIN,
+    rect[2] - EDGE_MARGIN,
+    rect[3] - EDGE_MARGIN,
+  ]
+  if (inner[0] >= inner[2] || inner[1] >= inner[3]) return false
+  const center = { x: (inner[0] + inner[2]) / 2, y: (inner[1] + inner[3]) / 2 }
+  if (!pointInPolygon2d(center, outer) || holes.some((hole) => pointInPolygon2d(center, hole))) return false
+  return ![outer, ...holes].some((loop) =>
+    loop.some((a, i) => segmentCutsRect(a, loop[(i + 1) % loop.length] as Vec2, inner)),
+  )
+}
+
+/** Whether a piece of the segment runs inside the rectangle; running along its border does not count. */
+export function segmentCutsRect(a: Vec2, b: Vec2, [x0, y0, x1, y1]: WallRect): boolean {
+  let enter = 0
+  let leave = 1
+  const bounds = [
+    [b.x - a.x, a.x, x0, x1],
+    [b.y - a.y, a.y, y0, y1],
+  ] as const
+  for (const [step, from, low, high] of bounds) {
+    if (Math.abs(step) < 1e-12) {
+      if (from <= low || from >= high) return false
+      continue
+    }
+    const [s, t] = [(low - from) / step, (high - from) / step]
+    enter = Math.max(enter, Math.min(s, t))
+    leave = Math.min(leave, Math.max(s, t))
+  }
+  return leave - enter > 1e-9
+}

@@ -1,0 +1,132 @@
+/** Commands on the selection. Each is one undo step; with nothing to work on, nothing happens. */
+import { explodeInstance, makeGroupFromSelection } from '../../model/assembly/group'
+import { deleteInstance, makeInstanceUnique } from '../../model/assembly/instances'
+import type { Instance } from '../../model/document/records'
+import { eraseEdges } from '../../model/faces/erase'
+import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
+import { storeMaterial } from '../../model/materials/variants'
+import { reverseFace } from '../../model/vertexMoves'
+import type { EditorController } from '../EditorController'
+import { tEditorCore } from '../texts/core'
+
+const selectedInstances = ({ model, selection }: EditorController) =>
+  [...selection.instances].map((id) => model.instance(id))
+
+export function deleteSelection(editor: EditorController) {
+  if (!editor.hasSelection) return
+  const { model, selection } = editor
+  const { mesh } = editor.context
+  model.transact(tEditorCore('actDelete'), () => {
+    for (const { id, locked } of selectedInstances(editor)) if (!locked) deleteInstance(model, id)
+    eraseEdges(
+      mesh,
+      [...selection.edges].filter((id) => mesh.edges.has(id)),
+    )
+    removeFaces(
+      mesh,
+      [...selection.faces].filter((id) => mesh.faces.has(id)),
+    )
+    removeLooseVertices(mesh)
+  })
+  editor.clearSelection()
+}
+
+export function groupSelection(editor: EditorController, kind: 'group' | 'component', name?: string) {
+  if (!editor.hasSelection) return
+  const { model, selection, context } = editor
+  const { faces, edges, instances } = selection
+  const group = model.transact(tEditorCore(kind === 'group' ? 'actGroup' : 'actComponent'), () =>
+    makeGroupFromSelection(
+      model,
+      context.id,
+      { faces: [...faces], edges: [...edges], instances: [...instances] },
+      { kind, ...(name !== undefined && { name }) },
+    ),
+  )
+  editor.clearSelection()
+  selection.instances.add(group.id)
+  editor.selectionChanged()
+}
+
+export function explodeSelection(editor: EditorController) {
+  const chosen = selectedInstances(editor)
+  const unlocked = chosen.filter(({ locked }) => !locked)
+  if (unlocked.length < chosen.length) {
+    editor.toast(tEditorCore(unlocked.length ? 'lockedKept' : 'lockedExplode'))
+  }
+  if (!unlocked.length) return
+  editor.model.transact(tEditorCore('actExplode'), () => {
+    for (const { id } of unlocked) explodeInstance(editor.model, id)
+  })
+  editor.clearSelection()
+}
+
+export function makeUniqueSelection(editor: EditorController) {
+  const chosen = selectedInstances(editor)
+  if (!chosen.length) return
+  editor.model.transact(tEditorCore('actMakeUnique'), () => {
+    for (const { id } of chosen) makeInstanceUnique(editor.model, id)
+  })
+  editor.syncUi()
+}
+
+export function updateInstances(
+  { model }: EditorController,
+  label: string,
+  ids: Iterable<string>,
+  patch: Partial<Omit<Instance, 'id'>>,
+) {
+  model.transact(label, () => {
+    for (const id of ids) model.updateInstance(id, patch)
+  })
+}
+
+export function hideSelection(editor: EditorController) {
+  const { instances } = editor.selection
+  if (!instances.size) return
+  updateInstances(editor, tEditorCore('actHide'), instances, { hidden: true })
+  editor.clearSelection()
+}
+
+/** Everywhere in the model, not only in the group being edited. */
+export function unhideAll(editor: EditorController) {
+  const hidden = [...editor.model.definitions.values()].flatMap(({ instances }) =>
+    [...instances.values()].filter((instance) => instance.hidden).map(({ id }) => id),
+  )
+  if (hidden.length) updateInstances(editor, tEditorCore('actUnhideAll'), hidden, { hidden: false })
+}
+
+export function toggleLockSelection(editor: EditorController) {
+  const chosen = selectedInstances(editor)
+  if (!chosen.length) return
+  const locked = !chosen.every((instance) => instance.locked)
+  const label = tEditorCore(locked ? 'actLock' : 'actUnlock')
+  updateInstances(editor, label, editor.selection.instances, { locked })
+}
+
+export function reverseSelectedFaces({ model, context, selection }: EditorController) {
+  const faces = [...selection.faces].filter((id) => context.mesh.faces.has(id))
+  if (!faces.length) return
+  model.transact(tEditorCore('actReverse'), () => {
+    for (const id of faces) reverseFace(context.mesh, id)
+  })
+}
+
+export function paintSelection(editor: EditorController, materialId: string | null, side: 'front' | 'back') {
+  const { model, selection, context } = editor
+  model.transact(tEditorCore('actPaint'), () => {
+    storeDraft(editor, materialId)
+    for (const id of selection.faces) {
+      if (context.mesh.faces.has(id)) {
+        context.mesh.setFace(id, side === 'front' ? { material: materialId } : { backMaterial: materialId })
+      }
+    }
+    for (const id of selection.instances) model.updateInstance(id, { material: materialId })
+  })
+}
+
+/** A material chosen in the panel enters the model with its first use. Runs inside the caller's step. */
+export function storeDraft({ store, model }: EditorController, materialId: string | null) {
+  const { paintDraft } = store.getState()
+  if (paintDraft && paintDraft.id === materialId) storeMaterial(model, paintDraft)
+}

@@ -1,0 +1,55 @@
+/** Camera commands that frame the model or what is selected. */
+import { Box3, Vector3 } from 'three'
+import { ROOT_ID } from '../../model/document/model'
+import { definitionBounds } from '../../model/document/queries'
+import type { Vec3 } from '../../model/geometry/vec3'
+import type { EditorController } from '../EditorController'
+import type { InstancePath } from '../records'
+import type { ViewName } from '../view/CameraNavigator'
+
+const grow = (box: Box3, { x, y, z }: Vec3) => box.expandByPoint(new Vector3(x, y, z))
+
+/** Around the whole model, or null when it is empty. Lines alone have no faces to measure, so the model answers. */
+export function frameBox({ renderer, model }: EditorController): Box3 | null {
+  if (!renderer.bounds.isEmpty()) return renderer.bounds
+  const bounds = definitionBounds(model, ROOT_ID)
+  return bounds && grow(grow(new Box3(), bounds.min), bounds.max)
+}
+
+/** Around one object in the world, also when it is made of lines only. */
+export function instanceBox({ renderer, model }: EditorController, path: InstancePath): Box3 | null {
+  const drawn = renderer.instanceBounds(path)
+  if (drawn) return drawn
+  const bounds = definitionBounds(model, model.pathDefinition(path).id, model.pathMatrix(path))
+  return bounds && grow(grow(new Box3(), bounds.min), bounds.max)
+}
+
+export function zoomExtents(editor: EditorController) {
+  editor.camera.fit(frameBox(editor))
+}
+
+export function zoomSelection(editor: EditorController) {
+  const { selection, contextPath, context } = editor
+  const { mesh } = context
+  const box = new Box3()
+  for (const id of selection.instances) {
+    const bounds = instanceBox(editor, [...contextPath, id])
+    if (bounds) box.union(bounds)
+  }
+  const vertices = [
+    ...[...selection.faces].flatMap((id) => {
+      const face = mesh.faces.get(id)
+      return face ? [face.outer, ...face.holes].flat() : []
+    }),
+    ...[...selection.edges].flatMap((id) => {
+      const edge = mesh.edges.get(id)
+      return edge ? [edge.a, edge.b] : []
+    }),
+  ]
+  for (const vertex of vertices) box.expandByPoint(editor.toWorld(mesh.pos(vertex)))
+  editor.camera.fit(box)
+}
+
+export function setView(editor: EditorController, view: ViewName) {
+  editor.camera.setView(view, frameBox(editor))
+}

@@ -1,0 +1,48 @@
+/** Bringing objects into the model. They arrive under the camera's target and are handed to the place tool. */
+import { type ComponentDocument, readComponentDocument } from '../../model/assembly/componentDocument'
+import { translationMat4 } from '../../model/geometry/mat4'
+import type { EditorController } from '../EditorController'
+import { tEditorCore } from '../texts/core'
+
+export interface InsertOptions {
+  workshopId?: string
+  name?: string
+}
+
+export function insertComponent(
+  editor: EditorController,
+  data: ComponentDocument | null,
+  { workshopId, name }: InsertOptions,
+): string | null {
+  if (!data?.vertices?.length) {
+    editor.toast(tEditorCore('emptyModel'), 'error')
+    return null
+  }
+  const { model, context } = editor
+  const { x, y } = editor.camera.target
+  const place = editor.toLocal({ x, y, z: 0 })
+  const instance = model.transact(tEditorCore('actInsertComponent'), () => {
+    // A gallery model inserted twice shares one definition.
+    const known = workshopId
+      ? [...model.definitions.values()].find(({ meta }) => meta.workshopId === workshopId)
+      : undefined
+    const definitionId = known?.id ?? readComponentDocument(model, data, workshopId ? { workshopId } : {})
+    return model.addInstance(context.id, definitionId, {
+      name: name ?? data.name,
+      transform: translationMat4(place),
+    })
+  })
+  editor.startPlacing(instance.id)
+  return instance.id
+}
+
+export async function insertWorkshopItem(
+  editor: EditorController,
+  { id, title }: { id: string; title: string },
+): Promise<boolean> {
+  const { downloadComponent } = editor.options
+  if (!downloadComponent) return false
+  editor.toast(tEditorCore('downloading', { name: title }))
+  const data = await downloadComponent(id)
+  return data !== null && insertComponent(editor, data, { workshopId: id, name: title }) !== null
+}

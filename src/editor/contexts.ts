@@ -1,0 +1,53 @@
+/** Which group or component is being edited: a path of instances, entered one inside the other. */
+import type { EditorController } from './EditorController'
+import type { InstancePath } from './records'
+import { tEditorCore } from './texts/core'
+
+export function enterInstance(editor: EditorController, id: string) {
+  const { model, context, contextPath } = editor
+  if (!context.instances.has(id)) return
+  if (model.instance(id).locked) return editor.toast(tEditorCore('groupLocked'))
+  showContext(editor, [...contextPath, id])
+}
+
+/** Leaving one level leaves its group selected. */
+export function exitContext(editor: EditorController, levels: number) {
+  const { contextPath, model, selection } = editor
+  const left = contextPath.at(-1)
+  if (left === undefined || levels < 1) return
+  showContext(editor, contextPath.slice(0, Math.max(0, contextPath.length - levels)))
+  if (levels !== 1 || !model.hasInstance(left)) return
+  selection.instances.add(left)
+  editor.selectionChanged()
+}
+
+export function setContextPath(editor: EditorController, path: InstancePath) {
+  showContext(editor, existingPart(editor, path))
+}
+
+/** A change may have taken away any group of the path; editing goes on in the deepest that is left. */
+export function dropLostContext(editor: EditorController) {
+  const left = existingPart(editor, editor.contextPath)
+  if (left.length === editor.contextPath.length) return
+  editor.contextPath = left
+  editor.renderer.setContext(left)
+}
+
+function existingPart({ model }: EditorController, path: InstancePath): InstancePath {
+  const firstLost = path.findIndex((id) => !model.hasInstance(id))
+  return firstLost < 0 ? [...path] : path.slice(0, firstLost)
+}
+
+function showContext(editor: EditorController, path: InstancePath) {
+  editor.contextPath = path
+  editor.clearSelection()
+  editor.renderer.setContext(path)
+  editor.syncUi()
+}
+
+export function breadcrumb({ model, contextPath }: EditorController) {
+  return contextPath.map((id) => {
+    const { name, definitionId } = model.instance(id)
+    return { id, name: name || model.def(definitionId).name }
+  })
+}

@@ -1,0 +1,102 @@
+/**
+ * The open document as the editor keeps it: opening, starting and writing one, and what decides whether
+ * there are unsaved changes. Two counters do: the model's revision, and `docRevision` for changes that
+ * are not in the model (name, view style, units, the sketch draft).
+ */
+import { Model } from '../model/document/model'
+import { readProjectDocument } from '../model/project/read'
+import { type ProjectDocument, writeProjectDocument } from '../model/project/write'
+import { frameBox } from './commands/framing'
+import type { EditorController } from './EditorController'
+import type { CameraState, SaveState } from './records'
+import type { DisplayUnit } from './state/editorStore'
+import { readXrayOpacity } from './state/preferences'
+import { DEFAULT_VIEW_STYLE, type ViewStyle } from './state/viewStyle'
+import { tEditorCore } from './texts/core'
+
+/** What the editor saves with a document beside its model. */
+interface SavedEditorState {
+  camera?: CameraState
+  style?: Partial<ViewStyle>
+  units?: DisplayUnit
+  sketch?: object
+}
+
+const UNITS: ReadonlySet<unknown> = new Set<DisplayUnit>(['mm', 'cm', 'm'])
+
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+export function newDocument(editor: EditorController, name = tEditorCore('untitled')) {
+  editor.attachModel(new Model())
+  startDocument(editor, { name, createdAt: new Date().toISOString(), path: null }, null)
+  editor.camera.fit(null, 'iso', false)
+  editor.syncUi()
+}
+
+export function loadDocument(editor: EditorController, data: unknown, path: string | null) {
+  const { model, info } = readProjectDocument(data) // throws before anything has changed
+  editor.attachModel(model)
+  const saved = info.editor as SavedEditorState
+  startDocument(
+    editor,
+    { name: info.name, createdAt: info.createdAt, path },
+    isRecord(saved.sketch) ? saved.sketch : null,
+  )
+  // A converted document is unsaved from the start, so that the next save writes it in today's format.
+  editor.savedRevision = info.migrated ? -1 : model.revision
+  editor.xray.forget()
+  if (isRecord(saved.style)) {
+    editor.applyViewStyle({ ...DEFAULT_VIEW_STYLE, xrayOpacity: readXrayOpacity(), ...saved.style })
+  }
+  if (UNITS.has(saved.units)) editor.store.setState({ units: saved.units as DisplayUnit })
+  if (saved.camera) editor.camera.setState(saved.camera)
+  else editor.camera.fit(frameBox(editor), 'iso', false)
+  editor.syncUi()
+  return { migrated: info.migrated }
+}
+
+function startDocument(
+  editor: EditorController,
+  info: EditorController['docInfo'],
+  sketchDraft: object | null,
+) {
+  editor.docInfo = info
+  editor.sketchDraft = sketchDraft
+  editor.savedRevision = editor.docRevision = editor.savedDocRevision = 0
+  editor.store.setState(({ sketchSerial }) => ({ sketchSerial: sketchSerial + 1 }))
+}
+
+export function serialize(editor: EditorController, withThumbnail: boolean): ProjectDocument {
+  const { style, units } = editor.store.getState()
+  const { name, createdAt } = editor.docInfo
+  const saved: SavedEditorState = { camera: editor.camera.getState(), style, units }
+  if (editor.sketchDraft) saved.sketch = editor.sketchDraft
+  return writeProjectDocument(editor.model, {
+    name,
+    createdAt,
+    app: `Tavelin ${editor.options.appVersion}`,
+    editor: { ...saved },
+    ...(withThumbnail && { thumbnail: editor.thumbnail(320) }),
+  })
+}
+
+export function markSaved(editor: EditorController, path: string, state: SaveState) {
+  editor.docInfo = { ...editor.docInfo, path }
+  editor.savedRevision = state.model
+  editor.savedDocRevision = state.doc
+  editor.store.setState({ dirty: editor.isDirty, docPath: path, savedAt: new Date().toISOString() })
+}
+
+export function rename(editor: EditorController, name: string) {
+  const docName = name.trim() || tEditorCore('untitled')
+  editor.docInfo = { ...editor.docInfo, name: docName }
+  editor.store.setState({ docName })
+  editor.touchDocument()
+}
+
+/** The file moved or got its first place; that is no change of the document. */
+export function relocate(editor: EditorController, path: string, name = editor.docInfo.name) {
+  editor.docInfo = { ...editor.docInfo, path, name }
+  editor.store.setState({ docPath: path, docName: name })
+}

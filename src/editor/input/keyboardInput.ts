@@ -1,0 +1,113 @@
+/**
+ * Keys of the 3D view. The first rule that takes a key ends its way: the tool, then a value being typed,
+ * then the editor's own shortcuts. So after a "5", m means metres; before it, the move tool.
+ */
+import { isDialogOpen } from '../../kit/modalStack'
+import type { EditorController } from '../EditorController'
+import { isToolAllowed, TOOL_KEYS, TOOL_NAME_KEYS } from '../state/toolTable'
+import { tEditorCore } from '../texts/core'
+
+const VCB_START_CHARS = '0123456789.,-*/'
+export const VCB_CONTINUE_CHARS = '0123456789.,;-°xX*/mcks '
+
+/** Starts listening; the result ends it. */
+export function bindKeyboard(editor: EditorController): () => void {
+  const down = (event: KeyboardEvent) => {
+    if (isForEditor(editor, event) && !isDialogOpen() && takeKey(editor, event)) event.preventDefault()
+  }
+  const up = (event: KeyboardEvent) => {
+    if (isForEditor(editor, event)) editor.tool.keyUp?.(event)
+  }
+  window.addEventListener('keydown', down)
+  window.addEventListener('keyup', up)
+  return () => {
+    window.removeEventListener('keydown', down)
+    window.removeEventListener('keyup', up)
+  }
+}
+
+const isForEditor = (editor: EditorController, event: KeyboardEvent) =>
+  editor.active && !isTypingTarget(event)
+
+export function isTypingTarget({ target }: Event): boolean {
+  return (
+    target instanceof HTMLElement &&
+    (target.isContentEditable || ['INPUT', 'TEXTAREA', 'SELECT'].includes(target.tagName))
+  )
+}
+
+/** True when the key was used, and the browser and the menu must not see it. */
+function takeKey(editor: EditorController, event: KeyboardEvent): boolean {
+  const { key } = event
+  if (key === 'Control' || key === 'Meta') return editor.tool.keyDown?.(event) ?? false
+  if (event.ctrlKey || event.metaKey) return takeCommand(editor, event)
+  if (editor.tool.keyDown?.(event)) return true
+  return takeTypedValue(editor, key) || takeShortcut(editor, event)
+}
+
+function takeCommand(editor: EditorController, { key, shiftKey }: KeyboardEvent): boolean {
+  const commands: Record<string, (() => void) | undefined> = {
+    m: shiftKey ? () => editor.toggleMode() : undefined,
+    z: () => (shiftKey ? editor.redo() : editor.undo()),
+    y: () => editor.redo(),
+    a: () => editor.selectAll(),
+    g: () => editor.groupSelection(shiftKey ? 'component' : 'group'),
+  }
+  return run(Object.hasOwn(commands, key.toLowerCase()) ? commands[key.toLowerCase()] : undefined)
+}
+
+function takeTypedValue(editor: EditorController, key: string): boolean {
+  const typed = editor.store.getState().vcbTyping
+  const type = (vcbTyping: string) => {
+    editor.store.setState({ vcbTyping })
+    return true
+  }
+  if (typed && key === 'Enter') {
+    if (!editor.tool.vcb?.(typed.trim())) editor.toast(tEditorCore('vcbUnknown'), 'error')
+    return type('')
+  }
+  if (typed && key === 'Backspace') return type(typed.slice(0, -1))
+  if (typed && key === 'Escape') return type('')
+  const accepted = typed ? VCB_CONTINUE_CHARS : VCB_START_CHARS
+  return key.length === 1 && accepted.includes(key) && type(typed + key)
+}
+
+function takeShortcut(editor: EditorController, event: KeyboardEvent): boolean {
+  const { key, shiftKey, altKey } = event
+  const lower = key.toLowerCase()
+  if (key === 'Escape') return run(() => stepOut(editor))
+  if (key === 'Delete' || key === 'Backspace') return run(() => editor.deleteSelection())
+  if (key === 'Z' && shiftKey) return run(() => editor.zoomExtents())
+  if (altKey) return false
+  if (lower === 'g') return run(() => editor.groupSelection(shiftKey ? 'component' : 'group'))
+  if (lower === 'x' && !shiftKey) return run(() => startArrayOrXray(editor))
+  return run(TOOL_KEYS.has(lower) ? () => chooseTool(editor, lower) : undefined)
+}
+
+function run(action: (() => void) | undefined): boolean {
+  action?.()
+  return action !== undefined
+}
+
+/** One step out of whatever is going on, the innermost first. */
+function stepOut(editor: EditorController) {
+  if (editor.tool.cancel?.()) return
+  if (editor.hasSelection) editor.clearSelection()
+  else if (editor.contextPath.length) editor.exitContext()
+  else editor.setTool('select')
+}
+
+/** "x5" after a move or a rotation repeats the copy. */
+function startArrayOrXray(editor: EditorController) {
+  const { tool } = editor.store.getState()
+  if (tool === 'move' || tool === 'rotate') editor.store.setState({ vcbTyping: 'x' })
+  else editor.toggleXray()
+}
+
+function chooseTool(editor: EditorController, key: string) {
+  const tool = TOOL_KEYS.get(key)
+  if (!tool) return
+  if (isToolAllowed(editor.store.getState().mode, tool)) return editor.setTool(tool)
+  const name = tEditorCore.dyn(TOOL_NAME_KEYS.get(tool) ?? 'thisTool')
+  editor.toast(tEditorCore('expertOnly', { tool: name }))
+}

@@ -1,0 +1,171 @@
+/**
+ * Pointer and wheel of the 3D view. Middle button, right drag and wheel move the camera; the rest goes
+ * to the active tool, which hears nothing while the camera is being dragged.
+ */
+import type { Ray, Vector3 } from 'three'
+import { getWheelNavigation, normalizeWheelDelta, WHEEL_GESTURE_GAP_MS } from '../../store/wheelNavigation'
+import type { EditorController } from '../EditorController'
+import type { ToolPointer } from '../records'
+
+const MIDDLE = 1
+const RIGHT = 2
+const HELD_MASK: Record<number, number> = { [MIDDLE]: 4, [RIGHT]: 2 }
+
+const DOUBLE_CLICK_MS = 350
+const PAN_START_PX = 4
+const RIGHT_CLICK_PX = 5
+const LINE_PX = 33
+const CTRL_ZOOM = 3
+
+interface CameraDrag {
+  mode: 'orbit' | 'pan'
+  x: number
+  y: number
+  pivot: Vector3
+  button: number
+}
+
+export class PointerInput {
+  lastPointer: ToolPointer | null = null
+  private pressedAt: { x: number; y: number; button: number } | null = null
+  private drag: CameraDrag | null = null
+  private lastMiddlePress = 0
+  private wheelGesture: { at: number; pivot: Vector3 } | null = null
+
+  /** The listeners go with the canvas. */
+  constructor(private readonly editor: EditorController) {
+    const { canvas } = editor.viewport
+    const preventDefault = (event: Event) => event.preventDefault()
+    canvas.addEventListener('pointerdown', (event) => this.press(event))
+    canvas.addEventListener('pointermove', (event) => this.move(event))
+    canvas.addEventListener('pointerup', (event) => this.release(event))
+    canvas.addEventListener('pointerleave', () => editor.store.setState({ inference: null }))
+    canvas.addEventListener('dblclick', (event) => editor.tool.doubleClick?.(this.pointerFrom(event)))
+    canvas.addEventListener('wheel', (event) => this.wheel(event), { passive: false })
+    canvas.addEventListener('contextmenu', preventDefault)
+    canvas.addEventListener('auxclick', preventDefault)
+    canvas.addEventListener('mousedown', (event) => {
+      if (event.button === MIDDLE) event.preventDefault() // no automatic scrolling
+    })
+  }
+
+  private pointerFrom(event: PointerEvent | MouseEvent | WheelEvent): ToolPointer {
+    const { left, top } = this.editor.viewport.canvas.getBoundingClientRect()
+    return {
+      x: event.clientX - left,
+      y: event.clientY - top,
+      button: event.button,
+      shift: event.shiftKey,
+      ctrl: event.ctrlKey || event.metaKey,
+      alt: event.altKey,
+      event,
+    }
+  }
+
+  private pick(x: number, y: number) {
+    const { viewport, renderer } = this.editor
+    return renderer.pickFace(viewport.ray(x, y))
+  }
+
+  /** The model turns about what the user grabbed. */
+  private pivotAt(x: number, y: number): Vector3 {
+    const pivot = this.editor.camera.target.clone()
+    const hit = this.pick(x, y)
+    return hit ? pivot.set(hit.point.x, hit.point.y, hit.point.z) : pivot
+  }
+
+  private press(event: PointerEvent) {
+    const pointer = this.pointerFrom(event)
+    const { x, y, button, shift } = pointer
+    const { canvas } = this.editor.viewport
+    canvas.focus()
+    canvas.setPointerCapture(event.pointerId)
+    this.pressedAt = { x, y, button }
+    if (button === RIGHT) return // a click or a drag: the release or a move tells
+    if (button !== MIDDLE) return this.editor.tool.pointerDown?.(pointer)
+
+    event.preventDefault()
+    const now = performance.now()
+    const hit = this.pick(x, y)
+    if (hit && now - this.lastMiddlePress < DOUBLE_CLICK_MS) {
+      this.lastMiddlePress = 0
+      return this.editor.centerOn(hit.point)
+    }
+    this.lastMiddlePress = now
+    this.drag = { mode: shift ? 'pan' : 'orbit', x, y, pivot: this.pivotAt(x, y), button }
+  }
+
+  private move(event: PointerEvent) {
+    const pointer = this.pointerFrom(event)
+    const { x, y, shift } = pointer
+    this.lastPointer = pointer
+    const isHeld = (button: number) => (event.buttons & (HELD_MASK[button] ?? 0)) !== 0
+    if (this.drag && !isHeld(this.drag.button)) this.drag = null
+
+    const from = this.pressedAt
+    if (!this.drag && from?.button === RIGHT && isHeld(RIGHT)) {
+      if (Math.hypot(x - from.x, y - from.y) >= PAN_START_PX) {
+        this.drag = { mode: 'pan', ...from, pivot: this.pivotAt(from.x, from.y) }
+      }
+    }
+    if (!this.drag) return this.editor.tool.pointerMove?.(pointer)
+
+    const { mode, pivot } = this.drag
+    const { camera } = this.editor
+    const dx = x - this.drag.x
+    const dy = y - this.drag.y
+    if (mode === 'orbit' && !shift) camera.orbit(dx, dy, pivot)
+    else camera.pan(dx, dy, pivot)
+    this.drag = { ...this.drag, x, y }
+  }
+
+  private release(event: PointerEvent) {
+    const { canvas } = this.editor.viewport
+    if (canvas.hasPointerCapture(event.pointerId)) canvas.releasePointerCapture(event.pointerId)
+    const from = this.pressedAt
+    this.pressedAt = null
+    if (this.drag) {
+      this.drag = null
+      return
+    }
+    const pointer = this.pointerFrom(event)
+    if (pointer.button === MIDDLE) return // its press was the camera's, also when it only centred the view
+    if (pointer.button !== RIGHT) return this.editor.tool.pointerUp?.(pointer)
+    if (!from || Math.hypot(pointer.x - from.x, pointer.y - from.y) >= RIGHT_CLICK_PX) return
+    this.editor.tools.select.contextPick(pointer)
+    this.editor.options.onContextMenu(event.clientX, event.clientY)
+  }
+
+  private wheel(event: WheelEvent) {
+    event.preventDefault()
+    const { camera, viewport } = this.editor
+    const { x, y, shift, ctrl } = this.pointerFrom(event)
+    if (getWheelNavigation() === 'trackpad' && !ctrl) {
+      this.trackpad(event, x, y, shift)
+    } else if (shift && !ctrl) {
+      return camera.pan(-(event.deltaX + event.deltaY), 0, camera.target)
+    } else {
+      const unit = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? LINE_PX : 1
+      const ray = viewport.ray(x, y)
+      const focus = this.editor.renderer.pickFace(ray)?.point ?? groundPoint(ray)
+      camera.zoomTowards(-event.deltaY * unit * (ctrl ? CTRL_ZOOM : 1), focus, ray)
+    }
+    if (this.lastPointer) this.editor.tool.pointerMove?.(this.lastPointer)
+  }
+
+  private trackpad(event: WheelEvent, x: number, y: number, shift: boolean) {
+    const { camera } = this.editor
+    const now = performance.now()
+    const goesOn = this.wheelGesture && now - this.wheelGesture.at <= WHEEL_GESTURE_GAP_MS
+    const pivot = goesOn && this.wheelGesture ? this.wheelGesture.pivot : this.pivotAt(x, y)
+    this.wheelGesture = { at: now, pivot }
+    const { dx, dy } = normalizeWheelDelta(event)
+    if (shift) camera.pan(-dx, -dy, pivot)
+    else camera.orbit(-dx, -dy, pivot)
+  }
+}
+
+function groundPoint({ origin, direction }: Ray) {
+  const t = -origin.z / direction.z
+  return Number.isFinite(t) && t >= 0 ? origin.clone().addScaledVector(direction, t) : null
+}

@@ -1,0 +1,76 @@
+import { Fragment, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { createPortal } from 'react-dom'
+import { formatShortcut } from '../../kit/shortcut'
+import type { EditorController } from '../EditorController'
+import { contextMenuGroups, type MenuOptions } from './contextMenuGroups'
+
+const MARGIN = 8
+
+interface ContextMenuProps extends MenuOptions {
+  editor: EditorController
+  x: number
+  y: number
+  onClose: () => void
+}
+
+/** The menu under the right click. It stays inside the window and as it was when it opened. */
+export function EditorContextMenu({ editor, x, y, onClose, ...options }: ContextMenuProps) {
+  const [groups] = useState(() => contextMenuGroups(editor, options))
+  const [place, setPlace] = useState({ left: x, top: y })
+  const menu = useRef<HTMLDivElement>(null)
+  const close = useRef(onClose)
+  close.current = onClose
+
+  useLayoutEffect(() => {
+    const { offsetWidth = 0, offsetHeight = 0 } = menu.current ?? {}
+    setPlace({
+      left: Math.max(MARGIN, Math.min(x, window.innerWidth - offsetWidth - MARGIN)),
+      top: Math.max(MARGIN, Math.min(y, window.innerHeight - offsetHeight - MARGIN)),
+    })
+  }, [x, y])
+
+  useEffect(() => {
+    const press = (event: MouseEvent) => {
+      if (!menu.current?.contains(event.target as Node)) close.current()
+    }
+    const key = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape') return
+      event.preventDefault()
+      event.stopImmediatePropagation() // the editor must not step out of its group as well
+      close.current()
+    }
+    window.addEventListener('mousedown', press, true)
+    window.addEventListener('keydown', key, true)
+    return () => {
+      window.removeEventListener('mousedown', press, true)
+      window.removeEventListener('keydown', key, true)
+    }
+  }, [])
+
+  return createPortal(
+    <div ref={menu} className="menu context-menu" role="menu" style={place}>
+      {groups.map((group, i) => (
+        <Fragment key={group[0]?.label}>
+          {i > 0 && <hr className="menu-rule" />}
+          {group.map(({ label, shortcut, run, disabled, danger }) => (
+            <button
+              key={label}
+              type="button"
+              role="menuitem"
+              disabled={disabled}
+              className={danger ? 'menu-item menu-item--danger' : 'menu-item'}
+              onClick={() => {
+                onClose()
+                run()
+              }}
+            >
+              {label}
+              {shortcut && <kbd>{formatShortcut(shortcut)}</kbd>}
+            </button>
+          ))}
+        </Fragment>
+      ))}
+    </div>,
+    document.body,
+  )
+}

@@ -1,0 +1,48 @@
+import type { MaterialRecord } from '../../../model/document/records'
+import { resolveTexturePlacement } from '../../../model/materials/placement'
+import { CATEGORY_ORDER, localizeGroupName } from '../../../model/materials/tables/groups'
+import { swatchStyle } from './swatch'
+
+interface MaterialGridProps {
+  items: readonly MaterialRecord[]
+  current: string
+  grouped: boolean // by category, in the order of the catalogue
+  onPick: (id: string) => void
+}
+
+export function MaterialGrid({ items, current, grouped, onPick }: MaterialGridProps) {
+  return groupsOf(items, grouped).map(([name, materials]) => {
+    const isTextured = materials.some((material) => resolveTexturePlacement(material))
+    return (
+      <section key={name}>
+        {name && <h4 className="label-caps">{localizeGroupName(name)}</h4>}
+        <div className="material-grid" data-textured={isTextured}>
+          {materials.map((material) => (
+            <button
+              key={material.id}
+              type="button"
+              className="material-choice"
+              title={material.name}
+              aria-pressed={material.id === current}
+              onClick={() => onPick(material.id)}
+            >
+              <span className="material-swatch" style={swatchStyle(material)} />
+              {isTextured && <span className="material-name">{material.name}</span>}
+            </button>
+          ))}
+        </div>
+      </section>
+    )
+  })
+}
+
+function groupsOf(items: readonly MaterialRecord[], grouped: boolean): [string, MaterialRecord[]][] {
+  const groups = new Map<string, MaterialRecord[]>()
+  for (const item of items) {
+    const name = (grouped && item.category) || item.collection || ''
+    groups.set(name, [...(groups.get(name) ?? []), item])
+  }
+  const place = (name: string) => Math.max(0, CATEGORY_ORDER.indexOf(name))
+  const found = [...groups]
+  return grouped ? found.sort(([a], [b]) => place(a) - place(b)) : found
+}

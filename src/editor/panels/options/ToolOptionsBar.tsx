@@ -1,0 +1,217 @@
+/** Above the view: the sizes of what the active tool makes. Only some tools have any. */
+import { RotateCcw, RotateCw } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { NETWORK_SYSTEMS } from '../../../arch/layers'
+import {
+  NETWORK_DIAMETERS,
+  NETWORK_SYSTEM_LABELS,
+  OPENING_TYPE_ORDER,
+  OPENING_TYPES,
+} from '../../../arch/services/labels'
+import { formatUiNumber } from '../../../i18n/format'
+import { IconButton } from '../../../kit/Button'
+import { Segmented } from '../../../kit/fields'
+import { formatShortcut } from '../../../kit/shortcut'
+import type { EditorController } from '../../EditorController'
+import type { ToolOptions } from '../../state/toolOptions'
+import type { ToolId } from '../../state/toolTable'
+import { useEditorStore } from '../../state/useEditorStore'
+import { tEditorToolOptions as t } from '../../texts/toolOptions'
+import { PresetChips } from '../fields/PresetChips'
+import { UnitNumberField } from '../fields/UnitNumberField'
+import { TOOL_TABLE } from '../toolbar/toolBarTable'
+import './ToolOptionsBar.css'
+
+interface OptionsProps {
+  editor: EditorController
+  options: ToolOptions
+}
+
+const OPTIONS: Partial<Record<ToolId, (props: OptionsProps) => ReactNode>> = {
+  wall: WallOptions,
+  opening: OpeningOptions,
+  network: NetworkOptions,
+  place: PlaceOptions,
+}
+
+export function ToolOptionsBar({ editor }: { editor: EditorController }) {
+  const tool = useEditorStore(editor.store, (state) => state.tool)
+  const options = useEditorStore(editor.store, (state) => state.toolOptions)
+  const Options = OPTIONS[tool]
+  return (
+    Options && (
+      <div className="tool-options">
+        <Options editor={editor} options={options} />
+      </div>
+    )
+  )
+}
+
+function ToolChip({ tool, name }: { tool: ToolId; name: string }) {
+  const Icon = TOOL_TABLE.get(tool)?.icon
+  return (
+    <span className="tool-chip">
+      {Icon && <Icon size={15} />}
+      {name}
+    </span>
+  )
+}
+
+const Tip = ({ children }: { children: string }) => (
+  <span className="tool-tip">{formatShortcut(children)}</span>
+)
+
+/** Replaces some fields of one tool's options. */
+function change<K extends 'wall' | 'opening' | 'network'>(
+  editor: EditorController,
+  tool: K,
+  patch: (options: ToolOptions[K]) => Partial<ToolOptions[K]>,
+) {
+  editor.updateToolOptions((options) => ({
+    ...options,
+    [tool]: { ...options[tool], ...patch(options[tool]) },
+  }))
+}
+
+function WallOptions({ editor, options: { wall } }: OptionsProps) {
+  const setThickness = (thickness: number) => change(editor, 'wall', () => ({ thickness }))
+  const setHeight = (height: number) => change(editor, 'wall', () => ({ height }))
+  return (
+    <>
+      <ToolChip tool="wall" name={t('wall')} />
+      <UnitNumberField
+        label={t('thickness')}
+        value={wall.thickness}
+        unit="cm"
+        min={0.03}
+        max={1}
+        onChange={setThickness}
+      />
+      <PresetChips
+        value={wall.thickness}
+        options={[
+          [0.07, t('partition7')],
+          [0.1, '10'],
+          [0.2, t('wall20')],
+          [0.3, t('loadBearing30')],
+        ]}
+        onPick={setThickness}
+      />
+      <hr />
+      <UnitNumberField
+        label={t('height')}
+        value={wall.height}
+        unit="m"
+        min={0.3}
+        max={12}
+        onChange={setHeight}
+      />
+      <PresetChips
+        value={wall.height}
+        options={[2.5, 2.7, 3].map((height) => [
+          height,
+          formatUiNumber(height, { minimumFractionDigits: 2 }),
+        ])}
+        onPick={setHeight}
+      />
+      <Tip>{t('wallTip')}</Tip>
+    </>
+  )
+}
+
+const OPENING_FIELDS = [
+  { field: 'width', label: 'width', min: 0.2, max: 8 },
+  { field: 'height', label: 'height', min: 0.2, max: 5 },
+  { field: 'sill', label: 'sill', min: 0, max: 3 },
+] as const
+
+function OpeningOptions({ editor, options: { opening } }: OptionsProps) {
+  const { type, dims } = opening
+  const fields = OPENING_FIELDS.filter(({ field }) => field !== 'sill' || OPENING_TYPES[type].hasSill)
+  return (
+    <>
+      <ToolChip tool="opening" name={t('opening')} />
+      <Segmented
+        size="sm"
+        value={type}
+        onChange={(next) => change(editor, 'opening', () => ({ type: next }))}
+        options={OPENING_TYPE_ORDER.map((id) => ({ value: id, label: OPENING_TYPES[id].label }))}
+      />
+      <hr />
+      {fields.map(({ field, label, min, max }) => (
+        <UnitNumberField
+          key={field}
+          label={t(label)}
+          value={dims[type][field]}
+          unit="cm"
+          min={min}
+          max={max}
+          onChange={(size) =>
+            change(editor, 'opening', (now) => ({
+              dims: { ...now.dims, [now.type]: { ...now.dims[now.type], [field]: size } },
+            }))
+          }
+        />
+      ))}
+      <Tip>{t('openingTip')}</Tip>
+    </>
+  )
+}
+
+function NetworkOptions({ editor, options: { network } }: OptionsProps) {
+  const { system, diameters } = network
+  const setDiameter = (diameter: number) =>
+    change(editor, 'network', (now) => ({ diameters: { ...now.diameters, [now.system]: diameter } }))
+  return (
+    <>
+      <ToolChip tool="network" name={t('network')} />
+      <span className="preset-chips">
+        {NETWORK_SYSTEMS.map((id) => (
+          <button
+            key={id}
+            type="button"
+            className="preset-chip"
+            aria-pressed={id === system}
+            onClick={() => change(editor, 'network', () => ({ system: id }))}
+          >
+            <span className="system-dot" style={{ background: NETWORK_SYSTEM_LABELS[id].color }} />
+            {NETWORK_SYSTEM_LABELS[id].label}
+          </button>
+        ))}
+      </span>
+      <hr />
+      <UnitNumberField
+        label={t('diameter')}
+        value={diameters[system]}
+        unit="mm"
+        min={0.004}
+        max={0.5}
+        onChange={setDiameter}
+      />
+      <PresetChips
+        value={diameters[system]}
+        options={NETWORK_DIAMETERS[system].map((diameter) => [diameter, String(Math.round(diameter * 1000))])}
+        onPick={setDiameter}
+      />
+      <Tip>{t('networkTip')}</Tip>
+    </>
+  )
+}
+
+function PlaceOptions({ editor, options }: OptionsProps) {
+  return (
+    <>
+      <ToolChip tool="place" name={t('placement')} />
+      <span>
+        {t('rotation')} {options.placeRotation}°
+      </span>
+      <IconButton label={t('rotateLeft')} onClick={() => editor.rotatePlacement(90)}>
+        <RotateCcw size={15} />
+      </IconButton>
+      <IconButton label={t('rotateRight')} onClick={() => editor.rotatePlacement(-90)}>
+        <RotateCw size={15} />
+      </IconButton>
+      <Tip>{t('placeTip')}</Tip>
+    </>
+  )
+}

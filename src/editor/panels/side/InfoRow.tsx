@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react'
+import { resolveMaterial } from '../../../model/materials/resolve'
+import type { EditorController } from '../../EditorController'
+import { tEditorPanel as t } from '../../texts/panel'
+import { MaterialPreview } from '../materials/swatch'
+
+export const InfoRow = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div className="panel-row">
+    <span>{label}</span>
+    <span className="panel-row-end">{children}</span>
+  </div>
+)
+
+/** Swatch and name of a material, or of the default look. */
+export function MaterialValue({ editor, id }: { editor: EditorController; id: string | null }) {
+  const material = resolveMaterial(editor.model, id)
+  const name = material?.name ?? t('defaultMaterial')
+  return (
+    <>
+      <MaterialPreview material={material} size={16} title={name} />
+      <span className="truncate">{name}</span>
+    </>
+  )
+}

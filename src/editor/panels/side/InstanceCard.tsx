@@ -1,0 +1,104 @@
+/** The selected group or component: its name, size, material and layer, and what can be done with it. */
+import { Lock, LockOpen } from 'lucide-react'
+import { useState } from 'react'
+import { localizeName } from '../../../app/names/localizeName'
+import { Button } from '../../../kit/Button'
+import { Badge } from '../../../kit/feedback'
+import { Field, Input, Select } from '../../../kit/fields'
+import { UNTAGGED_ID } from '../../../model/document/model'
+import type { EditorController } from '../../EditorController'
+import type { SingleSelection } from '../../records'
+import { useEditorStore } from '../../state/useEditorStore'
+import { tEditorPanel as t } from '../../texts/panel'
+import { formatDimensionsInUnit } from '../../units'
+import { InfoRow, MaterialValue } from './InfoRow'
+
+interface CardProps {
+  editor: EditorController
+  info: Extract<SingleSelection, { kind: 'instance' }>
+}
+
+export function InstanceCard({ editor, info }: CardProps) {
+  const units = useEditorStore(editor.store, (state) => state.units)
+  const { id, definitionName, material, tagId, locked, size, instancesOfDefinition } = info
+  const isComponent = info.definitionKind === 'component'
+  const layers = [...editor.model.tags.values()].filter((tag) => tag.id !== UNTAGGED_ID)
+  return (
+    <div className="panel-stack">
+      <div>
+        <Badge tone={isComponent ? 'orange' : 'blue'}>{t(isComponent ? 'component' : 'groupBadge')}</Badge>
+      </div>
+      <Field label={t('name')}>
+        <NameField key={info.name} editor={editor} info={info} />
+      </Field>
+      <div className="panel-rows">
+        {isComponent && (
+          <InfoRow label={t('definition')}>
+            <span className="truncate">
+              {localizeName(definitionName)} · {t('copies', { count: instancesOfDefinition })}
+            </span>
+          </InfoRow>
+        )}
+        <InfoRow label={t('dimensions')}>{formatDimensionsInUnit(size, units)}</InfoRow>
+        <InfoRow label={t('material')}>
+          <MaterialValue editor={editor} id={material} />
+        </InfoRow>
+      </div>
+      <Field label={t('tag')}>
+        <Select
+          value={tagId ?? ''}
+          onChange={(tag) => editor.setTag([id], tag || null)}
+          options={[
+            { value: '', label: t('untagged') },
+            ...layers.map((tag) => ({ value: tag.id, label: localizeName(tag.name) })),
+          ]}
+        />
+      </Field>
+      <div className="panel-buttons">
+        <Button size="sm" disabled={locked} onClick={() => editor.enterInstance(id)}>
+          {t('edit')}
+        </Button>
+        <Button
+          size="sm"
+          icon={locked ? <LockOpen size={14} /> : <Lock size={14} />}
+          onClick={() => editor.toggleLockSelection()}
+        >
+          {t(locked ? 'unlock' : 'lock')}
+        </Button>
+        <Button size="sm" onClick={() => editor.explodeSelection()}>
+          {t('explode')}
+        </Button>
+        {isComponent && instancesOfDefinition > 1 ? (
+          <Button size="sm" onClick={() => editor.makeUniqueSelection()}>
+            {t('makeUnique')}
+          </Button>
+        ) : (
+          <Button size="sm" onClick={() => editor.hideSelection()}>
+            {t('hide')}
+          </Button>
+        )}
+      </div>
+    </div>
+  )
+}
+
+/** Renames the object it was typed for, also when a click in the view has just selected another. */
+function NameField({ editor, info: { id, name, definitionName } }: CardProps) {
+  const shown = localizeName(name)
+  const [text, setText] = useState(shown)
+  return (
+    <Input
+      aria-label={t('objectName')}
+      maxLength={80}
+      placeholder={localizeName(definitionName)}
+      value={text}
+      onChange={(event) => setText(event.target.value)}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter') event.currentTarget.blur()
+      }}
+      onBlur={() => {
+        if (text !== shown && editor.model.hasInstance(id)) editor.renameInstance(id, text.trim())
+      }}
+    />
+  )
+}

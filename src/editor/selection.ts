@@ -1,0 +1,91 @@
+/** What is selected: faces and edges of the group being edited, and objects placed directly in it. */
+import { faceArea } from '../model/faces/queries'
+import { distanceVec3 } from '../model/geometry/vec3'
+import type { EditorController } from './EditorController'
+import type { HighlightSet, SelectionSummary, SingleSelection } from './records'
+
+export function highlightSet({ selection, contextPath }: EditorController): HighlightSet {
+  const under = (ids: Set<string>) => (ids.size ? [{ path: contextPath, ids: [...ids] }] : [])
+  return {
+    faces: under(selection.faces),
+    edges: under(selection.edges),
+    instances: [...selection.instances].map((id) => [...contextPath, id]),
+  }
+}
+
+export function selectAll(editor: EditorController) {
+  const { selection, context, model } = editor
+  for (const id of context.mesh.faces.keys()) selection.faces.add(id)
+  for (const id of context.mesh.edges.keys()) selection.edges.add(id)
+  for (const { id, hidden, locked, tagId } of context.instances.values()) {
+    const isTagVisible = (tagId && model.tags.get(tagId)?.visible) ?? true
+    if (!hidden && !locked && isTagVisible) selection.instances.add(id)
+  }
+  editor.selectionChanged()
+}
+
+/** Forgets what the last change of the model took away. */
+export function dropLostSelection({ selection, context, model }: EditorController) {
+  for (const id of selection.faces) if (!context.mesh.faces.has(id)) selection.faces.delete(id)
+  for (const id of selection.edges) if (!context.mesh.edges.has(id)) selection.edges.delete(id)
+  for (const id of selection.instances) if (!model.hasInstance(id)) selection.instances.delete(id)
+}
+
+export function selectionSummary(editor: EditorController): SelectionSummary {
+  const { faces, edges, instances } = editor.selection
+  return { faces: faces.size, edges: edges.size, instances: instances.size, single: singleSelection(editor) }
+}
+
+function singleSelection(editor: EditorController): SingleSelection | null {
+  const { faces, edges, instances } = editor.selection
+  const [faceId] = faces
+  const [edgeId] = edges
+  const [instanceId] = instances
+  if (faceId && faces.size === 1 && !instances.size) return singleFace(editor, faceId)
+  if (faces.size + edges.size + instances.size !== 1) return null
+  if (edgeId) return singleEdge(editor, edgeId)
+  return instanceId ? singleInstance(editor, instanceId) : null
+}
+
+/** A face selected together with its own edges reads as one face. */
+function singleFace({ context, selection }: EditorController, id: string): SingleSelection | null {
+  const { mesh } = context
+  const face = mesh.faces.get(id)
+  if (!face) return null
+  const own = new Set(mesh.faceEdges(id))
+  if ([...selection.edges].some((edge) => !own.has(edge))) return null
+  return {
+    kind: 'face',
+    id,
+    area: faceArea(mesh, id),
+    material: face.material,
+    backMaterial: face.backMaterial,
+  }
+}
+
+function singleEdge({ context: { mesh } }: EditorController, id: string): SingleSelection | null {
+  const edge = mesh.edges.get(id)
+  if (!edge) return null
+  return { kind: 'edge', id, length: distanceVec3(mesh.pos(edge.a), mesh.pos(edge.b)), soft: edge.soft }
+}
+
+function singleInstance({ model, renderer, contextPath }: EditorController, id: string): SingleSelection {
+  const instance = model.instance(id)
+  const definition = model.def(instance.definitionId)
+  const bounds = renderer.instanceBounds([...contextPath, id])
+  const { name, material, tagId, locked } = instance
+  return {
+    kind: 'instance',
+    id,
+    name,
+    definitionName: definition.name,
+    definitionKind: definition.kind === 'component' ? 'component' : 'group',
+    material,
+    tagId,
+    locked,
+    size: bounds
+      ? [bounds.max.x - bounds.min.x, bounds.max.y - bounds.min.y, bounds.max.z - bounds.min.z]
+      : [0, 0, 0],
+    instancesOfDefinition: model.instancesOf(instance.definitionId).length,
+  }
+}

@@ -1,0 +1,163 @@
+/** Sets down an object that has just been inserted. Escape takes the insertion back. */
+import { Matrix4 } from 'three'
+import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../model/geometry/mat4'
+import { AXIS_Z, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../model/geometry/vec3'
+import { instanceBox } from '../commands/framing'
+import type { EditorController } from '../EditorController'
+import type { ToolPointer } from '../records'
+import { tEditorTools } from '../texts/tools'
+import { showInferenceMarker } from './feedback'
+import type { EditorTool } from './tool'
+
+const WALL_LIKE = 0.5 // a face whose normal rises less than this stands upright
+const QUARTER_TURNS = new Map([
+  ['ArrowLeft', 90],
+  ['ArrowRight', -90],
+])
+
+interface Placing {
+  at: 'placing'
+  model: Model
+  id: string
+  anchor: Vec3 // the middle of the object's base, which follows the pointer
+  delta: Vec3 // in the world
+  degrees: number
+  lift: number // height above a floor
+}
+
+type State = { at: 'idle' } | Placing
+const IDLE: State = { at: 'idle' }
+
+export class PlaceTool implements EditorTool {
+  readonly id = 'place'
+  readonly cursor = 'copy'
+  private state: State = IDLE
+
+  constructor(private readonly editor: EditorController) {}
+
+  hint() {
+    return tEditorTools('placeHint')
+  }
+
+  /** Another tool leaves the object where it was inserted. */
+  deactivate() {
+    this.end()
+  }
+
+  start(id: string, { lift = 0 }: { lift?: number } = {}) {
+    const { editor } = this
+    const box = instanceBox(editor, [...editor.contextPath, id])
+    const anchor = box ? vec3((box.min.x + box.max.x) / 2, (box.min.y + box.max.y) / 2, box.min.z) : ZERO_VEC3
+    this.state = {
+      at: 'placing',
+      model: editor.model,
+      id,
+      anchor,
+      delta: ZERO_VEC3,
+      degrees: 0,
+      lift: Math.max(0, lift),
+    }
+    this.showRotation(0)
+    if (editor.pointer) this.pointerMove(editor.pointer)
+  }
+
+  pointerMove({ x, y, alt }: ToolPointer) {
+    const { editor, state } = this
+    if (state.at === 'idle') return
+    const ignore = [...editor.contextPath, state.id]
+    const inference = editor.inference.infer(x, y, { noSnap: alt, ignore })
+    const { point, face } = inference
+    const onWall = face !== null && Math.abs(face.normal.z) < WALL_LIKE
+    const held = onWall ? state.anchor : subVec3(state.anchor, vec3(0, 0, state.lift))
+    this.preview({ ...state, delta: subVec3(point, held) })
+    editor.overlay.clear()
+    showInferenceMarker(editor, inference, x, y)
+  }
+
+  pointerDown({ button }: ToolPointer) {
+    const { editor, state } = this
+    if (button !== 0 || state.at === 'idle') return
+    const placement = this.placement(state)
+    this.end()
+    const { model, selection } = editor
+    if (!model.hasInstance(state.id)) return editor.setTool('select')
+    model.transact(tEditorTools('actPlace'), () => {
+      const transform = multiplyMat4(placement, model.instance(state.id).transform)
+      model.updateInstance(state.id, { transform })
+    })
+    editor.setTool('select')
+    editor.clearSelection()
+    selection.instances.add(state.id)
+    editor.selectionChanged()
+  }
+
+  keyDown({ key }: KeyboardEvent) {
+    const degrees = QUARTER_TURNS.get(key)
+    if (degrees === undefined) return false
+    this.rotate(degrees)
+    return true
+  }
+
+  rotate(by: number) {
+    const { state } = this
+    if (state.at === 'idle') return
+    const degrees = (((state.degrees + by) % 360) + 360) % 360
+    this.preview({ ...state, degrees })
+    this.showRotation(degrees)
+  }
+
+  cancel() {
+    const { editor, state } = this
+    if (state.at === 'idle') return false
+    this.end()
+    this.takeBack(state)
+    editor.setTool('select')
+    editor.syncUi()
+    return true
+  }
+
+  undoStep() {
+    return this.cancel()
+  }
+
+  /** The insertion is undone when it is still the latest step; otherwise the object alone goes. */
+  private takeBack({ model, id }: Placing) {
+    if (model !== this.editor.model || !model.hasInstance(id)) return
+    const isLatest = model.undoStack.at(-1)?.ops.some((op) => op.t === 'addInst' && op.inst.id === id)
+    if (isLatest) {
+      model.undo()
+      model.discardRedo()
+    } else model.transact(tEditorTools('actErase'), () => deleteInstance(model, id))
+  }
+
+  /** In the coordinates of the group being edited: turned about the anchor, then moved. */
+  private placement({ anchor, delta, degrees }: Placing): Mat4 {
+    const { editor } = this
+    const shift = translationMat4(editor.toLocalDirection(delta))
+    if (!degrees) return shift
+    const axis = editor.toLocalDirection(AXIS_Z)
+    return multiplyMat4(shift, rotationMat4(axis, (degrees * Math.PI) / 180, editor.toLocal(anchor)))
+  }
+
+  private preview(next: Placing) {
+    this.state = next
+    const { renderer, contextPath } = this.editor
+    renderer.previewTransform([...contextPath, next.id], new Matrix4().fromArray(this.placement(next)))
+  }
+
+  private end() {
+    const { editor, state } = this
+    if (state.at === 'placing') editor.renderer.previewTransform([...editor.contextPath, state.id], null)
+    this.state = IDLE
+    editor.overlay.clear()
+  }
+
+  private showRotation(degrees: number) {
+    const { store } = this.editor
+    store.setState(({ toolOptions }) => ({
+      toolOptions: { ...toolOptions, placeRotation: Math.round(degrees) % 360 },
+    }))
+  }
+}

@@ -1,0 +1,36 @@
+/** "x5" or "/5" typed right after a copy: the copy becomes a row of copies. */
+
+import type { Model } from '../../model/document/model'
+import type { Mat4 } from '../../model/geometry/mat4'
+import type { EditorController } from '../EditorController'
+import { parseTypedArrayCount } from '../units'
+import { type TransformTargets, transformSelection } from './transformSelection'
+
+export interface LastCopy {
+  model: Model
+  revision: number // after the copy: any other step since then ends the offer
+  targets: TransformTargets
+  /** The transform of a copy, as a share of the whole way of the first. */
+  stepMatrix(share: number): Mat4
+}
+
+/** True when the text is a count; the copy's own undo step is replaced by that of the row. */
+export function repeatCopy(
+  editor: EditorController,
+  last: LastCopy | null,
+  text: string,
+  label: (count: number) => string,
+): boolean {
+  const { model } = editor
+  const array = parseTypedArrayCount(text)
+  if (!array || !last || last.model !== model || last.revision !== model.revision) return false
+  const { mode, count } = array
+  model.undo()
+  model.transact(label(count), () => {
+    for (let i = 1; i <= count; i++) {
+      transformSelection(editor, last.targets, last.stepMatrix(mode === 'divide' ? i / count : i), true)
+    }
+  })
+  last.revision = model.revision
+  return true
+}

@@ -1,0 +1,109 @@
+/** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
+import { Matrix4 } from 'three'
+import { duplicateInstance } from '../../model/assembly/instances'
+import { copyGeometryInto } from '../../model/faces/copy'
+import { type Mat4, multiplyMat4, transformPoint } from '../../model/geometry/mat4'
+import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
+import type { EditorController } from '../EditorController'
+import type { ToolPointer } from '../records'
+import { tEditorTools } from '../texts/tools'
+import { PREVIEW_COLOR } from './feedback'
+import { pickInContext } from './picking'
+
+/** Ids of the group being edited. */
+export interface TransformTargets {
+  instances: string[]
+  faces: string[]
+  edges: string[]
+}
+
+/** The selection, or what lies under the pointer, which then becomes the selection. */
+export function grabTransformTargets(
+  editor: EditorController,
+  { x, y }: ToolPointer,
+): TransformTargets | null {
+  const { selection, model, context } = editor
+  if (!editor.hasSelection) {
+    const pick = pickInContext(editor, x, y)
+    if (!pick || pick.kind === 'outside') return null
+    if (pick.kind === 'instance') selection.instances.add(pick.id)
+    else if (pick.kind === 'edge') selection.edges.add(pick.id)
+    else {
+      selection.faces.add(pick.id)
+      for (const id of context.mesh.faceEdges(pick.id)) selection.edges.add(id)
+    }
+    editor.selectionChanged()
+  }
+  const targets = {
+    instances: [...selection.instances],
+    faces: [...selection.faces],
+    edges: [...selection.edges],
+  }
+  if (targets.instances.some((id) => model.instance(id).locked)) {
+    editor.toast(tEditorTools('locked'), 'error')
+    return null
+  }
+  return targets
+}
+
+/** Shows the targets moved while the model stays as it is. Matrices are in the coordinates of their group. */
+export class TransformPreview {
+  constructor(
+    private readonly editor: EditorController,
+    private readonly targets: TransformTargets,
+  ) {}
+
+  show(matrix: Mat4) {
+    const { renderer, contextPath } = this.editor
+    const shown = new Matrix4().fromArray(matrix)
+    for (const id of this.targets.instances) renderer.previewTransform([...contextPath, id], shown)
+    this.drawEdges(matrix)
+  }
+
+  restore() {
+    const { renderer, contextPath } = this.editor
+    for (const id of this.targets.instances) renderer.previewTransform([...contextPath, id], null)
+  }
+
+  /** Edges that are moved whole, and those pulled along at one end. */
+  private drawEdges(matrix: Mat4) {
+    const { editor, targets } = this
+    const { mesh } = editor.context
+    const moved = collectVertexIds(mesh, targets.faces, targets.edges)
+    const touched = new Set([...moved].flatMap((id) => [...mesh.vertex(id).edges]))
+    const place = (id: string) => {
+      const p = mesh.pos(id)
+      return editor.toWorld(moved.has(id) ? transformPoint(matrix, p) : p)
+    }
+    for (const id of touched) {
+      const { a, b } = mesh.edge(id)
+      editor.overlay.line(place(a), place(b), PREVIEW_COLOR)
+    }
+  }
+}
+
+/**
+ * Moves the targets, or copies of them, and gives the ids of copied objects. Runs inside the caller's
+ * step; what another change took away meanwhile is left out.
+ */
+export function transformSelection(
+  { model, context }: EditorController,
+  targets: TransformTargets,
+  matrix: Mat4,
+  copy: boolean,
+): string[] {
+  const copies: string[] = []
+  for (const id of targets.instances) {
+    if (!model.hasInstance(id)) continue
+    const transform = multiplyMat4(matrix, model.instance(id).transform)
+    if (copy) copies.push(duplicateInstance(model, id, transform).id)
+    else model.updateInstance(id, { transform })
+  }
+  const { mesh } = context
+  const faces = targets.faces.filter((id) => mesh.faces.has(id))
+  const edges = targets.edges.filter((id) => mesh.edges.has(id))
+  if (!faces.length && !edges.length) return copies
+  if (copy) copyGeometryInto(mesh, mesh, { faces, edges }, matrix)
+  else moveVertices(mesh, collectVertexIds(mesh, faces, edges), matrix)
+  return copies
+}

@@ -1,0 +1,186 @@
+/** Moves the camera around a target: orbit, pan, zoom, and eased moves to a view. */
+import { Box3, MathUtils, type Ray, Vector3 } from 'three'
+import type { Vec3 } from '../../model/geometry/vec3'
+import type { CameraState } from '../records'
+import type { EditorViewport } from './EditorViewport'
+
+const ORBIT_SPEED = 0.006 // radians a pixel
+const STEEPEST = Math.PI / 2 - 0.02
+const ZOOM_SPEED = 0.0018
+const CLOSEST = 0.08 // metres between camera and what is zoomed into
+const MARGIN = 1.08
+const MOVE_SECONDS = 0.45
+
+const Z = new Vector3(0, 0, 1)
+const Y = new Vector3(0, 1, 0)
+
+/** From the target towards the camera. A hair off the vertical, so that up stays defined. */
+const VIEW_DIRECTIONS = {
+  top: new Vector3(0, -1e-4, 1).normalize(),
+  bottom: new Vector3(0, -1e-4, -1).normalize(),
+  front: new Vector3(0, -1, 0),
+  back: new Vector3(0, 1, 0),
+  left: new Vector3(-1, 0, 0),
+  right: new Vector3(1, 0, 0),
+  iso: new Vector3(0.62, -0.78, 0.55).normalize(),
+}
+
+export type ViewName = keyof typeof VIEW_DIRECTIONS
+
+const DEFAULT_BOX = new Box3(new Vector3(-5, -5, 0), new Vector3(5, 5, 3))
+
+interface Move {
+  fromPosition: Vector3
+  fromTarget: Vector3
+  toPosition: Vector3
+  toTarget: Vector3
+  t: number
+  seconds: number
+}
+
+export const easeInOutCubic = (t: number) => (t < 0.5 ? 4 * t ** 3 : 1 - (2 - 2 * t) ** 3 / 2)
+
+export class CameraNavigator {
+  readonly target = new Vector3(0, 0, 1)
+  private move: Move | null = null
+  private readonly stopListening: () => void
+
+  constructor(private readonly viewport: EditorViewport) {
+    this.stopListening = viewport.onBeforeRender((dt) => this.step(dt))
+  }
+
+  dispose() {
+    this.stopListening()
+  }
+
+  private get camera() {
+    return this.viewport.camera
+  }
+
+  /** Pointer movement in pixels. The view never goes over the top. */
+  orbit(dx: number, dy: number, pivot: Vector3 = this.target) {
+    const about = pivot.clone()
+    const eye = this.camera.position.clone().sub(about)
+    const target = this.target.clone().sub(about)
+    const turn = (axis: Vector3, angle: number) => {
+      eye.applyAxisAngle(axis, angle)
+      target.applyAxisAngle(axis, angle)
+    }
+    turn(Z, -dx * ORBIT_SPEED)
+    const view = target.clone().sub(eye).normalize()
+    const elevation = Math.asin(MathUtils.clamp(view.z, -1, 1))
+    const wanted = MathUtils.clamp(elevation + dy * ORBIT_SPEED, -STEEPEST, STEEPEST)
+    const across = view.cross(Z)
+    if (across.lengthSq() > 1e-8) turn(across.normalize(), wanted - elevation)
+    this.place(eye.add(about), target.add(about))
+  }
+
+  /** What lies under the pointer at the pivot's depth follows the pointer. */
+  pan(dx: number, dy: number, pivot: Vector3 = this.target) {
+    const scale = this.viewport.worldPerPixel(pivot)
+    this.camera.updateMatrixWorld()
+    const right = new Vector3().setFromMatrixColumn(this.camera.matrixWorld, 0)
+    const up = new Vector3().setFromMatrixColumn(this.camera.matrixWorld, 1)
+    const shift = right.multiplyScalar(-dx * scale).addScaledVector(up, dy * scale)
+    this.place(this.camera.position.clone().add(shift), this.target.clone().add(shift))
+  }
+
+  /** Positive amounts come closer. The focus stays under the pointer. */
+  zoomTowards(amount: number, focus: Vec3 | null, ray: Ray) {
+    this.move = null
+    const { position } = this.camera
+    const towards = focus
+      ? new Vector3(focus.x, focus.y, focus.z)
+      : ray.at(Math.max(2, position.distanceTo(this.target)), new Vector3())
+    const distance = position.distanceTo(towards)
+    let step = distance * (1 - Math.exp(-Math.abs(amount) * ZOOM_SPEED)) * Math.sign(amount)
+    if (amount > 0) step = Math.min(step, Math.max(0, distance - CLOSEST))
+    position.addScaledVector(towards.sub(position).normalize(), step)
+    if (amount > 0 && Math.max(0.5, position.distanceTo(this.target)) > distance) {
+      const ahead = this.camera.getWorldDirection(new Vector3())
+      this.target.copy(position).addScaledVector(ahead, Math.max(0.5, distance - step))
+    }
+    this.moved()
+  }
+
+  animateTo(position: Vector3, target: Vector3, seconds = MOVE_SECONDS) {
+    this.move = {
+      fromPosition: this.camera.position.clone(),
+      fromTarget: this.target.clone(),
+      toPosition: position.clone(),
+      toTarget: target.clone(),
+      t: 0,
+      seconds,
+    }
+    this.viewport.requestRender()
+  }
+
+  /** Advances a running move; true while there is one. */
+  step(dt: number): boolean {
+    const { move } = this
+    if (!move) return false
+    move.t = Math.min(1, move.t + dt / move.seconds)
+    const s = easeInOutCubic(move.t)
+    this.camera.position.lerpVectors(move.fromPosition, move.toPosition, s)
+    this.target.lerpVectors(move.fromTarget, move.toTarget, s)
+    this.look()
+    if (move.t === 1) this.move = null
+    return true
+  }
+
+  /** Frames a box, by default a room-sized one, from a named view or from the present direction. */
+  fit(box: Box3 | null, view?: ViewName, animate = true) {
+    const framed = box && !box.isEmpty() ? box : DEFAULT_BOX
+    const center = framed.getCenter(new Vector3())
+    const radius = Math.max(0.5, framed.getSize(new Vector3()).length() / 2)
+    const direction = view
+      ? this.viewDirection(view)
+      : this.camera.position.clone().sub(this.target).normalize()
+    const field = MathUtils.degToRad(this.camera.fov) * Math.min(1, this.camera.aspect)
+    const position = center.clone().addScaledVector(direction, (radius / Math.sin(field / 2)) * MARGIN)
+    if (animate) this.animateTo(position, center)
+    else this.place(position, center)
+  }
+
+  setView(view: ViewName, box: Box3 | null) {
+    this.fit(box, view)
+  }
+
+  viewDirection(view: ViewName): Vector3 {
+    return (VIEW_DIRECTIONS[view] ?? VIEW_DIRECTIONS.iso).clone()
+  }
+
+  getState(): CameraState {
+    return { position: this.camera.position.toArray(), target: this.target.toArray() }
+  }
+
+  /** From a saved document: anything that is no camera leaves the view as it is. */
+  setState(state: Partial<CameraState>) {
+    const isPoint = (value: unknown): value is [number, number, number] =>
+      Array.isArray(value) && value.length === 3 && value.every(Number.isFinite)
+    if (!isPoint(state.position) || !isPoint(state.target)) return
+    this.place(new Vector3(...state.position), new Vector3(...state.target))
+  }
+
+  private place(position: Vector3, target: Vector3) {
+    this.move = null
+    this.camera.position.copy(position)
+    this.target.copy(target)
+    this.look()
+    this.moved()
+  }
+
+  private look() {
+    const { position, up } = this.camera
+    const isVertical =
+      Math.abs(position.x - this.target.x) < 1e-6 && Math.abs(position.y - this.target.y) < 1e-6
+    up.copy(isVertical ? Y : Z)
+    this.camera.lookAt(this.target)
+    this.camera.updateMatrixWorld()
+  }
+
+  private moved() {
+    this.camera.updateMatrixWorld()
+    this.viewport.requestRender()
+  }
+}

@@ -1,0 +1,312 @@
+/**
+ * The editor's drawing surface: camera, light, ground and a loop that draws only when something asked
+ * for it, at most once a display frame. Z is up in everything the 3D library makes from here on.
+ */
+import {
+  Color,
+  DirectionalLight,
+  Group,
+  HemisphereLight,
+  NeutralToneMapping,
+  Object3D,
+  PCFShadowMap,
+  PerspectiveCamera,
+  Ray,
+  Scene,
+  SRGBColorSpace,
+  Vector3,
+  WebGLRenderer,
+  type WebGLRendererParameters,
+} from 'three'
+import { reportUiCrash } from '../../bridge/crash'
+import type { Vec3 } from '../../model/geometry/vec3'
+import { DEFAULT_VIEW_STYLE, type ViewStyle } from '../state/viewStyle'
+import { disposeChildren } from './disposeObjects'
+import { createAxes, createGrid } from './groundHelpers'
+import { SKY_PRESETS, skyTexture } from './skyPresets'
+
+Object3D.DEFAULT_UP.set(0, 0, 1)
+
+export type ViewportStyle = Pick<
+  ViewStyle,
+  'sky' | 'shadows' | 'grid' | 'axes' | 'sunAzimuth' | 'sunElevation'
+>
+
+export type GpuRendererFactory = (parameters: WebGLRendererParameters) => WebGLRenderer
+
+/** Objects with a lower number are drawn first. */
+export const RENDER_ORDER = {
+  ground: -0.5, // of X-ray glass
+  glass: 0,
+  networks: 2,
+  edges: 3, // of X-ray glass
+  highlightBoxes: 10,
+  overlayFaces: 15,
+  overlayLines: 20,
+  overlayMarkers: 30,
+}
+
+const MAX_PIXEL_RATIO = 2
+const MAX_STEP = 0.1 // seconds that an animation advances in one turn, however long the pause was
+const MIN_SHADOW_RADIUS = 10
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+
+export class EditorViewport {
+  readonly renderer: WebGLRenderer
+  readonly scene = new Scene()
+  /** Drawn last, over everything. */
+  readonly overlay = new Scene()
+  readonly camera = new PerspectiveCamera(35, 1, 0.05, 5000)
+  readonly modelRoot = new Group()
+  readonly helpers = new Group()
+  readonly sun = new DirectionalLight('#ffffff', 2.4)
+  readonly hemi = new HemisphereLight('#ffffff', '#888888', 0.75)
+  grid: Group | null = null
+  axes: Group | null = null
+  /** Size and middle of the model, for the shadows. */
+  sceneRadius = 30
+  readonly sceneCenter = new Vector3()
+  /** While set, it draws instead of the viewport. */
+  renderHook: (() => void) | null = null
+
+  private style: ViewportStyle = DEFAULT_VIEW_STYLE
+  private readonly sunDirection = new Vector3()
+  private groundZ = 0
+  private needsRender = true
+  private contextLost = false
+  private frame = 0
+  private lastTime = performance.now()
+  private readonly beforeRender = new Set<(dt: number) => boolean>()
+  private readonly contextListeners = new Set<(lost: boolean) => void>()
+  private readonly resizeObserver = new ResizeObserver(() => this.resize())
+
+  /** Throws when the page has no WebGL 2. */
+  constructor(
+    readonly container: HTMLElement,
+    createRenderer: GpuRendererFactory = (parameters) => new WebGLRenderer(parameters),
+  ) {
+    this.renderer = createRenderer({
+      antialias: true,
+      alpha: false,
+      preserveDrawingBuffer: true, // captures read it back
+      powerPreference: 'high-performance',
+    })
+    this.renderer.setPixelRatio(Math.min(window.devicePixelRatio, MAX_PIXEL_RATIO))
+    this.renderer.outputColorSpace = SRGBColorSpace
+    this.renderer.toneMapping = NeutralToneMapping
+    this.renderer.shadowMap.enabled = true
+    this.renderer.shadowMap.type = PCFShadowMap
+    this.renderer.autoClear = false
+
+    this.canvas.style.cssText = 'display: block; outline: none; touch-action: none'
+    this.canvas.tabIndex = 0
+    container.append(this.canvas)
+    this.canvas.addEventListener('webglcontextlost', (event) => this.loseContext(event))
+    this.canvas.addEventListener('webglcontextrestored', () => this.restoreContext())
+
+    this.camera.position.set(14, -18, 11)
+    this.camera.lookAt(0, 0, 1)
+    this.sun.castShadow = true
+    this.sun.shadow.mapSize.set(2048, 2048)
+    this.sun.shadow.bias = -0.0004
+    this.sun.shadow.normalBias = 0.02
+    this.scene.add(this.sun, this.sun.target, this.hemi, this.modelRoot, this.helpers)
+
+    this.applyStyle(this.style)
+    this.resizeObserver.observe(container)
+    this.resize()
+    this.turn()
+  }
+
+  dispose() {
+    cancelAnimationFrame(this.frame)
+    this.resizeObserver.disconnect()
+    disposeChildren(this.helpers)
+    this.releaseBackground()
+    this.renderer.dispose()
+    this.canvas.remove()
+  }
+
+  get canvas(): HTMLCanvasElement {
+    return this.renderer.domElement
+  }
+
+  get width() {
+    return this.container.clientWidth || 1
+  }
+
+  get height() {
+    return this.container.clientHeight || 1
+  }
+
+  requestRender() {
+    this.needsRender = true
+  }
+
+  /** Called once a display frame with the seconds since the last; true asks for a drawing. */
+  onBeforeRender(callback: (dt: number) => boolean): () => void {
+    this.beforeRender.add(callback)
+    return () => {
+      this.beforeRender.delete(callback)
+    }
+  }
+
+  onContextChange(listener: (lost: boolean) => void): () => void {
+    this.contextListeners.add(listener)
+    return () => {
+      this.contextListeners.delete(listener)
+    }
+  }
+
+  private readonly turn = () => {
+    this.frame = requestAnimationFrame(this.turn)
+    const now = performance.now()
+    const dt = Math.min(MAX_STEP, (now - this.lastTime) / 1000)
+    this.lastTime = now
+    for (const callback of [...this.beforeRender]) if (callback(dt)) this.needsRender = true
+    if (!this.needsRender || this.contextLost) return
+    this.needsRender = false
+    this.render()
+  }
+
+  render() {
+    if (this.renderHook) return this.renderHook()
+    this.updateShadowFrustum()
+    this.renderer.clear()
+    this.renderer.render(this.scene, this.camera)
+    this.renderer.clearDepth()
+    this.renderer.render(this.overlay, this.camera)
+  }
+
+  resize() {
+    const { width, height } = this
+    this.renderer.setSize(width, height, false)
+    this.canvas.style.width = `${width}px`
+    this.canvas.style.height = `${height}px`
+    this.camera.aspect = width / height
+    this.camera.updateProjectionMatrix()
+    this.requestRender()
+  }
+
+  applyStyle({ sky, shadows, grid, axes, sunAzimuth, sunElevation }: ViewportStyle) {
+    this.style = { sky, shadows, grid, axes, sunAzimuth, sunElevation }
+    const preset = SKY_PRESETS[sky] ?? SKY_PRESETS.jour
+    this.releaseBackground()
+    this.scene.background = skyTexture(preset)
+    this.hemi.color.set(preset.hemisphereSky)
+    this.hemi.groundColor.set(preset.hemisphereGround)
+    this.hemi.intensity = preset.hemisphereIntensity
+    this.sun.intensity = preset.sunIntensity
+    this.sun.castShadow = this.renderer.shadowMap.enabled = shadows
+    this.updateSun()
+    this.setGrid(grid)
+    this.setAxes(axes)
+    this.requestRender()
+  }
+
+  private releaseBackground() {
+    const { background } = this.scene
+    if (background && !(background instanceof Color)) background.dispose()
+  }
+
+  /** Azimuth 0 points north (+Y), 90 east (+X). */
+  updateSun() {
+    const azimuth = radians(this.style.sunAzimuth)
+    const elevation = radians(this.style.sunElevation)
+    const across = Math.cos(elevation)
+    this.sunDirection.set(Math.sin(azimuth) * across, Math.cos(azimuth) * across, Math.sin(elevation))
+  }
+
+  /** The shadow map covers the model and no more, so that its detail follows the model's size. */
+  updateShadowFrustum() {
+    if (!this.style.shadows) return
+    const radius = Math.max(MIN_SHADOW_RADIUS, this.sceneRadius)
+    this.sun.position.copy(this.sceneCenter).addScaledVector(this.sunDirection, 2 * radius)
+    this.sun.target.position.copy(this.sceneCenter)
+    const { camera } = this.sun.shadow
+    camera.left = camera.bottom = -radius
+    camera.right = camera.top = radius
+    camera.near = 0.1
+    camera.far = 4 * radius
+    camera.updateProjectionMatrix()
+  }
+
+  setGroundLevel(z: number) {
+    if (Math.abs(z - this.groundZ) < 1e-6) return
+    this.groundZ = z
+    if (this.grid) this.grid.position.z = z
+    this.requestRender()
+  }
+
+  setGrid(on: boolean) {
+    this.grid = this.replaceHelper(this.grid, on ? () => createGrid(this.groundZ) : null)
+  }
+
+  setAxes(on: boolean) {
+    this.axes = this.replaceHelper(this.axes, on ? createAxes : null)
+  }
+
+  private replaceHelper(current: Group | null, create: (() => Group) | null): Group | null {
+    if (current) {
+      disposeChildren(current)
+      current.removeFromParent()
+    }
+    const next = create?.() ?? null
+    if (next) this.helpers.add(next)
+    return next
+  }
+
+  /** From the camera through a pixel. */
+  ray(x: number, y: number): Ray {
+    this.camera.updateMatrixWorld()
+    const origin = new Vector3().setFromMatrixPosition(this.camera.matrixWorld)
+    const through = new Vector3((x / this.width) * 2 - 1, 1 - (y / this.height) * 2, 0.5).unproject(
+      this.camera,
+    )
+    return new Ray(origin, through.sub(origin).normalize())
+  }
+
+  /** Pixels, and the normalised depth: beyond ±1 the point is not in front of the camera. */
+  toScreen({ x, y, z }: Vec3): { x: number; y: number; z: number } {
+    const ndc = new Vector3(x, y, z).project(this.camera)
+    return { x: ((ndc.x + 1) / 2) * this.width, y: ((1 - ndc.y) / 2) * this.height, z: ndc.z }
+  }
+
+  /** The length of one screen pixel at the distance of `point`. */
+  worldPerPixel({ x, y, z }: Vec3): number {
+    const distance = Math.hypot(
+      this.camera.position.x - x,
+      this.camera.position.y - y,
+      this.camera.position.z - z,
+    )
+    return (2 * distance * Math.tan(radians(this.camera.fov) / 2)) / this.height
+  }
+
+  /** A PNG data URL of the view, its longer side at most `size` pixels, never enlarged. */
+  capture(size = 512): string {
+    this.render()
+    const { canvas } = this
+    const scale = Math.min(1, size / Math.max(canvas.width, canvas.height))
+    const picture = document.createElement('canvas')
+    picture.width = Math.round(canvas.width * scale)
+    picture.height = Math.round(canvas.height * scale)
+    picture.getContext('2d')?.drawImage(canvas, 0, 0, picture.width, picture.height)
+    return picture.toDataURL('image/png')
+  }
+
+  private loseContext(event: Event) {
+    event.preventDefault() // otherwise it is never given back
+    this.contextLost = true
+    reportUiCrash('webgl-context-lost', undefined, {
+      message: 'Contexte WebGL perdu (pilote graphique réinitialisé ou mémoire graphique épuisée)',
+    })
+    for (const listener of [...this.contextListeners]) listener(true)
+  }
+
+  private restoreContext() {
+    this.contextLost = false
+    this.resize()
+    for (const listener of [...this.contextListeners]) listener(false)
+  }
+}

@@ -1,0 +1,199 @@
+/**
+ * Turns a pointer position into the point that the user means: an end, a middle or a place on an edge,
+ * a face, the ground; and, from where something is being drawn, the directions of the axes and of the
+ * last edge met.
+ */
+import type { Ray } from 'three'
+import {
+  AXIS_X,
+  AXIS_Y,
+  AXIS_Z,
+  addVec3,
+  crossVec3,
+  dotVec3,
+  lengthSqVec3,
+  lerpVec3,
+  normalizeVec3,
+  scaleVec3,
+  subVec3,
+  type Vec3,
+} from '../../model/geometry/vec3'
+import type {
+  FaceHit,
+  InferenceKind,
+  InferenceResult,
+  InferOptions,
+  InstancePath,
+  WorldEdge,
+} from '../records'
+import { tEditorCore } from '../texts/core'
+import type { EditorViewport } from './EditorViewport'
+import { INFERENCE_KINDS } from './inferenceKinds'
+import type { SceneRenderer } from './SceneRenderer'
+import { ScreenEdges } from './screenEdges'
+
+export const SNAP_RADIUS_PX = 12
+export const CONSTRAINT_RADIUS_PX = 14
+
+/** How many pixels nearer an edge may be before it wins over its own end or middle. */
+const END_BONUS_PX = 6
+const MIDDLE_BONUS_PX = 4
+
+const AXIS_DIRECTIONS: readonly { direction: Vec3; kind: InferenceKind }[] = [
+  { direction: AXIS_X, kind: 'axis-x' },
+  { direction: AXIS_Y, kind: 'axis-y' },
+  { direction: AXIS_Z, kind: 'axis-z' },
+]
+
+/** Beyond this depth along the ray a point is hidden by the face under the pointer. */
+export const hiddenFrom = (face: FaceHit | null) =>
+  face ? face.distance + Math.max(0.02, 0.01 * face.distance) : Number.POSITIVE_INFINITY
+
+const along = (ray: Ray, point: Vec3) => dotVec3(subVec3(point, ray.origin), ray.direction)
+
+export class InferenceEngine {
+  readonly screenEdges: ScreenEdges
+  /** The edge last snapped to, which lends its direction to what is drawn next. */
+  private lastEdge: WorldEdge | null = null
+
+  constructor(
+    private readonly viewport: EditorViewport,
+    private readonly renderer: SceneRenderer,
+  ) {
+    this.screenEdges = new ScreenEdges(viewport, renderer)
+  }
+
+  infer(x: number, y: number, options: InferOptions = {}): InferenceResult {
+    const ray = this.viewport.ray(x, y)
+    const face = this.renderer.pickFace(ray, options.ignore ?? null)
+    const snap = options.noSnap ? null : this.snapToEdges(x, y, face, ray, options.ignore ?? null)
+    if (snap) this.lastEdge = snap.edge
+    return this.constrain(snap ?? this.surfacePoint(ray, face), options)
+  }
+
+  private surfacePoint(ray: Ray, face: FaceHit | null): InferenceResult {
+    if (face) return result('on-face', face.point, face)
+    const t = -ray.origin.z / ray.direction.z
+    if (Number.isFinite(t) && t >= 0) {
+      return result('ground', { ...addVec3(ray.origin, scaleVec3(ray.direction, t)), z: 0 }, null)
+    }
+    const far = 0.5 * ray.origin.length() + 5
+    return result('free', addVec3(ray.origin, scaleVec3(ray.direction, far)), null)
+  }
+
+  snapToEdges(
+    x: number,
+    y: number,
+    face: FaceHit | null,
+    ray: Ray,
+    ignore: InstancePath | null = null,
+  ): InferenceResult | null {
+    const depthLimit = hiddenFrom(face)
+    let best: { kind: InferenceKind; point: Vec3; edge: WorldEdge } | null = null
+    let bestScore = Number.POSITIVE_INFINITY
+
+    this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b) => {
+      if (ignore?.every((id, i) => edge.path[i] === id)) return
+      const consider = (kind: InferenceKind, point: Vec3, bonus: number) => {
+        const screen = this.viewport.toScreen(point)
+        const distance = Math.hypot(screen.x - x, screen.y - y)
+        if (distance > SNAP_RADIUS_PX || Math.abs(screen.z) > 1 || distance - bonus >= bestScore) return
+        if (along(ray, point) > depthLimit) return
+        best = { kind, point, edge }
+        bestScore = distance - bonus
+      }
+      consider('endpoint', edge.a, END_BONUS_PX)
+      consider('endpoint', edge.b, END_BONUS_PX)
+      consider('midpoint', lerpVec3(edge.a, edge.b, 0.5), MIDDLE_BONUS_PX)
+      const [dx, dy] = [b.x - a.x, b.y - a.y]
+      const lengthSq = dx * dx + dy * dy
+      if (lengthSq <= 1) return
+      const t = Math.min(1, Math.max(0, ((x - a.x) * dx + (y - a.y) * dy) / lengthSq))
+      consider('on-edge', lerpVec3(edge.a, edge.b, t), 0)
+    })
+
+    const found = best as { kind: InferenceKind; point: Vec3; edge: WorldEdge } | null
+    return found && { ...result(found.kind, found.point, face), edge: found.edge }
+  }
+
+  /** Keeps the point on a locked direction, or on one that it nearly follows. */
+  constrain(inferred: InferenceResult, { from, lockedAxis }: InferOptions): InferenceResult {
+    if (!from) return inferred
+    if (lockedAxis) return this.pulled(inferred, from, lockedAxis, nearestAxisKind(lockedAxis))
+    if (INFERENCE_KINDS[inferred.kind].isExact) return inferred
+
+    const start = this.viewport.toScreen(from)
+    const end = this.viewport.toScreen(inferred.point)
+    let best: { direction: Vec3; kind: InferenceKind } | null = null
+    let bestDistance = CONSTRAINT_RADIUS_PX
+    for (const candidate of this.directions(inferred.face)) {
+      const ahead = this.viewport.toScreen(addVec3(from, candidate.direction))
+      const [sx, sy] = [ahead.x - start.x, ahead.y - start.y]
+      const length = Math.hypot(sx, sy)
+      if (length < 1e-6) continue
+      const distance = Math.abs((end.x - start.x) * sy - (end.y - start.y) * sx) / length
+      if (distance >= bestDistance) continue
+      best = candidate
+      bestDistance = distance
+    }
+    return best ? this.pulled(inferred, from, best.direction, best.kind) : inferred
+  }
+
+  private directions(face: FaceHit | null): readonly { direction: Vec3; kind: InferenceKind }[] {
+    if (!this.lastEdge) return AXIS_DIRECTIONS
+    const edge = normalizeVec3(subVec3(this.lastEdge.b, this.lastEdge.a))
+    if (AXIS_DIRECTIONS.some(({ direction }) => Math.abs(dotVec3(edge, direction)) > 0.999))
+      return AXIS_DIRECTIONS
+    const across = face ? normalizeVec3(crossVec3(edge, face.normal)) : null
+    return [
+      ...AXIS_DIRECTIONS,
+      { direction: edge, kind: 'parallel' },
+      ...(across && lengthSqVec3(across) > 0.5
+        ? [{ direction: across, kind: 'perpendicular' as const }]
+        : []),
+    ]
+  }
+
+  private pulled(
+    inferred: InferenceResult,
+    from: Vec3,
+    direction: Vec3,
+    kind: InferenceKind,
+  ): InferenceResult {
+    const point = this.closestOnLineToRay(from, direction, inferred.point)
+    return { ...inferred, point, kind, label: labelOf(kind), direction }
+  }
+
+  /** The point of a line that looks nearest to `point` from where the camera stands. */
+  closestOnLineToRay(origin: Vec3, direction: Vec3, point: Vec3): Vec3 {
+    const eye = this.viewport.camera.position
+    const sight = normalizeVec3(subVec3(point, eye))
+    const line = normalizeVec3(direction)
+    const between = subVec3(origin, eye)
+    const slant = dotVec3(line, sight)
+    const denominator = dotVec3(line, line) * dotVec3(sight, sight) - slant * slant
+    if (Math.abs(denominator) < 1e-9) return origin
+    const t = (slant * dotVec3(sight, between) - dotVec3(sight, sight) * dotVec3(line, between)) / denominator
+    return addVec3(origin, scaleVec3(line, t))
+  }
+}
+
+const labelOf = (kind: InferenceKind) => {
+  const { labelKey } = INFERENCE_KINDS[kind]
+  return labelKey ? tEditorCore.dyn(labelKey) : ''
+}
+
+const result = (kind: InferenceKind, point: Vec3, face: FaceHit | null): InferenceResult => ({
+  point,
+  kind,
+  label: labelOf(kind),
+  face,
+  edge: null,
+  direction: null,
+})
+
+function nearestAxisKind({ x, y, z }: Vec3): InferenceKind {
+  const [ax, ay, az] = [Math.abs(x), Math.abs(y), Math.abs(z)]
+  if (ax >= ay && ax >= az) return 'axis-x'
+  return ay >= az ? 'axis-y' : 'axis-z'
+}

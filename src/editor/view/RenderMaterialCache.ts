@@ -1,0 +1,211 @@
+/**
+ * Materials of faces and of X-ray glass, one for each look, shared by all that look so. Changing the
+ * style or a material drops materials; textures stay until nothing uses them.
+ */
+import {
+  BackSide,
+  CanvasTexture,
+  ClampToEdgeWrapping,
+  Color,
+  FrontSide,
+  type Material,
+  MeshLambertMaterial,
+  MeshStandardMaterial,
+  RepeatWrapping,
+  SRGBColorSpace,
+  type Texture,
+  TextureLoader,
+} from 'three'
+import type { MaterialRecord } from '../../model/document/records'
+import { DEFAULT_BACK_COLOR, DEFAULT_FRONT_COLOR, HEX_COLOR_RE } from '../../model/materials/color'
+import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
+import { applyMaterialTexture } from '../../model/materials/scene/sceneMaterials'
+import { clampXrayOpacity, type FaceStyle, XRAY_OPACITY_DEFAULT } from '../state/viewStyle'
+import { drawPatternTexture } from './patternTextures'
+
+type Side = 'front' | 'back'
+
+const FADED_OPACITY = 0.28
+const MIN_TILE = 0.05 // metres
+const DEFAULT_COLORS = { front: DEFAULT_FRONT_COLOR, back: DEFAULT_BACK_COLOR }
+const SIDES = { front: FrontSide, back: BackSide }
+
+/** Surfaces draped over a terrain, which must give way to whatever lies in their plane. */
+const isDraped = (id: string | null) => /^terrain-(photo|sol)-/.test(id ?? '')
+
+export class RenderMaterialCache {
+  private readonly faces = new Map<string, MeshStandardMaterial>()
+  private readonly glasses = new Map<string, { material: MeshLambertMaterial; factor: number }>()
+  private readonly patterns = new Map<string, Texture>()
+  private readonly images = new Map<string, { materialId: string; texture: Texture }>()
+  private style: FaceStyle = 'shaded'
+  private glassOpacity = XRAY_OPACITY_DEFAULT
+
+  constructor(
+    private model: MaterialSource,
+    private readonly onImage: () => void = () => {},
+  ) {}
+
+  setModel(model: MaterialSource) {
+    this.model = model
+    this.clear()
+    this.prune(new Set())
+  }
+
+  setStyle(style: FaceStyle) {
+    if (style === this.style) return
+    this.style = style
+    this.clear()
+  }
+
+  setGlassOpacity(opacity: number) {
+    this.glassOpacity = clampXrayOpacity(opacity)
+    for (const { material, factor } of this.glasses.values()) material.opacity = this.glassOpacity * factor
+  }
+
+  get imageCount() {
+    return this.images.size
+  }
+
+  /** Releases photographs of materials that are not in `used`; tells how many. */
+  prune(used: ReadonlySet<string>): number {
+    const unused = [...this.images].filter(([, { materialId }]) => !used.has(materialId))
+    for (const [key, { texture }] of unused) {
+      texture.dispose()
+      this.images.delete(key)
+    }
+    if (unused.length) this.clear()
+    return unused.length
+  }
+
+  /** Textures stay. */
+  clear() {
+    for (const material of this.faces.values()) material.dispose()
+    for (const { material } of this.glasses.values()) material.dispose()
+    this.faces.clear()
+    this.glasses.clear()
+  }
+
+  dispose() {
+    this.clear()
+    for (const texture of this.patterns.values()) texture.dispose()
+    this.prune(new Set())
+    this.patterns.clear()
+  }
+
+  /** The rectangle over which a material's photograph lies, seen from above. */
+  projection(id: string | null): MaterialRecord['projection'] | null {
+    const record = resolveMaterial(this.model, id)
+    return record?.image && record.projection ? record.projection : null
+  }
+
+  face(id: string | null, side: Side, faded: boolean): Material {
+    const key = `${id ?? '-'}|${side}|${faded ? 1 : 0}`
+    let material = this.faces.get(key)
+    if (!material) {
+      material = this.createFace(id, side, faded)
+      this.faces.set(key, material)
+    }
+    return material
+  }
+
+  private createFace(id: string | null, side: Side, faded: boolean): MeshStandardMaterial {
+    const record = this.style === 'monochrome' ? null : resolveMaterial(this.model, id)
+    const opacity = Math.min(record?.opacity ?? 1, faded ? FADED_OPACITY : 1)
+    const material = new MeshStandardMaterial({
+      color: record?.color ?? DEFAULT_COLORS[side],
+      roughness: record?.roughness ?? 0.88,
+      metalness: record?.metalness ?? 0,
+      side: SIDES[side],
+      opacity,
+      transparent: opacity < 1,
+      depthWrite: opacity > 0.6,
+      polygonOffset: true,
+      polygonOffsetFactor: isDraped(id) ? 2 : 1,
+      polygonOffsetUnits: isDraped(id) ? 8 : 1,
+    })
+    material.userData = { materialId: id, side }
+    if (this.style === 'xray') {
+      material.transparent = true
+      material.emissive.copy(material.color).multiplyScalar(0.2)
+    }
+    if (record) this.applyMaps(material, record)
+    return material
+  }
+
+  private applyMaps(material: MeshStandardMaterial, record: MaterialRecord) {
+    const { id, image, projection, imageSize, pattern, patternScale, color } = record
+    if (image) material.map = this.image(id, image, projection ? undefined : imageSize)
+    else if (this.style === 'colors' || this.style === 'xray') return
+    else if (applyMaterialTexture(material, record, { onReady: this.onImage })) return
+    else if (this.style === 'textured' && pattern !== 'none') {
+      material.map = this.pattern(id, pattern, color, patternScale)
+    }
+    if (material.map) material.color.set('#ffffff')
+  }
+
+  glass(id: string | null, side: Side, { ground, faded }: { ground: boolean; faded: boolean }): Material {
+    const key = `${id ?? '-'}|${side}|${ground ? 'g' : ''}|${faded ? 1 : 0}`
+    let glass = this.glasses.get(key)
+    if (!glass) {
+      const factor = (ground ? 0.85 : 1) * (faded ? 0.5 : 1)
+      const tint = glassTint(resolveMaterial(this.model, id)?.color, ground)
+      const material = new MeshLambertMaterial({
+        color: tint.clone().multiplyScalar(0.55),
+        emissive: tint.clone().multiplyScalar(0.42),
+        transparent: true,
+        opacity: this.glassOpacity * factor,
+        depthWrite: false,
+        side: SIDES[side],
+        polygonOffset: true,
+        polygonOffsetFactor: 1,
+        polygonOffsetUnits: 1,
+      })
+      material.userData = { materialId: id, side, glass: true }
+      glass = { material, factor }
+      this.glasses.set(key, glass)
+    }
+    return glass.material
+  }
+
+  /** With a size the photograph repeats over that many metres; without, it lies once over the whole. */
+  private image(id: string, dataUrl: string, size: readonly number[] | undefined): Texture {
+    const [width = 0, height = 0] = size ?? []
+    // The end of a long data text tells pictures apart as well as the whole.
+    const key = `${id}|${dataUrl.length}|${dataUrl.slice(-32)}|${size ? `${width}x${height}` : ''}`
+    const held = this.images.get(key)
+    if (held) return held.texture
+    const texture = new TextureLoader().load(dataUrl, this.onImage)
+    const repeats = width > 0.001 && height > 0.001
+    texture.wrapS = texture.wrapT = repeats ? RepeatWrapping : ClampToEdgeWrapping
+    if (repeats) texture.repeat.set(1 / width, 1 / height)
+    texture.colorSpace = SRGBColorSpace
+    texture.anisotropy = 16
+    this.images.set(key, { materialId: id, texture })
+    return texture
+  }
+
+  private pattern(id: string, pattern: string, color: string, scale: number): Texture {
+    const key = `${id}|${pattern}|${color}|${scale}`
+    let texture = this.patterns.get(key)
+    if (!texture) {
+      texture = new CanvasTexture(drawPatternTexture(pattern, color))
+      texture.wrapS = texture.wrapT = RepeatWrapping
+      texture.repeat.setScalar(1 / Math.max(MIN_TILE, scale))
+      texture.colorSpace = SRGBColorSpace
+      texture.anisotropy = 4
+      this.patterns.set(key, texture)
+    }
+    return texture
+  }
+}
+
+/** Frosted glass that keeps a hint of the material's hue. */
+export function glassTint(color: string | null | undefined, ground: boolean): Color {
+  const base = new Color(ground ? '#c4d0bf' : '#d9dee4')
+  if (!color || !HEX_COLOR_RE.test(color)) return base
+  const { h, s, l } = new Color(color).getHSL({ h: 0, s: 0, l: 0 }, SRGBColorSpace)
+  const lightness = Math.min(0.9, Math.max(0.55, 0.55 + 0.35 * l))
+  const hint = new Color().setHSL(h, Math.min(s, 0.35) * 0.5, lightness, SRGBColorSpace)
+  return base.lerp(hint, ground ? 0.45 : 0.28)
+}

@@ -1,0 +1,191 @@
+/**
+ * Puts the nodes of the scene tree on screen. Nodes that share definition and look form a batch, which is
+ * one object of the 3D library for their front faces, one for their back faces and one for their edges.
+ */
+import { type Group, type InstancedMesh, LineBasicMaterial, type Material } from 'three'
+import type { FaceStyle } from '../state/viewStyle'
+import type { DefinitionGeometry, FaceMaterial } from './definitionGeometry'
+import { RENDER_ORDER } from './EditorViewport'
+import { createInstancedFaces, InstancedLines, writeMatrices } from './InstancedObjects'
+import type { RenderMaterialCache } from './RenderMaterialCache'
+import type { SceneNode } from './sceneTree'
+
+export interface BatchStyle {
+  faces: FaceStyle
+  edges: boolean
+  xrayOpacity: number
+}
+
+interface Batch {
+  object: InstancedMesh | InstancedLines
+  members: Set<SceneNode>
+  mirrored: boolean
+  materials: () => Material | Material[]
+}
+
+/** Deeper nesting is not drawn. */
+const MAX_DEPTH = 32
+
+export const glassEdgeOpacity = (xrayOpacity: number) => Math.round((0.24 - 0.12 * xrayOpacity) * 100) / 100
+
+export class SceneBatches {
+  private readonly batches = new Map<string, Batch>()
+  private readonly batchesOf = new Map<SceneNode, Batch[]>()
+  private readonly stale = new Set<Batch>()
+  private readonly edgeLines = new LineBasicMaterial({ color: '#1d232b' })
+  private readonly fadedLines = new LineBasicMaterial({ color: '#1d232b', transparent: true, opacity: 0.18 })
+  private readonly glassLines = new LineBasicMaterial({
+    color: '#34404d',
+    transparent: true,
+    depthWrite: false,
+  })
+
+  constructor(
+    private readonly root: Group,
+    private readonly materials: RenderMaterialCache,
+    private readonly geometry: (node: SceneNode) => DefinitionGeometry,
+  ) {}
+
+  /** Files a new or changed node under the batches it belongs to now. */
+  put(node: SceneNode, style: BatchStyle) {
+    const keep = this.batchesOf.get(node) ?? []
+    const wanted = node.path.length > MAX_DEPTH ? [] : this.batchesFor(node, style)
+    for (const batch of keep) if (!wanted.includes(batch)) this.leave(node, batch)
+    for (const batch of wanted) {
+      batch.members.add(node)
+      this.stale.add(batch)
+    }
+    this.batchesOf.set(node, wanted)
+  }
+
+  remove(node: SceneNode) {
+    for (const batch of this.batchesOf.get(node) ?? []) this.leave(node, batch)
+    this.batchesOf.delete(node)
+  }
+
+  /** A node whose matrix alone has changed. */
+  move(node: SceneNode) {
+    for (const batch of this.batchesOf.get(node) ?? []) this.stale.add(batch)
+  }
+
+  private leave(node: SceneNode, batch: Batch) {
+    batch.members.delete(node)
+    this.stale.add(batch)
+  }
+
+  /** Hands the graphics card what has changed since the last call. */
+  flush(isShown: (node: SceneNode) => boolean = () => true) {
+    for (const batch of this.stale) {
+      if (!batch.members.size) this.drop(batch)
+      else {
+        const matrices = [...batch.members].filter(isShown).map(({ shown }) => shown)
+        writeMatrices(batch.object, matrices, batch.mirrored)
+      }
+    }
+    this.stale.clear()
+  }
+
+  /** After materials were dropped from the cache. */
+  renewMaterials() {
+    for (const batch of this.batches.values()) batch.object.material = batch.materials()
+  }
+
+  setXrayOpacity(opacity: number) {
+    this.glassLines.opacity = glassEdgeOpacity(opacity)
+  }
+
+  markAll() {
+    for (const batch of this.batches.values()) this.stale.add(batch)
+  }
+
+  clear() {
+    for (const batch of this.batches.values()) batch.members.clear()
+    this.markAll()
+    this.flush()
+    this.batchesOf.clear()
+  }
+
+  dispose() {
+    this.clear()
+    for (const material of [this.edgeLines, this.fadedLines, this.glassLines]) material.dispose()
+  }
+
+  private drop(batch: Batch) {
+    for (const [key, other] of this.batches) if (other === batch) this.batches.delete(key)
+    batch.object.removeFromParent()
+    batch.object.dispose()
+  }
+
+  private batchesFor(node: SceneNode, style: BatchStyle): Batch[] {
+    const geometry = this.geometry(node)
+    const { faded, material } = node
+    const isXray = style.faces === 'xray'
+    const glass = isXray && node.xray !== 'network' ? node.xray : null
+    const found: Batch[] = []
+    const look = `${node.definition.id}|${faded ? 1 : 0}|${glass ?? ''}`
+
+    if (style.faces !== 'wireframe' && geometry.front && geometry.back) {
+      const mirrored = node.shown.determinant() < 0
+      const materialOf = (id: FaceMaterial, side: 'front' | 'back') =>
+        glass
+          ? this.materials.glass(id, side, { ground: glass === 'ground', faded })
+          : this.materials.face(id, side, faded)
+      const { frontMats, backMats } = geometry
+      const sides = [
+        {
+          side: 'front',
+          geometry: geometry.front,
+          inherited: frontMats.includes(null) ? material : null,
+          materials: () => frontMats.map((id) => materialOf(id ?? material, 'front')),
+        },
+        // A back without material keeps the default colour, whatever the object was painted with.
+        {
+          side: 'back',
+          geometry: geometry.back,
+          inherited: null,
+          materials: () => backMats.map((id) => materialOf(id, 'back')),
+        },
+      ]
+      for (const { side, geometry: buffers, inherited, materials } of sides) {
+        const key = `${side}|${look}|${inherited ?? ''}|${mirrored ? 1 : 0}`
+        found.push(
+          this.batch(key, mirrored, materials, () => {
+            const faces = createInstancedFaces(buffers, materials())
+            faces.castShadow = side === 'front' && !faded && !isXray
+            faces.receiveShadow = !glass
+            if (glass) faces.renderOrder = RENDER_ORDER[glass]
+            else if (isXray) faces.renderOrder = RENDER_ORDER.networks
+            return faces
+          }),
+        )
+      }
+    }
+    const { edges } = geometry
+    if (edges && (style.edges || style.faces === 'wireframe')) {
+      const materials = () => (glass ? this.glassLines : faded ? this.fadedLines : this.edgeLines)
+      found.push(
+        this.batch(`edges|${look}`, false, materials, () => {
+          const lines = new InstancedLines(edges, materials())
+          if (glass) lines.renderOrder = RENDER_ORDER.edges
+          return lines
+        }),
+      )
+    }
+    return found
+  }
+
+  private batch(
+    key: string,
+    mirrored: boolean,
+    materials: Batch['materials'],
+    create: () => Batch['object'],
+  ): Batch {
+    let batch = this.batches.get(key)
+    if (!batch) {
+      batch = { object: create(), members: new Set(), mirrored, materials }
+      this.batches.set(key, batch)
+      this.root.add(batch.object)
+    }
+    return batch
+  }
+}

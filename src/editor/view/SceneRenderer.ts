@@ -1,0 +1,278 @@
+/**
+ * Keeps the 3D view in step with the document model, and answers what the pointer meets there.
+ *
+ * Buffers belong to definitions, placements are only matrices: moving an object rebuilds no buffer, and
+ * a thousand copies of a window are drawn like one.
+ */
+import { Box3, type Matrix4, type Ray, Vector3 } from 'three'
+import type { Model } from '../../model/document/model'
+import type { ModelChange } from '../../model/document/records'
+import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
+import type { FaceHit, HighlightLayer, HighlightSet, InstancePath, WorldEdge } from '../records'
+import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
+import { buildDefinitionGeometry, type DefinitionGeometry, uvSignature } from './definitionGeometry'
+import type { EditorViewport } from './EditorViewport'
+import { createPickable, type Pickable, pickFace } from './facePicking'
+import { Highlights } from './highlights'
+import { RenderMaterialCache } from './RenderMaterialCache'
+import { SceneBatches } from './SceneBatches'
+import { type SceneNode, SceneTree } from './sceneTree'
+import { usedMaterialIds } from './usedMaterials'
+
+const PRUNE_DELAY_MS = 2000
+const MIN_RADIUS = 10
+const EMPTY_RADIUS = 20
+
+type RendererStyle = Pick<ViewStyle, 'faces' | 'edges' | 'xrayOpacity'>
+
+export class SceneRenderer {
+  /** Around all drawn faces, in the world; empty for a model of lines only. */
+  readonly bounds = new Box3()
+  private style: RendererStyle = { faces: 'shaded', edges: true, xrayOpacity: 0.22 }
+  private contextPath: InstancePath = []
+  private readonly geometries = new Map<string, DefinitionGeometry>()
+  private readonly materials: RenderMaterialCache
+  private readonly batches: SceneBatches
+  private readonly highlights: Highlights
+  private tree: SceneTree
+  private readonly pickables = new Map<SceneNode, Pickable>()
+  /** In the order of the tree, made when a pick first needs it. */
+  private pickOrder: Pickable[] | null = null
+  private readonly edgesOf = new Map<SceneNode, WorldEdge[]>()
+  private allEdges: WorldEdge[] | null = null
+  private unsubscribe: () => void
+  private pruneTimer: ReturnType<typeof setTimeout> | undefined
+
+  constructor(
+    private model: Model,
+    private readonly viewport: EditorViewport,
+  ) {
+    setTextureAnisotropy(viewport.renderer.capabilities.getMaxAnisotropy())
+    this.materials = new RenderMaterialCache(model, () => viewport.requestRender())
+    this.batches = new SceneBatches(viewport.modelRoot, this.materials, (node) =>
+      this.geometry(node.definition.id),
+    )
+    this.highlights = new Highlights(viewport.scene)
+    this.tree = new SceneTree(model)
+    this.unsubscribe = model.subscribe((change) => this.onModelChange(change))
+    this.rebuild()
+  }
+
+  dispose() {
+    this.unsubscribe()
+    clearTimeout(this.pruneTimer)
+    this.batches.dispose()
+    this.highlights.dispose()
+    this.releaseGeometries()
+    this.materials.dispose()
+  }
+
+  setModel(model: Model) {
+    this.unsubscribe()
+    this.model = model
+    this.unsubscribe = model.subscribe((change) => this.onModelChange(change))
+    this.batches.clear()
+    this.releaseGeometries()
+    this.materials.setModel(model)
+    this.contextPath = []
+    this.tree = new SceneTree(model)
+    this.rebuild()
+  }
+
+  /** Everything outside the group being edited is drawn faded. */
+  setContext(path: InstancePath) {
+    this.contextPath = [...path]
+    this.follow()
+  }
+
+  setStyle(patch: Partial<RendererStyle>) {
+    const before = this.style
+    this.style = { ...before, ...patch }
+    this.style.xrayOpacity = clampXrayOpacity(this.style.xrayOpacity)
+    const { faces, edges, xrayOpacity } = this.style
+    this.materials.setGlassOpacity(xrayOpacity)
+    this.batches.setXrayOpacity(xrayOpacity)
+    if (faces !== before.faces) this.materials.setStyle(faces)
+    if (faces !== before.faces || edges !== before.edges) this.rebuild()
+    else this.viewport.requestRender()
+  }
+
+  /** The buffers of a definition, made when they are first needed. */
+  geometry(defId: string): DefinitionGeometry {
+    let geometry = this.geometries.get(defId)
+    if (!geometry) {
+      geometry = buildDefinitionGeometry(this.model.def(defId).mesh, this.materials)
+      this.geometries.set(defId, geometry)
+    }
+    return geometry
+  }
+
+  private onModelChange({ geometry, structure, materials }: ModelChange) {
+    if (structure || materials) this.schedulePrune()
+    const rebuilt = new Set(geometry)
+    if (materials) {
+      this.materials.clear()
+      for (const [id, buffers] of this.geometries) {
+        if (buffers.uvSig !== uvSignature(buffers.frontMats, this.materials)) rebuilt.add(id)
+      }
+    }
+    const touched = rebuilt.size ? this.tree.nodes.filter(({ definition }) => rebuilt.has(definition.id)) : []
+    for (const node of touched) this.forget(node)
+    this.batches.flush() // lets go of the buffers before they are released
+    for (const id of rebuilt) {
+      this.geometries.get(id)?.dispose()
+      this.geometries.delete(id)
+    }
+    if (materials) this.batches.renewMaterials()
+    this.follow(touched)
+  }
+
+  private forget(node: SceneNode) {
+    this.batches.remove(node)
+    this.pickables.delete(node)
+    this.edgesOf.delete(node)
+  }
+
+  /** Files every node anew: another style changes how all of them are drawn. */
+  private rebuild() {
+    this.batches.clear()
+    this.pickables.clear()
+    this.edgesOf.clear()
+    this.follow(this.tree.nodes)
+  }
+
+  /** Brings the scene up to the model; `touched` are nodes to draw anew although their record is the same. */
+  private follow(touched: readonly SceneNode[] = []) {
+    const xray = this.style.faces === 'xray'
+    const { changed, removed } = this.tree.update(this.model, { context: this.contextPath, xray })
+    const gone = new Set(removed)
+    for (const node of removed) this.forget(node)
+    for (const node of new Set([...changed, ...touched])) if (!gone.has(node)) this.show(node)
+    this.batches.flush()
+    this.pickOrder = null
+    this.allEdges = null
+    this.measure()
+    this.viewport.requestRender()
+  }
+
+  private show(node: SceneNode) {
+    this.edgesOf.delete(node)
+    this.batches.put(node, this.style)
+    this.updatePickable(node)
+  }
+
+  private updatePickable(node: SceneNode) {
+    const isGlass = this.style.faces === 'xray' && node.xray !== 'network'
+    const pickable =
+      this.style.faces === 'wireframe'
+        ? null
+        : createPickable(node, this.geometry(node.definition.id), isGlass)
+    if (pickable) this.pickables.set(node, pickable)
+    else this.pickables.delete(node)
+  }
+
+  private measure() {
+    this.bounds.makeEmpty()
+    for (const { box } of this.pickables.values()) this.bounds.union(box)
+    const isEmpty = this.bounds.isEmpty()
+    if (isEmpty) this.viewport.sceneCenter.set(0, 0, 0)
+    else this.bounds.getCenter(this.viewport.sceneCenter)
+    this.viewport.sceneRadius = isEmpty
+      ? EMPTY_RADIUS
+      : Math.max(MIN_RADIUS, this.bounds.getSize(new Vector3()).length() * 0.75)
+  }
+
+  /** Around the faces of one object and all it holds, as shown; null when it has none. */
+  instanceBounds(path: InstancePath): Box3 | null {
+    const box = new Box3()
+    const add = (node: SceneNode) => {
+      const own = this.pickables.get(node)?.box
+      if (own) box.union(own)
+      for (const child of node.children.values()) add(child)
+    }
+    const node = this.tree.find(path)
+    if (node) add(node)
+    return box.isEmpty() ? null : box
+  }
+
+  /**
+   * Shows an object moved by `matrix`, in the coordinates of the group that holds it, without touching
+   * the model. Null puts it back.
+   */
+  previewTransform(path: InstancePath, matrix: Matrix4 | null) {
+    const node = this.tree.find(path)
+    if (!node || (!matrix && !node.preview)) return
+    for (const moved of this.tree.movePreview(node, matrix)) {
+      this.batches.put(moved, this.style) // a mirroring preview changes batches
+      this.updatePickable(moved)
+    }
+    this.batches.flush()
+    this.pickOrder = null
+    this.viewport.requestRender()
+  }
+
+  /** Draws one object alone; null draws everything again. */
+  isolate(path: InstancePath | null) {
+    this.batches.markAll()
+    this.batches.flush((node) => path?.every((id, i) => node.path[i] === id) ?? true)
+    this.viewport.requestRender()
+  }
+
+  pickFace(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
+    this.pickOrder ??= this.tree.nodes.flatMap((node) => this.pickables.get(node) ?? [])
+    return pickFace(this.pickOrder, ray, ignore)
+  }
+
+  /**
+   * Every edge that can be snapped to, objects with faces first. Taken from the model, never from a
+   * preview: an object being moved must not snap to itself on its way.
+   */
+  worldEdges(): readonly WorldEdge[] {
+    if (!this.allEdges) {
+      const hasFaces = (node: SceneNode) => this.pickables.has(node)
+      const { nodes } = this.tree
+      const ordered = [...nodes.filter(hasFaces), ...nodes.filter((node) => !hasFaces(node))]
+      this.allEdges = ordered.flatMap((node) => this.nodeEdges(node))
+    }
+    return this.allEdges
+  }
+
+  private nodeEdges(node: SceneNode): WorldEdge[] {
+    let edges = this.edgesOf.get(node)
+    if (!edges) {
+      const { definition, path, placed } = node
+      const { mesh, id: defId } = definition
+      const at = (vertex: string) => {
+        const { x, y, z } = mesh.pos(vertex)
+        return new Vector3(x, y, z).applyMatrix4(placed)
+      }
+      edges = []
+      for (const { id: edgeId, a, b, hidden } of mesh.edges.values()) {
+        if (!hidden) edges.push({ a: at(a), b: at(b), path, defId, edgeId })
+      }
+      this.edgesOf.set(node, edges)
+    }
+    return edges
+  }
+
+  setHighlight(layer: HighlightLayer, set?: HighlightSet) {
+    const drew = this.highlights.draw(layer, set, this.model, (path) => this.instanceBounds(path))
+    if (drew) this.viewport.requestRender()
+  }
+
+  /** Photographs that nothing uses any more go a moment later, when an undo is less likely to want them. */
+  private schedulePrune() {
+    if (!this.materials.imageCount) return
+    clearTimeout(this.pruneTimer)
+    this.pruneTimer = setTimeout(() => {
+      if (!this.materials.prune(usedMaterialIds(this.model))) return
+      this.batches.renewMaterials()
+      this.viewport.requestRender()
+    }, PRUNE_DELAY_MS)
+  }
+
+  private releaseGeometries() {
+    for (const geometry of this.geometries.values()) geometry.dispose()
+    this.geometries.clear()
+  }
+}

@@ -1,0 +1,14 @@
+import type { Material, Object3D } from 'three'
+
+/** Takes everything out of `group` and gives back its graphics memory. Only for objects that share nothing. */
+export function disposeChildren(group: Object3D) {
+  group.traverse((object) => {
+    const { geometry, material } = object as {
+      geometry?: { dispose(): void }
+      material?: Material | Material[]
+    }
+    geometry?.dispose()
+    for (const one of material ? [material].flat() : []) one.dispose()
+  })
+  group.clear()
+}

@@ -1,0 +1,135 @@
+/** Marks what is selected, pointed at, or meant by the virtual architect, on top of the model. */
+import {
+  type Box3,
+  Box3Helper,
+  BufferGeometry,
+  DoubleSide,
+  Float32BufferAttribute,
+  Group,
+  LineBasicMaterial,
+  LineSegments,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+} from 'three'
+import type { Model } from '../../model/document/model'
+import { triangulateFace } from '../../model/faces/triangulate'
+import { transformPoint } from '../../model/geometry/mat4'
+import type { HighlightLayer, HighlightSet, InstancePath } from '../records'
+import { disposeChildren } from './disposeObjects'
+import { RENDER_ORDER } from './EditorViewport'
+
+const COLORS: Record<HighlightLayer, string> = { selection: '#2d8cff', hover: '#f27b3c', ai: '#a855f7' }
+const BOX_MARGIN = 0.005
+
+export class Highlights {
+  private readonly groups = { selection: new Group(), hover: new Group(), ai: new Group() }
+
+  constructor(scene: Object3D) {
+    scene.add(...Object.values(this.groups))
+  }
+
+  dispose() {
+    for (const group of Object.values(this.groups)) {
+      disposeChildren(group)
+      group.removeFromParent()
+    }
+  }
+
+  /** Whatever the set names that no longer exists is left out. False when nothing is or was marked. */
+  draw(
+    layer: HighlightLayer,
+    set: HighlightSet | undefined,
+    model: Model,
+    boundsOf: (path: InstancePath) => Box3 | null,
+  ): boolean {
+    const group = this.groups[layer]
+    const wasEmpty = group.children.length === 0
+    disposeChildren(group)
+    if (!set) return !wasEmpty
+    const color = COLORS[layer]
+    const isHover = layer === 'hover'
+    const triangles = faceTriangles(model, set)
+    if (triangles.length) {
+      const material = new MeshBasicMaterial({
+        color,
+        transparent: true,
+        opacity: isHover ? 0.16 : 0.32,
+        side: DoubleSide,
+        depthWrite: false,
+        polygonOffset: true,
+        polygonOffsetFactor: -2,
+        polygonOffsetUnits: -2,
+      })
+      group.add(new Mesh(geometryOf(triangles), material))
+    }
+    const lines = edgeLines(model, set)
+    if (lines.length) group.add(new LineSegments(geometryOf(lines), new LineBasicMaterial({ color })))
+    for (const path of set.instances) {
+      const bounds = boundsOf(path)
+      if (bounds) group.add(boxOutline(bounds, color, isHover ? 0.6 : 0.95))
+    }
+    return !wasEmpty || group.children.length > 0
+  }
+}
+
+function boxOutline(bounds: Box3, color: string, opacity: number): Box3Helper {
+  const box = new Box3Helper(bounds.clone().expandByScalar(BOX_MARGIN))
+  ;(box.material as LineBasicMaterial).dispose()
+  box.material = new LineBasicMaterial({
+    color,
+    transparent: true,
+    opacity,
+    depthTest: false,
+    toneMapped: false,
+  })
+  box.renderOrder = RENDER_ORDER.highlightBoxes
+  return box
+}
+
+function faceTriangles(model: Model, { faces }: HighlightSet): number[] {
+  const points: number[] = []
+  for (const { path, ids } of faces) {
+    const { mesh } = model.pathDefinition(path)
+    const matrix = model.pathMatrix(path)
+    for (const id of ids) {
+      if (!mesh.faces.has(id)) continue
+      const { positions, indices } = triangulateFace(mesh, id)
+      const world = positions.map((p) => transformPoint(matrix, p))
+      for (const i of indices) {
+        const p = world[i]
+        if (p) points.push(p.x, p.y, p.z)
+      }
+    }
+  }
+  return points
+}
+
+/** The named edges, and the outlines of the named faces. */
+function edgeLines(model: Model, { faces, edges }: HighlightSet): number[] {
+  const points: number[] = []
+  const add = (path: InstancePath, ids: Iterable<string>) => {
+    const { mesh } = model.pathDefinition(path)
+    const matrix = model.pathMatrix(path)
+    for (const id of new Set(ids)) {
+      const edge = mesh.edges.get(id)
+      if (!edge || edge.hidden) continue
+      for (const end of [edge.a, edge.b]) {
+        const p = transformPoint(matrix, mesh.pos(end))
+        points.push(p.x, p.y, p.z)
+      }
+    }
+  }
+  for (const { path, ids } of edges) add(path, ids)
+  for (const { path, ids } of faces) {
+    const { mesh } = model.pathDefinition(path)
+    add(
+      path,
+      ids.filter((id) => mesh.faces.has(id)).flatMap((id) => mesh.faceEdges(id)),
+    )
+  }
+  return points
+}
+
+const geometryOf = (points: number[]) =>
+  new BufferGeometry().setAttribute('position', new Float32BufferAttribute(points, 3))

@@ -1,0 +1,59 @@
+/**
+ * When the view becomes see-through and when it goes back. Only an entry that a tool caused is left by
+ * itself; whatever the user asked for stays until the user ends it.
+ */
+import { enterXrayStyle, exitXrayStyle, type ViewStyle } from '../state/viewStyle'
+
+export type XrayReason = 'user' | 'tool' | 'mep'
+
+export class XrayMode {
+  private auto: Exclude<XrayReason, 'user'> | null = null
+
+  constructor(
+    private readonly read: () => ViewStyle,
+    private readonly apply: (style: ViewStyle) => void,
+  ) {}
+
+  get active() {
+    return this.read().faces === 'xray'
+  }
+
+  get autoReason() {
+    return this.active ? this.auto : null
+  }
+
+  /** True when this call turned it on. */
+  enter(reason: XrayReason = 'user'): boolean {
+    if (this.active) {
+      if (reason === 'user') this.auto = null
+      return false
+    }
+    this.auto = reason === 'user' ? null : reason
+    this.apply(enterXrayStyle(this.read()))
+    return true
+  }
+
+  /** True when this call turned it off. */
+  exit(): boolean {
+    this.auto = null
+    if (!this.active) return false
+    this.apply(exitXrayStyle(this.read()))
+    return true
+  }
+
+  /** The new state. */
+  toggle(): boolean {
+    return this.exit() ? false : this.enter()
+  }
+
+  toolChanged(toolId: string): 'entered' | 'left' | null {
+    if (toolId === 'network') return this.enter('tool') ? 'entered' : null
+    if (this.auto !== 'tool') return null
+    return this.exit() ? 'left' : null
+  }
+
+  /** From now on the state counts as the user's own. */
+  forget() {
+    this.auto = null
+  }
+}

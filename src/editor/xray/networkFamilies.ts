@@ -1,0 +1,80 @@
+/** The building services as the see-through view shows them: families of layers, shown, hidden or alone. */
+import { ARCH_LAYERS, type ArchLayerKey } from '../../arch/layers'
+import type { Model } from '../../model/document/model'
+import { tEditorXray } from '../texts/xray'
+
+const FAMILY_LAYERS = {
+  electric: ['electric'],
+  plumbing: ['cold', 'hot'],
+  drain: ['drain'],
+  heating: ['heating'],
+  ventilation: ['ventilation'],
+  communication: ['communication'],
+} satisfies Record<string, [ArchLayerKey, ...ArchLayerKey[]]>
+
+export type NetworkFamilyId = keyof typeof FAMILY_LAYERS
+
+export interface NetworkFamily {
+  id: NetworkFamilyId
+  readonly label: string
+  tags: string[]
+  color: string
+}
+
+export const NETWORK_FAMILIES: readonly NetworkFamily[] = (
+  Object.entries(FAMILY_LAYERS) as [NetworkFamilyId, [ArchLayerKey, ...ArchLayerKey[]]][]
+).map(([id, layers]) => ({
+  id,
+  get label() {
+    return tEditorXray(id)
+  },
+  tags: layers.map((layer) => ARCH_LAYERS[layer].id),
+  color: ARCH_LAYERS[layers[0]].color,
+}))
+
+const isTagVisible = (model: Model, tag: string) => model.tags.get(tag)?.visible ?? true
+
+/** With the number of objects in each, anywhere in the model. */
+export function countNetworkFamilies(model: Model): (NetworkFamily & { count: number; visible: boolean })[] {
+  const counts = new Map<string, number>()
+  for (const { instances } of model.definitions.values()) {
+    for (const { tagId } of instances.values()) if (tagId) counts.set(tagId, (counts.get(tagId) ?? 0) + 1)
+  }
+  return NETWORK_FAMILIES.map(({ id, label, tags, color }) => ({
+    id,
+    label,
+    tags,
+    color,
+    count: tags.reduce((sum, tag) => sum + (counts.get(tag) ?? 0), 0),
+    visible: tags.every((tag) => isTagVisible(model, tag)),
+  }))
+}
+
+/** True when anything changed. "solo" hides all other families. */
+export function setNetworkVisibility(
+  model: Model,
+  family: NetworkFamilyId | 'all',
+  mode: 'show' | 'hide' | 'solo' = 'show',
+): boolean {
+  const wanted = (id: NetworkFamilyId): boolean | null => {
+    if (family === 'all') return true
+    if (id === family) return mode !== 'hide'
+    return mode === 'solo' ? false : null
+  }
+  const changes = NETWORK_FAMILIES.flatMap(({ id, tags }) => {
+    const visible = wanted(id)
+    return tags.flatMap((tagId) => {
+      const tag = model.tags.get(tagId)
+      return tag && visible !== null && tag.visible !== visible ? [{ ...tag, visible }] : []
+    })
+  })
+  if (!changes.length) return false
+  const label =
+    family === 'all'
+      ? tEditorXray('allNetworks')
+      : tEditorXray('networkAction', { name: tEditorXray.dyn(family) })
+  model.transact(label, () => {
+    for (const tag of changes) model.upsertTag(tag)
+  })
+  return true
+}
