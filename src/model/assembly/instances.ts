@@ -33,9 +33,7 @@ export function pruneDefinition(model: Model, definitionId: string): void {
     model.removeInstance(child.id)
     pruneDefinition(model, child.definitionId)
   }
-  for (const id of [...mesh.faces.keys()]) mesh.removeFace(id)
-  for (const id of [...mesh.edges.keys()]) mesh.removeEdge(id)
-  for (const id of [...mesh.vertices.keys()]) mesh.removeVertex(id)
+  mesh.clear()
   model.deleteDefinition(definitionId)
 }
 

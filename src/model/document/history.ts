@@ -52,9 +52,11 @@ export function setDefinition(store: DocumentStore, header: DefinitionHeader): v
 /** Puts an instance into its parent, in place of an older record of the same id. */
 export function putInstance(store: DocumentStore, parentId: string, instance: Instance): void {
   const { instances } = storedDefinition(store, parentId)
-  const old = instances.get(instance.id)
-  if (old) countPlacement(store, old.definitionId, -1)
-  countPlacement(store, instance.definitionId, 1)
+  const replaced = instances.get(instance.id)?.definitionId
+  if (replaced !== instance.definitionId) {
+    if (replaced !== undefined) countPlacement(store, replaced, -1)
+    countPlacement(store, instance.definitionId, 1)
+  }
   instances.set(instance.id, instance)
   store.parentOf.set(instance.id, parentId)
 }

@@ -61,6 +61,7 @@ const CHANGES: [string, (s: ReturnType<typeof square>) => unknown][] = [
   ['setF', ({ mesh, face, a, b, c, d }) => mesh.setFace(face, { outer: [d, c, b, a], material: 'brique' })],
   ['setF', ({ mesh, face }) => mesh.setFace(face, {})],
   ['delF', ({ mesh, face }) => mesh.removeFace(face)],
+  ['clear', ({ mesh }) => mesh.clear()],
 ]
 test.each(CHANGES)('%s is reported once, and replays both ways', (kind, change) => {
   const s = square()

@@ -10,7 +10,7 @@
  */
 import type { Vec3 } from '../geometry/vec3'
 import { restoreCreationOrder } from './creationOrder'
-import { type MeshMaps, type PackedMesh, packMesh, unpackMesh } from './packedMesh'
+import { type MeshContent, type MeshMaps, type PackedMesh, packMesh, unpackMesh } from './packedMesh'
 import {
   copyEdgeRecord,
   copyFaceRecord,
@@ -29,50 +29,38 @@ type Loops = Pick<FaceRecord, 'outer' | 'holes'>
 
 export class Mesh {
   recorder: ((op: MeshOp) => void) | null = null
-  private readonly maps: MeshMaps = {
-    vertices: new Map(),
-    edges: new Map(),
-    faces: new Map(),
-  }
-  private index: Map<string, string> | null = null // made when first asked for: viewing needs none
-  /** The content as lists, until the next change: from a file, or since the last save. */
-  private packed: PackedMesh | null = null
-  private isUnpacked = true
+  private content = emptyContent()
 
   constructor(private readonly nextId: (prefix: string) => string) {}
 
   get vertices(): Map<string, VertexRecord> {
-    if (!this.isUnpacked) this.unpack()
-    return this.maps.vertices
+    return this.maps().vertices
   }
 
   get edges(): Map<string, EdgeRecord> {
-    if (!this.isUnpacked) this.unpack()
-    return this.maps.edges
+    return this.maps().edges
   }
 
   get faces(): Map<string, FaceRecord> {
-    if (!this.isUnpacked) this.unpack()
-    return this.maps.faces
+    return this.maps().faces
   }
 
   /** `edgeKey` of two vertices to the id of the edge between them. */
   get edgeIndex(): Map<string, string> {
-    this.index ??= new Map(Array.from(this.edges.values(), ({ id, a, b }) => [edgeKey(a, b), id]))
-    return this.index
+    this.content.edgeIndex ??= new Map(Array.from(this.edges.values(), ({ id, a, b }) => [edgeKey(a, b), id]))
+    return this.content.edgeIndex
   }
 
   /** Takes over the content of a file, without a report. The mesh must be empty, the lists sound. */
   load(packed: PackedMesh): void {
     if (!this.isEmpty()) throw new Error('Maillage non vide')
-    this.packed = packed
-    this.isUnpacked = false
+    this.content = { ...emptyContent(), packed, isUnpacked: false }
   }
 
   /** The content as lists, not to be changed. */
   pack(): PackedMesh {
-    this.packed ??= packMesh(this.maps)
-    return this.packed
+    this.content.packed ??= packMesh(this.content.maps)
+    return this.content.packed
   }
 
   vertex(id: string): VertexRecord {
@@ -132,7 +120,8 @@ export class Mesh {
   }
 
   isEmpty(): boolean {
-    return this.vertices.size === 0 && this.edges.size === 0 && this.faces.size === 0
+    const { isUnpacked, maps, packed } = this.content // without a vertex there is nothing else
+    return isUnpacked ? maps.vertices.size === 0 : packed?.points.length === 0
   }
 
   snapshot(): MeshSnapshot {
@@ -240,6 +229,14 @@ export class Mesh {
     this.report({ t: 'setF', before, after: copyFaceRecord(face) })
   }
 
+  /** Takes everything out at once. Undo puts it back as it was, in no time however much it is. */
+  clear(): void {
+    if (this.isEmpty()) return
+    const { content } = this
+    this.content = emptyContent()
+    this.report({ t: 'clear', content })
+  }
+
   /** Applies a recorded change again, or takes it back, without reporting it. */
   replay(op: MeshOp, inverse: boolean): void {
     const recorder = this.recorder
@@ -270,6 +267,10 @@ export class Mesh {
         case 'setF':
           this.setFace(op.after.id, inverse ? op.before : op.after)
           break
+        case 'clear':
+          if (!inverse) op.content = this.content // undone and redone steps may have built it anew
+          this.content = inverse ? op.content : emptyContent()
+          break
       }
     } finally {
       this.recorder = recorder
@@ -283,13 +284,17 @@ export class Mesh {
     restoreCreationOrder(this.faces)
   }
 
-  private unpack(): void {
-    this.isUnpacked = true
-    if (this.packed) unpackMesh(this.maps, this.packed, this.nextId)
+  private maps(): MeshMaps {
+    const { content } = this
+    if (!content.isUnpacked) {
+      content.isUnpacked = true
+      if (content.packed) unpackMesh(content.maps, content.packed, this.nextId)
+    }
+    return content.maps
   }
 
   private report(op: MeshOp): void {
-    this.packed = null
+    this.content.packed = null
     try {
       this.recorder?.(op)
     } catch (refusal) {
@@ -297,5 +302,14 @@ export class Mesh {
       if (op.t === 'delV' || op.t === 'delE' || op.t === 'delF') this.restoreOrder()
       throw refusal
     }
+  }
+}
+
+function emptyContent(): MeshContent {
+  return {
+    maps: { vertices: new Map(), edges: new Map(), faces: new Map() },
+    edgeIndex: null,
+    packed: null,
+    isUnpacked: true,
   }
 }

@@ -24,6 +24,13 @@ export interface MeshMaps {
   readonly faces: Map<string, FaceRecord>
 }
 
+export interface MeshContent {
+  readonly maps: MeshMaps
+  edgeIndex: Map<string, string> | null // made when first asked for: viewing needs none
+  packed: PackedMesh | null // until the next change: from a file, or since the last save
+  isUnpacked: boolean
+}
+
 const SOFT_FLAG = 1
 const HIDDEN_FLAG = 2
 

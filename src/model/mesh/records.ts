@@ -3,6 +3,7 @@
  * replayed long after the objects it speaks of were removed and created again.
  */
 import type { Vec3 } from '../geometry/vec3'
+import type { MeshContent } from './packedMesh'
 
 export interface VertexRecord {
   readonly id: string
@@ -57,6 +58,7 @@ export type MeshOp =
   | { t: 'setE'; before: EdgeCopy; after: EdgeCopy }
   | { t: 'addF' | 'delF'; f: FaceRecord }
   | { t: 'setF'; before: FaceRecord; after: FaceRecord }
+  | { t: 'clear'; content: MeshContent } // all at once
 
 export interface MeshSnapshot {
   vertices: VertexCopy[]
