@@ -61,7 +61,9 @@ function installPackages() {
     .digest('hex')
   if (existsSync(INSTALL_STAMP) && readFileSync(INSTALL_STAMP, 'utf8') === lock) return
   console.log('Installing packages…')
-  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
+  // A clean install empties the folder first, under whatever runs from it: only where there is none.
+  const command = existsSync(join(ROOT, 'node_modules')) ? 'install' : 'ci'
+  run('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'])
   writeFileSync(INSTALL_STAMP, lock)
 }
 
