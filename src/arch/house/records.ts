@@ -338,7 +338,7 @@ export interface SharedPiece {
 export interface LevelWork {
   plan: LevelPlan
   grid: RectGrid
-  pairs: Map<string, SharedPiece[]> // by the two room indexes, smallest first: "2|5"
+  pairs: Map<number, SharedPiece[]> // by `pairKey` of the two rooms
   occupied: Interval[][] // for every wall, the spans that openings take
   owner: number[] // for every room, the first room of its join group
 }

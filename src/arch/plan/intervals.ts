@@ -28,7 +28,7 @@ export function subtractIntervals(
 
 export function uniqueSorted(values: readonly number[]): number[] {
   const kept: number[] = []
-  for (const value of [...values].sort((a, b) => a - b)) {
+  for (const value of Float64Array.from(values).sort()) {
     const last = kept[kept.length - 1]
     if (last === undefined || value - last > PLAN_EPSILON) kept.push(value)
   }

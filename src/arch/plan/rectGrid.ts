@@ -17,8 +17,8 @@ export interface RectGrid {
 
 /** Where rectangles overlap, the earliest one owns the cells. */
 export function buildRectGrid(rects: readonly Readonly<PlanRect>[]): RectGrid {
-  const xs = uniqueSorted(rects.flatMap((r) => [r[0], r[2]]))
-  const ys = uniqueSorted(rects.flatMap((r) => [r[1], r[3]]))
+  const xs = uniqueSorted([...rects.map((r) => r[0]), ...rects.map((r) => r[2])])
+  const ys = uniqueSorted([...rects.map((r) => r[1]), ...rects.map((r) => r[3])])
   const nx = Math.max(0, xs.length - 1)
   const ny = Math.max(0, ys.length - 1)
   const owner = new Int32Array(nx * ny).fill(-1)

@@ -1,0 +1,101 @@
+/**
+ * Cuts the corners of a level's outline that its rooms ask for. A cut is only sound at an outer corner
+ * of the building, with enough straight façade left on both sides for the walls to meet.
+ */
+import { PLAN_EPSILON } from '../../../model/plan/planGrid'
+import { cornerCutPoints, isCorner, MIN_STRAIGHT_FACADE, validateCornerCut } from '../../plan/cornerCuts'
+import {
+  crossXy,
+  isSlantedXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  samePointXy,
+  subXy,
+} from '../../plan/planVectors'
+import type { PlanCut, ProgramCut, ProgramRoom } from '../records'
+
+/** `wall` stays -1 until the slanted wall stands. */
+export interface AppliedCut extends PlanCut {
+  cut: ProgramCut
+}
+
+const NOT_AN_OUTER_CORNER =
+  'l’angle doit être un angle de la maison, ses deux côtés en façade sur toute la longueur coupée, et laisser 0,50 m de façade droite de part et d’autre'
+
+export function applyCornerCuts(
+  loops: PlanPoint[][],
+  rooms: readonly ProgramRoom[],
+  levelName: string,
+  warnings: string[],
+): { loops: PlanPoint[][]; cuts: AppliedCut[] } {
+  const changed = [...loops]
+  const cuts: AppliedCut[] = []
+  rooms.forEach((room, index) => {
+    const seen = new Set<string>()
+    for (const cut of room.cuts ?? []) {
+      if (!isCorner(cut.corner) || seen.has(cut.corner)) continue
+      seen.add(cut.corner)
+      const reason =
+        room.usage === 'stairs'
+          ? 'pas de pan coupé dans une cage d’escalier'
+          : (validateCornerCut(room.rect, cut) ?? cutOutline(changed, room, index, cut, cuts))
+      if (reason) {
+        warnings.push(`${levelName} : pan coupé de « ${room.name} » (${cut.corner}) impossible : ${reason}`)
+      }
+    }
+  })
+  return { loops: cuts.length > 0 ? changed : loops, cuts }
+}
+
+/** Replaces the loop that holds the corner and notes the cut, or returns the reason against it. */
+function cutOutline(
+  loops: PlanPoint[][],
+  room: ProgramRoom,
+  roomIndex: number,
+  cut: ProgramCut,
+  cuts: AppliedCut[],
+): string | null {
+  const { corner, px, py } = cornerCutPoints(room.rect, cut)
+  const loopIndex = loops.findIndex((loop) => loop.some((point) => samePointXy(point, corner)))
+  const loop = loops[loopIndex]
+  if (!loop) return NOT_AN_OUTER_CORNER
+  const at = loop.findIndex((point) => samePointXy(point, corner))
+  const before = loop[(at + loop.length - 1) % loop.length]!
+  const after = loop[(at + 1) % loop.length]!
+  const incoming = subXy(corner, before)
+  const outgoing = subXy(after, corner)
+  if (isSlantedXy(before, corner) || isSlantedXy(corner, after) || crossXy(incoming, outgoing) <= 0) {
+    return NOT_AN_OUTER_CORNER
+  }
+  const [a, b] = Math.abs(incoming[1]) <= PLAN_EPSILON ? [px, py] : [py, px]
+  if (
+    lengthXy(subXy(a, corner)) > lengthXy(incoming) + PLAN_EPSILON ||
+    lengthXy(subXy(b, corner)) > lengthXy(outgoing) + PLAN_EPSILON
+  ) {
+    return NOT_AN_OUTER_CORNER
+  }
+  const candidate = [...loop.slice(0, at), a, b, ...loop.slice(at + 1)].filter(
+    (point, i, all) => !samePointXy(point, all[(i + 1) % all.length]!),
+  )
+  if (!leavesStraightFacade(candidate, a, b)) return NOT_AN_OUTER_CORNER
+  loops[loopIndex] = candidate
+  const [dx, dy] = normalizeXy(subXy(b, a))
+  cuts.push({ room: roomIndex, wall: -1, corner, a, b, n: [dy, -dx], cut })
+  return null
+}
+
+function leavesStraightFacade(loop: readonly PlanPoint[], a: PlanPoint, b: PlanPoint): boolean {
+  const at = loop.findIndex((point) => samePointXy(point, a))
+  const before = loop[(at + loop.length - 1) % loop.length]!
+  const after = loop[(at + 2) % loop.length]!
+  const isFacade = (from: PlanPoint, to: PlanPoint) =>
+    !isSlantedXy(from, to) && lengthXy(subXy(to, from)) >= MIN_STRAIGHT_FACADE - PLAN_EPSILON
+  const slanted = subXy(b, a)
+  return (
+    isFacade(before, a) &&
+    isFacade(b, after) &&
+    crossXy(subXy(a, before), slanted) > 1e-9 &&
+    crossXy(slanted, subXy(after, b)) > 1e-9
+  )
+}

@@ -1,0 +1,309 @@
+/**
+ * Doors and open passages of a level: which rooms are joined, through which wall and where.
+ *
+ * Rooms that belong together open onto one another first. Every other room is then reached from the
+ * start room outwards, always through the cheapest door, so that bedrooms open onto corridors and
+ * nobody crosses a bathroom. What cannot be reached becomes a warning.
+ */
+import { PLAN_EPSILON, type PlanRect } from '../../../model/plan/planGrid'
+import { createGroups, type Groups } from '../../plan/groups'
+import { insetRect, intersectRects, rectsBounds } from '../../plan/rects'
+import { CIRCULATION_USAGES, OPEN_PLAN_USAGES, type RoomUsage } from '../catalogue/usages'
+import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
+import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
+import { pairKey } from './partitions'
+import { interiorExtent } from './sides'
+
+/** Between a door and the corners of both rooms, and other openings. */
+export const DOOR_CORNER_CLEARANCE = 0.1
+
+const MIN_PASSAGE = 0.8
+const MIN_DOOR = { strict: 0.7, relaxed: 0.6, any: 0.6 }
+/** From a door to the corner that it stands near. */
+const DOOR_INSET = 0.15
+
+/** What it costs to leave a room of this usage towards another. */
+const DOOR_COSTS: Record<RoomUsage, number> = {
+  corridor: 0,
+  entry: 0,
+  stairs: 0.5,
+  living: 1,
+  dining: 1,
+  kitchen: 3,
+  laundry: 3,
+  garage: 4,
+  storage: 6,
+  technical: 6,
+  bedroom: 6,
+  office: 6,
+  bathroom: 8,
+  shower: 8,
+  wc: 9,
+}
+
+const GARAGE_COSTS: Partial<Record<RoomUsage, number>> = {
+  laundry: 0.3,
+  storage: 0.5,
+  entry: 0.5,
+  corridor: 0.5,
+  kitchen: 2,
+}
+
+const SERVICE_USAGES: ReadonlySet<RoomUsage> = new Set([
+  'laundry',
+  'storage',
+  'technical',
+  'wc',
+  'bathroom',
+  'shower',
+])
+
+const NARROW_DOOR_USAGES: ReadonlySet<RoomUsage> = new Set(['wc', 'storage', 'technical'])
+
+export interface DoorCandidate {
+  piece: SharedPiece
+  interval: Interval
+}
+
+/** Passes in their order: the second ignores where stairs are entered, the last also ignores `via`. */
+type Pass = 'strict' | 'relaxed' | 'any'
+
+export function placeDoors(work: LevelWork, start: number | null, warnings: string[]): void {
+  const { plan } = work
+  const { rooms } = plan
+  if (rooms.length === 0) return
+  const connected = createGroups(rooms.length)
+  work.owner.forEach((owner, room) => {
+    connected.join(room, owner)
+  })
+  const first = start ?? startRoom(work)
+  placePassages(work, first, connected)
+  for (const pass of ['strict', 'relaxed', 'any'] as const) {
+    for (let round = 0; round < 2 * rooms.length; round++) {
+      const next = cheapestDoor(work, first, connected, pass)
+      if (!next) break
+      if (pass === 'any') {
+        const [from, to] = [rooms[next.from]!, rooms[next.to]!]
+        warnings.push(`${plan.name} : « ${to.name} » accessible seulement depuis « ${from.name} »`)
+      }
+      joinRooms(work, next.from, next.to, next.candidate, 'door', first, connected)
+    }
+  }
+  for (const room of rooms) {
+    if (!connected.same(room.index, first)) {
+      warnings.push(`${plan.name} : pièce « ${room.name} » inaccessible`)
+    }
+  }
+}
+
+function startRoom({ plan }: LevelWork): number {
+  const arrival = plan.stairsDown[0]?.upper
+  return (
+    arrival ??
+    Math.max(
+      0,
+      plan.rooms.findIndex((room) => room.usage === 'corridor'),
+    )
+  )
+}
+
+function placePassages(work: LevelWork, start: number, connected: Groups): void {
+  const { rooms } = work.plan
+  for (const p of rooms) {
+    for (const x of rooms.slice(p.index + 1)) {
+      if (p.via !== null || x.via !== null || !isOpenConnection(p.usage, x.usage)) continue
+      const [from, to] = p.usage === 'stairs' ? [x.index, p.index] : [p.index, x.index]
+      // A stair room between two flights is left at the head of one and at the foot of the other.
+      for (const zones of zoneChoices(work, from, to)) {
+        const candidate = doorCandidate(work, from, to, zones)
+        if (candidate && isAtLeast(lengthOf(candidate.interval), MIN_PASSAGE)) {
+          joinRooms(work, from, to, candidate, 'passage', start, connected)
+        }
+      }
+    }
+  }
+}
+
+export function isOpenConnection(a: RoomUsage, b: RoomUsage): boolean {
+  if (OPEN_PLAN_USAGES.has(a) && OPEN_PLAN_USAGES.has(b)) return a !== b
+  if (a === 'stairs' || b === 'stairs') return CIRCULATION_USAGES.has(a === 'stairs' ? b : a)
+  return a === 'corridor' ? b === 'corridor' || b === 'entry' : a === 'entry' && b === 'corridor'
+}
+
+/** The cheapest door from a reached room to one that is not. */
+function cheapestDoor(work: LevelWork, start: number, connected: Groups, pass: Pass) {
+  const { rooms } = work.plan
+  let best: { from: number; to: number; candidate: DoorCandidate } | null = null
+  let bestCost = Infinity
+  let bestRank = Infinity
+  for (const from of rooms) {
+    if (!connected.same(from.index, start)) continue
+    for (const to of rooms) {
+      const pieces = work.pairs.get(pairKey(from.index, to.index))
+      if (!pieces || connected.same(to.index, start)) continue
+      if (pass !== 'any' && !viaAllows(from, to)) continue
+      const cost = doorCost(work, from, to)
+      const rank = CIRCULATION_USAGES.has(to.usage) ? 0 : 1
+      const isBetter = cost < bestCost - 1e-9 || (cost <= bestCost + 1e-9 && rank < bestRank)
+      if (!isBetter) continue
+      const candidate = longestCandidate(work, from.index, to.index, pass)
+      if (!candidate || !isAtLeast(lengthOf(candidate.interval), MIN_DOOR[pass])) continue
+      best = { from: from.index, to: to.index, candidate }
+      bestCost = cost
+      bestRank = rank
+    }
+  }
+  return best
+}
+
+function viaAllows(a: PlanRoom, b: PlanRoom): boolean {
+  return (a.via === null || a.via === b.index) && (b.via === null || b.via === a.index)
+}
+
+function doorCost(work: LevelWork, from: PlanRoom, to: PlanRoom): number {
+  let cost = DOOR_COSTS[from.usage]
+  const fromLiving = from.usage === 'living' || from.usage === 'dining'
+  if (to.usage === 'garage') cost = GARAGE_COSTS[from.usage] ?? 9
+  if (to.usage === 'storage' && from.usage === 'bedroom') cost = Math.min(cost, 2)
+  if (fromLiving && SERVICE_USAGES.has(to.usage)) cost += 8
+  if ((fromLiving || from.usage === 'kitchen') && (to.usage === 'bedroom' || to.usage === 'office')) cost += 6
+  if (from.usage === 'kitchen' && (to.usage === 'laundry' || to.usage === 'storage'))
+    cost = Math.min(cost, 1.5)
+  if (work.plan.stairsUp.some((stair) => stair.lower === from.index)) cost += 20
+  return cost
+}
+
+function longestCandidate(work: LevelWork, a: number, b: number, pass: Pass): DoorCandidate | null {
+  if (pass !== 'strict') return doorCandidate(work, a, b, [])
+  let longest: DoorCandidate | null = null
+  for (const zones of zoneChoices(work, a, b)) {
+    const candidate = doorCandidate(work, a, b, zones)
+    if (candidate && lengthOf(candidate.interval) > lengthOf(longest?.interval ?? null)) longest = candidate
+  }
+  return longest
+}
+
+/** The wall with the longest free stretch between two rooms, entered within all the stair zones. */
+export function doorCandidate(
+  work: LevelWork,
+  a: number,
+  b: number,
+  zones: readonly PlanRect[],
+): DoorCandidate | null {
+  const { rooms, walls } = work.plan
+  let best: DoorCandidate | null = null
+  for (const piece of work.pairs.get(pairKey(a, b)) ?? []) {
+    const wall = walls[piece.wall]!
+    const [a0, a1] = extentAlong(rooms[a]!, wall)
+    const [b0, b1] = extentAlong(rooms[b]!, wall)
+    let interval: Interval | null = [
+      Math.max(piece.a, a0, b0) + DOOR_CORNER_CLEARANCE,
+      Math.min(piece.b, a1, b1) - DOOR_CORNER_CLEARANCE,
+    ]
+    for (const zone of zones) interval &&= clipToStairZone(interval, piece.axis, piece.line, zone)
+    if (!interval || lengthOf(interval) <= PLAN_EPSILON) continue
+    const free = longestInterval(freeIntervals(work, piece.wall, interval, DOOR_CORNER_CLEARANCE))
+    if (free && lengthOf(free) > lengthOf(best?.interval ?? null)) best = { piece, interval: free }
+  }
+  return best
+}
+
+/**
+ * Where the room's floor lies along the wall. A cut corner makes the interior, a single rectangle, much
+ * smaller than the floor; doors may use all of the floor then.
+ */
+function extentAlong(room: PlanRoom, { axis, rect }: PlanWall): Interval {
+  if (room.bevel) {
+    const grown = insetRect(rect, -0.02)
+    const [x0, y0, x1, y1] = grown
+    const corners = room.bevel.flat().filter(([x, y]) => x >= x0 && x <= x1 && y >= y0 && y <= y1)
+    const touching = rectsBounds([
+      ...room.floor.filter((part) => intersectRects(part, grown)),
+      ...corners.map(([x, y]): PlanRect => [x, y, x, y]),
+    ])
+    if (touching) return axis === 'x' ? [touching[0], touching[2]] : [touching[1], touching[3]]
+  }
+  return interiorExtent(room, axis === 'x' ? 'N' : 'E')
+}
+
+/**
+ * Where the stairs of a room want it to be entered: at the foot of a flight going up, else at the head
+ * of the one arriving. A room between two flights has both.
+ */
+export function stairZonesOfRoom({ plan }: LevelWork, room: number): PlanRect[] {
+  const up = plan.stairsUp.find((stair) => stair.lower === room)
+  const down = plan.stairsDown.find((stair) => stair.upper === room)
+  return [...(up ? [up.bottomZone] : []), ...(down ? [down.topZone] : [])]
+}
+
+/** Every way to pick one stair zone of each room that has any. */
+function zoneChoices(work: LevelWork, a: number, b: number): PlanRect[][] {
+  let choices: PlanRect[][] = [[]]
+  for (const room of [a, b]) {
+    const zones = stairZonesOfRoom(work, room)
+    if (zones.length > 0) choices = choices.flatMap((picked) => zones.map((zone) => [...picked, zone]))
+  }
+  return choices
+}
+
+/** Null when the zone does not reach the wall. */
+function clipToStairZone(interval: Interval, axis: 'x' | 'y', line: number, zone: PlanRect): Interval | null {
+  const [x0, y0, x1, y1] = zone
+  const [near, far, lo, hi] = axis === 'x' ? [y0, y1, x0, x1] : [x0, x1, y0, y1]
+  if (Math.min(Math.abs(near - line), Math.abs(far - line)) > 0.4) return null
+  const clipped: Interval = [Math.max(interval[0], lo - 0.05), Math.min(interval[1], hi + 0.05)]
+  return lengthOf(clipped) > PLAN_EPSILON ? clipped : null
+}
+
+function joinRooms(
+  work: LevelWork,
+  from: number,
+  to: number,
+  { piece, interval }: DoorCandidate,
+  role: 'door' | 'passage',
+  start: number,
+  connected: Groups,
+): void {
+  const { rooms, height } = work.plan
+  const source = rooms[from]!
+  const target = rooms[to]!
+  const isPassage = role === 'passage'
+  const wished = isPassage
+    ? passageWidth(source.usage, target.usage)
+    : doorWidthFor(source.usage, target.usage)
+  const width = Math.min(wished, lengthOf(interval))
+  const opening = addOpening(work, {
+    kind: isPassage ? 'hole' : 'door',
+    role,
+    wall: piece.wall,
+    center: isPassage ? (interval[0] + interval[1]) / 2 : doorCentre(interval, width, source, piece.axis),
+    width,
+    height: Math.min(isPassage ? 2.2 : 2.1, height - 0.1),
+    sill: 0,
+    rooms: isPassage ? [Math.min(from, to), Math.max(from, to)] : [from, to],
+  })
+  if (target.access === null) {
+    target.access = opening
+    target.parent = from
+  }
+  if (source.access === null && from !== start) source.access = opening
+  connected.join(to, from)
+}
+
+function passageWidth(a: RoomUsage, b: RoomUsage): number {
+  if (OPEN_PLAN_USAGES.has(a) && OPEN_PLAN_USAGES.has(b)) return 1.6
+  return a === 'stairs' || b === 'stairs' ? 1 : 1.2
+}
+
+export function doorWidthFor(a: RoomUsage, b: RoomUsage): number {
+  return NARROW_DOOR_USAGES.has(a) || NARROW_DOOR_USAGES.has(b) ? 0.8 : 0.9
+}
+
+/** In the middle of a short stretch, else near the end closer to the middle of the room one comes from. */
+function doorCentre([a, b]: Interval, width: number, from: PlanRoom, axis: 'x' | 'y'): number {
+  if (b - a < width + 0.6) return (a + b) / 2
+  const [x0, y0, x1, y1] = from.rect
+  const middle = axis === 'x' ? (x0 + x1) / 2 : (y0 + y1) / 2
+  const nearStart = Math.abs(middle - a) <= Math.abs(middle - b)
+  return nearStart ? a + DOOR_INSET + width / 2 : b - DOOR_INSET - width / 2
+}

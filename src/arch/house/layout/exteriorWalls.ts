@@ -1,0 +1,182 @@
+/**
+ * The exterior walls of a level, standing inside its outline. Walls along x own the outer corners of
+ * the outline and reach across its inner ones; walls along y stand between them.
+ */
+import { round4 } from '../../../model/plan/planGrid'
+import { cleanLoop, signedAreaXy } from '../../plan/planPolygons'
+import {
+  crossXy,
+  dotXy,
+  innerCornerXy,
+  isSlantedXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  round4Xy,
+  samePointXy,
+  subXy,
+} from '../../plan/planVectors'
+import type { PlanWall } from '../records'
+import type { AppliedCut } from './applyCornerCuts'
+
+/** Shorter walls are left out: they would be slivers between two others. */
+export const MIN_WALL_LENGTH = 0.02
+
+/** By the outward direction in eighths of a turn from the east. */
+const CHAMFER_WALL_NAMES = [
+  'est',
+  'nord-est',
+  'nord',
+  'nord-ouest',
+  'ouest',
+  'sud-ouest',
+  'sud',
+  'sud-est',
+] as const
+
+/** Tells every cut its slanted wall. */
+export function buildExteriorWalls(
+  loops: readonly PlanPoint[][],
+  thickness: number,
+  cuts: readonly AppliedCut[],
+): PlanWall[] {
+  const walls: PlanWall[] = []
+  for (const loop of loops) {
+    loop.forEach((a, i) => {
+      const before = loop[(i + loop.length - 1) % loop.length]!
+      const b = loop[(i + 1) % loop.length]!
+      const after = loop[(i + 2) % loop.length]!
+      if (isSlantedXy(a, b)) {
+        for (const cut of cuts) {
+          if (cut.wall === -1 && samePointXy(cut.a, a) && samePointXy(cut.b, b)) cut.wall = walls.length
+        }
+        walls.push(buildChamferWall(walls.length, before, a, b, after, thickness))
+        return
+      }
+      const wall = buildStraightWall(walls.length, before, a, b, after, thickness)
+      if (wall) walls.push(wall)
+    })
+  }
+  numberWallNames(walls)
+  return walls
+}
+
+function buildStraightWall(
+  index: number,
+  before: PlanPoint,
+  a: PlanPoint,
+  b: PlanPoint,
+  after: PlanPoint,
+  thickness: number,
+): PlanWall | null {
+  const axis = Math.abs(b[0] - a[0]) > Math.abs(b[1] - a[1]) ? 'x' : 'y'
+  const along = axis === 'x' ? 0 : 1
+  const across = axis === 'x' ? 1 : 0
+  const step = Math.sign(b[along] - a[along])
+  const convexStart = crossXy(subXy(a, before), subXy(b, a)) > 0
+  const convexEnd = crossXy(subXy(b, a), subXy(after, b)) > 0
+
+  // Along x a wall reaches over inner corners; along y it stops short of outer ones.
+  let start = a[along]
+  let end = b[along]
+  if (axis === 'x') {
+    if (!convexStart) start -= step * thickness
+    if (!convexEnd) end += step * thickness
+  } else {
+    if (convexStart) start += step * thickness
+    if (convexEnd) end -= step * thickness
+  }
+  if (isSlantedXy(before, a)) start = innerCornerXy(before, a, b, thickness)[along]
+  if (isSlantedXy(b, after)) end = innerCornerXy(a, b, after, thickness)[along]
+
+  const s0 = round4(Math.min(start, end))
+  const s1 = round4(Math.max(start, end))
+  if ((end - start) * step < MIN_WALL_LENGTH) return null
+  const line = a[across]
+  // The building lies to the left of the outline.
+  const inward = axis === 'x' ? step : -step
+  const lo = round4(Math.min(line, line + inward * thickness))
+  const hi = round4(Math.max(line, line + inward * thickness))
+  const outward: PlanPoint = axis === 'x' ? [0, -inward] : [-inward, 0]
+  return {
+    index,
+    kind: 'exterior',
+    name: chamferWord(outward),
+    axis,
+    coord: round4(line + (inward * thickness) / 2),
+    s0,
+    s1,
+    thickness,
+    rect: axis === 'x' ? [s0, lo, s1, hi] : [lo, s0, hi, s1],
+    openings: [],
+    outward: outward.map((v) => v + 0) as PlanPoint,
+  }
+}
+
+/** The wall on the slanted edge from a to b, between its neighbours' inner faces. */
+export function buildChamferWall(
+  index: number,
+  before: PlanPoint,
+  a: PlanPoint,
+  b: PlanPoint,
+  after: PlanPoint,
+  thickness: number,
+): PlanWall {
+  const d = normalizeXy(subXy(b, a))
+  const n: PlanPoint = [d[1], -d[0]]
+  const length = lengthXy(subXy(b, a))
+  const innerStart = innerCornerXy(before, a, b, thickness)
+  const innerEnd = innerCornerXy(a, b, after, thickness)
+  const outerStart = moveRight(innerStart, before, a, thickness)
+  const outerEnd = moveRight(innerEnd, b, after, thickness)
+  const poly = cleanLoop([outerStart, a, b, outerEnd, innerEnd, innerStart].map(round4Xy))
+  const position = (p: PlanPoint) => dotXy(subXy(p, a), d)
+  return {
+    index,
+    kind: 'exterior',
+    name: chamferWord(n),
+    axis: Math.abs(d[0]) >= Math.abs(d[1]) ? 'x' : 'y',
+    coord: Number.NaN,
+    s0: 0,
+    s1: round4(Math.abs(signedAreaXy(poly)) / thickness),
+    thickness,
+    rect: pointsBoundsXy(poly),
+    openings: [],
+    outward: round4Xy(n),
+    slant: {
+      a: round4Xy(a),
+      b: round4Xy(b),
+      d,
+      n,
+      length: round4(length),
+      poly,
+      from: round4(Math.max(0, position(innerStart), position(outerStart))),
+      to: round4(Math.min(length, position(innerEnd), position(outerEnd))),
+    },
+  }
+}
+
+/** The point moved by `distance` to the right of the direction from `from` to `to`. */
+function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
+  const [dx, dy] = normalizeXy(subXy(to, from))
+  return [point[0] + dy * distance, point[1] - dx * distance]
+}
+
+function chamferWord([x, y]: PlanPoint): string {
+  const eighth = Math.round(Math.atan2(y, x) / (Math.PI / 4))
+  return CHAMFER_WALL_NAMES[(eighth + 8) % 8]!
+}
+
+/** "Mur sud", or "Mur sud 1", "Mur sud 2" when there are several. */
+function numberWallNames(walls: readonly PlanWall[]): void {
+  const total = new Map<string, number>()
+  for (const { name } of walls) total.set(name, (total.get(name) ?? 0) + 1)
+  const count = new Map<string, number>()
+  for (const wall of walls) {
+    const word = wall.name
+    const number = (count.get(word) ?? 0) + 1
+    count.set(word, number)
+    wall.name = total.get(word)! > 1 ? `Mur ${word} ${number}` : `Mur ${word}`
+  }
+}

@@ -1,0 +1,98 @@
+/** The stretches of every room that lie on the outline: where windows and outer doors can go. */
+import { PLAN_EPSILON, round4 } from '../../../model/plan/planGrid'
+import { subtractIntervals } from '../../plan/intervals'
+import { innerCornerXy, type PlanPoint } from '../../plan/planVectors'
+import { gridOwner, type RectGrid } from '../../plan/rectGrid'
+import type { CutLine, FacadePiece, Interval, PlanRoom, PlanWall, Side } from '../records'
+
+export interface FacadeStretch extends Omit<FacadePiece, 'wall'> {
+  room: number
+}
+
+export function assignFacades(
+  rooms: readonly PlanRoom[],
+  grid: RectGrid,
+  walls: readonly PlanWall[],
+  cuts: readonly CutLine[],
+  wallThickness: number,
+): void {
+  const stretches = outlineStretches(grid)
+  for (const stretch of cuts.length > 0 ? trimFacadeAtCuts(stretches, cuts, wallThickness) : stretches) {
+    const { room, side, line, a, b } = stretch
+    const { facade } = rooms[room]!
+    const last = facade[facade.length - 1]
+    if (last && last.side === side && last.line === line && Math.abs(last.b - a) <= PLAN_EPSILON) last.b = b
+    else facade.push({ side, line, a, b, wall: findFacadeWall(walls, stretch, wallThickness) })
+  }
+}
+
+function outlineStretches({ xs, ys, nx, ny, ...rest }: RectGrid): FacadeStretch[] {
+  const grid = { xs, ys, nx, ny, ...rest }
+  const stretches: FacadeStretch[] = []
+  const add = (before: number, after: number, sides: [Side, Side], line: number, a: number, b: number) => {
+    if (before !== -1 && after === -1) stretches.push({ room: before, side: sides[0], line, a, b })
+    if (before === -1 && after !== -1) stretches.push({ room: after, side: sides[1], line, a, b })
+  }
+  for (let j = 0; j <= ny; j++) {
+    for (let i = 0; i < nx; i++) {
+      add(gridOwner(grid, i, j - 1), gridOwner(grid, i, j), ['N', 'S'], ys[j]!, xs[i]!, xs[i + 1]!)
+    }
+  }
+  for (let i = 0; i <= nx; i++) {
+    for (let j = 0; j < ny; j++) {
+      add(gridOwner(grid, i - 1, j), gridOwner(grid, i, j), ['E', 'W'], xs[i]!, ys[j]!, ys[j + 1]!)
+    }
+  }
+  return stretches
+}
+
+/** Takes off what a slanted wall occupies of the two façades that it joins. */
+export function trimFacadeAtCuts(
+  stretches: readonly FacadeStretch[],
+  cuts: readonly CutLine[],
+  wallThickness: number,
+): FacadeStretch[] {
+  const bands = cuts.flatMap(({ corner, a, b }) => {
+    const mirror = (p: PlanPoint): PlanPoint => [2 * p[0] - corner[0], 2 * p[1] - corner[1]]
+    return [
+      band(corner, a, innerCornerXy(mirror(a), a, b, wallThickness)),
+      band(corner, b, innerCornerXy(a, b, mirror(b), wallThickness)),
+    ]
+  })
+  return stretches.flatMap((stretch) => {
+    const horizontal = stretch.side === 'N' || stretch.side === 'S'
+    const taken = bands.filter(
+      (candidate) =>
+        candidate.horizontal === horizontal && Math.abs(candidate.line - stretch.line) <= PLAN_EPSILON,
+    )
+    if (taken.length === 0) return [stretch]
+    return subtractIntervals(
+      [stretch.a, stretch.b],
+      taken.map(({ span }) => span),
+    )
+      .filter(([a, b]) => b - a > 0.001)
+      .map(([a, b]) => ({ ...stretch, a: round4(a), b: round4(b) }))
+  })
+}
+
+/** From the cut-off corner along the façade that holds `end`, as far as the inner corner reaches. */
+function band(corner: PlanPoint, end: PlanPoint, inner: PlanPoint) {
+  const horizontal = Math.abs(end[1] - corner[1]) <= PLAN_EPSILON
+  const along = horizontal ? 0 : 1
+  const span: Interval = [Math.min(corner[along], inner[along]), Math.max(corner[along], inner[along])]
+  return { horizontal, line: corner[1 - along]!, span }
+}
+
+function findFacadeWall(walls: readonly PlanWall[], { side, line, a, b }: FacadeStretch, thickness: number) {
+  const axis = side === 'N' || side === 'S' ? 'x' : 'y'
+  const slack = thickness + PLAN_EPSILON
+  return walls.findIndex(
+    (wall) =>
+      wall.kind === 'exterior' &&
+      !wall.slant &&
+      wall.axis === axis &&
+      Math.abs(wall.coord - line) <= thickness / 2 + PLAN_EPSILON &&
+      wall.s0 - slack <= a &&
+      wall.s1 + slack >= b,
+  )
+}

@@ -1,0 +1,58 @@
+/** A door for every garage, beside the entrance door if there is room: cars and people share the drive. */
+import { type PlanPoint, samePointXy } from '../../plan/planVectors'
+import type { HouseDesign, Interval, LevelWork } from '../records'
+import {
+  addOpening,
+  facadeInterval,
+  freeIntervals,
+  isAtLeast,
+  lengthOf,
+  longestInterval,
+} from './openingSpans'
+
+const MIN_GARAGE_DOOR = 2
+const SINGLE_DOOR = 2.4
+const DOUBLE_DOOR = 4.8
+const DOUBLE_DOOR_SPACE = 5
+const ENTRANCE_SIDE_BONUS = 10
+
+export function placeGarageDoors(
+  work: LevelWork,
+  entranceOutward: PlanPoint | null,
+  warnings: string[],
+  design: HouseDesign | undefined,
+): void {
+  const { rooms, walls, height } = work.plan
+  for (const room of rooms) {
+    if (room.usage !== 'garage') continue
+    let best: { wall: number; free: Interval } | null = null
+    let bestScore = -Infinity
+    for (const piece of room.facade) {
+      const usable = piece.wall === -1 ? null : facadeInterval(room, piece, 0.1)
+      const free = usable && longestInterval(freeIntervals(work, piece.wall, usable, 0.3))
+      if (!free || !isAtLeast(lengthOf(free), MIN_GARAGE_DOOR)) continue
+      const { outward } = walls[piece.wall]!
+      const besideEntrance = entranceOutward && outward && samePointXy(entranceOutward, outward)
+      const score = lengthOf(free) + (besideEntrance ? ENTRANCE_SIDE_BONUS : 0)
+      if (score <= bestScore) continue
+      best = { wall: piece.wall, free }
+      bestScore = score
+    }
+    if (!best) {
+      warnings.push(`Garage « ${room.name} » : façade trop courte pour la porte`)
+      continue
+    }
+    const length = lengthOf(best.free)
+    const isDouble = design?.garageCars === 2 && isAtLeast(length, DOUBLE_DOOR_SPACE)
+    addOpening(work, {
+      kind: 'door',
+      role: 'garage',
+      wall: best.wall,
+      center: (best.free[0] + best.free[1]) / 2,
+      width: Math.min(isDouble ? DOUBLE_DOOR : SINGLE_DOOR, length),
+      height: Math.min(2.1, height - 0.15),
+      sill: 0,
+      rooms: [room.index],
+    })
+  }
+}

@@ -1,0 +1,107 @@
+/**
+ * Lays a programme out: walls, rooms, stairs, doors, windows and shafts of every level.
+ *
+ * A pure function, quick enough to be called again by whoever needs the layout; nobody stores it. The
+ * order of the passes decides who gets a wall first: entrance, doors, garage doors, windows.
+ */
+import { rectArea, round4 } from '../../../model/plan/planGrid'
+import { overlapArea } from '../../plan/rects'
+import type { HouseLayout, HouseProgram, LevelWork, ProgramLevel, ProgramRoom } from '../records'
+import { placeDoors } from './doors'
+import { placeEntrance } from './entrance'
+import { placeGarageDoors } from './garageDoors'
+import { layoutLevel } from './layoutLevel'
+import { levelElevations, MIN_HEADROOM } from './levels'
+import { layoutStairs, stairHeadroom } from './stairs'
+import { findWetWalls, placeTechShafts } from './techShafts'
+import { placeCutWindows, placeWindows } from './windows'
+
+export function layoutHouse(program: HouseProgram): HouseLayout {
+  return placeOpenings(layoutRooms(program))
+}
+
+/** A house with walls and stairs, without openings. Its areas are final. */
+export interface RoomLayout {
+  program: HouseProgram
+  works: LevelWork[]
+  warnings: string[]
+}
+
+export function layoutRooms(program: HouseProgram): RoomLayout {
+  const warnings: string[] = []
+  const elevations = levelElevations(program)
+  const works = program.levels.map((level, index) =>
+    layoutLevel(
+      {
+        index,
+        z: elevations[index]!,
+        height: level.height,
+        rooms: level.rooms,
+        wallThickness: program.wallThickness,
+        partitionThickness: program.partitionThickness,
+        stairVoids: stairVoids(level, program.levels[index - 1]),
+      },
+      warnings,
+    ),
+  )
+  placeStairs(program, works, warnings)
+  return { program, works, warnings }
+}
+
+/** Completes the levels in place. */
+export function placeOpenings({ program, works, warnings }: RoomLayout): HouseLayout {
+  const ground = works[0]
+  const entrance = ground ? placeEntrance(program, ground, warnings) : null
+  for (const work of works) {
+    placeDoors(work, work === ground ? (entrance?.room ?? null) : null, warnings)
+    if (work === ground) placeGarageDoors(work, entrance?.outward ?? null, warnings, program.design)
+    placeWindows(work, program.design, work === ground ? program.extras.terrace : undefined)
+    placeCutWindows(work, program.design)
+  }
+  for (const work of works) work.plan.wetWalls = findWetWalls(work)
+  works.forEach((work, index) => {
+    work.plan.techShafts = placeTechShafts(works, index)
+  })
+  return {
+    program,
+    levels: works.map((work) => work.plan),
+    entrance: entrance && { opening: entrance.opening, outward: entrance.outward, point: entrance.point },
+    warnings,
+  }
+}
+
+/** Whether two stair rooms stand over one another well enough for stairs between them. */
+function isStacked(a: ProgramRoom, b: ProgramRoom): boolean {
+  if (a.usage !== 'stairs' || b.usage !== 'stairs') return false
+  return overlapArea(a.rect, b.rect) >= Math.min(rectArea(a.rect), rectArea(b.rect)) / 2 - 1e-9
+}
+
+function stairVoids(level: ProgramLevel, below: ProgramLevel | undefined): Set<number> {
+  const indexes = level.rooms.map((_, i) => i)
+  return new Set(indexes.filter((i) => below?.rooms.some((room) => isStacked(room, level.rooms[i]!))))
+}
+
+function placeStairs({ levels, slabThickness }: HouseProgram, works: LevelWork[], warnings: string[]): void {
+  works.forEach((lower, index) => {
+    const upper = works[index + 1]
+    if (!upper) return
+    levels[index]!.rooms.forEach((room, i) => {
+      const above = levels[index + 1]!.rooms.findIndex((candidate) => isStacked(room, candidate))
+      if (above === -1) return
+      const rise = round4(upper.plan.z - lower.plan.z)
+      const stair = layoutStairs(lower, upper, i, above, rise, warnings)
+      if (!stair) return
+      lower.plan.stairsUp.push(stair)
+      upper.plan.stairsDown.push(stair)
+    })
+  })
+  // Only now: a staircase can hang over the one below it.
+  for (const { plan } of works) {
+    for (const stair of plan.stairsUp) {
+      stair.headroom = stairHeadroom(stair, plan, works[plan.index + 1]!.plan, slabThickness)
+      if (stair.headroom >= MIN_HEADROOM - 1e-6) continue
+      const { name } = plan.rooms[stair.lower]!
+      warnings.push(`Escalier « ${name} » : échappée insuffisante (${stair.headroom.toFixed(2)} m)`)
+    }
+  }
+}

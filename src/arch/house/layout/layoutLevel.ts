@@ -1,0 +1,61 @@
+/**
+ * One level of a house: its outline with the cut corners, walls, partitions, rooms and façades.
+ * Stairs, doors and windows are placed on the result.
+ */
+import type { PlanRect } from '../../../model/plan/planGrid'
+import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
+import { rectsBounds } from '../../plan/rects'
+import type { LevelWork, ProgramRoom } from '../records'
+import { applyCornerCuts } from './applyCornerCuts'
+import { buildExteriorWalls } from './exteriorWalls'
+import { assignFacades } from './facades'
+import { roomJoinGroups } from './joinGroups'
+import { levelName } from './levels'
+import { buildPartitions } from './partitions'
+import { buildRooms } from './rooms'
+
+export interface LevelInput {
+  index: number
+  z: number
+  height: number
+  rooms: readonly ProgramRoom[]
+  wallThickness: number
+  partitionThickness: number
+  stairVoids: ReadonlySet<number> // rooms over a staircase, without a floor
+}
+
+export function layoutLevel(input: LevelInput, warnings: string[]): LevelWork {
+  const { index, z, height, rooms, wallThickness } = input
+  const name = levelName(index)
+  const rects = rooms.map((room) => room.rect)
+  const grid = buildRectGrid(rects)
+  const owner = roomJoinGroups(rooms)
+  const { loops, cuts } = applyCornerCuts(traceGridOutlines(grid), rooms, name, warnings)
+  const walls = buildExteriorWalls(loops, wallThickness, cuts)
+  const pairs = buildPartitions({ ...input, grid, owner }, walls)
+  const planRooms = buildRooms(rooms, walls, owner, cuts, wallThickness, warnings)
+  const standing = cuts.filter((cut) => cut.wall !== -1)
+  assignFacades(planRooms, grid, walls, standing, wallThickness)
+  return {
+    plan: {
+      index,
+      name,
+      z,
+      height,
+      rooms: planRooms,
+      walls,
+      openings: [],
+      loops,
+      bbox: rectsBounds(rects) ?? ([0, 0, 0, 0] satisfies PlanRect),
+      stairsUp: [],
+      stairsDown: [],
+      wetWalls: [],
+      techShafts: [],
+      ...(standing.length > 0 && { cuts: standing.map(({ cut: _, ...line }) => line) }),
+    },
+    grid,
+    pairs,
+    occupied: walls.map(() => []),
+    owner,
+  }
+}

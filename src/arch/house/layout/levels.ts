@@ -1,0 +1,23 @@
+/** Where the levels of a house lie and what they are called. */
+import { round4 } from '../../../model/plan/planGrid'
+import type { HouseProgram } from '../records'
+
+/** Less clear height than this over a step deserves a warning. */
+export const MIN_HEADROOM = 1.9
+/** Height of the walls along a stair void. */
+export const GUARD_HEIGHT = 1
+
+/** Finished floor of every level: the ground is at z = 0 and each floor lies on top of its slab. */
+export function levelElevations(program: Pick<HouseProgram, 'levels' | 'slabThickness'>): number[] {
+  let top = 0
+  return program.levels.map((level) => {
+    const z = round4(top + program.slabThickness)
+    top = z + level.height
+    return z
+  })
+}
+
+/** French, as stored in the model. */
+export function levelName(index: number): string {
+  return index === 0 ? 'Rez-de-chaussée' : `Étage ${index}`
+}

@@ -1,0 +1,72 @@
+/** Where openings may stand on a wall: free stretches, and how an opening takes its own. */
+import { PLAN_EPSILON, round4 } from '../../../model/plan/planGrid'
+import { subtractIntervals } from '../../plan/intervals'
+import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom } from '../records'
+import { interiorExtent } from './sides'
+
+/** Between entrance door or windows and the corners of their room. */
+export const OPENING_MARGIN = 0.15
+
+/** Lengths come out of subtractions: a stretch of exactly the least length has to pass. */
+const LENGTH_SLACK = 1e-9
+
+export function isAtLeast(length: number, least: number): boolean {
+  return length >= least - LENGTH_SLACK
+}
+
+/** Head height of tall glazing and modern doors. */
+export function tallOpeningHeight(levelHeight: number): number {
+  return round4(Math.min(levelHeight - 0.25, 2.45))
+}
+
+/** Places the opening, its numbers rounded, and returns its index. */
+export function addOpening(work: LevelWork, opening: PlanOpening): number {
+  const { openings, walls } = work.plan
+  const index = openings.length
+  const placed: PlanOpening = {
+    ...opening,
+    center: round4(opening.center),
+    width: round4(opening.width),
+    height: round4(opening.height),
+    sill: round4(opening.sill),
+  }
+  const { center, width } = placed
+  openings.push(placed)
+  walls[opening.wall]!.openings.push(index)
+  work.occupied[opening.wall]!.push([center - width / 2, center + width / 2])
+  return index
+}
+
+/** What openings leave of the interval, each keeping `clearance` around it. */
+export function freeIntervals(
+  work: LevelWork,
+  wall: number,
+  interval: Interval,
+  clearance: number,
+): Interval[] {
+  return subtractIntervals(
+    interval,
+    work.occupied[wall]!.map(([a, b]): Interval => [a - clearance, b + clearance]),
+  )
+}
+
+/** The earliest of equally long ones. */
+export function longestInterval(intervals: readonly Interval[]): Interval | null {
+  let longest: Interval | null = null
+  for (const interval of intervals) {
+    if (!longest || lengthOf(interval) > lengthOf(longest) + PLAN_EPSILON) longest = interval
+  }
+  return longest
+}
+
+export function lengthOf(interval: Interval | null): number {
+  return interval ? interval[1] - interval[0] : 0
+}
+
+/** The stretch of a façade that is also a side of the room's interior, less a margin at both ends. */
+export function facadeInterval(room: PlanRoom, piece: FacadePiece, margin: number): Interval | null {
+  const [lo, hi] = interiorExtent(room, piece.side)
+  const a = Math.max(piece.a, lo) + margin
+  const b = Math.min(piece.b, hi) - margin
+  return b - a > PLAN_EPSILON ? [a, b] : null
+}

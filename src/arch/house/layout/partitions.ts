@@ -1,0 +1,220 @@
+/**
+ * The walls between rooms: plain partitions, masonry beside the garage, guard walls along stair voids.
+ *
+ * They stand on the lines of the owner grid. Walls along x are cut first and walls along y end at
+ * their faces, so that no two partitions overlap.
+ */
+import { PLAN_EPSILON, type PlanRect, round4 } from '../../../model/plan/planGrid'
+import { gridNodeAt, gridOwner, isOutlineNode, type RectGrid } from '../../plan/rectGrid'
+import { CIRCULATION_USAGES } from '../catalogue/usages'
+import type { LevelWork, PlanWall, ProgramRoom, SharedPiece } from '../records'
+import { MIN_WALL_LENGTH } from './exteriorWalls'
+
+type WallClass = 'guard' | 'masonry' | 'plain'
+
+const CLASS_NAMES: Record<WallClass, string> = { guard: 'Garde-corps', masonry: 'Refend', plain: 'Cloison' }
+
+/** A wall on a grid line, before its ends are fitted. `lo` and `hi` are its halves towards r1 and r2. */
+interface LineWall {
+  axis: 'x' | 'y'
+  line: number
+  a: number
+  b: number
+  kind: WallClass
+  lo: number
+  hi: number
+  pieces: { r1: number; r2: number; a: number; b: number }[]
+}
+
+export interface PartitionContext {
+  grid: RectGrid
+  rooms: readonly ProgramRoom[]
+  owner: readonly number[] // join groups
+  stairVoids: ReadonlySet<number>
+  wallThickness: number
+  partitionThickness: number
+}
+
+/** Appends the partitions to `walls` and returns what they separate. */
+export function buildPartitions(context: PartitionContext, walls: PlanWall[]): LevelWork['pairs'] {
+  const alongX = mergeAlongX(context)
+  const alongY = mergeAlongY(context, alongX)
+  const pairs: LevelWork['pairs'] = new Map()
+  for (const wall of [...alongX, ...alongY]) {
+    const s0 = round4(wall.a - endExtension(context, wall, 'start', alongX, alongY))
+    const s1 = round4(wall.b + endExtension(context, wall, 'end', alongX, alongY))
+    if (s1 - s0 < MIN_WALL_LENGTH) continue
+    const index = walls.length
+    walls.push(planWall(index, wall, s0, s1, context.rooms))
+    // Spelt out: spreading the piece here took a third of a plan's time.
+    for (const { r1, r2, a, b } of wall.pieces) {
+      addSharedPiece(pairs, { r1, r2, axis: wall.axis, line: wall.line, a, b, wall: index })
+    }
+  }
+  return pairs
+}
+
+/** A number, since the door passes ask for every pair of rooms many times. */
+export function pairKey(a: number, b: number): number {
+  return a < b ? a * 4096 + b : b * 4096 + a
+}
+
+interface GridPiece {
+  axis: 'x' | 'y'
+  line: number
+  a: number
+  b: number
+  r1: number
+  r2: number
+}
+
+function mergeAlongX(context: PartitionContext): LineWall[] {
+  const { xs, ys, nx, ny } = context.grid
+  const walls: LineWall[] = []
+  for (let j = 1; j < ny; j++) {
+    for (let i = 0; i < nx; i++) {
+      const r1 = gridOwner(context.grid, i, j - 1)
+      const r2 = gridOwner(context.grid, i, j)
+      if (!isSeparated(context, r1, r2)) continue
+      addPiece(context, walls, { axis: 'x', line: ys[j]!, a: xs[i]!, b: xs[i + 1]!, r1, r2 }, false)
+    }
+  }
+  return walls
+}
+
+function mergeAlongY(context: PartitionContext, alongX: readonly LineWall[]): LineWall[] {
+  const { xs, ys, nx, ny } = context.grid
+  const walls: LineWall[] = []
+  for (let i = 1; i < nx; i++) {
+    for (let j = 0; j < ny; j++) {
+      const r1 = gridOwner(context.grid, i - 1, j)
+      const r2 = gridOwner(context.grid, i, j)
+      if (!isSeparated(context, r1, r2)) continue
+      const crossed = alongX.some((wall) => reaches(wall, xs[i]!, ys[j]!))
+      addPiece(context, walls, { axis: 'y', line: xs[i]!, a: ys[j]!, b: ys[j + 1]!, r1, r2 }, crossed)
+    }
+  }
+  return walls
+}
+
+function isSeparated({ owner }: PartitionContext, r1: number, r2: number): boolean {
+  return r1 !== r2 && r1 !== -1 && r2 !== -1 && owner[r1] !== owner[r2]
+}
+
+/** Lengthens the last wall by a piece of its line, or starts a new one. */
+function addPiece(
+  context: PartitionContext,
+  walls: LineWall[],
+  piece: GridPiece,
+  interrupted: boolean,
+): void {
+  const { rooms, wallThickness, partitionThickness } = context
+  const { axis, line, a, b, r1, r2 } = piece
+  const kind = wallClass(context, r1, r2)
+  // A masonry wall stands on the side of the dwelling: the garage keeps its whole rectangle.
+  const half = partitionThickness / 2
+  const lo = kind !== 'masonry' ? half : rooms[r2]!.usage === 'garage' ? wallThickness : 0
+  const hi = kind !== 'masonry' ? half : wallThickness - lo
+  const last = walls[walls.length - 1]
+  const continues = last?.line === line && last.b === a && last.kind === kind && last.lo === lo
+  if (continues && !interrupted) {
+    last.b = b
+    last.pieces.push({ r1, r2, a, b })
+  } else {
+    walls.push({ axis, line, a, b, kind, lo, hi, pieces: [{ r1, r2, a, b }] })
+  }
+}
+
+function wallClass({ rooms, stairVoids }: PartitionContext, r1: number, r2: number): WallClass {
+  const usage1 = rooms[r1]!.usage
+  const usage2 = rooms[r2]!.usage
+  const opensOnto = (isVoid: number, usage: ProgramRoom['usage']) =>
+    stairVoids.has(isVoid) && CIRCULATION_USAGES.has(usage)
+  if (opensOnto(r1, usage2) || opensOnto(r2, usage1)) return 'guard'
+  return (usage1 === 'garage') !== (usage2 === 'garage') ? 'masonry' : 'plain'
+}
+
+/** Whether a wall along x touches the point, its ends included. */
+function reaches(wall: LineWall, x: number, y: number): boolean {
+  return Math.abs(wall.line - y) <= PLAN_EPSILON && wall.a <= x + PLAN_EPSILON && wall.b >= x - PLAN_EPSILON
+}
+
+/** How far the wall goes on beyond its end on the grid; negative where it stops before. */
+function endExtension(
+  { grid, wallThickness }: PartitionContext,
+  wall: LineWall,
+  end: 'start' | 'end',
+  alongX: readonly LineWall[],
+  alongY: readonly LineWall[],
+): number {
+  const at = end === 'start' ? wall.a : wall.b
+  const [x, y] = wall.axis === 'x' ? [at, wall.line] : [wall.line, at]
+  if (isOutlineNode(grid, ...gridNodeAt(grid, x, y))) return -wallThickness
+
+  // Half of a crossing wall on the side where this one lies, and on the other.
+  const near = (other: LineWall) => (end === 'start' ? other.hi : other.lo)
+  const far = (other: LineWall) => (end === 'start' ? other.lo : other.hi)
+  if (wall.axis === 'y') {
+    const stops = alongX.filter((other) => reaches(other, x, y)).map(near)
+    return stops.length > 0 ? -Math.max(...stops) : 0
+  }
+  let extension = 0
+  for (const other of alongY) {
+    if (Math.abs(other.line - x) > PLAN_EPSILON) continue
+    if (other.a > y + PLAN_EPSILON || other.b < y - PLAN_EPSILON) continue
+    if (other.a < y - PLAN_EPSILON && other.b > y + PLAN_EPSILON) return -near(other)
+    const continued = alongX.some(
+      (next) =>
+        next !== wall &&
+        Math.abs(next.line - y) <= PLAN_EPSILON &&
+        (Math.abs(next.a - x) <= PLAN_EPSILON || Math.abs(next.b - x) <= PLAN_EPSILON),
+    )
+    extension = continued ? 0 : far(other)
+  }
+  return extension
+}
+
+function planWall(
+  index: number,
+  wall: LineWall,
+  s0: number,
+  s1: number,
+  rooms: readonly ProgramRoom[],
+): PlanWall {
+  const { axis, line, lo, hi, kind } = wall
+  const c0 = round4(line - lo)
+  const c1 = round4(line + hi)
+  const rect: PlanRect = axis === 'x' ? [s0, c0, s1, c1] : [c0, s0, c1, s1]
+  return {
+    index,
+    kind: 'partition',
+    name: partitionName(wall, rooms),
+    axis,
+    coord: round4(line + (hi - lo) / 2),
+    s0,
+    s1,
+    thickness: lo + hi,
+    rect,
+    openings: [],
+    ...(kind === 'guard' && { guard: true }),
+    ...(kind === 'masonry' && { masonry: true }),
+  }
+}
+
+function partitionName({ kind, pieces }: LineWall, rooms: readonly ProgramRoom[]): string {
+  const side = (room: 'r1' | 'r2') => {
+    const names = [...new Set(pieces.map((piece) => rooms[piece[room]]!.name))]
+    return names.length > 2 ? `${names.slice(0, 2).join(', ')}…` : names.join(', ')
+  }
+  const name = `${CLASS_NAMES[kind]} ${side('r1')} / ${side('r2')}`
+  return name.length > 80 ? `${name.slice(0, 77)}…` : name
+}
+
+function addSharedPiece(pairs: LevelWork['pairs'], piece: SharedPiece): void {
+  const key = pairKey(piece.r1, piece.r2)
+  const list = pairs.get(key)
+  const last = list?.[list.length - 1]
+  if (!list) pairs.set(key, [piece])
+  else if (last && last.wall === piece.wall && Math.abs(last.b - piece.a) <= PLAN_EPSILON) last.b = piece.b
+  else list.push(piece)
+}

@@ -1,0 +1,75 @@
+/** The rooms of a level between its walls. */
+import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
+import { cutRectsByBevels, cutRoomOutline } from '../../plan/cornerCuts'
+import { signedAreaXy } from '../../plan/planPolygons'
+import { round4Xy } from '../../plan/planVectors'
+import { coverWithLargestRects, subtractRects } from '../../plan/rectCover'
+import type { PlanRoom, PlanWall, ProgramRoom } from '../records'
+import type { AppliedCut } from './applyCornerCuts'
+
+export function buildRooms(
+  rooms: readonly ProgramRoom[],
+  walls: readonly PlanWall[],
+  owner: readonly number[],
+  cuts: readonly AppliedCut[],
+  wallThickness: number,
+  warnings: string[],
+): PlanRoom[] {
+  const wallRects = walls.filter((wall) => !wall.slant).map((wall) => wall.rect)
+  return rooms.map((room, index) => {
+    const floor = subtractRects(room.rect, wallRects).map(roundRect)
+    const planRoom: PlanRoom = {
+      index,
+      name: room.name,
+      usage: room.usage,
+      rect: room.rect,
+      interior: largestRect(floor) ?? room.rect,
+      floor,
+      area: round4(totalArea(floor)),
+      facade: [],
+      access: null,
+      parent: null,
+      via: findVia(rooms, index, warnings),
+      part: owner[index] === index ? null : owner[index]!,
+    }
+    const ownCuts = cuts.filter((cut) => cut.room === index && cut.wall !== -1)
+    if (ownCuts.length > 0) cutRoom(planRoom, ownCuts, wallThickness)
+    return planRoom
+  })
+}
+
+function cutRoom(room: PlanRoom, cuts: readonly AppliedCut[], wallThickness: number): void {
+  const { rects, polys } = cutRectsByBevels(room.floor, cuts, wallThickness)
+  room.floor = rects.map(roundRect)
+  room.bevel = polys
+  room.interior = largestRect(room.floor) ?? room.interior
+  room.area = round4(
+    totalArea(room.floor) + polys.reduce((sum, poly) => sum + Math.abs(signedAreaXy(poly)), 0),
+  )
+  room.shape = cutRoomOutline(
+    room.rect,
+    cuts.map(({ cut }) => cut),
+  ).map(round4Xy)
+  room.slants = cuts.map((cut) => cut.wall)
+}
+
+function findVia(rooms: readonly ProgramRoom[], index: number, warnings: string[]): number | null {
+  const { name, via } = rooms[index]!
+  if (!via) return null
+  const found = rooms.findIndex((room) => room.name === via)
+  if (found !== -1 && found !== index) return found
+  warnings.push(`Pièce « ${name} » : pièce d’accès « ${via} » introuvable`)
+  return null
+}
+
+function roundRect(rect: PlanRect): PlanRect {
+  return [round4(rect[0]), round4(rect[1]), round4(rect[2]), round4(rect[3])]
+}
+
+function largestRect(rects: readonly PlanRect[]): PlanRect | undefined {
+  return rects.length > 1 ? coverWithLargestRects(rects, 1)[0] : rects[0]
+}
+
+function totalArea(rects: readonly PlanRect[]): number {
+  return rects.reduce((sum, rect) => sum + rectArea(rect), 0)
+}

@@ -1,0 +1,130 @@
+/**
+ * Where water runs: the partitions between two wet rooms, and a shaft for every group of wet rooms,
+ * above the shaft of the level below if possible.
+ */
+import { PLAN_EPSILON, type PlanRect, round4 } from '../../../model/plan/planGrid'
+import { createGroups } from '../../plan/groups'
+import { overlapArea } from '../../plan/rects'
+import { type RoomUsage, WET_USAGES } from '../catalogue/usages'
+import type { LevelWork, PlanRoom, PlanWall, TechShaft, WetWall } from '../records'
+import { wallSideOfRoom } from './sides'
+
+const SHAFT_SIZE = 0.3
+const MIN_SHAFT_ROOM = 0.6
+
+/** Low numbers take a shaft best. */
+const SHAFT_USAGE_RANK: Partial<Record<RoomUsage, number>> = {
+  storage: 0,
+  technical: 0,
+  wc: 1,
+  shower: 2,
+  bathroom: 2,
+  laundry: 3,
+  kitchen: 4,
+}
+const OTHER_USAGE_RANK = 5
+
+/** Sorted by wall, then by the first room. */
+export function findWetWalls({ plan, pairs }: LevelWork): WetWall[] {
+  const found = new Map<string, WetWall>()
+  for (const piece of [...pairs.values()].flat()) {
+    const { wall, r1, r2 } = piece
+    if (!isWet(plan.rooms[r1]!) || !isWet(plan.rooms[r2]!)) continue
+    found.set(`${wall}|${r1}|${r2}`, { wall, rooms: [r1, r2] })
+  }
+  return [...found.values()].sort((a, b) => a.wall - b.wall || a.rooms[0] - b.rooms[0])
+}
+
+export function placeTechShafts(works: readonly LevelWork[], level: number): TechShaft[] {
+  const work = works[level]!
+  const below = works[level - 1]?.plan
+  const { rooms, wetWalls } = work.plan
+  const groups = createGroups(rooms.length)
+  for (const { rooms: pair } of wetWalls) groups.join(...pair)
+  const members = new Map<number, number[]>()
+  for (const room of rooms.filter(isWet)) {
+    const group = groups.find(room.index)
+    members.set(group, [...(members.get(group) ?? []), room.index])
+  }
+
+  const shafts = [...members.values()].flatMap((group) => {
+    const walls = wetWalls.filter(({ rooms: [first] }) => group.includes(first))
+    let best: TechShaft | null = null
+    let bestScore = Infinity
+    for (const room of candidateRooms(work, group)) {
+      for (const corner of shaftCorners(room)) {
+        const wall = walls.find((wet) => passesBy(work.plan.walls[wet.wall]!, room, corner))?.wall ?? -1
+        const stacked = below?.techShafts.some(
+          (shaft) => overlapArea(shaft.rect, corner.rect) > (SHAFT_SIZE * SHAFT_SIZE) / 2,
+        )
+        let score = 2 * (SHAFT_USAGE_RANK[room.usage] ?? OTHER_USAGE_RANK) + 0.001 * (corner.x + corner.y)
+        if (wall === -1 && group.length > 1) score += 3
+        if (stacked) score -= 12
+        else if (below?.rooms.some((under) => takesShaft(under) && standsOn(under, corner.rect))) score -= 6
+        if (score >= bestScore - 1e-9) continue
+        best = { rect: corner.rect, room: room.index, rooms: group, wall, stacked: stacked ?? false }
+        bestScore = score
+      }
+    }
+    return best ? [best] : []
+  })
+  return shafts.sort((a, b) => a.room - b.room)
+}
+
+function isWet(room: PlanRoom): boolean {
+  return WET_USAGES.has(room.usage)
+}
+
+function isUtility(room: PlanRoom): boolean {
+  return room.usage === 'storage' || room.usage === 'technical'
+}
+
+function takesShaft(room: PlanRoom): boolean {
+  return isWet(room) || isUtility(room)
+}
+
+/** The wet rooms themselves and the utility rooms beside them, if large enough. */
+function candidateRooms({ plan, pairs }: LevelWork, group: readonly number[]): PlanRoom[] {
+  const candidates = new Set(group)
+  for (const [piece] of pairs.values()) {
+    if (!piece) continue
+    const { r1, r2 } = piece
+    if (group.includes(r1) && isUtility(plan.rooms[r2]!)) candidates.add(r2)
+    if (group.includes(r2) && isUtility(plan.rooms[r1]!)) candidates.add(r1)
+  }
+  return plan.rooms.filter(({ index, interior: [x0, y0, x1, y1] }) => {
+    const isLarge = x1 - x0 >= MIN_SHAFT_ROOM - 1e-9 && y1 - y0 >= MIN_SHAFT_ROOM - 1e-9
+    return candidates.has(index) && isLarge
+  })
+}
+
+interface ShaftCorner {
+  x: number
+  y: number
+  rect: PlanRect
+}
+
+function shaftCorners({ interior: [x0, y0, x1, y1] }: PlanRoom): ShaftCorner[] {
+  const corner = (x: number, y: number): ShaftCorner => {
+    const left = x === x0 ? x0 : x1 - SHAFT_SIZE
+    const bottom = y === y0 ? y0 : y1 - SHAFT_SIZE
+    const rect = [left, bottom, left + SHAFT_SIZE, bottom + SHAFT_SIZE].map(round4) as PlanRect
+    return { x, y, rect }
+  }
+  return [corner(x0, y0), corner(x1, y0), corner(x0, y1), corner(x1, y1)]
+}
+
+function passesBy(wall: PlanWall, room: PlanRoom, { x, y }: ShaftCorner): boolean {
+  if (!wallSideOfRoom(room, wall)) return false
+  return Math.abs(wall.coord - (wall.axis === 'x' ? y : x)) <= wall.thickness / 2 + 0.02
+}
+
+function standsOn(room: PlanRoom, [x0, y0, x1, y1]: PlanRect): boolean {
+  return room.floor.some(
+    (rect) =>
+      rect[0] <= x0 + PLAN_EPSILON &&
+      rect[1] <= y0 + PLAN_EPSILON &&
+      rect[2] >= x1 - PLAN_EPSILON &&
+      rect[3] >= y1 - PLAN_EPSILON,
+  )
+}

@@ -1,0 +1,164 @@
+/** Windows, sized by the use of their room and placed on its best façade. They come after every door. */
+import type { PlanRect } from '../../../model/plan/planGrid'
+import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanRoom, Side } from '../records'
+import {
+  addOpening,
+  facadeInterval,
+  freeIntervals,
+  isAtLeast,
+  lengthOf,
+  longestInterval,
+  OPENING_MARGIN,
+} from './openingSpans'
+import { type WindowEntry, windowTable } from './windowTables'
+
+const WINDOW_CLEARANCE = 0.3
+const WINDOW_GAP = 0.7
+const HEAD_CLEARANCE = 0.25 // between the highest window and the ceiling
+const MIN_WINDOW_HEIGHT = 0.3
+
+/** Glazed doors go to the terrace first, so that one can step out onto it. */
+const TERRACE_BONUS = 10
+const MIN_TERRACE_EDGE = 0.9
+
+export function placeWindows(
+  work: LevelWork,
+  design: HouseDesign | undefined,
+  terrace: PlanRect | undefined,
+): void {
+  const table = windowTable(design, work.plan.height)
+  for (const room of work.plan.rooms) {
+    if (isStairVoid(work, room)) continue
+    const usedSides = new Set<Side>()
+    for (const entry of table[room.usage] ?? []) {
+      const place = bestFacade(work, room, entry, { design, terrace, usedSides })
+      const upright = windowHeight(entry, work.plan.height)
+      if (!place || !upright) continue
+      for (const { center, width } of spreadWindows(entry, place.free, design)) {
+        addWindow(work, room, place.piece.wall, entry, upright, center, width)
+      }
+      usedSides.add(place.piece.side)
+    }
+  }
+}
+
+/** One window in every slanted wall that is long enough. */
+export function placeCutWindows(work: LevelWork, design: HouseDesign | undefined): void {
+  const { cuts = [], rooms, walls, height } = work.plan
+  const table = windowTable(design, height)
+  for (const cut of cuts) {
+    const room = rooms[cut.room]!
+    const slant = walls[cut.wall]?.slant
+    const entry = table[room.usage]?.[0]
+    if (!slant || !entry || isStairVoid(work, room)) continue
+    const margin = cornerMargin(entry, design)
+    const span: Interval = [slant.from + margin, slant.to - margin]
+    const upright = windowHeight(entry, height)
+    if (!upright || lengthOf(span) < smallestWidth(entry) - 1e-6) continue
+    const width = Math.min(entry.w, lengthOf(span))
+    addWindow(work, room, cut.wall, entry, upright, (span[0] + span[1]) / 2, width)
+  }
+}
+
+function isStairVoid({ plan }: LevelWork, room: PlanRoom): boolean {
+  return plan.stairsDown.some((stair) => stair.upper === room.index)
+}
+
+function smallestWidth({ minW, w }: WindowEntry): number {
+  return minW ?? Math.min(w, 0.5 * w + 0.3)
+}
+
+/** Whether the window gets shutters, whose open leaves need room beside it. */
+function hasShutters({ w, h }: WindowEntry, design: HouseDesign | undefined): boolean {
+  return design?.shutters !== undefined && w >= 0.55 && w <= 1.5 && h >= 0.9
+}
+
+function cornerMargin(entry: WindowEntry, design: HouseDesign | undefined): number {
+  return OPENING_MARGIN + (hasShutters(entry, design) ? entry.w / 2 : 0)
+}
+
+function bestFacade(
+  work: LevelWork,
+  room: PlanRoom,
+  entry: WindowEntry,
+  context: { design: HouseDesign | undefined; terrace: PlanRect | undefined; usedSides: ReadonlySet<Side> },
+) {
+  const { design, terrace, usedSides } = context
+  let best: { piece: FacadePiece; free: Interval } | null = null
+  let bestScore = -Infinity
+  for (const piece of room.facade) {
+    const rank = entry.prefer.indexOf(piece.side)
+    if (piece.wall === -1 || (entry.strict && (rank === -1 || usedSides.has(piece.side)))) continue
+    const free = freeFacade(work, room, piece, entry, design)
+    if (!free || !isAtLeast(lengthOf(free), smallestWidth(entry))) continue
+    const preference = rank === -1 ? 0 : 3 * (4 - rank)
+    let score = lengthOf(free) + preference
+    if (usedSides.has(piece.side)) score -= 8
+    else if (entry.bay && terrace && bordersTerrace(piece, terrace)) score += TERRACE_BONUS
+    if (score <= bestScore) continue
+    best = { piece, free }
+    bestScore = score
+  }
+  return best
+}
+
+function bordersTerrace({ side, line, a, b }: FacadePiece, [x0, y0, x1, y1]: PlanRect): boolean {
+  const [edge, lo, hi] = { N: [y0, x0, x1], S: [y1, x0, x1], E: [x0, y0, y1], W: [x1, y0, y1] }[side] as [
+    number,
+    number,
+    number,
+  ]
+  return Math.abs(edge - line) <= 0.01 && Math.min(b, hi) - Math.max(a, lo) >= MIN_TERRACE_EDGE
+}
+
+/** A window without room for its open shutters is better than a room without a window. */
+function freeFacade(
+  work: LevelWork,
+  room: PlanRoom,
+  piece: FacadePiece,
+  entry: WindowEntry,
+  design: HouseDesign | undefined,
+): Interval | null {
+  const clearance = hasShutters(entry, design) ? WINDOW_CLEARANCE + 0.05 + entry.w / 2 : WINDOW_CLEARANCE
+  const free = (margin: number) => {
+    const usable = facadeInterval(room, piece, margin)
+    return usable && longestInterval(freeIntervals(work, piece.wall, usable, clearance))
+  }
+  const margin = cornerMargin(entry, design)
+  const roomy = free(margin)
+  const isEnough = isAtLeast(lengthOf(roomy), smallestWidth(entry))
+  return isEnough || margin === OPENING_MARGIN ? roomy : free(OPENING_MARGIN)
+}
+
+/** Null when the level is too low for the window. */
+function windowHeight({ h, sill, bay }: WindowEntry, levelHeight: number) {
+  const head = levelHeight - HEAD_CLEARANCE
+  const bottom = bay ? 0 : Math.min(sill, Math.max(MIN_WINDOW_HEIGHT, head - h))
+  const height = Math.min(h, head - bottom)
+  return isAtLeast(height, MIN_WINDOW_HEIGHT) ? { sill: bottom, height } : null
+}
+
+/** One window in the middle of the stretch, or several from end to end. */
+function spreadWindows({ w, fill }: WindowEntry, [a, b]: Interval, design: HouseDesign | undefined) {
+  const length = b - a
+  const gap = design?.shutters !== undefined && w <= 1.5 ? Math.max(WINDOW_GAP, w + 0.25) : WINDOW_GAP
+  const fitting = Math.floor((length + gap) / (w + gap) + 1e-9)
+  const count = fill ? Math.max(1, Math.min(fill, fitting)) : 1
+  if (count === 1) return [{ center: (a + b) / 2, width: Math.min(w, length) }]
+  const width = Math.min(w, (length - (count - 1) * gap) / count)
+  const step = width + (length - count * width) / (count - 1)
+  return Array.from({ length: count }, (_, i) => ({ center: a + width / 2 + i * step, width }))
+}
+
+function addWindow(
+  work: LevelWork,
+  room: PlanRoom,
+  wall: number,
+  entry: WindowEntry,
+  upright: { sill: number; height: number },
+  center: number,
+  width: number,
+): void {
+  const role = entry.bay ? 'bay' : 'window'
+  addOpening(work, { kind: 'window', role, wall, center, width, ...upright, rooms: [room.index] })
+}

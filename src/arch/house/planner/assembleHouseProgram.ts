@@ -1,0 +1,60 @@
+/** From planned or sketched rooms to a complete programme. */
+import { rectHeight, rectWidth } from '../../../model/plan/planGrid'
+import { rectsBounds } from '../../plan/rects'
+import { planRoof } from '../../roof/planRoof'
+import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
+import type { HouseProgram, ProgramExtras, ProgramRoof, ProgramRoom, ResolvedHouseBrief } from '../records'
+import { PLANNER_PARTITION_THICKNESS, PLANNER_SLAB_THICKNESS } from './chooseBestVariant'
+
+/** A steep roof over a deeper house would be taller than the house itself. */
+const STEEP_ROOF_DEPTH = 9
+
+/** The notes of a shed roof are added to those given. */
+export function assembleHouseProgram(
+  resolved: ResolvedHouseBrief,
+  roomsPerLevel: readonly (readonly ProgramRoom[])[],
+  extras: ProgramExtras,
+  notes: readonly string[],
+  origin: readonly [number, number],
+  entrance?: string,
+): HouseProgram {
+  const roof = programRoof(resolved, roomsPerLevel)
+  const allNotes = [...notes, ...shedNotes(roof, roomsPerLevel)]
+  return normalizeHouseProgram({
+    name: resolved.name,
+    origin: [...origin],
+    levels: roomsPerLevel.map((rooms) => ({ height: resolved.height, rooms })),
+    roof,
+    wallThickness: resolved.wall,
+    partitionThickness: PLANNER_PARTITION_THICKNESS,
+    slabThickness: PLANNER_SLAB_THICKNESS,
+    materials: { walls: resolved.design.facade, partitions: 'placo', slab: 'beton' },
+    extras,
+    design: resolved.design,
+    entrance,
+    notes: allNotes,
+  })
+}
+
+function topRects(roomsPerLevel: readonly (readonly ProgramRoom[])[]) {
+  return (roomsPerLevel[roomsPerLevel.length - 1] ?? []).map((room) => room.rect)
+}
+
+function programRoof(
+  { roof: style, roofPitch, roofOverhang, roofMaterial }: ResolvedHouseBrief,
+  roomsPerLevel: readonly (readonly ProgramRoom[])[],
+): ProgramRoof {
+  if (style === 'flat') {
+    return { style, overhang: 0, material: roofMaterial === 'gazon' ? 'gazon' : 'beton' }
+  }
+  const top = rectsBounds(topRects(roomsPerLevel))
+  const isDeep = top !== null && Math.min(rectWidth(top), rectHeight(top)) > STEEP_ROOF_DEPTH + 1e-6
+  const steepest = roofMaterial === 'ardoise' || roofMaterial === 'tuile-plate' ? 32 : 26
+  const pitch = isDeep && style !== 'shed' ? Math.min(roofPitch, steepest) : roofPitch
+  return { style, pitch, overhang: roofOverhang, material: roofMaterial }
+}
+
+function shedNotes(roof: ProgramRoof, roomsPerLevel: readonly (readonly ProgramRoom[])[]): string[] {
+  const { style, pitch = 0, overhang } = roof
+  return style === 'shed' ? planRoof(topRects(roomsPerLevel), { style, pitch, overhang, base: 0 }).notes : []
+}

@@ -1,0 +1,194 @@
+/** Draws the candidate plans of a brief, fits each to the area asked for and keeps the best. */
+import { type PlanRect, rectHeight, rectWidth } from '../../../model/plan/planGrid'
+import { rectsBounds } from '../../plan/rects'
+import type { HouseLook } from '../catalogue/looks'
+import { habitableArea } from '../layout/habitableArea'
+import { layoutRooms, placeOpenings, type RoomLayout } from '../layout/layoutHouse'
+import type { HouseProgram, ResolvedHouseBrief } from '../records'
+import { planSingleStorey } from './singleStorey'
+import type { PlanVariant, StripPlan } from './stripPlan'
+import { planStudio } from './studio'
+import { planTwoStoreys } from './twoStoreys'
+import { planVariants } from './variants'
+import { planWingedLayout } from './winged'
+
+export const PLANNER_PARTITION_THICKNESS = 0.072
+export const PLANNER_SLAB_THICKNESS = 0.2
+/** A house may exceed the area asked for by a tenth. */
+export const AREA_TOLERANCE = 1.1
+
+const STRETCHED_SCALE = 5
+const MAX_SCALE = 12
+const BISECTIONS = 8
+/** Good enough not to look further. */
+const EXCELLENT_SCORE = 1
+const WARNING_PENALTY = 1000
+const OVERSIZE_PENALTY = 200
+
+const MIN_COURT_WIDTH = 3
+
+/** Looks that want a plain outline. */
+const PLAIN_LOOKS: readonly HouseLook[] = ['longere', 'bois', 'scandinave', 'bretonne', 'normande', 'cubique']
+
+export interface VariantResult {
+  plan: StripPlan
+  variant: PlanVariant
+  area: number // habitable
+  valid: boolean // its layout has no warning
+  score: number // lower is better
+}
+
+/** Openings are only placed once the plan has its final size. */
+interface Candidate {
+  plan: StripPlan
+  rooms: RoomLayout
+  area: number
+}
+
+export interface VariantChoice {
+  asDrawn?: boolean // at minimum sizes, not fitted to the area
+  variants?: readonly PlanVariant[]
+}
+
+export function chooseBestVariant(
+  resolved: ResolvedHouseBrief,
+  { asDrawn = false, variants }: VariantChoice = {},
+): VariantResult | null {
+  const limit = aspectLimit(resolved)
+  // At minimum sizes only the question counts whether any plan is without a serious fault.
+  const enough = asDrawn ? OVERSIZE_PENALTY : EXCELLENT_SCORE
+  const seen = new Set<string>()
+  let best: VariantResult | null = null
+  let westAspect = Infinity // of the same plan with its garage in the west
+  for (const [index, variant] of (variants ?? planVariants(resolved)).entries()) {
+    if (best && best.score < enough) break
+    const key = JSON.stringify(variant)
+    if (seen.has(key)) continue // later in the list the same plan can only score worse
+    seen.add(key)
+    if (variant.garageFront && !variants && westAspect <= limit) continue
+    westAspect = Infinity
+    const candidate = fitArea(resolved, variant, asDrawn)
+    if (!candidate) continue
+    const { plan, rooms, area } = candidate
+    const valid = placeOpenings(rooms).warnings.length === 0
+    const score = scoreCandidate(resolved, candidate, valid) + 0.4 * index
+    if (resolved.garage && !variant.garageFront) westAspect = groundAspect(plan)
+    if (best && score >= best.score) continue
+    best = { plan, variant, area, valid, score }
+  }
+  return best
+}
+
+function drawPlan(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): StripPlan | null {
+  if (variant.studio) return planStudio(resolved, scale, variant.garageFront)
+  if (variant.wing) return planWingedLayout(resolved, variant, scale)
+  return resolved.levels === 2
+    ? planTwoStoreys(resolved, variant, scale)
+    : planSingleStorey(resolved, variant, scale)
+}
+
+function evaluate(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): Candidate | null {
+  const plan = drawPlan(resolved, variant, scale)
+  if (!plan) return null
+  const rooms = layoutRooms(candidateProgram(resolved, plan))
+  return { plan, rooms, area: habitableArea({ levels: rooms.works.map((work) => work.plan) }) }
+}
+
+/** Plans are on the grid already: they need no check before they are laid out. */
+function candidateProgram(resolved: ResolvedHouseBrief, plan: StripPlan): HouseProgram {
+  return {
+    name: resolved.name,
+    origin: [0, 0],
+    levels: plan.levels.map((rooms) => ({ height: resolved.height, rooms })),
+    roof: { style: resolved.roof, overhang: 0, material: resolved.roofMaterial },
+    wallThickness: resolved.wall,
+    partitionThickness: PLANNER_PARTITION_THICKNESS,
+    slabThickness: PLANNER_SLAB_THICKNESS,
+    materials: { walls: '', partitions: '', slab: '' },
+    extras: { ground: false },
+    entrance: 'Entrée',
+  }
+}
+
+/** The scale at which the plan comes closest to the area asked for. */
+function fitArea(resolved: ResolvedHouseBrief, variant: PlanVariant, asDrawn: boolean): Candidate | null {
+  const target = resolved.area
+  let low = evaluate(resolved, variant, 0)
+  if (!low || asDrawn || low.area >= target) return low
+  let lowScale = 0
+  let highScale = STRETCHED_SCALE
+  let high = evaluate(resolved, variant, highScale)
+  if (!high) return null
+  if (high.area < target) {
+    const widest = evaluate(resolved, variant, MAX_SCALE)
+    if (widest) {
+      high = widest
+      highScale = MAX_SCALE
+    }
+  }
+  if (high.area <= target) return high
+  for (let round = 0; round < BISECTIONS; round++) {
+    const scale = (lowScale + highScale) / 2
+    const middle = evaluate(resolved, variant, scale)
+    if (!middle) break
+    if (middle.area < target) {
+      low = middle
+      lowScale = scale
+    } else {
+      high = middle
+      highScale = scale
+    }
+  }
+  return high.area - target < target - low.area ? high : low
+}
+
+function aspectLimit({ design }: ResolvedHouseBrief): number {
+  return design.look === 'longere' ? 3.2 : 2
+}
+
+function aspect(rect: PlanRect | null): number {
+  if (!rect) return 1
+  const [width, height] = [rectWidth(rect), rectHeight(rect)]
+  return Math.max(width, height) / Math.max(1e-6, Math.min(width, height))
+}
+
+function groundAspect({ levels }: StripPlan): number {
+  return aspect(rectsBounds((levels[0] ?? []).map((room) => room.rect)))
+}
+
+function wingAspect({ levels, wings }: StripPlan): number {
+  if (wings) return Math.max(...wings.map(aspect))
+  const dwelling = (levels[0] ?? []).filter((room) => room.usage !== 'garage')
+  return aspect(rectsBounds(dwelling.map((room) => room.rect)))
+}
+
+function corridorLength({ levels }: StripPlan): number {
+  const corridors = levels.flat().filter((room) => room.usage === 'corridor')
+  return corridors.reduce((sum, { rect }) => sum + Math.max(rectWidth(rect), rectHeight(rect)), 0)
+}
+
+/** How much is missing to a court that lets light in, where the living room juts out beside a wing. */
+function courtShortage({ living, wings }: StripPlan): number {
+  const [bar, wing] = wings ?? []
+  if (!bar || !wing || living[1] >= bar[1] - 1e-6) return 0
+  return Math.max(0, MIN_COURT_WIDTH - (wing[0] - living[2]))
+}
+
+function scoreCandidate(
+  resolved: ResolvedHouseBrief,
+  { plan, rooms, area }: Candidate,
+  valid: boolean,
+): number {
+  const { area: target, design, shape, garage } = resolved
+  const corners = (rooms.works[0]?.plan.loops ?? []).reduce((sum, loop) => sum + loop.length, 0)
+  const wantsPlain = shape === 'rectangle' || PLAIN_LOOKS.includes(design.look)
+  let score = valid ? 0 : WARNING_PENALTY
+  if (area > AREA_TOLERANCE * target + 1e-6) score += OVERSIZE_PENALTY
+  score += 40 * Math.max(0, Math.abs(area - target) / target - 0.05)
+  score += 10 * Math.max(0, groundAspect(plan) - aspectLimit(resolved))
+  if (wantsPlain && corners > (garage ? 6 : 4)) score += 1
+  score += 6 * Math.max(0, wingAspect(plan) - 2.2)
+  score += 0.5 * Math.max(0, corridorLength(plan) - 16)
+  score += 2 * courtShortage(plan)
+  return score
+}

@@ -1,0 +1,118 @@
+/**
+ * Fits a brief into its area: what does not fit is given up in a fixed order, each time with a note,
+ * and a house that stays too small gets extra rooms.
+ */
+import { tArchHouse } from '../../houseTexts'
+import type { ResolvedHouseBrief } from '../records'
+import { AREA_TOLERANCE, chooseBestVariant, type VariantResult } from './chooseBestVariant'
+
+const AREA_GOAL = 0.9
+const MAX_EXTRA_ROOMS = 8
+
+interface ReductionStep {
+  applies(resolved: ResolvedHouseBrief): boolean
+  change(resolved: ResolvedHouseBrief): Partial<ResolvedHouseBrief>
+  note: Parameters<typeof tArchHouse>[0]
+}
+
+/** Optional rooms in the order in which they are given up. */
+export const REDUCTION_STEPS: readonly ReductionStep[] = [
+  { applies: (r) => r.office, change: () => ({ office: false, extraBoost: 0 }), note: 'noteNoOffice' },
+  { applies: (r) => r.suite && r.dressing, change: () => ({ dressing: false }), note: 'noteNoDressing' },
+  { applies: (r) => r.cellar, change: () => ({ cellar: false }), note: 'noteNoPantry' },
+  { applies: (r) => !r.openKitchen, change: () => ({ openKitchen: true }), note: 'noteOpenKitchen' },
+  { applies: (r) => !r.showerOnly, change: () => ({ showerOnly: true }), note: 'noteShowerRoom' },
+  { applies: (r) => r.laundry, change: () => ({ laundry: false }), note: 'noteNoLaundry' },
+  {
+    applies: (r) => r.bathrooms > (r.suite ? 2 : 1),
+    change: (r) => ({ bathrooms: r.bathrooms - 1 }),
+    note: 'noteFewerBathrooms',
+  },
+  {
+    applies: (r) => r.suite,
+    change: (r) => ({ suite: false, bathrooms: Math.max(1, r.bathrooms - 1) }),
+    note: 'noteNoSuite',
+  },
+]
+
+export interface FittedPlan {
+  r: ResolvedHouseBrief // after the concessions
+  best: VariantResult
+  notes: string[]
+}
+
+export function planWithFallbacks(resolved: ResolvedHouseBrief): FittedPlan {
+  const notes: string[] = []
+  let r = resolved
+  let best = chooseBestVariant(r)
+  if (!isAcceptable(r, best)) {
+    r = reduceBedrooms(giveUpRooms(r, notes), notes)
+    best = chooseBestVariant(r) ?? best
+  }
+  // Every brief has variants that always draw a plan.
+  if (!best) throw new Error('No plan variant drew a plan')
+  return addExtraRooms(r, best, notes)
+}
+
+function isAcceptable(r: ResolvedHouseBrief, result: VariantResult | null): boolean {
+  return result?.valid === true && result.area <= AREA_TOLERANCE * r.area + 1e-6
+}
+
+/** Whether the brief fits into its area with every room at its smallest. */
+function isFeasible(r: ResolvedHouseBrief): boolean {
+  return isAcceptable(r, chooseBestVariant(r, { asDrawn: true }))
+}
+
+function giveUpRooms(resolved: ResolvedHouseBrief, notes: string[]): ResolvedHouseBrief {
+  let r = resolved
+  for (const { applies, change, note } of REDUCTION_STEPS) {
+    if (!applies(r)) continue
+    if (isFeasible(r)) break
+    const next = { ...r, ...change(r) }
+    notes.push(tArchHouse(note, { count: next.bathrooms, asked: r.bathrooms }))
+    r = next
+  }
+  return r
+}
+
+/** Fewer bedrooms, or a single storey if that keeps more of them. */
+function reduceBedrooms(resolved: ResolvedHouseBrief, notes: string[]): ResolvedHouseBrief {
+  const { area, bedrooms: asked, levels } = resolved
+  const asPlanned = withFeasibleBedrooms(resolved)
+  const single = levels === 2 ? withFeasibleBedrooms({ ...resolved, levels: 1 }) : null
+  let { r } = asPlanned
+  if (single && (!asPlanned.feasible || (single.feasible && single.r.bedrooms > r.bedrooms))) {
+    r = single.r
+    notes.push(tArchHouse('noteSingleStorey', { area }))
+  }
+  if (r.bedrooms < asked) notes.push(tArchHouse('noteFewerBedrooms', { asked, area, count: r.bedrooms }))
+  return r
+}
+
+function withFeasibleBedrooms(resolved: ResolvedHouseBrief) {
+  let r = resolved
+  let feasible = isFeasible(r)
+  while (!feasible && r.bedrooms > 1) {
+    const bedrooms = r.bedrooms - 1
+    r = { ...r, bedrooms, suite: r.suite && bedrooms >= 3 }
+    feasible = isFeasible(r)
+  }
+  return { r, feasible }
+}
+
+function addExtraRooms(resolved: ResolvedHouseBrief, planned: VariantResult, notes: string[]): FittedPlan {
+  const goal = AREA_GOAL * resolved.area
+  let r = resolved
+  let best = planned
+  for (let added = 1; added <= MAX_EXTRA_ROOMS && best.area < goal; added++) {
+    const larger = { ...resolved, extraBoost: resolved.extraBoost + added }
+    const { variant } = best
+    const twin = { ...variant, garageFront: !variant.garageFront }
+    const result = chooseBestVariant(larger, { variants: resolved.garage ? [variant, twin] : [variant] })
+    if (!result?.valid || result.area <= best.area) continue
+    if (best === planned) notes.push(tArchHouse('noteExtraRooms'))
+    best = result
+    if (best.area >= goal) r = larger
+  }
+  return { r, best, notes }
+}

@@ -1,0 +1,112 @@
+/** Living room, kitchen and the rooms that serve them. */
+import { ceilToGrid, clampValue, type PlanRect, snapToGrid } from '../../../model/plan/planGrid'
+import type { ResolvedHouseBrief } from '../records'
+import {
+  applySlotScale,
+  cutStripRooms,
+  distributeStripWidths,
+  type PlannedRoom,
+  type RoomSlot,
+  roomSlot,
+  type SlotWidths,
+  sumWidths,
+} from './slots'
+import type { BandDepths, PlanVariant } from './stripPlan'
+
+const PANTRY: SlotWidths = [1.3, 1.6, 0.2, 2.4]
+/** A day wing longer than this has room for a dining room beside the living room. */
+const DINING_LENGTH = 9.2
+
+export function livingSlot({ area }: ResolvedHouseBrief, depth: number, open: boolean): RoomSlot {
+  const inside = Math.max(2.5, depth - 0.4)
+  const least = Math.max(3.6, ceilToGrid(clampValue(area * 0.2, open ? 17 : 20, 48) / inside + 0.4))
+  const most = ceilToGrid(clampValue(area * 0.22, 30, 75) / inside + 0.4)
+  return roomSlot('Séjour', 'living', [least, least + 1.2, 1.4, most])
+}
+
+export function kitchenSlot({ villa, area }: ResolvedHouseBrief): RoomSlot {
+  return roomSlot('Cuisine', 'kitchen', [3.2, villa ? 4.2 : area < 85 ? 3.4 : 3.8, 0.7, 5.4])
+}
+
+/** The north side of the day rooms. */
+export function pantryColumn(
+  resolved: ResolvedHouseBrief,
+  variant: PlanVariant,
+  kitchen: RoomSlot,
+): RoomSlot[] {
+  return [
+    ...(resolved.cellar && variant.cellar ? [roomSlot('Cellier', 'storage', PANTRY)] : []),
+    ...(resolved.laundry ? [roomSlot('Buanderie', 'laundry', [1.8, 2.2, 0.2, 2.8])] : []),
+    ...(variant.kitchenSouth ? [] : [kitchen]),
+  ]
+}
+
+/** Kitchen and living room at their scale, with the column north of them. */
+export function daySlots(
+  resolved: ResolvedHouseBrief,
+  variant: PlanVariant,
+  livingDepth: number,
+  scale: number,
+) {
+  const kitchen = kitchenSlot(resolved)
+  const column = pantryColumn(resolved, variant, kitchen)
+  const open = variant.kitchenSouth === true || resolved.openKitchen
+  const living = livingSlot(resolved, livingDepth, open)
+  applySlotScale([kitchen, living, ...column], scale)
+  return { kitchen, living, column, southRow: variant.kitchenSouth ? [kitchen, living] : [living] }
+}
+
+export function planDayWing(
+  resolved: ResolvedHouseBrief,
+  variant: PlanVariant,
+  { Dl, D }: BandDepths,
+  scale: number,
+  protrusion: number,
+): { rooms: PlannedRoom[]; width: number } {
+  const { kitchen, living, column, southRow } = daySlots(resolved, variant, Dl + protrusion, scale)
+  if (column.length === 0) column.push(roomSlot('Rangement', 'storage', [1.4, 1.8, 0.4, 2.6]))
+  const wingWidth = () => ceilToGrid(Math.max(sumWidths(column), sumWidths(southRow)))
+  let width = wingWidth()
+  const spare = width - sumWidths(column)
+  if (spare > 1.6 && !column.some((slot) => slot.name === 'Cellier')) {
+    const pantry = roomSlot('Cellier', 'storage', PANTRY)
+    pantry.w = clampValue(spare, pantry.min, pantry.max)
+    column.unshift(pantry)
+    width = wingWidth()
+  }
+  const north = cutStripRooms(column, { x0: 0, length: width, y0: Dl, y1: D, front: 'low' })
+  const south = daySouthRow({ variant, width, Dl, protrusion, kitchen, living, north })
+  return { rooms: [...north, ...south], width }
+}
+
+export interface SouthRow {
+  variant: PlanVariant
+  width: number
+  Dl: number
+  protrusion: number
+  kitchen: RoomSlot
+  living: RoomSlot
+  north: readonly PlannedRoom[] // the column, which may hold the kitchen
+}
+
+/** The living room last. */
+export function daySouthRow(row: SouthRow): PlannedRoom[] {
+  const { variant, width, Dl, protrusion, north } = row
+  const living = (x0: number): PlannedRoom => ({
+    name: 'Séjour',
+    usage: 'living',
+    rect: [x0, 0 - protrusion, width, Dl],
+  })
+  if (variant.kitchenSouth) {
+    const [east] = distributeStripWidths([row.kitchen, row.living], width)
+    return [{ name: 'Cuisine', usage: 'kitchen', rect: [0, 0, east!, Dl] }, living(east!)]
+  }
+  const kitchen = north.find((room) => room.usage === 'kitchen')
+  if (!kitchen || width <= DINING_LENGTH + 1e-9) return [living(0)]
+  const east = snapToGrid(clampValue(kitchen.rect[2], 3.4, 4.6))
+  return [{ name: 'Salle à manger', usage: 'dining', rect: [0, 0, east, Dl] }, living(east)]
+}
+
+export function livingRect(rooms: readonly PlannedRoom[]): PlanRect {
+  return rooms.find((room) => room.usage === 'living')!.rect
+}

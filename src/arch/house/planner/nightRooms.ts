@@ -1,0 +1,128 @@
+/** Bedrooms, bathrooms, extra rooms and the master suite. */
+import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../model/plan/planGrid'
+import type { ResolvedHouseBrief } from '../records'
+import {
+  applySlotScale,
+  balanceBands,
+  type PlannedRoom,
+  type RoomSlot,
+  raiseBedroomMinima,
+  roomSlot,
+  type SlotWidths,
+  sumWidths,
+  wcSlot,
+} from './slots'
+import type { BandDepths } from './stripPlan'
+
+/** Optional rooms in the order in which they are added. */
+const EXTRA_ROOM_NAMES = [
+  'Bureau',
+  'Salle de jeux',
+  'Dressing',
+  'Bibliothèque',
+  'Atelier',
+  'Salle de sport',
+  'Salon TV',
+  'Bureau 2',
+  'Salle de musique',
+  'Lingerie',
+]
+
+const STORAGE_ROOMS = ['Dressing', 'Lingerie']
+
+export interface NightSlots {
+  north: RoomSlot[]
+  south: RoomSlot[]
+  free: RoomSlot[] // may stand in either band
+  suite: RoomSlot | null // only its width counts
+}
+
+/** Fresh slots: builders change them. */
+export function roomSlotsOfBrief(resolved: ResolvedHouseBrief, upper: boolean): NightSlots {
+  const { villa, area, big, suite, bedrooms } = resolved
+  const large = area > 250
+  const nominal = villa ? 3.4 : big ? 3.3 : 3.2
+  const south: RoomSlot[] = []
+  const free: RoomSlot[] = []
+  for (let n = suite ? 2 : 1; n <= bedrooms; n++) {
+    if (n === 1) south.push(roomSlot('Chambre 1', 'bedroom', [3.2, nominal + 0.5, 0.9, 4.8]))
+    else free.push(roomSlot(`Chambre ${n}`, 'bedroom', [2.95, nominal, 0.8, large ? 5 : 4.4]))
+  }
+  for (const name of extraRoomNames(resolved)) {
+    if (STORAGE_ROOMS.includes(name)) {
+      const own = name === 'Dressing' && suite ? 'Rangement' : name // the suite has its own dressing
+      free.push(roomSlot(own, 'storage', [1.8, 2.2, 0.3, 2.8]))
+    } else {
+      free.push(roomSlot(name, 'office', [2.6, 3, 0.6, large ? 5 : 4.2]))
+    }
+  }
+  const wc = upper ? wcSlot('WC étage', 'Placard étage') : wcSlot('WC', 'Placard')
+  const entry = roomSlot('Entrée', 'entry', [2, villa ? 2.8 : 2.4, 0.3, 3.2])
+  return {
+    north: [...(upper ? [] : [entry]), ...(!upper || area >= 100 ? [wc] : []), ...bathroomSlots(resolved)],
+    south,
+    free,
+    suite: suite ? roomSlot('Suite', 'bedroom', [3.8, villa ? 4.5 : 4.2, 0.4, 5.2]) : null,
+  }
+}
+
+function extraRoomNames({ office, area, bedrooms, levels, extraBoost }: ResolvedHouseBrief): string[] {
+  const usual = 50 + 24 * bedrooms + (levels === 2 ? 25 : 0)
+  const count = clampValue(Math.trunc((area - usual) / 30), 0, 3) + extraBoost
+  const asked = office ? ['Bureau'] : []
+  return [...asked, ...EXTRA_ROOM_NAMES.filter((name) => !asked.includes(name)).slice(0, count)]
+}
+
+function bathroomSlots({ bathrooms, suite, showerOnly, villa }: ResolvedHouseBrief): RoomSlot[] {
+  const shower: SlotWidths = [1.9, 2.2, 0.2, 2.8]
+  const slots = [
+    showerOnly
+      ? roomSlot("Salle d'eau", 'shower', shower)
+      : roomSlot('Salle de bain', 'bathroom', [2.3, villa ? 3 : 2.7, 0.25, 3.6]),
+  ]
+  for (let k = 1; k < bathrooms - (suite ? 1 : 0); k++) {
+    const number = suite || showerOnly ? k + 1 : k
+    slots.push(roomSlot(number === 1 ? "Salle d'eau" : `Salle d'eau ${number}`, 'shower', shower))
+  }
+  return slots
+}
+
+/** Fills the night bands, which `northExtra` metres of other rooms share, and returns their length. */
+export function fitNightBands(
+  { north, south, free, suite }: NightSlots,
+  depths: BandDepths,
+  scale: number,
+  northExtra: number,
+): number {
+  applySlotScale([...north, ...south, ...free, ...(suite ? [suite] : [])], scale)
+  balanceBands(south, north, free, northExtra)
+  raiseBedroomMinima(north, depths.Rn)
+  raiseBedroomMinima(south, depths.Rs)
+  return ceilToGrid(Math.max(sumWidths(north) + northExtra, sumWidths(south), 3))
+}
+
+export function suiteShowerName(resolved: ResolvedHouseBrief): string {
+  return resolved.showerOnly ? "Salle d'eau parentale" : "Salle d'eau"
+}
+
+/** The whole depth of the strip: the bedroom in the south, its shower room and dressing behind it. */
+export function suiteRooms(
+  resolved: ResolvedHouseBrief,
+  { Dl, D }: BandDepths,
+  { x0, x1, dressing }: { x0: number; x1: number; dressing: 'east' | 'west' },
+): PlannedRoom[] {
+  const via = 'Chambre 1'
+  const rooms: PlannedRoom[] = [{ name: via, usage: 'bedroom', rect: [x0, 0, x1, Dl] }]
+  const width = resolved.dressing ? snapToGrid(clampValue((x1 - x0) * 0.42, 1.5, 2)) : 0
+  const cut = round4(dressing === 'east' ? x1 - width : x0 + width)
+  const [west, east]: [number, number][] = [
+    [x0, cut],
+    [cut, x1],
+  ]
+  const [shower, wardrobe] = dressing === 'east' ? [west!, east!] : [east!, west!]
+  rooms.push({ name: suiteShowerName(resolved), usage: 'shower', rect: [shower[0], Dl, shower[1], D], via })
+  if (resolved.dressing) {
+    rooms.push({ name: 'Dressing', usage: 'storage', rect: [wardrobe[0], Dl, wardrobe[1], D], via })
+  }
+  return rooms
+}

@@ -1,0 +1,54 @@
+import { ceilToGrid, round4, snapToGrid } from '../../../model/plan/planGrid'
+import type { ResolvedHouseBrief } from '../records'
+import { livingRect, planDayWing } from './dayWing'
+import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'
+import { addFillerRooms, cutStripRooms, fillerFactory, type PlannedRoom, sumWidths } from './slots'
+import {
+  bandDepths,
+  livingProtrusion,
+  type PlanVariant,
+  placeGarage,
+  type StripPlan,
+  shiftPlan,
+} from './stripPlan'
+
+/** Day rooms in the west, two bands of night rooms along a corridor in the east, the suite at the end. */
+export function planSingleStorey(
+  resolved: ResolvedHouseBrief,
+  variant: PlanVariant,
+  scale: number,
+): StripPlan {
+  const depths = bandDepths(resolved, variant)
+  const { Rs, Dl, D } = depths
+  const protrusion = livingProtrusion(resolved, variant, scale)
+  const slots = roomSlotsOfBrief(resolved, false)
+  const { north, south, suite } = slots
+  const fitted = fitNightBands(slots, depths, scale, 0)
+  const makeFiller = fillerFactory([...north, ...south])
+  addFillerRooms(south, fitted, makeFiller)
+  addFillerRooms(north, fitted, makeFiller)
+  const length = ceilToGrid(Math.max(sumWidths(north), sumWidths(south), fitted))
+
+  const day = planDayWing(resolved, variant, depths, scale, protrusion)
+  const x0 = day.width
+  const x1 = round4(x0 + length)
+  const end = suite ? round4(x1 + snapToGrid(suite.w)) : x1
+  const northRooms = cutStripRooms(north, { x0, length, y0: Dl, y1: D, front: 'low' })
+  const corridor = extendEntry(northRooms, Rs)
+  const rooms: PlannedRoom[] = [
+    ...day.rooms,
+    ...northRooms,
+    ...cutStripRooms(south, { x0, length, y0: 0, y1: Rs, front: 'high' }),
+    { name: 'Dégagement', usage: 'corridor', rect: [corridor, Rs, x1, Dl] },
+    ...(suite ? suiteRooms(resolved, depths, { x0: x1, x1: end, dressing: 'west' }) : []),
+    ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
+  ]
+  return shiftPlan({ levels: [rooms], living: livingRect(rooms), wings: [[0, 0, end, D]] }, protrusion)
+}
+
+/** Takes the entry, first of the north band, over the corridor band; returns where the corridor starts. */
+export function extendEntry(northRooms: readonly PlannedRoom[], south: number): number {
+  const entry = northRooms[0]!
+  entry.rect[1] = south
+  return entry.rect[2]
+}

@@ -1,0 +1,77 @@
+import { ceilToGrid, type PlanRect, round4, snapToGrid } from '../../../model/plan/planGrid'
+import type { ResolvedHouseBrief } from '../records'
+import { daySlots, daySouthRow, livingRect } from './dayWing'
+import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'
+import {
+  addFillerRooms,
+  applySlotScale,
+  cutStripRooms,
+  fillerFactory,
+  type PlannedRoom,
+  roomSlot,
+  sumWidths,
+  wcSlot,
+} from './slots'
+import {
+  bandDepths,
+  livingProtrusion,
+  type PlanVariant,
+  placeGarage,
+  type StripPlan,
+  shiftPlan,
+} from './stripPlan'
+
+const STAIR_WIDTH = 2.4
+
+/** Day rooms below, night rooms above, the stairs at the east end of the north side. */
+export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): StripPlan {
+  const depths = bandDepths(resolved, variant)
+  const { Rs, Dl, D } = depths
+  const protrusion = livingProtrusion(resolved, variant, scale)
+  const slots = roomSlotsOfBrief(resolved, true)
+  const { north, south, suite } = slots
+  const office = slots.free.find((slot) => slot.name === 'Bureau') // is better placed downstairs
+  slots.free = slots.free.filter((slot) => slot !== office)
+  const fitted = fitNightBands(slots, depths, scale, STAIR_WIDTH)
+  const suiteWidth = suite ? snapToGrid(suite.w) : 0
+
+  const { kitchen, living, column, southRow } = daySlots(resolved, variant, Dl + protrusion, scale)
+  const hall = [
+    ...(office ? [office] : []),
+    roomSlot('Entrée', 'entry', [1.9, 2.3, 0.3, 3]),
+    wcSlot('WC', 'Placard'),
+  ]
+  applySlotScale(hall, scale)
+  const hallWidth = sumWidths(hall) + STAIR_WIDTH
+
+  const length = ceilToGrid(Math.max(fitted + suiteWidth, sumWidths(column) + hallWidth, sumWidths(southRow)))
+  // Under a long upper floor the entry would otherwise grow into a ballroom.
+  addFillerRooms(column, length - hallWidth, fillerFactory([...column, ...hall]))
+  column.push(...hall)
+  const nightLength = round4(length - suiteWidth)
+  const stairsWest = round4(length - STAIR_WIDTH)
+  const makeFiller = fillerFactory([...north, ...south])
+  addFillerRooms(south, nightLength, makeFiller)
+  addFillerRooms(north, nightLength - STAIR_WIDTH, makeFiller)
+
+  const stairs = (): PlannedRoom => ({ name: 'Escalier', usage: 'stairs', rect: [stairsWest, Dl, length, D] })
+  const groundNorth = cutStripRooms(column, { x0: 0, length: stairsWest, y0: Dl, y1: D, front: 'low' })
+  const ground: PlannedRoom[] = [
+    ...groundNorth,
+    stairs(),
+    ...daySouthRow({ variant, width: length, Dl, protrusion, kitchen, living, north: groundNorth }),
+    ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
+  ]
+  const x0 = suiteWidth
+  const landing: PlanRect = [x0, Rs, length, Dl]
+  const northLength = round4(stairsWest - x0)
+  const upper: PlannedRoom[] = [
+    ...(suite ? suiteRooms(resolved, depths, { x0: 0, x1: x0, dressing: 'east' }) : []),
+    ...cutStripRooms(south, { x0, length: nightLength, y0: 0, y1: Rs, front: 'high' }),
+    { name: 'Palier', usage: 'corridor', rect: landing },
+    ...cutStripRooms([...north].reverse(), { x0, length: northLength, y0: Dl, y1: D, front: 'low' }),
+    stairs(),
+  ]
+  const plan: StripPlan = { levels: [ground, upper], living: livingRect(ground), wings: [[0, 0, length, D]] }
+  return shiftPlan(plan, protrusion)
+}

@@ -1,0 +1,207 @@
+/**
+ * The plan for large houses and for L, U and patio shapes: the bar of the day rooms runs east, and a
+ * wing of bedrooms along a corridor of its own runs south from its end.
+ */
+import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../model/plan/planGrid'
+import type { ResolvedHouseBrief } from '../records'
+import { livingRect, planDayWing } from './dayWing'
+import { type NightSlots, roomSlotsOfBrief, suiteShowerName } from './nightRooms'
+import { extendEntry } from './singleStorey'
+import {
+  addFillerRooms,
+  applySlotScale,
+  balanceBands,
+  cutStripRooms,
+  fillerFactory,
+  type PlannedRoom,
+  type RoomSlot,
+  raiseBedroomMinima,
+  raiseMinimum,
+  stackRooms,
+  sumWidths,
+} from './slots'
+import {
+  type BandDepths,
+  bandDepths,
+  livingProtrusion,
+  type PlanVariant,
+  placeGarage,
+  type StripPlan,
+  shiftPlan,
+} from './stripPlan'
+
+const MIN_WING_ROOMS = 3
+/** A room has to lie along a corridor for so long to get a door there. */
+const DOOR_REACH = 1
+
+/** One way to share the rooms between the bar and the wing. */
+interface WingSplit {
+  north: RoomSlot[] // of the bar
+  south: RoomSlot[] // its last room stands at the corner with the wing
+  west: RoomSlot[] // of the wing
+  east: RoomSlot[]
+  bar: number // length beyond the day rooms
+  wing: number // length south of the bar
+}
+
+/** Null when there are too few rooms for a wing. */
+export function planWingedLayout(
+  resolved: ResolvedHouseBrief,
+  variant: PlanVariant,
+  scale: number,
+): StripPlan | null {
+  const depths = bandDepths(resolved, variant)
+  const { Rs, Rc, Dl, D } = depths
+  const protrusion = livingProtrusion(resolved, variant, scale)
+  const slots = roomSlotsOfBrief(resolved, false)
+  const { suite } = slots
+  applySlotScale([...slots.north, ...slots.south, ...slots.free, ...(suite ? [suite] : [])], scale)
+  const day = planDayWing(resolved, variant, depths, scale, protrusion)
+  const suiteDepth = suite ? snapToGrid(suite.w) : 0
+  const split = bestSplit(slots, depths, day.width, suiteDepth)
+  if (!split) return null
+  addFillers(split, Rc + Rs)
+  reachCorridor(split, Rs)
+
+  const { north, south, west, east } = split
+  const eastEnd = round4(day.width + split.bar)
+  const corridorWest = round4(eastEnd - Rc - Rs)
+  const corridorEast = round4(eastEnd - Rs)
+  const wingWest = round4(corridorWest - Rs)
+  const wingSouth = round4(0 - split.wing)
+  const planSouth = round4(wingSouth - suiteDepth)
+  const x0 = day.width
+  const northRooms = cutStripRooms(north, { x0, length: split.bar, y0: Dl, y1: D, front: 'low' })
+  const corridor = extendEntry(northRooms, Rs)
+  const southLength = round4(corridorWest - x0)
+  const rooms: PlannedRoom[] = [
+    ...day.rooms,
+    ...northRooms,
+    ...cutStripRooms(south, { x0, length: southLength, y0: 0, y1: Rs, front: 'high' }),
+    { name: 'Dégagement', usage: 'corridor', rect: [corridor, Rs, corridorEast, Dl] },
+    { name: 'Dégagement aile nuit', usage: 'corridor', rect: [corridorWest, wingSouth, corridorEast, Rs] },
+    ...stackRooms(west, { x0: wingWest, x1: corridorWest, y0: wingSouth, length: split.wing }),
+    ...stackRooms(east, { x0: corridorEast, x1: eastEnd, y0: wingSouth, length: round4(split.wing + Dl) }),
+    ...(suite
+      ? wingSuite(resolved, [wingWest, planSouth, corridorEast, wingSouth], eastEnd, suiteDepth)
+      : []),
+    ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
+  ]
+  const living = livingRect(rooms)
+  const courtSouth = protrusion > 0 ? -protrusion : planSouth
+  const plan: StripPlan = {
+    levels: [rooms],
+    living,
+    ...(wingWest - living[2] > 2 && { court: [living[2], courtSouth, wingWest, 0] }),
+    wings: [
+      [0, 0, eastEnd, D],
+      [wingWest, planSouth, eastEnd, D],
+    ],
+  }
+  return shiftPlan(plan, -Math.min(planSouth, -protrusion))
+}
+
+/** The split with the best proportions. Every trial works on copies, since it changes the slots. */
+function bestSplit(slots: NightSlots, depths: BandDepths, dayWidth: number, suiteDepth: number) {
+  const offices = slots.free.filter((slot) => slot.usage === 'office')
+  const bedrooms = slots.free.filter((slot) => slot.usage === 'bedroom')
+  const wingRooms = [...offices, ...bedrooms]
+  if (wingRooms.length < MIN_WING_ROOMS) return null
+  const others = slots.free.filter((slot) => !wingRooms.includes(slot))
+  const { Rs, Rc, D } = depths
+  const ratio = (a: number, b: number) => Math.max(a, b) / Math.max(1e-6, Math.min(a, b))
+  let best: WingSplit | null = null
+  let bestScore = Infinity
+  for (let count = 2; count <= wingRooms.length; count++) {
+    const stay = wingRooms.length - count
+    const split = trySplit(slots, wingRooms.slice(stay), [...wingRooms.slice(0, stay), ...others], depths)
+    if (!split) continue
+    const { bar, wing } = split
+    const proportions = Math.max(ratio(dayWidth + bar, D), ratio(2 * Rs + Rc, D + wing + suiteDepth))
+    const score = proportions + 0.02 * (bar + wing)
+    if (score >= bestScore - 1e-6) continue
+    best = split
+    bestScore = score
+  }
+  return best
+}
+
+function trySplit(
+  slots: NightSlots,
+  toWing: readonly RoomSlot[],
+  toBar: readonly RoomSlot[],
+  { Rs, Rc, Rn, Dl }: BandDepths,
+): WingSplit | null {
+  const copy = (list: readonly RoomSlot[]) => list.map((slot) => ({ ...slot }))
+  const wingRooms = copy(toWing)
+  raiseBedroomMinima(wingRooms, Rs)
+  const east: RoomSlot[] = []
+  const west: RoomSlot[] = []
+  balanceBands(east, west, wingRooms, Dl)
+  if (east.length === 0 || west.length === 0) return null
+
+  const north = copy(slots.north)
+  const south = copy(slots.south)
+  balanceBands(north, south, copy(toBar), Rc + Rs)
+  raiseBedroomMinima(north, Rn)
+  raiseBedroomMinima(south, Rs)
+  const rank = (slot: RoomSlot) => (slot.usage === 'bedroom' ? 1 : 0)
+  south.sort((a, b) => rank(a) - rank(b) || a.w - b.w)
+  const corner = south[south.length - 1]
+  if (!corner) return null
+  raiseMinimum(corner, Rs + 1.6) // the wing hides the rest of its façade
+  return {
+    north,
+    south,
+    west,
+    east,
+    bar: ceilToGrid(Math.max(sumWidths(north), sumWidths(south) + Rc + Rs)),
+    wing: ceilToGrid(Math.max(sumWidths(west), sumWidths(east) - Dl, 3)),
+  }
+}
+
+function addFillers({ north, south, west, east, bar }: WingSplit, wingEnd: number): void {
+  const makeFiller = fillerFactory([...north, ...south, ...west, ...east])
+  const corner = south.pop()!
+  addFillerRooms(south, bar - wingEnd - corner.w, makeFiller)
+  south.push(corner)
+  addFillerRooms(north, bar, makeFiller)
+}
+
+/**
+ * The corridor of the bar ends at the wing's east column, `hidden` metres before the end of the north
+ * band. A bedroom or office at that end is made wide enough to reach the corridor. A bathroom or store
+ * there may belong to the bedroom south of it, but the room before it has to reach the corridor.
+ */
+function reachCorridor(split: WingSplit, hidden: number): void {
+  const { north } = split
+  const last = north.findLastIndex(({ usage }) => usage === 'bedroom' || usage === 'office')
+  if (last !== -1) {
+    north.push(...north.splice(last, 1))
+    raiseMinimum(north[north.length - 1]!, hidden + DOOR_REACH)
+  } else {
+    const [before, end] = north.slice(-2)
+    if (before && end) raiseMinimum(before, hidden + DOOR_REACH - end.w)
+  }
+  split.bar = Math.max(split.bar, ceilToGrid(sumWidths(north)))
+}
+
+/** At the end of the wing: the bedroom over the west column and the corridor, its rooms east of it. */
+function wingSuite(
+  resolved: ResolvedHouseBrief,
+  bedroom: PlanRect,
+  eastEnd: number,
+  depth: number,
+): PlannedRoom[] {
+  const via = 'Chambre 1'
+  const [, south, west, north] = bedroom
+  const shower = Math.max(2.2, snapToGrid(clampValue(depth * 0.55, 2.2, depth - 1.6)))
+  const cut = resolved.dressing ? round4(south + shower) : north
+  return [
+    { name: via, usage: 'bedroom', rect: bedroom },
+    { name: suiteShowerName(resolved), usage: 'shower', rect: [west, south, eastEnd, cut], via },
+    ...(resolved.dressing
+      ? [{ name: 'Dressing', usage: 'storage' as const, rect: [west, cut, eastEnd, north] as PlanRect, via }]
+      : []),
+  ]
+}

@@ -1,0 +1,8 @@
+import { isCatalogMaterial } from '../catalogue/catalogMaterials'
+
+/** A catalogue id or a colour "#rrggbb" in lower case; anything else is no material. */
+export function normalizeMaterialId(value: unknown): string | undefined {
+  if (typeof value !== 'string') return undefined
+  const id = value.trim().toLowerCase()
+  return isCatalogMaterial(id) || /^#[0-9a-f]{6}$/.test(id) ? id : undefined
+}

@@ -1,0 +1,259 @@
+/**
+ * The one gate for house programmes: whatever the planner, a sketch, the AI service or an old file
+ * brings, what comes out keeps every promise of `HouseProgram`. Mistakes are mended or dropped without
+ * a word; only a programme without any room is an error.
+ */
+import {
+  clampValue,
+  PLAN_EPSILON,
+  type PlanRect,
+  rectArea,
+  round4,
+  snapRect,
+} from '../../../model/plan/planGrid'
+import { tArchHouse } from '../../houseTexts'
+import { isCorner, validateCornerCut } from '../../plan/cornerCuts'
+import { subtractRects } from '../../plan/rectCover'
+import { DEFAULT_ROOM_NAMES, isRoomUsage, type RoomUsage } from '../catalogue/usages'
+import type {
+  HouseProgram,
+  ProgramCut,
+  ProgramExtras,
+  ProgramLevel,
+  ProgramRoof,
+  ProgramRoom,
+} from '../records'
+import { normalizeMaterialId } from './materialId'
+import { normalizeDesign } from './normalizeDesign'
+import { usageFromRoomName } from './roomNames'
+
+export const MAX_PROGRAM_LEVELS = 3
+export const MAX_LEVEL_ROOMS = 40
+export const MIN_ROOM_SIDE = 0.8
+const MAX_ROOM_SIDE = 60
+const MAX_COORDINATE = 1000
+const MIN_JOIN_EDGE = 0.3
+const MAX_CUTS = 4
+const MAX_NOTES = 12
+
+type Fields = Record<string, unknown>
+
+export function normalizeHouseProgram(value: unknown): HouseProgram {
+  const input = asFields(value)
+  if (!input || !Array.isArray(input.levels)) throw new Error(tArchHouse('errInvalidProgram'))
+  const levels = input.levels
+    .slice(0, MAX_PROGRAM_LEVELS)
+    .map(readLevel)
+    .filter((level) => level !== null)
+  const ground = levels[0]
+  if (!ground) throw new Error(tArchHouse('errEmptyProgram'))
+
+  const materials = asFields(input.materials) ?? {}
+  const design = normalizeDesign(input.design)
+  const notes = readNotes(input.notes)
+  const entrance = ground.rooms.find((room) => room.name === input.entrance)?.name
+  return {
+    name: (typeof input.name === 'string' && input.name.trim().slice(0, 80)) || 'Maison',
+    origin: readOrigin(input.origin),
+    levels,
+    roof: normalizeProgramRoof(input.roof),
+    wallThickness: round4(readNumber(input.wallThickness, 0.2, 0.1, 0.5)),
+    partitionThickness: round4(readNumber(input.partitionThickness, 0.1, 0.05, 0.2)),
+    slabThickness: round4(readNumber(input.slabThickness, 0.2, 0.1, 0.4)),
+    materials: {
+      walls: normalizeMaterialId(materials.walls) ?? 'blanc',
+      partitions: normalizeMaterialId(materials.partitions) ?? 'platre',
+      slab: normalizeMaterialId(materials.slab) ?? 'beton',
+    },
+    extras: readExtras(asFields(input.extras) ?? {}, ground.rooms),
+    ...(entrance !== undefined && { entrance }),
+    ...(design && { design }),
+    ...(notes.length > 0 && { notes }),
+  }
+}
+
+export function normalizeProgramRoof(value: unknown): ProgramRoof {
+  const input = asFields(value) ?? {}
+  const material = normalizeMaterialId(input.material)
+  if (input.style === 'flat') return { style: 'flat', overhang: 0, material: material ?? 'beton' }
+  const style = input.style === 'hip' || input.style === 'shed' ? input.style : 'gable'
+  return {
+    style,
+    pitch: readNumber(input.pitch, style === 'shed' ? 12 : 30, 5, 60),
+    overhang: readNumber(input.overhang, 0.4, 0, 1.5),
+    material: material ?? 'tuile',
+  }
+}
+
+function asFields(value: unknown): Fields | null {
+  return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Fields) : null
+}
+
+function isNumber(value: unknown): value is number {
+  return Number.isFinite(value)
+}
+
+function readNumber(value: unknown, fallback: number, min: number, max: number): number {
+  return isNumber(value) ? clampValue(value, min, max) : fallback
+}
+
+function roundCm(value: number): number {
+  return Math.round(value * 100) / 100 + 0
+}
+
+function readOrigin(value: unknown): [number, number] {
+  const [x, y] = Array.isArray(value) ? value : []
+  return isNumber(x) && isNumber(y) ? [roundCm(x), roundCm(y)] : [0, 0]
+}
+
+function cleanText(value: unknown): string {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what has to go
+  return typeof value === 'string' ? value.replace(/[\u0000-\u001f]/g, ' ').trim() : ''
+}
+
+function readNotes(value: unknown): string[] {
+  if (!Array.isArray(value)) return []
+  return value
+    .map((note) => cleanText(note).slice(0, 300))
+    .filter((note) => note !== '')
+    .slice(0, MAX_NOTES)
+}
+
+/** On the plan grid, with its corners in order. */
+function readRect(value: unknown): PlanRect | null {
+  const numbers = Array.isArray(value) ? value.slice(0, 4) : []
+  if (numbers.length < 4 || !numbers.every((n) => isNumber(n) && Math.abs(n) <= MAX_COORDINATE)) return null
+  const [ax, ay, bx, by] = numbers as PlanRect
+  return snapRect([Math.min(ax, bx), Math.min(ay, by), Math.max(ax, bx), Math.max(ay, by)])
+}
+
+/** The largest piece outside the taken rectangles that is at least so wide and deep. */
+function largestFreePiece(
+  rect: PlanRect | null,
+  taken: readonly (PlanRect | undefined)[],
+  minWidth: number,
+  minDepth = minWidth,
+): PlanRect | null {
+  if (!rect) return null
+  const pieces = subtractRects(
+    rect,
+    taken.filter((other) => other !== undefined),
+  )
+  let best: PlanRect | null = null
+  for (const piece of pieces.map(snapRect)) {
+    const [x0, y0, x1, y1] = piece
+    if (x1 - x0 < minWidth - PLAN_EPSILON || y1 - y0 < minDepth - PLAN_EPSILON) continue
+    if (!best || rectArea(piece) > rectArea(best) + PLAN_EPSILON) best = piece
+  }
+  return best
+}
+
+function readExtras(input: Fields, rooms: readonly ProgramRoom[]): ProgramExtras {
+  const rects = rooms.map((room) => room.rect)
+  const terrace = largestFreePiece(readRect(input.terrace), rects, 1)
+  if (terrace) rects.push(terrace)
+  const pool = largestFreePiece(readRect(input.pool), rects, 2, 1.5)
+  if (pool) rects.push(pool)
+  const carport = largestFreePiece(readRect(input.carport), rects, 2)
+  return {
+    ground: input.ground !== false,
+    ...(terrace && { terrace }),
+    ...(pool && { pool }),
+    ...(carport && { carport }),
+  }
+}
+
+/** Null for a level without a valid room. */
+function readLevel(value: unknown): ProgramLevel | null {
+  const input = asFields(value)
+  if (!input || !Array.isArray(input.rooms)) return null
+  const rooms: ProgramRoom[] = []
+  const links: { via: string; joins: string }[] = []
+  const names = new RoomNames()
+  for (const entry of input.rooms) {
+    if (rooms.length === MAX_LEVEL_ROOMS) break
+    const fields = asFields(entry)
+    const rect = fields && readRoomRect(fields.rect, rooms)
+    if (!rect) continue
+    const given = cleanText(fields.name).slice(0, 60)
+    const usage = isRoomUsage(fields.usage) ? fields.usage : given ? usageFromRoomName(given) : 'living'
+    const cuts = usage === 'stairs' ? [] : readCuts(fields.cuts, rect)
+    rooms.push({ name: names.next(given, usage), usage, rect, ...(cuts.length > 0 && { cuts }) })
+    links.push({ via: cleanText(fields.via), joins: cleanText(fields.joins) })
+  }
+  rooms.forEach((room, i) => {
+    const target = (written: string) => {
+      const name = written && names.resolve(written)
+      return rooms.find((other) => other !== room && other.name === name)
+    }
+    const via = target(links[i]!.via)
+    const joins = target(links[i]!.joins)
+    if (via) room.via = via.name
+    if (joins && sharedEdge(room.rect, joins.rect) >= MIN_JOIN_EDGE - PLAN_EPSILON) room.joins = joins.name
+  })
+  if (rooms.length === 0) return null
+  return { height: round4(readNumber(input.height, 2.5, 2.5, 2.8)), rooms }
+}
+
+function readRoomRect(value: unknown, rooms: readonly ProgramRoom[]): PlanRect | null {
+  const rect = readRect(value)
+  if (!rect) return null
+  const sides = [rect[2] - rect[0], rect[3] - rect[1]]
+  if (
+    Math.min(...sides) < MIN_ROOM_SIDE - PLAN_EPSILON ||
+    Math.max(...sides) > MAX_ROOM_SIDE + PLAN_EPSILON
+  ) {
+    return null
+  }
+  return largestFreePiece(
+    rect,
+    rooms.map((room) => room.rect),
+    MIN_ROOM_SIDE,
+  )
+}
+
+function readCuts(value: unknown, rect: PlanRect): ProgramCut[] {
+  const cuts: ProgramCut[] = []
+  for (const entry of Array.isArray(value) ? value.slice(0, MAX_CUTS) : []) {
+    const { corner, x, y } = asFields(entry) ?? {}
+    if (!isCorner(corner) || !isNumber(x) || !isNumber(y)) continue
+    const cut = { corner, x: roundCm(x), y: roundCm(y) }
+    if (cuts.some((other) => other.corner === corner) || validateCornerCut(rect, cut)) continue
+    cuts.push(cut)
+  }
+  return cuts
+}
+
+function sharedEdge(a: PlanRect, b: PlanRect): number {
+  const touches = (p: number, q: number) => Math.abs(p - q) <= PLAN_EPSILON
+  if (touches(a[2], b[0]) || touches(b[2], a[0])) {
+    return Math.max(0, Math.min(a[3], b[3]) - Math.max(a[1], b[1]))
+  }
+  if (touches(a[3], b[1]) || touches(b[3], a[1])) {
+    return Math.max(0, Math.min(a[2], b[2]) - Math.max(a[0], b[0]))
+  }
+  return 0
+}
+
+/** Gives every room of a level a name of its own. */
+class RoomNames {
+  private readonly counts = new Map<RoomUsage, number>()
+  private readonly taken = new Set<string>()
+  private readonly finalNames = new Map<string, string>() // by the name as given, first room only
+
+  next(given: string, usage: RoomUsage): string {
+    const count = (this.counts.get(usage) ?? 0) + 1
+    this.counts.set(usage, count)
+    const base = given || DEFAULT_ROOM_NAMES[usage]
+    let name = !given && (count > 1 || usage === 'bedroom') ? `${base} ${count}` : base
+    for (let n = 2; this.taken.has(name.toLowerCase()); n++) name = `${base} ${n}`
+    this.taken.add(name.toLowerCase())
+    if (given && !this.finalNames.has(given)) this.finalNames.set(given, name)
+    return name
+  }
+
+  /** The room that a link means which was written with a name as given. */
+  resolve(written: string): string {
+    return this.finalNames.get(written) ?? written
+  }
+}

@@ -1,0 +1,161 @@
+/** What must hold for every house, checked from the finished layout alone. */
+import { PLAN_EPSILON, type PlanRect, rectArea } from '../../../model/plan/planGrid'
+import { createGroups } from '../../plan/groups'
+import { signedAreaXy } from '../../plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../plan/planVectors'
+import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
+import { overlapArea } from '../../plan/rects'
+import { MIN_HEADROOM } from '../layout/levels'
+import type {
+  HouseLayout,
+  LevelPlan,
+  PlanOpening,
+  PlanRoom,
+  PlanStair,
+  PlanWall,
+  StairFlight,
+} from '../records'
+
+/** From the edge of the first or last step to the middle of the door that leads there. */
+const STAIR_REACH = 1.3
+
+/** One sentence for every fault; a sound house has none. */
+export function layoutFaults(layout: HouseLayout): string[] {
+  return [
+    ...layout.levels.flatMap((level) => [
+      ...floorFaults(level),
+      ...openingFaults(level),
+      ...windowFaults(level),
+    ]),
+    ...unreachableRooms(layout),
+    ...stairFaults(layout),
+  ].map((fault) => fault.trim())
+}
+
+/** Floors and walls fill the outline; floors overlap neither one another nor a wall. */
+function floorFaults(level: LevelPlan): string[] {
+  const faults: string[] = []
+  level.rooms.forEach((room, i) => {
+    if (room.area < 0.3) faults.push(`${level.name}: ${room.name} has no floor`)
+    for (const other of level.rooms.slice(i + 1)) {
+      const overlaps = room.floor.some((a) => other.floor.some((b) => overlapArea(a, b) > 1e-4))
+      if (overlaps) faults.push(`${level.name}: ${room.name} overlaps ${other.name}`)
+    }
+  })
+  if (level.cuts) return faults
+  const floors = level.rooms.flatMap((room) => room.floor)
+  const walls = level.walls.map((wall) => wall.rect)
+  const outline = unionArea(level.rooms.map((room) => room.rect))
+  const floorArea = floors.reduce((sum, rect) => sum + rectArea(rect), 0)
+  if (Math.abs(unionArea([...floors, ...walls]) - outline) > 0.01)
+    faults.push(`${level.name}: gaps in the plan`)
+  if (Math.abs(floorArea + unionArea(walls) - outline) > 0.01) faults.push(`${level.name}: floor under walls`)
+  return faults
+}
+
+function unionArea(rects: readonly PlanRect[]): number {
+  return traceGridOutlines(buildRectGrid(rects)).reduce((sum, loop) => sum + signedAreaXy(loop), 0)
+}
+
+function spanOf({ center, width }: PlanOpening): [number, number] {
+  return [center - width / 2, center + width / 2]
+}
+
+/** Openings lie within their wall, apart from one another, and touch the rooms they serve. */
+function openingFaults({ name, openings, rooms, walls }: LevelPlan): string[] {
+  const faults: string[] = []
+  for (const [index, opening] of openings.entries()) {
+    const wall = walls[opening.wall]!
+    const label = `${name}: ${opening.role} in ${wall.name}`
+    const [a, b] = spanOf(opening)
+    const [lo, hi] = wall.slant ? [wall.slant.from, wall.slant.to] : [wall.s0, wall.s1]
+    if (a < lo - 1e-3 || b > hi + 1e-3) faults.push(`${label} reaches past the wall's end`)
+    if (openings.slice(0, index).some((other) => other.wall === opening.wall && overlap(other, opening))) {
+      faults.push(`${label} overlaps another`)
+    }
+    const away = opening.rooms.filter((room) => !wall.slant && !touchesFloor(rooms[room]!, wall, a, b))
+    for (const room of away) faults.push(`${label} does not open into ${rooms[room]!.name}`)
+  }
+  return faults
+}
+
+/** Whether the room's floor lies against the stretch of the wall from a to b, all along it. */
+function touchesFloor(
+  { floor, bevel = [] }: PlanRoom,
+  { axis, rect }: PlanWall,
+  a: number,
+  b: number,
+): boolean {
+  const reach = 0.02
+  const [x0, y0, x1, y1] = rect
+  const strip: PlanRect = axis === 'x' ? [a, y0 - reach, b, y1 + reach] : [x0 - reach, a, x1 + reach, b]
+  const touched = [...floor, ...bevel.map(pointsBoundsXy)].reduce(
+    (sum, part) => sum + overlapArea(part, strip),
+    0,
+  )
+  return touched > 0.9 * reach * (b - a)
+}
+
+function overlap(one: PlanOpening, other: PlanOpening): boolean {
+  const [a0, a1] = spanOf(one)
+  const [b0, b1] = spanOf(other)
+  return Math.min(a1, b1) - Math.max(a0, b0) > PLAN_EPSILON
+}
+
+function windowFaults({ name, openings, rooms }: LevelPlan): string[] {
+  const isLit = ({ index }: PlanRoom) =>
+    openings.some((opening) => opening.kind === 'window' && opening.rooms.includes(index))
+  return rooms
+    .filter((room) => (room.usage === 'living' || room.usage === 'bedroom') && !isLit(room))
+    .map((room) => `${name}: ${room.name} has no window`)
+}
+
+/** Walks through doors, passages and stairs from the entrance. */
+function unreachableRooms({ levels, entrance }: HouseLayout): string[] {
+  if (!entrance) return ['no entrance door']
+  const first = levels.map((_, i) => levels.slice(0, i).reduce((sum, level) => sum + level.rooms.length, 0))
+  const groups = createGroups(levels.reduce((sum, level) => sum + level.rooms.length, 0))
+  levels.forEach((level, i) => {
+    const at = first[i]!
+    for (const room of level.rooms) if (room.part !== null) groups.join(at + room.index, at + room.part)
+    for (const { rooms } of level.openings)
+      if (rooms.length === 2) groups.join(at + rooms[0]!, at + rooms[1]!)
+    for (const stair of level.stairsUp) groups.join(at + stair.lower, first[i + 1]! + stair.upper)
+  })
+  const start = levels[0]!.openings[entrance.opening]!.rooms[0]!
+  return levels.flatMap((level, i) =>
+    level.rooms
+      .filter((room) => !groups.same(first[i]! + room.index, start))
+      .map((room) => `${level.name}: no way to ${room.name}`),
+  )
+}
+
+function stairFaults({ levels }: HouseLayout): string[] {
+  return levels.flatMap((lower, i) =>
+    lower.stairsUp.flatMap((stair) => {
+      const upper = levels[i + 1]!
+      const [foot, head] = stairEnds(stair)
+      return [
+        stair.headroom < MIN_HEADROOM - 1e-6 ? `${lower.name}: headroom of ${stair.headroom} m` : '',
+        hasDoorAt(lower, stair.lower, foot) ? '' : `${lower.name}: the foot of the stairs is walled in`,
+        hasDoorAt(upper, stair.upper, head) ? '' : `${upper.name}: the head of the stairs is walled in`,
+      ].filter((fault) => fault !== '')
+    }),
+  )
+}
+
+function stairEnds({ flights }: PlanStair): [PlanPoint, PlanPoint] {
+  const end = ({ rect: [x0, y0, x1, y1], dir }: StairFlight, last: boolean): PlanPoint => {
+    const low = (dir === 'x' || dir === 'y') !== last
+    return dir.endsWith('x') ? [low ? x0 : x1, (y0 + y1) / 2] : [(x0 + x1) / 2, low ? y0 : y1]
+  }
+  return [end(flights[0]!, false), end(flights[flights.length - 1]!, true)]
+}
+
+function hasDoorAt({ openings, walls }: LevelPlan, room: number, [x, y]: PlanPoint): boolean {
+  return openings.some(({ rooms, wall, center }) => {
+    if (rooms.length !== 2 || !rooms.includes(room)) return false
+    const { axis, coord } = walls[wall]!
+    return Math.hypot(...(axis === 'x' ? [center - x, coord - y] : [coord - x, center - y])) <= STAIR_REACH
+  })
+}
