@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { Model } from '../document/model'
 import { vec3 } from '../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
+import { randomNumbers } from '../project/testing'
 import { checkSolid } from './checkSolid'
 import { createPart } from './createPart'
 import { SolidBuilder } from './solidBuilder'
@@ -162,4 +163,28 @@ test('a part carries its record and stands in its parent', () => {
   expect(model.root.instances.get(inst.id)).toMatchObject({ name: 'Boîte', material: 'brique', tagId: null })
   expect(() => build.box(vec3(), vec3(1, 1, 1))).toThrow('Modification hors transaction')
   expect(def.mesh.isEmpty()).toBe(true)
+})
+
+test('solids of any size and direction are closed and face outwards', () => {
+  for (let seed = 1; seed <= 200; seed++) {
+    const random = randomNumbers(seed)
+    const length = () => 0.02 + 8 * random()
+    const point = () => vec3(10 * random() - 5, 10 * random() - 5, 10 * random() - 5)
+    const corners = 3 + Math.floor(9 * random())
+    const star = Array.from({ length: corners }, (_, k) => {
+      const [angle, r] = [(2 * Math.PI * k) / corners, 2 + 6 * random()]
+      return { x: r * Math.cos(angle), y: r * Math.sin(angle) }
+    })
+    const mesh = built((b) => {
+      b.prism(random() < 0.5 ? star : star.toReversed(), -length(), length(), null, [
+        [0.1, 0.2, 0.3].map((angle) => ({ x: 0.3 * Math.cos(20 * angle), y: 0.3 * Math.sin(20 * angle) })),
+      ])
+      b.cylinder(length(), length(), length(), 0, length(), corners)
+      b.cylinderAxis(point(), 'xyz'[seed % 3]!, length(), seed % 2 ? length() : -length(), corners)
+      b.tube([point(), point(), point()], 0.05, corners)
+    })
+    const { faults, shells } = checkSolid(mesh)
+    expect(faults, `seed ${seed}`).toEqual([])
+    expect(shells).toBe(5)
+  }
 })
