@@ -2,15 +2,15 @@
  * Welding: what is drawn joins the points that are there and splits the edges that it crosses, so that
  * edges of a mesh meet only at vertices.
  *
- * One segment looks through the whole mesh; many at once share an index that offers the same candidates
- * in the same order.
+ * Each call looks through the whole mesh once, so many segments are best added together.
  */
 import { closestSegmentPoints, pointOnSegmentParam } from '../geometry/segment'
 import { POINT_TOLERANCE } from '../geometry/tolerances'
-import { distanceSqVec3, distanceVec3, lerpVec3, type Vec3 } from '../geometry/vec3'
+import { distanceSqVec3, distanceVec3, lerpVec3, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { EdgeProps, EdgeRecord } from '../mesh/records'
-import { MeshIndex, type Surroundings, wholeMesh } from './meshIndex'
+import { MeshIndex } from './meshIndex'
+import { pointsBounds } from './queries'
 
 export interface Segment {
   a: Vec3
@@ -24,7 +24,11 @@ export interface DrawnSegment {
 }
 
 /** The vertex at a point: one that is there, else one that splits an edge passing there, else a new one. */
-export function vertexAtPoint(mesh: Mesh, point: Vec3, near: Surroundings = wholeMesh(mesh)): string {
+export function vertexAtPoint(
+  mesh: Mesh,
+  point: Vec3,
+  near = indexAround(mesh, [{ a: point, b: point }]),
+): string {
   for (const { id, p } of near.vertices(point, point)) {
     if (distanceSqVec3(p, point) <= POINT_TOLERANCE * POINT_TOLERANCE) return id
   }
@@ -35,12 +39,7 @@ export function vertexAtPoint(mesh: Mesh, point: Vec3, near: Surroundings = whol
 }
 
 /** Faces along the edge keep their ids; their loops take the new vertex in. */
-export function splitEdge(
-  mesh: Mesh,
-  edgeId: string,
-  point: Vec3,
-  near: Surroundings = wholeMesh(mesh),
-): string {
+export function splitEdge(mesh: Mesh, edgeId: string, point: Vec3, near?: MeshIndex): string {
   const edge = mesh.edge(edgeId)
   const { a, b, soft, hidden, curve } = edge
   const middle = addVertex(mesh, point, near)
@@ -66,7 +65,7 @@ export function addSegment(
   a: Vec3,
   b: Vec3,
   props: EdgeProps = {},
-  near: Surroundings = wholeMesh(mesh),
+  near = indexAround(mesh, [{ a, b }]),
 ): DrawnSegment {
   if (distanceSqVec3(a, b) <= POINT_TOLERANCE * POINT_TOLERANCE) return { path: [], newEdges: [] }
   const start = vertexAtPoint(mesh, a, near)
@@ -83,14 +82,9 @@ export function addSegment(
   return { path, newEdges }
 }
 
-/** An index pays for itself from a few dozen segments on. */
-const WORTH_AN_INDEX = 32
-
 /** Adds the segments in turn. Where a later one split an earlier one, both answers tell of the pieces. */
 export function addSegments(mesh: Mesh, segments: readonly Segment[]): DrawnSegment[] {
-  const total = segments.reduce((sum, { a, b }) => sum + distanceVec3(a, b), 0)
-  const near =
-    segments.length < WORTH_AN_INDEX ? wholeMesh(mesh) : new MeshIndex(mesh, total / segments.length)
+  const near = indexAround(mesh, segments)
   return segments
     .map(({ a, b, props }) => addSegment(mesh, a, b, props, near))
     .map(({ path, newEdges }) => {
@@ -112,7 +106,7 @@ export function edgesAlong(mesh: Mesh, path: readonly string[]): string[] {
 }
 
 /** Splits the edges that the way from `start` to `end` crosses; all vertices on it, in order. */
-function verticesAlong(mesh: Mesh, start: string, end: string, near: Surroundings): string[] {
+function verticesAlong(mesh: Mesh, start: string, end: string, near: MeshIndex): string[] {
   const p = mesh.pos(start)
   const q = mesh.pos(end)
   const min = { x: Math.min(p.x, q.x), y: Math.min(p.y, q.y), z: Math.min(p.z, q.z) }
@@ -151,14 +145,20 @@ function crossedEdges(mesh: Mesh, start: string, end: string, edges: Iterable<Ed
   return crossings
 }
 
-function addVertex(mesh: Mesh, point: Vec3, near: Surroundings): string {
+function addVertex(mesh: Mesh, point: Vec3, near?: MeshIndex): string {
   const id = mesh.addVertex(point)
-  near.noteVertex(mesh.vertex(id))
+  near?.noteVertex(mesh.vertex(id))
   return id
 }
 
-function addEdge(mesh: Mesh, a: string, b: string, props: EdgeProps, near: Surroundings): string {
+function addEdge(mesh: Mesh, a: string, b: string, props: EdgeProps, near?: MeshIndex): string {
   const id = mesh.addEdge(a, b, props)
-  near.noteEdge(mesh.edge(id))
+  near?.noteEdge(mesh.edge(id))
   return id
+}
+
+function indexAround(mesh: Mesh, segments: readonly Segment[]): MeshIndex {
+  const bounds = pointsBounds(segments.flatMap(({ a, b }) => [a, b])) ?? { min: ZERO_VEC3, max: ZERO_VEC3 }
+  const total = segments.reduce((sum, { a, b }) => sum + distanceVec3(a, b), 0)
+  return new MeshIndex(mesh, bounds, total / Math.max(1, segments.length))
 }

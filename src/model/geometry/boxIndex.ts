@@ -27,6 +27,10 @@ const LEVEL_RATIO = 4
 export class BoxIndex<T> {
   private readonly levels = new Map<number, Level<T>>()
   private count = 0
+  // the range of cells of the search under way, kept to spare a search its own lists: there are many
+  private readonly first: number[] = []
+  private readonly last: number[] = []
+  private readonly at: number[] = []
 
   /** `finest`: the cell size for the smallest boxes, best near the usual size of a search. */
   constructor(private readonly finest: number) {}
@@ -47,10 +51,33 @@ export class BoxIndex<T> {
 
   overlapping(min: Corner, max: Corner): T[] {
     const found: Entry<T>[] = []
-    for (const level of this.levels.values()) collect(level, min, max, found)
+    for (const level of this.levels.values()) this.collect(level, min, max, found)
     if (found.length > 1) found.sort((a, b) => a.order - b.order)
+    const items: T[] = []
     // cells that share a hash give the same box twice
-    return found.filter((entry, i) => entry !== found[i - 1]).map(({ item }) => item)
+    for (let i = 0; i < found.length; i++) if (found[i] !== found[i - 1]) items.push(found[i]!.item)
+    return items
+  }
+
+  private collect({ cell, reach, entries, cells }: Level<T>, min: Corner, max: Corner, found: Entry<T>[]) {
+    const { first, last, at } = this
+    const axes = min.length
+    let cellCount = 1
+    for (let axis = 0; axis < axes; axis++) {
+      first[axis] = at[axis] = Math.floor((min[axis]! - reach) / cell)
+      last[axis] = Math.floor(max[axis]! / cell)
+      cellCount *= last[axis]! - first[axis]! + 1
+    }
+    if (!(cellCount < entries.length)) return takeOverlapping(entries, min, max, found)
+
+    // counts through the cells like the wheels of a counter, the first axis turning fastest
+    for (let axis = 0; axis < axes; ) {
+      let hash = 0
+      for (let i = 0; i < axes; i++) hash = mix(hash, at[i]!)
+      const candidates = cells.get(hash)
+      if (candidates) takeOverlapping(candidates, min, max, found)
+      for (axis = 0; axis < axes && ++at[axis]! > last[axis]!; axis++) at[axis] = first[axis]!
+    }
   }
 
   private levelFor(side: number): Level<T> {
@@ -64,24 +91,8 @@ export class BoxIndex<T> {
   }
 }
 
-function collect<T>({ cell, reach, entries, cells }: Level<T>, min: Corner, max: Corner, found: Entry<T>[]) {
-  const first = min.map((coordinate) => Math.floor((coordinate - reach) / cell))
-  const last = max.map((coordinate) => Math.floor(coordinate / cell))
-  const take = (candidates: readonly Entry<T>[]) => {
-    for (const entry of candidates) if (overlap(entry, min, max)) found.push(entry)
-  }
-  const cellCount = first.reduce((product, from, axis) => product * (last[axis]! - from + 1), 1)
-  if (!(cellCount < entries.length)) return take(entries)
-
-  const visit = (axis: number, hash: number) => {
-    if (axis === first.length) {
-      const candidates = cells.get(hash)
-      if (candidates) take(candidates)
-      return
-    }
-    for (let i = first[axis]!; i <= last[axis]!; i++) visit(axis + 1, mix(hash, i))
-  }
-  visit(0, 0)
+function takeOverlapping<T>(candidates: readonly Entry<T>[], min: Corner, max: Corner, found: Entry<T>[]) {
+  for (const entry of candidates) if (overlap(entry, min, max)) found.push(entry)
 }
 
 function overlap({ min: a, max: b }: Entry<unknown>, min: Corner, max: Corner): boolean {

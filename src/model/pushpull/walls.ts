@@ -9,6 +9,7 @@ import { PARALLEL_TOLERANCE } from '../faces/planeIndex'
 import { isPointOnFace, loopPositions, removeFaces, removeLooseVertices } from '../faces/queries'
 import { rebuildFaces } from '../faces/rebuild'
 import { addSegments } from '../faces/weld'
+import { isPointOnPlane } from '../geometry/plane'
 import { polygonNormal } from '../geometry/polygon'
 import { POINT_TOLERANCE } from '../geometry/tolerances'
 import { dotVec3, lerpVec3, midpointVec3, type Vec3 } from '../geometry/vec3'
@@ -36,11 +37,13 @@ export function isWallTaken(mesh: Mesh, [a, b, c, d]: readonly Vec3[], normal: V
   const near = midpointVec3(a!, b!)
   const far = midpointVec3(c!, d!)
   const probes = PROBES.map((t) => lerpVec3(near, far, t))
-  return [...mesh.faces.values()].some(
-    (face) =>
-      Math.abs(dotVec3(face.normal, normal)) >= 1 - PARALLEL_TOLERANCE &&
-      probes.some((p) => isPointOnFace(mesh, face, p, POINT_TOLERANCE)),
-  )
+  const plane = { n: normal, d: dotVec3(normal, near) }
+  for (const face of mesh.faces.values()) {
+    if (Math.abs(dotVec3(face.normal, normal)) < 1 - PARALLEL_TOLERANCE) continue
+    if (!isPointOnPlane(mesh.pos(face.outer[0]!), plane)) continue
+    if (probes.some((p) => isPointOnFace(mesh, face, p, POINT_TOLERANCE))) return true
+  }
+  return false
 }
 
 export function buildWalls(
@@ -48,17 +51,17 @@ export function buildWalls(
   walls: readonly Wall[],
   { material, backMaterial }: Finish,
 ): BuiltWalls {
-  const built: BuiltWalls = { faces: [], newEdges: [], edges: [] }
-  for (const { corners, normal } of walls) {
-    const points = loopPositions(mesh, corners)
-    const sides = addSegments(
-      mesh,
-      points.map((a, i) => ({ a, b: points[(i + 1) % points.length]! })),
-    )
-    const loop = sides.flatMap(({ path }) => path.slice(0, -1))
+  const outlines = walls.map(({ corners }) => loopPositions(mesh, corners))
+  const sides = addSegments(
+    mesh,
+    outlines.flatMap((points) => points.map((a, i) => ({ a, b: points[(i + 1) % points.length]! }))),
+  )
+  const built: BuiltWalls = { faces: [], newEdges: sides.flatMap(({ newEdges }) => newEdges), edges: [] }
+  for (const [i, { normal }] of walls.entries()) {
+    const points = outlines[i]!
+    const loop = sides.slice(4 * i, 4 * i + 4).flatMap(({ path }) => path.slice(0, -1))
     const outer = dotVec3(polygonNormal(points), normal) >= 0 ? loop : loop.toReversed()
     const wall = { id: '', outer, holes: [], normal, material, backMaterial }
-    built.newEdges.push(...sides.flatMap(({ newEdges }) => newEdges))
     built.edges.push(...mesh.loopEdges(outer))
     if (isWallTaken(mesh, points, normal)) built.faces.push(...openFaceBehind(mesh, wall))
     else built.faces.push(mesh.addFace({ ...wall, id: undefined }))
