@@ -63,7 +63,7 @@ function writeAndRead(): number {
   const document = writeProjectDocument(model, INFO)
   const text = JSON.stringify(document)
   const [write, read, stringify, parse] = measure(
-    15,
+    9,
     { run: () => writeProjectDocument(model, INFO), reset: () => editOnePart(model) },
     { run: () => readProjectDocument(document) },
     { run: () => JSON.stringify(document) },
@@ -119,7 +119,7 @@ function explode(): number {
       },
     }
   }
-  const [large, small] = measure(5, explodeOf(20_000), explodeOf(2000))
+  const [large, small] = measure(3, explodeOf(20_000), explodeOf(2000))
   return large! / small!
 }
 
