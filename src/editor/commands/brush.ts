@@ -37,7 +37,7 @@ export function applyVariant(editor: EditorController, changes: MaterialChanges)
 export function keepBrush(editor: EditorController, oldModel: EditorController['model']) {
   const state = editor.store.getState()
   if (brushMaterial(editor, state)) return
-  const stored = resolveMaterial(oldModel, state.paintMaterial)
+  const stored = oldModel.materials.get(state.paintMaterial) // as stored: a resolved name is translated
   const canMove = stored && !stored.image
   editor.store.setState(canMove ? { paintDraft: stored } : { paintMaterial: 'brique', paintDraft: null })
 }

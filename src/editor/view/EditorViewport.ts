@@ -49,6 +49,8 @@ export const RENDER_ORDER = {
 const MAX_PIXEL_RATIO = 2
 const MAX_STEP = 0.1 // seconds that an animation advances in one turn, however long the pause was
 const MIN_SHADOW_RADIUS = 10
+/** Turns a share of full light, as the presets give it, into the 3D library's unit. */
+const SKYLIGHT = Math.PI
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
@@ -196,7 +198,7 @@ export class EditorViewport {
     this.scene.background = skyTexture(preset)
     this.hemi.color.set(preset.hemisphereSky)
     this.hemi.groundColor.set(preset.hemisphereGround)
-    this.hemi.intensity = preset.hemisphereIntensity
+    this.hemi.intensity = preset.hemisphereIntensity * SKYLIGHT
     this.sun.intensity = preset.sunIntensity
     this.sun.castShadow = this.renderer.shadowMap.enabled = shadows
     this.updateSun()

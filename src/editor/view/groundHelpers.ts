@@ -12,7 +12,9 @@ import {
 } from 'three'
 
 const GRID_HALF = 50 // metres
-const AXIS_LENGTH = 1000
+/** Some graphics drivers drop a line whole when its one end lies behind the camera: so lines come in pieces. */
+const PIECE = 5
+const AXIS_POINTS = [0, 2, 5, 10, 20, 50, 100, 1000]
 const SHADOW_SIZE = 400
 const SHADOW_DROP = 0.002 // keeps the shadow plane below the grid lines
 
@@ -32,7 +34,10 @@ export function createGrid(z: number): Group {
 function gridLines(step: number, opacity: number): LineSegments {
   const points: number[] = []
   for (let m = -GRID_HALF; m <= GRID_HALF; m += step) {
-    points.push(m, -GRID_HALF, 0, m, GRID_HALF, 0, -GRID_HALF, m, 0, GRID_HALF, m, 0)
+    for (let from = -GRID_HALF; from < GRID_HALF; from += PIECE) {
+      const to = from + PIECE
+      points.push(m, from, 0, m, to, 0, from, m, 0, to, m, 0)
+    }
   }
   const material = new LineBasicMaterial({ color: '#7f8a9b', transparent: true, opacity, depthWrite: false })
   const lines = new LineSegments(lineGeometry(points), material)
@@ -53,10 +58,13 @@ function shadowCatcher(): Mesh {
 export function createAxes(): Group {
   const axes = new Group()
   for (const { direction, color } of AXES) {
-    const end = direction.map((part) => part * AXIS_LENGTH)
-    const solid = new LineSegments(lineGeometry([0, 0, 0, ...end]), new LineBasicMaterial({ color }))
+    const along = (sign: 1 | -1) =>
+      AXIS_POINTS.slice(1).flatMap((to, i) =>
+        [AXIS_POINTS[i] ?? 0, to].flatMap((distance) => direction.map((part) => part * distance * sign)),
+      )
+    const solid = new LineSegments(lineGeometry(along(1)), new LineBasicMaterial({ color }))
     const dashed = new LineSegments(
-      lineGeometry([0, 0, 0, ...end.map((part) => -part)]),
+      lineGeometry(along(-1)),
       new LineDashedMaterial({ color, dashSize: 0.4, gapSize: 0.3, transparent: true, opacity: 0.6 }),
     )
     dashed.computeLineDistances()

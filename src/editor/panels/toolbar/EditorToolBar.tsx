@@ -38,12 +38,7 @@ export function EditorToolBar({ editor, ...starts }: ToolBarProps) {
       ) : (
         <ExpertTools editor={editor} {...starts} />
       )}
-      <IconButton
-        label={t('zoomExtents')}
-        shortcut="⇧Z"
-        className="tool-bar-last"
-        onClick={() => editor.zoomExtents()}
-      >
+      <IconButton label={t('zoomExtents')} shortcut="⇧Z" onClick={() => editor.zoomExtents()}>
         <Maximize size={17} />
       </IconButton>
     </div>

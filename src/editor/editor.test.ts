@@ -1,0 +1,172 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { setLanguage } from '../i18n/language'
+import { createTestEditor, type TestEditor } from './testing/testEditor'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  localStorage.clear()
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const state = () => t.editor.store.getState()
+
+function drawSquare(x = 0) {
+  t.user.tool('rectangle')
+  t.user.click([x, 0])
+  t.user.click([x + 2, 2])
+}
+
+function drawGroup(x = 0): string {
+  drawSquare(x)
+  t.user.tool('select')
+  t.user.click([x + 1, 1])
+  t.user.click([x, 1], { ctrl: true })
+  t.user.click([x + 2, 1], { ctrl: true })
+  t.user.click([x + 1, 0], { ctrl: true })
+  t.user.click([x + 1, 2], { ctrl: true })
+  t.editor.groupSelection()
+  return [...t.editor.selection.instances][0] as string
+}
+
+test('what counts as a change of the document', () => {
+  const { editor } = t
+  expect([state().ready, state().dirty, state().docName]).toEqual([true, false, 'Untitled'])
+  editor.updateViewStyle({ xrayOpacity: 0.4 })
+  editor.setUnits('mm', { fromSettings: true })
+  editor.relocate('/a/Villa.tavelin', 'Villa')
+  expect(state().dirty).toBe(false)
+  editor.updateViewStyle({ grid: false })
+  expect(state().dirty).toBe(true)
+  editor.markSaved('/a/Villa.tavelin')
+  drawSquare()
+  const before = editor.saveState
+  drawSquare(5)
+  editor.markSaved('/a/Villa.tavelin', before)
+  expect(state().dirty).toBe(true) // drawn while the file was being written
+  editor.markSaved('/a/Villa.tavelin')
+  editor.undo()
+  expect(state().dirty).toBe(true)
+})
+
+test('a document comes back with its view, and a broken one leaves the open one alone', () => {
+  const { editor } = t
+  drawSquare()
+  editor.updateViewStyle({ faces: 'monochrome', xrayOpacity: 0.5 })
+  editor.setUnits('m')
+  const saved = JSON.parse(JSON.stringify(editor.serialize(false)))
+  const text = t.text()
+  editor.newDocument('Other')
+  editor.updateViewStyle({ faces: 'wireframe' })
+  expect(editor.loadDocument(saved, '/a/b.tavelin')).toEqual({ migrated: false })
+  expect(t.text()).toBe(text)
+  expect(state()).toMatchObject({ units: 'm', dirty: false, docPath: '/a/b.tavelin' })
+  expect(state().style).toMatchObject({ faces: 'monochrome', xrayOpacity: 0.5 })
+  expect(() => editor.loadDocument({ format: 'other' }, null)).toThrow()
+  expect(t.text()).toBe(text)
+})
+
+test('entering and leaving groups; a locked one stays shut', () => {
+  const group = drawGroup()
+  t.user.doubleClick([1, 1])
+  expect(state().context.map(({ name }) => name)).toEqual(['Groupe'])
+  t.user.key('Escape')
+  expect(t.editor.contextPath).toEqual([])
+  expect([...t.editor.selection.instances]).toEqual([group])
+  t.editor.toggleLockSelection()
+  t.user.doubleClick([1, 1])
+  expect(t.toast()).toBe('This group is locked')
+})
+
+test('when the group being edited goes, editing goes on in what is left of its path', () => {
+  const { editor } = t
+  drawGroup()
+  editor.groupSelection('component')
+  const [first] = editor.selection.instances
+  const { model } = editor
+  const copy = model.transact('copy', () => model.addInstance('root', model.instance(first!).definitionId))
+  editor.setContextPath([copy.id])
+  editor.enterInstance([...editor.context.instances.keys()][0]!)
+  expect(editor.contextPath).toHaveLength(2)
+  editor.undo() // the copy goes; the group inside it lives on in the first one
+  expect(editor.contextPath).toEqual([])
+  expect(() => t.user.move([1, 1])).not.toThrow()
+})
+
+test('selecting: click, rectangle both ways, and what one face with its edges reads as', () => {
+  drawSquare()
+  t.user.tool('select')
+  t.user.doubleClick([1, 1])
+  expect(state().selection).toMatchObject({ faces: 1, edges: 4, single: { kind: 'face' } })
+  t.user.click([10, 10])
+  expect(t.editor.hasSelection).toBe(false)
+  t.user.drag([1, 3], [-1, -1]) // to the left: whatever it touches
+  const touched = state().selection.edges
+  t.user.click([10, 10])
+  t.user.drag([-1, -1], [1, 3])
+  expect(touched).toBeGreaterThan(state().selection.edges)
+})
+
+test('keys: what is typed comes before tools, and tools before what simple mode lacks', () => {
+  t.user.key('5')
+  t.user.key('m')
+  expect(state()).toMatchObject({ vcbTyping: '5m', tool: 'select' })
+  t.user.key('Escape')
+  t.user.key('m')
+  expect(state().tool).toBe('move')
+  t.user.key('x')
+  expect(state().vcbTyping).toBe('x')
+  t.user.key('Escape')
+  t.editor.setMode('simple')
+  t.user.key('l')
+  expect(state().tool).toBe('move')
+  expect(t.toast()).toBe('Line: available in Expert mode (⇧⌘M)')
+  t.user.key('M', { ctrl: true, shift: true })
+  t.user.key('l')
+  expect(state().tool).toBe('line')
+  t.editor.setMode('simple')
+  expect(state().tool).toBe('select')
+})
+
+test('the right button pans when it moves and opens the menu when it does not', () => {
+  drawSquare()
+  t.user.tool('select')
+  t.user.click([1, 1], { button: 2 })
+  expect(t.menus).toHaveLength(1)
+  expect(state().selection.single?.kind).toBe('face')
+  const target = t.editor.camera.target.clone()
+  const press = (type: string, x: number, buttons: number) =>
+    t.editor.viewport.canvas.dispatchEvent(
+      new MouseEvent(type, { clientX: x, clientY: 300, button: 2, buttons, bubbles: true }),
+    )
+  press('pointerdown', 400, 2)
+  press('pointermove', 460, 2)
+  press('pointermove', 520, 2)
+  press('pointerup', 520, 0)
+  expect(t.menus).toHaveLength(1)
+  expect(t.editor.camera.target.distanceTo(target)).toBeGreaterThan(0.1)
+})
+
+test('the brush keeps its look in the next document', () => {
+  const { editor } = t
+  const paint = { id: 'brique~test', name: 'Brique rouge', color: '#aa3322' }
+  editor.model.transact('paint', () =>
+    editor.model.upsertMaterial({
+      ...paint,
+      category: 'Briques',
+      opacity: 1,
+      roughness: 0.9,
+      metalness: 0,
+      pattern: 'none',
+      patternScale: 1,
+    }),
+  )
+  editor.store.setState({ paintMaterial: paint.id })
+  editor.newDocument()
+  drawSquare()
+  t.user.tool('paint')
+  t.user.click([1, 1])
+  expect(editor.model.materials.get(paint.id)).toMatchObject(paint)
+})

@@ -1,0 +1,278 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { setLanguage } from '../../i18n/language'
+import { createTestEditor, type TestEditor } from '../testing/testEditor'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+/** A box of 4 × 3 × 2.5 m with a corner at the origin. */
+function drawBox() {
+  t.user.tool('rectangle')
+  t.user.click([0, 0])
+  t.user.move([2, 1])
+  t.user.type('4m;3m')
+  t.user.tool('pushpull')
+  t.user.move([2, 1.5])
+  t.user.type('2.5m')
+}
+
+const counts = () => {
+  const { faces, edges, groups } = t.editor.model.stats()
+  return { faces, edges, groups }
+}
+
+test('a house body by hand: draw, pull up, recess, undo all, redo all', () => {
+  drawBox()
+  expect(counts()).toEqual({ faces: 6, edges: 12, groups: 0 })
+  t.user.tool('rectangle')
+  t.user.click([1, 0, 0.5])
+  t.user.click([2, 0, 1.5])
+  t.user.tool('pushpull')
+  t.user.move([1.5, 0, 1])
+  t.user.type('-0.5m')
+  expect(counts()).toEqual({ faces: 11, edges: 24, groups: 0 })
+  const drawn = t.text()
+  while (t.editor.model.canUndo) t.editor.undo()
+  expect(counts()).toEqual({ faces: 0, edges: 0, groups: 0 })
+  while (t.editor.model.canRedo) t.editor.redo()
+  expect(t.text()).toBe(drawn)
+})
+
+test('pushing through the far side opens a hole; pushing a volume too far is refused', () => {
+  drawBox()
+  t.user.move([2, 1.5, 2.5])
+  t.user.type('-3m')
+  expect(t.toast()).toBe('Cannot push the face in that far')
+  t.user.tool('rectangle')
+  t.user.click([1, 0, 0.5])
+  t.user.click([2, 0, 1.5])
+  t.user.tool('pushpull')
+  t.user.move([1.5, 0, 1])
+  t.user.type('-3m')
+  expect(counts()).toEqual({ faces: 10, edges: 24, groups: 0 })
+})
+
+test('a line closes into a face, and its chain ends there', () => {
+  t.user.tool('line')
+  for (const place of [
+    [0, 0],
+    [3, 0],
+    [0, 2],
+    [0, 0],
+  ] as const) {
+    t.user.click(place)
+  }
+  expect(counts()).toMatchObject({ faces: 1, edges: 3 })
+  expect(t.editor.store.getState().hint).toBe('Click the start point of the line.')
+})
+
+test('typed lengths go where the pointer leads; nothing and backwards are refused', () => {
+  t.user.tool('line')
+  t.user.click([0, 0])
+  t.user.move([3, 0])
+  t.user.type('2m')
+  expect(t.corners()).toEqual(['0 0 0', '2 0 0'])
+  t.user.move([2, 3])
+  t.user.type('-2')
+  expect(t.toast()).toBe('Value not recognised')
+})
+
+test('circles are one curve, polygons are not', () => {
+  t.user.tool('circle')
+  t.user.type('12s')
+  t.user.click([0, 0])
+  t.user.move([2, 0])
+  t.user.type('2m')
+  t.user.tool('select')
+  t.user.click([2 * Math.cos(Math.PI / 12), 2 * Math.sin(Math.PI / 12)])
+  expect(t.editor.selection.edges.size).toBe(12)
+})
+
+test('a half circle stands on its chord', () => {
+  t.user.tool('arc')
+  t.user.click([-2, 0])
+  t.user.click([2, 0])
+  t.user.move([0, 1])
+  t.user.type('2m')
+  expect(t.corners()).toContain('0 2 0')
+  expect(t.corners()).toHaveLength(13)
+})
+
+test('copies in a row replace the copy, and only while it is the latest step', () => {
+  drawBox()
+  t.user.tool('select')
+  t.editor.selectAll()
+  t.editor.groupSelection()
+  t.user.tool('move')
+  t.user.click([0, 0, 0], { ctrl: true })
+  t.user.move([0, 5, 0])
+  t.user.type('5m')
+  t.user.type('x3')
+  const places = [...t.editor.context.instances.values()].map(({ transform }) => Math.round(transform[13]))
+  expect(places).toEqual([0, 5, 10, 15])
+  expect(t.editor.model.undoLabel).toBe('Array ×3')
+  t.editor.model.transact('other', () =>
+    t.editor.model.updateInstance([...t.editor.context.instances.keys()][0]!, { name: 'a' }),
+  )
+  t.user.type('x2')
+  expect(t.editor.model.undoLabel).toBe('other')
+})
+
+test('rotation catches at 15 degrees; scale reads a size as well as a factor', () => {
+  drawBox()
+  t.editor.selectAll()
+  t.user.tool('rotate')
+  t.user.key('ArrowUp')
+  t.user.click([0, 0, 0])
+  t.user.click([4, 0, 0])
+  t.user.type('90')
+  expect(t.corners()).toContain('-3 4 2.5')
+  t.editor.selectAll()
+  t.user.tool('scale')
+  t.user.click([-3, 0, 2.5])
+  t.user.type('8m')
+  const xs = t.corners().map((corner) => Number(corner.split(' ')[1]))
+  expect(Math.max(...xs) - Math.min(...xs)).toBeCloseTo(8)
+})
+
+test('an edge raised as a whole leaves every face flat', () => {
+  drawBox()
+  t.user.tool('select')
+  t.user.click([2, 0, 2.5])
+  t.user.tool('move')
+  t.user.click([1, 0, 2.5])
+  t.user.key('ArrowUp')
+  t.user.move([1, 0, 3])
+  t.user.type('0.5m')
+  expect(t.corners()).toContain('0 0 3')
+  expect(counts().faces).toBe(6)
+})
+
+test('offset: inwards until nothing is left', () => {
+  t.user.tool('rectangle')
+  t.user.click([0, 0])
+  t.user.move([2, 1])
+  t.user.type('4m;3m')
+  for (const { distance, faces } of [
+    { distance: '2.5m', faces: 1 },
+    { distance: '0.5m', faces: 2 },
+  ]) {
+    t.user.tool('offset')
+    t.user.click([2, 1.5])
+    t.user.move([2, 1])
+    t.user.type(distance)
+    expect(counts().faces).toBe(faces)
+  }
+  expect(t.corners()).toContain('0.5 0.5 0')
+})
+
+test('the eraser takes an edge with its faces; with Ctrl it only softens', () => {
+  drawBox()
+  t.user.tool('eraser')
+  t.user.click([2, 0, 2.5], { ctrl: true })
+  expect(counts()).toMatchObject({ faces: 6, edges: 12 })
+  expect([...t.editor.context.mesh.edges.values()].filter(({ soft }) => soft)).toHaveLength(1)
+  t.user.click([4, 0, 1])
+  expect(counts()).toMatchObject({ faces: 4, edges: 11 })
+})
+
+test('painting: a face, all alike, and the material under the pointer', () => {
+  drawBox()
+  t.user.tool('paint')
+  t.user.click([2, 1.5, 2.5])
+  const materials = () =>
+    [...t.editor.context.mesh.faces.values()].filter(({ material }) => material === 'brique')
+  expect(materials()).toHaveLength(1)
+  t.user.click([2, 0, 1], { shift: true })
+  expect(materials()).toHaveLength(6)
+  t.editor.store.setState({ paintMaterial: 'verre' })
+  t.user.click([2, 0, 1], { alt: true })
+  expect(t.editor.store.getState().paintMaterial).toBe('brique')
+})
+
+test('the tape tells the distance and its parts', () => {
+  t.editor.setUnits('m')
+  t.user.tool('tape')
+  t.user.click([0, 0])
+  t.user.click([3, 4])
+  expect(t.toast()?.replaceAll('\u00a0', ' ')).toBe('Distance: 5 m (X 3 m, Y 4 m, Z 0 m)')
+})
+
+test('walls close into a room with mitred corners; Ctrl+Z takes back a point, Escape builds', () => {
+  t.user.tool('wall')
+  for (const place of [
+    [0, 0],
+    [5, 0],
+    [5, 5],
+    [0, 5],
+    [0, 0],
+  ] as const) {
+    t.user.click(place)
+  }
+  expect(t.editor.model.stats().groups).toBe(4)
+  expect(t.editor.model.undoLabel).toBe('Walls')
+  const [wall] = t.editor.context.instances.values()
+  const xs = [...t.editor.model.def(wall!.definitionId).mesh.vertices.values()].map(({ p }) => p.x)
+  expect([Math.min(...xs), Math.max(...xs)].map((x) => Number(x.toFixed(3)))).toEqual([-0.1, 5.1])
+
+  t.user.click([10, 0])
+  t.user.click([12, 0])
+  t.user.click([12, 3])
+  t.user.key('z', { ctrl: true })
+  t.user.key('Escape')
+  expect(t.editor.model.stats().groups).toBe(5)
+})
+
+test('a door is cut where the pointer shows it, and refused over another', () => {
+  t.user.tool('wall')
+  t.user.click([0, 0])
+  t.user.click([5, 0])
+  t.user.key('Enter')
+  t.user.tool('opening')
+  t.user.click([2, -0.1, 1])
+  expect(t.editor.model.undoLabel).toBe('Door')
+  t.user.click([2.4, -0.1, 2.3])
+  expect(t.toast()).toBe('The opening overlaps an existing opening or the edge of the wall')
+})
+
+test('service runs turn the view see-through until another tool is taken', () => {
+  t.user.tool('network')
+  expect(t.editor.xray.active).toBe(true)
+  t.user.click([0, 0])
+  t.user.click([3, 0])
+  t.user.key('Enter')
+  const [run] = t.editor.context.instances.values()
+  expect(run).toMatchObject({ name: 'Electrics', tagId: 'electric' })
+  t.user.tool('line')
+  expect(t.editor.xray.active).toBe(false)
+})
+
+test('an object being placed stays under the pointer, and Escape takes it back for good', () => {
+  drawBox()
+  t.editor.selectAll()
+  t.editor.groupSelection('component')
+  const { model, context } = t.editor
+  const [first] = context.instances.values()
+  const insert = () => {
+    const copy = model.transact('insert', () => model.addInstance(context.id, first!.definitionId))
+    t.editor.startPlacing(copy.id)
+    return copy.id
+  }
+  const placed = insert()
+  for (let i = 0; i < 4; i++) t.user.move([10, 0])
+  t.user.click([10, 0])
+  const { transform } = model.instance(placed)
+  expect([transform[12], transform[13], transform[14]].map((part) => Math.round(part * 100) / 100)).toEqual([
+    8, -1.5, 0,
+  ])
+
+  insert()
+  t.user.key('Escape')
+  expect(context.instances.size).toBe(2)
+  expect(model.canRedo).toBe(false)
+})
