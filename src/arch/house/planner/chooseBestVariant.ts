@@ -189,6 +189,6 @@ function scoreCandidate(
   if (wantsPlain && corners > (garage ? 6 : 4)) score += 1
   score += 6 * Math.max(0, wingAspect(plan) - 2.2)
   score += 0.5 * Math.max(0, corridorLength(plan) - 16)
-  score += 2 * courtShortage(plan)
+  score += 5 * courtShortage(plan)
   return score
 }

@@ -10,13 +10,14 @@ const MIN_COURT_DEPTH = 2.5
 export function planOutdoor(resolved: ResolvedHouseBrief, plan: StripPlan): ProgramExtras {
   const rooms = plan.levels[0] ?? []
   const bounds = rectsBounds(rooms.map((room) => room.rect)) ?? [0, 0, 0, 0]
-  const court = plan.court && plan.court[3] - plan.court[1] >= MIN_COURT_DEPTH - 1e-6 ? plan.court : null
+  const court = livingCourt(plan)
+  const isDeep = court && court[3] - court[1] >= MIN_COURT_DEPTH - 1e-6
   const terrace = !resolved.terrace
     ? null
-    : court
+    : isDeep
       ? courtTerrace(resolved, court)
       : southTerrace(resolved, plan, bounds)
-  const pool = resolved.pool && planPool(resolved, plan, terrace)
+  const pool = resolved.pool && planPool(resolved, plan, court, terrace)
   return {
     ground: true,
     ...(terrace && { terrace }),
@@ -26,6 +27,11 @@ export function planOutdoor(resolved: ResolvedHouseBrief, plan: StripPlan): Prog
       carport: [bounds[0] - 3.8, bounds[3] - 5.4, bounds[0] - 0.4, bounds[3]],
     }),
   }
+}
+
+/** The court counts only where the living room juts out beside it and can open onto it. */
+function livingCourt({ court, living }: StripPlan): PlanRect | null {
+  return court && living[1] < court[3] - 1e-6 ? court : null
 }
 
 function courtTerrace({ villa }: ResolvedHouseBrief, [x0, y0, x1, y1]: PlanRect): PlanRect {
@@ -55,7 +61,8 @@ function southTerrace(
 /** At the south edge of the terrace; south of everything where that would reach into the house. */
 function planPool(
   { design, poolSize: [length, width] }: ResolvedHouseBrief,
-  { levels, living, court }: StripPlan,
+  { levels, living }: StripPlan,
+  court: PlanRect | null,
   terrace: PlanRect | null,
 ): PlanRect {
   const rects = (levels[0] ?? []).map((room) => room.rect)
