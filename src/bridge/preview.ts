@@ -33,6 +33,23 @@ const host = createFakeHost({
         { ...project('Longère de Plouha', 60 * 24 * 9, 5_100_000), damaged: true as const },
       ]),
   },
+  cloud: {
+    links: () => succeed({ '/home/ana/Tavelin/Maison du lac.tavelin': 'p_1' }),
+    list: () =>
+      succeed({
+        items: [
+          {
+            id: 'p_1',
+            name: 'Maison du lac',
+            thumbnail: null,
+            uploadedAt: minutesAgo(12),
+            sizeBytes: 2_400_000,
+          },
+        ],
+        usedBytes: 2_400_000,
+        quotaBytes: 5 * 1024 ** 3,
+      }),
+  },
   recovery: {
     info: () =>
       succeed(

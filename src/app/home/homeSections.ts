@@ -2,6 +2,9 @@
 import { Box, Folder, LifeBuoy, type LucideIcon, Settings, UserRound } from 'lucide-react'
 import type { ComponentType } from 'react'
 import type { HomeSection } from '../../store/types'
+import { AccountSection } from '../account/AccountSection'
+import { ProjectsSection } from '../projects/ProjectsSection'
+import { SettingsSection } from '../settings/SettingsSection'
 
 export interface HomeNavItem {
   id: HomeSection
@@ -11,9 +14,9 @@ export interface HomeNavItem {
 }
 
 export const HOME_NAV_ITEMS: readonly HomeNavItem[] = [
-  { id: 'projects', label: 'navProjects', Icon: Folder, Section: null },
+  { id: 'projects', label: 'navProjects', Icon: Folder, Section: ProjectsSection },
   { id: 'workshop', label: 'navWorkshop', Icon: Box, Section: null },
-  { id: 'account', label: 'navAccount', Icon: UserRound, Section: null },
-  { id: 'settings', label: 'navSettings', Icon: Settings, Section: null },
+  { id: 'account', label: 'navAccount', Icon: UserRound, Section: AccountSection },
+  { id: 'settings', label: 'navSettings', Icon: Settings, Section: SettingsSection },
   { id: 'support', label: 'navSupport', Icon: LifeBuoy, Section: null },
 ]

@@ -7,6 +7,7 @@ import { watchLanguage } from '../../i18n/watchLanguage'
 import { appStore, useAppStore } from '../../store/appStore'
 import { confirmEditorClose } from '../../store/editorSlot'
 import type { AppScreen } from '../../store/types'
+import { SignInScreen } from '../auth/SignInScreen'
 import { MaintenanceBanner } from '../home/banners'
 import { HomeFrame } from '../home/HomeFrame'
 import { ToastStack } from '../home/ToastStack'
@@ -19,7 +20,7 @@ import { SplashScreen } from './SplashScreen'
 
 const SCREENS: Record<AppScreen, ComponentType | null> = {
   boot: BootScreen,
-  auth: null,
+  auth: SignInScreen,
   home: HomeFrame,
   editor: null, // always there: see EditorHost
 }

@@ -1,0 +1,50 @@
+import { Mail } from 'lucide-react'
+import { useState } from 'react'
+import { applyTypography } from '../../i18n/typography'
+import { Button } from '../../kit/Button'
+import { useAppStore } from '../../store/appStore'
+import { setNewsletterSubscription } from '../../store/newsletter'
+import { showToast } from '../../store/showToast'
+import { tAppAccount } from '../texts/appAccount'
+import './NewsletterPrompt.css'
+
+/** Asked once: the answer, whatever it is, makes it disappear. */
+export function NewsletterPrompt() {
+  const asked = useAppStore((state) => state.account?.newsletter?.asked)
+  const [answering, setAnswering] = useState<'yes' | 'no' | null>(null)
+  if (asked !== false) return null
+
+  const answer = async (choice: 'yes' | 'no') => {
+    setAnswering(choice)
+    const saved = await setNewsletterSubscription(choice === 'yes', 'prompt')
+    if (saved) showToast(tAppAccount(choice === 'yes' ? 'nlYes' : 'nlNo'), 'success')
+    setAnswering(null)
+  }
+
+  return (
+    <section className="card newsletter-prompt">
+      <Mail aria-hidden />
+      <p>
+        <strong>{applyTypography(tAppAccount('nlQuestion'))}</strong> {applyTypography(tAppAccount('nlText'))}
+      </p>
+      <Button
+        size="sm"
+        variant="primary"
+        loading={answering === 'yes'}
+        disabled={answering !== null}
+        onClick={() => void answer('yes')}
+      >
+        {tAppAccount('nlSubscribe')}
+      </Button>
+      <Button
+        size="sm"
+        variant="ghost"
+        loading={answering === 'no'}
+        disabled={answering !== null}
+        onClick={() => void answer('no')}
+      >
+        {tAppAccount('nlNoThanks')}
+      </Button>
+    </section>
+  )
+}

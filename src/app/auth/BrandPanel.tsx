@@ -1,0 +1,41 @@
+import { Ruler, Share2, Sparkles } from 'lucide-react'
+import { applyTypography } from '../../i18n/typography'
+import { Badge } from '../../kit/feedback'
+import { LogoLockup, LogoMark } from '../../kit/Logo'
+import { tAppAuth } from '../texts/appAuth'
+import { formatVersionLabel } from '../version/appVersion'
+import './BrandPanel.css'
+
+const POINTS = [
+  { text: 'heroPoint1', Icon: Ruler },
+  { text: 'heroPoint2', Icon: Sparkles },
+  { text: 'heroPoint3', Icon: Share2 },
+] as const
+
+export const BrandPanel = () => (
+  <aside className="brand-panel">
+    <div className="brand-strip drag-region" />
+    <header>
+      <LogoLockup size={34} withText />
+      <Badge tone="blue">{formatVersionLabel()}</Badge>
+    </header>
+    <div className="brand-mark">
+      <LogoMark size={230} motion="idle" />
+    </div>
+    <div>
+      <h2>
+        {tAppAuth('heroLine1')}
+        <br />
+        <em>{tAppAuth('heroEm')}</em> {tAppAuth('heroLine2')}
+      </h2>
+      <ul>
+        {POINTS.map(({ text, Icon }) => (
+          <li key={text}>
+            <Icon aria-hidden />
+            {applyTypography(tAppAuth(text))}
+          </li>
+        ))}
+      </ul>
+    </div>
+  </aside>
+)

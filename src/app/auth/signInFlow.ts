@@ -1,0 +1,308 @@
+/**
+ * The ways to sign in, as steps of one form. The host keeps the session; the flow learns only who the
+ * user is and hands them on. Codes and passwords live here and nowhere else, and go with the screen.
+ */
+import { createStore } from 'zustand/vanilla'
+import type { ApiResult } from '../../../shared/bridge/results'
+import type { SignInProviders, UserRecord } from '../../../shared/tavelin-api'
+import type { TavelinBridge } from '../../bridge/types'
+import { tAppAuth } from '../texts/appAuth'
+
+export type SignInStep = 'start' | 'code' | 'name' | 'password' | 'register' | 'forgot' | 'reset' | 'oauth'
+export type OAuthProvider = 'apple' | 'google'
+
+export interface SignInState {
+  step: SignInStep
+  providers: SignInProviders
+  email: string // as typed
+  password: string
+  code: string // digits only, sent by e-mail
+  firstName: string
+  lastName: string
+  newsletter: boolean
+  error: string | null
+  notice: string | null
+  busy: boolean
+  oauthProvider: OAuthProvider | null
+  oauthCodeReady: boolean // the browser shows a code to type
+  oauthCode: string // as shown: ABCD-EFGH
+  oauthSubmitting: boolean
+  resendCountdown: number // seconds
+  online: boolean
+}
+
+export interface SignInWorld {
+  bridge: Pick<TavelinBridge, 'auth' | 'account'> | null // null: not in the desktop application
+  signedIn: (user: UserRecord, method: string, created?: boolean) => void
+  online: boolean
+  /** Calls `tick` each second until the result is called. */
+  everySecond: (tick: () => void) => () => void
+}
+
+type Field = 'email' | 'password' | 'firstName' | 'lastName' | 'newsletter'
+
+const RESEND_SECONDS = 30
+const MIN_PASSWORD = 8
+const EMAIL_PATTERN = /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/
+
+export type SignInFlow = ReturnType<typeof createSignInFlow>
+
+export function createSignInFlow({ bridge, signedIn, online, everySecond }: SignInWorld) {
+  const store = createStore<SignInState>(() => ({
+    step: 'start',
+    providers: { password: true },
+    email: '',
+    password: '',
+    code: '',
+    firstName: '',
+    lastName: '',
+    newsletter: false,
+    error: null,
+    notice: null,
+    busy: false,
+    oauthProvider: null,
+    oauthCodeReady: false,
+    oauthCode: '',
+    oauthSubmitting: false,
+    resendCountdown: 0,
+    online,
+  }))
+  const { getState: get, setState: set } = store
+  let pendingUser: UserRecord | null = null // signed in by code, and asked for a name
+  let stopCountdown = () => {}
+  let latestRequest = 0
+  let successes = 0
+
+  const goTo = (step: SignInStep, notice: string | null = null) => set({ step, notice, error: null })
+  const refuse = (error: string) => set({ error })
+  const address = () => get().email.trim().toLowerCase()
+
+  /**
+   * One service request of the form. A typed code is sent even while another request runs, so two
+   * answers may come: a failure counts for the latest request only, and the first success ends both.
+   */
+  async function request<T>(
+    send: (host: NonNullable<SignInWorld['bridge']>) => Promise<ApiResult<T>>,
+    succeed: (data: T) => void,
+  ) {
+    if (!bridge) return refuse(tAppAuth('needsDesktop'))
+    latestRequest += 1
+    const own = { request: latestRequest, successes }
+    set({ error: null, busy: true })
+    let ended = false
+    try {
+      const answer = await send(bridge)
+      if (own.successes !== successes) return
+      ended = answer.ok || own.request === latestRequest
+      if (answer.ok) {
+        successes += 1
+        succeed(answer.data)
+      } else if (ended && answer.code !== 'CANCELLED') refuse(answer.error)
+    } finally {
+      if (ended || own.request === latestRequest) set({ busy: false })
+    }
+  }
+
+  function hasEmail() {
+    const valid = EMAIL_PATTERN.test(address())
+    if (!valid) refuse(tAppAuth('invalidEmail'))
+    return valid
+  }
+
+  function waitBeforeResending() {
+    stopCountdown()
+    set({ resendCountdown: RESEND_SECONDS })
+    stopCountdown = everySecond(() => {
+      const left = get().resendCountdown - 1
+      set({ resendCountdown: left })
+      if (left <= 0) stopCountdown()
+    })
+  }
+
+  async function requestCode() {
+    if (!hasEmail()) return
+    const email = address()
+    await request(
+      ({ auth }) => auth.requestCode(email),
+      () => {
+        set({ code: '' })
+        waitBeforeResending()
+        goTo('code', tAppAuth('codeSent', { email }))
+      },
+    )
+  }
+
+  async function verifyCode() {
+    const { code, newsletter } = get()
+    if (code.length !== 6) return refuse(tAppAuth('codeDigits'))
+    await request(
+      ({ auth }) => auth.verifyCode({ email: address(), code, newsletter }),
+      ({ user, created }) => {
+        if (!created && user.firstName) return signedIn(user, 'code')
+        pendingUser = user
+        goTo('name')
+      },
+    )
+  }
+
+  async function saveName() {
+    const firstName = get().firstName.trim()
+    if (!firstName) return skipName()
+    if (!pendingUser) return
+    await request(
+      ({ account }) => account.update({ firstName, lastName: get().lastName.trim() }),
+      ({ user }) => signedIn(user, 'code', true),
+    )
+  }
+
+  function skipName() {
+    if (pendingUser) signedIn(pendingUser, 'code', true)
+  }
+
+  async function logIn() {
+    const { password } = get()
+    if (!hasEmail()) return
+    if (password.length < MIN_PASSWORD) return refuse(tAppAuth('passwordLength'))
+    await request(
+      ({ auth }) => auth.login(address(), password),
+      ({ user }) => signedIn(user, 'password'),
+    )
+  }
+
+  async function register() {
+    const { password, newsletter } = get()
+    if (!hasEmail()) return
+    const firstName = get().firstName.trim()
+    const lastName = get().lastName.trim()
+    if (!firstName || !lastName) return refuse(tAppAuth('nameRequired'))
+    if (password.length < MIN_PASSWORD) return refuse(tAppAuth('passwordLength'))
+    await request(
+      ({ auth }) => auth.register({ email: address(), password, firstName, lastName, newsletter }),
+      ({ user }) => signedIn(user, 'register', true),
+    )
+  }
+
+  async function requestReset() {
+    if (!hasEmail()) return
+    const email = address()
+    await request(
+      ({ auth }) => auth.forgotPassword(email),
+      () => {
+        set({ code: '', password: '' })
+        waitBeforeResending()
+        goTo('reset', tAppAuth('resetSent', { email }))
+      },
+    )
+  }
+
+  async function resetPassword() {
+    const { code, password } = get()
+    if (code.length !== 6) return refuse(tAppAuth('codeDigits'))
+    if (password.length < MIN_PASSWORD) return refuse(tAppAuth('newPasswordLength'))
+    await request(
+      ({ auth }) => auth.resetPassword({ email: address(), code, password }),
+      ({ user }) => signedIn(user, 'reset'),
+    )
+  }
+
+  /** The host answers once the browser sign-in has ended, which may take a quarter of an hour. */
+  async function startOAuth(provider: OAuthProvider) {
+    set({ oauthProvider: provider, oauthCodeReady: false, oauthCode: '' })
+    goTo('oauth')
+    const { newsletter } = get()
+    await request(
+      ({ auth }) => auth.oauth(provider, { newsletter }),
+      ({ user }) => signedIn(user, provider),
+    )
+    if (get().step === 'oauth') set({ step: 'start' }) // the error stays
+  }
+
+  async function submitOAuthCode() {
+    const { oauthCode, oauthSubmitting } = get()
+    if (!bridge || oauthSubmitting) return
+    if (oauthCode.replace('-', '').length !== 8) return refuse(tAppAuth('oauthCodeLength'))
+    set({ error: null, oauthSubmitting: true })
+    try {
+      const answer = await bridge.auth.submitOAuthCode(oauthCode)
+      // a success is told by the answer that the browser sign-in still waits for
+      if (!answer.ok && answer.code !== 'CANCELLED') refuse(answer.error)
+    } finally {
+      set({ oauthSubmitting: false })
+    }
+  }
+
+  function cancelOAuth() {
+    void bridge?.auth.cancelOAuth()
+    goTo('start')
+  }
+
+  async function askProviders() {
+    const answer = await bridge?.auth.providers()
+    if (answer?.ok) set({ providers: answer.data, online: true })
+    else if (answer?.code === 'OFFLINE') set({ online: false })
+  }
+
+  const SUBMIT: Record<SignInStep, () => Promise<void>> = {
+    start: async () => {
+      if (get().providers.emailCode) return requestCode()
+      if (hasEmail()) goTo('password')
+    },
+    code: verifyCode,
+    name: saveName,
+    password: logIn,
+    register,
+    forgot: requestReset,
+    reset: resetPassword,
+    oauth: submitOAuthCode,
+  }
+
+  return {
+    store,
+    goTo: (step: SignInStep) => goTo(step),
+    change: (fields: Partial<Pick<SignInState, Field>>) => set(fields),
+
+    /** Takes what is typed or pasted; in the step that asks for nothing else, six digits are sent at once. */
+    async typeCode(text: string) {
+      const code = text.replace(/\D/g, '').slice(0, 6)
+      set({ code })
+      if (get().step === 'code' && code.length === 6) await verifyCode()
+    },
+
+    async typeOAuthCode(text: string) {
+      const oauthCode = formatOAuthCode(text)
+      set({ oauthCode })
+      if (oauthCode.length === 9) await submitOAuthCode()
+    },
+
+    submit: () => SUBMIT[get().step](),
+    resend: () => (get().step === 'reset' ? requestReset() : requestCode()),
+    skipName,
+    startOAuth,
+    cancelOAuth,
+
+    /** Follows host and network while the screen is shown; the result ends it. */
+    show() {
+      if (!bridge) return () => {}
+      void askProviders()
+      const stopListening = bridge.auth.onOAuthReady(() => set({ oauthCodeReady: true }))
+      return () => {
+        stopListening()
+        stopCountdown()
+      }
+    },
+
+    networkChanged(connected: boolean) {
+      if (!bridge) return
+      set({ online: connected })
+      if (connected) void askProviders()
+    },
+  }
+}
+
+export function formatOAuthCode(text: string) {
+  const code = text
+    .toUpperCase()
+    .replace(/[^A-Z0-9]/g, '')
+    .slice(0, 8)
+  return code.length > 4 ? `${code.slice(0, 4)}-${code.slice(4)}` : code
+}

@@ -1,0 +1,73 @@
+import { WifiOff } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { applyTypography } from '../../../i18n/typography'
+import { tAppAuth } from '../../texts/appAuth'
+import { AppleMark, GoogleMark } from '../marks'
+import { EmailField, ErrorAlert, LegalLinks, LinkButton, NewsletterCheckbox, SubmitButton } from '../parts'
+import type { StepProps } from '../SignInScreen'
+import './StartStep.css'
+
+export function StartStep({ flow, state }: StepProps) {
+  const { providers, busy, online, error } = state
+  return (
+    <>
+      {!online && (
+        <div className="offline-notice" role="status">
+          <WifiOff aria-hidden />
+          <span>{applyTypography(tAppAuth('offline'))}</span>
+        </div>
+      )}
+      {(providers.apple || providers.google) && (
+        <div className="providers">
+          {providers.apple && (
+            <ProviderButton
+              icon={<AppleMark />}
+              disabled={busy}
+              onClick={() => void flow.startOAuth('apple')}
+            >
+              {tAppAuth('continueApple')}
+            </ProviderButton>
+          )}
+          {providers.google && (
+            <ProviderButton
+              icon={<GoogleMark />}
+              disabled={busy}
+              onClick={() => void flow.startOAuth('google')}
+            >
+              {tAppAuth('continueGoogle')}
+            </ProviderButton>
+          )}
+          <div className="or-divider label-caps">{tAppAuth('or')}</div>
+        </div>
+      )}
+      <EmailField
+        flow={flow}
+        state={state}
+        label={tAppAuth('email')}
+        placeholder={tAppAuth('emailPlaceholder')}
+      />
+      <NewsletterCheckbox flow={flow} state={state} />
+      <ErrorAlert error={error} />
+      <SubmitButton busy={busy}>{tAppAuth(providers.emailCode ? 'getCode' : 'continue')}</SubmitButton>
+      <p className="sign-in-aside">
+        {providers.emailCode && `${applyTypography(tAppAuth('noPassword'))} `}
+        <LinkButton onClick={() => flow.goTo('password')}>{tAppAuth('usePassword')}</LinkButton>
+      </p>
+      <LegalLinks />
+    </>
+  )
+}
+
+interface ProviderButtonProps {
+  icon: ReactNode
+  disabled: boolean
+  onClick: () => void
+  children: ReactNode
+}
+
+const ProviderButton = ({ icon, children, ...button }: ProviderButtonProps) => (
+  <button type="button" {...button} className="provider-button">
+    {icon}
+    {children}
+  </button>
+)

@@ -1,0 +1,201 @@
+// @vitest-environment jsdom
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import {
+  type BridgeMethods,
+  createFakeHost,
+  FAKE_ACCOUNT,
+  FAKE_SETTINGS,
+  FAKE_USER,
+  type FakeHost,
+  succeed,
+} from '../../bridge/fake'
+import { setLanguage } from '../../i18n/language'
+import { appStore } from '../../store/appStore'
+import { getWheelNavigation } from '../../store/wheelNavigation'
+import { AccountSection } from '../account/AccountSection'
+import { SignInScreen } from '../auth/SignInScreen'
+import { ProjectsSection } from '../projects/ProjectsSection'
+import { SettingsSection } from '../settings/SettingsSection'
+
+const INITIAL = appStore.getState()
+let host: FakeHost
+
+const settle = () => act(async () => {})
+const press = async (name: string | RegExp) => {
+  fireEvent.click(screen.getByRole('button', { name }))
+  await settle()
+}
+const type = (label: string | RegExp, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } })
+
+async function show(Section: () => React.ReactNode, methods: BridgeMethods = {}) {
+  host = createFakeHost(methods)
+  window.tavelin = host.bridge
+  render(<Section />)
+  await settle()
+}
+
+const toasts = () => appStore.getState().toasts.map(({ message }) => message)
+
+beforeEach(() => appStore.setState({ ...INITIAL, user: FAKE_USER }, true))
+afterEach(() => {
+  cleanup()
+  setLanguage('fr')
+  vi.useRealTimers()
+})
+
+test('signing in with a password, from the keyboard', async () => {
+  await show(SignInScreen, { auth: { login: () => succeed({ user: FAKE_USER }) } })
+  await press('Utiliser un mot de passe')
+  const email = screen.getByLabelText('E-mail')
+  expect(document.activeElement).toBe(email)
+  type('E-mail', 'ana@exemple.fr')
+  type('Mot de passe', 'une phrase')
+  fireEvent.submit(email)
+  await settle()
+  expect(host.callsOf('auth.login')).toEqual([['ana@exemple.fr', 'une phrase']])
+  expect(appStore.getState()).toMatchObject({ screen: 'home', user: FAKE_USER })
+})
+
+describe('projects', () => {
+  const project = {
+    path: '/Villa.tavelin',
+    name: 'Villa',
+    updatedAt: '2026-03-01T10:00:00Z',
+    thumbnail: null,
+    sizeBytes: 1,
+  }
+
+  test('a new project needs a name that every disk takes', async () => {
+    await show(ProjectsSection)
+    await press(/^Esquisse/)
+    type('Nom du projet', 'a/b')
+    await press('Créer')
+    expect(appStore.getState().openRequest).toBeNull()
+    type(/^Nom du projet/, ' ')
+    await press('Créer')
+    expect(appStore.getState().openRequest).toEqual({
+      kind: 'new',
+      name: 'Nouveau projet',
+      template: 'esquisse',
+    })
+  })
+
+  test('the menu of a card renames, and the dialog stays while the name is refused', async () => {
+    await show(ProjectsSection, {
+      projects: {
+        list: () => succeed([project]),
+        rename: async () => ({ ok: false, error: 'Un projet porte déjà ce nom' }),
+      },
+    })
+    await press('Actions')
+    fireEvent.click(screen.getByRole('menuitem', { name: 'Renommer' }))
+    type('Nouveau nom', 'Chalet')
+    await press('Renommer')
+    expect(screen.getByRole('dialog').textContent).toContain('Un projet porte déjà ce nom')
+    expect(screen.queryByRole('menu')).toBeNull()
+  })
+
+  test('without the cloud, nothing speaks of it', async () => {
+    const list = async () => ({ ok: false as const, error: 'Hors ligne', code: 'OFFLINE' })
+    await show(ProjectsSection, { projects: { list: () => succeed([project]) }, cloud: { list } })
+    await press('Actions')
+    expect(document.body.textContent).not.toMatch(/cloud/i)
+  })
+})
+
+describe('account', () => {
+  test('a name is saved trimmed, and only when it differs', async () => {
+    await show(AccountSection)
+    const save = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Enregistrer' })
+    type('Prénom', 'Ana ')
+    expect(save().disabled).toBe(false)
+    type('Prénom', 'Ana')
+    expect(save().disabled).toBe(true)
+    type('Prénom', ' Zoé ')
+    await press('Enregistrer')
+    expect(host.callsOf('account.update')).toEqual([[{ firstName: 'Zoé', lastName: 'Morel' }]])
+  })
+
+  test('the newsletter is asked about once', async () => {
+    const newsletter = { asked: false, subscribed: false, consentAt: null }
+    await show(AccountSection, { account: { get: () => succeed({ ...FAKE_ACCOUNT, newsletter }) } })
+    await press('Non merci')
+    expect(host.callsOf('account.setNewsletter')).toEqual([[false, 'prompt']])
+    expect(screen.queryByRole('button', { name: 'Non merci' })).toBeNull()
+  })
+
+  test.each([
+    { language: 'en', word: ' delete ', password: 'secret', allowed: true },
+    { language: 'en', word: 'Supprimer', password: 'secret', allowed: true },
+    { language: 'fr', word: 'delete', password: 'secret', allowed: false },
+    { language: 'fr', word: 'SUPPRIMER', password: '', allowed: false },
+    { language: 'fr', word: 'SUPPRIMER', password: null, allowed: true },
+  ] as const)(
+    'deletion with "$word", password $password ($language)',
+    async ({ language, word, password, allowed }) => {
+      setLanguage(language)
+      await show(AccountSection, {
+        account: { get: () => succeed({ ...FAKE_ACCOUNT, passwordSet: password !== null }) },
+      })
+      await press(/Supprimer mon compte…|Delete my account…/)
+      if (password !== null) type(/^(Mot de passe|Password)$/, password)
+      type(/^(Tapez|Type)/, word)
+      await press(/Supprimer définitivement|Delete permanently/)
+      expect(host.callsOf('account.deleteAccount')).toEqual(
+        allowed ? [[{ confirm: 'SUPPRIMER', ...(password && { password }) }]] : [],
+      )
+      if (allowed) expect(appStore.getState()).toMatchObject({ user: null, screen: 'auth' })
+    },
+  )
+
+  test('a short new password is refused here, a wrong current one by the service', async () => {
+    await show(AccountSection, {
+      account: { changePassword: async () => ({ ok: false, error: 'Mot de passe incorrect.' }) },
+    })
+    await press('Mot de passe')
+    type('Nouveau mot de passe', '1234567')
+    await press('Changer')
+    expect(host.callsOf('account.changePassword')).toEqual([])
+    type(/^Nouveau mot de passe/, '12345678')
+    await press('Changer')
+    expect(screen.getByRole('dialog').textContent).toContain('Mot de passe incorrect.')
+  })
+})
+
+describe('settings', () => {
+  test('a change shows once the host has stored it', async () => {
+    await show(SettingsSection)
+    await press('Pavé tactile')
+    expect(host.callsOf('settings.update')).toEqual([[{ wheelNavigation: 'trackpad' }]])
+    expect(getWheelNavigation()).toBe('trackpad')
+    expect(document.body.textContent).toContain('pincer')
+    await press('10')
+    expect(document.body.textContent).toContain('toutes les 10 minutes')
+  })
+
+  test('a refused change leaves everything as it was', async () => {
+    const update = async () => ({ ok: false as const, error: 'Disque plein' })
+    await show(SettingsSection, { settings: { get: () => succeed(FAKE_SETTINGS), update } })
+    await press('mm')
+    expect(screen.getByRole('button', { name: 'cm' }).getAttribute('aria-pressed')).toBe('true')
+    expect(toasts()).toContain('Disque plein')
+  })
+
+  test('the language changes at once, here as well', async () => {
+    let language: 'fr' | 'en' = 'fr'
+    await show(SettingsSection, {
+      i18n: { lang: () => language },
+      settings: {
+        get: () => succeed(FAKE_SETTINGS),
+        update(patch) {
+          language = 'en'
+          return succeed({ ...FAKE_SETTINGS, ...patch })
+        },
+      },
+    })
+    await press('English')
+    expect(screen.getByRole('heading', { level: 1 }).textContent).toBe('Preferences')
+  })
+})

@@ -1,0 +1,63 @@
+import { Cloud, Plus } from 'lucide-react'
+import type { ProjectListEntry } from '../../../shared/files'
+import { formatRelativeTime } from '../../i18n/dates'
+import { applyTypography } from '../../i18n/typography'
+import { Badge } from '../../kit/feedback'
+import { Tooltip } from '../../kit/Tooltip'
+import { tAppProjects } from '../texts/appProjects'
+import { CardMenu } from './CardMenu'
+import { revealLabel } from './labels'
+import './ProjectCard.css'
+
+export interface ProjectCardProps {
+  project: ProjectListEntry
+  inCloud: boolean
+  busy: boolean
+  onOpen: () => void
+  onCloud: (() => void) | undefined // not offered while the cloud is out of reach
+  onRename: () => void
+  onReveal: () => void
+  onDelete: () => void
+}
+
+export function ProjectCard({ project, inCloud, busy, onOpen, onCloud, ...on }: ProjectCardProps) {
+  const { name, thumbnail, damaged, updatedAt } = project
+  return (
+    <li className="project-card">
+      <button type="button" className="card project-main" onClick={onOpen}>
+        <span className="project-picture">
+          {thumbnail ? <img src={thumbnail} alt="" /> : <Plus aria-hidden />}
+        </span>
+        <span className="project-title">
+          <span className="truncate" title={name}>
+            {name}
+          </span>
+          {inCloud && (
+            <Tooltip side="top" content={tAppProjects('sentTooltip')}>
+              <Cloud role="img" aria-label={tAppProjects('inCloud')} />
+            </Tooltip>
+          )}
+          {damaged && (
+            <Tooltip side="top" content={tAppProjects('damagedTooltip')}>
+              <Badge tone="err">{tAppProjects('damaged')}</Badge>
+            </Tooltip>
+          )}
+        </span>
+        <span className="project-line truncate">
+          {busy
+            ? tAppProjects('uploading')
+            : applyTypography(tAppProjects('modified', { when: formatRelativeTime(updatedAt) }))}
+        </span>
+      </button>
+      <CardMenu
+        items={[
+          { label: tAppProjects('open'), run: onOpen },
+          onCloud && { label: tAppProjects(inCloud ? 'updateCloud' : 'sendCloud'), run: onCloud },
+          { label: tAppProjects('rename'), run: on.onRename },
+          { label: revealLabel(), run: on.onReveal },
+          { label: tAppProjects('trash'), run: on.onDelete, danger: true },
+        ]}
+      />
+    </li>
+  )
+}
