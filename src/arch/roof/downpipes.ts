@@ -1,5 +1,5 @@
 /** How many downpipes a roof needs, and where they hang from the gutters of a pitched one. */
-import { isSlantedXy, type PlanPoint, round4Xy } from '../plan/planVectors'
+import { isSlantedXy, type PlanPoint, round4Xy, samePointXy } from '../plan/planVectors'
 import { roofLoopSignedArea } from './planMath'
 import type { RoofGeometry } from './records'
 
@@ -39,7 +39,8 @@ export function pitchedRoofDownpipes({ loops, edges, overhang }: RoofGeometry): 
     const n: PlanPoint = isSlantedXy(a, b) ? [d[1], -d[0]] : [Math.round(d[1]) + 0, 0 - Math.round(d[0])]
     // Where two eaves meet, both reach past the corner of the walls by the overhang.
     const fromCorner = (corner: PlanPoint) => {
-      const isShared = eaves.filter((eave) => eave.a === corner || eave.b === corner).length > 1
+      const isShared =
+        eaves.filter((eave) => samePointXy(eave.a, corner) || samePointXy(eave.b, corner)).length > 1
       return Math.min(DOWNPIPE_CORNER_DISTANCE + (isShared ? overhang : 0), length / 3)
     }
     const first = fromCorner(a)

@@ -20,6 +20,10 @@ import {
 } from './planMath'
 import type { RoofFace, RoofLine, RoofSurface } from './records'
 
+/** Plan coordinates are kept to a tenth of a millimetre. That would bend faces with many corners. */
+const roundFine = (value: number) => Math.round(value * 1e6) / 1e6 + 0
+const LEVEL_RIDGE = 1e-4
+
 export function hipGableRoof(
   loops: readonly PlanLoop[],
   edges: readonly RoofEdge[],
@@ -38,11 +42,8 @@ export function hipGableRoof(
 
   const distance = (p: PlanPoint) =>
     eaves.length > 0 ? Math.min(...eaves.map((eave) => roofEaveDistance(eave, p))) : 0
-  const top = (p: PlanPoint): SpacePoint => [
-    round4(p[0]),
-    round4(p[1]),
-    round4(base + fascia + slope * distance(p)),
-  ]
+  const top = ([x, y]: PlanPoint): SpacePoint =>
+    [x, y, base + fascia + slope * distance([x, y])].map(roundFine) as SpacePoint
   const tops = new Map([...corners].map((id) => [id, top(index.list[id]!)]))
   const line = (kind: RoofLineKind, a: SpacePoint, b: SpacePoint): RoofLine => ({
     kind,
@@ -62,7 +63,7 @@ export function hipGableRoof(
   const lines = foldsBetween(slopes, index.list).map(({ from, to, convex }) => {
     const a = tops.get(from)!
     const b = tops.get(to)!
-    return line(!convex ? 'valley' : Math.abs(a[2] - b[2]) <= PLAN_EPSILON ? 'ridge' : 'hip', a, b)
+    return line(!convex ? 'valley' : Math.abs(a[2] - b[2]) <= LEVEL_RIDGE ? 'ridge' : 'hip', a, b)
   })
 
   const foot = ([x, y]: PlanPoint): SpacePoint => [x, y, base]

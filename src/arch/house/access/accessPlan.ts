@@ -1,0 +1,123 @@
+/** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
+import { pointInPolygonXy } from '../../plan/planPolygons'
+import { crossXy, normalizeXy, type PlanPoint, subXy } from '../../plan/planVectors'
+import type { HouseProgram } from '../records'
+
+/** Height of the ground at a point of the house's plan; null where it is unknown. */
+export type GroundHeight = (x: number, y: number) => number | null
+
+export type Outline = PlanPoint[]
+
+export const RAMP_SLOPE = 0.12
+/** Where a ramp at the usual slope would not reach the ground on the parcel. */
+export const RAMP_SLOPE_STEEP = 0.15
+export const RAMP_SIDE_MARGIN = 0.4
+export const MAX_RISER = 0.18
+export const TARGET_RISER = 0.17
+export const TREAD = 0.3
+export const LANDING_DEPTH = 1.2
+/** Up to this height difference nothing is built. */
+export const MIN_ACCESS_DROP = 0.03
+/** How far everything reaches into the ground. */
+export const FOOTING_DEPTH = 0.15
+/** A ramp this high above the ground gets kerbs. */
+export const RAMP_KERB_DROP = 0.6
+/** Beyond this drop, landings and flights get rails. */
+export const RAIL_DROP = 0.7
+
+export interface AccessMaterials {
+  ramp: string
+  walls: string
+  steps: string
+  rail: string
+}
+
+const REGIONAL_LOOKS = ['mas', 'provencal', 'bastide', 'longere', 'bretonne', 'basque', 'normande']
+
+export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): AccessMaterials {
+  const isTraditional =
+    design?.family === 'traditional' || REGIONAL_LOOKS.some((look) => design?.look.includes(look))
+  const common = { walls: 'beton', rail: 'ral-7016' }
+  if (isTraditional) return { ramp: 'paves-granit', steps: 'pierre-calcaire', ...common }
+  return { ramp: design?.family === 'wood' ? 'enrobe' : 'beton-desactive', steps: 'granit', ...common }
+}
+
+export const roundMm = (value: number) => Math.round(value * 1000) / 1000 + 0
+export const roundCm = (value: number) => Math.round(value * 100) / 100 + 0
+export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [roundMm(x), roundMm(y)]
+
+export function leftOf([dx, dy]: PlanPoint): PlanPoint {
+  return [0 - dy, dx]
+}
+
+/** The point `t` ahead of `start` and `s` to the left. */
+export function pointAhead(start: PlanPoint, dir: PlanPoint, t: number, s = 0): PlanPoint {
+  const [lx, ly] = leftOf(dir)
+  return [start[0] + dir[0] * t + lx * s, start[1] + dir[1] * t + ly * s]
+}
+
+/** From `t0` to `t1` ahead of `start`, as wide as given. */
+export function stripOutline(
+  start: PlanPoint,
+  dir: PlanPoint,
+  t0: number,
+  t1: number,
+  width: number,
+): Outline {
+  const half = width / 2
+  return [
+    pointAhead(start, dir, t0, -half),
+    pointAhead(start, dir, t1, -half),
+    pointAhead(start, dir, t1, half),
+    pointAhead(start, dir, t0, half),
+  ]
+}
+
+/** The highest ground across a strip, so that nothing ends inside a bank. */
+export function groundAcross(
+  ground: GroundHeight,
+  start: PlanPoint,
+  dir: PlanPoint,
+  t: number,
+  width: number,
+): number | null {
+  let highest = Number.NEGATIVE_INFINITY
+  for (const share of [-0.5, -0.25, 0, 0.25, 0.5]) {
+    const height = ground(...pointAhead(start, dir, t, share * width))
+    if (height === null) return null
+    highest = Math.max(highest, height)
+  }
+  return highest
+}
+
+/** Null when the ground is known nowhere under the outline. */
+export function lowestGroundUnder(ground: GroundHeight, outline: Outline): number | null {
+  const middles = outline.map((p, i): PlanPoint => {
+    const q = outline[(i + 1) % outline.length]!
+    return [(p[0] + q[0]) / 2, (p[1] + q[1]) / 2]
+  })
+  const centre = outline.reduce<PlanPoint>(
+    ([x, y], p) => [x + p[0] / outline.length, y + p[1] / outline.length],
+    [0, 0],
+  )
+  const heights = [...outline, ...middles, centre].map((p) => ground(...p)).filter((z) => z !== null)
+  return heights.length > 0 ? Math.min(...heights) : null
+}
+
+/** Whether a corner of either lies in the other, or two edges cross. */
+export function outlinesOverlap(a: Outline, b: Outline): boolean {
+  if (a.some((p) => pointInPolygonXy(p, b)) || b.some((p) => pointInPolygonXy(p, a))) return true
+  return a.some((p, i) => {
+    const q = a[(i + 1) % a.length]!
+    return b.some((r, k) => edgesCross(p, q, r, b[(k + 1) % b.length]!))
+  })
+}
+
+function edgesCross(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): boolean {
+  const side = (p: PlanPoint, q: PlanPoint, r: PlanPoint) => Math.sign(crossXy(subXy(q, p), subXy(r, p)))
+  return side(a, b, c) * side(a, b, d) < 0 && side(c, d, a) * side(c, d, b) < 0
+}
+
+export function edgeDirection(a: PlanPoint, b: PlanPoint): PlanPoint {
+  return normalizeXy(subXy(b, a))
+}

@@ -1,0 +1,42 @@
+/** Upright faces that close what is built on sloping ground. */
+
+import { vec3 } from '../../../model/geometry/vec3'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { signedAreaXy } from '../../plan/planPolygons'
+import { lengthXy, subXy } from '../../plan/planVectors'
+import { edgeDirection, FOOTING_DEPTH, type GroundHeight, type Outline, pointAhead } from './accessPlan'
+
+/** From the outline down into the ground, wherever that lies below `zTop`. Open above and below. */
+export function buildGroundSkirt(
+  build: SolidBuilder,
+  outline: Outline,
+  zTop: number,
+  ground: GroundHeight,
+  material: string | null = null,
+  step = 1,
+): void {
+  build.beginSolid()
+  const ring = signedAreaXy(outline) < 0 ? outline.toReversed() : outline
+  ring.forEach((a, i) => {
+    const b = ring[(i + 1) % ring.length]!
+    const length = lengthXy(subXy(b, a))
+    if (length <= 1e-6) return
+    const dir = edgeDirection(a, b)
+    const pieces = Math.max(1, Math.ceil(length / step - 1e-9))
+    for (let k = 0; k < pieces; k++) {
+      const [p, q] = [k, k + 1].map((j) => pointAhead(a, dir, (j * length) / pieces)) as [typeof a, typeof a]
+      const [gp, gq] = [ground(...p), ground(...q)]
+      if (gp === null || gq === null || (gp >= zTop && gq >= zTop)) continue
+      const foot = (height: number) => Math.min(height, zTop) - FOOTING_DEPTH
+      build.face(
+        [
+          vec3(p[0], p[1], foot(gp)),
+          vec3(q[0], q[1], foot(gq)),
+          vec3(q[0], q[1], zTop),
+          vec3(p[0], p[1], zTop),
+        ],
+        { outward: vec3(dir[1], -dir[0], 0), soft: [false, k < pieces - 1, false, k > 0], material },
+      )
+    }
+  })
+}

@@ -1,0 +1,111 @@
+/**
+ * Connects a built house to the ground around it. The group "Accès" is the one part of a house that
+ * is built again in place, whenever the ground changes.
+ */
+import { deleteInstance } from '../../../model/assembly/instances'
+import type { Model } from '../../../model/document/model'
+import { readPartMetaOf } from '../../../model/document/partMeta'
+import { createPart } from '../../../model/solids/createPart'
+import { ARCH_LAYERS } from '../../layers'
+import type { PlanPoint } from '../../plan/planVectors'
+import type { HouseLayout, HouseProgram } from '../records'
+import { accessMaterials, type GroundHeight, RAIL_DROP, roundCm } from './accessPlan'
+import { buildRampMesh } from './buildRamp'
+import { buildSteps } from './buildSteps'
+import { houseAccessMeta } from './houseAccessMeta'
+import { type HouseAccessPlan, planHouseAccess } from './planHouseAccess'
+import type { InsideParcel, RampPlan } from './planRamp'
+import { planStepsFlight, type StepsPlan } from './planSteps'
+
+/** A further flight, between two platforms of the site. */
+export interface ExtraFlight {
+  start: PlanPoint
+  dir: PlanPoint
+  width: number
+  zTop: number
+  name: string
+}
+
+export interface HouseAccessOptions {
+  inside?: InsideParcel | undefined
+  flights?: readonly ExtraFlight[] | undefined
+}
+
+export function buildHouseAccess(
+  model: Model,
+  houseDefinitionId: string,
+  program: HouseProgram,
+  layout: HouseLayout,
+  ground: GroundHeight,
+  { inside, flights = [] }: HouseAccessOptions = {},
+): HouseAccessPlan {
+  removeAccess(model, houseDefinitionId)
+  const plan = planHouseAccess(program, layout, ground, { inside })
+  const extras = flights.flatMap((flight) => {
+    const steps = planExtraFlight(flight, ground)
+    return steps ? [{ name: flight.name, steps }] : []
+  })
+  const { garage, entrance, terrace } = plan
+  if (!garage && !entrance && !terrace && extras.length === 0) return plan
+
+  const layer = ARCH_LAYERS.structure
+  if (!model.tags.has(layer.id)) model.upsertTag({ ...layer, visible: true })
+  const meta = houseAccessMeta(
+    plan,
+    extras.map(({ steps }) => steps),
+  )
+  const group = createPart(model, houseDefinitionId, { name: 'Accès', meta, tagId: layer.id })
+  const materials = accessMaterials(program)
+  const addSteps = (name: string, steps: StepsPlan) => {
+    const risers = steps.flight ? steps.flight.count + 1 : 1
+    const { build } = createPart(model, group.def.id, {
+      name: steps.flight ? `${name} (${risers} marches)` : name,
+      meta: {
+        type: 'steps',
+        steps: risers,
+        riser: steps.flight?.riser ?? 0,
+        width: roundCm(steps.flight?.width ?? 0),
+        landing: steps.pad !== null,
+      },
+      material: materials.steps,
+      tagId: layer.id,
+    })
+    buildSteps(build, steps, ground, materials)
+  }
+  if (garage) {
+    const { build } = createPart(model, group.def.id, {
+      name: 'Rampe du garage',
+      meta: rampMeta(garage),
+      material: materials.ramp,
+      tagId: layer.id,
+    })
+    buildRampMesh(build, garage, ground, materials)
+  }
+  if (entrance) addSteps('Perron de l’entrée', entrance)
+  if (terrace) addSteps('Marches de la terrasse', terrace)
+  for (const { name, steps } of extras) addSteps(name, steps)
+  return plan
+}
+
+function removeAccess(model: Model, houseDefinitionId: string): void {
+  for (const { id, definitionId } of [...model.def(houseDefinitionId).instances.values()]) {
+    if (readPartMetaOf(model, definitionId)?.type === 'house-access') deleteInstance(model, id)
+  }
+}
+
+function planExtraFlight({ start, dir, width, zTop }: ExtraFlight, ground: GroundHeight): StepsPlan | null {
+  const flight = planStepsFlight(start, dir, width, zTop, ground)
+  if (!flight) return null
+  return { pad: null, flight, rail: zTop - flight.footZ > RAIL_DROP + 1e-6, foot: flight.foot, footDir: dir }
+}
+
+function rampMeta({ length, width, slope, zTop, zEnd }: RampPlan) {
+  return {
+    type: 'garage-ramp',
+    length,
+    width: roundCm(width),
+    slope: Math.round(slope * 1000) / 10, // percent
+    area: roundCm(length * width),
+    drop: roundCm(zTop - zEnd),
+  }
+}

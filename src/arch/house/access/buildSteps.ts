@@ -1,0 +1,111 @@
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { lengthXy, type PlanPoint, subXy } from '../../plan/planVectors'
+import {
+  type AccessMaterials,
+  edgeDirection,
+  FOOTING_DEPTH,
+  type GroundHeight,
+  lowestGroundUnder,
+  type Outline,
+  pointAhead,
+  stripOutline,
+} from './accessPlan'
+import { buildBeam } from './buildBeam'
+import type { FlightPlan, StepsPlan } from './planSteps'
+
+const RAIL_HEIGHT = 0.9
+const BAR = 0.045
+const POST = 0.04
+const LANDING_RAIL = 0.96
+
+/** Landing and treads down into the ground, with rails when the plan asks for them. */
+export function buildSteps(
+  build: SolidBuilder,
+  { pad, flight, rail }: StepsPlan,
+  ground: GroundHeight,
+  materials: Pick<AccessMaterials, 'steps' | 'rail'>,
+): void {
+  const block = (outline: Outline, top: number) => {
+    const lowest = lowestGroundUnder(ground, outline) ?? top - 0.2
+    const bottom = Math.min(lowest, top - 0.05) - FOOTING_DEPTH
+    build.prism(
+      outline.map(([x, y]) => ({ x, y })),
+      bottom,
+      top,
+      materials.steps,
+    )
+  }
+  if (pad) block(pad.outline, pad.z)
+  if (flight) {
+    const { start, dir, width, tread, count } = flight
+    for (let u = 1; u <= count; u++) {
+      block(stripOutline(start, dir, (u - 1) * tread, u * tread, width), treadTop(flight, u))
+    }
+  }
+  if (!rail) return
+  if (pad) buildLandingRails(build, pad, flight, materials.rail)
+  if (flight) buildFlightRails(build, flight, materials.rail)
+}
+
+function treadTop({ zTop, riser }: FlightPlan, u: number): number {
+  return zTop - u * riser
+}
+
+function post(build: SolidBuilder, [x, y]: PlanPoint, z0: number, z1: number, material: string): void {
+  build.rectBox([x - POST / 2, y - POST / 2, x + POST / 2, y + POST / 2], z0, z1, material)
+}
+
+/** Around the landing, except against the wall and where the flight starts. */
+function buildLandingRails(
+  build: SolidBuilder,
+  { outline, z }: NonNullable<StepsPlan['pad']>,
+  flight: FlightPlan | null,
+  material: string,
+): void {
+  const centre: PlanPoint = [
+    outline.reduce((sum, p) => sum + p[0], 0) / outline.length,
+    outline.reduce((sum, p) => sum + p[1], 0) / outline.length,
+  ]
+  const inside = (p: PlanPoint) => pointAhead(p, edgeDirection(p, centre), 0.07)
+  for (let k = 0; k < 3; k++) {
+    const a = outline[k]!
+    const b = outline[k + 1]!
+    const middle: PlanPoint = [(a[0] + b[0]) / 2, (a[1] + b[1]) / 2]
+    if (flight && lengthXy(subXy(middle, flight.start)) <= 0.3) continue
+    const [from, to] = [inside(a), inside(b)]
+    buildBeam(
+      build,
+      [...from, z + LANDING_RAIL - 0.005],
+      [...to, z + LANDING_RAIL - 0.005],
+      BAR,
+      BAR,
+      material,
+    )
+    const between: PlanPoint = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2]
+    for (const point of [from, between, to]) post(build, point, z, z + LANDING_RAIL, material)
+  }
+}
+
+function buildFlightRails(build: SolidBuilder, flight: FlightPlan, material: string): void {
+  const { start, dir, width, zTop, riser, tread, count } = flight
+  const handrail = (t: number) => zTop + RAIL_HEIGHT - (riser / tread) * t
+  const first = 0.08
+  const last = Math.max(0.18, count * tread - 0.08)
+  const spans = Math.max(2, Math.ceil((last - first) / 1.2 - 1e-9) + 1) - 1
+  for (const side of [-1, 1]) {
+    const at = (t: number) => pointAhead(start, dir, t, side * (width / 2 - 0.05))
+    buildBeam(
+      build,
+      [...at(first), handrail(first) - BAR],
+      [...at(last), handrail(last) - BAR],
+      BAR,
+      BAR,
+      material,
+    )
+    for (let k = 0; k <= spans; k++) {
+      const t = first + ((last - first) * k) / spans
+      const step = Math.min(count, Math.max(1, Math.ceil(t / tread - 1e-9)))
+      post(build, at(t), treadTop(flight, step), handrail(t) - 0.04, material)
+    }
+  }
+}

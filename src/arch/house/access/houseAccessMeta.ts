@@ -1,0 +1,64 @@
+/** What is stored about the ways into a house, in its plan coordinates. */
+import type { PartMeta } from '../../../model/document/partMeta'
+import type { PlanPoint } from '../../plan/planVectors'
+import { type Outline, roundCm, roundPointMm } from './accessPlan'
+import type { HouseAccessPlan } from './planHouseAccess'
+import type { StepsPlan } from './planSteps'
+
+export interface StepsRecord {
+  foot: PlanPoint
+  dir: PlanPoint
+  outlines: Outline[] // of the landing, then of the flight
+  steps: number // treads of the flight
+  riser: number
+}
+
+export interface HouseAccessMeta extends PartMeta {
+  type: 'house-access'
+  garage?: {
+    foot: PlanPoint
+    dir: PlanPoint
+    outline: Outline
+    length: number
+    width: number
+    slope: number // 0.12 or 0.15
+    drop: number
+  }
+  entrance?: StepsRecord
+  terrace?: StepsRecord
+  flights?: StepsRecord[]
+}
+
+export function houseAccessMeta(
+  { garage, entrance, terrace }: HouseAccessPlan,
+  flights: readonly StepsPlan[],
+): HouseAccessMeta {
+  return {
+    type: 'house-access',
+    ...(garage && {
+      garage: {
+        foot: roundPointMm(garage.foot),
+        dir: roundPointMm(garage.dir),
+        outline: garage.outline.map(roundPointMm),
+        length: roundCm(garage.length),
+        width: roundCm(garage.width),
+        slope: garage.slope,
+        drop: roundCm(garage.zTop - garage.zEnd),
+      },
+    }),
+    ...(entrance && { entrance: stepsRecord(entrance) }),
+    ...(terrace && { terrace: stepsRecord(terrace) }),
+    ...(flights.length > 0 && { flights: flights.map(stepsRecord) }),
+  }
+}
+
+function stepsRecord({ pad, flight, foot, footDir }: StepsPlan): StepsRecord {
+  const outlines = [pad?.outline, flight?.outline].filter((outline) => outline !== undefined)
+  return {
+    foot: roundPointMm(foot),
+    dir: roundPointMm(footDir),
+    outlines: outlines.map((outline) => outline.map(roundPointMm)),
+    steps: flight?.count ?? 0,
+    riser: flight?.riser ?? 0,
+  }
+}

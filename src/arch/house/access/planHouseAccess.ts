@@ -1,0 +1,69 @@
+/** All ways into a house: garage ramp, entrance steps, terrace steps, each clear of the others. */
+import { rectPolygon, signedAreaXy } from '../../plan/planPolygons'
+import { pointsBoundsXy } from '../../plan/planVectors'
+import { insetRect } from '../../plan/rects'
+import type { HouseLayout, HouseProgram, LevelPlan } from '../records'
+import { type GroundHeight, type Outline, pointAhead, RAMP_SIDE_MARGIN, roundMm } from './accessPlan'
+import { type InsideParcel, planGarageRamp, type RampPlan } from './planRamp'
+import { type OpeningAnchor, planEntranceSteps, planTerraceSteps, type StepsPlan } from './planSteps'
+
+export interface HouseAccessPlan {
+  garage: RampPlan | null
+  entrance: StepsPlan | null
+  terrace: StepsPlan | null
+}
+
+const MIN_RAMP_WIDTH = 3
+
+export function exteriorOpeningAnchor(
+  { openings, walls }: Pick<LevelPlan, 'openings' | 'walls'>,
+  role: 'garage' | 'entrance',
+): OpeningAnchor | null {
+  const opening = openings.find((candidate) => candidate.role === role)
+  const wall = opening && walls[opening.wall]
+  if (!opening || wall?.kind !== 'exterior' || !wall.outward) return null
+  const { center, width } = opening
+  const { outward, rect, slant } = wall
+  if (slant) return { point: pointAhead(slant.a, slant.d, center), outward, width }
+  const [x0, y0, x1, y1] = rect
+  const face = outward[0] + outward[1] > 0 ? [x1, y1] : [x0, y0]
+  return { point: wall.axis === 'x' ? [center, face[1]!] : [face[0]!, center], outward, width }
+}
+
+export function planHouseAccess(
+  program: HouseProgram,
+  layout: HouseLayout,
+  ground: GroundHeight,
+  { inside }: { inside?: InsideParcel | undefined } = {},
+): HouseAccessPlan {
+  const plan = layout.levels[0]
+  if (!plan) return { garage: null, entrance: null, terrace: null }
+  const footprint = plan.loops.filter((loop) => signedAreaXy(loop) > 0)
+  const pool = program.extras.pool ? [rectPolygon(program.extras.pool)] : []
+  const terraceOutline = program.extras.terrace ? [rectPolygon(program.extras.terrace)] : []
+
+  const door = exteriorOpeningAnchor(plan, 'garage')
+  const rampWidth = door && Math.max(MIN_RAMP_WIDTH, door.width + 2 * RAMP_SIDE_MARGIN)
+  const garage = door && planGarageRamp(door.point, door.outward, rampWidth!, plan.z, ground, { inside })
+  const ramp: Outline[] = garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : []
+
+  const anchor = exteriorOpeningAnchor(plan, 'entrance')
+  const entrance =
+    anchor &&
+    planEntranceSteps(
+      anchor,
+      roundMm(plan.z - 0.02),
+      ground,
+      [...ramp, ...pool, ...terraceOutline],
+      footprint,
+    )
+  const taken = [entrance?.pad?.outline, entrance?.flight?.outline].filter((outline) => outline !== undefined)
+
+  const terrace = terraceOutline[0]
+    ? planTerraceSteps(terraceOutline[0], roundMm(plan.z - 0.03), ground, {
+        blockers: [...pool, ...ramp, ...taken],
+        footprint,
+      })
+    : null
+  return { garage, entrance, terrace }
+}

@@ -1,0 +1,174 @@
+/** Outdoor steps: the landing at the entrance with its flight, and the flight of a terrace. */
+import { pointInPolygonXy, signedAreaXy } from '../../plan/planPolygons'
+import { lengthXy, type PlanPoint, subXy } from '../../plan/planVectors'
+import {
+  edgeDirection,
+  type GroundHeight,
+  groundAcross,
+  LANDING_DEPTH,
+  leftOf,
+  MAX_RISER,
+  MIN_ACCESS_DROP,
+  type Outline,
+  outlinesOverlap,
+  pointAhead,
+  RAIL_DROP,
+  roundMm,
+  stripOutline,
+  TARGET_RISER,
+  TREAD,
+} from './accessPlan'
+
+/** `count` treads and one more riser down to the ground. The top of tread u lies at zTop − u·riser. */
+export interface FlightPlan {
+  start: PlanPoint
+  dir: PlanPoint
+  width: number
+  zTop: number
+  count: number
+  riser: number
+  tread: number
+  foot: PlanPoint
+  footZ: number
+  outline: Outline
+}
+
+export interface StepsPlan {
+  pad: { outline: Outline; z: number } | null // the landing
+  flight: FlightPlan | null
+  rail: boolean
+  foot: PlanPoint // where the access reaches the ground
+  footDir: PlanPoint
+}
+
+/** An exterior opening: its middle on the outer face, the way out, its width. */
+export interface OpeningAnchor {
+  point: PlanPoint
+  outward: PlanPoint
+  width: number
+}
+
+const MAX_TREADS = 40
+const SIDE_FLIGHT_WIDTH = 1.1
+const TERRACE_FLIGHT_WIDTH = 1.6
+const CANDIDATE_STEP = 0.5
+
+/** Null where one step is enough, where the ground is unknown and where it is never reached. */
+export function planStepsFlight(
+  start: PlanPoint,
+  dir: PlanPoint,
+  width: number,
+  zTop: number,
+  ground: GroundHeight,
+): FlightPlan | null {
+  const near = groundAcross(ground, start, dir, 0.1, width)
+  if (near === null || zTop - near <= MAX_RISER + 1e-9) return null
+  const fewest = Math.max(1, Math.ceil((zTop - near) / TARGET_RISER - 1e-9) - 1)
+  for (let count = fewest; count <= MAX_TREADS; count++) {
+    const footZ = groundAcross(ground, start, dir, count * TREAD + 0.1, width)
+    if (footZ === null) return null
+    const riser = (zTop - footZ) / (count + 1)
+    if (riser > MAX_RISER + 1e-6) continue
+    return {
+      start,
+      dir,
+      width,
+      zTop,
+      count,
+      riser: roundMm(Math.max(0.1, riser)),
+      tread: TREAD,
+      foot: pointAhead(start, dir, count * TREAD),
+      footZ: roundMm(footZ),
+      outline: stripOutline(start, dir, 0, count * TREAD, width),
+    }
+  }
+  return null
+}
+
+export function planEntranceSteps(
+  { point, outward, width: doorWidth }: OpeningAnchor,
+  zTop: number,
+  ground: GroundHeight,
+  blockers: readonly Outline[],
+  footprint: readonly Outline[],
+): StepsPlan | null {
+  const landing = (width: number) => stripOutline(point, outward, 0, LANDING_DEPTH, width)
+  const isFree = (outline: Outline, obstacles: readonly Outline[]) =>
+    !obstacles.some((obstacle) => outlinesOverlap(outline, obstacle))
+  const usual = Math.max(1.4, doorWidth + 0.8)
+  const width = isFree(landing(usual), blockers) ? usual : doorWidth + 0.2
+  const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
+  if (below === null || zTop - below <= MIN_ACCESS_DROP + 1e-9) return null
+
+  const obstacles = [...blockers, ...footprint]
+  const front = pointAhead(point, outward, LANDING_DEPTH)
+  let flight = planStepsFlight(front, outward, width, zTop, ground)
+  if (flight && !isFree(flight.outline, obstacles)) {
+    const left = leftOf(outward)
+    for (const side of [1, -1]) {
+      const start = pointAhead(point, outward, LANDING_DEPTH / 2, (side * width) / 2)
+      const dir: PlanPoint = [left[0] * side + 0, left[1] * side + 0]
+      const aside = planStepsFlight(start, dir, SIDE_FLIGHT_WIDTH, zTop, ground)
+      if (!aside || !isFree(aside.outline, obstacles)) continue
+      flight = aside
+      break
+    }
+  }
+  return {
+    pad: { outline: landing(width), z: zTop },
+    flight,
+    rail: zTop - (flight?.footZ ?? below) > RAIL_DROP + 1e-6,
+    foot: flight?.foot ?? front,
+    footDir: outward,
+  }
+}
+
+/** Where the drop is smallest; null when the ground can be stepped down to somewhere. */
+export function planTerraceSteps(
+  outline: Outline,
+  zTop: number,
+  ground: GroundHeight,
+  options: { blockers?: readonly Outline[]; footprint?: readonly Outline[]; width?: number } = {},
+): StepsPlan | null {
+  const { blockers = [], footprint = [], width = TERRACE_FLIGHT_WIDTH } = options
+  const obstacles = [...footprint, ...blockers]
+  const ring = signedAreaXy(outline) < 0 ? outline.toReversed() : outline
+  const candidates: { point: PlanPoint; dir: PlanPoint; drop: number }[] = []
+  ring.forEach((a, i) => {
+    const b = ring[(i + 1) % ring.length]!
+    const length = lengthXy(subXy(b, a))
+    if (length < 0.2) return
+    const along = edgeDirection(a, b)
+    const dir: PlanPoint = [along[1] + 0, 0 - along[0]]
+    for (const t of positionsAlong(length, width)) {
+      const point = pointAhead(a, along, t)
+      const stands = [-0.5, 0.5].every((side) =>
+        pointInPolygonXy(pointAhead(point, dir, -0.15, side * width), ring),
+      )
+      const ahead = pointAhead(point, dir, 0.35)
+      if (!stands || obstacles.some((obstacle) => pointInPolygonXy(ahead, obstacle))) continue
+      const below = groundAcross(ground, point, dir, 0.35, width)
+      if (below !== null) candidates.push({ point, dir, drop: zTop - below })
+    }
+  })
+  if (candidates.some(({ drop }) => drop <= MAX_RISER + 1e-9)) return null
+  const free = candidates.filter(({ point, dir, drop }) => {
+    const reach = Math.ceil(drop / TARGET_RISER - 1e-9) * TREAD + 0.3
+    const strip = stripOutline(point, dir, 0.05, reach, width)
+    return !obstacles.some((obstacle) => outlinesOverlap(strip, obstacle))
+  })
+  const [first, ...others] = free
+  if (!first) return null
+  const best = others.reduce((lowest, other) => (other.drop < lowest.drop - 1e-6 ? other : lowest), first)
+  const flight = planStepsFlight(best.point, best.dir, width, zTop, ground)
+  if (!flight) return null
+  return { pad: null, flight, rail: best.drop > RAIL_DROP + 1e-6, foot: flight.foot, footDir: best.dir }
+}
+
+function positionsAlong(length: number, width: number): number[] {
+  const spare = length - width - 0.2
+  if (spare < -1e-9) return [length / 2]
+  const count = Math.floor(spare / CANDIDATE_STEP + 1e-9) + 1
+  if (count === 1) return [length / 2]
+  return Array.from({ length: count }, (_, k) => width / 2 + 0.1 + CANDIDATE_STEP * k)
+}

@@ -1,0 +1,43 @@
+/**
+ * Builds a complete house into the model, in one undo step.
+ *
+ * The programme is stored with the house as it came in; only the geometry sees the façade material
+ * that stands for its colour. A house is never changed in place: to change it, build it again.
+ */
+import type { Model } from '../../../model/document/model'
+import type { Instance } from '../../../model/document/records'
+import { translationXYZ } from '../../../model/geometry/mat4'
+import { materialForColor } from '../../../model/materials/colorRoles'
+import { createPart } from '../../../model/solids/createPart'
+import { tArchHouse } from '../../houseTexts'
+import { ensureArchitectureLayers } from '../../services/objects/ensureLayers'
+import { buildHouseAccess } from '../access/buildHouseAccess'
+import type { RoomFixture } from '../finishes/tiling'
+import { layoutHouse } from '../layout/layoutHouse'
+import type { HouseProgram } from '../records'
+import { buildLevel } from './buildLevel'
+import { buildExtras } from './extras'
+
+export function buildHouseModel(model: Model, parentDefinitionId: string, program: HouseProgram): Instance {
+  return model.transact(tArchHouse('undoHouse', { name: program.name }), () => {
+    ensureArchitectureLayers(model)
+    const layout = layoutHouse(program)
+    const house = createPart(model, parentDefinitionId, {
+      name: program.name,
+      meta: { type: 'house', version: 2, program },
+      transform: translationXYZ(program.origin[0], program.origin[1], 0),
+    })
+    const built = withFacadeMaterial(model, program)
+    const fixtures: RoomFixture[] = []
+    for (const { index } of layout.levels) buildLevel(model, house.def.id, built, layout, index, fixtures)
+    buildExtras(model, house.def.id, program, layout)
+    buildHouseAccess(model, house.def.id, built, layout, () => 0)
+    return house.inst
+  })
+}
+
+function withFacadeMaterial(model: Model, program: HouseProgram): HouseProgram {
+  const { walls } = program.materials
+  const facade = walls ? materialForColor(model, walls, 'facade', 'enduit') : 'enduit'
+  return { ...program, materials: { ...program.materials, walls: facade } }
+}

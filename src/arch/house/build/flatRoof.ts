@@ -1,0 +1,179 @@
+/** Flat roofs: over the top level, over the wings of a shed roof, and over what an upper level leaves open. */
+import type { Model } from '../../../model/document/model'
+import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
+import { createPart } from '../../../model/solids/createPart'
+import { cutRectsByBevels } from '../../plan/cornerCuts'
+import { rectPolygon, signedAreaXy, subtractRectsFromPolygons } from '../../plan/planPolygons'
+import { type PlanPoint, samePointXy } from '../../plan/planVectors'
+import { subtractRects } from '../../plan/rectCover'
+import { insetRect, intersectRects } from '../../plan/rects'
+import { DAY_USAGES } from '../catalogue/usages'
+import type { LevelPlan } from '../records'
+import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
+import { masonryThickness, outlineMasonryRects, slantedMasonryQuads } from '../structure/masonry'
+import { addStructurePart, type LevelBuildContext } from './context'
+import { buildDownpipes } from './downpipeParts'
+import { buildParapets, highVolumeParapetStrips } from './parapets'
+import { prismsOfUnion } from './unionPrisms'
+
+const ROOF_SLAB = 0.2
+const ROOF_FINISH = 0.05
+const ROOF_THICKNESS = ROOF_SLAB + ROOF_FINISH
+const PARAPET = 0.35 // above the finished roof
+const RAISED_PARAPET = 0.7 // more than that, around the day rooms
+
+interface Cover {
+  rects: PlanRect[]
+  polygons: PlanPoint[][]
+}
+
+export function buildFlatRoof(
+  context: LevelBuildContext,
+  roomRects: readonly PlanRect[],
+  name: string,
+  { main }: { main: boolean },
+): void {
+  const { model, program, level, parent } = context
+  const bands = outlineMasonryRects(level.loops, program)
+  const cover = coverBetween(context, roomRects, bands)
+  const foot = round4(level.z + level.height)
+  const surface = round4(foot + ROOF_THICKNESS)
+  const material = main ? program.roof.material || 'beton' : 'beton'
+  const { def, build } = addStructurePart(model, parent, name, material, {
+    type: 'roof',
+    style: 'flat',
+    height: ROOF_THICKNESS,
+    area: coverArea(cover),
+  })
+  prismsOfUnion(build, cover.rects, cover.polygons, foot, round4(foot + ROOF_SLAB))
+  buildRoofFinish(model, def.id, cover, round4(foot + ROOF_SLAB), surface, main && material === 'gazon')
+
+  const quads = (level.cuts ? slantedMasonryQuads(level.loops, program) : []).filter(
+    (quad) => main || overlapsRects(quad, roomRects),
+  )
+  const parapets = main
+    ? bands
+    : bands.flatMap((band) =>
+        roomRects
+          .map((rect) => intersectRects(band, rect))
+          .filter((piece) => piece !== null)
+          .filter((piece) => rectArea(piece) > 0.005),
+      )
+  const top = round4(surface + PARAPET)
+  if (main && level.index === 0 && program.design?.stepped) {
+    const { high, low } = splitByVolume(level, parapets, quads)
+    buildParapets(context, low.rects, foot, top, 'Acrotère', low.polygons)
+    buildParapets(
+      context,
+      high.rects,
+      foot,
+      round4(top + RAISED_PARAPET),
+      'Acrotère (volume haut)',
+      high.polygons,
+    )
+  } else buildParapets(context, parapets, foot, top, 'Acrotère', quads)
+
+  const drained = main ? level.loops.filter((loop) => signedAreaXy(loop) > 0) : [rectPolygon(roomRects[0]!)]
+  buildDownpipes(context, drained, surface)
+}
+
+/** The part of a level that the next one leaves uncovered becomes a terrace at the height of its floor. */
+export function buildLowerFlatRoof(context: LevelBuildContext): void {
+  const { model, program, level, next, parent } = context
+  if (!next) return
+  const upper = next.rooms.map((room) => room.rect)
+  const bands = outlineMasonryRects(level.loops, program)
+  const rooms = level.rooms.map((room) => room.rect)
+  const cover = coverBetween(context, rooms, [...upper, ...bands])
+  if (cover.rects.length === 0 && cover.polygons.length === 0) return
+  const { def, build } = addStructurePart(model, parent, 'Toit-terrasse', 'beton', {
+    type: 'roof',
+    style: 'flat',
+    area: coverArea(cover),
+  })
+  const slabTop = round4(next.z - ROOF_FINISH)
+  prismsOfUnion(build, cover.rects, cover.polygons, round4(level.z + level.height), slabTop)
+  buildRoofFinish(model, def.id, cover, slabTop, next.z, false)
+  buildParapets(
+    context,
+    bands.flatMap((band) => subtractRects(band, upper)).filter((rect) => rectArea(rect) > 0.01),
+    round4(next.z - FLOOR_FINISH_DEPTH),
+    round4(next.z + PARAPET),
+    'Acrotère',
+    subtractRectsFromPolygons(level.cuts ? slantedMasonryQuads(level.loops, program) : [], upper).filter(
+      (polygon) => Math.abs(signedAreaXy(polygon)) > 0.001,
+    ),
+  )
+}
+
+/** The rectangles without the obstacles, and without what corner cuts take off. */
+function coverBetween(
+  { program, level }: LevelBuildContext,
+  rects: readonly PlanRect[],
+  obstacles: readonly PlanRect[],
+): Cover {
+  const cut = cutRectsByBevels(rects, level.cuts ?? [], masonryThickness(program))
+  return {
+    rects: cut.rects
+      .flatMap((rect) => subtractRects(rect, obstacles))
+      .filter((rect) => rectArea(rect) > 0.01),
+    polygons: subtractRectsFromPolygons(cut.polys, obstacles).filter(
+      (polygon) => Math.abs(signedAreaXy(polygon)) > 0.001,
+    ),
+  }
+}
+
+function coverArea({ rects, polygons }: Cover): number {
+  const polygonArea = polygons.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0)
+  return round4(rects.reduce((sum, rect) => sum + rectArea(rect), polygonArea))
+}
+
+function buildRoofFinish(
+  model: Model,
+  roofId: string,
+  { rects, polygons }: Cover,
+  z0: number,
+  z1: number,
+  vegetated: boolean,
+): void {
+  const { build } = createPart(model, roofId, {
+    name: vegetated ? 'Étanchéité et végétalisation' : 'Étanchéité et gravillons',
+    material: vegetated ? 'gazon' : 'gravier',
+    meta: { type: 'roof-finish' },
+  })
+  prismsOfUnion(build, rects, polygons, z0, z1)
+}
+
+function overlapsRects(quad: PlanPoint[], rects: readonly PlanRect[]): boolean {
+  const area = Math.abs(signedAreaXy(quad))
+  return rects.some((rect) => {
+    const left = subtractRectsFromPolygons([quad], [rect])
+    return area - left.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0) > 1e-4
+  })
+}
+
+/** The parapets around the day rooms stand higher than the others. */
+function splitByVolume(
+  level: LevelPlan,
+  bands: readonly PlanRect[],
+  quads: readonly PlanPoint[][],
+): { high: Cover; low: Cover } {
+  const dayRooms = level.rooms.filter((room) => DAY_USAGES.has(room.usage))
+  const dayRects = dayRooms.map((room) => room.rect)
+  const reach = dayRects.map((rect) => insetRect(rect, -0.05))
+  const isSolid = (rect: PlanRect) => rectArea(rect) > 0.005
+  const lowBands = bands.flatMap((band) => subtractRects(band, reach)).filter(isSolid)
+  const highBands = bands.flatMap((band) => subtractRects(band, subtractRects(band, reach))).filter(isSolid)
+  const isHigh = (quad: PlanPoint[]) =>
+    (level.cuts ?? []).some(
+      (cut) =>
+        dayRooms.some((room) => room.index === cut.room) && quad.some((p) => samePointXy(p, cut.a, 0.001)),
+    )
+  return {
+    high: {
+      rects: [...highBands, ...highVolumeParapetStrips(level.rooms, dayRects, bands)],
+      polygons: quads.filter(isHigh),
+    },
+    low: { rects: lowBands, polygons: quads.filter((quad) => !isHigh(quad)) },
+  }
+}

@@ -1,0 +1,149 @@
+/**
+ * The floors of a level: the structural slab, beams under upper walls, and in every room the screed
+ * with its finish, which runs on through the door openings.
+ */
+import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
+import { cutRectsByBevels } from '../../plan/cornerCuts'
+import { signedAreaXy, subtractRectsFromPolygons } from '../../plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../plan/planVectors'
+import { subtractRects } from '../../plan/rectCover'
+import { FLOOR_FINISH_BY_USAGE } from '../catalogue/usages'
+import type { PlanOpening, PlanRoom } from '../records'
+import { risingWallBands, TRANSFER_BEAM_DEPTH, transferBeams } from '../structure/bearing'
+import { FLOOR_FINISH_DEPTH, FLOOR_FINISH_THICKNESS, floorLayers } from '../structure/buildUps'
+import { masonryThickness, outlineMasonryRects } from '../structure/masonry'
+import { addStructurePart, type LevelBuildContext } from './context'
+import { buildTilingAndPlinths } from './tilingParts'
+import { buildOutlinePrisms, buildPolygonPrism, prismsOfUnion } from './unionPrisms'
+import { framePoint, isLowOpening, localSpan, wallFrame } from './wallFrame'
+
+const MIN_SLAB_PIECE = 1e-4
+const MIN_OPENING_FLOOR = 1e-5
+
+export function buildFloors(context: LevelBuildContext): void {
+  if (context.prev) {
+    buildUpperSlab(context, context.prev.loops)
+    buildBeams(context)
+  } else buildGroundSlab(context)
+  buildRoomFloors(context)
+  buildTilingAndPlinths(context.model, context.parent, context.level, context.fixtures)
+}
+
+function buildGroundSlab({ model, program, level, parent }: LevelBuildContext): void {
+  const area = level.rooms.reduce(
+    (sum, { shape, rect }) => sum + (shape ? signedAreaXy(shape) : rectArea(rect)),
+    0,
+  )
+  const { build } = addStructurePart(model, parent, 'Dalle', program.materials.slab || 'beton', {
+    type: 'slab',
+    thickness: round4(program.slabThickness - FLOOR_FINISH_DEPTH),
+    area: round4(area),
+  })
+  buildOutlinePrisms(build, level.loops, 0, round4(level.z - FLOOR_FINISH_DEPTH))
+}
+
+/** Lies between the walls that come up from below, and leaves the stair wells open. */
+function buildUpperSlab(
+  { model, program, layout, level, parent }: LevelBuildContext,
+  loopsBelow: readonly PlanPoint[][],
+): void {
+  const obstacles = [...outlineMasonryRects(loopsBelow, program), ...risingWallBands(layout, level.index)]
+  const voids = new Set(level.stairsDown.map((stair) => stair.upper))
+  const covered = level.rooms.flatMap(({ index, rect, floor }) =>
+    voids.has(index) ? subtractRects(rect, floor) : [rect],
+  )
+  const cut = cutRectsByBevels(covered, level.cuts ?? [], masonryThickness(program))
+  const rects = cut.rects
+    .flatMap((rect) => subtractRects(rect, obstacles))
+    .filter((rect) => rectArea(rect) > MIN_SLAB_PIECE)
+  const polygons = subtractRectsFromPolygons(cut.polys, obstacles).filter(
+    (polygon) => Math.abs(signedAreaXy(polygon)) > MIN_SLAB_PIECE,
+  )
+  const area =
+    rects.reduce((sum, rect) => sum + rectArea(rect), 0) +
+    polygons.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0)
+  const { build } = addStructurePart(model, parent, 'Plancher', program.materials.slab || 'beton', {
+    type: 'slab',
+    thickness: round4(program.slabThickness - FLOOR_FINISH_DEPTH),
+    area: round4(area),
+  })
+  const bottom = round4(level.z - program.slabThickness)
+  prismsOfUnion(build, rects, polygons, bottom, round4(level.z - FLOOR_FINISH_DEPTH))
+}
+
+function buildBeams({ model, layout, level, parent }: LevelBuildContext): void {
+  const beams = transferBeams(layout).filter((beam) => beam.level === level.index)
+  if (beams.length === 0) return
+  const { build } = addStructurePart(model, parent, 'Poutres', 'beton', {
+    type: 'beam',
+    count: beams.length,
+    length: round4(beams.reduce((sum, beam) => sum + beam.length, 0)),
+    drop: TRANSFER_BEAM_DEPTH,
+  })
+  for (const { rect, z0, z1 } of beams) build.rectBox(rect, z0, z1)
+}
+
+function buildRoomFloors(context: LevelBuildContext): void {
+  const { model, program, level, parent } = context
+  const voids = new Set(level.stairsDown.map((stair) => stair.upper))
+  const hasFloor = (room: number) => !voids.has(room)
+  const strips = level.openings.flatMap((opening) => {
+    const room = opening.rooms.find(hasFloor)
+    const strip = room === undefined ? null : floorThroughOpening(context, opening)
+    return strip ? [{ room, strip }] : []
+  })
+  for (const room of level.rooms) {
+    if (!hasFloor(room.index)) continue
+    const { build } = addStructurePart(model, parent, `Sol ${room.name}`, FLOOR_FINISH_BY_USAGE[room.usage], {
+      type: 'floor',
+      room: room.name,
+      usage: room.usage,
+      level: level.index,
+      area: room.area,
+      layers: floorLayers(room.usage, program.slabThickness, level.index === 0),
+    })
+    const own = strips.filter((strip) => strip.room === room.index).map(({ strip }) => strip)
+    const finishFoot = round4(level.z - FLOOR_FINISH_THICKNESS)
+    buildRoomLayer(room, own, round4(level.z - FLOOR_FINISH_DEPTH), finishFoot, 'beton')
+    buildRoomLayer(room, own, finishFoot, level.z, null)
+
+    function buildRoomLayer(
+      { floor, bevel = [] }: PlanRoom,
+      openings: readonly OpeningFloor[],
+      z0: number,
+      z1: number,
+      material: string | null,
+    ): void {
+      const straight = openings.flatMap(({ rect }) => (rect ? [rect] : []))
+      prismsOfUnion(build, [...floor, ...straight], bevel, z0, z1, material)
+      for (const { polygon } of openings) if (polygon) buildPolygonPrism(build, polygon, z0, z1, material)
+    }
+  }
+}
+
+/** A rectangle joins the floor of its room; beside a slanted wall the strip stays a piece of its own. */
+interface OpeningFloor {
+  rect?: PlanRect
+  polygon?: PlanPoint[]
+}
+
+/** In an exterior wall the floor reaches to the masonry, which carries the threshold stone. */
+function floorThroughOpening(
+  { level, program }: LevelBuildContext,
+  opening: PlanOpening,
+): OpeningFloor | null {
+  if (!isLowOpening(opening.kind, opening.sill)) return null
+  const wall = level.walls[opening.wall]!
+  const frame = wallFrame(wall, level)
+  const { center, width } = opening
+  const [x0, x1] = localSpan(frame, center - width / 2, center + width / 2)
+  const from = wall.kind === 'exterior' && wall.outward ? masonryThickness(program) : 0
+  const polygon = [
+    framePoint(frame, x0, from),
+    framePoint(frame, x1, from),
+    framePoint(frame, x1, wall.thickness),
+    framePoint(frame, x0, wall.thickness),
+  ].map(round4Xy)
+  if (Math.abs(signedAreaXy(polygon)) < MIN_OPENING_FLOOR) return null
+  return wall.slant ? { polygon } : { rect: pointsBoundsXy(polygon) }
+}

@@ -1,0 +1,171 @@
+/** A pitched roof as one solid, with the gutters along its eaves. */
+import { writePartMeta } from '../../../model/document/partMeta'
+import { type Vec3, vec3 } from '../../../model/geometry/vec3'
+import { round4 } from '../../../model/plan/planGrid'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import {
+  lineIntersectXy,
+  normalizeXy,
+  type PlanPoint,
+  round4Xy,
+  samePointXy,
+  subXy,
+} from '../../plan/planVectors'
+import { ROOF_FASCIA_HEIGHT } from '../../roof/computeRoofGeometry'
+import { pitchedRoofDownpipes } from '../../roof/downpipes'
+import { roofLineLengths, type SpacePoint } from '../../roof/planMath'
+import type { RoofFace, RoofGeometry } from '../../roof/records'
+import { addStructurePart, type LevelBuildContext } from './context'
+import { buildDownpipes } from './downpipeParts'
+import { buildPolygonPrism } from './unionPrisms'
+
+const BOARDS = 'ral-9016'
+const GUTTER_WIDTH = 0.12
+
+export function buildPitchedRoof(context: LevelBuildContext, geometry: RoofGeometry, name: string): void {
+  const { model, program, level, parent } = context
+  const { style, pitch, overhang, area, height } = geometry
+  const lines = roofLineLengths(geometry)
+  const { build } = addStructurePart(model, parent, name, program.roof.material || 'tuile', {
+    type: 'roof',
+    style,
+    pitch,
+    overhang,
+    area,
+    height,
+    lines,
+  })
+  buildRoofSolid(build, roofFaces(geometry, program.materials.walls || 'enduit'))
+  if (!geometry.edges.some((edge) => edge.kind === 'eave')) return
+
+  const eaveTop = round4(level.z + level.height + ROOF_FASCIA_HEIGHT)
+  const meta = { type: 'gutter', length: lines.eave, downpipes: 0 }
+  const gutters = addStructurePart(model, parent, 'Gouttières', 'gris', meta)
+  for (const outline of gutterOutlines(geometry)) {
+    buildPolygonPrism(gutters.build, outline, round4(eaveTop - 0.12), round4(eaveTop - 0.02))
+  }
+  const spots = pitchedRoofDownpipes(geometry)
+  const downpipes = buildDownpipes(context, geometry.loops, round4(eaveTop - 0.1), { spots, overhang })
+  writePartMeta(model, gutters.def.id, { ...meta, downpipes })
+}
+
+interface SolidFace {
+  pts: SpacePoint[]
+  holes: SpacePoint[][]
+  outward: Vec3
+  material: string | null
+}
+
+function roofFaces({ faces, style, overhang }: RoofGeometry, wallMaterial: string): SolidFace[] {
+  const hasBoards = style !== 'shed' && overhang > 0.01
+  return faces.flatMap(({ kind, pts, holes = [] }: RoofFace): SolidFace[] => {
+    if (kind === 'slope') return [{ pts, holes, outward: vec3(0, 0, 1), material: null }]
+    if (kind === 'soffit') return [{ pts, holes, outward: vec3(0, 0, -1), material: 'placo' }]
+    const [a, b] = pts as [SpacePoint, SpacePoint]
+    const outward = vec3(b[1] - a[1], a[0] - b[0], 0)
+    if (kind === 'fascia') return [{ pts, holes, outward, material: BOARDS }]
+    const pieces = hasBoards ? splitGableFace(pts, overhang) : [{ kind: 'wall', pts }]
+    return pieces.map((piece) => ({
+      pts: piece.pts,
+      holes: [],
+      outward,
+      material: piece.kind === 'board' ? BOARDS : wallMaterial,
+    }))
+  })
+}
+
+/** The pieces of a split gable put corners on its neighbours' edges: those take them in too. */
+function buildRoofSolid(build: SolidBuilder, faces: readonly SolidFace[]): void {
+  const corners = [...new Map(faces.flatMap(({ pts }) => pts).map((p) => [p.join(), p])).values()]
+  const complete = (loop: readonly SpacePoint[]) =>
+    loop.flatMap((p, i) => [p, ...pointsBetween(p, loop[(i + 1) % loop.length]!, corners)]).map(toVec3)
+  build.beginSolid()
+  for (const { pts, holes, outward, material } of faces) {
+    build.face(complete(pts), { outward, holes: holes.map(complete), material })
+  }
+}
+
+function toVec3([x, y, z]: SpacePoint): Vec3 {
+  return vec3(x, y, z)
+}
+
+const ON_EDGE = 2e-5 // corners are rounded to a thousandth of a millimetre
+
+function pointsBetween(a: SpacePoint, b: SpacePoint, points: readonly SpacePoint[]): SpacePoint[] {
+  const d = [b[0] - a[0], b[1] - a[1], b[2] - a[2]] as const
+  const length = Math.hypot(...d)
+  if (length < ON_EDGE) return []
+  return points
+    .map((p) => {
+      const offset = [p[0] - a[0], p[1] - a[1], p[2] - a[2]] as const
+      const t = (offset[0] * d[0] + offset[1] * d[1] + offset[2] * d[2]) / length
+      const away = Math.hypot(...offset.map((value, i) => value - (d[i]! * t) / length))
+      return { p, t, away }
+    })
+    .filter(({ t, away }) => t > ON_EDGE && t < length - ON_EDGE && away < ON_EDGE)
+    .sort((p, q) => p.t - q.t)
+    .map(({ p }) => p)
+}
+
+/**
+ * A gable between its two bottom points and its top, listed back from the second to the first. The
+ * ends, which close the eaves, are boards; the wall stands between them.
+ */
+export function splitGableFace(
+  points: readonly SpacePoint[],
+  overhang: number,
+): { kind: 'wall' | 'board'; pts: SpacePoint[] }[] {
+  const [a, b] = points as [SpacePoint, SpacePoint]
+  const length = Math.hypot(b[0] - a[0], b[1] - a[1])
+  if (length < 2 * overhang + 0.05 - 1e-9) return [{ kind: 'wall', pts: [...points] }]
+  const along = ([x, y]: SpacePoint) => ((x - a[0]) * (b[0] - a[0]) + (y - a[1]) * (b[1] - a[1])) / length
+  const top = points
+    .slice(2)
+    .map((p) => ({ t: along(p), p }))
+    .reverse()
+  const at = (t: number, z: number): SpacePoint => [
+    a[0] + ((b[0] - a[0]) * t) / length,
+    a[1] + ((b[1] - a[1]) * t) / length,
+    z,
+  ]
+  const topAt = (t: number): SpacePoint => {
+    const after = Math.max(
+      1,
+      top.findIndex((point) => point.t >= t - 1e-9),
+    )
+    const p = top[after - 1]!
+    const q = top[after]!
+    const share = q.t - p.t > 1e-9 ? (t - p.t) / (q.t - p.t) : 0
+    return at(t, p.p[2] + (q.p[2] - p.p[2]) * share)
+  }
+  const piece = (t0: number, t1: number): SpacePoint[] => {
+    const between = top.filter(({ t }) => t > t0 + 1e-6 && t < t1 - 1e-6).map(({ p }) => p)
+    return [at(t0, a[2]), at(t1, b[2]), topAt(t1), ...between.reverse(), topAt(t0)]
+  }
+  return [
+    { kind: 'board', pts: piece(0, overhang) },
+    { kind: 'wall', pts: piece(overhang, length - overhang) },
+    { kind: 'board', pts: piece(length - overhang, length) },
+  ]
+}
+
+/** Gutters meet on the bisector where one eave follows another, and end square at gables. */
+function gutterOutlines({ edges }: RoofGeometry): PlanPoint[][] {
+  const eaves = edges.filter((edge) => edge.kind === 'eave')
+  const outer = ({ a, b }: (typeof eaves)[number]) => {
+    const d = normalizeXy(subXy(b, a))
+    const shift = ([x, y]: PlanPoint): PlanPoint => [x + d[1] * GUTTER_WIDTH, y - d[0] * GUTTER_WIDTH]
+    return { a: shift(a), b: shift(b), d }
+  }
+  return eaves.map((eave) => {
+    const own = outer(eave)
+    const meet = (neighbour: typeof eave | undefined, square: PlanPoint) => {
+      if (!neighbour) return square
+      const other = outer(neighbour)
+      return lineIntersectXy(own.a, own.d, other.a, other.d) ?? square
+    }
+    const before = eaves.find((other) => samePointXy(other.b, eave.a))
+    const after = eaves.find((other) => samePointXy(other.a, eave.b))
+    return [eave.a, meet(before, own.a), meet(after, own.b), eave.b].map(round4Xy)
+  })
+}

@@ -1,0 +1,81 @@
+import type { Model } from '../../../model/document/model'
+import { vec3 } from '../../../model/geometry/vec3'
+import { type PlanRect, rectArea, rectHeight, rectWidth, round4 } from '../../../model/plan/planGrid'
+import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { insetRect } from '../../plan/rects'
+import type { HouseDesign } from '../records'
+import { addStructurePart } from './context'
+
+const DEPTH = 1.5
+const COPING = 0.3
+const WATER = 0.02
+
+/** `pool` with its surround, `basin` the water; the lawn has a hole over the basin. */
+export function buildPool(
+  model: Model,
+  extrasId: string,
+  pool: PlanRect,
+  basin: PlanRect,
+  terraceMaterial: string,
+  design: HouseDesign | undefined,
+): void {
+  const kind = design?.pool ?? 'classic'
+  const { def, build } = addStructurePart(model, extrasId, 'Piscine', null, {
+    type: 'pool',
+    area: round4(rectArea(basin)),
+    kind,
+  })
+  const coping = insetRect(basin, -COPING).map(round4) as PlanRect
+  buildFrame(build, coping, basin, 0.05, 'dalles-pierre')
+  const surround = Math.min(rectWidth(pool) - rectWidth(basin), rectHeight(pool) - rectHeight(basin)) / 2
+  if (surround > 0.31) {
+    const paving = terraceMaterial === 'lames-terrasse' ? terraceMaterial : 'dalles-pierre'
+    buildFrame(build, pool, coping, 0.04, paving)
+  }
+  buildBasin(build, basin)
+  const water = createPart(model, def.id, { name: 'Eau', material: 'eau', meta: { type: 'water' } })
+  const top = kind === 'infinity' ? -0.03 : -0.12
+  water.build.rectBox(basin, round4(top - WATER), top)
+}
+
+function buildFrame(
+  build: SolidBuilder,
+  outer: PlanRect,
+  inner: PlanRect,
+  height: number,
+  material: string,
+): void {
+  const [x0, y0, x1, y1] = outer
+  const [ix0, iy0, ix1, iy1] = inner
+  const strips: PlanRect[] = [
+    [x0, y0, x1, iy0],
+    [x0, iy1, x1, y1],
+    [x0, iy0, ix0, iy1],
+    [ix1, iy0, x1, iy1],
+  ]
+  for (const strip of strips) build.rectBox(strip, 0, height, material)
+}
+
+/** Floor and walls, seen from inside; open at the top. */
+function buildBasin(build: SolidBuilder, [x0, y0, x1, y1]: PlanRect): void {
+  const material = 'mosaique-piscine'
+  const corners = [
+    [x0, y0],
+    [x1, y0],
+    [x1, y1],
+    [x0, y1],
+  ] as const
+  build.beginSolid()
+  build.face(
+    corners.map(([x, y]) => vec3(x, y, -DEPTH)),
+    { outward: vec3(0, 0, 1), material },
+  )
+  corners.forEach(([ax, ay], i) => {
+    const [bx, by] = corners[(i + 1) % 4]!
+    build.face([vec3(ax, ay, -DEPTH), vec3(bx, by, -DEPTH), vec3(bx, by, 0), vec3(ax, ay, 0)], {
+      outward: vec3(ay - by, bx - ax, 0),
+      material,
+    })
+  })
+}

@@ -1,0 +1,64 @@
+import type { Model } from '../../../model/document/model'
+import { vec3 } from '../../../model/geometry/vec3'
+import { round4 } from '../../../model/plan/planGrid'
+import { createPart } from '../../../model/solids/createPart'
+import type { Interval } from '../records'
+import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
+import type { WallCut } from './wallFrame'
+
+const FROM_OPENING = 0.03
+const FROM_WALL_END = 0.12
+const BATTEN = { height: 0.1, inset: 0.03 }
+
+/** A pair of leaves for every window that has the room for both. */
+export function buildShutters(
+  model: Model,
+  wallId: string,
+  length: number,
+  cuts: readonly WallCut[],
+  material: string,
+): void {
+  const overlaps = ([a, b]: Interval, [c, d]: Interval, margin: number) =>
+    b > c - margin + 1e-9 && a < d + margin - 1e-9
+  const leaves: { span: Interval; z0: number; z1: number }[] = []
+  for (const cut of cuts) {
+    const width = cut.x1 - cut.x0
+    const isShuttered = cut.opening.kind === 'window' && isWithin(width, 0.55, 1.5)
+    if (!isShuttered || cut.z1 - cut.z0 < 0.9 - 1e-9) continue
+    const half = round4(width / 2)
+    const pair: Interval[] = [
+      [cut.x0 - FROM_OPENING - half, cut.x0 - FROM_OPENING],
+      [cut.x1 + FROM_OPENING, cut.x1 + FROM_OPENING + half],
+    ]
+    const fits = pair.every(
+      (span) =>
+        span[0] > FROM_WALL_END &&
+        span[1] < length - FROM_WALL_END &&
+        !cuts.some((other) => other !== cut && overlaps(span, [other.x0, other.x1], 0.06)) &&
+        !leaves.some((leaf) => overlaps(span, leaf.span, 0.02)),
+    )
+    if (!fits) continue
+    const z0 = cut.low ? FLOOR_FINISH_DEPTH : cut.z0
+    leaves.push(...pair.map((span) => ({ span, z0, z1: cut.z1 })))
+  }
+  if (leaves.length === 0) return
+  const { build } = createPart(model, wallId, {
+    name: 'Volets',
+    material,
+    meta: { type: 'shutters', count: leaves.length },
+  })
+  for (const { span, z0, z1 } of leaves) {
+    build.box(vec3(span[0], -0.065, z0), vec3(span[1], -0.035, z1))
+    for (const share of [0.18, 0.82]) {
+      const middle = z0 + (z1 - z0) * share
+      build.box(
+        vec3(span[0] + BATTEN.inset, -0.08, middle - BATTEN.height / 2),
+        vec3(span[1] - BATTEN.inset, -0.065, middle + BATTEN.height / 2),
+      )
+    }
+  }
+}
+
+function isWithin(value: number, min: number, max: number): boolean {
+  return value >= min - 1e-9 && value <= max + 1e-9
+}

@@ -1,0 +1,106 @@
+/** A wall across a cut corner, with the wedges that join it to its neighbours. */
+
+import { translationXYZ } from '../../../model/geometry/mat4'
+import { round4 } from '../../../model/plan/planGrid'
+import { createPart } from '../../../model/solids/createPart'
+import { ARCH_LAYERS } from '../../layers'
+import { clipPolygonXy, signedAreaXy } from '../../plan/planPolygons'
+import { lengthXy, normalizeXy, type PlanPoint, round4Xy, samePointXy, subXy } from '../../plan/planVectors'
+import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
+import type { ChamferSlant, PlanWall } from '../records'
+import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
+import { accentHeight, CLADDING_GAP, CLADDING_THICKNESS } from './cladding'
+import { addStructurePart, type LevelBuildContext } from './context'
+import { buildLeaves } from './leaves'
+import { buildPolygonPrism } from './unionPrisms'
+import { startWall, type WallBody } from './wallBody'
+import { toFrame } from './wallFrame'
+import { buildWallPanel } from './wallPanel'
+
+export function buildSlantedWall(context: LevelBuildContext, wall: PlanWall, slant: ChamferSlant): void {
+  const { program } = context
+  const body = startWall(context, wall, {
+    buildUp: exteriorWallBuildUp(wall.thickness, program),
+    role: 'exterior',
+    material: program.materials.walls,
+    slant: slant.length,
+  })
+  buildCornerJoints(context, slant, body)
+  if (program.design?.accent) buildSlantedCladding(context, wall, slant, body)
+  buildLeaves(context, body)
+}
+
+/** The ends of the wall's polygon beyond its straight part: masonry outside, lining inside. */
+function buildCornerJoints(
+  { model, program, level }: LevelBuildContext,
+  { poly }: ChamferSlant,
+  { id, frame, depth, height }: WallBody,
+): void {
+  const { build } = addStructurePart(model, id, 'Raccords d’angle', program.materials.walls, {
+    type: 'wall-corner',
+  })
+  const local = poly.map((point) => toFrame(frame, point))
+  const ceiling = round4(level.height + FLOOR_FINISH_DEPTH)
+  for (const end of [clipPolygonXy(local, [1, 0], 0), clipPolygonXy(local, [-1, 0], -frame.length)]) {
+    const pieces = [
+      { outline: clipPolygonXy(end, [0, 1], depth), top: height, material: null },
+      { outline: clipPolygonXy(end, [0, -1], -depth), top: ceiling, material: 'placo' },
+    ]
+    for (const { outline, top, material } of pieces) {
+      const rounded = outline.map(round4Xy)
+      if (Math.abs(signedAreaXy(rounded)) > 1e-7) buildPolygonPrism(build, rounded, 0, top, material)
+    }
+  }
+}
+
+/** Laid out along the whole slant, with a strip around each corner up to the neighbouring wall. */
+function buildSlantedCladding(
+  context: LevelBuildContext,
+  wall: PlanWall,
+  slant: ChamferSlant,
+  body: WallBody,
+): void {
+  const { accent, accentOn } = context.program.design!
+  const room = context.level.rooms.find((candidate) => candidate.slants?.includes(wall.index))
+  const isNight = room !== undefined && NIGHT_ACCENT_USAGES.has(room.usage)
+  const height = accentHeight(context, body.height)
+  if (height === null || accentOn === 'gables' || (accentOn !== 'base' && !isNight)) return
+  const { build } = createPart(context.model, body.id, {
+    name: 'Parement',
+    material: accent,
+    tagId: ARCH_LAYERS.structure.id,
+    transform: translationXYZ(-slant.from, 0),
+    meta: {
+      type: 'cladding',
+      length: slant.length,
+      height: round4(height),
+      thickness: CLADDING_THICKNESS,
+      from: 0,
+      to: slant.length,
+    },
+  })
+  const cuts = body.cuts
+    .filter((cut) => cut.z0 < height)
+    .map((cut) => ({ ...cut, x0: cut.x0 + slant.from, x1: cut.x1 + slant.from }))
+  buildWallPanel(build, slant.length, -CLADDING_THICKNESS, -CLADDING_GAP, height, cuts)
+
+  const { a, b, d, poly } = slant
+  const frame = { ...body.frame, origin: a, d }
+  const afterB = poly[(poly.findIndex((point) => samePointXy(point, b, 1e-4)) + 1) % poly.length]!
+  for (const [p, q] of [
+    [poly[0]!, a],
+    [b, afterB],
+  ] satisfies [PlanPoint, PlanPoint][]) {
+    if (lengthXy(subXy(q, p)) < 0.01) continue
+    const [dx, dy] = normalizeXy(subXy(q, p))
+    const out = ([x, y]: PlanPoint, distance: number): PlanPoint => [x + dy * distance, y - dx * distance]
+    const strip = [p, q].map((point) => out(point, CLADDING_GAP))
+    strip.push(out(q, CLADDING_THICKNESS), out(p, CLADDING_THICKNESS))
+    buildPolygonPrism(
+      build,
+      strip.map((point) => round4Xy(toFrame(frame, point))),
+      0,
+      height,
+    )
+  }
+}

@@ -1,0 +1,82 @@
+import type { Model } from '../../../model/document/model'
+import { clampValue, type PlanRect, round4 } from '../../../model/plan/planGrid'
+import { rectPolygon } from '../../plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../plan/planVectors'
+import { levelRoomFinishes } from '../finishes/roomFinishes'
+import { type FinishStrip, FULL_TILING_HEIGHT, type RoomFixture } from '../finishes/tiling'
+import type { LevelPlan, PlanRoom } from '../records'
+import { SKIRTING_HEIGHT, TILE_THICKNESS } from '../structure/buildUps'
+import { addStructurePart } from './context'
+import { buildPolygonPrism } from './unionPrisms'
+
+const SKIRTING_THICKNESS = 0.012
+/** Strips on the E and W sides end short of those that run along N and S. */
+const CORNER_GAP = 0.01
+
+/** Wall tiling and skirting of a level: their area and length. */
+export function buildTilingAndPlinths(
+  model: Model,
+  levelId: string,
+  level: LevelPlan,
+  fixtures: readonly RoomFixture[],
+): { area: number; length: number } {
+  const own = fixtures.filter((fixture) => fixture.level === level.index)
+  const origin = { source: own.length > 0 ? 'fixtures' : 'rules', fixtures: own }
+  const rooms = levelRoomFinishes(level, own)
+  const area = round4(rooms.reduce((sum, room) => sum + room.tileArea, 0))
+  const length = round4(rooms.reduce((sum, room) => sum + room.plinthLength, 0))
+  if (area > 0) {
+    const { build } = addStructurePart(model, levelId, 'Faïence', 'faience', {
+      type: 'tiling',
+      area,
+      height: FULL_TILING_HEIGHT,
+      ...origin,
+    })
+    for (const { room, tiles } of rooms) {
+      for (const strip of tiles) {
+        const outline = stripOutline(level.rooms[room]!, strip, TILE_THICKNESS)
+        buildPolygonPrism(build, outline, round4(level.z + strip.z0), round4(level.z + strip.z1))
+      }
+    }
+  }
+  if (length > 0) {
+    const { build } = addStructurePart(model, levelId, 'Plinthes', 'blanc', {
+      type: 'skirting',
+      length,
+      height: SKIRTING_HEIGHT,
+      ...origin,
+    })
+    for (const { room, plinths, plinthKind } of rooms) {
+      const material = plinthKind === 'carrelage' ? 'carrelage' : null
+      for (const strip of plinths) {
+        const outline = stripOutline(level.rooms[room]!, strip, SKIRTING_THICKNESS)
+        buildPolygonPrism(build, outline, level.z, round4(level.z + SKIRTING_HEIGHT), material)
+      }
+    }
+  }
+  return { area, length }
+}
+
+/** Of a strip of covering seen from above; empty when nothing of it is left between the corners. */
+function stripOutline(room: PlanRoom, strip: FinishStrip, thickness: number): PlanPoint[] {
+  const { side, line, a, b, slant } = strip
+  if (slant) {
+    const at = (t: number, depth: number): PlanPoint =>
+      round4Xy([
+        slant.a[0] + slant.d[0] * t - slant.n[0] * depth,
+        slant.a[1] + slant.d[1] * t - slant.n[1] * depth,
+      ])
+    return [at(a, line), at(b, line), at(b, line + thickness), at(a, line + thickness)]
+  }
+  if (side === 'N') return rectPolygon([a, line - thickness, b, line])
+  if (side === 'S') return rectPolygon([a, line, b, line + thickness])
+  const [, y0, , y1] = floorBounds(room)
+  const [from, to] = [a, b].map((y) => clampValue(y, y0 + CORNER_GAP, y1 - CORNER_GAP)) as [number, number]
+  if (to - from < 1e-4) return []
+  return rectPolygon(side === 'E' ? [line - thickness, from, line, to] : [line, from, line + thickness, to])
+}
+
+/** A room with cut corners is wider than the largest rectangle inside it. */
+function floorBounds({ shape, interior, floor, bevel = [] }: PlanRoom): PlanRect {
+  return shape ? pointsBoundsXy([...floor.flatMap(rectPolygon), ...bevel.flat()]) : interior
+}

@@ -1,0 +1,92 @@
+/** Prisms over plan shapes. Every outline that becomes a solid comes through here. */
+import type { PlanRect } from '../../../model/plan/planGrid'
+import { rectArea, round4 } from '../../../model/plan/planGrid'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { cleanLoop, pointInPolygonXy, rectPolygon, signedAreaXy } from '../../plan/planPolygons'
+import type { PlanPoint } from '../../plan/planVectors'
+import { coverCells } from '../../plan/rectCover'
+import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
+import { floorOutline } from '../../plan/unionOutlines'
+
+type Material = string | null
+
+const toVec2 = ([x, y]: PlanPoint) => ({ x, y })
+
+/** Without the points that would fall on one vertex: a solid cannot have them. */
+export function buildPolygonPrism(
+  build: SolidBuilder,
+  polygon: readonly PlanPoint[],
+  z0: number,
+  z1: number,
+  material: Material = null,
+  holes: readonly (readonly PlanPoint[])[] = [],
+): void {
+  const wells = holes.map(cleanLoop).filter((hole) => hole.length > 0)
+  build.prism(
+    cleanLoop(polygon).map(toVec2),
+    z0,
+    z1,
+    material,
+    wells.map((well) => well.map(toVec2)),
+  )
+}
+
+/** One prism for each outer loop, with the holes that lie inside it. */
+export function buildOutlinePrisms(
+  build: SolidBuilder,
+  loops: readonly PlanPoint[][],
+  z0: number,
+  z1: number,
+  material: Material = null,
+): void {
+  const holes = loops.filter((loop) => signedAreaXy(loop) < 0)
+  for (const outer of loops.filter((loop) => signedAreaXy(loop) > 0)) {
+    const own = holes.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer))
+    buildPolygonPrism(build, outer, z0, z1, material, own)
+  }
+}
+
+/** Over everything that the rectangles and polygons cover; polygons lie beside the rectangles. */
+export function prismsOfUnion(
+  build: SolidBuilder,
+  rects: readonly PlanRect[],
+  polygons: readonly PlanPoint[][],
+  z0: number,
+  z1: number,
+  material: Material = null,
+): void {
+  if (z1 - z0 < 1e-4) return
+  const { outlines, pieces } = polygons.length > 0 ? mixedUnion(rects, polygons) : rectUnion(rects)
+  if (touchesItself(outlines)) {
+    for (const piece of pieces()) buildPolygonPrism(build, piece, z0, z1, material)
+  } else buildOutlinePrisms(build, outlines, z0, z1, material)
+}
+
+/** The outlines of a union, and the disjoint pieces that make it up. */
+interface Union {
+  outlines: PlanPoint[][]
+  pieces: () => PlanPoint[][]
+}
+
+function mixedUnion(rects: readonly PlanRect[], polygons: readonly PlanPoint[][]): Union {
+  return {
+    outlines: floorOutline(rects, polygons),
+    pieces: () => [...rects.map(rectPolygon), ...polygons],
+  }
+}
+
+function rectUnion(rects: readonly PlanRect[]): Union {
+  const grid = buildRectGrid(
+    rects.filter((rect) => rectArea(rect) > 1e-6).map((rect) => rect.map(round4) as PlanRect),
+  )
+  return {
+    outlines: traceGridOutlines(grid),
+    pieces: () => coverCells(grid, (owner) => owner !== -1).map(rectPolygon),
+  }
+}
+
+/** Shapes that meet at a corner only would share one upright edge: they are built piece by piece. */
+function touchesItself(loops: readonly PlanPoint[][]): boolean {
+  const corners = loops.flat().map(([x, y]) => `${Math.round(x * 1e4)},${Math.round(y * 1e4)}`)
+  return new Set(corners).size < corners.length
+}

@@ -1,0 +1,134 @@
+/**
+ * What straight and slanted walls have in common: the wall part with its lining and the concrete that
+ * its masonry hides.
+ */
+import { vec3 } from '../../../model/geometry/vec3'
+import { round4 } from '../../../model/plan/planGrid'
+import { createPart } from '../../../model/solids/createPart'
+import { ARCH_LAYERS } from '../../layers'
+import { GUARD_HEIGHT } from '../layout/levels'
+import type { PlanWall } from '../records'
+import { isBearingWall, RING_BEAM_HEIGHT, wallLintels } from '../structure/bearing'
+import { FLOOR_FINISH_DEPTH, type WallBuildUp, wallMasonry } from '../structure/buildUps'
+import { addStructurePart, type LevelBuildContext } from './context'
+import { frameMat4, localSpan, type WallCut, type WallFrame, wallCuts, wallFrame } from './wallFrame'
+import { buildWallPanel } from './wallPanel'
+
+/** Height of the rail on a guard wall. */
+export const GUARD_RAIL = 0.04
+
+export interface WallBody {
+  id: string // definition of the wall part
+  frame: WallFrame
+  cuts: WallCut[]
+  depth: number // of the part itself: the masonry, or the whole partition
+  height: number
+}
+
+interface WallLook {
+  buildUp: WallBuildUp
+  role: string
+  material: string
+  slant?: number // length of a slanted wall on the outline
+}
+
+/** The wall part with its lining, ring beam and lintels. */
+export function startWall(context: LevelBuildContext, wall: PlanWall, look: WallLook): WallBody {
+  const { model, program, level, parent } = context
+  const { buildUp, role, material, slant } = look
+  const frame = wallFrame(wall, level)
+  const cuts = wallCuts(wall, level, frame)
+  const { bottom, top } = wallVerticalExtent(context, wall)
+  const height = round4(top - bottom)
+  const length = round4(frame.length)
+  const isBearing = isBearingWall(wall)
+  const depth = isBearing ? Math.min(wall.thickness, buildUp.masonry) : wall.thickness
+  const isExterior = wall.kind === 'exterior'
+  const { def, build } = createPart(model, parent, {
+    name: wall.name,
+    material,
+    tagId: ARCH_LAYERS.structure.id,
+    transform: frameMat4(frame, bottom),
+    meta: {
+      type: 'wall',
+      length,
+      thickness: depth,
+      height,
+      role,
+      level: level.index,
+      totalThickness: wall.thickness,
+      composition: buildUp.label,
+      layers: buildUp.layers,
+      openings: cuts.map(({ opening, x0, x1 }) => ({
+        kind: opening.kind,
+        role: opening.role,
+        position: round4((x0 + x1) / 2),
+        width: round4(x1 - x0),
+        height: opening.height,
+        sill: opening.sill,
+      })),
+      ...(slant !== undefined && { slant }),
+    },
+  })
+  const masonry = wallMasonry(program).material
+  buildWallPanel(build, length, 0, depth, height, cuts, isExterior ? { back: masonry } : {})
+  const body = { id: def.id, frame, cuts, depth, height }
+  if (isBearing && wall.thickness > depth + 0.001) {
+    const lining = createPart(model, def.id, {
+      name: 'Doublage',
+      material: 'isolant',
+      meta: { type: 'lining', thickness: round4(wall.thickness - depth), layers: buildUp.layers.slice(2) },
+    })
+    const ceiling = round4(level.z + level.height - bottom)
+    buildWallPanel(lining.build, length, depth, wall.thickness, ceiling, cuts, {
+      back: 'placo',
+      ...(isExterior && { ends: material }),
+    })
+  }
+  if (isBearing) buildConcrete(context, wall, body)
+  return body
+}
+
+export function wallVerticalExtent(
+  { level, next, rising }: Pick<LevelBuildContext, 'level' | 'next' | 'rising'>,
+  wall: PlanWall,
+): { bottom: number; top: number } {
+  const bottom = round4(level.z - FLOOR_FINISH_DEPTH)
+  if (wall.guard) return { bottom, top: round4(level.z + GUARD_HEIGHT - GUARD_RAIL) }
+  const isRising = next !== null && rising.has(wall.index)
+  return { bottom, top: round4(isRising ? next.z - FLOOR_FINISH_DEPTH : level.z + level.height) }
+}
+
+/** Ring beam and lintels, a little inside the masonry that hides them. */
+function buildConcrete(
+  { model, level }: LevelBuildContext,
+  wall: PlanWall,
+  { id: wallId, frame, depth, height }: WallBody,
+): void {
+  const length = frame.length
+  const beam = addStructurePart(model, wallId, 'Chaînage', 'beton', {
+    type: 'ring-beam',
+    length: round4(length),
+    height: RING_BEAM_HEIGHT,
+    width: round4(depth - 0.025),
+  })
+  const beamFoot = height - RING_BEAM_HEIGHT
+  beam.build.box(vec3(0.002, 0.02, beamFoot), vec3(length - 0.002, depth - 0.005, height - 0.003))
+
+  const lintels = wallLintels(level, wall, height)
+  if (lintels.length === 0) return
+  const part = addStructurePart(model, wallId, 'Linteaux', 'beton', {
+    type: 'lintel',
+    count: lintels.length,
+    length: round4(lintels.reduce((sum, { a, b }) => sum + b - a, 0)),
+    height: 0.2,
+  })
+  for (const lintel of lintels) {
+    const [a, b] = localSpan(frame, lintel.a, lintel.b)
+    const x0 = Math.max(0.002, a)
+    const x1 = Math.min(length - 0.002, b)
+    const top = Math.min(lintel.z1, beamFoot - 0.002)
+    if (top - lintel.z0 < 0.03 || x1 - x0 < 0.05) continue
+    part.build.box(vec3(x0, 0.025, lintel.z0 + 0.002), vec3(x1, depth - 0.01, top))
+  }
+}

@@ -1,0 +1,68 @@
+import { type Vec3, vec3 } from '../../../model/geometry/vec3'
+import type { PlanRect } from '../../../model/plan/planGrid'
+import { round4 } from '../../../model/plan/planGrid'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { pointInPolygonXy, signedAreaXy } from '../../plan/planPolygons'
+import type { PlanPoint } from '../../plan/planVectors'
+import { subtractRects } from '../../plan/rectCover'
+import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
+import type { WallCut } from './wallFrame'
+
+/** Absent: the material of the part. */
+export interface PanelMaterials {
+  front?: string | null
+  back?: string | null
+  edge?: string | null // around the panel and in its openings
+  ends?: string | null // of the wall
+}
+
+export type PanelCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'>
+
+/** An upright slab in a wall's frame, `y0` to `y1` deep, with rectangular openings. */
+export function buildWallPanel(
+  build: SolidBuilder,
+  length: number,
+  y0: number,
+  y1: number,
+  height: number,
+  cuts: readonly PanelCut[],
+  materials: PanelMaterials = {},
+): void {
+  if (length < 0.01 || height < 0.01 || y1 - y0 < 1e-4) return
+  const panel: PlanRect = [0, 0, round4(length), round4(height)]
+  const holes = cuts
+    .map(
+      ({ x0, x1, z0, z1 }): PlanRect => [
+        round4(Math.max(0, x0)),
+        round4(Math.max(0, z0)),
+        round4(Math.min(length, x1)),
+        round4(Math.min(height, z1)),
+      ],
+    )
+    .filter(([x0, z0, x1, z1]) => x1 - x0 > 1e-6 && z1 - z0 > 1e-6)
+  const loops = traceGridOutlines(buildRectGrid(subtractRects(panel, holes)))
+  const { front = null, back = null, edge = null, ends } = materials
+  const inner = loops.filter((loop) => signedAreaXy(loop) < 0)
+  for (const outer of loops.filter((loop) => signedAreaXy(loop) > 0)) {
+    const own = inner.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer))
+    build.beginSolid()
+    const face = (y: number, outward: Vec3, material: string | null) =>
+      build.face(upright(outer, y), { outward, holes: own.map((hole) => upright(hole, y)), material })
+    face(y0, vec3(0, -1, 0), front)
+    face(y1, vec3(0, 1, 0), back)
+    for (const loop of [outer, ...own]) {
+      loop.forEach((p, i) => {
+        const q = loop[(i + 1) % loop.length]!
+        const isEnd = p[0] === q[0] && (p[0] === 0 || p[0] === panel[2])
+        build.face([...upright([p, q], y0), ...upright([q, p], y1)], {
+          outward: vec3(q[1] - p[1], 0, p[0] - q[0]),
+          material: isEnd && ends !== undefined ? ends : edge,
+        })
+      })
+    }
+  }
+}
+
+function upright(loop: readonly PlanPoint[], y: number): Vec3[] {
+  return loop.map(([x, z]) => vec3(x, y, z))
+}

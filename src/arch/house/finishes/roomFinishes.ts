@@ -1,0 +1,221 @@
+/** What covers the floor, the walls and the ceiling of every room, with the areas to buy and to paint. */
+import { round4 } from '../../../model/plan/planGrid'
+import { subtractIntervals } from '../../plan/intervals'
+import { dotXy, isSlantedXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../plan/planVectors'
+import { floorOutline } from '../../plan/unionOutlines'
+import { FLOOR_FINISH_BY_USAGE, type FloorFinish, type RoomUsage } from '../catalogue/usages'
+import { interiorExtent, roomOpeningsBySide, type SideOpening } from '../layout/sides'
+import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'
+import { SKIRTING_HEIGHT } from '../structure/buildUps'
+import {
+  cutAroundOpenings,
+  type FinishStrip,
+  FULL_TILING_HEIGHT,
+  fixtureTilingZones,
+  interiorLine,
+  mergeTilingZones,
+  ROOM_SIDES,
+  type RoomFixture,
+  TILED_USAGES,
+  type TilingZone,
+  tilingRulesByUsage,
+  WET_ROOM_TILING_HEIGHT,
+} from './tiling'
+
+export interface RoomFinishes {
+  room: number
+  usage: RoomUsage
+  floorMaterial: FloorFinish
+  floorArea: number // none over a staircase
+  ceilingArea: number // none under one
+  perimeter: number
+  wallArea: number // without the openings; 0 for a garage or a technical room
+  liningArea: number // its part on exterior walls, for every room
+  tiles: FinishStrip[]
+  tileArea: number
+  plinths: FinishStrip[]
+  plinthLength: number
+  plinthKind: 'carrelage' | 'bois' | null
+  paintArea: number
+}
+
+export function levelRoomFinishes(level: LevelPlan, fixtures: readonly RoomFixture[] = []): RoomFinishes[] {
+  const own = fixtures.filter((fixture) => fixture.level === level.index)
+  const voids = new Set(level.stairsDown.map((stair) => stair.upper))
+  const feet = new Set(level.stairsUp.map((stair) => stair.lower))
+  return level.rooms.map((room) =>
+    roomFinishes(level, room, { stairVoid: voids.has(room.index), stairFoot: feet.has(room.index) }, own),
+  )
+}
+
+export function roomFinishes(
+  level: LevelPlan,
+  planRoom: PlanRoom,
+  { stairVoid, stairFoot }: { stairVoid: boolean; stairFoot: boolean },
+  fixtures: readonly RoomFixture[],
+): RoomFinishes {
+  const shaped = planRoom.shape ? shapedRoomSides(level, planRoom) : null
+  const room = shaped ? { ...planRoom, interior: shaped.interior } : planRoom
+  const openings = roomOpeningsBySide(level, room)
+  const isFinished = room.usage !== 'garage' && room.usage !== 'technical'
+  const isCovered = isFinished && !stairVoid
+  const rules = tilingRulesByUsage(room, openings)
+  const found = isCovered ? fixtureTilingZones(room, fixtures) : null
+  const zones = found && mergeTilingZones(found)
+
+  const sums = { perimeter: 0, walls: 0, lining: 0 }
+  const tiles: FinishStrip[] = []
+  const plinths: FinishStrip[] = []
+  for (const side of ROOM_SIDES) {
+    const range = shaped ? shaped.sides[side] : interiorExtent(room, side)
+    if (!range || range[1] - range[0] <= 0) continue
+    const length = range[1] - range[0]
+    const net = netArea(length, level.height, range, openings[side])
+    const onFacade = room.facade
+      .filter((piece) => piece.side === side)
+      .reduce((sum, { a, b }) => sum + overlap(range, [a, b]), 0)
+    sums.perimeter += length
+    sums.walls += net
+    sums.lining += (net * Math.min(onFacade, length)) / length
+    if (!isCovered) continue
+    const band = ([a, b]: Interval, z0: number, z1: number) =>
+      cutAroundOpenings(side, interiorLine(room, side), [a, b], z0, z1, openings[side])
+    const own = zones
+      ? zones.filter((zone) => zone.side === side).flatMap((zone) => clipZone(zone, range))
+      : wholeSide(side, range, rules[side])
+    for (const { a, b, z0, z1 } of own) tiles.push(...band([a, b], z0, z1))
+    const toFloor = own.filter((zone) => zone.z0 <= 1e-6)
+    for (const free of untiled(range, toFloor)) plinths.push(...band(free, 0, SKIRTING_HEIGHT))
+  }
+
+  for (const { wall, range } of shaped?.slants ?? []) {
+    const own = slantOpenings(level, room, wall)
+    const length = range[1] - range[0]
+    const net = netArea(length, level.height, range, own)
+    sums.perimeter += length
+    sums.walls += net
+    sums.lining += net
+    if (!isCovered) continue
+    const { a, d, n } = wall.slant!
+    const isTiled = TILED_USAGES.has(room.usage)
+    const tileHeight = room.usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
+    const strips = cutAroundOpenings(
+      'N',
+      wall.thickness,
+      range,
+      0,
+      isTiled ? tileHeight : SKIRTING_HEIGHT,
+      own,
+    )
+    ;(isTiled ? tiles : plinths).push(...strips.map((strip) => ({ ...strip, slant: { a, d, n } })))
+  }
+
+  const floorMaterial = FLOOR_FINISH_BY_USAGE[room.usage]
+  const tileArea = round4(tiles.reduce((sum, { a, b, z0, z1 }) => sum + (b - a) * (z1 - z0), 0))
+  const wallArea = isFinished ? round4(sums.walls) : 0
+  const plinthKind = floorMaterial === 'carrelage' ? 'carrelage' : 'bois'
+  return {
+    room: room.index,
+    usage: room.usage,
+    floorMaterial,
+    floorArea: stairVoid ? 0 : round4(room.area),
+    ceilingArea: stairFoot ? 0 : round4(room.area),
+    perimeter: round4(sums.perimeter),
+    wallArea,
+    liningArea: round4(sums.lining),
+    tiles,
+    tileArea,
+    plinths,
+    plinthLength: round4(plinths.reduce((sum, { a, b }) => sum + b - a, 0)),
+    plinthKind: plinths.length > 0 ? plinthKind : null,
+    paintArea: isFinished ? round4(Math.max(0, wallArea - tileArea)) : 0,
+  }
+}
+
+function overlap([a0, a1]: Interval, [b0, b1]: Interval): number {
+  return Math.max(0, Math.min(a1, b1) - Math.max(a0, b0))
+}
+
+function netArea(length: number, height: number, range: Interval, openings: readonly SideOpening[]): number {
+  const open = openings.reduce((sum, { a, b, opening }) => sum + overlap(range, [a, b]) * opening.height, 0)
+  return Math.max(0, length * height - open)
+}
+
+function clipZone(zone: TilingZone, [lo, hi]: Interval): TilingZone[] {
+  const clipped = { ...zone, a: Math.max(zone.a, lo), b: Math.min(zone.b, hi) }
+  return clipped.b - clipped.a > 0.02 ? [clipped] : []
+}
+
+function wholeSide(side: Side, [a, b]: Interval, [z0, z1]: Interval): TilingZone[] {
+  return z1 > z0 ? [{ side, a, b, z0, z1 }] : []
+}
+
+function untiled(range: Interval, zones: readonly TilingZone[]): Interval[] {
+  return subtractIntervals(
+    range,
+    zones.map(({ a, b }) => [a, b]),
+  )
+}
+
+function slantOpenings({ openings }: LevelPlan, room: PlanRoom, wall: PlanWall): SideOpening[] {
+  return wall.openings
+    .map((index) => openings[index]!)
+    .filter((opening) => opening.rooms.includes(room.index))
+    .map((opening) => ({
+      a: opening.center - opening.width / 2,
+      b: opening.center + opening.width / 2,
+      opening,
+    }))
+}
+
+interface ShapedSides {
+  interior: PlanRoom['interior']
+  sides: Partial<Record<Side, Interval>>
+  slants: { wall: PlanWall; range: Interval }[]
+}
+
+/** The sides of a room with cut corners, read off the outline of its floor. */
+export function shapedRoomSides(level: Pick<LevelPlan, 'walls'>, room: PlanRoom): ShapedSides {
+  const loops = floorOutline(room.floor, room.bevel ?? [])
+  const interior = pointsBoundsXy(loops.flat()).map(round4) as PlanRoom['interior']
+  const sides: Partial<Record<Side, Interval>> = {}
+  const slants: ShapedSides['slants'] = []
+  for (const loop of loops) {
+    loop.forEach((p, i) => {
+      const q = loop[(i + 1) % loop.length]!
+      if (isSlantedXy(p, q)) {
+        const slant = slantBeside(level, room, p, q)
+        if (slant) slants.push(slant)
+        return
+      }
+      const side = sideOfEdge(interior, p, q)
+      if (!side) return
+      const along = side === 'N' || side === 'S' ? 0 : 1
+      const [lo, hi] = sides[side] ?? [Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY]
+      sides[side] = [Math.min(lo, p[along], q[along]), Math.max(hi, p[along], q[along])]
+    })
+  }
+  return { interior, sides, slants }
+}
+
+function sideOfEdge([x0, y0, x1, y1]: PlanRoom['interior'], p: PlanPoint, q: PlanPoint): Side | null {
+  const isOn = (axis: 0 | 1, line: number) =>
+    Math.abs(p[axis] - line) <= 0.001 && Math.abs(q[axis] - line) <= 0.001
+  if (isOn(1, y1)) return 'N'
+  if (isOn(0, x1)) return 'E'
+  if (isOn(1, y0)) return 'S'
+  return isOn(0, x0) ? 'W' : null
+}
+
+function slantBeside({ walls }: Pick<LevelPlan, 'walls'>, room: PlanRoom, p: PlanPoint, q: PlanPoint) {
+  for (const index of room.slants ?? []) {
+    const wall = walls[index]!
+    if (!wall.slant) continue
+    const { a, d, n } = wall.slant
+    if (Math.abs(dotXy(subXy(p, a), n) + wall.thickness) > 0.01) continue
+    if (Math.abs(dotXy(subXy(q, p), n)) > 0.01 * lengthXy(subXy(q, p)) + 1e-4) continue
+    const ends = [dotXy(subXy(p, a), d), dotXy(subXy(q, a), d)]
+    return { wall, range: [Math.min(...ends), Math.max(...ends)] as Interval }
+  }
+  return null
+}

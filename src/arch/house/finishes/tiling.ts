@@ -1,0 +1,202 @@
+/**
+ * Wall tiling and skirting of a room: how high which side is tiled, and the strips that are left
+ * beside openings.
+ *
+ * Sides are always visited in the order N, E, S, W, which also settles ties.
+ */
+import { PLAN_EPSILON, type PlanRect, rectCenter, round4 } from '../../../model/plan/planGrid'
+import { subtractIntervals, uniqueSorted } from '../../plan/intervals'
+import type { PlanPoint } from '../../plan/planVectors'
+import { insetRect } from '../../plan/rects'
+import type { RoomUsage } from '../catalogue/usages'
+import { interiorExtent, type SideOpening } from '../layout/sides'
+import type { Interval, PlanRoom, Side } from '../records'
+
+export const ROOM_SIDES = ['N', 'E', 'S', 'W'] as const satisfies Side[]
+/** Tiled all around; a kitchen is not. */
+export const TILED_USAGES: ReadonlySet<RoomUsage> = new Set<RoomUsage>([
+  'bathroom',
+  'shower',
+  'wc',
+  'laundry',
+])
+
+export const FULL_TILING_HEIGHT = 2.1
+export const WET_ROOM_TILING_HEIGHT = 1.2
+const WASHBASIN_BAND: Interval = [0.85, 1.45]
+const SINK_BAND: Interval = [0.9, 1.5]
+
+const FIXTURE_MARGIN = 0.1
+const SINK_MARGIN = 0.6
+const NEAR_WALL = 0.15
+const MIN_STRIP = 0.02
+
+/** A sanitary fixture as placed by the building services. */
+export interface RoomFixture {
+  kind: string
+  level: number
+  room?: number | null | undefined
+  side?: Side | null | undefined
+  footprint: PlanRect
+}
+
+/** A rectangle of wall covering; heights count from the finished floor. */
+export interface FinishStrip {
+  side: Side
+  line: number // y of the wall's face for N and S, x for E and W
+  a: number
+  b: number
+  z0: number
+  z1: number
+  /** On a slanted wall: `a` and `b` count from its start, and `line` is how far in its face lies. */
+  slant?: { a: PlanPoint; d: PlanPoint; n: PlanPoint }
+}
+
+export interface TilingZone {
+  side: Side
+  a: number
+  b: number
+  z0: number
+  z1: number
+}
+
+type OpeningsBySide = Readonly<Record<Side, readonly SideOpening[]>>
+
+export function interiorLine({ interior: [x0, y0, x1, y1] }: PlanRoom, side: Side): number {
+  return { N: y1, E: x1, S: y0, W: x0 }[side]
+}
+
+/** The band over the span, in strips under, over and between the openings. */
+export function cutAroundOpenings(
+  side: Side,
+  line: number,
+  [s0, s1]: Readonly<Interval>,
+  z0: number,
+  z1: number,
+  openings: readonly SideOpening[],
+): FinishStrip[] {
+  const strips: FinishStrip[] = []
+  const cuts: Interval[] = []
+  for (const { a, b, opening } of openings) {
+    const bottom = opening.kind === 'window' ? opening.sill : 0
+    const top = bottom + opening.height
+    if (top <= z0 + PLAN_EPSILON || bottom >= z1 - PLAN_EPSILON) continue
+    cuts.push([a, b])
+    const span = { side, line, a: Math.max(s0, a), b: Math.min(s1, b) }
+    if (bottom > z0 + MIN_STRIP) strips.push({ ...span, z0, z1: Math.min(z1, bottom) })
+    if (top < z1 - MIN_STRIP) strips.push({ ...span, z0: Math.max(z0, top), z1 })
+  }
+  for (const [a, b] of subtractIntervals([s0, s1], cuts)) {
+    strips.push({ side, line, a: round4(a), b: round4(b), z0, z1 })
+  }
+  return strips.filter((strip) => strip.b - strip.a > MIN_STRIP && strip.z1 - strip.z0 > 0.005)
+}
+
+/** A band for every side of a room whose fixtures are unknown; empty bands where nothing is tiled. */
+export function tilingRulesByUsage(room: PlanRoom, openings: OpeningsBySide): Record<Side, Interval> {
+  const bands: Record<Side, Interval> = { N: [0, 0], E: [0, 0], S: [0, 0], W: [0, 0] }
+  const { usage } = room
+  if (TILED_USAGES.has(usage)) {
+    const height = usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
+    for (const side of ROOM_SIDES) bands[side] = [0, height]
+  }
+  if (usage === 'bathroom') {
+    for (const side of bathSides(openings)) bands[side] = [0, FULL_TILING_HEIGHT]
+  }
+  if (usage === 'kitchen') bands[splashbackSide(room, openings)] = [...SINK_BAND]
+  return bands
+}
+
+function openingWidth(openings: readonly SideOpening[]): number {
+  return openings.reduce((sum, { a, b }) => sum + b - a, 0)
+}
+
+/** The bath is taken to stand in a corner opposite the door, where there are fewer openings. */
+function bathSides(openings: OpeningsBySide): Side[] {
+  const door =
+    ROOM_SIDES.find((side) => openings[side].some(({ opening }) => opening.kind !== 'window')) ?? 'S'
+  const opposite = ({ N: 'S', S: 'N', E: 'W', W: 'E' } as const)[door]
+  const [first, second] = door === 'N' || door === 'S' ? (['E', 'W'] as const) : (['N', 'S'] as const)
+  const isSecondFreer = openingWidth(openings[second]) < openingWidth(openings[first]) - PLAN_EPSILON
+  return [opposite, isSecondFreer ? second : first]
+}
+
+/** Under the window over the worktop, else along the freest wall. */
+function splashbackSide(room: PlanRoom, openings: OpeningsBySide): Side {
+  const isOverWorktop = ({ opening }: SideOpening) =>
+    opening.kind === 'window' && opening.sill >= SINK_BAND[0] - PLAN_EPSILON
+  const free = (side: Side) => {
+    const [lo, hi] = interiorExtent(room, side)
+    return hi - lo - openingWidth(openings[side])
+  }
+  return (
+    ROOM_SIDES.find((side) => openings[side].some(isOverWorktop)) ??
+    ROOM_SIDES.reduce<Side>((best, side) => (free(side) > free(best) + PLAN_EPSILON ? side : best), 'N')
+  )
+}
+
+/** Null for a room without fixtures, whose tiling the rules decide; a list may be empty. */
+export function fixtureTilingZones(room: PlanRoom, fixtures: readonly RoomFixture[]): TilingZone[] | null {
+  const own = fixtures.filter((fixture) => isInRoom(room, fixture))
+  if (own.length === 0) return null
+  const isTiled = TILED_USAGES.has(room.usage)
+  const zones: TilingZone[] = []
+  const add = (side: Side, [a, b]: Interval, margin: number, z0: number, z1: number) => {
+    const [lo, hi] = interiorExtent(room, side)
+    const zone = { side, a: Math.max(lo, a - margin), b: Math.min(hi, b + margin), z0, z1 }
+    if (zone.b - zone.a > 0.05) zones.push(zone)
+  }
+  if (isTiled) {
+    for (const side of ROOM_SIDES) add(side, interiorExtent(room, side), 0, 0, WET_ROOM_TILING_HEIGHT)
+  }
+  for (const { kind, side: given, footprint } of own) {
+    const [x0, y0, x1, y1] = footprint
+    const extent = (side: Side): Interval => (side === 'N' || side === 'S' ? [x0, x1] : [y0, y1])
+    const distance = (side: Side) => Math.abs(interiorLine(room, side) - { N: y1, E: x1, S: y0, W: x0 }[side])
+    const side =
+      given ??
+      ROOM_SIDES.reduce<Side>((best, s) => (distance(s) < distance(best) - PLAN_EPSILON ? s : best), 'N')
+    if (kind === 'shower' || kind === 'bathtub') {
+      for (const wall of ROOM_SIDES) {
+        if (wall !== side && distance(wall) > NEAR_WALL + PLAN_EPSILON) continue
+        add(wall, extent(wall), FIXTURE_MARGIN, 0, FULL_TILING_HEIGHT)
+      }
+    }
+    if (kind === 'washbasin') {
+      add(side, extent(side), FIXTURE_MARGIN, isTiled ? 0 : WASHBASIN_BAND[0], WASHBASIN_BAND[1])
+    }
+    if (kind === 'kitchen-sink') {
+      add(side, extent(side), SINK_MARGIN, isTiled ? 0 : SINK_BAND[0], SINK_BAND[1])
+    }
+  }
+  return zones
+}
+
+function isInRoom(room: PlanRoom, { room: index, footprint }: RoomFixture): boolean {
+  if (index !== undefined && index !== null) return index === room.index
+  const [x, y] = rectCenter(footprint)
+  const [x0, y0, x1, y1] = insetRect(room.interior, -0.05)
+  return x > x0 && x < x1 && y > y0 && y < y1
+}
+
+/** Joins the zones that start at the floor into one profile of heights a side. */
+export function mergeTilingZones(zones: readonly TilingZone[]): TilingZone[] {
+  return ROOM_SIDES.flatMap((side) => {
+    const own = zones.filter((zone) => zone.side === side)
+    const standing = own.filter((zone) => zone.z0 <= PLAN_EPSILON)
+    const profile: TilingZone[] = []
+    const stops = uniqueSorted(standing.flatMap(({ a, b }) => [a, b]))
+    for (let i = 0; i + 1 < stops.length; i++) {
+      const a = stops[i]!
+      const b = stops[i + 1]!
+      if (b - a < 0.01) continue
+      const middle = (a + b) / 2
+      const z1 = Math.max(0, ...standing.filter((z) => z.a < middle && z.b > middle).map((z) => z.z1))
+      if (z1 === 0) continue
+      const last = profile.at(-1)
+      if (last && Math.abs(last.z1 - z1) <= PLAN_EPSILON && a - last.b < 0.01) last.b = b
+      else profile.push({ side, a, b, z0: 0, z1 })
+    }
+    return [...own.filter((zone) => zone.z0 > PLAN_EPSILON), ...profile]
+  })
+}

@@ -1,0 +1,27 @@
+/** Built houses as the document holds them. What was changed by hand since is not in the programme. */
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
+import type { HouseProgram } from './records'
+
+function houseMetaOf(model: Model, instanceId: string) {
+  if (!model.hasInstance(instanceId)) return null
+  const meta = readPartMetaOf(model, model.instance(instanceId).definitionId)
+  return meta?.type === 'house' ? meta : null
+}
+
+export function isHouseInstance(model: Model, instanceId: string): boolean {
+  return houseMetaOf(model, instanceId) !== null
+}
+
+export function houseInstancesIn(model: Model, definitionId: string = ROOT_ID): string[] {
+  return [...model.def(definitionId).instances.keys()].filter((id) => isHouseInstance(model, id))
+}
+
+/** A copy of the stored programme, with the place where the house stands now. Null for anything else. */
+export function readHouseProgram(model: Model, instanceId: string): HouseProgram | null {
+  const program = houseMetaOf(model, instanceId)?.program as HouseProgram | null | undefined
+  if (!program || !Array.isArray(program.levels)) return null
+  const { transform } = model.instance(instanceId)
+  const toMillimetres = (value: number) => Math.round(value * 1000) / 1000 + 0
+  return { ...program, origin: [toMillimetres(transform[12]), toMillimetres(transform[13])] }
+}

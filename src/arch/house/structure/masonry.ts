@@ -1,0 +1,96 @@
+/**
+ * Where the masonry of a wall stands: a band along its outer side. Slabs rest on these bands, flat
+ * roofs lie between them and parapets stand on them.
+ */
+import { type PlanRect, rectCenter, round4 } from '../../../model/plan/planGrid'
+import {
+  crossXy,
+  innerCornerXy,
+  isSlantedXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  round4Xy,
+  subXy,
+} from '../../plan/planVectors'
+import { insetRect, intersectRects } from '../../plan/rects'
+import type { HouseProgram, LevelPlan, PlanWall } from '../records'
+import { exteriorWallBuildUp } from './buildUps'
+
+type Programme = Pick<HouseProgram, 'materials' | 'wallThickness'>
+
+export function masonryThickness(program: Programme): number {
+  const { wallThickness } = program
+  return Math.min(wallThickness, exteriorWallBuildUp(wallThickness, program).masonry)
+}
+
+/** Null for plain partitions, which have no outside. The outside of a garage wall is the garage. */
+export function masonryOutwardSide(wall: PlanWall, plan: Pick<LevelPlan, 'rooms'>): PlanPoint | null {
+  if (wall.kind === 'exterior') return wall.outward ?? null
+  if (!wall.masonry) return null
+  const garage = plan.rooms.find(
+    (room) => room.usage === 'garage' && intersectRects(room.rect, insetRect(wall.rect, -0.01)),
+  )
+  const across = wall.axis === 'x' ? 1 : 0
+  const above = garage ? rectCenter(garage.rect)[across] > wall.coord : wall.axis === 'y'
+  const step = above ? 1 : -1
+  return wall.axis === 'x' ? [0, step] : [step, 0]
+}
+
+export function wallMasonryBand(
+  wall: PlanWall,
+  plan: Pick<LevelPlan, 'rooms'>,
+  program: Programme,
+): PlanRect | null {
+  const outward = wall.slant ? null : masonryOutwardSide(wall, plan)
+  if (!outward) return null
+  const [x0, y0, x1, y1] = wall.rect
+  const depth = masonryThickness(program)
+  if (outward[1] !== 0) return outward[1] < 0 ? [x0, y0, x1, y0 + depth] : [x0, y1 - depth, x1, y1]
+  return outward[0] < 0 ? [x0, y0, x0 + depth, y1] : [x1 - depth, y0, x1, y1]
+}
+
+/** The masonry along the straight edges of an outline. The bands of two edges share their corner. */
+export function outlineMasonryRects(loops: readonly PlanPoint[][], program: Programme): PlanRect[] {
+  const depth = masonryThickness(program)
+  return loops.flatMap((loop) =>
+    loop.flatMap((a, i): PlanRect[] => {
+      const before = loop[(i + loop.length - 1) % loop.length]!
+      const b = loop[(i + 1) % loop.length]!
+      const after = loop[(i + 2) % loop.length]!
+      if (isSlantedXy(a, b)) return []
+      const c = normalizeXy(subXy(b, a))
+      const along = Math.abs(c[0]) > 0.5 ? 0 : 1
+      const end = (p: PlanPoint, q: PlanPoint, r: PlanPoint, slanted: boolean, outwards: 1 | -1) => {
+        const point: PlanPoint = [...q]
+        if (slanted) point[along] = innerCornerXy(p, q, r, depth)[along]
+        else if (crossXy(subXy(q, p), subXy(r, q)) < 0) point[along] += c[along] * depth * outwards
+        return point
+      }
+      const from = end(before, a, b, isSlantedXy(before, a), -1)
+      const to = end(a, b, after, isSlantedXy(b, after), 1)
+      const inner: PlanPoint = [from[0] - c[1] * depth, from[1] + c[0] * depth]
+      return [pointsBoundsXy([from, to, inner]).map(round4) as PlanRect]
+    }),
+  )
+}
+
+/** The masonry along the slanted edges: each polygon fills the gap between its neighbours' bands. */
+export function slantedMasonryQuads(loops: readonly PlanPoint[][], program: Programme): PlanPoint[][] {
+  const depth = masonryThickness(program)
+  const outer = (point: PlanPoint, from: PlanPoint, to: PlanPoint): PlanPoint => {
+    const [dx, dy] = normalizeXy(subXy(to, from))
+    return [point[0] + dy * depth, point[1] - dx * depth]
+  }
+  return loops.flatMap((loop) =>
+    loop.flatMap((a, i) => {
+      const before = loop[(i + loop.length - 1) % loop.length]!
+      const b = loop[(i + 1) % loop.length]!
+      const after = loop[(i + 2) % loop.length]!
+      if (!isSlantedXy(a, b)) return []
+      const start = innerCornerXy(before, a, b, depth)
+      const end = innerCornerXy(a, b, after, depth)
+      return [[outer(start, before, a), a, b, outer(end, b, after), end, start].map(round4Xy)]
+    }),
+  )
+}
