@@ -204,6 +204,7 @@ export class EditorController {
     contexts.dropLostContext(this)
     selecting.dropLostSelection(this)
     this.renderer.setHighlight('selection', this.highlightSet())
+    this.renderer.setHighlight('hover') // it may mark what is gone; the next pointer move brings it back
     this.syncUi()
   }
 

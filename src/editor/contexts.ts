@@ -10,11 +10,11 @@ export function enterInstance(editor: EditorController, id: string) {
   showContext(editor, [...contextPath, id])
 }
 
-/** Leaving one level leaves its group selected. */
+/** Leaving one level leaves its group selected; leaving none only clears the selection. */
 export function exitContext(editor: EditorController, levels: number) {
   const { contextPath, model, selection } = editor
   const left = contextPath.at(-1)
-  if (left === undefined || levels < 1) return
+  if (left === undefined) return
   showContext(editor, contextPath.slice(0, Math.max(0, contextPath.length - levels)))
   if (levels !== 1 || !model.hasInstance(left)) return
   selection.instances.add(left)
@@ -31,10 +31,17 @@ export function dropLostContext(editor: EditorController) {
   if (left.length === editor.contextPath.length) return
   editor.contextPath = left
   editor.renderer.setContext(left)
+  editor.setHint(editor.tool.hint())
 }
 
+/** Up to the first group that is gone, or that is no longer placed in the one before it. */
 function existingPart({ model }: EditorController, path: InstancePath): InstancePath {
-  const firstLost = path.findIndex((id) => !model.hasInstance(id))
+  let holder = model.root
+  const firstLost = path.findIndex((id) => {
+    const instance = holder.instances.get(id)
+    if (instance) holder = model.def(instance.definitionId)
+    return !instance
+  })
   return firstLost < 0 ? [...path] : path.slice(0, firstLost)
 }
 
@@ -42,6 +49,7 @@ function showContext(editor: EditorController, path: InstancePath) {
   editor.contextPath = path
   editor.clearSelection()
   editor.renderer.setContext(path)
+  editor.setHint(editor.tool.hint())
   editor.syncUi()
 }
 

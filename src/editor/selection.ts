@@ -1,6 +1,9 @@
 /** What is selected: faces and edges of the group being edited, and objects placed directly in it. */
+import type { Model } from '../model/document/model'
+import type { Instance } from '../model/document/records'
 import { faceArea } from '../model/faces/queries'
 import { distanceVec3 } from '../model/geometry/vec3'
+import { instanceBox } from './commands/framing'
 import type { EditorController } from './EditorController'
 import type { HighlightSet, SelectionSummary, SingleSelection } from './records'
 
@@ -17,12 +20,15 @@ export function selectAll(editor: EditorController) {
   const { selection, context, model } = editor
   for (const id of context.mesh.faces.keys()) selection.faces.add(id)
   for (const id of context.mesh.edges.keys()) selection.edges.add(id)
-  for (const { id, hidden, locked, tagId } of context.instances.values()) {
-    const isTagVisible = (tagId && model.tags.get(tagId)?.visible) ?? true
-    if (!hidden && !locked && isTagVisible) selection.instances.add(id)
+  for (const instance of context.instances.values()) {
+    if (!instance.locked && isShown(model, instance)) selection.instances.add(instance.id)
   }
   editor.selectionChanged()
 }
+
+/** Neither hidden itself nor on a hidden layer. */
+export const isShown = (model: Model, { hidden, tagId }: Instance): boolean =>
+  !hidden && (!tagId || (model.tags.get(tagId)?.visible ?? true))
 
 /** Forgets what the last change of the model took away. */
 export function dropLostSelection({ selection, context, model }: EditorController) {
@@ -69,10 +75,11 @@ function singleEdge({ context: { mesh } }: EditorController, id: string): Single
   return { kind: 'edge', id, length: distanceVec3(mesh.pos(edge.a), mesh.pos(edge.b)), soft: edge.soft }
 }
 
-function singleInstance({ model, renderer, contextPath }: EditorController, id: string): SingleSelection {
+function singleInstance(editor: EditorController, id: string): SingleSelection {
+  const { model, contextPath } = editor
   const instance = model.instance(id)
   const definition = model.def(instance.definitionId)
-  const bounds = renderer.instanceBounds([...contextPath, id])
+  const bounds = instanceBox(editor, [...contextPath, id])
   const { name, material, tagId, locked } = instance
   return {
     kind: 'instance',

@@ -3,6 +3,7 @@ import { type ComponentDocument, readComponentDocument } from '../../model/assem
 import { translationMat4 } from '../../model/geometry/mat4'
 import type { EditorController } from '../EditorController'
 import { tEditorCore } from '../texts/core'
+import { errorText } from '../tools/errorText'
 
 export interface InsertOptions {
   workshopId?: string
@@ -44,5 +45,11 @@ export async function insertWorkshopItem(
   if (!downloadComponent) return false
   editor.toast(tEditorCore('downloading', { name: title }))
   const data = await downloadComponent(id)
-  return data !== null && insertComponent(editor, data, { workshopId: id, name: title }) !== null
+  if (!data) return false
+  try {
+    return insertComponent(editor, data, { workshopId: id, name: title }) !== null
+  } catch (failure) {
+    editor.toast(tEditorCore('insertFailed', { error: errorText(failure) }), 'error') // others made the file
+    return false
+  }
 }

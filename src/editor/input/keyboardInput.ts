@@ -64,6 +64,7 @@ function takeTypedValue(editor: EditorController, key: string): boolean {
   }
   if (typed && key === 'Enter') {
     if (!editor.tool.vcb?.(typed.trim())) editor.toast(tEditorCore('vcbUnknown'), 'error')
+    else if (editor.pointer) editor.tool.pointerMove?.(editor.pointer) // the preview goes on from the new state
     return type('')
   }
   if (typed && key === 'Backspace') return type(typed.slice(0, -1))

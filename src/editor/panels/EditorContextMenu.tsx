@@ -30,7 +30,7 @@ export function EditorContextMenu({ editor, x, y, onClose, ...options }: Context
   }, [x, y])
 
   useEffect(() => {
-    const press = (event: MouseEvent) => {
+    const press = (event: PointerEvent) => {
       if (!menu.current?.contains(event.target as Node)) close.current()
     }
     const key = (event: KeyboardEvent) => {
@@ -39,10 +39,10 @@ export function EditorContextMenu({ editor, x, y, onClose, ...options }: Context
       event.stopImmediatePropagation() // the editor must not step out of its group as well
       close.current()
     }
-    window.addEventListener('mousedown', press, true)
+    window.addEventListener('pointerdown', press, true)
     window.addEventListener('keydown', key, true)
     return () => {
-      window.removeEventListener('mousedown', press, true)
+      window.removeEventListener('pointerdown', press, true)
       window.removeEventListener('keydown', key, true)
     }
   }, [])

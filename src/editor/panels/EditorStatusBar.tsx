@@ -20,9 +20,12 @@ export function EditorStatusBar({ editor }: { editor: EditorController }) {
   const units = useEditorStore(editor.store, (state) => state.units)
   const selection = useEditorStore(editor.store, (state) => state.selection)
   const stats = useEditorStore(editor.store, (state) => state.stats)
+  const hintText = applyTypography(formatShortcut(hint))
   return (
     <footer className="status-bar">
-      <span className="status-hint truncate">{applyTypography(formatShortcut(hint))}</span>
+      <span className="status-hint truncate" title={hintText}>
+        {hintText}
+      </span>
       <span className="status-counts">{applyTypography(countsText(selection, stats))}</span>
       <Segmented size="sm" value={units} onChange={(unit) => editor.setUnits(unit)} options={UNITS} />
       <MeasureBox editor={editor} />

@@ -137,6 +137,7 @@ function DocumentPath({ editor }: EditorProps) {
           aria-label={t('renameHint')}
           maxLength={MAX_NAME}
           value={text}
+          onFocus={(event) => event.target.select()}
           onChange={(event) => setText(event.target.value)}
           onKeyDown={(event) => {
             if (event.key === 'Enter') event.currentTarget.blur()

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import type { EditorController } from '../EditorController'
 import { useEditorStore } from '../state/useEditorStore'
 
@@ -7,6 +7,6 @@ export function useModelRevision(editor: EditorController): number {
   const [changes, setChanges] = useState(0)
   const serial = useEditorStore(editor.store, (state) => state.sketchSerial) // grows with each document
   const { model } = editor
-  useEffect(() => model.subscribe(() => setChanges((count) => count + 1)), [model])
+  useLayoutEffect(() => model.subscribe(() => setChanges((count) => count + 1)), [model])
   return changes + serial
 }

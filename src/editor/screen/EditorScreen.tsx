@@ -4,6 +4,7 @@
  */
 import { useEffect, useRef, useState } from 'react'
 import { findBridge } from '../../bridge/bridge'
+import { reportUiCrash } from '../../bridge/crash'
 import { appStore, useAppStore } from '../../store/appStore'
 import { holdPressesDuring } from '../../store/pressHold'
 import { showToast } from '../../store/showToast'
@@ -20,6 +21,7 @@ import { EditorToolBar } from '../panels/toolbar/EditorToolBar'
 import { XrayBarMount } from '../panels/xray/XrayFloatingBar'
 import { useEditorValue } from '../state/useEditorStore'
 import { tEditorScreen } from '../texts/screen'
+import { errorText } from '../tools/errorText'
 import './EditorScreen.css'
 import { GpuUnsupportedNotice } from './GpuUnsupportedNotice'
 import { runMenuCommand } from './menuCommands'
@@ -45,7 +47,7 @@ export function EditorScreen({ active }: ScreenProps) {
   if (state && 'failedGpu' in state) return <GpuUnsupportedNotice gpu={state.failedGpu} />
   const editor = opened?.editor
   return (
-    <div className="editor-screen">
+    <div className="editor-screen" onPointerUp={giveKeysBack}>
       {opened && editor && (
         <EditorTopBar
           editor={editor}
@@ -88,6 +90,13 @@ export function EditorScreen({ active }: ScreenProps) {
   )
 }
 
+/** A button pressed with the pointer would keep the keyboard, and show it at the next tool key. */
+function giveKeysBack({ target, currentTarget }: React.PointerEvent) {
+  const focused = document.activeElement
+  const isPressed = focused instanceof HTMLButtonElement && focused.contains(target as Node)
+  if (isPressed && currentTarget.contains(focused)) focused.blur()
+}
+
 function useActivity(opened: OpenedEditor | null, active: boolean, onHide: () => void) {
   const hide = useRef(onHide)
   hide.current = onHide
@@ -111,9 +120,13 @@ function useOpenRequests(opened: OpenedEditor | null, active: boolean) {
     const { consumeOpenRequest, goHome } = appStore.getState()
     const taken = consumeOpenRequest()
     if (!taken) return
-    queue.current = queue.current.then(() =>
-      handleOpenRequest({ editor, keeper, bridge, toast: showToast, goHome }, taken),
-    )
+    queue.current = queue.current
+      .then(() => handleOpenRequest({ editor, keeper, bridge, toast: showToast, goHome }, taken))
+      .catch((failure) => {
+        // the next request must still be heard
+        reportUiCrash('unhandled-rejection', failure)
+        showToast(errorText(failure), 'error')
+      })
     holdPressesDuring(queue.current)
   }, [opened, active, request])
 }

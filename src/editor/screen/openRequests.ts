@@ -89,5 +89,5 @@ function load({ editor, toast }: OpenerContext, data: unknown, path: string | nu
 async function startDocument({ editor, bridge }: OpenerContext, name: string) {
   editor.newDocument(name)
   const answer = await bridge.projects.newPath(name)
-  if (answer.ok) editor.relocate(answer.data, projectNameFromPath(answer.data) || name)
+  if (answer.ok && answer.data) editor.relocate(answer.data, projectNameFromPath(answer.data) || name)
 }

@@ -139,6 +139,7 @@ export class MoveTool implements EditorTool {
     this.lastCopy = copy
       ? {
           model: editor.model,
+          context: editor.context.id,
           revision: editor.model.revision,
           targets,
           stepMatrix: (share) => translationMat4(scaleVec3(step, share)),

@@ -35,6 +35,9 @@ interface Pull {
 type State = { at: 'idle'; faceId: string | null } | Pull
 const IDLE: State = { at: 'idle', faceId: null }
 
+/** A double click moves the pointer less than this between its presses, and pulls nothing by it. */
+const STILL_PX = 3
+
 export class PushPullTool implements EditorTool {
   readonly id = 'pushpull'
   readonly cursor = 'ns-resize'
@@ -81,7 +84,11 @@ export class PushPullTool implements EditorTool {
 
   pointerDown(pointer: ToolPointer) {
     if (pointer.button !== 0) return
-    if (this.state.at === 'pulling') return this.commit(this.state.distance)
+    if (this.state.at === 'pulling') {
+      const { pressedAt, distance } = this.state
+      const isStill = Math.hypot(pointer.x - pressedAt.x, pointer.y - pressedAt.y) < STILL_PX
+      return this.commit(isStill ? 0 : distance)
+    }
     const faceId = this.faceUnder(pointer)
     if (faceId) this.start(faceId, pointer)
   }
@@ -126,11 +133,10 @@ export class PushPullTool implements EditorTool {
       this.commit(this.state.distance < 0 ? -Math.abs(value) : Math.abs(value))
       return true
     }
-    if (!this.state.faceId) return false
-    this.apply(this.state.faceId, value, false)
+    const { faceId } = this.state
+    if (!faceId) return false
     this.enter(IDLE)
-    // The pulled face is another one now: a second value must find it again.
-    if (this.editor.pointer) this.pointerMove(this.editor.pointer)
+    this.apply(faceId, value, false)
     return true
   }
 
@@ -168,6 +174,8 @@ export class PushPullTool implements EditorTool {
     )
     if (mode === 'none') editor.toast(tEditorTools('pushTooFar'), 'error')
     else this.lastDistance = distance
+    // The pulled face may be another one now: a value typed next must find it again.
+    if (editor.pointer) this.pointerMove(editor.pointer)
   }
 
   private worldNormal(faceId: string): Vec3 {

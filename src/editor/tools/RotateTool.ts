@@ -176,6 +176,7 @@ export class RotateTool implements EditorTool {
     this.lastCopy = copy
       ? {
           model,
+          context: editor.context.id,
           revision: model.revision,
           targets,
           stepMatrix: (share) => this.rotation(state, angle * share),

@@ -22,6 +22,7 @@ export class SelectTool implements EditorTool {
   readonly cursor = 'default'
   private state: State = IDLE
   private hovered: ScreenPick | null = null
+  private hoveredAt = 0 // revision of the model: each change of it ends the highlight
 
   constructor(private readonly editor: EditorController) {}
 
@@ -43,7 +44,8 @@ export class SelectTool implements EditorTool {
     const { state, editor } = this
     if (state.at === 'idle') {
       const pick = pickInContext(editor, x, y)
-      if (!samePick(pick, this.hovered)) this.showHover(pick)
+      const isShown = samePick(pick, this.hovered) && this.hoveredAt === editor.model.revision
+      if (!isShown) this.showHover(pick)
       return
     }
     const { from } = state
@@ -119,6 +121,7 @@ export class SelectTool implements EditorTool {
 
   private showHover(pick: ScreenPick | null) {
     this.hovered = pick
+    this.hoveredAt = this.editor.model.revision
     this.editor.renderer.setHighlight('hover', hoverOf(this.editor, pick))
   }
 }

@@ -1,7 +1,9 @@
 /** Selecting with a rectangle: drawn to the right it takes what lies inside, to the left what it touches. */
 import { Vector3 } from 'three'
+import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
+import { isShown } from '../selection'
 import type { Modifiers } from './SelectTool'
 
 interface Point {
@@ -13,7 +15,7 @@ interface Point {
 type Corner = Pick<ToolPointer, 'x' | 'y'>
 
 export function boxSelect(editor: EditorController, from: Corner, to: Corner, { shift, ctrl }: Modifiers) {
-  const { selection, viewport, renderer, context, contextPath } = editor
+  const { model, selection, viewport, context, contextPath } = editor
   const { mesh } = context
   const crossing = to.x < from.x
   const rect = {
@@ -47,8 +49,8 @@ export function boxSelect(editor: EditorController, from: Corner, to: Corner, { 
   }
   for (const id of caught) selection.edges.add(id)
 
-  for (const { id, hidden } of context.instances.values()) {
-    const box = hidden ? null : renderer.instanceBounds([...contextPath, id])
+  for (const instance of context.instances.values()) {
+    const box = isShown(model, instance) ? instanceBox(editor, [...contextPath, instance.id]) : null
     if (!box) continue
     const corners = [0, 1, 2, 3, 4, 5, 6, 7].map((i) =>
       viewport.toScreen(
@@ -67,7 +69,7 @@ export function boxSelect(editor: EditorController, from: Corner, to: Corner, { 
       Math.max(...xs) >= rect.left &&
       Math.min(...ys) <= rect.bottom &&
       Math.max(...ys) >= rect.top
-    if (crossing ? overlaps : corners.every(isInside)) selection.instances.add(id)
+    if (crossing ? overlaps : corners.every(isInside)) selection.instances.add(instance.id)
   }
   editor.selectionChanged()
 }

@@ -8,6 +8,7 @@ import { type TransformTargets, transformSelection } from './transformSelection'
 
 export interface LastCopy {
   model: Model
+  context: string // definition that the copy was made in
   revision: number // after the copy: any other step since then ends the offer
   targets: TransformTargets
   /** The transform of a copy, as a share of the whole way of the first. */
@@ -24,6 +25,7 @@ export function repeatCopy(
   const { model } = editor
   const array = parseTypedArrayCount(text)
   if (!array || !last || last.model !== model || last.revision !== model.revision) return false
+  if (last.context !== editor.context.id) return false
   const { mode, count } = array
   model.undo()
   model.transact(label(count), () => {

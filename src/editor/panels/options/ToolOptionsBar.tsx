@@ -40,7 +40,12 @@ export function ToolOptionsBar({ editor }: { editor: EditorController }) {
   const Options = OPTIONS[tool]
   return (
     Options && (
-      <div className="tool-options">
+      <div
+        className="tool-options"
+        onWheel={(event) => {
+          event.currentTarget.scrollLeft += event.deltaX + event.deltaY
+        }}
+      >
         <Options editor={editor} options={options} />
       </div>
     )

@@ -108,6 +108,18 @@ const GROUPS: readonly (readonly [title: TextKey, rows: readonly Row[]])[] = [
   ],
 ]
 
+/** Shortcuts of parts that are still to come. Whoever adds such a part takes its rows out of here. */
+const TO_COME: ReadonlySet<TextKey> = new Set([
+  'aiWand',
+  'aiArchitect',
+  'import3d',
+  'export',
+  'presEnterExit',
+  'presFree',
+  'presShots',
+  'presPlay',
+])
+
 export interface ShortcutGroup {
   title: string
   items: { label: string; keys: string }[]
@@ -117,8 +129,7 @@ export interface ShortcutGroup {
 export const shortcutGroups = (): ShortcutGroup[] =>
   GROUPS.map(([title, rows]) => ({
     title: tEditorShortcuts(title),
-    items: rows.map(([action, keys]) => ({
-      label: tEditorShortcuts(action),
-      keys: tEditorShortcuts.dyn(keys),
-    })),
-  }))
+    items: rows
+      .filter(([action]) => !TO_COME.has(action))
+      .map(([action, keys]) => ({ label: tEditorShortcuts(action), keys: tEditorShortcuts.dyn(keys) })),
+  })).filter(({ items }) => items.length > 0)

@@ -4,8 +4,14 @@ import type { EditorController } from '../../EditorController'
 import { tEditorPanel as t } from '../../texts/panel'
 import { MaterialPreview } from '../materials/swatch'
 
-export const InfoRow = ({ label, children }: { label: string; children: ReactNode }) => (
-  <div className="panel-row">
+interface InfoRowProps {
+  label: string
+  wraps?: boolean // a value that must not be cut takes the next line when it is long
+  children: ReactNode
+}
+
+export const InfoRow = ({ label, wraps = false, children }: InfoRowProps) => (
+  <div className="panel-row" data-wraps={wraps}>
     <span>{label}</span>
     <span className="panel-row-end">{children}</span>
   </div>

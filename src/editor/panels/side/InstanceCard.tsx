@@ -39,7 +39,9 @@ export function InstanceCard({ editor, info }: CardProps) {
             </span>
           </InfoRow>
         )}
-        <InfoRow label={t('dimensions')}>{formatDimensionsInUnit(size, units)}</InfoRow>
+        <InfoRow label={t('dimensions')} wraps>
+          {formatDimensionsInUnit(size, units)}
+        </InfoRow>
         <InfoRow label={t('material')}>
           <MaterialValue editor={editor} id={material} />
         </InfoRow>

@@ -125,6 +125,7 @@ function StyleSlider({ label, value, min, max, unit, onChange }: StyleSliderProp
         step={1}
         value={value}
         onChange={(event) => onChange(event.target.valueAsNumber)}
+        onPointerUp={(event) => event.currentTarget.blur()} // gives the keys back to the view
       />
     </div>
   )
