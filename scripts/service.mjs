@@ -6,12 +6,13 @@ import { ROOT } from './setup.mjs'
 
 /** @returns {Promise<{ address: string, stop: () => void }>} */
 export function startService() {
-  const child = spawn(process.execPath, [join(ROOT, 'dist/service/main.js')], {
-    stdio: ['ignore', 'pipe', 'inherit'],
-  })
+  /** @type {import('node:child_process').StdioOptions} */
+  const stdio = ['ignore', 'pipe', 'inherit', 'ipc'] // the last one tells it when we are gone
+  const child = spawn(process.execPath, [join(ROOT, 'dist/service/main.js')], { stdio })
   return new Promise((done, fail) => {
     child.once('error', fail)
     child.once('close', (code) => fail(new Error(`The local service ended at once (code ${code}).`)))
+    if (!child.stdout) throw new Error('The local service has no output to read.')
     createInterface({ input: child.stdout }).on('line', (line) => {
       console.log(line)
       const address = /https?:\/\/\S+/.exec(line)?.[0]

@@ -18,7 +18,14 @@ const stop = () => {
     },
   )
 }
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.once(signal, stop)
+
+// Ctrl+C reaches every program of the terminal, and the application may still have work to save.
+// Started by `npm start`, the service stays until its starter ends it or is gone.
+const started = process.connected
+for (const signal of ['SIGINT', 'SIGHUP'] as const) process.on(signal, started ? () => {} : stop)
+process.once('SIGTERM', stop)
+process.once('disconnect', stop)
+process.channel?.unref() // where another service runs already, this one ends by itself
 
 function defaultFolder() {
   const folders: Partial<Record<NodeJS.Platform, string>> = {
