@@ -3,7 +3,7 @@
  * Build it first: `npm test` does, and so does `node scripts/build.mjs`.
  */
 import { type ChildProcess, spawn } from 'node:child_process'
-import { mkdirSync, mkdtempSync, readFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -18,6 +18,8 @@ export interface App {
   host: ChildProcess
   /** What the host has written to its console. */
   output(): string
+  /** As the page reloads itself; the window has no reload of its own. */
+  reload(): Promise<void>
   /** Leaves a picture in `tests/screenshots/`. */
   screenshot(name: string): Promise<void>
   /** As Ctrl+C in the terminal: the application may still ask about unsaved work. */
@@ -35,6 +37,7 @@ export interface AppOptions {
 
 export async function startApp(options: AppOptions = {}): Promise<App> {
   const userData = options.userData ?? mkdtempSync(path.join(tmpdir(), 'tavelin-app-'))
+  rmSync(portFile(userData), { force: true }) // an earlier start of this profile left its own
   const host = launch(userData, options)
   const ended = new Promise<void>((done) => host.once('exit', () => done()))
   let output = ''
@@ -50,13 +53,18 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
   })
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
   const page = await waitFor('the page', () => browser.contexts()[0]?.pages()[0])
-  await page.waitForFunction(() => window.tavelin && document.readyState === 'complete')
+  const isReady = () => page.waitForFunction(() => window.tavelin && document.readyState === 'complete')
+  await isReady()
 
   return {
     page,
     userData,
     host,
     output: () => output,
+    async reload() {
+      await Promise.all([page.waitForEvent('load'), page.evaluate(() => setTimeout(() => location.reload()))])
+      await isReady()
+    },
     async screenshot(name) {
       const folder = path.join(ROOT, 'tests', 'screenshots')
       mkdirSync(folder, { recursive: true })
@@ -79,6 +87,7 @@ export function launch(userData: string, { args = [], env = {} }: AppOptions = {
     env: {
       ...process.env,
       LANG: 'fr_FR.UTF-8',
+      HOME: path.join(userData, 'home'), // the user's own documents stay as they are
       TAVELIN_API_URL: 'http://127.0.0.1:9', // nobody answers there: the application works offline
       TAVELIN_USER_DATA: userData,
       TAVELIN_TEST_HIDDEN: '1',
@@ -88,10 +97,12 @@ export function launch(userData: string, { args = [], env = {} }: AppOptions = {
   })
 }
 
-/** The browser writes it into its profile once it listens. A profile used before still holds an old one. */
+const portFile = (userData: string) => path.join(userData, 'browser', 'DevToolsActivePort')
+
+/** The browser writes it into its profile once it listens. */
 function debuggingPort(userData: string): string | undefined {
   try {
-    return readFileSync(path.join(userData, 'browser', 'DevToolsActivePort'), 'utf8').split('\n')[0]
+    return readFileSync(portFile(userData), 'utf8').split('\n')[0]
   } catch {
     return undefined // not yet
   }
