@@ -49,6 +49,7 @@ function showContext(editor: EditorController, path: InstancePath) {
   editor.contextPath = path
   editor.clearSelection()
   editor.renderer.setContext(path)
+  editor.renderer.setHighlight('hover') // what the pointer marked may be the group just entered
   editor.setHint(editor.tool.hint())
   editor.syncUi()
 }

@@ -112,6 +112,7 @@ export class SelectTool implements EditorTool {
       }
     }
     this.editor.selectionChanged()
+    if (this.editor.tool === this) this.showHover(this.hovered)
   }
 
   private idsOf(kind: 'face' | 'edge' | 'instance'): Set<string> {
@@ -119,10 +120,12 @@ export class SelectTool implements EditorTool {
     return { face: faces, edge: edges, instance: instances }[kind]
   }
 
+  /** What is selected keeps its own mark: two colours on one line would blur. */
   private showHover(pick: ScreenPick | null) {
+    const isSelected = pick && pick.kind !== 'outside' && this.idsOf(pick.kind).has(pick.id)
     this.hovered = pick
     this.hoveredAt = this.editor.model.revision
-    this.editor.renderer.setHighlight('hover', hoverOf(this.editor, pick))
+    this.editor.renderer.setHighlight('hover', isSelected ? undefined : hoverOf(this.editor, pick))
   }
 }
 

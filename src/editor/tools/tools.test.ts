@@ -57,6 +57,20 @@ test('pushing through the far side opens a hole; pushing a volume too far is ref
   expect(counts()).toEqual({ faces: 10, edges: 24, groups: 0 })
 })
 
+test('a second value pulls what the pointer is on by then, and a double click repeats it elsewhere', () => {
+  t.user.tool('rectangle')
+  t.user.click([0, 0])
+  t.user.click([2, 2])
+  t.user.tool('pushpull')
+  t.user.click([1, 1])
+  t.user.type('1m')
+  t.user.type('0.5m')
+  expect(t.corners()).toContain('0 -0.5 1') // the front of the new volume
+  t.user.doubleClick([2, 1, 0.5])
+  expect(t.corners()).toContain('2.5 2 0')
+  expect(counts()).toEqual({ faces: 6, edges: 12, groups: 0 })
+})
+
 test('a line closes into a face, and its chain ends there', () => {
   t.user.tool('line')
   for (const place of [
@@ -179,6 +193,19 @@ test('the eraser takes an edge with its faces; with Ctrl it only softens', () =>
   expect([...t.editor.context.mesh.edges.values()].filter(({ soft }) => soft)).toHaveLength(1)
   t.user.click([4, 0, 1])
   expect(counts()).toMatchObject({ faces: 4, edges: 11 })
+})
+
+test('a quick stroke of the eraser misses no edge', () => {
+  t.user.tool('line')
+  for (let x = 0; x < 4; x += 0.5) {
+    t.user.click([x, 0])
+    t.user.click([x, 2])
+    t.user.key('Escape')
+  }
+  expect(counts().edges).toBe(8)
+  t.user.tool('eraser')
+  t.user.drag([-0.5, 0.7], [4.5, 0.7])
+  expect(counts().edges).toBe(0)
 })
 
 test('painting: a face, all alike, and the material under the pointer', () => {

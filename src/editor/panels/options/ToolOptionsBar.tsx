@@ -1,5 +1,5 @@
 /** Above the view: the sizes of what the active tool makes. Only some tools have any. */
-import { RotateCcw, RotateCw } from 'lucide-react'
+import { PackagePlus, RotateCcw, RotateCw } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { NETWORK_SYSTEMS } from '../../../arch/layers'
 import {
@@ -53,10 +53,10 @@ export function ToolOptionsBar({ editor }: { editor: EditorController }) {
 }
 
 function ToolChip({ tool, name }: { tool: ToolId; name: string }) {
-  const Icon = TOOL_TABLE.get(tool)?.icon
+  const Icon = TOOL_TABLE.get(tool)?.icon ?? PackagePlus // the place tool has no button
   return (
     <span className="tool-chip">
-      {Icon && <Icon size={15} />}
+      <Icon size={15} />
       {name}
     </span>
   )

@@ -1,0 +1,131 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { setLanguage } from '../../i18n/language'
+import type { ComponentDocument } from '../../model/assembly/componentDocument'
+import { EditorController } from '../EditorController'
+import { createTestEditor, type TestEditor } from '../testing/testEditor'
+import { setNetworkVisibility } from '../xray/networkFamilies'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+function select(...ids: string[]) {
+  t.editor.clearSelection()
+  for (const id of ids) t.editor.selection.instances.add(id)
+  t.editor.selectionChanged()
+}
+
+/** Flat squares side by side, each a group. */
+function drawGroups(count: number): string[] {
+  return Array.from({ length: count }, (_, i) => {
+    t.user.tool('rectangle')
+    t.user.click([3 * i, 0])
+    t.user.click([3 * i + 2, 2])
+    t.user.tool('select')
+    t.user.doubleClick([3 * i + 1, 1])
+    t.editor.groupSelection()
+    return [...t.editor.selection.instances][0] as string
+  })
+}
+
+test('locked objects are neither deleted nor exploded', () => {
+  const { editor } = t
+  const [free, locked] = drawGroups(2) as [string, string]
+  select(locked)
+  editor.toggleLockSelection()
+  editor.explodeSelection()
+  expect(t.toast()).toBe('Locked object: unlock it to explode it')
+  select(free, locked)
+  editor.explodeSelection()
+  expect(t.toast()).toBe('Locked objects left untouched')
+  expect([editor.model.hasInstance(free), editor.model.hasInstance(locked)]).toEqual([false, true])
+  editor.undo()
+  select(free, locked)
+  editor.deleteSelection()
+  expect([...editor.context.instances.keys()]).toEqual([locked])
+})
+
+test('hidden objects come back from every group, in one step; without any there is none', () => {
+  const { editor } = t
+  const [a, b] = drawGroups(2) as [string, string]
+  select(a, b)
+  editor.groupSelection()
+  const [outer] = editor.selection.instances
+  editor.enterInstance(outer!)
+  const inner = [...editor.context.instances.keys()]
+  select(inner[0]!)
+  editor.hideSelection()
+  editor.selectAll()
+  expect([...editor.selection.instances]).toEqual([inner[1]])
+  editor.exitContext()
+  editor.unhideAll()
+  expect(editor.model.instance(inner[0]!).hidden).toBe(false)
+  const { revision } = editor.model
+  editor.unhideAll()
+  expect(editor.model.revision).toBe(revision)
+})
+
+const CHAIR = {
+  name: 'Chair',
+  vertices: [
+    [0, 0, 0],
+    [1, 0, 0],
+    [0, 1, 0],
+  ],
+  edges: [],
+  faces: [{ loops: [[0, 1, 2]] }],
+} as unknown as ComponentDocument
+
+test('a gallery model inserted twice shares one definition; undo while placing takes only it back', () => {
+  const { editor } = t
+  const first = editor.insertComponent(CHAIR, { workshopId: 'w1' })
+  t.user.click([4, 4])
+  const second = editor.insertComponent(CHAIR, { workshopId: 'w1' })
+  const { model } = editor
+  expect(model.instance(second!).definitionId).toBe(model.instance(first!).definitionId)
+  editor.undo()
+  expect([model.hasInstance(first!), model.hasInstance(second!)]).toEqual([true, false])
+  expect(editor.store.getState().tool).toBe('select')
+  expect(editor.insertComponent({ ...CHAIR, vertices: [] })).toBeNull()
+  expect(t.toast()).toBe('Empty or unreadable model')
+})
+
+test('walls that were being drawn stay when the object inserted meanwhile is taken back', () => {
+  t.user.tool('wall')
+  t.user.click([0, 0])
+  t.user.click([3, 0])
+  t.editor.insertComponent(CHAIR) // leaving the wall tool builds the wall
+  t.user.key('Escape')
+  expect([...t.editor.context.instances.values()].map(({ name }) => name)).toEqual(['Mur'])
+})
+
+test('a damaged gallery model is told about, and leaves nothing behind', async () => {
+  const container = document.createElement('div')
+  const editor = new EditorController(container, {
+    ...t.editor.options,
+    downloadComponent: async () => ({ ...CHAIR, faces: null }) as unknown as ComponentDocument,
+  })
+  expect(await editor.insertWorkshopItem({ id: 'w2', title: 'Broken' })).toBe(false)
+  expect(editor.store.getState().toast?.tone).toBe('error')
+  expect(editor.model.stats().components).toBe(0)
+  editor.dispose()
+})
+
+test('one family of services alone, and all again; other layers stay as they are', () => {
+  t.user.tool('network')
+  t.user.click([0, 0])
+  t.user.click([3, 0])
+  t.user.key('Enter')
+  const { model } = t.editor
+  const hidden = () => [...model.tags.values()].filter(({ visible }) => !visible).map(({ id }) => id)
+  expect(setNetworkVisibility(model, 'plumbing', 'solo')).toBe(true)
+  expect(hidden().sort()).toEqual(['communication', 'drain', 'electric', 'heating', 'ventilation'])
+  expect(model.undoLabel).toBe('Network: Plumbing')
+  expect(setNetworkVisibility(model, 'plumbing', 'solo')).toBe(false)
+  setNetworkVisibility(model, 'all')
+  expect(hidden()).toEqual([])
+})
