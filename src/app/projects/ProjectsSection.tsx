@@ -115,7 +115,8 @@ function RecentProjects({ flow }: { flow: ProjectsFlow }) {
       )}
       {found?.length === 0 && (
         <EmptyState className="card card--dashed" title={tAppProjects(query ? 'noMatch' : 'noProjects')}>
-          {tAppProjects(query ? 'tryAnother' : 'createFirst')}
+          {/* The text names all the ways to begin. */}
+          {query ? tAppProjects('tryAnother') : PROJECT_TEMPLATES.length > 1 && tAppProjects('createFirst')}
         </EmptyState>
       )}
       {found && found.length > 0 && (
