@@ -1,5 +1,15 @@
 /** Above the view: the sizes of what the active tool makes. Only some tools have any. */
-import { PackagePlus, RotateCcw, RotateCw } from 'lucide-react'
+import {
+  Columns2,
+  DoorClosed,
+  DoorOpen,
+  Grid2x2,
+  type LucideIcon,
+  PackagePlus,
+  RotateCcw,
+  RotateCw,
+  SquareDashed,
+} from 'lucide-react'
 import type { ReactNode } from 'react'
 import { NETWORK_SYSTEMS } from '../../../arch/layers'
 import {
@@ -7,10 +17,10 @@ import {
   NETWORK_SYSTEM_LABELS,
   OPENING_TYPE_ORDER,
   OPENING_TYPES,
+  type OpeningTypeId,
 } from '../../../arch/services/labels'
 import { formatUiNumber } from '../../../i18n/format'
 import { IconButton } from '../../../kit/Button'
-import { Segmented } from '../../../kit/fields'
 import { formatShortcut } from '../../../kit/shortcut'
 import type { EditorController } from '../../EditorController'
 import type { ToolOptions } from '../../state/toolOptions'
@@ -124,6 +134,14 @@ function WallOptions({ editor, options: { wall } }: OptionsProps) {
   )
 }
 
+const OPENING_ICONS: Record<OpeningTypeId, LucideIcon> = {
+  door: DoorClosed,
+  'french-window': DoorOpen,
+  window: Grid2x2,
+  bay: Columns2,
+  hole: SquareDashed,
+}
+
 const OPENING_FIELDS = [
   { field: 'width', label: 'width', min: 0.2, max: 8 },
   { field: 'height', label: 'height', min: 0.2, max: 5 },
@@ -136,12 +154,26 @@ function OpeningOptions({ editor, options: { opening } }: OptionsProps) {
   return (
     <>
       <ToolChip tool="opening" name={t('opening')} />
-      <Segmented
-        size="sm"
-        value={type}
-        onChange={(next) => change(editor, 'opening', () => ({ type: next }))}
-        options={OPENING_TYPE_ORDER.map((id) => ({ value: id, label: OPENING_TYPES[id].label }))}
-      />
+      <span className="preset-chips">
+        {OPENING_TYPE_ORDER.map((id) => {
+          const { label } = OPENING_TYPES[id]
+          const Icon = OPENING_ICONS[id]
+          return (
+            <button
+              key={id}
+              type="button"
+              className="preset-chip"
+              title={label}
+              aria-label={label}
+              aria-pressed={id === type}
+              onClick={() => change(editor, 'opening', () => ({ type: id }))}
+            >
+              <Icon size={14} />
+              <span className="opening-name">{label}</span>
+            </button>
+          )
+        })}
+      </span>
       <hr />
       {fields.map(({ field, label, min, max }) => (
         <UnitNumberField
