@@ -69,7 +69,7 @@ describe('projects', () => {
 
   test('a new project needs a name that every disk takes', async () => {
     await show(ProjectsSection)
-    await press(/^Esquisse/)
+    await press(/^Projet vierge/)
     type('Nom du projet', 'a/b')
     await press('Créer')
     expect(appStore.getState().openRequest).toBeNull()
@@ -78,7 +78,7 @@ describe('projects', () => {
     expect(appStore.getState().openRequest).toEqual({
       kind: 'new',
       name: 'Nouveau projet',
-      template: 'esquisse',
+      template: 'vierge',
     })
   })
 
