@@ -20,6 +20,8 @@ export interface App {
   output(): string
   /** As the page reloads itself; the window has no reload of its own. */
   reload(): Promise<void>
+  /** After a crash of the page: `page` is then the one that has taken its place. */
+  reconnect(): Promise<void>
   /** Leaves a picture in `tests/screenshots/`. */
   screenshot(name: string): Promise<void>
   /** As Ctrl+C in the terminal: the application may still ask about unsaved work. */
@@ -40,6 +42,7 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
   rmSync(portFile(userData), { force: true }) // an earlier start of this profile left its own
   const host = launch(userData, options)
   const ended = new Promise<void>((done) => host.once('exit', () => done()))
+  process.once('exit', () => host.kill('SIGKILL')) // a test that broke off leaves nothing running
   let output = ''
   for (const stream of [host.stdout, host.stderr]) {
     stream?.on('data', (chunk) => {
@@ -51,19 +54,36 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
     if (host.exitCode !== null) throw new Error(`The application ended (${host.exitCode}):\n${output}`)
     return debuggingPort(userData)
   })
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
-  const page = await waitFor('the page', () => browser.contexts()[0]?.pages()[0])
-  const isReady = () => page.waitForFunction(() => window.tavelin && document.readyState === 'complete')
+  async function connect() {
+    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+    const page = await waitFor('the page', () => browser.contexts()[0]?.pages()[0])
+    page.on('dialog', () => {}) // the host answers them; without a listener the driver would
+    return { browser, page }
+  }
+  let { browser, page } = await connect()
+  async function isReady() {
+    const isComplete = () =>
+      page.evaluate(() => Boolean(window.tavelin) && document.readyState === 'complete')
+    await waitFor(`the page at ${page.url()}. The host said: ${output}`, () =>
+      isComplete().catch(() => false),
+    )
+  }
   await isReady()
 
   return {
-    page,
+    get page() {
+      return page
+    },
     userData,
     host,
     output: () => output,
     async reload() {
       await Promise.all([page.waitForEvent('load'), page.evaluate(() => setTimeout(() => location.reload()))])
       await isReady()
+    },
+    async reconnect() {
+      await browser.close() // of the connection: it would hold the new page
+      ;({ browser, page } = await connect())
     },
     async screenshot(name) {
       const folder = path.join(ROOT, 'tests', 'screenshots')
@@ -108,10 +128,10 @@ function debuggingPort(userData: string): string | undefined {
   }
 }
 
-async function waitFor<T>(what: string, find: () => T | undefined): Promise<T> {
+async function waitFor<T>(what: string, find: () => T | Promise<T>): Promise<NonNullable<T>> {
   const end = Date.now() + START_LIMIT_MS
   while (Date.now() < end) {
-    const found = find()
+    const found = await find()
     if (found) return found
     await new Promise((done) => setTimeout(done, 50))
   }

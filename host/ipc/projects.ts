@@ -5,6 +5,7 @@ import { closeGuard } from '../services/closeGuard'
 import { resolveCloudConflict } from '../services/cloud/conflict'
 import { forgetLink, moveLink } from '../services/cloud/links'
 import { scheduleSync } from '../services/cloud/sync'
+import { fail, tErrors } from '../services/errors'
 import { tIpc } from '../services/locales/ipc'
 import { listProjects } from '../services/projects/listing'
 import { allowProjectPath } from '../services/projects/paths'
@@ -34,7 +35,11 @@ export function registerProjectsChannels() {
     return { ok: true, data: folder }
   })
 
-  handle('projects:read', async (_sender, path) => ({ ok: true, data: await readProject(path) }))
+  handle('projects:read', async (_sender, path) => ({
+    ok: true,
+    data: await readProject(path),
+    ifDamaged: fail(tErrors('projectCorrupt')),
+  }))
   handle('projects:write', (_sender, path, document) =>
     whileClosingWaits(async () => {
       const written = await writeProject(path, document)

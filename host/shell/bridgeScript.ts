@@ -3,9 +3,10 @@
  * `tavelin`, its only way out of the sandbox, and in a world of its own the surface, with the menu bar and
  * the dialogs.
  */
-import type { HostEvents, Language } from '../../shared/bridge/channels'
+import type { ChannelAnswer, HostEvents, Language } from '../../shared/bridge/channels'
 import type { TavelinBridge } from '../../src/bridge/types'
 import { type ConnectionSettings, connect } from './chromium/page/connection'
+import { documentFromBytes, documentToBytes } from './wire'
 
 export { installSurface } from './chromium/page/surface'
 
@@ -77,7 +78,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       crash: call('telemetry:crash'),
     },
     recovery: {
-      write: call('recovery:write'),
+      write: async (data: unknown, meta?: object) => invoke('recovery:write', documentToBytes(data), meta),
       info: call('recovery:info'),
       read: call('recovery:read'),
       clear: call('recovery:clear'),
@@ -135,8 +136,16 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       list: call('projects:list'),
       folder: call('projects:folder'),
       chooseFolder: call('projects:choose-folder'),
-      read: call('projects:read'),
-      write: call('projects:write'),
+      async read(path: string) {
+        const answer = (await invoke('projects:read', path)) as ChannelAnswer<'projects:read'>
+        if (!answer.ok) return answer
+        try {
+          return { ok: true, data: documentFromBytes(answer.data) }
+        } catch {
+          return answer.ifDamaged
+        }
+      },
+      write: async (path: string, data: unknown) => invoke('projects:write', path, documentToBytes(data)),
       pickOpen: call('projects:pick-open'),
       pickSave: call('projects:pick-save'),
       newPath: call('projects:new-path'),

@@ -14,25 +14,29 @@ const { parse, stringify } = JSON
 
 export function encode(value: unknown): Uint8Array<ArrayBuffer> {
   const arrays: Uint8Array[] = []
-  const text = stringifyWithout(arrays, value)
-  const rest = arrays.reduce((sum, bytes) => sum + LENGTH_BYTES + bytes.length, 0)
-  // Most texts are one byte a character, and `encodeInto` is twenty times as quick as `encode`.
-  let message = new Uint8Array(LENGTH_BYTES + Math.ceil(text.length * 1.1) + 64 + rest)
-  let { read, written } = encoder.encodeInto(text, message.subarray(LENGTH_BYTES, message.length - rest))
-  if (read < text.length) {
-    message = new Uint8Array(LENGTH_BYTES + text.length * 3 + rest)
-    written = encoder.encodeInto(text, message.subarray(LENGTH_BYTES)).written
-  }
+  const text = toBytes(stringifyWithout(arrays, value))
+  const size = [text, ...arrays].reduce((sum, bytes) => sum + LENGTH_BYTES + bytes.length, 0)
+  const message = new Uint8Array(size)
   const view = new DataView(message.buffer)
-  view.setUint32(0, written)
-  let end = LENGTH_BYTES + written
-  for (const bytes of arrays) {
+  let end = 0
+  for (const bytes of [text, ...arrays]) {
     view.setUint32(end, bytes.length)
     message.set(bytes, end + LENGTH_BYTES)
     end += LENGTH_BYTES + bytes.length
   }
-  return message.subarray(0, end)
+  return message
 }
+
+/** UTF-8. Most texts are one byte a character, and `encodeInto` is twenty times as quick as `encode`. */
+function toBytes(text: string): Uint8Array<ArrayBuffer> {
+  const guess = new Uint8Array(Math.ceil(text.length * 1.1) + 64)
+  const { read, written } = encoder.encodeInto(text, guess)
+  return read === text.length ? guess.subarray(0, written) : encoder.encode(text)
+}
+
+/** A document that the host only stores crosses as the text that its file will hold. */
+export const documentToBytes = (document: unknown) => toBytes(stringify(document) ?? 'null')
+export const documentFromBytes = (bytes: Uint8Array): unknown => parse(decoder.decode(bytes))
 
 export function decode(message: Uint8Array): unknown {
   const view = new DataView(message.buffer, message.byteOffset, message.byteLength)

@@ -70,6 +70,12 @@ export type AskSaveAnswer = 'save' | 'discard' | 'cancel'
 
 export type UsageProps = Record<string, unknown>
 
+/** A document as the JSON text of its file, in UTF-8: the host stores large ones without reading them. */
+export type DocumentBytes = Uint8Array
+
+/** Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
+type DocumentRead = ApiFailure | (ApiSuccess<DocumentBytes> & { ifDamaged: ApiFailure })
+
 type SignedIn = ApiResult<{ user: UserRecord }>
 type ExportResult = ApiFailure | (ApiSuccess<string | null> & { skipped?: string[] })
 
@@ -87,7 +93,10 @@ export interface RequestChannels {
   'telemetry:config': (props: UsageProps) => null
   'telemetry:crash': (report: CrashReport) => null
 
-  'recovery:write': (data: unknown, meta?: { name?: string; path?: string | null }) => ApiResult<RecoveryMeta>
+  'recovery:write': (
+    data: DocumentBytes,
+    meta?: { name?: string; path?: string | null },
+  ) => ApiResult<RecoveryMeta>
   'recovery:info': () => ApiResult<RecoveryMeta | null>
   'recovery:read': () => ApiResult<{ info: RecoveryMeta; data: unknown } | null>
   'recovery:clear': () => ApiResult<null>
@@ -140,8 +149,8 @@ export interface RequestChannels {
   'projects:list': () => ApiResult<ProjectListEntry[]>
   'projects:folder': () => ApiResult<string>
   'projects:choose-folder': () => ApiResult<string | null>
-  'projects:read': (path: string) => ApiResult
-  'projects:write': (path: string, data: unknown) => ApiResult<string>
+  'projects:read': (path: string) => DocumentRead
+  'projects:write': (path: string, data: DocumentBytes) => ApiResult<string>
   'projects:allow-dropped': (path: string) => ApiResult<null>
   'projects:pick-open': () => ApiResult<string | null>
   'projects:pick-save': (name?: string) => ApiResult<string | null>

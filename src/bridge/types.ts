@@ -6,6 +6,7 @@ import type {
   Language,
   RequestChannel,
 } from '../../shared/bridge/channels'
+import type { ApiResult } from '../../shared/bridge/results'
 
 /** A method that hands its arguments unchanged to one request channel. */
 type Call<C extends RequestChannel> = (...args: ChannelArguments<C>) => Promise<ChannelAnswer<C>>
@@ -35,7 +36,7 @@ export interface TavelinBridge {
     crash: Call<'telemetry:crash'>
   }
   readonly recovery: {
-    write: Call<'recovery:write'>
+    write(data: unknown, meta?: { name?: string; path?: string | null }): Answer<'recovery:write'>
     info: Call<'recovery:info'>
     read: Call<'recovery:read'>
     clear: Call<'recovery:clear'>
@@ -89,8 +90,8 @@ export interface TavelinBridge {
     list: Call<'projects:list'>
     folder: Call<'projects:folder'>
     chooseFolder: Call<'projects:choose-folder'>
-    read: Call<'projects:read'>
-    write: Call<'projects:write'>
+    read(path: string): Promise<ApiResult>
+    write(path: string, data: unknown): Answer<'projects:write'>
     pickOpen: Call<'projects:pick-open'>
     pickSave: Call<'projects:pick-save'>
     newPath: Call<'projects:new-path'>

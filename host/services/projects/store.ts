@@ -13,14 +13,24 @@ import { isFields } from '../settingsRecord'
 import { forgetListing } from './listing'
 import { allowProjectPath, assertAllowedProject, assertProjectPath, hasProjectExtension } from './paths'
 
-export async function readProject(file: unknown): Promise<unknown> {
+/** The text of the file. Only one that is cut off is recognised as damaged here. */
+export async function readProject(file: unknown): Promise<Uint8Array> {
   const project = await assertAllowedProject(file)
   if ((await fs.stat(project)).size > MAX_PROJECT_BYTES) throw new Error(tFiles('fileTooLarge'))
-  const document: unknown = JSON.parse(await fs.readFile(project, 'utf8'))
+  const bytes = await fs.readFile(project)
+  if (!isWhole(bytes)) throw new Error(tErrors('projectCorrupt'))
   await remember(project)
-  return document
+  return bytes
 }
 
+/** A record from its first brace to its last. */
+function isWhole(bytes: Uint8Array): boolean {
+  const start = Buffer.from(bytes.subarray(0, 64)).toString()
+  const end = Buffer.from(bytes.subarray(-64)).toString()
+  return start.trimStart().startsWith('{') && end.trimEnd().endsWith('}')
+}
+
+/** The document is a record or, from the page, its text already. */
 export async function writeProject(file: unknown, document: unknown): Promise<string> {
   const project = await assertAllowedProject(file)
   await writeFileAtomic(project, encodeProject(document))
@@ -31,8 +41,13 @@ export async function writeProject(file: unknown, document: unknown): Promise<st
 
 /** The document as it stands in a file; throws when it is larger than a project may be. */
 export function encodeProject(document: unknown): Uint8Array {
-  if (!isFields(document)) throw new TypeError('A project is a record')
   const tooLarge = () => new Error(tFiles('projectTooLarge'))
+  if (document instanceof Uint8Array) {
+    if (!isWhole(document)) throw new TypeError('A project is a record')
+    if (document.length > MAX_PROJECT_BYTES) throw tooLarge()
+    return document
+  }
+  if (!isFields(document)) throw new TypeError('A project is a record')
   let text: string
   try {
     text = JSON.stringify(document)

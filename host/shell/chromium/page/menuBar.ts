@@ -32,10 +32,19 @@ export function createMenuBar(choose: (id: number) => void) {
     open = null
     bar.replaceChildren(
       ...menus.map(({ label, entries }) => {
-        const title = element('button', { type: 'button', textContent: label, tabIndex: -1 })
+        const title = element('button', {
+          type: 'button',
+          className: 'menu-title',
+          textContent: label,
+          tabIndex: -1,
+        })
         title.ariaHasPopup = 'menu'
-        const list = element('div', { role: 'menu' }, ...entries.map((entry) => entryElement(entry)))
-        const menu = element('div', { className: 'menu' }, title, list)
+        const list = element(
+          'div',
+          { className: 'menu-list', role: 'menu' },
+          ...entries.map((entry) => entryElement(entry)),
+        )
+        const menu = element('div', {}, title, list)
         title.addEventListener('pointerdown', () => (menu === open ? close() : openMenu(menu)))
         title.addEventListener('pointerenter', () => {
           if (open) openMenu(menu)
@@ -49,9 +58,9 @@ export function createMenuBar(choose: (id: number) => void) {
     if (!entry) return element('hr')
     const button = element(
       'button',
-      { type: 'button', role: 'menuitem', tabIndex: -1 },
+      { type: 'button', className: 'menu-item', role: 'menuitem', tabIndex: -1 },
       element('span', { textContent: entry.label }),
-      element('kbd', { textContent: entry.keys }),
+      element('kbd', { className: 'menu-keys', textContent: entry.keys }),
     )
     button.addEventListener('click', () => {
       close()

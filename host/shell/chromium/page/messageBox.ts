@@ -18,7 +18,7 @@ export function askMessage(root: ShadowRoot, model: MessageModel): Promise<numbe
       element('button', {
         type: 'button',
         textContent: label,
-        className: index === model.defaultButton ? 'primary' : '',
+        className: index === model.defaultButton ? 'button primary' : 'button',
         autofocus: index === model.defaultButton,
         onclick: () => close(index),
       }),

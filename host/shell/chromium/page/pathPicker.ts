@@ -29,19 +29,30 @@ export function pickPath(
     let listing: FolderListing = { folder: model.folder, parent: null, entries: [] }
     let chosen: string | null = null
 
-    const address = element('input', { type: 'text', spellcheck: false, className: 'address' })
+    const address = element('input', { type: 'text', spellcheck: false, className: 'field address' })
     const filter = element(
       'select',
-      {},
+      { className: 'field kind' },
       ...model.filters.map(({ name }) => element('option', { textContent: name })),
     )
     filter.hidden = model.filters.length < 2
     const list = element('ul')
-    const name = element('input', { type: 'text', spellcheck: false, value: model.name, className: 'name' })
-    const confirm = element('button', { type: 'submit', textContent: model.button, className: 'primary' })
+    const name = element('input', {
+      type: 'text',
+      spellcheck: false,
+      value: model.name,
+      className: 'field',
+      autofocus: true,
+    })
+    const confirm = element('button', {
+      type: 'submit',
+      textContent: model.button,
+      className: 'button primary',
+    })
     const cancel = element('button', {
       type: 'button',
       textContent: texts.cancel,
+      className: 'button',
       onclick: () => close(null),
     })
 
@@ -56,7 +67,7 @@ export function pickPath(
       const rows = listing.entries.map((entry) =>
         element('li', {
           textContent: entry.name,
-          className: entry.isFolder ? 'folder' : 'file',
+          className: entry.isFolder ? 'entry folder' : 'entry',
           onclick: ({ currentTarget }) => {
             if (entry.isFolder) return void show(entry.path)
             choose(entry.path)
@@ -69,7 +80,11 @@ export function pickPath(
       if (listing.parent) {
         const { parent } = listing
         rows.unshift(
-          element('li', { textContent: texts.parent, className: 'folder', onclick: () => show(parent) }),
+          element('li', {
+            textContent: texts.parent,
+            className: 'entry folder',
+            onclick: () => show(parent),
+          }),
         )
       }
       list.replaceChildren(...rows)

@@ -35,10 +35,11 @@ export function installSurface(settings: SurfaceSettings) {
   const connection = connect<SurfaceEvents>(settings)
   if (!connection) return
 
+  // The application keeps below the menu bar; in full screen it has the window for itself.
   const pageSheet = new CSSStyleSheet()
   pageSheet.replaceSync(`
-    :root { --menu-bar: ${MENU_BAR_HEIGHT}px }
-    @media (display-mode: fullscreen) { :root { --menu-bar: 0px } }
+    #root { position: absolute; inset: ${MENU_BAR_HEIGHT}px 0 0; height: auto }
+    @media (display-mode: fullscreen) { #root { inset: 0 } }
   `)
   document.adoptedStyleSheets = [pageSheet]
 

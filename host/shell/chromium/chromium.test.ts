@@ -1,0 +1,104 @@
+/** The parts of the shell that need no window. */
+import { mkdirSync, mkdtempSync, readdirSync, statSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import sharp from 'sharp'
+import { expect, test, vi } from 'vitest'
+import { dialogCommand } from './dialogs'
+import { findTarget, listFolder } from './folders'
+import { openImage } from './image'
+import { claimInstance, type Launch } from './instance'
+import { createSecretStore } from './secretStore'
+
+const folder = () => mkdtempSync(path.join(tmpdir(), 'tavelin-shell-'))
+
+test('of many launches at once one is first, and hears of all the others', async () => {
+  const userData = folder()
+  const heard: Launch[] = []
+  const launches = Array.from({ length: 8 }, (_, i) =>
+    claimInstance(userData, { args: [`${i}.tavelin`], workingFolder: '/' }, (launch) => heard.push(launch)),
+  )
+  expect((await Promise.all(launches)).filter(Boolean)).toHaveLength(1)
+  await vi.waitFor(() => expect(heard).toHaveLength(7))
+  expect(await claimInstance(folder(), { args: [], workingFolder: '/' }, () => {})).toBe(true)
+})
+
+test('sealed texts open again, not with another key, and not when changed', () => {
+  const noKeyring = () => {
+    throw new Error('no keyring')
+  }
+  const keys = folder()
+  const store = createSecretStore(keys, noKeyring)
+  const sealed = store.seal('{"token":"é"}')
+  expect(createSecretStore(keys, noKeyring).open(sealed)).toBe('{"token":"é"}')
+  expect(Buffer.from(sealed).toString('latin1')).not.toMatch(/^\{|token/)
+  expect(() => createSecretStore(folder(), noKeyring).open(sealed)).toThrow()
+  expect(() => store.open(Uint8Array.from(sealed, (byte, i) => (i === 40 ? byte ^ 1 : byte)))).toThrow()
+  for (const file of readdirSync(keys)) expect(statSync(path.join(keys, file)).mode & 0o77).toBe(0)
+
+  let password: string | null = null
+  const keyring = () => ({
+    getPassword: () => password,
+    setPassword: (next: string) => {
+      password = next
+    },
+  })
+  const secret = createSecretStore(folder(), keyring).seal('a')
+  expect(createSecretStore(folder(), keyring).open(secret)).toBe('a')
+})
+
+test('photographs are upright, scaled by one side, and anything else is no image', async () => {
+  const photo = await sharp({ create: { width: 40, height: 20, channels: 3, background: 'red' } })
+    .jpeg()
+    .withMetadata({ orientation: 6 })
+    .toBuffer()
+  const image = await openImage(photo)
+  expect(image).toMatchObject({ width: 20, height: 40 })
+  const small = await image?.toJpeg({ height: 10, quality: 88 })
+  expect(await sharp(small).metadata()).toMatchObject({ format: 'jpeg', width: 5, height: 10 })
+  expect(await openImage(Buffer.from('%PDF-1.7'))).toBeNull()
+})
+
+test('the shell’s own file dialog lists what may be chosen, and completes a typed name', async () => {
+  const root = folder()
+  mkdirSync(path.join(root, 'Plans'))
+  for (const name of ['b10.tavelin', 'b9.TAVELIN', 'notes.txt', '.hidden.tavelin']) {
+    writeFileSync(path.join(root, name), '')
+  }
+  const names = async (...args: Parameters<typeof listFolder>) =>
+    (await listFolder(...args))?.entries.map(({ name }) => name)
+  expect(await names(root, ['tavelin'], false)).toEqual(['Plans', 'b9.TAVELIN', 'b10.tavelin'])
+  expect(await names(root, [], true)).toEqual(['Plans'])
+  expect(await listFolder(path.join(root, 'gone'), [], false)).toBeNull()
+  expect(await findTarget(root, '../b10', ['tavelin'])).toEqual({
+    path: path.join(root, 'b10.tavelin'),
+    exists: true,
+  })
+  expect(await findTarget(root, '  ', ['tavelin'])).toBeNull()
+})
+
+test('system dialogs get their texts as arguments of their own', () => {
+  vi.stubEnv('DISPLAY', ':0')
+  const title = '"; rm -rf ~'
+  const question = {
+    mode: 'save' as const,
+    title,
+    start: '/docs/Villa.tavelin',
+    filters: [{ name: 'Projet', extensions: ['tavelin'] }],
+  }
+  expect(dialogCommand(question, 'linux', (name) => name === 'zenity')?.args).toEqual([
+    '--file-selection',
+    `--title=${title}`,
+    '--filename=/docs/Villa.tavelin',
+    '--save',
+    '--confirm-overwrite',
+    '--file-filter=Projet | *.tavelin',
+  ])
+  expect(dialogCommand(question, 'linux', (name) => name === 'kdialog')?.args).toContain('Projet (*.tavelin)')
+  expect(dialogCommand(question, 'linux', () => false)).toBeNull()
+  for (const platform of ['darwin', 'win32'] as const) {
+    const command = dialogCommand(question, platform, () => false)
+    expect(command?.args.filter((arg) => arg.includes('rm -rf') && !arg.startsWith('{'))).toEqual([])
+  }
+  vi.unstubAllEnvs()
+})

@@ -1,0 +1,293 @@
+/** The window, the way to the host, and who may not use it. */
+import { once } from 'node:events'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import path from 'node:path'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { WebSocket as Client } from 'ws'
+import { type App, launch, startApp } from './app'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app.kill())
+
+const expectWithin = (seconds: number) => ({ timeout: seconds * 1000, interval: 100 })
+const isRunning = (pid: number) =>
+  existsSync(`/proc/${pid}`) && !/^State:\s+Z/m.test(readFileSync(`/proc/${pid}/status`, 'utf8'))
+
+describe('the way to the host', () => {
+  test('a project goes to the disk and back, bytes stay bytes, and a wrong path is refused in words', async () => {
+    const document = { name: 'Maison à étage', walls: [{ x: 1.5 }], note: '漢字 🏠' }
+    const answers = await app.page.evaluate(async (document) => {
+      const { projects, importer } = window.tavelin ?? (undefined as never)
+      const path = await projects.newPath(document.name)
+      if (!path.ok) throw new Error(path.error)
+      const written = await projects.write(path.data, document)
+      const canvas = new OffscreenCanvas(600, 300)
+      canvas.getContext('2d')
+      const picture = await (await canvas.convertToBlob()).arrayBuffer()
+      return {
+        written,
+        read: await projects.read(path.data),
+        refused: await projects.write('/etc/passwd.tavelin', document),
+        picture: await importer.imageToJpeg(new Uint8Array(picture), 300),
+      }
+    }, document)
+    expect(answers).toMatchObject({
+      written: { ok: true },
+      read: { ok: true, data: document },
+      refused: { ok: false, error: expect.stringContaining('dossier de projets') },
+      picture: { ok: true, data: { width: 300, height: 150 } },
+    })
+  })
+
+  test('a damaged project is told as such', async () => {
+    const folder = path.join(app.userData, 'home', 'Documents', 'Tavelin')
+    mkdirSync(folder, { recursive: true })
+    writeFileSync(path.join(folder, 'cut.tavelin'), '{"name": "V')
+    writeFileSync(path.join(folder, 'holes.tavelin'), '{"name": , }')
+    for (const name of ['cut.tavelin', 'holes.tavelin']) {
+      const answer = await app.page.evaluate(
+        (file) => window.tavelin?.projects.read(file),
+        path.join(folder, name),
+      )
+      expect(answer).toMatchObject({ ok: false, error: expect.stringMatching(/^Fichier projet endommagé/) })
+    }
+  })
+
+  test('the language is right in the same turn as the answer that changed it, and after a reload', async () => {
+    const change = (language: 'fr' | 'en') =>
+      app.page.evaluate(
+        (language) => window.tavelin?.settings.update({ language }).then(() => window.tavelin?.i18n.lang()),
+        language,
+      )
+    expect(await change('en')).toBe('en')
+    await app.reload()
+    expect(await app.page.evaluate(() => window.tavelin?.i18n.lang())).toBe('en')
+    expect(await change('fr')).toBe('fr')
+  })
+
+  test('the page can neither change the bridge nor get at what is behind it', async () => {
+    const found = await app.page.evaluate(async () => {
+      const caught: unknown[] = []
+      const { send } = WebSocket.prototype
+      WebSocket.prototype.send = function () {
+        caught.push(this)
+      }
+      const data = Object.getOwnPropertyDescriptor(MessageEvent.prototype, 'data')
+      Object.defineProperty(MessageEvent.prototype, 'data', {
+        get() {
+          caught.push(this)
+          return data?.get?.call(this)
+        },
+        configurable: true,
+      })
+      const info = await window.tavelin?.app.info()
+      WebSocket.prototype.send = send
+      if (data) Object.defineProperty(MessageEvent.prototype, 'data', data)
+      return {
+        caught: caught.length,
+        version: info?.version,
+        isFrozen:
+          Object.isFrozen(window.tavelin) && Object.values(window.tavelin ?? {}).every(Object.isFrozen),
+        globals: Object.keys(window).filter((name) => /tavelin/i.test(name)),
+      }
+    })
+    expect(found).toMatchObject({ caught: 0, isFrozen: true, globals: ['tavelin'] })
+    expect(found.version).toBeTruthy()
+  })
+
+  test('any other program, page or frame is refused', async () => {
+    const port = await hostPort(app)
+    const refusals = [
+      { headers: {}, secret: undefined },
+      { headers: { Host: 'tavelin.localhost', Origin: 'http://tavelin.localhost' }, secret: undefined },
+      { headers: { Host: 'tavelin.localhost', Origin: 'http://tavelin.localhost' }, secret: 'a'.repeat(64) },
+    ]
+    for (const { headers, secret } of refusals) {
+      const socket = new Client(`ws://127.0.0.1:${port}/shell`, secret, { headers })
+      const [error] = await once(socket, 'error')
+      expect(String(error)).toContain('403')
+    }
+    expect((await fetch(`http://127.0.0.1:${port}/`)).status).toBe(403)
+
+    const foreign = createServer((_request, response) =>
+      response.end('<!doctype html><title>Foreign</title>'),
+    )
+    await new Promise<void>((done) => foreign.listen(0, '127.0.0.1', done))
+    const browser = app.page.context().browser()
+    const context = await browser?.newContext()
+    const page = await context?.newPage().catch(() => null) // the application closes every second window
+    const url = `http://127.0.0.1:${(foreign.address() as AddressInfo).port}/`
+    const outcome = await page
+      ?.goto(url)
+      .then(() =>
+        page.evaluate(
+          (port) =>
+            new Promise((done) => {
+              const socket = new WebSocket(`ws://127.0.0.1:${port}/shell`, 'a'.repeat(64))
+              socket.onopen = () => done('open')
+              socket.onerror = () => done(`refused, ${typeof window.tavelin}`)
+            }),
+          port,
+        ),
+      )
+      .catch(() => 'closed')
+    foreign.close()
+    expect([undefined, 'closed', 'refused, undefined']).toContain(outcome)
+
+    const frame = await app.page.evaluate(async () => {
+      const frame = document.createElement('iframe')
+      frame.srcdoc = '<p>inside</p>'
+      document.body.append(frame)
+      await new Promise((done) => setTimeout(done, 300))
+      const inside = frame.contentWindow && Reflect.get(frame.contentWindow, 'tavelin')
+      frame.remove()
+      return typeof inside
+    })
+    expect(frame).toBe('undefined')
+  })
+})
+
+describe('the window', () => {
+  test('menu items are commands to the page, by click and by key', async () => {
+    const { page } = app
+    await page.evaluate(() => {
+      const commands: string[] = []
+      Object.assign(window, { commands })
+      window.tavelin?.app.onMenu((command) => commands.push(command))
+      addEventListener('keydown', (event) => event.key === 'k' && event.preventDefault())
+    })
+    await page.getByRole('menubar').getByText('Fichier').click()
+    await app.screenshot('shell-menu')
+    await page.getByText('Enregistrer sous…').click()
+    for (const keys of ['Control+n', 'Control+Shift+S', 'Control+z', 'Control+k'])
+      await page.keyboard.press(keys)
+    // The page handles undo itself, and has taken Ctrl+K.
+    await expect
+      .poll(() => page.evaluate(() => Reflect.get(window, 'commands')), expectWithin(10))
+      .toEqual(['save-as', 'new', 'save-as'])
+  })
+
+  test('cut and paste of the menu work in the field that has the focus', async () => {
+    const { page } = app
+    await page.evaluate(() => {
+      const field = document.createElement('input')
+      field.id = 'field'
+      field.value = 'maison'
+      field.style.cssText = 'position: fixed; z-index: 99999; top: 300px; left: 600px'
+      document.body.append(field)
+      field.select()
+    })
+    const field = page.locator('#field')
+    for (const [item, value] of [
+      ['Couper', ''],
+      ['Coller', 'maison'],
+    ] as const) {
+      await page.getByRole('menubar').getByText('Édition').click()
+      await page.getByRole('menuitem', { name: item }).click()
+      await expect.poll(() => field.inputValue(), expectWithin(10)).toBe(value)
+    }
+    await field.evaluate((element) => element.remove())
+  })
+
+  test('a dialog takes the keyboard, and answers what was chosen', async () => {
+    const { page } = app
+    const ask = () => page.evaluate(() => window.tavelin?.app.askSave('Villa'))
+    const dismissed = ask()
+    await page.getByRole('alertdialog').waitFor()
+    await app.screenshot('shell-question')
+    await page.keyboard.press('Escape')
+    expect(await dismissed).toEqual({ ok: true, data: 'cancel' })
+    const answered = ask()
+    await page.getByRole('button', { name: 'Ne pas enregistrer' }).click()
+    expect(await answered).toEqual({ ok: true, data: 'discard' })
+
+    const chosen = page.evaluate(() => window.tavelin?.projects.pickSave('Ma maison'))
+    await app.screenshot('shell-save')
+    await page.getByRole('button', { name: 'Enregistrer', exact: true }).click()
+    expect(await chosen).toMatchObject({ ok: true, data: expect.stringMatching(/Ma maison\.tavelin$/) })
+  })
+
+  test('a second launch hands its project over, and ends', async () => {
+    await app.page.evaluate(() => {
+      window.tavelin?.app.onOpenFile((path) => Object.assign(window, { opened: path }))
+    })
+    const second = launch(app.userData, { args: ['Villa.TAVELIN'] })
+    expect((await once(second, 'exit'))[0]).toBe(0)
+    await expect
+      .poll(() => app.page.evaluate(() => Reflect.get(window, 'opened')), expectWithin(10))
+      .toBe(path.resolve('Villa.TAVELIN'))
+  })
+
+  // Near the end: the driver goes on waiting for a navigation that was refused.
+  test('keeps its page; links that ask for a second window open none', async () => {
+    await app.page.evaluate(() => {
+      location.href = 'http://127.0.0.1:9/elsewhere'
+      window.open('http://127.0.0.1:9/popup')
+    })
+    await new Promise((done) => setTimeout(done, 1000))
+    expect(app.page.url()).toBe('http://tavelin.localhost/')
+    await expect.poll(() => app.page.context().pages().length, expectWithin(10)).toBe(1)
+    expect(await app.page.evaluate(() => window.tavelin?.app.info())).toBeTruthy()
+  })
+
+  test('after a crash of its page the window says so, and loads it again', async () => {
+    const control = await app.page.context().newCDPSession(app.page)
+    control.send('Page.crash').catch(() => {})
+    await app.page.waitForEvent('crash')
+    await app.reconnect()
+    await app.page.getByRole('button', { name: 'Recharger' }).click()
+    await app.page.waitForFunction(() => window.tavelin && document.readyState === 'complete')
+    expect(app.page.url()).toBe('http://tavelin.localhost/')
+    expect(await app.page.evaluate(() => window.tavelin?.app.info())).toBeTruthy()
+  })
+})
+
+describe('the end', () => {
+  test('unsaved work holds the close until the page has settled it', async () => {
+    const own = await startApp()
+    // Without the application's own code, which would answer for itself.
+    await own.page.route('**/*.js', (route) => route.abort())
+    await own.reload()
+    await own.page.evaluate(async () => {
+      Object.assign(window, { asked: 0 })
+      window.tavelin?.app.onMenu((command) => {
+        if (command === 'before-close') Object.assign(window, { asked: Reflect.get(window, 'asked') + 1 })
+      })
+      await window.tavelin?.app.setDocument({ title: 'Villa', edited: true, path: null })
+    })
+    const asked = () => own.page.evaluate(() => Reflect.get(window, 'asked') as number)
+    own.host.kill('SIGTERM')
+    await expect.poll(asked, expectWithin(10)).toBe(1)
+    await own.page.evaluate(() => window.tavelin?.app.closeReady(false))
+    expect(own.host.exitCode).toBeNull()
+
+    const control = await own.page.context().newCDPSession(own.page)
+    control.send('Page.close').catch(() => {}) // as the window's own button does
+    await expect.poll(asked, expectWithin(10)).toBe(2)
+    const ended = once(own.host, 'exit')
+    await own.page.evaluate(() => void window.tavelin?.app.closeReady(true))
+    expect((await ended)[0]).toBe(0)
+  })
+
+  test('the browser ends with a host that was killed', async () => {
+    const own = await startApp()
+    const children = readFileSync(`/proc/${own.host.pid}/task/${own.host.pid}/children`, 'utf8')
+    const browser = Number(children.trim().split(' ')[0])
+    expect(isRunning(browser)).toBe(true)
+    await own.kill()
+    await expect.poll(() => isRunning(browser), expectWithin(20)).toBe(false)
+  })
+})
+
+/** The port is on the browser's command line, where any program of this user can read it. */
+async function hostPort({ host }: App): Promise<string> {
+  const [browser] = readFileSync(`/proc/${host.pid}/task/${host.pid}/children`, 'utf8').split(' ')
+  const [, port] = /127\.0\.0\.1:(\d+)/.exec(readFileSync(`/proc/${browser}/cmdline`, 'utf8')) ?? []
+  if (!port) throw new Error('The browser was not told of a port.')
+  return port
+}
