@@ -2,7 +2,7 @@
  * Generated walls against the walls as the user left them: what the building services look at before
  * they lay out their runs.
  */
-import { transformPoint } from '../../model/geometry/mat4'
+import { type Mat4, transformPoint } from '../../model/geometry/mat4'
 import type { PlanRect } from '../../model/plan/planGrid'
 
 /** Beyond this, in metres, a generated wall counts as moved by hand. */
@@ -10,7 +10,7 @@ export const WALL_EDIT_TOLERANCE = 0.1
 
 /** A wall's own frame runs from 0 to `length` along x and from 0 to `thickness` along y. */
 export interface WallPlacement {
-  m: Parameters<typeof transformPoint>[0] // from the wall's own frame to the house's
+  m: Mat4 // from the wall's own frame to the house's
   length: number
   thickness: number
 }

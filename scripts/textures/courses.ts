@@ -1,0 +1,66 @@
+/**
+ * Rows of pieces of uneven length, as masons and pavers lay them: no joint stands above another.
+ */
+import type { Piece } from '../../src/render/paint/pieces'
+import { bell, createRandom } from '../../src/render/paint/random'
+
+export interface Block extends Piece {
+  w: number // metres along the row, joint included
+  h: number
+  row: number
+}
+
+export interface Courses {
+  heights: [from: number, to: number]
+  lengths: [from: number, to: number]
+  upright?: boolean // rows run down the picture instead of across it, and so does u on each piece
+}
+
+/** Sizes between the two limits that add up to the tile. */
+function divide(tile: number, [from, to]: [number, number], seed: number): number[] {
+  const count = Math.max(1, Math.round((tile * 2) / (from + to)))
+  const parts = Array.from(
+    { length: count },
+    (_, i) => 1 + ((to - from) / (to + from)) * 0.55 * bell(i, seed),
+  )
+  const sum = parts.reduce((a, b) => a + b, 0)
+  return parts.map((part) => (part / sum) * tile)
+}
+
+export function coursedBlocks(tile: number, seed: number, { heights, lengths, upright }: Courses): Block[] {
+  const random = createRandom(seed)
+  const blocks: Block[] = []
+  let top = 0
+  let above: number[] = []
+  divide(tile, heights, seed + 1).forEach((h, row) => {
+    const widths = divide(tile, lengths, seed + 10 + row)
+    const starts = widths.map((_, i) => widths.slice(0, i).reduce((a, b) => a + b, 0))
+    const distance = (a: number, b: number) => Math.abs(a - b - tile * Math.round((a - b) / tile))
+    let offset = 0
+    let best = -1
+    for (let t = 0; t < 24; t++) {
+      const shift = random() * tile
+      const least = Math.min(
+        tile,
+        ...starts.flatMap((start) => above.map((joint) => distance(start + shift, joint))),
+      )
+      if (least > best) {
+        best = least
+        offset = shift
+      }
+    }
+    widths.forEach((w, i) => {
+      const along = starts[i]! + offset + w / 2
+      const across = top + h / 2
+      const reach: Piece['reach'] = [w / 2 + 0.004, h / 2 + 0.004]
+      blocks.push(
+        upright
+          ? { x: across, y: along, turn: Math.PI / 2, w, h, row, reach }
+          : { x: along, y: across, w, h, row, reach },
+      )
+    })
+    above = starts.map((start) => start + offset)
+    top += h
+  })
+  return blocks
+}

@@ -1,0 +1,371 @@
+/**
+ * Walls and slabs of natural stone.
+ */
+import { growCells, type SeedOptions, scatterSeeds } from '../../../src/render/paint/cells'
+import { clamp01, createField, type Field, smoothstep } from '../../../src/render/paint/field'
+import { insideBox, roundedEdge, stampPieces } from '../../../src/render/paint/pieces'
+import { bell, hash } from '../../../src/render/paint/random'
+import { type Courses, coursedBlocks } from '../courses'
+import type { Painting, Rgb } from '../painting'
+
+interface Ashlar extends Courses {
+  joint: number
+  depth: number
+  mortar: Rgb
+  round: number
+  stray: number
+  tooling: number // metres of relief left by the chisel
+  bulge: number // metres by which faces stand out in the middle
+  contrast: number
+  warmth: number
+  pits: number
+}
+
+/** Dressed blocks in courses: chisel marks, beds of colour inside each block, sanded joints. */
+function layAshlar(p: Painting, work: Ashlar) {
+  const blocks = coursedBlocks(p.tile, p.seed, work)
+  const strokes = p.grain(1, 5, { stretch: [1, 3.5] })
+  const strokesAcross = p.grain(2, 5, { stretch: [3.5, 1] })
+  const coarse = p.clouds(3, 30, 0.6)
+  const fine = p.grain(4, 2.2)
+  const beds = p.clouds(5, 35, 0.6, { stretch: [7, 1] })
+  const patches = p.clouds(6, 140, 0.55)
+  const holes = p.grain(7, 4, { stretch: [1.8, 1] })
+  const sand = p.grain(8, 1.5)
+  const ground = p.height.slice()
+  for (let i = 0; i < ground.length; i++) ground[i] = -work.depth + 0.0004 * sand[i]! + 0.0004 * coarse[i]!
+
+  const inside = (u: number, v: number, k: number, o: number) => {
+    const { w, h } = blocks[k]!
+    return insideBox(u, v, (w - work.joint) / 2, (h - work.joint) / 2, 0.006) + work.stray * coarse[o]!
+  }
+  const pit = (o: number) => work.pits * smoothstep(1.9, 2.9, holes[o]!)
+  const wall = stampPieces(ground, p.side, p.tile, blocks, (u, v, k, i) => {
+    const o = p.own(i, k)
+    const d = inside(u, v, k, o)
+    if (d <= 0) return Number.NEGATIVE_INFINITY
+    const { w, h } = blocks[k]!
+    const marks = hash(k, 3) < 0.6 ? strokes[o]! : strokesAcross[o]!
+    const face =
+      work.tooling * (0.35 * marks + 0.6 * coarse[o]! + 0.3 * fine[o]!) -
+      0.002 * pit(o) +
+      work.bulge * (1 - (2 * u) ** 2 / w ** 2) * (1 - (2 * v) ** 2 / h ** 2) +
+      0.0012 * bell(k, 4) +
+      0.004 * (u * bell(k, 5) + v * bell(k, 6))
+    return -work.depth - 0.0005 + (work.depth + 0.0005 + face) * roundedEdge(d, work.round)
+  })
+  p.height = wall.height
+  for (let i = 0; i < p.texels; i++) {
+    const k = wall.id[i]!
+    p.rough[i] = 0.93
+    if (k < 0) {
+      p.lay(i, work.mortar)
+      p.tone(i, 1 + 0.04 * sand[i]! + 0.05 * patches[i]!)
+      continue
+    }
+    const o = p.own(i, k)
+    const warm = work.warmth * (0.6 * bell(k, 11) + 0.5 * beds[o]! + 0.35 * patches[o]!)
+    p.tint(i, 1 + 0.3 * warm, 1, 1 - 0.9 * warm)
+    p.tone(
+      i,
+      (1 + work.contrast * bell(k, 12)) *
+        (1 + 0.045 * beds[o]! + 0.04 * patches[o]! + 0.03 * coarse[o]! + 0.03 * fine[o]! + 0.02 * sand[o]!) *
+        (1 - 0.22 * pit(o)),
+    )
+    const d = inside(wall.u[i]!, wall.v[i]!, k, o)
+    p.lay(i, work.mortar, clamp01(0.45 * smoothstep(0.01, 0, d) + 0.2 * smoothstep(1, 2.5, patches[i]!)))
+  }
+  // rain draws a little dirt down the wall
+  const runs = p.clouds(20, 60, 0.6, { stretch: [1, 8] })
+  for (let i = 0; i < p.texels; i++) p.tone(i, 1 - 0.05 * smoothstep(0.3, 2.4, runs[i]!))
+}
+
+/** Thin split strips without joints, each set a little further forward or back. */
+function stackStrips(p: Painting) {
+  const strips = coursedBlocks(p.tile, p.seed, { heights: [0.022, 0.058], lengths: [0.15, 0.5] })
+  const split = p.clouds(1, 30, 0.62, { stretch: [2.2, 1] })
+  const fine = p.grain(2, 3)
+  const beds = p.clouds(3, 25, 0.6, { stretch: [5, 1] })
+  const patches = p.clouds(4, 110)
+  const edge = p.clouds(5, 30, 0.55)
+  const ground = p.height.slice().fill(-0.03)
+  const wall = stampPieces(ground, p.side, p.tile, strips, (u, v, k, i) => {
+    const o = p.own(i, k)
+    const { w, h } = strips[k]!
+    const d = insideBox(u, v, w / 2 - 0.0008, h / 2 - 0.0006, 0.003) + 0.0011 * edge[o]!
+    if (d <= 0) return Number.NEGATIVE_INFINITY
+    const out = 0.0065 * bell(k, 1) + 0.012 * (u * bell(k, 2)) + 0.06 * v * bell(k, 3)
+    return -0.03 + (0.03 + out + 0.0017 * split[o]! + 0.0004 * fine[o]!) * roundedEdge(d, 0.0055)
+  })
+  p.height = wall.height
+  p.shade = 0.6
+  for (let i = 0; i < p.texels; i++) {
+    p.rough[i] = 0.92
+    const k = wall.id[i]!
+    if (k < 0) {
+      p.lay(i, [0.16, 0.14, 0.11])
+      continue
+    }
+    const o = p.own(i, k)
+    const warm = 0.022 * bell(k, 4) + 0.018 * beds[o]! + 0.012 * patches[o]!
+    p.tint(i, 1 + warm, 1 + 0.2 * warm, 1 - 1.5 * warm)
+    p.tone(i, 1 + 0.085 * bell(k, 5) + 0.05 * beds[o]! + 0.03 * split[o]! + 0.04 * fine[o]!)
+  }
+}
+
+interface Rubble extends Omit<SeedOptions, 'tile'> {
+  corner: number
+  joint: number
+  ragged: number // metres by which borders stray
+  depth: number // from the stones' tops to the ground
+  round: number
+  flatTop: number // 0 domed, 1 flat
+  split: number // slope of the planes along which the stone broke
+  relief: number // metres
+  mortar: Rgb
+  contrast: number
+  mottle: number // strength of the colours inside a stone
+  warmth: number
+}
+
+/** A face broken along a few planes. */
+function facets(u: number, v: number, k: number, slope: number, size: number): number {
+  let least = Number.POSITIVE_INFINITY
+  for (let plane = 0; plane < 4; plane++) {
+    const seed = 40 + 3 * plane
+    const height = slope * (u * bell(k, seed) + v * bell(k, seed + 1) + 0.25 * size * hash(k, seed + 2))
+    if (height < least) least = height
+  }
+  return least
+}
+
+/** Stones as they were found, fitted together. */
+function fitStones(p: Painting, work: Rubble) {
+  const seeds = scatterSeeds(p.seed, { ...work, tile: p.tile })
+  const bend = 1000 * work.sizes[0]
+  const warpX = p.clouds(1, bend, 0.3)
+  const warpY = p.clouds(2, bend, 0.3)
+  for (let i = 0; i < warpX.length; i++) {
+    warpX[i]! *= work.ragged
+    warpY[i]! *= work.ragged
+  }
+  const flat = work.flat ?? 1
+  const cells = growCells(p.side, seeds, { tile: p.tile, corner: work.corner, flat, warp: [warpX, warpY] })
+  const coarse = p.clouds(3, 60, 0.5)
+  const middle = p.clouds(4, 14, 0.5)
+  const fine = p.grain(5, 2.5)
+  const sand = p.grain(6, 1.6)
+  const patches = p.clouds(7, 90, 0.55)
+  const veins = p.clouds(8, 25, 0.55, { stretch: [3, 1] })
+  const joints = p.clouds(9, 70)
+  for (let i = 0; i < p.texels; i++) {
+    const k = cells.id[i]!
+    const o = p.own(i, k)
+    const d = cells.edge[i]! - work.joint * (0.5 + 0.22 * joints[i]!) + 0.0012 * middle[o]!
+    const low = -work.depth + 0.0006 * sand[i]! + 0.0011 * middle[i]! + 0.0012 * joints[i]!
+    p.rough[i] = 0.92
+    if (d <= 0) {
+      p.height[i] = low
+      p.lay(i, work.mortar)
+      p.tone(i, 1 + 0.05 * sand[i]! + 0.05 * joints[i]! + 0.03 * middle[i]!)
+      continue
+    }
+    const rim = roundedEdge(d, work.round * (0.8 + 0.4 * hash(k, 1)))
+    const dome = (1 - work.flatTop) * work.depth * 0.4 * smoothstep(0, work.sizes[1], d)
+    const broken = facets(cells.u[i]!, cells.v[i]!, k, work.split, work.sizes[1])
+    const top = dome + broken + work.relief * (0.6 * coarse[o]! + 0.4 * middle[o]! + 0.14 * fine[o]!)
+    p.height[i] = low * (1 - rim) + top * rim
+    const warm = work.warmth * (bell(k, 4) + 0.5 * veins[o]! + 0.4 * patches[o]!)
+    p.tint(i, 1 + 0.5 * warm, 1 + 0.1 * warm, 1 - warm)
+    const mottle =
+      0.045 * patches[o]! + 0.04 * veins[o]! + 0.025 * middle[o]! + 0.03 * fine[o]! + 0.025 * sand[o]!
+    p.tone(i, (1 + work.contrast * bell(k, 5)) * (1 + work.mottle * mottle))
+    p.lay(i, work.mortar, 0.4 * smoothstep(0.009, 0, d) * smoothstep(-0.5, 1.2, joints[i]!))
+  }
+}
+
+/** Polished rock of three minerals. */
+function growGranite(p: Painting) {
+  const seeds = scatterSeeds(p.seed, { tile: p.tile, sizes: [0.0009, 0.0026], spread: 1, gap: 0.85 })
+  const warpX = p.grain(1, 1.4)
+  const warpY = p.grain(2, 1.4)
+  for (let i = 0; i < warpX.length; i++) {
+    warpX[i]! *= 0.00035
+    warpY[i]! *= 0.00035
+  }
+  const cells = growCells(p.side, seeds, { tile: p.tile, warp: [warpX, warpY] })
+  const gather = p.clouds(3, 22)
+  const cloud = p.clouds(4, 60)
+  const fine = p.grain(5, 0.8)
+  for (let i = 0; i < p.texels; i++) {
+    const k = cells.id[i]!
+    const mineral = hash(k, 1) + 0.02 * gather[i]!
+    const own = bell(k, 2)
+    if (mineral < 0.085) {
+      p.lay(i, [0.15, 0.15, 0.16], 0.9)
+      p.tone(i, 1 + 0.25 * own)
+      p.rough[i] = 0.36
+    } else if (mineral < 0.4) {
+      p.tone(i, 0.82 + 0.06 * own)
+      p.tint(i, 0.985, 0.995, 1.01)
+      p.rough[i] = 0.3
+    } else {
+      const pink = 0.015 * bell(k, 3)
+      p.tone(i, 1.07 + 0.06 * own)
+      p.tint(i, 1.01 + pink, 1, 0.98 - pink)
+      p.rough[i] = 0.42
+    }
+    p.tone(i, 1 + 0.02 * cloud[i]! + 0.02 * fine[i]!)
+    p.height[i] = 0.000012 * own + 0.000006 * fine[i]!
+  }
+  p.shade = 0
+}
+
+/**
+ * Distance in texels to the nearest of a family of lines that cross the tile `across` times one way and
+ * `down` times the other, bent by `drift` (in turns). Where the lines would curl up, there are none.
+ */
+function lineDistance(drift: Field, side: number, across: number, down: number): Field {
+  const distance = createField(side)
+  const mask = side - 1
+  for (let y = 0; y < side; y++) {
+    for (let x = 0; x < side; x++) {
+      const i = y * side + x
+      const phase = (across * x + down * y) / side + drift[i]!
+      const row = y * side
+      const dx = across / side + (drift[row + ((x + 8) & mask)]! - drift[row + ((x - 8) & mask)]!) / 16
+      const dy =
+        down / side + (drift[((y + 8) & mask) * side + x]! - drift[((y - 8) & mask) * side + x]!) / 16
+      distance[i] = Math.abs(phase - Math.round(phase)) / Math.max(0.25 / side, Math.hypot(dx, dy))
+    }
+  }
+  return distance
+}
+
+/** Long veins that wander across the slab, thin and sharp here, wide and faint there, never the same. */
+function veinMarble(p: Painting) {
+  const { side } = p
+  const wander = p.clouds(1, 480, 0.35)
+  const bend = p.clouds(2, 200, 0.35)
+  const jag = p.clouds(3, 40, 0.6)
+  const fade = p.clouds(4, 260)
+  const fadeThin = p.clouds(5, 170)
+  const body = p.clouds(6, 260, 0.6)
+  const streaks = p.clouds(7, 120, 0.6, { stretch: [2.4, 1] })
+  const fine = p.grain(8, 2)
+  const drift = (a: number, b: number) => wander.map((value, i) => a * value + b * bend[i]!)
+  const main = lineDistance(drift(0.13, 0.03), side, 1, 2)
+  const thin = lineDistance(drift(0.16, 0.07), side, 3, 2)
+  const hair = lineDistance(drift(-0.12, 0.12), side, -2, 5)
+  const vein = (distance: number, width: number) => Math.exp(-((distance / width) ** 2))
+  const mm = 0.001 / p.texel
+  for (let i = 0; i < p.texels; i++) {
+    const there = smoothstep(-0.9, 1.3, fade[i]!)
+    const shift = 2.4 * mm * jag[i]!
+    const dark =
+      0.26 * vein(main[i]! + shift, (1.6 + 3 * there) * mm) * there +
+      0.1 * vein(main[i]! + 6 * shift, 30 * mm) * there +
+      0.17 * vein(thin[i]! + shift, 1.5 * mm) * smoothstep(-0.4, 1.5, fadeThin[i]!) +
+      0.05 * vein(thin[i]! + 5 * shift, 14 * mm) * smoothstep(-0.4, 1.5, fadeThin[i]!) +
+      0.1 * vein(hair[i]! + shift, 1.3 * mm) * smoothstep(-0.2, 1.6, -fadeThin[i]!)
+    p.tone(i, (1 + 0.013 * body[i]! + 0.012 * streaks[i]! + 0.005 * fine[i]!) * (1 - dark))
+    p.tint(i, 1 - 0.06 * dark, 1 - 0.02 * dark, 1 + 0.05 * dark)
+    p.rough[i] = 0.27 + 0.02 * body[i]! + 0.06 * dark
+    p.height[i] = 0.00001 * fine[i]!
+  }
+  p.shade = 0
+}
+
+export const stone = {
+  'pierre-calcaire': (p: Painting) =>
+    layAshlar(p, {
+      heights: [0.3, 0.4],
+      lengths: [0.4, 0.8],
+      joint: 0.005,
+      depth: 0.0025,
+      mortar: [0.74, 0.7, 0.62],
+      round: 0.005,
+      stray: 0.0007,
+      tooling: 0.00045,
+      bulge: 0.0006,
+      contrast: 0.055,
+      warmth: 0.02,
+      pits: 0.8,
+    }),
+  'pierre-doree': (p: Painting) =>
+    layAshlar(p, {
+      heights: [0.27, 0.33],
+      lengths: [0.3, 0.62],
+      joint: 0.008,
+      depth: 0.005,
+      mortar: [0.68, 0.6, 0.45],
+      round: 0.013,
+      stray: 0.0016,
+      tooling: 0.0009,
+      bulge: 0.003,
+      contrast: 0.1,
+      warmth: 0.035,
+      pits: 0.6,
+    }),
+  'pierre-plate': stackStrips,
+  moellons: (p: Painting) =>
+    fitStones(p, {
+      sizes: [0.035, 0.105],
+      spread: 1.1,
+      flat: 1.4,
+      gap: 0.88,
+      corner: 0.007,
+      joint: 0.02,
+      ragged: 0.008,
+      depth: 0.01,
+      round: 0.016,
+      flatTop: 0.6,
+      split: 0.13,
+      relief: 0.0012,
+      mortar: [0.71, 0.66, 0.57],
+      contrast: 0.1,
+      mottle: 1,
+      warmth: 0.03,
+    }),
+  'pierre-seche': (p: Painting) => {
+    fitStones(p, {
+      sizes: [0.05, 0.15],
+      spread: 1,
+      flat: 2.3,
+      gap: 0.88,
+      corner: 0.005,
+      joint: 0.005,
+      ragged: 0.006,
+      depth: 0.02,
+      round: 0.018,
+      flatTop: 0.7,
+      split: 0.16,
+      relief: 0.0018,
+      mortar: [0.36, 0.3, 0.23],
+      contrast: 0.09,
+      mottle: 1,
+      warmth: 0.025,
+    })
+    p.shade = 0.5
+  },
+  'opus-incertum': (p: Painting) =>
+    fitStones(p, {
+      sizes: [0.12, 0.24],
+      spread: 0.8,
+      gap: 0.9,
+      corner: 0.006,
+      joint: 0.017,
+      ragged: 0.006,
+      depth: 0.004,
+      round: 0.007,
+      flatTop: 1,
+      split: 0.004,
+      relief: 0.0005,
+      mortar: [0.74, 0.72, 0.67],
+      contrast: 0.08,
+      mottle: 0.7,
+      warmth: 0.03,
+    }),
+  granit: growGranite,
+  'marbre-blanc': veinMarble,
+}

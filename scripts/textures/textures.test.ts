@@ -1,0 +1,66 @@
+import { readdirSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import sharp from 'sharp'
+import { describe, expect, test } from 'vitest'
+import { hexToRgb } from '../../src/model/materials/color'
+import { TEXTURE_CATALOG } from '../../src/model/materials/tables/textures'
+import { ROOT } from '../setup.mjs'
+
+const FOLDER = join(ROOT, 'textures')
+const SIDE = 1024
+
+async function pixelsOf(id: string, map: string) {
+  const { data, info } = await sharp(join(FOLDER, id, `${map}.jpg`))
+    .raw()
+    .toBuffer({ resolveWithObject: true })
+  return { data, side: info.width, isSquare: info.width === info.height && info.channels === 3 }
+}
+
+/** Mean difference between neighbouring lines of a picture; the last line's neighbour is the first. */
+function steps(data: Uint8Array, upright: boolean): number[] {
+  const [along, across] = upright ? [SIDE * 3, 3] : [3, SIDE * 3]
+  return Array.from({ length: SIDE }, (_, line) => {
+    const from = line * across
+    const to = ((line + 1) % SIDE) * across
+    let sum = 0
+    for (let i = 0; i < SIDE; i++) {
+      for (let c = 0; c < 3; c++) sum += Math.abs(data[from + i * along + c]! - data[to + i * along + c]!)
+    }
+    return sum / SIDE / 3
+  })
+}
+
+describe.each(TEXTURE_CATALOG)('the pictures of $id', (record) => {
+  test('have the colour that the catalogue promises', async () => {
+    const { data, side, isSquare } = await pixelsOf(record.id, 'couleur')
+    expect([side, isSquare]).toEqual([SIDE, true])
+    const mean = [0, 0, 0]
+    let hue = 0
+    for (let i = 0; i < data.length; i += 3) {
+      for (let c = 0; c < 3; c++) mean[c]! += data[i + c]! / (SIDE * SIDE)
+      hue += Math.abs(data[i]! - data[i + 2]!) / (SIDE * SIDE)
+    }
+    hexToRgb(record.average).forEach((wanted, c) => {
+      expect(Math.abs(mean[c]! - wanted * 255)).toBeLessThan(4)
+    })
+    if (record.tintable) expect(hue).toBeLessThan(1) // it takes any colour only while it has none
+  })
+
+  test('repeat without a seam', async () => {
+    for (const map of ['couleur', 'normale', 'arm']) {
+      const { data, side, isSquare } = await pixelsOf(record.id, map)
+      expect([side, isSquare]).toEqual([SIDE, true])
+      for (const upright of [true, false]) {
+        const lines = steps(data, upright)
+        const seam = lines.pop()!
+        expect(seam, map).toBeLessThan(1.15 * Math.max(...lines) + 0.5)
+      }
+    }
+  })
+})
+
+test('all pictures together stay light', () => {
+  const files = readdirSync(FOLDER, { recursive: true, encoding: 'utf8' })
+  const bytes = files.reduce((sum, name) => sum + statSync(join(FOLDER, name)).size, 0)
+  expect(bytes).toBeLessThan(45e6)
+})
