@@ -2,13 +2,18 @@
 import { Matrix4 } from 'three'
 import { duplicateInstance } from '../../model/assembly/instances'
 import { copyGeometryInto } from '../../model/faces/copy'
+import { pointsBounds } from '../../model/faces/queries'
 import { type Mat4, multiplyMat4, transformPoint } from '../../model/geometry/mat4'
+import type { Vec3 } from '../../model/geometry/vec3'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { PREVIEW_COLOR } from './feedback'
 import { pickInContext } from './picking'
+
+/** Lines are drawn one by one: more of them than this would make the pointer drag behind. */
+const MOST_LINES = 400
 
 /** Ids of the group being edited. */
 export interface TransformTargets {
@@ -65,12 +70,17 @@ export class TransformPreview {
     for (const id of this.targets.instances) renderer.previewTransform([...contextPath, id], null)
   }
 
-  /** Edges that are moved whole, and those pulled along at one end. */
+  /** Edges that are moved whole, and those pulled along at one end; a box when they are too many. */
   private drawEdges(matrix: Mat4) {
     const { editor, targets } = this
     const { mesh } = editor.context
     const moved = collectVertexIds(mesh, targets.faces, targets.edges)
     const touched = new Set([...moved].flatMap((id) => [...mesh.vertex(id).edges]))
+    if (touched.size > MOST_LINES)
+      return this.drawBox(
+        [...moved].map((id) => mesh.pos(id)),
+        matrix,
+      )
     const place = (id: string) => {
       const p = mesh.pos(id)
       return editor.toWorld(moved.has(id) ? transformPoint(matrix, p) : p)
@@ -79,6 +89,21 @@ export class TransformPreview {
       const { a, b } = mesh.edge(id)
       editor.overlay.line(place(a), place(b), PREVIEW_COLOR)
     }
+  }
+
+  private drawBox(points: readonly Vec3[], matrix: Mat4) {
+    const { editor } = this
+    const bounds = pointsBounds(points)
+    if (!bounds) return
+    const { min, max } = bounds
+    const place = (x: number, y: number, z: number) => editor.toWorld(transformPoint(matrix, { x, y, z }))
+    const base = [
+      place(min.x, min.y, min.z),
+      place(max.x, min.y, min.z),
+      place(max.x, max.y, min.z),
+      place(min.x, max.y, min.z),
+    ] as const
+    editor.overlay.prism(base, place(min.x, min.y, max.z).sub(base[0]), PREVIEW_COLOR)
   }
 }
 
