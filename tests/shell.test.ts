@@ -58,6 +58,38 @@ describe('the way to the host', () => {
     }
   })
 
+  test('a project dropped on the window may be read; a path that the page made up may not', async () => {
+    const { page, userData } = app
+    const file = path.join(userData, 'Déposé.TAVELIN')
+    writeFileSync(file, '{"name":"Déposé"}')
+    await page.evaluate(() => {
+      addEventListener('dragover', (event) => event.preventDefault())
+      addEventListener('drop', async ({ dataTransfer }) => {
+        const [dropped] = dataTransfer?.files ?? []
+        const { importer, projects } = window.tavelin ?? (undefined as never)
+        const path = dropped && (await importer.pathOf(dropped))
+        const madeUp = await importer.pathOf(new File(['{}'], '/etc/made-up.tavelin'))
+        const refused = await projects.read('/etc/made-up.tavelin')
+        Object.assign(window, {
+          dropped: { path, project: await projects.read(path ?? ''), madeUp, refused },
+        })
+      })
+    })
+    const control = await page.context().newCDPSession(page)
+    const data = { items: [], files: [file], dragOperationsMask: 1 }
+    for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {
+      await control.send('Input.dispatchDragEvent', { type, x: 700, y: 500, data })
+    }
+    await expect
+      .poll(() => page.evaluate(() => Reflect.get(window, 'dropped')), expectWithin(10))
+      .toMatchObject({
+        path: file,
+        project: { ok: true, data: { name: 'Déposé' } },
+        madeUp: '',
+        refused: { ok: false },
+      })
+  })
+
   test('the language is right in the same turn as the answer that changed it, and after a reload', async () => {
     const change = (language: 'fr' | 'en') =>
       app.page.evaluate(

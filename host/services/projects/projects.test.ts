@@ -62,7 +62,7 @@ test('what the user reached may be written, and the recent list remembers it aft
   shell.answers.saveFile = elsewhere // replacing it was confirmed
   expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await start(shell)
-  expect(await store.readProject(elsewhere)).toEqual({ name: 'Villa' })
+  expect(Buffer.from(await store.readProject(elsewhere)).toString()).toBe('{"name":"Villa"}')
   await store.writeProject(inFolder('sub', 'A.tavelin'), { name: 'A' })
 })
 

@@ -40,6 +40,7 @@ const HABITS = [
 
 const PREFERENCES = {
   browser: { enable_spellchecking: false, has_seen_welcome_page: true },
+  translate: { enabled: false },
   credentials_enable_service: false,
   profile: { password_manager_enabled: false },
   autofill: { profile_enabled: false, credit_card_enabled: false },
@@ -51,7 +52,7 @@ export interface BrowserOptions {
   pagePort: number
   width: number
   height: number
-  background: string
+  language: string
   hidden: boolean
 }
 
@@ -62,7 +63,7 @@ export interface Browser {
 
 export function startBrowser(options: BrowserOptions): Browser {
   const program = findBrowser()
-  preparePrefences(options.profile)
+  preparePreferences(options.profile)
   const isRoot = process.getuid?.() === 0
   const args = [
     `--app=${options.url}`,
@@ -70,7 +71,7 @@ export function startBrowser(options: BrowserOptions): Browser {
     '--remote-debugging-pipe',
     `--host-resolver-rules=MAP ${PAGE_HOST}:80 127.0.0.1:${options.pagePort}`,
     `--window-size=${options.width},${options.height}`,
-    `--default-background-color=${options.background.replace('#', '')}ff`,
+    '--force-dark-mode', // the window is as dark as the page while there is no page yet
     '--class=Tavelin',
     ...HABITS,
     ...(isRoot ? ['--no-sandbox'] : []), // the browser refuses to start as root with it
@@ -81,10 +82,18 @@ export function startBrowser(options: BrowserOptions): Browser {
   ]
   const child = spawn(program, args, {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+    env: browserEnvironment(options.language),
     detached: process.platform !== 'win32', // Ctrl+C in the terminal is the host's to answer
   })
   const [, , , toBrowser, fromBrowser] = child.stdio
   return { process: child, devTools: new DevTools(toBrowser as Writable, fromBrowser as Readable) }
+}
+
+/** A locale that is set but not installed would keep the browser from files with accents in their names. */
+function browserEnvironment(language: string): NodeJS.ProcessEnv {
+  return process.platform === 'linux'
+    ? { ...process.env, LC_ALL: 'C.UTF-8', LANGUAGE: language }
+    : process.env
 }
 
 /** For tests that drive the window. The host drops the variable in a packaged build. */
@@ -106,7 +115,7 @@ function isProgram(file: string): boolean {
   }
 }
 
-function preparePrefences(profile: string) {
+function preparePreferences(profile: string) {
   const file = path.join(profile, 'Default', 'Preferences')
   if (existsSync(file)) return
   mkdirSync(path.dirname(file), { recursive: true, mode: 0o700 })

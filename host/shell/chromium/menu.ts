@@ -20,7 +20,12 @@ const ROLE_SHORTCUTS: Partial<Record<MenuRole, string>> = {
 }
 
 /** Keys that the browser acts on by itself: shown, not taken. */
-const BROWSER_KEYS: Partial<Record<MenuRole, string>> = { cut: 'Mod+X', copy: 'Mod+C', paste: 'Mod+V' }
+const BROWSER_KEYS: Partial<Record<MenuRole, string>> = {
+  cut: 'Mod+X',
+  copy: 'Mod+C',
+  paste: 'Mod+V',
+  devTools: 'F12',
+}
 
 export function buildMenuModel(menus: readonly MenuItem[], actions: RoleActions, isMac: boolean): Menu {
   const clicks: (() => void)[] = []

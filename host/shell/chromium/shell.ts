@@ -142,20 +142,20 @@ class ChromiumShell implements Shell {
     return {
       minimize,
       close: () => window.close(),
-      about: () => this.showAbout(window),
+      about: () => this.tell(window, this.about.name, this.about.version),
       quit: () => this.quit(),
       cut: () => window.edit('cut'),
       copy: () => window.edit('copy'),
       paste: () => window.edit('paste'),
       fullscreen: () => window.toggleFullscreen(),
-      devTools: () => window.openDevTools(),
+      // Only the browser's own key opens them.
+      devTools: () => this.tell(window, tShell('devTools'), tShell('pressF12')),
       hide: minimize,
     }
   }
 
-  private showAbout(window: ChromiumWindow) {
-    const { name, version: detail } = this.about
-    window.surface.showMessage({ kind: 'info', message: name, detail, buttons: [tShell('ok')] })
+  private tell(window: ChromiumWindow, message: string, detail: string) {
+    window.surface.showMessage({ kind: 'info', message, detail, buttons: [tShell('ok')] })
   }
 
   pageUrl() {

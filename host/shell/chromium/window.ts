@@ -13,7 +13,6 @@ import { type Answerer, Connection } from './connection'
 import { BLANK_URL, type PageServer } from './pageServer'
 import { Surface } from './surface'
 
-const CTRL_SHIFT = 2 + 8
 const SURFACE_WORLD = 'tavelin-shell'
 const CLOSE_LIMIT_MS = 5000
 const NAVIGATION_ASKS_WITHIN_MS = 2000
@@ -131,13 +130,6 @@ export class ChromiumWindow implements ShellWindow {
     this.setBounds({ width, height })
   }
 
-  /** As the browser's own key for it. */
-  openDevTools() {
-    const key = { key: 'I', code: 'KeyI', windowsVirtualKeyCode: 73, modifiers: CTRL_SHIFT }
-    this.run('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...key })
-    this.run('Input.dispatchKeyEvent', { type: 'keyUp', ...key })
-  }
-
   /** Cut, copy or paste in the field that has the focus. */
   edit(command: 'cut' | 'copy' | 'paste') {
     this.run('Input.dispatchKeyEvent', { type: 'keyDown', commands: [command] })
@@ -197,13 +189,13 @@ export class ChromiumWindow implements ShellWindow {
     this.prepared = new Promise((done) => {
       this.release = done
     })
-    const { width, height, background, hidden } = this.options
+    const { width, height, hidden } = this.options
     const settings: BrowserOptions = {
       url,
       width,
       height,
-      background,
       hidden,
+      language: this.services.readLanguage({ ...this.sender(), url: this.url }),
       profile: this.services.profile,
       pagePort: this.services.server.port,
     }
@@ -307,6 +299,7 @@ export class ChromiumWindow implements ShellWindow {
         source: this.script('installSurface', surface),
         worldName: SURFACE_WORLD,
       }),
+      this.run('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(this.options.background) }),
       this.run('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] }),
       // What is not granted here is refused, without a question to the user.
       this.browser?.devTools.send('Browser.grantPermissions', {
@@ -439,5 +432,11 @@ type RunCommand = <M extends keyof Commands>(
   method: M,
   ...params: Commands[M]['paramsType']
 ) => Promise<Commands[M]['returnType'] | null>
+
+/** "#rrggbb" */
+function parseColor(color: string) {
+  const [r = 0, g = 0, b = 0] = (color.match(/[0-9a-f]{2}/gi) ?? []).map((part) => Number.parseInt(part, 16))
+  return { r, g, b }
+}
 
 const newSecret = () => randomBytes(32).toString('hex')

@@ -48,7 +48,10 @@ export function installSurface(settings: SurfaceSettings) {
   const sheet = new CSSStyleSheet()
   sheet.replaceSync(styles)
   root.adoptedStyleSheets = [sheet]
-  whenParsed(() => document.documentElement.append(host))
+  whenParsed(() => {
+    document.documentElement.translate = false // the browser would offer to
+    document.documentElement.append(host)
+  })
 
   const menuBar = createMenuBar((id) => connection.invoke('shell:menu', id))
   root.append(menuBar.element)
@@ -89,7 +92,7 @@ function keepBrowserOut(
   shortcuts: () => readonly (readonly [string, () => void])[],
 ) {
   const isMac = platform === 'darwin'
-  const afterPage = (event: KeyboardEvent) => {
+  afterPage('keydown', (event) => {
     if (event.defaultPrevented) return
     const shortcut = shortcuts().find(([keys]) => pressShortcut(keys, event, isMac))
     if (shortcut) {
@@ -100,30 +103,30 @@ function keepBrowserOut(
     const isCommand = event.ctrlKey || event.metaKey || event.altKey || /^F\d/.test(event.key)
     const belongsToWindow = /^(F4|F11|F12)$/.test(event.key) || (event.ctrlKey && /^(w|i)$/i.test(event.key))
     const typesCharacter = event.getModifierState('AltGraph')
-    if (isCommand && !belongsToWindow && !typesCharacter && !EDITING_KEYS.test(event.key))
+    if (isCommand && !belongsToWindow && !typesCharacter && !EDITING_KEYS.test(event.key)) {
       event.preventDefault()
-  }
-  // Taken out and put in again at each key, so that it runs after every listener of the page.
-  addEventListener(
-    'keydown',
-    () => {
-      removeEventListener('keydown', afterPage)
-      addEventListener('keydown', afterPage)
-    },
-    { capture: true },
-  )
-
-  addEventListener('contextmenu', (event) => {
+    }
+  })
+  afterPage('contextmenu', (event) => {
     const target = event.composedPath()[0]
     const isText = target instanceof Element && target.closest('input, textarea, [contenteditable]')
     if (!isText) event.preventDefault()
   })
-  addEventListener('dragover', (event) => {
+  afterPage('dragover', (event) => {
     if (event.defaultPrevented) return
     event.preventDefault()
     if (event.dataTransfer) event.dataTransfer.dropEffect = 'none'
   })
-  addEventListener('drop', (event) => event.preventDefault())
+  afterPage('drop', (event) => event.preventDefault())
+}
+
+/** Taken out and put in again at each event, so that it runs after every listener of the page. */
+function afterPage<T extends keyof WindowEventMap>(type: T, listener: (event: WindowEventMap[T]) => void) {
+  const renew = () => {
+    removeEventListener(type, listener)
+    addEventListener(type, listener)
+  }
+  addEventListener(type, renew, { capture: true })
 }
 
 function keepMinimumSize({ minWidth, minHeight }: SurfaceSettings, connection: SurfaceConnection) {
