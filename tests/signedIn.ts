@@ -11,32 +11,46 @@ export interface SignedInApp extends App {
   end(): Promise<void>
 }
 
-export async function startSignedIn(
-  options: AppOptions & { language?: 'fr' | 'en' } = {},
-): Promise<SignedInApp> {
-  const service = await startService({ folder: mkdtempSync(join(tmpdir(), 'tavelin-service-')) })
-  const app = await startApp({ ...options, env: { ...options.env, TAVELIN_API_URL: service.address } })
-  await app.page.evaluate(async (language) => {
-    const bridge = window.tavelin
-    if (!bridge) throw new Error('The page has no way to the host')
-    await bridge.settings.update({ language, seenVersion: '99' })
-    const answer = await bridge.auth.register({
-      email: 'ana@example.org',
-      password: 'une maison au bord du lac',
-      firstName: 'Ana',
-      lastName: 'Morel',
-      newsletter: false,
-    })
-    if (!answer.ok) throw new Error(answer.error)
-  }, options.language ?? 'en')
+export interface SignedInOptions extends AppOptions {
+  language?: 'fr' | 'en'
+  /** Of a service that runs already, as for a second computer of the same user: `end` then leaves it alone. */
+  serviceAddress?: string
+}
+
+const PERSON = {
+  email: 'ana@example.org',
+  password: 'une maison au bord du lac',
+  firstName: 'Ana',
+  lastName: 'Morel',
+  newsletter: false,
+}
+
+export async function startSignedIn(options: SignedInOptions = {}): Promise<SignedInApp> {
+  const { language = 'en', serviceAddress, ...appOptions } = options
+  const own = serviceAddress
+    ? null
+    : await startService({ folder: mkdtempSync(join(tmpdir(), 'tavelin-service-')) })
+  const address = serviceAddress ?? own?.address ?? ''
+  const app = await startApp({ ...appOptions, env: { ...appOptions.env, TAVELIN_API_URL: address } })
+  await app.page.evaluate(
+    async ({ language, person }) => {
+      const bridge = window.tavelin
+      if (!bridge) throw new Error('The page has no way to the host')
+      await bridge.settings.update({ language, seenVersion: '99' })
+      const registered = await bridge.auth.register(person)
+      const answer = registered.ok ? registered : await bridge.auth.login(person.email, person.password)
+      if (!answer.ok) throw new Error(answer.error)
+    },
+    { language, person: PERSON },
+  )
   await app.reload()
   await app.page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the first press
   return {
     ...app,
-    serviceAddress: service.address,
+    serviceAddress: address,
     async end() {
       await app.kill()
-      await service.close()
+      await own?.close()
     },
   }
 }

@@ -74,6 +74,14 @@ describe('lists', () => {
     expect(state()).toMatchObject({ projects: [VILLA], listError: 'Dossier illisible', cloud: null })
   })
 
+  test('two projects of one name go by their files, as a copy retrieved from the cloud does', async () => {
+    const copy = { ...VILLA, path: '/home/ana/Tavelin/Villa Éole (cloud).tavelin' }
+    const other = { ...VILLA, path: '/home/ana/Tavelin/Mas.tavelin', name: 'Mas de Zoé' }
+    start({ projects: { list: () => succeed([copy, VILLA, other]) } })
+    await flow.reload()
+    expect(state().projects?.map(({ name }) => name)).toEqual(['Villa Éole (cloud)', 'Villa', 'Mas de Zoé'])
+  })
+
   test('searching ignores letter case and blanks around', () => {
     expect(['', '  ', ' éole ', 'VILLA'].map((query) => matchesSearch(VILLA, query))).toEqual(
       Array(4).fill(true),

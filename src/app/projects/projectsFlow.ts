@@ -7,6 +7,7 @@ import type { ApiResult } from '../../../shared/bridge/results'
 import type { ProjectListEntry } from '../../../shared/files'
 import type { CloudProject, CloudProjectList } from '../../../shared/tavelin-api'
 import type { TavelinBridge } from '../../bridge/types'
+import { projectNameFromPath } from '../../store/projectName'
 import type { OpenEditor, OpenRequest, ToastTone } from '../../store/types'
 import { tAppProjects } from '../texts/appProjects'
 
@@ -42,7 +43,7 @@ export function createProjectsFlow({ bridge, open, toast, editor, flushEditor }:
   async function reload() {
     if (!bridge) return
     const list = await bridge.projects.list()
-    set(list.ok ? { projects: list.data, listError: null } : { listError: list.error })
+    set(list.ok ? { projects: tellApart(list.data), listError: null } : { listError: list.error })
     const [cloud, links] = await Promise.all([bridge.cloud.list(), bridge.cloud.links()])
     set({ cloud: cloud.ok ? cloud.data : null, ...(links.ok && { links: links.data }) })
   }
@@ -126,6 +127,15 @@ export function createProjectsFlow({ bridge, open, toast, editor, flushEditor }:
 
     reveal: ({ path }: ProjectListEntry) => void bridge?.projects.reveal(path),
   }
+}
+
+/** Projects of one name, such as a copy retrieved from the cloud, go by the names of their files. */
+export function tellApart(projects: readonly ProjectListEntry[]): ProjectListEntry[] {
+  const counts = new Map<string, number>()
+  for (const { name } of projects) counts.set(name, (counts.get(name) ?? 0) + 1)
+  return projects.map((project) =>
+    counts.get(project.name) === 1 ? project : { ...project, name: projectNameFromPath(project.path) },
+  )
 }
 
 export const matchesSearch = ({ name }: ProjectListEntry, query: string) =>
