@@ -77,11 +77,13 @@ test('what nobody caught is reported, but not what the platform says about itsel
   expect(crashes()).toEqual([])
 
   fail({ message: 'Uncaught', error: new Error('boom') })
+  fail({ message: 'Uncaught 42', error: 42 })
   fail({ message: '' })
   reject('nope')
   reject(new Error('late'))
   expect(crashes()).toMatchObject([
     { kind: 'js-error', message: 'Error: boom' },
+    { kind: 'js-error', message: 'Uncaught 42' },
     { kind: 'js-error', message: 'Erreur sans message' },
     { kind: 'unhandled-rejection', message: 'Promesse rejetée : nope' },
     { kind: 'unhandled-rejection', message: 'Error: late' },

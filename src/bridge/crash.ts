@@ -42,8 +42,8 @@ export function installErrorHooks() {
     const error: unknown = event.error
     const message = event.message || (error instanceof Error ? error.message : '')
     if (IGNORED_ERROR_MESSAGES.some((pattern) => pattern.test(message))) return
-    if (error) reportUiCrash('js-error', error)
-    else reportUiCrash('js-error', message, { message: message || NO_MESSAGE })
+    if (error instanceof Error) reportUiCrash('js-error', error)
+    else reportUiCrash('js-error', error, { message: message || NO_MESSAGE })
   })
   window.addEventListener('unhandledrejection', ({ reason }) => {
     if ((reason as { name?: unknown } | null)?.name === 'AbortError') return // somebody cancelled

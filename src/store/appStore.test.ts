@@ -151,6 +151,14 @@ test('an expired session is told once, and says where unsaved work is', async ()
   ])
 })
 
+test('a sign-in ends once, also when it expires while the user signs out', async () => {
+  await openPage()
+  await store.getState().boot()
+  const { logout, sessionExpired } = store.getState()
+  await Promise.all([logout(), logout(), sessionExpired()])
+  expect(events().filter(([name]) => name === 'auth_screen')).toHaveLength(1)
+})
+
 test('toasts: four at most, each for its own time', async () => {
   await openPage()
   const { toast } = store.getState()

@@ -57,7 +57,7 @@ export const currentSignIn = () => signInNumber
 
 export const appStore = createStore<AppState>()((set, get) => {
   function signOut(reason: 'logout' | 'expired') {
-    signInNumber += 1
+    signInNumber += 1 // answers still on their way belong to a sign-in that is over
     set({ user: null, account: null, screen: 'auth' })
     trackEvent('auth_screen', { reason })
   }
@@ -174,16 +174,19 @@ export const appStore = createStore<AppState>()((set, get) => {
     },
 
     async logout() {
+      const ending = signInNumber
       await flushEditor().catch(() => false) // unsaved work goes to the recovery copy
       await findBridge()?.auth.logout()
-      signOut('logout')
+      if (ending === signInNumber) signOut('logout')
     },
 
     async sessionExpired() {
       if (expiring || !get().user) return
+      const ending = signInNumber
       expiring = true
       try {
         const saved = await flushEditor().catch(() => false)
+        if (ending !== signInNumber) return // the user has signed out meanwhile
         get().toast(tAppShell(saved ? 'sessionExpired' : 'sessionExpiredBackup'), 'error')
         signOut('expired')
       } finally {

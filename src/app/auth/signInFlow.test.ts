@@ -111,6 +111,32 @@ describe('e-mailed code', () => {
     },
   )
 
+  test('an answer that comes late neither moves the user nor signs in twice', async () => {
+    const answers: (() => void)[] = []
+    const later =
+      <T>(data: T) =>
+      () =>
+        new Promise<ApiResult<T>>((done) => answers.push(() => done({ ok: true, data })))
+    await open(
+      { requestCode: later(null), verifyCode: () => succeed({ user: nobody, created: true }) },
+      { update: later(FAKE_ACCOUNT) },
+    )
+    flow.change({ email: 'ana@exemple.fr', firstName: 'Ana' })
+    const asked = flow.submit()
+    flow.goTo('password')
+    answers[0]!()
+    await asked
+    expect(state()).toMatchObject({ step: 'password', busy: false })
+
+    flow.goTo('code')
+    await flow.typeCode('123456')
+    const saving = flow.submit()
+    flow.skipName()
+    answers[1]!()
+    await saving
+    expect(signedIn).toHaveBeenCalledExactlyOnceWith(nobody, 'code', true)
+  })
+
   test('it can be sent again after 30 seconds', async () => {
     flow.change({ email: 'ana@exemple.fr' })
     await flow.submit()

@@ -80,24 +80,26 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
   /**
    * One service request of the form. A typed code is sent even while another request runs, so two
    * answers may come: a failure counts for the latest request only, and the first success ends both.
+   * Whoever has gone to another step meanwhile is not told of a failure; `stayed` is for the successes.
    */
   async function request<T>(
     send: (host: NonNullable<SignInWorld['bridge']>) => Promise<ApiResult<T>>,
-    succeed: (data: T) => void,
+    succeed: (data: T, stayed: boolean) => void,
   ) {
     if (!bridge) return refuse(tAppAuth('needsDesktop'))
     latestRequest += 1
-    const own = { request: latestRequest, successes }
+    const own = { request: latestRequest, successes, step: get().step }
     set({ error: null, busy: true })
     let ended = false
     try {
       const answer = await send(bridge)
       if (own.successes !== successes) return
       ended = answer.ok || own.request === latestRequest
+      const stayed = own.step === get().step
       if (answer.ok) {
         successes += 1
-        succeed(answer.data)
-      } else if (ended && answer.code !== 'CANCELLED') refuse(answer.error)
+        succeed(answer.data, stayed)
+      } else if (ended && stayed && answer.code !== 'CANCELLED') refuse(answer.error)
     } finally {
       if (ended || own.request === latestRequest) set({ busy: false })
     }
@@ -124,7 +126,8 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     const email = address()
     await request(
       ({ auth }) => auth.requestCode(email),
-      () => {
+      (_, stayed) => {
+        if (!stayed) return
         set({ code: '' })
         waitBeforeResending()
         goTo('code', tAppAuth('codeSent', { email }))
@@ -156,7 +159,9 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
   }
 
   function skipName() {
-    if (pendingUser) signedIn(pendingUser, 'code', true)
+    if (!pendingUser) return
+    successes += 1 // a name being saved must not sign in a second time
+    signedIn(pendingUser, 'code', true)
   }
 
   async function logIn() {
@@ -187,7 +192,8 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     const email = address()
     await request(
       ({ auth }) => auth.forgotPassword(email),
-      () => {
+      (_, stayed) => {
+        if (!stayed) return
         set({ code: '', password: '' })
         waitBeforeResending()
         goTo('reset', tAppAuth('resetSent', { email }))

@@ -97,6 +97,27 @@ describe('projects', () => {
     expect(screen.queryByRole('menu')).toBeNull()
   })
 
+  test('a cloud copy that arrives after the user has signed out opens nothing', async () => {
+    let arrive = () => {}
+    const copy = { ...project, id: 'p_abcdefgh', uploadedAt: project.updatedAt }
+    await show(ProjectsSection, {
+      cloud: {
+        list: () => succeed({ items: [copy], usedBytes: 1, quotaBytes: 0 }),
+        download: () =>
+          new Promise((resolve) => {
+            arrive = () => resolve({ ok: true, data: project.path })
+          }),
+      },
+    })
+    appStore.setState({ screen: 'home' })
+    await press(/^Villa/)
+    expect(host.callsOf('cloud.download')).toEqual([[copy.id]])
+    await act(() => appStore.getState().logout())
+    arrive()
+    await settle()
+    expect(appStore.getState()).toMatchObject({ screen: 'auth', openRequest: null })
+  })
+
   test('without the cloud, nothing speaks of it', async () => {
     const list = async () => ({ ok: false as const, error: 'Hors ligne', code: 'OFFLINE' })
     await show(ProjectsSection, { projects: { list: () => succeed([project]) }, cloud: { list } })

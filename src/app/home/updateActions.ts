@@ -1,17 +1,17 @@
 /** What the update card's button does, and what is said after a check that the user asked for. */
-import type { UpdateStatus } from '../../../shared/updates'
 import { getBridge } from '../../bridge/bridge'
 import { appStore } from '../../store/appStore'
 import { showToast } from '../../store/showToast'
 import { tAppHome } from '../texts/appHome'
 
-export async function checkForUpdates() {
+export async function refreshUpdateStatus() {
   const update = await getBridge().updates.check()
   appStore.setState({ update })
-  tellOutcome(update)
+  return update
 }
 
-function tellOutcome({ state, message }: UpdateStatus) {
+export async function checkForUpdates() {
+  const { state, message } = await refreshUpdateStatus()
   if (state === 'none') showToast(message || tAppHome('upToDate'), 'success')
   if (state === 'error') showToast(message || tAppHome('checkFailed'), 'error')
   if (state === 'offline') showToast(tAppHome('offline'))

@@ -37,6 +37,7 @@ export async function togglePresentation(editor: object, options?: Record<string
   const store = getPresentationStore(editor)
   if (store.getState().loading) return
   const presentation = await loadPresentation(editor)
+  if (store.getState().loading) return // pressed twice while the module was loading
   if (store.getState().active) return presentation.exit()
   await presentation.enter(options)
   if (store.getState().active) trackEvent('presentation_entered')

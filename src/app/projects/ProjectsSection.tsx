@@ -27,7 +27,11 @@ import { PROJECT_TEMPLATES } from './templates'
 const openFlow = () =>
   createProjectsFlow({
     bridge: findBridge(),
-    open: (request) => appStore.getState().open(request),
+    open(request) {
+      const { screen, open } = appStore.getState()
+      // A copy may arrive from the cloud after the user has opened something else, or signed out.
+      if (screen === 'home') open(request)
+    },
     toast: showToast,
     editor: getCurrentEditor,
     flushEditor,

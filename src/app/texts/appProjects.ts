@@ -147,7 +147,7 @@ export const tAppProjects = registerMessages(
     projectName: 'Project name',
     create: 'Create',
     cancel: 'Cancel',
-    renameTitle: 'Rename the project',
+    renameTitle: 'Rename project',
     newName: 'New name',
     forbiddenName: 'A project name can’t contain \\ / : * ? " < > |',
     gb: '{n} GB',
