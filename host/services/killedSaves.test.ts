@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process'
+import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -9,7 +9,12 @@ import { createFakeShell } from '../shell/fake'
 const ROUNDS = 200
 
 const root = mkdtempSync(path.join(tmpdir(), 'tavelin-kill-'))
-afterAll(() => rmSync(root, { recursive: true, force: true }))
+let running: ChildProcess | undefined
+afterAll(async () => {
+  // after a failure it may still be saving
+  if (running?.kill('SIGKILL')) await once(running, 'close')
+  rmSync(root, { recursive: true, force: true })
+})
 
 /** Saves until it is killed at a moment of chance, and gives the last round that it answered. */
 async function saveUntilKilled(lastRound: number): Promise<number> {
@@ -17,6 +22,7 @@ async function saveUntilKilled(lastRound: number): Promise<number> {
     stdio: ['ignore', 'pipe', 'inherit'],
   })
   let answered = ''
+  running = host
   host.stdout.on('data', (text) => {
     answered += text
   })
@@ -55,4 +61,4 @@ test('a host killed while saving loses nothing that it answered, and leaves noth
     for (const round of Object.values(stored)) expect([answered, answered + 1]).toContain(round)
     expect(existsSync(read('userData', 'recovery', 'projet-en-cours.json').path)).toBe(true)
   }
-})
+}, 120_000) // each save waits for the disk, which others may keep busy
