@@ -2,16 +2,16 @@
  * Writes what the page exports where the user says, with its companion files beside it. Exported texts
  * name their companions through `__BASE__`, since only the host learns the file name that the user chose.
  */
-import fs from 'node:fs/promises'
 import path from 'node:path'
 import type { ApiFailure, ApiSuccess } from '../../shared/bridge/results'
 import { EXPORT_KINDS, type ExportKind } from '../../shared/files'
 import { shell } from '../shell'
 import type { ShellWindow } from '../shell/types'
 import { fail } from './errors'
-import { cleanFileName, insideFolder, isUnsafeName } from './fileNames'
+import { cleanFileName, hasForbiddenChars, insideFolder, isUnsafeName, leadsInside } from './fileNames'
 import { writeFileAtomic } from './files'
 import { tIpc } from './locales/ipc'
+import { pickSaveFile } from './saveDialog'
 import { isFields } from './settingsRecord'
 import { trackTelemetry } from './telemetry'
 
@@ -58,7 +58,7 @@ async function chooseFile(window: ShellWindow | null, kind: ExportKind, name: st
   const testFolder = shell().isPackaged ? '' : process.env.TAVELIN_TEST_EXPORT_DIR
   if (testFolder) return path.join(testFolder, fileName)
   const format = tIpc(EXPORT_TYPES[kind])
-  return shell().pickSaveFile(window, {
+  return pickSaveFile(window, {
     title: tIpc('exportTitle', { format }),
     path: path.join(shell().folder('documents'), fileName),
     filter: { name: format, extensions: [kind] },
@@ -83,8 +83,9 @@ async function writeCompanions(
   for (const companion of companions.slice(0, MAX_COMPANIONS)) {
     const { name, data } = isFields(companion) ? companion : {}
     const relative = typeof name === 'string' ? name.replaceAll(PLACEHOLDER, () => base) : ''
-    const target = companionTarget(path.dirname(file), relative)
-    if (target && (await staysInside(path.dirname(file), target))) {
+    const folder = path.dirname(file)
+    const target = companionTarget(folder, relative)
+    if (target && (await leadsInside(folder, target))) {
       const content =
         data instanceof Uint8Array ? data : String(data ?? '').replaceAll(PLACEHOLDER, () => base)
       await writeFileAtomic(target, content)
@@ -118,15 +119,7 @@ export function companionTarget(folder: string, relative: string): string | null
 
 function isSafePart(part: string) {
   const isFolderStep = part === '' || part === '.' || part === '..'
-  return !isFolderStep && part === part.trim() && !/[\\:*?"<>|]/.test(part) && !isUnsafeName(part)
-}
-
-/** A folder beside the export may be a link to anywhere. */
-async function staysInside(folder: string, target: string): Promise<boolean> {
-  const parent = path.dirname(target)
-  if (parent === folder) return true
-  const real = await fs.realpath(parent).catch(() => null)
-  return real === null || insideFolder(await fs.realpath(folder), real)
+  return !isFolderStep && part === part.trim() && !hasForbiddenChars(part) && !isUnsafeName(part)
 }
 
 const XML: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&apos;' }

@@ -1,8 +1,9 @@
 /** Which file names and paths are safe, on every system, since projects travel between computers. */
+import fs from 'node:fs/promises'
 import path from 'node:path'
 import { FORBIDDEN_NAME_CHARS } from '../../shared/files'
 
-const FORBIDDEN_RUN = /(?:[\\/:*?"<>|]|\p{Cc})+/gu
+const FORBIDDEN_RUN = new RegExp(`[\\p{Cc}${FORBIDDEN_NAME_CHARS.join('').replace('\\', '\\\\')}]+`, 'gu')
 
 /** Windows opens a device instead of a file for these, whatever extension follows. */
 const DEVICE = /^(con|prn|aux|nul|conin\$|conout\$|(?:com|lpt)[0-9¹²³])(?=\s*(?:\.|$))/i
@@ -19,4 +20,19 @@ export const cleanFileName = (name: string) => name.replace(FORBIDDEN_RUN, '-').
 export function insideFolder(folder: string, file: string): boolean {
   const relative = path.relative(path.resolve(folder), path.resolve(file))
   return relative !== '' && !relative.startsWith('..') && !path.isAbsolute(relative)
+}
+
+/** Inside also once links are followed: one in the folder may lead anywhere. */
+export async function leadsInside(folder: string, file: string): Promise<boolean> {
+  return insideFolder(folder, file) && insideFolder(await realPath(folder), await realPath(file))
+}
+
+/** Of a file that need not be there yet. */
+async function realPath(file: string): Promise<string> {
+  try {
+    return await fs.realpath(file)
+  } catch {
+    const folder = path.dirname(file)
+    return folder === file ? file : path.join(await realPath(folder), path.basename(file))
+  }
 }

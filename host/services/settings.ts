@@ -35,13 +35,21 @@ export function updateSettings(change: Fields | ((current: SettingsRecord) => Fi
 }
 
 export const addRecent = (file: string) =>
-  updateSettings(({ recent, lastOpenedPath }) => {
+  updateRecent(({ recent, lastOpenedPath }) => {
     if (recent[0] === file && lastOpenedPath === file) return null // as at each save of one project
     return { recent: [file, ...recent.filter((other) => other !== file)], lastOpenedPath: file }
   })
 
 export const removeRecent = (file: string) =>
-  updateSettings(({ recent }) => ({ recent: recent.filter((other) => other !== file) }))
+  updateRecent(({ recent }) => ({ recent: recent.filter((other) => other !== file) }))
+
+/**
+ * Never fails: the project is saved, moved or gone by now, and a list that could not be written is no
+ * reason to tell the user otherwise. It stays in memory and is written with the next change.
+ */
+async function updateRecent(change: (current: SettingsRecord) => Fields | null) {
+  await updateSettings(change).catch((error) => console.error('[projets] liste récente non écrite', error))
+}
 
 export async function projectsFolder(): Promise<string> {
   const folder = (await loadSettings()).projectsFolder ?? path.join(shell().folder('documents'), 'Tavelin')

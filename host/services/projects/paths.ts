@@ -2,10 +2,9 @@
  * Which project files the page may touch: those of the projects folder, those of the recent list, and
  * those that the user chose in this run. A damaged page can reach no other file of the disk.
  */
-import fs from 'node:fs/promises'
 import path from 'node:path'
 import { PROJECT_EXT } from '../../../shared/files'
-import { insideFolder, isUnsafeName } from '../fileNames'
+import { isUnsafeName, leadsInside } from '../fileNames'
 import { tFiles } from '../locales/files'
 import { loadSettings, projectsFolder } from '../settings'
 
@@ -37,19 +36,6 @@ export async function assertAllowedProject(file: unknown): Promise<string> {
   if (userChosen.has(project)) return project
   const { recent } = await loadSettings()
   if (recent.some((known) => path.normalize(known) === project)) return project
-  const folder = await projectsFolder()
-  if (insideFolder(folder, project) && insideFolder(await fs.realpath(folder), await realPath(project))) {
-    return project
-  }
+  if (await leadsInside(await projectsFolder(), project)) return project
   throw new Error(tFiles('projectPathRefused'))
-}
-
-/** Where a path really leads: a link inside the projects folder must not lead out of it. */
-async function realPath(file: string): Promise<string> {
-  try {
-    return await fs.realpath(file)
-  } catch {
-    const folder = path.dirname(file)
-    return folder === file ? file : path.join(await realPath(folder), path.basename(file)) // not there yet
-  }
 }

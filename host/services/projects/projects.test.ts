@@ -58,12 +58,23 @@ test('what the user reached may be written, and the recent list remembers it aft
   shell.answers.saveFile = elsewhere.replace('.tavelin', '')
   expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await store.writeProject(elsewhere, { name: 'Villa' })
-  await expect(store.pickSave(null, 'Villa')).rejects.toThrow('Un projet porte déjà ce nom') // "Villa" was typed
+  await expect(store.pickSave(null, 'Villa')).rejects.toThrow('Un fichier porte déjà ce nom') // "Villa" was typed
   shell.answers.saveFile = elsewhere // replacing it was confirmed
   expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await start(shell)
   expect(Buffer.from(await store.readProject(elsewhere)).toString()).toBe('{"name":"Villa"}')
   await store.writeProject(inFolder('sub', 'A.tavelin'), { name: 'A' })
+})
+
+test('with the projects folder on a disk that is not there, work can be saved elsewhere', async () => {
+  const file = path.join(shell.folder('home'), 'Villa.tavelin')
+  await fs.writeFile(path.join(folder, 'no folder'), '')
+  const { updateSettings } = await import('../settings')
+  await updateSettings({ projectsFolder: path.join(folder, 'no folder', 'Projets') })
+  shell.answers.saveFile = file
+  await store.writeProject(await store.pickSave(null, 'Villa'), { name: 'Villa' })
+  expect(shell.pickers).toMatchObject([{ path: path.join(shell.folder('documents'), 'Villa.tavelin') }])
+  expect(await listing.listProjects()).toMatchObject([{ path: file }])
 })
 
 test.each([
@@ -72,7 +83,7 @@ test.each([
   ['a/:b', 'a-b.tavelin'],
   ['  ', 'Projet.tavelin'],
   ['???', '-.tavelin'],
-  ['Con', 'Con-.tavelin'],
+  [' Con\n', 'Con-.tavelin'],
 ])('a new project called %j gets the file %j', async (name, file) => {
   await fs.writeFile(inFolder('Maison.tavelin'), '{}')
   await fs.writeFile(inFolder('Maison 2.tavelin'), '{}')

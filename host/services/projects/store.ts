@@ -8,10 +8,11 @@ import { tErrors } from '../errors'
 import { cleanFileName, hasForbiddenChars, isUnsafeName } from '../fileNames'
 import { inTurn, replaceFile, writeFileAtomic } from '../files'
 import { tFiles } from '../locales/files'
+import { pickSaveFile } from '../saveDialog'
 import { addRecent, projectsFolder, removeRecent } from '../settings'
 import { isFields } from '../settingsRecord'
 import { forgetListing } from './listing'
-import { allowProjectPath, assertAllowedProject, assertProjectPath, hasProjectExtension } from './paths'
+import { allowProjectPath, assertAllowedProject, assertProjectPath } from './paths'
 
 /** The text of the file. Only one that is cut off is recognised as damaged here. */
 export async function readProject(file: unknown): Promise<Uint8Array> {
@@ -19,7 +20,7 @@ export async function readProject(file: unknown): Promise<Uint8Array> {
   if ((await fs.stat(project)).size > MAX_PROJECT_BYTES) throw new Error(tFiles('fileTooLarge'))
   const bytes = await fs.readFile(project)
   if (!isWhole(bytes)) throw new Error(tErrors('projectCorrupt'))
-  await remember(project)
+  await addRecent(project)
   return bytes
 }
 
@@ -35,7 +36,7 @@ export async function writeProject(file: unknown, document: unknown): Promise<st
   const project = await assertAllowedProject(file)
   await writeFileAtomic(project, encodeProject(document))
   forgetListing(project)
-  await remember(project)
+  await addRecent(project)
   return project
 }
 
@@ -62,7 +63,7 @@ export function encodeProject(document: unknown): Uint8Array {
 export async function pickOpen(window: ShellWindow | null): Promise<string | null> {
   const file = await shell().pickFile(window, {
     title: tFiles('openTitle'),
-    folder: await projectsFolder(),
+    folder: await dialogFolder(),
     filters: [projectFilter()],
   })
   if (file) allowProjectPath(file)
@@ -70,18 +71,19 @@ export async function pickOpen(window: ShellWindow | null): Promise<string | nul
 }
 
 export async function pickSave(window: ShellWindow | null, suggestedName: string): Promise<string | null> {
-  const chosen = await shell().pickSaveFile(window, {
+  const chosen = await pickSaveFile(window, {
     title: tFiles('saveTitle'),
-    path: path.join(await projectsFolder(), cleanProjectName(suggestedName) + PROJECT_EXT),
+    path: path.join(await dialogFolder(), cleanProjectName(suggestedName) + PROJECT_EXT),
     filter: projectFilter(),
   })
   if (!chosen) return null
-  const file = assertProjectPath(hasProjectExtension(chosen) ? chosen : chosen + PROJECT_EXT)
-  // the dialog asked about replacing what the user typed, not about this file
-  if (file !== path.normalize(chosen) && (await findFile(file))) throw new Error(tFiles('nameTaken'))
+  const file = assertProjectPath(chosen)
   allowProjectPath(file)
   return file
 }
+
+/** With the projects folder out of reach, on a disk that is not plugged in, work can still be saved elsewhere. */
+const dialogFolder = () => projectsFolder().catch(() => shell().folder('documents'))
 
 /** A free place in the projects folder: Maison, Maison 2, Maison 3… Nothing is created. */
 export async function newProjectPath(name: string): Promise<string> {
@@ -115,8 +117,8 @@ export async function renameProject(
     })
     allowProjectPath(target)
     forgetListing(project)
-    await removeRecent(project).catch(() => {}) // as for `remember`
-    await remember(target)
+    await removeRecent(project)
+    await addRecent(target)
     await onMoved(project, target)
   }
   await inTurn(target, async () => {
@@ -125,7 +127,7 @@ export async function renameProject(
     await replaceFile(target, encodeProject({ ...document, name }))
   })
   forgetListing(target)
-  await remember(target)
+  await addRecent(target)
   return target
 }
 
@@ -139,15 +141,7 @@ export async function trashProject(file: unknown): Promise<string> {
 
 export const revealProject = (file: unknown) => shell().reveal(assertProjectPath(file))
 
-/**
- * The file is safe by now: a list that could not be written is no reason to tell the user that their
- * project was not saved. It stays in memory and is written with the next change.
- */
-async function remember(project: string) {
-  await addRecent(project).catch((error) => console.error('[projets] liste récente non écrite', error))
-}
-
-const cleanProjectName = (name: string) => cleanFileName(name).trim() || tFiles('project')
+const cleanProjectName = (name: string) => cleanFileName(name.trim()) || tFiles('project')
 
 const projectFilter = () => ({ name: tFiles('tavelinProject'), extensions: [PROJECT_EXT.slice(1)] })
 
