@@ -45,16 +45,20 @@ async function describeProject(file: string): Promise<ProjectListEntry | null> {
     updatedAt: stat.mtime.toISOString(),
     thumbnail: null,
     sizeBytes: stat.size,
-    ...(stat.size < PARSE_LIMIT ? await readOwnWords(file) : {}),
+  }
+  if (stat.size < PARSE_LIMIT) {
+    const text = await fs.readFile(file, 'utf8').catch(() => null)
+    if (text === null) return entry // held by another program, not damaged: the next look may succeed
+    Object.assign(entry, readOwnWords(text))
   }
   metaCache.set(file, { modifiedMs: stat.mtimeMs, entry })
   return entry
 }
 
-async function readOwnWords(file: string): Promise<Partial<ProjectListEntry>> {
+function readOwnWords(text: string): Partial<ProjectListEntry> {
   let document: unknown
   try {
-    document = JSON.parse(await fs.readFile(file, 'utf8'))
+    document = JSON.parse(text)
   } catch {
     return { damaged: true }
   }
