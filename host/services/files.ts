@@ -50,10 +50,8 @@ export async function readJsonFile(file: string): Promise<unknown> {
 
 let temporaryFiles = 0
 
-export const temporaryName = (file: string) => `${file}.tmp-${process.pid}-${++temporaryFiles}`
-
 async function replace(file: string, content: Content, mode: number) {
-  const temporary = temporaryName(file)
+  const temporary = `${file}.tmp-${process.pid}-${++temporaryFiles}`
   try {
     const handle = await fs.open(temporary, 'w', mode)
     try {

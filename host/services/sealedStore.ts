@@ -5,7 +5,8 @@
 import { shell } from '../shell'
 import type { SecretStore } from '../shell/types'
 
-const CLEAR = 0x7b // "{": clear files are JSON records, and sealed bytes never begin so
+/** Clear files are JSON records and begin with "{"; sealed bytes never do. */
+export const isClear = (bytes: Uint8Array) => bytes[0] === 0x7b
 
 type AsyncStore = SecretStore & Required<Pick<SecretStore, 'isAvailableAsync' | 'sealAsync' | 'openAsync'>>
 
@@ -18,7 +19,7 @@ export async function sealMode(store: SecretStore = shell().secrets): Promise<'a
   return store.isAvailable() ? 'sync' : 'none'
 }
 
-/** In mode `none` these are the text's own bytes: no secret may then be written. */
+/** In mode `none` these are the text's own bytes, which no secret may be written as: see `isClear`. */
 export async function sealText(text: string, store: SecretStore = shell().secrets): Promise<Uint8Array> {
   const mode = await sealMode(store)
   if (mode === 'async' && hasAsyncSafeStorage(store)) return store.sealAsync(text)
@@ -31,7 +32,7 @@ export async function openSealed(
   store: SecretStore = shell().secrets,
 ): Promise<{ text: string; reseal: boolean }> {
   const mode = await sealMode(store)
-  if (raw[0] === CLEAR) return { text: Buffer.from(raw).toString('utf8'), reseal: mode !== 'none' }
+  if (isClear(raw)) return { text: Buffer.from(raw).toString('utf8'), reseal: mode !== 'none' }
   if (mode === 'async' && hasAsyncSafeStorage(store)) {
     try {
       return await store.openAsync(raw)

@@ -9,7 +9,7 @@ import fs from 'node:fs/promises'
 import type { UserRecord } from '../../shared/tavelin-api'
 import { api } from './api'
 import { inTurn, readJsonFile, removeFile, replacePrivateFile, userDataPath } from './files'
-import { openSealed, sealMode, sealText } from './sealedStore'
+import { isClear, openSealed, sealMode, sealText } from './sealedStore'
 import { isFields } from './settingsRecord'
 
 export interface SessionRecord {
@@ -37,11 +37,11 @@ export async function loadSession(): Promise<SessionRecord | null> {
 /** Without a store that seals, the session lives in memory only and ends with the application. */
 export async function saveSession(record: SessionRecord) {
   cached = record
-  const sealed = (await sealMode()) === 'none' ? null : await sealText(JSON.stringify(record))
+  const bytes = await sealText(JSON.stringify(record))
   await inTurn(sessionFile(), async () => {
     if (cached !== record) return
-    if (sealed) await replacePrivateFile(sessionFile(), sealed)
-    else await fs.rm(sessionFile(), { force: true })
+    if (isClear(bytes)) await fs.rm(sessionFile(), { force: true })
+    else await replacePrivateFile(sessionFile(), bytes)
   })
 }
 

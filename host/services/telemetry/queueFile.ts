@@ -4,7 +4,7 @@
  */
 import fs from 'node:fs'
 import path from 'node:path'
-import { readJsonFile, temporaryName, userDataPath } from '../files'
+import { readJsonFile, userDataPath } from '../files'
 import { isFields } from '../settingsRecord'
 import { isTelemetryEvent } from './clean'
 import {
@@ -41,7 +41,7 @@ export function persistTelemetrySync() {
       return
     }
     const content = { v: 1, events: queue.slice(-MAX_QUEUE), crashes: [...crashes.values()] }
-    const temporary = temporaryName(file)
+    const temporary = `${file}.tmp-${process.pid}` // always the same: a full disk must not collect them
     fs.mkdirSync(path.dirname(file), { recursive: true, mode: 0o700 })
     fs.writeFileSync(temporary, JSON.stringify(content), { mode: 0o600 })
     fs.renameSync(temporary, file)
