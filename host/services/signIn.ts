@@ -161,6 +161,7 @@ async function followSignIn(pending: PendingOAuth): Promise<SignInOutcome> {
     }
     await pending.sleep(ready ? 3000 : 1500)
   }
+  if (!pending.ended) await pending.claimsSettled()
   if (pending.outcome) return pending.outcome
   return pending.cancelled
     ? fail(tIpc('signInCancelled'), 'CANCELLED')

@@ -14,13 +14,13 @@ type IpcKey = Parameters<typeof tIpc>[0]
 
 /** A choice that sends nothing is answered as `CANCELLED`, so that the page does not show it as an error. */
 export async function resolveCloudConflict(file: string): Promise<ApiResult<CloudUpload>> {
+  const project = syncRecord(file) // follows the file if it is renamed while the question is open
   const id = await cloudIdOf(file)
   if (!id) return fail(tIpc('notLinked'))
   const list = await listCloud()
   const items = list.ok && Array.isArray(list.data?.items) ? list.data.items : null
   const wasRemoved = items !== null && !items.some((item) => item.id === id)
 
-  const project = syncRecord(file) // follows the file if it is renamed while the question is open
   const name = nameOf(project.path)
   if (wasRemoved) {
     const choice = await ask('cloudRemoved', 'cloudRemovedDetail', name, [

@@ -43,7 +43,7 @@ export async function downloadAsset(
     if (!sameDigest(asset.sha512.trim(), digest.digest())) throw new UpdateError(tUpdater('badChecksum'))
     return file
   } catch (error) {
-    await fs.rm(folder, { recursive: true, force: true })
+    await fs.rm(folder, { recursive: true, force: true }).catch(() => {}) // the first fault is the one to report
     throw error
   }
 }
