@@ -1,9 +1,8 @@
 import { TriangleAlert } from 'lucide-react'
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { applyTypography } from '../../i18n/typography'
-import { Button } from '../../kit/Button'
+import { FormDialog } from '../../kit/FormDialog'
 import { Field, Input } from '../../kit/fields'
-import { Modal } from '../../kit/Modal'
 import { tAppAccount } from '../texts/appAccount'
 import { deleteAccount, isDeletionAllowed, leaveDeletedAccount } from './accountActions'
 import './DeleteAccountDialog.css'
@@ -15,7 +14,6 @@ export interface DeleteAccountDialogProps {
 
 /** Mounted anew for each opening, so that it begins empty. */
 export function DeleteAccountDialog({ passwordSet, onClose }: DeleteAccountDialogProps) {
-  const form = useId()
   const [password, setPassword] = useState('')
   const [typedWord, setTypedWord] = useState('')
   const [error, setError] = useState<string | null>(null)
@@ -36,59 +34,45 @@ export function DeleteAccountDialog({ passwordSet, onClose }: DeleteAccountDialo
   }
 
   return (
-    <Modal
+    <FormDialog
       open
       onClose={onClose}
       title={tAppAccount('deleteTitle')}
       width={480}
-      footer={
-        <>
-          <Button variant="ghost" onClick={onClose}>
-            {tAppAccount('cancel')}
-          </Button>
-          <Button variant="danger" type="submit" form={form} disabled={!allowed} loading={deleting}>
-            {tAppAccount('deleteForever')}
-          </Button>
-        </>
-      }
+      cancelLabel={tAppAccount('cancel')}
+      confirmLabel={tAppAccount('deleteForever')}
+      danger
+      disabled={!allowed}
+      busy={deleting}
+      onConfirm={confirm}
     >
-      <form
-        id={form}
-        noValidate
-        className="dialog-fields"
-        onSubmit={(event) => {
-          event.preventDefault()
-          void confirm()
-        }}
-      >
-        <div className="delete-warning">
-          <TriangleAlert aria-hidden />
-          <p>
-            {applyTypography(tAppAccount('deleteErased'))} {applyTypography(tAppAccount('deleteLocalKept'))}
-          </p>
-        </div>
-        {passwordSet && (
-          <Field label={tAppAccount('password')}>
-            <Input
-              type="password"
-              autoComplete="current-password"
-              maxLength={200}
-              value={password}
-              onChange={(event) => setPassword(event.target.value)}
-            />
-          </Field>
-        )}
-        <Field label={tAppAccount('typeToConfirm', { word })} error={error}>
+      <div className="delete-warning">
+        <TriangleAlert aria-hidden />
+        <p>
+          {applyTypography(tAppAccount('deleteErased'))} {applyTypography(tAppAccount('deleteLocalKept'))}
+        </p>
+      </div>
+      {passwordSet && (
+        <Field label={tAppAccount('password')}>
           <Input
-            autoComplete="off"
-            spellCheck={false}
-            placeholder={word}
-            invalid={error !== null}
-            value={typedWord}
-            onChange={(event) => setTypedWord(event.target.value)}
+            type="password"
+            autoComplete="current-password"
+            maxLength={200}
+            value={password}
+            onChange={(event) => setPassword(event.target.value)}
           />
         </Field>
-      </form>
-    </Modal>
+      )}
+      <Field label={tAppAccount('typeToConfirm', { word })} error={error}>
+        <Input
+          autoComplete="off"
+          spellCheck={false}
+          placeholder={word}
+          invalid={error !== null}
+          value={typedWord}
+          onChange={(event) => setTypedWord(event.target.value)}
+        />
+      </Field>
+    </FormDialog>
   )
 }

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react'
-import { findBridge, getBridge } from '../../bridge/bridge'
+import { useState } from 'react'
+import { getBridge } from '../../bridge/bridge'
+import { useHostAnswer } from '../../bridge/useHostAnswer'
 import { tAppAuth } from '../texts/appAuth'
 import { LinkButton, openSitePage } from './parts'
 import './TelemetryConsentLine.css'
@@ -7,17 +8,10 @@ import './TelemetryConsentLine.css'
 /** Says whether usage statistics are sent, once the settings are known. */
 export function TelemetryConsentLine() {
   const [sent, setSent] = useState<boolean | null>(null)
-  useEffect(() => {
-    let shown = true
-    findBridge()
-      ?.settings.get()
-      .then((answer) => {
-        if (shown && answer.ok) setSent(answer.data.telemetry !== false)
-      })
-    return () => {
-      shown = false
-    }
-  }, [])
+  useHostAnswer(
+    ({ settings }) => settings.get(),
+    ({ telemetry }) => setSent(telemetry !== false),
+  )
   if (sent === null) return null
 
   const change = async () => {

@@ -1,6 +1,7 @@
 /** The home screen: navigation at the left, the chosen section at the right. */
-import { useEffect, useState } from 'react'
-import { findBridge, getBridge } from '../../bridge/bridge'
+import { useState } from 'react'
+import { getBridge } from '../../bridge/bridge'
+import { useHostAnswer } from '../../bridge/useHostAnswer'
 import { Badge } from '../../kit/feedback'
 import { joinClasses } from '../../kit/joinClasses'
 import { LogoLockup } from '../../kit/Logo'
@@ -65,23 +66,14 @@ export function HomeFrame() {
 }
 
 /** Applies what the host has stored, and remembers that this version has been seen. */
-function useSavedSettings(announceVersion: () => void) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each showing of the home screen
-  useEffect(() => {
-    let shown = true
-    findBridge()
-      ?.settings.get()
-      .then((answer) => {
-        if (!shown || !answer.ok) return
-        const { wheelNavigation, seenVersion, recent } = answer.data
-        setWheelNavigation(wheelNavigation)
-        if (shouldShowWhatsNew(seenVersion, recent.length > 0)) announceVersion()
-        if (!seenVersion || compareVersionStrings(seenVersion, APP_VERSION) < 0) {
-          void getBridge().settings.update({ seenVersion: APP_VERSION })
-        }
-      })
-    return () => {
-      shown = false
-    }
-  }, [])
-}
+const useSavedSettings = (announceVersion: () => void) =>
+  useHostAnswer(
+    ({ settings }) => settings.get(),
+    ({ wheelNavigation, seenVersion, recent }) => {
+      setWheelNavigation(wheelNavigation)
+      if (shouldShowWhatsNew(seenVersion, recent.length > 0)) announceVersion()
+      if (!seenVersion || compareVersionStrings(seenVersion, APP_VERSION) < 0) {
+        void getBridge().settings.update({ seenVersion: APP_VERSION })
+      }
+    },
+  )

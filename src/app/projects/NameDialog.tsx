@@ -1,7 +1,6 @@
-import { type ReactNode, useId, useState } from 'react'
-import { Button } from '../../kit/Button'
+import { useState } from 'react'
+import { FormDialog } from '../../kit/FormDialog'
 import { Field, Input } from '../../kit/fields'
-import { Modal } from '../../kit/Modal'
 import { tAppProjects } from '../texts/appProjects'
 import { nameProblem } from './labels'
 
@@ -9,7 +8,7 @@ export interface NameDialogProps {
   title: string
   label: string
   initialName: string
-  confirmLabel: ReactNode
+  confirmLabel: string
   width: number
   onClose: () => void
   /** Closes by itself, or says why the name is refused. */
@@ -26,7 +25,6 @@ export function NameDialog({
   onClose,
   onConfirm,
 }: NameDialogProps) {
-  const form = useId()
   const [name, setName] = useState(initialName)
   const [refusal, setRefusal] = useState<string | null>(null)
   const problem = nameProblem(name)
@@ -36,42 +34,27 @@ export function NameDialog({
   }
 
   return (
-    <Modal
+    <FormDialog
       open
       title={title}
       width={width}
+      cancelLabel={tAppProjects('cancel')}
+      confirmLabel={confirmLabel}
       onClose={onClose}
-      footer={
-        <>
-          <Button variant="ghost" onClick={onClose}>
-            {tAppProjects('cancel')}
-          </Button>
-          <Button variant="primary" type="submit" form={form}>
-            {confirmLabel}
-          </Button>
-        </>
-      }
+      onConfirm={confirm}
     >
-      <form
-        id={form}
-        onSubmit={(event) => {
-          event.preventDefault()
-          void confirm()
-        }}
-      >
-        <Field label={label} error={problem ?? refusal}>
-          <Input
-            maxLength={80}
-            invalid={Boolean(problem ?? refusal)}
-            value={name}
-            onFocus={(event) => event.target.select()}
-            onChange={(event) => {
-              setName(event.target.value)
-              setRefusal(null)
-            }}
-          />
-        </Field>
-      </form>
-    </Modal>
+      <Field label={label} error={problem ?? refusal}>
+        <Input
+          maxLength={80}
+          invalid={Boolean(problem ?? refusal)}
+          value={name}
+          onFocus={(event) => event.target.select()}
+          onChange={(event) => {
+            setName(event.target.value)
+            setRefusal(null)
+          }}
+        />
+      </Field>
+    </FormDialog>
   )
 }

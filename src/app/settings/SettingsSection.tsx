@@ -1,8 +1,9 @@
 /** The user's preferences. Each control sends its own change and shows what the host has stored. */
 import { FolderOpen, RefreshCw, ShieldCheck } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { SettingsPatch, SettingsRecord } from '../../../shared/settings'
-import { findBridge, getBridge } from '../../bridge/bridge'
+import { getBridge } from '../../bridge/bridge'
+import { useHostAnswer } from '../../bridge/useHostAnswer'
 import { watchLanguage } from '../../i18n/watchLanguage'
 import { websiteUrl } from '../../i18n/website'
 import { Button } from '../../kit/Button'
@@ -25,17 +26,7 @@ export function SettingsSection() {
   watchLanguage()
   const [settings, setSettings] = useState<SettingsRecord | null>(null)
 
-  useEffect(() => {
-    let shown = true
-    findBridge()
-      ?.settings.get()
-      .then((answer) => {
-        if (shown && answer.ok) setSettings(answer.data)
-      })
-    return () => {
-      shown = false
-    }
-  }, [])
+  useHostAnswer((host) => host.settings.get(), setSettings)
 
   if (!settings) return <p className="settings-loading">{tSettings('loading')}</p>
 
@@ -140,17 +131,7 @@ export function SettingsSection() {
 /** The folder is chosen in the system's own dialog: the page never names one. */
 function ProjectsFolderRow() {
   const [folder, setFolder] = useState('')
-  useEffect(() => {
-    let shown = true
-    findBridge()
-      ?.projects.folder()
-      .then((answer) => {
-        if (shown && answer.ok) setFolder(answer.data)
-      })
-    return () => {
-      shown = false
-    }
-  }, [])
+  useHostAnswer(({ projects }) => projects.folder(), setFolder)
 
   const choose = async () => {
     const answer = await getBridge().projects.chooseFolder()

@@ -1,0 +1,58 @@
+import { type ReactNode, useId } from 'react'
+import { Button } from './Button'
+import './FormDialog.css'
+import { Modal, type ModalProps } from './Modal'
+
+export interface FormDialogProps extends Omit<ModalProps, 'footer'> {
+  cancelLabel: string
+  confirmLabel: ReactNode
+  danger?: boolean
+  disabled?: boolean
+  busy?: boolean
+  onConfirm: () => Promise<void>
+}
+
+/** A dialog with fields: Enter in any of them does what its main button does. */
+export function FormDialog({
+  cancelLabel,
+  confirmLabel,
+  danger = false,
+  disabled = false,
+  busy = false,
+  onConfirm,
+  children,
+  ...dialog
+}: FormDialogProps) {
+  const form = useId()
+  const footer = (
+    <>
+      <Button variant="ghost" onClick={dialog.onClose}>
+        {cancelLabel}
+      </Button>
+      <Button
+        variant={danger ? 'danger' : 'primary'}
+        type="submit"
+        form={form}
+        disabled={disabled}
+        loading={busy}
+      >
+        {confirmLabel}
+      </Button>
+    </>
+  )
+  return (
+    <Modal {...dialog} footer={footer}>
+      <form
+        id={form}
+        noValidate
+        className="dialog-fields"
+        onSubmit={(event) => {
+          event.preventDefault()
+          void onConfirm()
+        }}
+      >
+        {children}
+      </form>
+    </Modal>
+  )
+}
