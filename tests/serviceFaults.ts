@@ -12,8 +12,8 @@ export type Fault =
 
 export interface Faults {
   address: string
-  /** Fails the next request that matches, such as `PUT /cloud/projects`; a second call adds the next. */
-  next(start: string, fault: Fault): void
+  /** Fails the next requests that match, such as `PUT /cloud/projects`; a second call adds what follows. */
+  next(start: string, fault: Fault, times?: number): void
   /** Every request so far, as `PUT /cloud/projects/p_1`. */
   requests: string[]
   close(): Promise<void>
@@ -21,14 +21,15 @@ export interface Faults {
 
 export async function startFaults(target: string): Promise<Faults> {
   const base = target.replace(/\/$/, '')
-  const planned: { start: string; fault: Fault }[] = []
+  const planned: { start: string; fault: Fault; times: number }[] = []
   const requests: string[] = []
 
   const server = createServer((incoming, outgoing) => {
     const line = `${incoming.method} ${incoming.url}`
     requests.push(line)
-    const index = planned.findIndex(({ start }) => line.startsWith(start))
-    const fault = index < 0 ? undefined : planned.splice(index, 1)[0]?.fault
+    const plan = planned.find(({ start, times }) => times > 0 && line.startsWith(start))
+    if (plan) plan.times -= 1
+    const fault = plan?.fault
     if (fault && 'status' in fault) {
       incoming.resume()
       outgoing.writeHead(fault.status, { 'Content-Type': 'application/json', ...fault.headers })
@@ -43,7 +44,7 @@ export async function startFaults(target: string): Promise<Faults> {
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done))
   return {
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
-    next: (start, fault) => planned.push({ start, fault }),
+    next: (start, fault, times = 1) => planned.push({ start, fault, times }),
     requests,
     close: () =>
       new Promise((done) => {

@@ -17,7 +17,7 @@ export interface SignedInOptions extends AppOptions {
   serviceAddress?: string
 }
 
-const PERSON = {
+export const PERSON = {
   email: 'ana@example.org',
   password: 'une maison au bord du lac',
   firstName: 'Ana',
