@@ -232,7 +232,15 @@ describe('downloading', () => {
 
   const LOCAL_WORK: [string, object, (file: string) => unknown][] = [
     ['the disk is newer', NEW, () => cloud(OLD)],
-    ['a save of this run was never sent', OLD, (file) => host.scheduleSync(file, async () => {})],
+    [
+      'its last save was never sent, since the application quit too soon',
+      OLD,
+      async (file) => {
+        await host.scheduleSync(file, async () => {})
+        host.forgetSyncRecord(file)
+        await start(shell)
+      },
+    ],
     [
       'the user put the conflict off',
       OLD,

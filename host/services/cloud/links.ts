@@ -11,6 +11,7 @@ import { forgetSyncRecord, moveSyncRecord } from './state'
 export interface CloudLink {
   id: string
   version?: string // of the cloud copy, as this computer last sent or received it
+  unsent?: true // the disk has a save that the cloud copy lacks
 }
 
 type Links = Record<string, CloudLink> // by local path
@@ -54,7 +55,11 @@ function parseLinks(raw: Fields): Links {
   const links: Links = emptyRecord()
   for (const [file, link] of Object.entries(raw)) {
     if (!isFields(link) || typeof link.id !== 'string') continue
-    links[file] = { id: link.id, ...(typeof link.version === 'string' ? { version: link.version } : {}) }
+    links[file] = {
+      id: link.id,
+      ...(typeof link.version === 'string' ? { version: link.version } : {}),
+      ...(link.unsent === true ? { unsent: true } : {}),
+    }
   }
   return links
 }

@@ -7,8 +7,7 @@ import path from 'node:path'
 export interface SyncRecord {
   path: string
   inConflict: boolean // the user has not chosen between the two versions yet
-  saves: number // of this run
-  sentSaves: number // how many of them the cloud copy holds
+  saves: number // of this run: tells whether one came during an upload
   timer: NodeJS.Timeout | undefined // the deferred upload
   firstId: string | null // cloud id of a first upload under way, which becomes the link
 }
@@ -21,7 +20,6 @@ export function syncRecord(file: string): SyncRecord {
     path: key,
     inConflict: false,
     saves: 0,
-    sentSaves: 0,
     timer: undefined,
     firstId: null,
   }
@@ -45,6 +43,3 @@ export function forgetSyncRecord(file: string) {
 }
 
 export const hasCloudConflict = (file: string) => syncRecord(file).inConflict
-
-/** The disk has work that the cloud copy lacks. */
-export const isAhead = (record: SyncRecord) => record.inConflict || record.saves > record.sentSaves

@@ -11,9 +11,9 @@ export async function scheduleSync(file: string, onDone: (path: string, result: 
   const record = syncRecord(file)
   record.saves += 1
   const account = await accountLinks()
-  if (record.inConflict || !account?.links[record.path]) return
-  clearTimeout(record.timer)
-  record.timer = setTimeout(async () => {
+  const link = account?.links[record.path]
+  if (!account || !link) return
+  const upload = async () => {
     record.timer = undefined
     try {
       const result = await uploadLinked(record, account.userId)
@@ -22,5 +22,10 @@ export async function scheduleSync(file: string, onDone: (path: string, result: 
       // the file is gone or cannot be read: there is nothing to tell about a save that was answered
       console.error('[cloud] envoi différé abandonné', error)
     }
-  }, DELAY_MS)
+  }
+  clearTimeout(record.timer)
+  if (!record.inConflict) record.timer = setTimeout(upload, DELAY_MS)
+  if (link.unsent) return
+  link.unsent = true // also after a quit within these 4 s, a newer cloud copy must not replace this save
+  await account.save()
 }
