@@ -3,6 +3,7 @@
  * as it likes, so every value is checked here, one by one; a wrong one falls back to its default.
  */
 import path from 'node:path'
+import { PROJECT_EXT } from '../../shared/files'
 import type { OnboardingRecord, SettingsRecord } from '../../shared/settings'
 
 const MAX_RECENT = 20
@@ -30,7 +31,7 @@ export function sanitize(raw: unknown): SettingsRecord {
     units: oneOf(stored.units, ['cm', 'm', 'mm']) ?? 'cm',
     recent: Array.isArray(stored.recent)
       ? stored.recent
-          .filter((file) => typeof file === 'string' && file.endsWith('.tavelin'))
+          .filter((file) => typeof file === 'string' && file.endsWith(PROJECT_EXT))
           .slice(0, MAX_RECENT)
       : [],
     lastOpenedPath: typeof stored.lastOpenedPath === 'string' ? stored.lastOpenedPath : null,
