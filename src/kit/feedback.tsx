@@ -1,4 +1,4 @@
-import { LoaderCircle, TriangleAlert } from 'lucide-react'
+import { LoaderCircle, type LucideIcon, TriangleAlert } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
 import { tAppShell } from '../app/texts/appShell'
 import { applyTypography, applyTypographyIfText } from '../i18n/typography'
@@ -34,21 +34,31 @@ export function EmptyState({ icon, title, children, action, className, ...rest }
   )
 }
 
+export interface NoticeProps extends ComponentProps<'div'> {
+  tone: 'blue' | 'warn' | 'err'
+  Icon: LucideIcon
+}
+
+/** A few sentences in a tinted box, where they concern what is around them. */
+export const Notice = ({ tone, Icon, className, children, ...rest }: NoticeProps) => (
+  <div {...rest} className={joinClasses('notice', `notice--${tone}`, className)}>
+    <Icon aria-hidden />
+    {children}
+  </div>
+)
+
 export interface ErrorBannerProps extends ComponentProps<'div'> {
   message: string
   onRetry?: (() => void) | undefined
 }
 
-export function ErrorBanner({ message, onRetry, className, ...rest }: ErrorBannerProps) {
-  return (
-    <div role="alert" {...rest} className={joinClasses('error-banner', className)}>
-      <TriangleAlert aria-hidden />
-      <span className="selectable">{applyTypography(message)}</span>
-      {onRetry && (
-        <button type="button" className="link-button" onClick={onRetry}>
-          {tAppShell('retry')}
-        </button>
-      )}
-    </div>
-  )
-}
+export const ErrorBanner = ({ message, onRetry, ...rest }: ErrorBannerProps) => (
+  <Notice role="alert" tone="err" Icon={TriangleAlert} {...rest}>
+    <span className="selectable">{applyTypography(message)}</span>
+    {onRetry && (
+      <button type="button" className="link-button" onClick={onRetry}>
+        {tAppShell('retry')}
+      </button>
+    )}
+  </Notice>
+)

@@ -2,10 +2,10 @@ import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { applyTypography } from '../../i18n/typography'
 import { FormDialog } from '../../kit/FormDialog'
+import { Notice } from '../../kit/feedback'
 import { Field, Input } from '../../kit/fields'
 import { tAppAccount } from '../texts/appAccount'
 import { deleteAccount, isDeletionAllowed, leaveDeletedAccount } from './accountActions'
-import './DeleteAccountDialog.css'
 
 export interface DeleteAccountDialogProps {
   passwordSet: boolean
@@ -46,12 +46,11 @@ export function DeleteAccountDialog({ passwordSet, onClose }: DeleteAccountDialo
       busy={deleting}
       onConfirm={confirm}
     >
-      <div className="delete-warning">
-        <TriangleAlert aria-hidden />
+      <Notice tone="warn" Icon={TriangleAlert}>
         <p>
           {applyTypography(tAppAccount('deleteErased'))} {applyTypography(tAppAccount('deleteLocalKept'))}
         </p>
-      </div>
+      </Notice>
       {passwordSet && (
         <Field label={tAppAccount('password')}>
           <Input

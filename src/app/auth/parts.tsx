@@ -5,7 +5,7 @@ import { findBridge } from '../../bridge/bridge'
 import { applyTypography } from '../../i18n/typography'
 import { websiteUrl } from '../../i18n/website'
 import { Button } from '../../kit/Button'
-import { ErrorBanner } from '../../kit/feedback'
+import { ErrorBanner, Notice } from '../../kit/feedback'
 import { Field, Input } from '../../kit/fields'
 import { tAppAuth } from '../texts/appAuth'
 import './parts.css'
@@ -15,10 +15,9 @@ export const ErrorAlert = ({ error }: { error: string | null }) => error && <Err
 
 export const InfoNotice = ({ text }: { text: string | null }) =>
   text && (
-    <div className="info-notice" role="status">
-      <Info aria-hidden />
+    <Notice role="status" tone="blue" Icon={Info}>
       <span className="selectable">{applyTypography(text)}</span>
-    </div>
+    </Notice>
   )
 
 export const SubmitButton = ({ busy, children }: { busy: boolean; children: ReactNode }) => (

@@ -130,7 +130,7 @@ export function createProjectsFlow({ bridge, open, toast, editor, flushEditor }:
 }
 
 /** Projects of one name, such as a copy retrieved from the cloud, go by the names of their files. */
-export function tellApart(projects: readonly ProjectListEntry[]): ProjectListEntry[] {
+function tellApart(projects: readonly ProjectListEntry[]): ProjectListEntry[] {
   const counts = new Map<string, number>()
   for (const { name } of projects) counts.set(name, (counts.get(name) ?? 0) + 1)
   return projects.map((project) =>

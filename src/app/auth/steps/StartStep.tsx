@@ -1,6 +1,7 @@
 import { WifiOff } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { applyTypography } from '../../../i18n/typography'
+import { Notice } from '../../../kit/feedback'
 import { tAppAuth } from '../../texts/appAuth'
 import { AppleMark, GoogleMark } from '../marks'
 import { EmailField, ErrorAlert, LegalLinks, LinkButton, NewsletterCheckbox, SubmitButton } from '../parts'
@@ -12,10 +13,9 @@ export function StartStep({ flow, state }: StepProps) {
   return (
     <>
       {!online && (
-        <div className="offline-notice" role="status">
-          <WifiOff aria-hidden />
+        <Notice role="status" tone="warn" Icon={WifiOff}>
           <span>{applyTypography(tAppAuth('offline'))}</span>
-        </div>
+        </Notice>
       )}
       {(providers.apple || providers.google) && (
         <div className="providers">
