@@ -4,9 +4,10 @@ import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
 import type { Interval, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
+import { softenEdges, type WallEnd, wallEnds } from './corners'
 import type { WallBody } from './wallBody'
 import { localSpan } from './wallFrame'
-import { buildWallPanel, type PanelCut } from './wallPanel'
+import { buildPanel } from './wallPanel'
 
 export const CLADDING_THICKNESS = 0.025
 /** Between the cladding and the wall, so that their faces don't fall together. */
@@ -20,6 +21,7 @@ export function buildAccentCladding(context: LevelBuildContext, wall: PlanWall, 
   if (height === null || (accentOn === 'gables' && wall.axis !== 'y')) return
   const shortest = accentOn === 'night' ? 2.4 : 0.3
   const spans = accentOn === 'night' ? nightSpans(context, wall, body) : [[0, body.frame.length] as Interval]
+  const { start, end } = wallEnds(wall, context.level, body.frame)
   for (const [from, to] of spans) {
     if (to - from <= shortest + PLAN_EPSILON) continue
     const { build } = addStructurePart(model, body.id, 'Parement', accent!, {
@@ -30,10 +32,28 @@ export function buildAccentCladding(context: LevelBuildContext, wall: PlanWall, 
       from: round4(from),
       to: round4(to),
     })
-    const holes: PanelCut[] = body.cuts.filter((cut) => cut.x1 > from && cut.x0 < to && cut.z0 < height)
-    if (from > 0.001) holes.push({ x0: 0, x1: from, z0: 0, z1: height })
-    buildWallPanel(build, to, -CLADDING_THICKNESS, -CLADDING_GAP, height, holes)
+    const x0 = from === 0 ? -aroundCorner(start) : from
+    const x1 = to + (to === body.frame.length ? aroundCorner(end) : 0)
+    buildPanel(
+      build,
+      { span: [x0, x1], y0: -CLADDING_THICKNESS, y1: -CLADDING_GAP, height },
+      body.cuts.filter((cut) => cut.x1 > from && cut.x0 < to && cut.z0 < height),
+    )
+    const seams: number[] = []
+    if (from === 0 && start.toSlant) seams.push(x0)
+    if (to === body.frame.length && end.toSlant) seams.push(x1)
+    // gables are clad from the ground to the roof
+    const joints =
+      accentOn === 'gables' ? [context.prev ? 0 : Number.NaN, context.next ? height : Number.NaN] : []
+    softenEdges(build.mesh, (a, b) =>
+      a.z === b.z ? joints.includes(a.z) : seams.some((x) => Math.abs(a.x - x) < 1e-4),
+    )
   }
+}
+
+/** Cladding goes on over the end of the wall that owns the corner, and over the cladding of that wall. */
+function aroundCorner({ beyond, toSlant }: WallEnd): number {
+  return beyond > 0 && !toSlant ? beyond + CLADDING_THICKNESS : 0
 }
 
 /** Null where the design has no accent on this level. */

@@ -11,13 +11,15 @@ import {
   subXy,
 } from '../../plan/planVectors'
 import { DOWNPIPE_CORNER_DISTANCE, type DownpipeSpot, downpipeCount } from '../../roof/downpipes'
-import type { HouseLayout, Interval, PlanWall } from '../records'
+import type { HouseDesign, HouseLayout, Interval, PlanOpening, PlanWall } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
+import { WIDEST_SHUTTERED_WINDOW } from './shutters'
 import { buildPolygonPrism } from './unionPrisms'
 
 const PIPE = 0.08
 const FROM_WALL = 0.06
 const FOOT = 0.02
+const FROM_WALL_END = 0.15
 const GOOSENECK = { width: 0.07, height: 0.06 }
 
 /** A pitched roof gives its spots and how far its eaves stand out; a flat one is drained by its outline. */
@@ -100,37 +102,54 @@ function roofBelow({ levels }: HouseLayout, level: number, [x, y]: PlanPoint): n
   return 0
 }
 
-/** The nearest free place along the wall, on every level that the pipe passes. */
-export function moveDownpipeOffOpenings(layout: HouseLayout, spot: DownpipeSpot): DownpipeSpot {
-  let { at } = spot
-  for (const { walls, openings } of layout.levels) {
+/** The nearest place along the façade that is free on every level. */
+export function moveDownpipeOffOpenings(
+  { levels, program }: Pick<HouseLayout, 'levels' | 'program'>,
+  { at, n }: DownpipeSpot,
+): DownpipeSpot {
+  // Positions count along the façade, to the left of the way out.
+  const d: PlanPoint = [0 - n[1], n[0]]
+  const s = dotXy(at, d)
+  let range: Interval = [Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY]
+  const taken: Interval[] = []
+  for (const { walls, openings } of levels) {
     for (const wall of walls) {
-      if (wall.kind !== 'exterior' || !wall.outward || !samePointXy(wall.outward, spot.n, 0.001)) continue
-      const { start, d, range } = usableRange(wall)
-      const offset = subXy(at, start)
-      if (Math.abs(dotXy(offset, spot.n)) > 0.05) continue
-      const s = dotXy(offset, d)
-      if (s < range[0] - 0.3 || s > range[1] + 0.3) continue
-      const taken = wall.openings.map((index): Interval => {
-        const { center, width } = openings[index]!
-        return [center - width / 2 - 0.25, center + width / 2 + 0.25]
-      })
-      if (!taken.some(([a, b]) => s > a && s < b)) continue
-      const places = subtractIntervals(range, taken).flatMap(([a, b]) => [a, b, clampValue(s, a, b)])
-      const [first, ...others] = places
-      if (first === undefined) continue
-      const best = others.reduce((near, p) => (Math.abs(p - s) < Math.abs(near - s) - 1e-9 ? p : near), first)
-      at = round4Xy(moved(moved(start, d, best), spot.n, dotXy(offset, spot.n)))
+      if (wall.kind !== 'exterior' || !wall.outward || !samePointXy(wall.outward, n, 0.001)) continue
+      const { place, from, to } = alongFacade(wall)
+      if (Math.abs(dotXy(subXy(at, place(from)), n)) > 0.05) continue
+      const ends = [dotXy(place(from), d), dotXy(place(to), d)]
+      const [lo, hi] = [Math.min(...ends) + FROM_WALL_END, Math.max(...ends) - FROM_WALL_END]
+      if (s < lo - 0.3 || s > hi + 0.3) continue
+      range = [Math.max(range[0], lo), Math.min(range[1], hi)]
+      for (const index of wall.openings) {
+        const opening = openings[index]!
+        const middle = dotXy(place(opening.center), d)
+        const reach = opening.width / 2 + clearance(opening, program.design)
+        taken.push([middle - reach, middle + reach])
+      }
     }
   }
-  return { at, n: spot.n }
+  if (!taken.some(([a, b]) => s > a && s < b)) return { at, n }
+  const places = subtractIntervals(range, taken).flatMap(([a, b]) => [a, b, clampValue(s, a, b)])
+  const [first, ...others] = places
+  if (first === undefined) return { at, n }
+  const best = others.reduce((near, p) => (Math.abs(p - s) < Math.abs(near - s) - 1e-9 ? p : near), first)
+  return { at: round4Xy(moved(at, d, best - s)), n }
 }
 
-/** Positions as the wall's openings count them, from `start` along `d`. */
-function usableRange(wall: PlanWall): { start: PlanPoint; d: PlanPoint; range: Interval } {
+/** Points on the outer face, by position as the wall's openings count it. */
+function alongFacade(wall: PlanWall) {
   const { slant, axis, coord, s0, s1, thickness, outward } = wall
-  if (slant) return { start: slant.a, d: slant.d, range: [slant.from + 0.15, slant.to - 0.15] }
+  if (slant) {
+    return { place: (s: number) => moved(slant.a, slant.d, s), from: slant.from, to: slant.to }
+  }
   const face = coord + ((outward![0] + outward![1]) * thickness) / 2
-  const range: Interval = [s0 + 0.15, s1 - 0.15]
-  return axis === 'x' ? { start: [0, face], d: [1, 0], range } : { start: [face, 0], d: [0, 1], range }
+  const place = (s: number): PlanPoint => (axis === 'x' ? [s, face] : [face, s])
+  return { place, from: s0, to: s1 }
+}
+
+/** Wall kept free beside an opening; open shutters are half as wide as their window. */
+function clearance({ kind, width }: PlanOpening, design: HouseDesign | undefined): number {
+  const hasShutters = kind === 'window' && design?.shutters !== undefined && width <= WIDEST_SHUTTERED_WINDOW
+  return hasShutters ? width / 2 + 0.1 : 0.25
 }

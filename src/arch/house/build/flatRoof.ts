@@ -2,9 +2,9 @@
 import type { Model } from '../../../model/document/model'
 import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
-import { cutRectsByBevels } from '../../plan/cornerCuts'
-import { rectPolygon, signedAreaXy, subtractRectsFromPolygons } from '../../plan/planPolygons'
-import { type PlanPoint, samePointXy } from '../../plan/planVectors'
+import { bevelBox, clipToBevel, cutRectsByBevels } from '../../plan/cornerCuts'
+import { clipPolygonXy, rectPolygon, signedAreaXy, subtractRectsFromPolygons } from '../../plan/planPolygons'
+import { dotXy, type PlanPoint, pointsBoundsXy, round4Xy, samePointXy } from '../../plan/planVectors'
 import { subtractRects } from '../../plan/rectCover'
 import { insetRect, intersectRects } from '../../plan/rects'
 import { DAY_USAGES } from '../catalogue/usages'
@@ -85,6 +85,9 @@ export function buildLowerFlatRoof(context: LevelBuildContext): void {
   const bands = outlineMasonryRects(level.loops, program)
   const rooms = level.rooms.map((room) => room.rect)
   const cover = coverBetween(context, rooms, [...upper, ...bands])
+  const corners = openCorners(context, next)
+  const cornerFloors = corners.map((corner) => corner.floor)
+  cover.polygons.push(...solidPolygons(subtractRectsFromPolygons(cornerFloors, bands)))
   if (cover.rects.length === 0 && cover.polygons.length === 0) return
   const { def, build } = addStructurePart(model, parent, 'Toit-terrasse', 'beton', {
     type: 'roof',
@@ -94,16 +97,39 @@ export function buildLowerFlatRoof(context: LevelBuildContext): void {
   const slabTop = round4(next.z - ROOF_FINISH)
   prismsOfUnion(build, cover.rects, cover.polygons, round4(level.z + level.height), slabTop)
   buildRoofFinish(model, def.id, cover, slabTop, next.z, false)
+  const edges = bands.flatMap((band) => [
+    ...subtractRects(band, upper),
+    ...corners.map(({ bounds }) => intersectRects(band, bounds)).filter((piece) => piece !== null),
+  ])
   buildParapets(
     context,
-    bands.flatMap((band) => subtractRects(band, upper)).filter((rect) => rectArea(rect) > 0.01),
+    edges.filter((rect) => rectArea(rect) > 0.01),
     round4(next.z - FLOOR_FINISH_DEPTH),
     round4(next.z + PARAPET),
     'Acrotère',
-    subtractRectsFromPolygons(level.cuts ? slantedMasonryQuads(level.loops, program) : [], upper).filter(
-      (polygon) => Math.abs(signedAreaXy(polygon)) > 0.001,
+    solidPolygons(
+      subtractRectsFromPolygons(level.cuts ? slantedMasonryQuads(level.loops, program) : [], upper),
     ),
   )
+}
+
+/** What corner cuts of the level above leave open over this one; the floor reaches under their masonry. */
+function openCorners(
+  { program, level }: LevelBuildContext,
+  { cuts = [] }: LevelPlan,
+): { floor: PlanPoint[]; bounds: PlanRect }[] {
+  const depth = masonryThickness(program)
+  return cuts.flatMap((cut) => {
+    const { a, b, n, corner } = cut
+    const beyond = clipPolygonXy(rectPolygon(bevelBox(cut, depth)), [-n[0], -n[1]], depth - dotXy(n, a))
+    const left = (level.cuts ?? []).reduce<PlanPoint[]>((rest, own) => clipToBevel(rest, own, depth), beyond)
+    const [floor] = solidPolygons([left.map(round4Xy)])
+    return floor ? [{ floor, bounds: pointsBoundsXy([a, b, corner]) }] : []
+  })
+}
+
+function solidPolygons(polygons: readonly PlanPoint[][]): PlanPoint[][] {
+  return polygons.filter((polygon) => polygon.length >= 3 && Math.abs(signedAreaXy(polygon)) > 0.001)
 }
 
 /** The rectangles without the obstacles, and without what corner cuts take off. */
@@ -117,9 +143,7 @@ function coverBetween(
     rects: cut.rects
       .flatMap((rect) => subtractRects(rect, obstacles))
       .filter((rect) => rectArea(rect) > 0.01),
-    polygons: subtractRectsFromPolygons(cut.polys, obstacles).filter(
-      (polygon) => Math.abs(signedAreaXy(polygon)) > 0.001,
-    ),
+    polygons: solidPolygons(subtractRectsFromPolygons(cut.polys, obstacles)),
   }
 }
 

@@ -7,6 +7,7 @@ import { DAY_USAGES } from '../catalogue/usages'
 import type { PlanRoom } from '../records'
 import { masonryThickness } from '../structure/masonry'
 import { addStructurePart, type LevelBuildContext } from './context'
+import { softenEdges, softenUprights } from './corners'
 import { buildPolygonPrism, prismsOfUnion } from './unionPrisms'
 
 const COPING = { height: 0.02, overhang: 0.02, material: 'aluminium' }
@@ -32,12 +33,16 @@ export function buildParapets(
   const top = round4(z1 + COPING.height)
   // Bands share their corners: their union has no faces inside one another.
   prismsOfUnion(build, rects, [], z0, z1)
+  for (const polygon of polygons) buildPolygonPrism(build, polygon, z0, z1)
+  // The wall below goes on into the parapet, and a slanted parapet into its neighbours.
+  softenUprights(
+    build.mesh,
+    polygons.filter((polygon) => polygon.length === 6).flatMap((polygon) => [polygon[0]!, polygon[3]!]),
+  )
+  softenEdges(build.mesh, (a, b) => a.z === z0 && b.z === z0)
   const copings = rects.map((rect) => insetRect(rect, -COPING.overhang))
   prismsOfUnion(build, copings, [], z1, top, COPING.material)
-  for (const polygon of polygons) {
-    buildPolygonPrism(build, polygon, z0, z1)
-    buildPolygonPrism(build, polygon, z1, top, COPING.material)
-  }
+  for (const polygon of polygons) buildPolygonPrism(build, polygon, z1, top, COPING.material)
 }
 
 const SAMPLE = 0.05

@@ -54,6 +54,7 @@ interface SolidFace {
   holes: SpacePoint[][]
   outward: Vec3
   material: string | null
+  onWall?: boolean // stands on the wall below, whose façade goes on in it
 }
 
 function roofFaces({ faces, style, overhang }: RoofGeometry, wallMaterial: string): SolidFace[] {
@@ -70,6 +71,7 @@ function roofFaces({ faces, style, overhang }: RoofGeometry, wallMaterial: strin
       holes: [],
       outward,
       material: piece.kind === 'board' ? BOARDS : wallMaterial,
+      onWall: piece.kind === 'wall',
     }))
   })
 }
@@ -80,8 +82,13 @@ function buildRoofSolid(build: SolidBuilder, faces: readonly SolidFace[]): void 
   const complete = (loop: readonly SpacePoint[]) =>
     loop.flatMap((p, i) => [p, ...pointsBetween(p, loop[(i + 1) % loop.length]!, corners)]).map(toVec3)
   build.beginSolid()
-  for (const { pts, holes, outward, material } of faces) {
-    build.face(complete(pts), { outward, holes: holes.map(complete), material })
+  for (const { pts, holes, outward, material, onWall } of faces) {
+    const loop = complete(pts)
+    const foot = pts[0]![2]
+    const soft = loop.map(
+      (p, i) => onWall === true && p.z === foot && loop[(i + 1) % loop.length]!.z === foot,
+    )
+    build.face(loop, { outward, holes: holes.map(complete), material, soft })
   }
 }
 

@@ -6,6 +6,7 @@ import type { Interval } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import type { WallCut } from './wallFrame'
 
+export const WIDEST_SHUTTERED_WINDOW = 1.5
 const FROM_OPENING = 0.03
 const FROM_WALL_END = 0.12
 const BATTEN = { height: 0.1, inset: 0.03 }
@@ -23,7 +24,7 @@ export function buildShutters(
   const leaves: { span: Interval; z0: number; z1: number }[] = []
   for (const cut of cuts) {
     const width = cut.x1 - cut.x0
-    const isShuttered = cut.opening.kind === 'window' && isWithin(width, 0.55, 1.5)
+    const isShuttered = cut.opening.kind === 'window' && isWithin(width, 0.55, WIDEST_SHUTTERED_WINDOW)
     if (!isShuttered || cut.z1 - cut.z0 < 0.9 - 1e-9) continue
     const half = round4(width / 2)
     const pair: Interval[] = [

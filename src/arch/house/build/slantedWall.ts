@@ -11,6 +11,7 @@ import type { ChamferSlant, PlanWall } from '../records'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { accentHeight, CLADDING_GAP, CLADDING_THICKNESS } from './cladding'
 import { addStructurePart, type LevelBuildContext } from './context'
+import { softenEdges } from './corners'
 import { buildLeaves } from './leaves'
 import { buildPolygonPrism } from './unionPrisms'
 import { startWall, type WallBody } from './wallBody'
@@ -33,7 +34,7 @@ export function buildSlantedWall(context: LevelBuildContext, wall: PlanWall, sla
 /** The ends of the wall's polygon beyond its straight part: masonry outside, lining inside. */
 function buildCornerJoints(
   { model, program, level }: LevelBuildContext,
-  { poly }: ChamferSlant,
+  { a, b, poly }: ChamferSlant,
   { id, frame, depth, height }: WallBody,
 ): void {
   const { build } = addStructurePart(model, id, 'Raccords d’angle', program.materials.walls, {
@@ -51,6 +52,12 @@ function buildCornerJoints(
       if (Math.abs(signedAreaXy(rounded)) > 1e-7) buildPolygonPrism(build, rounded, 0, top, material)
     }
   }
+  // Only the ends of the slant on the outline are corners of the house.
+  const corners = [a, b].map((point) => toFrame(frame, point))
+  softenEdges(build.mesh, (p, q) => {
+    if (p.z === q.z) return p.z === height
+    return !corners.some((corner) => samePointXy([p.x, p.y], corner, 1e-3))
+  })
 }
 
 /** Laid out along the whole slant, with a strip around each corner up to the neighbouring wall. */
@@ -103,4 +110,6 @@ function buildSlantedCladding(
       height,
     )
   }
+  // the strips only carry the cladding on: the panel's ends mark the corners
+  softenEdges(build.mesh, (p, q) => p.z !== q.z && (p.x < -1e-4 || p.x > slant.length + 1e-4))
 }

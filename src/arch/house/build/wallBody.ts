@@ -11,11 +11,13 @@ import type { PlanWall } from '../records'
 import { isBearingWall, RING_BEAM_HEIGHT, wallLintels } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, type WallBuildUp, wallMasonry } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
+import { cornerReturns, softenEdges, softenWallSeams } from './corners'
 import { frameMat4, localSpan, type WallCut, type WallFrame, wallCuts, wallFrame } from './wallFrame'
 import { buildWallPanel } from './wallPanel'
 
 /** Height of the rail on a guard wall. */
 export const GUARD_RAIL = 0.04
+const COVER = 0.002
 
 export interface WallBody {
   id: string // definition of the wall part
@@ -73,6 +75,9 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
   const masonry = wallMasonry(program).material
   buildWallPanel(build, length, 0, depth, height, cuts, isExterior ? { back: masonry } : {})
   const body = { id: def.id, frame, cuts, depth, height }
+  const returns = isExterior ? cornerReturns(wall, level, frame, depth) : []
+  for (const [x0, x1] of returns) build.box(vec3(x0, depth, 0), vec3(x1, wall.thickness, height))
+  if (isExterior) softenWallSeams(build.mesh, context, wall, body)
   if (isBearing && wall.thickness > depth + 0.001) {
     const lining = createPart(model, def.id, {
       name: 'Doublage',
@@ -80,8 +85,10 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
       meta: { type: 'lining', thickness: round4(wall.thickness - depth), layers: buildUp.layers.slice(2) },
     })
     const ceiling = round4(level.z + level.height - bottom)
-    buildWallPanel(lining.build, length, depth, wall.thickness, ceiling, cuts, {
+    const holes = [...cuts, ...returns.map(([x0, x1]) => ({ x0, x1, z0: 0, z1: ceiling }))]
+    buildWallPanel(lining.build, length, depth, wall.thickness, ceiling, holes, {
       back: 'placo',
+      reveals: 'placo',
       ...(isExterior && { ends: material }),
     })
   }
@@ -99,7 +106,7 @@ export function wallVerticalExtent(
   return { bottom, top: round4(isRising ? next.z - FLOOR_FINISH_DEPTH : level.z + level.height) }
 }
 
-/** Ring beam and lintels, a little inside the masonry that hides them. */
+/** Ring beam and lintels, inside the masonry. Their edges are soft: drawn, they would shine through it. */
 function buildConcrete(
   { model, level }: LevelBuildContext,
   wall: PlanWall,
@@ -113,7 +120,8 @@ function buildConcrete(
     width: round4(depth - 0.025),
   })
   const beamFoot = height - RING_BEAM_HEIGHT
-  beam.build.box(vec3(0.002, 0.02, beamFoot), vec3(length - 0.002, depth - 0.005, height - 0.003))
+  beam.build.box(vec3(COVER, 0.02, beamFoot), vec3(length - COVER, depth - 0.005, height - 0.003))
+  softenEdges(beam.build.mesh, () => true)
 
   const lintels = wallLintels(level, wall, height)
   if (lintels.length === 0) return
@@ -125,10 +133,11 @@ function buildConcrete(
   })
   for (const lintel of lintels) {
     const [a, b] = localSpan(frame, lintel.a, lintel.b)
-    const x0 = Math.max(0.002, a)
-    const x1 = Math.min(length - 0.002, b)
+    const x0 = Math.max(COVER, a)
+    const x1 = Math.min(length - COVER, b)
     const top = Math.min(lintel.z1, beamFoot - 0.002)
     if (top - lintel.z0 < 0.03 || x1 - x0 < 0.05) continue
     part.build.box(vec3(x0, 0.025, lintel.z0 + 0.002), vec3(x1, depth - 0.01, top))
   }
+  softenEdges(part.build.mesh, () => true)
 }

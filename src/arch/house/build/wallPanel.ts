@@ -1,19 +1,20 @@
 import { type Vec3, vec3 } from '../../../model/geometry/vec3'
-import type { PlanRect } from '../../../model/plan/planGrid'
-import { round4 } from '../../../model/plan/planGrid'
+import { type PlanRect, round4 } from '../../../model/plan/planGrid'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { pointInPolygonXy, signedAreaXy } from '../../plan/planPolygons'
 import type { PlanPoint } from '../../plan/planVectors'
 import { subtractRects } from '../../plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
+import type { Interval } from '../records'
 import type { WallCut } from './wallFrame'
 
 /** Absent: the material of the part. */
 export interface PanelMaterials {
   front?: string | null
   back?: string | null
-  edge?: string | null // around the panel and in its openings
-  ends?: string | null // of the wall
+  edge?: string | null // around the panel
+  ends?: string | null // of the wall; as the edge when absent
+  reveals?: string | null // around its openings; as the edge when absent
 }
 
 export type PanelCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'>
@@ -28,20 +29,35 @@ export function buildWallPanel(
   cuts: readonly PanelCut[],
   materials: PanelMaterials = {},
 ): void {
-  if (length < 0.01 || height < 0.01 || y1 - y0 < 1e-4) return
-  const panel: PlanRect = [0, 0, round4(length), round4(height)]
+  buildPanel(build, { span: [0, length], y0, y1, height }, cuts, materials)
+}
+
+export interface PanelShape {
+  span: Interval // along the wall
+  y0: number
+  y1: number
+  height: number
+}
+
+export function buildPanel(
+  build: SolidBuilder,
+  { span, y0, y1, height }: PanelShape,
+  cuts: readonly PanelCut[],
+  { front = null, back = null, edge = null, ends = edge, reveals = edge }: PanelMaterials = {},
+): void {
+  if (span[1] - span[0] < 0.01 || height < 0.01 || y1 - y0 < 1e-4) return
+  const panel = [span[0], 0, span[1], height].map(round4) as PlanRect
   const holes = cuts
     .map(
-      ({ x0, x1, z0, z1 }): PlanRect => [
-        round4(Math.max(0, x0)),
-        round4(Math.max(0, z0)),
-        round4(Math.min(length, x1)),
-        round4(Math.min(height, z1)),
+      (cut): PlanRect => [
+        round4(Math.max(panel[0], cut.x0)),
+        round4(Math.max(0, cut.z0)),
+        round4(Math.min(panel[2], cut.x1)),
+        round4(Math.min(panel[3], cut.z1)),
       ],
     )
     .filter(([x0, z0, x1, z1]) => x1 - x0 > 1e-6 && z1 - z0 > 1e-6)
   const loops = traceGridOutlines(buildRectGrid(subtractRects(panel, holes)))
-  const { front = null, back = null, edge = null, ends } = materials
   const inner = loops.filter((loop) => signedAreaXy(loop) < 0)
   for (const outer of loops.filter((loop) => signedAreaXy(loop) > 0)) {
     const own = inner.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer))
@@ -53,10 +69,11 @@ export function buildWallPanel(
     for (const loop of [outer, ...own]) {
       loop.forEach((p, i) => {
         const q = loop[(i + 1) % loop.length]!
-        const isEnd = p[0] === q[0] && (p[0] === 0 || p[0] === panel[2])
+        const isEnd = p[0] === q[0] && (p[0] === panel[0] || p[0] === panel[2])
+        const isRim = p[1] === q[1] && (p[1] === 0 || p[1] === panel[3])
         build.face([...upright([p, q], y0), ...upright([q, p], y1)], {
           outward: vec3(q[1] - p[1], 0, p[0] - q[0]),
-          material: isEnd && ends !== undefined ? ends : edge,
+          material: isEnd ? ends : isRim ? edge : reveals,
         })
       })
     }
