@@ -34,14 +34,15 @@ export function resolveMaterial(
   return HEX_COLOR_RE.test(id) ? makeCatalogMaterial(id, id.toUpperCase(), 'Couleurs', id) : null
 }
 
-function resolveStored(stored: StoredMaterial): MaterialRecord {
+function resolveStored({ image, ...stored }: StoredMaterial): MaterialRecord {
   const texture = textureById(stored.texture?.id)
   const record: MaterialRecord = {
-    ...stored,
+    ...structuredClone(stored),
     name: localizeMaterialName(stored.name),
     category: texture?.category ?? 'Couleurs',
     pattern: stored.pattern ?? texture?.pattern ?? 'none',
     patternScale: stored.patternScale ?? texture?.size[0] ?? 1,
+    ...(image && { image }), // megabytes of text: shared, not cloned
   }
   if (record.imageHidden) {
     delete record.image

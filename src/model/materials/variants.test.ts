@@ -54,6 +54,12 @@ describe('resolving an id', () => {
     expect(resolveMaterial(model, 'blanc')).toBe(catalogMaterial('blanc'))
   })
 
+  test('changing the answer leaves the stored material as it is', () => {
+    const model = emptyStore({ ...PLAIN, id: 'a', texture: { id: 'tuile-canal', size: [1, 1] } })
+    resolveMaterial(model, 'a')!.texture!.size![0] = 5
+    expect(model.materials.get('a')?.texture?.size).toEqual([1, 1])
+  })
+
   test('a hidden image is left out of the answer and kept in the model', () => {
     const projection = { x0: 0, y0: 0, w: 1, h: 1 }
     const model = emptyStore({ ...PLAIN, id: 'photo', image: 'data:,', projection, imageHidden: true })

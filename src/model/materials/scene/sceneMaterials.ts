@@ -6,7 +6,7 @@ import type { MaterialRecord } from '../../document/records'
 import { DEFAULT_FRONT_COLOR } from '../color'
 import { displayColor, resolveTexturePlacement } from '../placement'
 import { type MaterialSource, resolveMaterial } from '../resolve'
-import { loadTextureSet, placedTexture, textureAnisotropy } from './textureSets'
+import { isTextureSetComplete, loadTextureSet, placedTexture, textureAnisotropy } from './textureSets'
 
 export interface SceneTextureOptions {
   anisotropy?: number
@@ -52,7 +52,7 @@ export function applyMaterialTexture(
     onReady?.()
   }
   if (set.failed) return true
-  if (set.loaded === 3) finish()
+  if (isTextureSetComplete(set)) finish()
   else set.waiters.push(finish)
   return true
 }

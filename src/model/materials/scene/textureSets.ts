@@ -30,7 +30,8 @@ export function setTextureAnisotropy(n: number): void {
   textureAnisotropy = Math.min(16, Math.max(1, Math.floor(n) || 1))
 }
 
-const PICTURES = 3
+/** Whether all three pictures are there. */
+export const isTextureSetComplete = (set: TextureSet) => set.loaded === 3
 
 export function loadTextureSet(def: TextureRecord): TextureSet {
   const cached = textureSetCache.get(def.id)
@@ -42,7 +43,7 @@ export function loadTextureSet(def: TextureRecord): TextureSet {
   })
   const onLoad = () => {
     set.loaded++
-    if (set.loaded < PICTURES) return
+    if (!isTextureSetComplete(set)) return
     settle()
     const waiters = set.waiters
     set.waiters = []
@@ -104,7 +105,7 @@ export function placedTexture(
  * time is up. Never rejects.
  */
 export async function waitForTextures(timeoutMs = 8000): Promise<void> {
-  const pending = [...textureSetCache.values()].filter((set) => set.loaded < PICTURES && !set.failed)
+  const pending = [...textureSetCache.values()].filter((set) => !isTextureSetComplete(set) && !set.failed)
   if (pending.length === 0) return
   await new Promise<void>((resolve) => {
     const timer = setTimeout(resolve, timeoutMs)

@@ -2,11 +2,9 @@
  * The RAL Classic colours with the standard's own designations.
  */
 import { registerMessages } from '../../../i18n/messages'
-import { localizeGroupName } from './groups'
+import { type ChartColor, type ChartRows, chartTexts, makeChart } from './colorChart'
 
-type RalRow = [number: number, hex: string, fr: string, en: string]
-
-const GROUPS: { name: string; colors: RalRow[] }[] = [
+const GROUPS: ChartRows<number> = [
   {
     name: 'Jaunes et beiges',
     colors: [
@@ -247,29 +245,10 @@ export const FAVOURITE_RAL_CODES: readonly string[] = [
   6005, 6021,
 ].map((number) => `RAL ${number}`)
 
-export interface RalColor {
-  readonly code: string // "RAL 7016"
-  readonly name: string // in the current language
-  readonly frenchName: string
-  readonly hex: string
-}
+export const tModelRal = registerMessages('model.ral', chartTexts(GROUPS, 'fr'), chartTexts(GROUPS, 'en'))
 
-export interface RalGroup {
-  readonly name: string // in the current language
-  readonly frenchName: string
-  readonly colors: readonly RalColor[]
-}
-
-const texts = (pick: (row: RalRow) => string): Record<string, string> =>
-  Object.fromEntries(GROUPS.flatMap((group) => group.colors).map((row) => [String(row[0]), pick(row)]))
-
-export const tModelRal = registerMessages(
-  'model.ral',
-  texts((row) => row[2]),
-  texts((row) => row[3]),
-)
-
-export function ralColor(number: number, frenchName: string, hex: string): RalColor {
+/** Known by its full code, "RAL 7016". */
+export function ralColor(number: number, frenchName: string, hex: string): ChartColor {
   return {
     code: `RAL ${number}`,
     get name() {
@@ -280,26 +259,20 @@ export function ralColor(number: number, frenchName: string, hex: string): RalCo
   }
 }
 
-export const RAL_PALETTE: readonly RalGroup[] = GROUPS.map((group) => ({
-  get name() {
-    return localizeGroupName(group.name)
-  },
-  frenchName: group.name,
-  colors: group.colors.map(([number, hex, fr]) => ralColor(number, fr, hex)),
-}))
+export const RAL_PALETTE = makeChart(GROUPS, ralColor)
 
 const all = RAL_PALETTE.flatMap((group) => group.colors)
 const byCode = new Map(all.map((color) => [color.code, color]))
 
-export function allRalColors(): readonly RalColor[] {
+export function allRalColors(): readonly ChartColor[] {
   return all
 }
 
 /** Reads only the digits: "RAL 7016", "70-16" and 7016 are the same colour. */
-export function ralByDigits(value: string | number): RalColor | undefined {
+export function ralByDigits(value: string | number): ChartColor | undefined {
   return byCode.get(`RAL ${String(value).replace(/\D/g, '')}`)
 }
 
-export function ralMaterialId(color: Pick<RalColor, 'code'>): string {
+export function ralMaterialId(color: Pick<ChartColor, 'code'>): string {
   return `ral-${color.code.replace(/\D/g, '')}`
 }

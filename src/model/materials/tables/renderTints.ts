@@ -2,11 +2,9 @@
  * Tints of façade render, offered for every texture that takes a colour.
  */
 import { registerMessages } from '../../../i18n/messages'
-import { localizeGroupName } from './groups'
+import { type ChartColor, type ChartRows, chartTexts, makeChart } from './colorChart'
 
-type TintRow = [code: string, hex: string, fr: string, en: string]
-
-const GROUPS: { name: string; colors: TintRow[] }[] = [
+const GROUPS: ChartRows<string> = [
   {
     name: 'Blancs et cassés',
     colors: [
@@ -69,43 +67,21 @@ const GROUPS: { name: string; colors: TintRow[] }[] = [
   },
 ]
 
-export interface RenderTint {
-  readonly code: string
-  readonly name: string // in the current language
-  readonly frenchName: string
-  readonly hex: string
-}
-
-export interface RenderTintGroup {
-  readonly name: string // in the current language
-  readonly frenchName: string
-  readonly colors: readonly RenderTint[]
-}
-
-const texts = (pick: (row: TintRow) => string): Record<string, string> =>
-  Object.fromEntries(GROUPS.flatMap((group) => group.colors).map((row) => [row[0], pick(row)]))
-
 export const tModelRenders = registerMessages(
   'model.renders',
-  texts((row) => row[2]),
-  texts((row) => row[3]),
+  chartTexts(GROUPS, 'fr'),
+  chartTexts(GROUPS, 'en'),
 )
 
-export const RENDER_TINTS: readonly RenderTintGroup[] = GROUPS.map((group) => ({
+export const RENDER_TINTS = makeChart(GROUPS, (code, frenchName, hex) => ({
+  code,
   get name() {
-    return localizeGroupName(group.name)
+    return tModelRenders.dyn(code)
   },
-  frenchName: group.name,
-  colors: group.colors.map(([code, hex, fr]) => ({
-    code,
-    get name() {
-      return tModelRenders.dyn(code)
-    },
-    frenchName: fr,
-    hex,
-  })),
+  frenchName,
+  hex,
 }))
 
-export function renderTintMaterialId(tint: Pick<RenderTint, 'code'>): string {
+export function renderTintMaterialId(tint: Pick<ChartColor, 'code'>): string {
   return `enduit-${tint.code}`
 }
