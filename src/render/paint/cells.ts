@@ -80,104 +80,110 @@ export interface CellOptions {
   warp?: [Field, Field] // metres by which borders stray
 }
 
+/** A seed as a place sees it: on a surface that repeats, its nearest copy counts. */
+interface NearSeed {
+  index: number
+  x: number
+  y: number
+  size: number
+  distance: number
+}
+
+/** Finds the seeds whose cells may own or border a point within `radius` of a place. */
+function seedFinder(seeds: readonly Seed[], tile: number, flat: number, radius: number) {
+  const largest = largestOf(seeds)
+  const columns = Math.max(1, Math.min(256, Math.floor(tile / (largest * 2))))
+  const columnOf = (p: number) => ((Math.floor((p / tile) * columns) % columns) + columns) % columns
+  const buckets: number[][] = Array.from({ length: columns * columns }, () => [])
+  seeds.forEach(({ x, y }, index) => {
+    buckets[columnOf(y) * columns + columnOf(x)]!.push(index)
+  })
+  const reach = Math.min(Math.floor((columns - 1) / 2), 3) + 1
+
+  return (cx: number, cy: number): NearSeed[] => {
+    const around = new Set<number[]>() // few columns wrap onto themselves
+    for (let j = -reach; j <= reach; j++) {
+      const row = ((columnOf(cy) + j + 2 * columns) % columns) * columns
+      for (let i = -reach; i <= reach; i++) {
+        around.add(buckets[row + ((columnOf(cx) + i + 2 * columns) % columns)]!)
+      }
+    }
+    const found = [...around].flat().map((index) => {
+      const seed = seeds[index]!
+      const x = cx + wrap(seed.x - cx, tile)
+      const y = cy + wrap(seed.y - cy, tile)
+      return { index, x, y, size: seed.size, distance: Math.hypot(x - cx, (y - cy) * flat) }
+    })
+    const nearest = found.reduce((least, { distance }) => Math.min(least, distance), Infinity)
+    return found.filter(({ distance }) => distance <= nearest + 2 * radius + 2.6 * largest)
+  }
+}
+
+const largestOf = (seeds: readonly Seed[]) => seeds.reduce((most, { size }) => Math.max(most, size), 0)
+
+/** Texels are worked through in squares of this side, which share one search for seeds. */
+const BLOCK = 16
+
 export function growCells(
   side: number,
   seeds: readonly Seed[],
   { tile, corner = 0, flat = 1, warp }: CellOptions,
 ): Cells {
   const texel = tile / side
-  const id = new Int32Array(side * side)
-  const edge = createField(side)
-  const us = createField(side)
-  const vs = createField(side)
-  const block = 16
-  const largest = seeds.reduce((most, seed) => Math.max(most, seed.size), 0)
-  const blockRadius = (block * texel * Math.hypot(1, flat)) / 2 + (warp ? largest * 0.3 : 0)
+  const cells: Cells = {
+    id: new Int32Array(side * side),
+    edge: createField(side),
+    u: createField(side),
+    v: createField(side),
+  }
+  const stray = warp ? largestOf(seeds) * 0.3 : 0
+  const seedsNear = seedFinder(seeds, tile, flat, (BLOCK * texel * Math.hypot(1, flat)) / 2 + stray)
   const soft = Math.max(corner, texel * 0.25)
-
-  // seeds by rough place, so that a block looks only at those around it
-  const columns = Math.max(1, Math.min(256, Math.floor(tile / (largest * 2))))
-  const buckets: number[][] = Array.from({ length: columns * columns }, () => [])
-  const bucketOf = (p: number) => ((Math.floor((p / tile) * columns) % columns) + columns) % columns
-  seeds.forEach((seed, k) => {
-    buckets[bucketOf(seed.y) * columns + bucketOf(seed.x)]!.push(k)
-  })
-  const span = Math.min(Math.floor((columns - 1) / 2), 3)
-  const spanY = Math.min(Math.floor((columns - 1) / 2), span)
-
-  const near: number[] = []
-  const nearX: number[] = []
-  const nearY: number[] = []
   const powers: number[] = []
-  for (let by = 0; by < side; by += block) {
-    for (let bx = 0; bx < side; bx += block) {
-      const cx = (bx + block / 2) * texel
-      const cy = (by + block / 2) * texel
-      const found: { k: number; x: number; y: number; d: number }[] = []
-      let best = Infinity
-      const seen = new Set<number>()
-      for (let j = -spanY - 1; j <= spanY + 1; j++) {
-        for (let i = -span - 1; i <= span + 1; i++) {
-          const index =
-            ((bucketOf(cy) + j + 2 * columns) % columns) * columns +
-            ((bucketOf(cx) + i + 2 * columns) % columns)
-          if (seen.has(index)) continue
-          seen.add(index)
-          for (const k of buckets[index]!) {
-            const seed = seeds[k]!
-            const x = cx + wrap(seed.x - cx, tile)
-            const y = cy + wrap(seed.y - cy, tile)
-            const d = Math.hypot(x - cx, (y - cy) * flat)
-            found.push({ k, x, y, d })
-            best = Math.min(best, d)
-          }
-        }
+
+  const growTexel = (i: number, x: number, y: number, near: readonly NearSeed[]) => {
+    let own = 0
+    let least = Infinity
+    for (let c = 0; c < near.length; c++) {
+      const seed = near[c]!
+      const dx = seed.x - x
+      const dy = (seed.y - y) * flat
+      const power = dx * dx + dy * dy - seed.size * seed.size
+      powers[c] = power
+      if (power < least) {
+        least = power
+        own = c
       }
-      const limit = best + 2 * blockRadius + 2.6 * largest
-      near.length = nearX.length = nearY.length = 0
-      for (const f of found) {
-        if (f.d > limit) continue
-        near.push(f.k)
-        nearX.push(f.x)
-        nearY.push(f.y)
-      }
-      for (let py = by; py < by + block; py++) {
-        for (let px = bx; px < bx + block; px++) {
+    }
+    const owner = near[own]!
+    let sum = 0
+    let closest = Infinity
+    for (let c = 0; c < near.length; c++) {
+      if (c === own) continue
+      const dx = near[c]!.x - owner.x
+      const dy = (near[c]!.y - owner.y) * flat
+      const border = (powers[c]! - least) / (2 * Math.sqrt(dx * dx + dy * dy) + 1e-9)
+      if (border < closest) closest = border
+      if (border < soft * 8) sum += Math.exp(-border / soft)
+    }
+    cells.id[i] = owner.index
+    cells.edge[i] = closest > soft * 6 || sum <= 0 ? closest : Math.min(closest, -soft * Math.log(sum))
+    cells.u[i] = x - owner.x
+    cells.v[i] = y - owner.y
+  }
+
+  for (let by = 0; by < side; by += BLOCK) {
+    for (let bx = 0; bx < side; bx += BLOCK) {
+      const near = seedsNear((bx + BLOCK / 2) * texel, (by + BLOCK / 2) * texel)
+      for (let py = by; py < by + BLOCK; py++) {
+        for (let px = bx; px < bx + BLOCK; px++) {
           const i = py * side + px
           const x = (px + 0.5) * texel + (warp ? warp[0][i]! : 0)
           const y = (py + 0.5) * texel + (warp ? warp[1][i]! : 0)
-          let own = 0
-          let least = Infinity
-          for (let c = 0; c < near.length; c++) {
-            const dx = nearX[c]! - x
-            const dy = (nearY[c]! - y) * flat
-            const size = seeds[near[c]!]!.size
-            const power = dx * dx + dy * dy - size * size
-            powers[c] = power
-            if (power < least) {
-              least = power
-              own = c
-            }
-          }
-          const ox = nearX[own]!
-          const oy = nearY[own]!
-          let sum = 0
-          let closest = Infinity
-          for (let c = 0; c < near.length; c++) {
-            if (c === own) continue
-            const dx = nearX[c]! - ox
-            const dy = (nearY[c]! - oy) * flat
-            const border = (powers[c]! - least) / (2 * Math.sqrt(dx * dx + dy * dy) + 1e-9)
-            if (border < closest) closest = border
-            if (border < soft * 8) sum += Math.exp(-border / soft)
-          }
-          id[i] = near[own]!
-          edge[i] = closest > soft * 6 || sum <= 0 ? closest : Math.min(closest, -soft * Math.log(sum))
-          us[i] = x - ox
-          vs[i] = y - oy
+          growTexel(i, x, y, near)
         }
       }
     }
   }
-  return { id, edge, u: us, v: vs }
+  return cells
 }

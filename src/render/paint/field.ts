@@ -100,7 +100,7 @@ export function blurred(field: Field, across: number, down = across): Field {
 }
 
 /** In place: mean 0, deviation 1. */
-export function normalized(field: Field): Field {
+function normalized(field: Field): Field {
   let sum = 0
   let squares = 0
   for (let i = 0; i < field.length; i++) {
@@ -114,7 +114,7 @@ export function normalized(field: Field): Field {
   return field
 }
 
-export function whiteNoise(side: number, seed: number): Field {
+function whiteNoise(side: number, seed: number): Field {
   const field = createField(side)
   for (let i = 0; i < field.length; i++) field[i] = hash(i, seed) - 0.5
   return field
