@@ -3,9 +3,8 @@ import type { SignInProviders } from '../../shared/tavelin-api'
 import { api } from '../services/api'
 import { clearSession } from '../services/session'
 import { isFields } from '../services/settingsRecord'
-import { checkSession, startOAuth, storeAuth, submitOAuthCode } from '../services/signIn'
+import { cancelOAuth, checkSession, startOAuth, storeAuth, submitOAuthCode } from '../services/signIn'
 import { handle } from './channel'
-import { pendingOAuth } from './registries'
 
 const post = (route: string, body: object) => api.post(route, body, { auth: false })
 
@@ -47,7 +46,7 @@ export function registerAuthChannels() {
   handle('auth:oauth', (_sender, provider, options) => startOAuth(provider, options?.newsletter === true))
   handle('auth:oauth-code', (_sender, code) => submitOAuthCode(code))
   handle('auth:oauth-cancel', () => {
-    pendingOAuth.get()?.cancel()
+    cancelOAuth()
     return { ok: true, data: null }
   })
 }

@@ -185,6 +185,15 @@ describe('signing in through the browser', () => {
     expect(await waiting).toEqual({ ok: true, data: { user } })
   })
 
+  test('cancelled before the service has named the page, no browser opens', async () => {
+    service.on('POST /auth/oauth/start', (response) => {
+      signIn.cancelOAuth()
+      send(response, 200, { url: page, state: STATE })
+    })
+    expect(await signIn.startOAuth('google', false)).toMatchObject({ code: 'CANCELLED' })
+    expect(shell.links).toEqual([])
+  })
+
   test('cancelling answers at once, and a new sign-in cancels the one before', async () => {
     const first = signIn.startOAuth('google', false)
     await browserOpened()

@@ -79,13 +79,23 @@ export function handleAuthDeepLink(url: string): boolean {
   return true
 }
 
+let cancellations = 0
+
+/** Ends a sign-in also while the service is still asked for its page. */
+export function cancelOAuth() {
+  cancellations += 1
+  pendingOAuth.get()?.cancel()
+}
+
 export async function startOAuth(provider: unknown, newsletter: boolean): Promise<SignInOutcome> {
   if (provider !== 'google' && provider !== 'apple') return fail(tIpc('unknownProvider'), 'VALIDATION')
+  const cancelledBefore = cancellations
   const started = await api.post(
     '/auth/oauth/start',
     { provider, client: 'app', flow: 'code', ...(newsletter ? { newsletter } : {}) },
     { auth: false },
   )
+  if (cancellations !== cancelledBefore) return fail(tIpc('signInCancelled'), 'CANCELLED')
   if (!started.ok) return started
   const { url, state } = isFields(started.data) ? started.data : {}
   const expected = typeof url === 'string' && SIGN_IN_PAGES.some((page) => url.startsWith(page))
