@@ -35,6 +35,8 @@ export interface AppOptions {
   env?: Record<string, string>
   /** That of an earlier start, to find its data again. */
   userData?: string
+  /** The host's script of another build than the one in this tree. */
+  program?: string
 }
 
 export async function startApp(options: AppOptions = {}): Promise<App> {
@@ -102,8 +104,9 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
 }
 
 /** One more launch, which may find the application running. */
-export function launch(userData: string, { args = [], env = {} }: AppOptions = {}): ChildProcess {
-  return spawn(process.execPath, [path.join(ROOT, 'dist', 'host', 'main.js'), ...args], {
+export function launch(userData: string, options: AppOptions = {}): ChildProcess {
+  const { args = [], env = {}, program = path.join(ROOT, 'dist', 'host', 'main.js') } = options
+  return spawn(process.execPath, [program, ...args], {
     env: {
       ...process.env,
       LANG: 'fr_FR.UTF-8',

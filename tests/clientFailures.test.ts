@@ -182,8 +182,15 @@ test('a cancelled AI request says so, and its cancellation is sent again when it
   faults.next('POST /ai/cancel', { connection: 'lost' })
   const answers = await page.evaluate(async (requestId) => {
     const { ai } = window.tavelin ?? (undefined as never)
-    const request = { prompt: 'a house', mode: 'build', schemaVersion: 2, context: {}, history: [] } as const
-    return [await ai.command({ ...request, requestId }), await ai.cancel(requestId)]
+    const command = await ai.command({
+      requestId,
+      prompt: 'a house',
+      mode: 'build',
+      schemaVersion: 2,
+      context: {},
+      history: [],
+    })
+    return [command, await ai.cancel(requestId)]
   }, requestId)
   expect(answers).toMatchObject([
     { ok: false, code: 'CANCELLED' },
