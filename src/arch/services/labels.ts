@@ -1,4 +1,4 @@
-/** What the interface calls systems, openings and roof shapes. Labels are read at each use: they follow the language. */
+/** What the interface calls systems and openings. Labels are read at each use: they follow the language. */
 import { ARCH_LAYERS, type ArchLayer, type NetworkSystem } from '../layers'
 import { tArchLabels } from './texts/labels'
 
@@ -7,8 +7,8 @@ type LabelKey = Parameters<typeof tArchLabels>[0]
 export interface SystemLabel {
   readonly label: string
   readonly short: string
-  color: string
-  tagId: string
+  readonly color: string
+  readonly tagId: string
 }
 
 const system = (label: LabelKey, short: LabelKey, { color, id }: ArchLayer): SystemLabel => ({
@@ -40,8 +40,8 @@ export const NETWORK_DIAMETERS: Readonly<Record<NetworkSystem, readonly number[]
 
 export interface OpeningTypeRow {
   readonly label: string
-  kind: 'door' | 'window' | 'hole'
-  hasSill: boolean // the user can set its height above the floor
+  readonly kind: 'door' | 'window' | 'hole'
+  readonly hasSill: boolean // the user can set its height above the floor
 }
 
 const opening = (label: LabelKey, kind: OpeningTypeRow['kind'], hasSill = false): OpeningTypeRow => ({

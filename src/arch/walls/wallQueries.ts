@@ -46,7 +46,7 @@ export function wallRecordOf(model: Model, instanceId: string): WallRecord | nul
 /** The path down to the wall that a placed object belongs to; null when it belongs to none. */
 export function innermostWallPath(model: Model, path: readonly string[]): string[] | null {
   for (let depth = path.length; depth > 0; depth--) {
-    if (wallRecordOf(model, path[depth - 1] as string)) return path.slice(0, depth)
+    if (wallRecordOf(model, path[depth - 1]!)) return path.slice(0, depth)
   }
   return null
 }
@@ -89,17 +89,13 @@ export function boxInsideFace(
   outer: readonly Vec2[],
   holes: readonly (readonly Vec2[])[],
 ): boolean {
-  const inner: WallRect = [
-    rect[0] + EDGE_MARGIN,
-    rect[1] + EDGE_MARGIN,
-    rect[2] - EDGE_MARGIN,
-    rect[3] - EDGE_MARGIN,
-  ]
-  if (inner[0] >= inner[2] || inner[1] >= inner[3]) return false
-  const center = { x: (inner[0] + inner[2]) / 2, y: (inner[1] + inner[3]) / 2 }
+  const [x0, z0] = [rect[0] + EDGE_MARGIN, rect[1] + EDGE_MARGIN]
+  const [x1, z1] = [rect[2] - EDGE_MARGIN, rect[3] - EDGE_MARGIN]
+  if (x0 >= x1 || z0 >= z1) return false
+  const center = { x: (x0 + x1) / 2, y: (z0 + z1) / 2 }
   if (!pointInPolygon2d(center, outer) || holes.some((hole) => pointInPolygon2d(center, hole))) return false
   return ![outer, ...holes].some((loop) =>
-    loop.some((a, i) => segmentCutsRect(a, loop[(i + 1) % loop.length] as Vec2, inner)),
+    loop.some((a, i) => segmentCutsRect(a, loop[(i + 1) % loop.length]!, [x0, z0, x1, z1])),
   )
 }
 
