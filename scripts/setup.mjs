@@ -52,6 +52,8 @@ export function setUp() {
   const major = Number(process.versions.node.split('.')[0])
   if (major < 20) stop(`Tavelin needs Node 20 or newer; this is ${process.version}.`)
   installPackages()
+  // The page's settings share files with the page, whose imports leave extensions out; vite reads both.
+  process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true'
   return findBrowser() ?? installBrowser()
 }
 

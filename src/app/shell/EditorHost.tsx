@@ -8,12 +8,11 @@ import { arePressesHeld } from '../../store/pressHold'
 import { EditorErrorBoundary } from '../recovery/EditorErrorBoundary'
 import { EditorLoading } from './BootScreen'
 import './EditorHost.css'
-import { HAS_EDITOR, lazyEditorScreen } from './editorModule'
-import { MissingEditor } from './MissingEditor'
+import { lazyEditorScreen } from './editorModule'
 
 export function EditorHost() {
   const signedIn = useAppStore((state) => state.user !== null)
-  return signedIn && (HAS_EDITOR ? <EditorLayer /> : <MissingEditor />)
+  return signedIn && <EditorLayer />
 }
 
 function EditorLayer() {
