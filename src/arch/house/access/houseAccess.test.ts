@@ -1,0 +1,109 @@
+import { describe, expect, test } from 'vitest'
+import { Model, ROOT_ID } from '../../../model/document/model'
+import { readPartMeta } from '../../../model/document/partMeta'
+import { Mesh } from '../../../model/mesh/mesh'
+import { checkSolid } from '../../../model/solids/checkSolid'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { rectPolygon } from '../../plan/planPolygons'
+import type { PlanPoint } from '../../plan/planVectors'
+import { buildHouseModel } from '../build/buildHouseModel'
+import { layoutHouse } from '../layout/layoutHouse'
+import { planHouse } from '../planner/planHouse'
+import type { GroundHeight } from './accessPlan'
+import { buildHouseAccess } from './buildHouseAccess'
+import { buildSteps } from './buildSteps'
+import { findHouseAccess } from './findHouseAccess'
+import { planGarageRamp } from './planRamp'
+import { planEntranceSteps, planStepsFlight, planTerraceSteps } from './planSteps'
+
+const SOUTH: PlanPoint = [0, -1]
+const level =
+  (z: number): GroundHeight =>
+  () =>
+    z
+
+describe('the garage ramp', () => {
+  const ramp = (zTop: number, ground: GroundHeight, inside?: (x: number, y: number) => boolean) =>
+    planGarageRamp([0, 0], SOUTH, 3.2, zTop, ground, { inside })
+
+  test('runs at 12 % down to the ground, in whole steps', () => {
+    expect(ramp(0.2, level(0))).toMatchObject({ length: 1.7, slope: 0.12, zEnd: -0.004, foot: [0, -1.7] })
+    expect(ramp(0.03, level(0))).toBeNull()
+    expect(ramp(1, () => null)).toBeNull()
+  })
+
+  test('is steeper where the parcel ends, and ignores the parcel as a last resort', () => {
+    const parcel = (depth: number) => (_: number, y: number) => y > -depth
+    expect(ramp(1.2, level(0), parcel(9))).toMatchObject({ slope: 0.15, length: 8 })
+    expect(ramp(1.2, level(0), parcel(5))).toMatchObject({ slope: 0.15, length: 8 })
+  })
+})
+
+test('flights have as few steps as comfort allows', () => {
+  const flight = (zTop: number) => planStepsFlight([0, 0], SOUTH, 1.4, zTop, level(0))
+  expect(flight(0.18)).toBeNull()
+  expect(flight(0.5)).toMatchObject({ count: 2, riser: 0.167, foot: [0, -0.6] })
+  const slope = planStepsFlight([0, 0], SOUTH, 1.4, 0.5, (_, y) => y * 0.3)
+  expect(slope!.count).toBeGreaterThan(2)
+})
+
+describe('the entrance', () => {
+  const anchor = { point: [0, 0] as PlanPoint, outward: SOUTH, width: 0.9 }
+
+  test('has a landing, and rails where one could fall more than 0.7 m', () => {
+    const steps = (zTop: number) => planEntranceSteps(anchor, zTop, level(0), [], [])
+    expect(steps(0.03)).toBeNull()
+    expect(steps(0.18)).toMatchObject({ flight: null, rail: false, foot: [0, -1.2] })
+    expect([steps(0.7)!.rail, steps(0.75)!.rail]).toEqual([false, true])
+  })
+
+  test('turns its flight aside when the terrace lies ahead', () => {
+    const terrace = rectPolygon([-3, -4, 3, -1.5])
+    const { flight, footDir } = planEntranceSteps(anchor, 0.7, level(0), [terrace], [])!
+    expect(flight).toMatchObject({ width: 1.1, dir: [1, 0] })
+    expect(footDir).toEqual(SOUTH)
+  })
+
+  test('its steps and rails are sound solids', () => {
+    let count = 0
+    const mesh = new Mesh((prefix) => prefix + (++count).toString(36))
+    const plan = planEntranceSteps(anchor, 1, (x, y) => 0.1 * x + 0.05 * y, [], [])!
+    buildSteps(new SolidBuilder(mesh), plan, level(0), { steps: 'granit', rail: 'ral-7016' })
+    expect(checkSolid(mesh).faults).toEqual([])
+  })
+})
+
+test('a terrace gets steps on its lowest drop, and none where one can step off it', () => {
+  const terrace = rectPolygon([0, 0, 6, 4])
+  const sloping: GroundHeight = (x) => 0.1 * x
+  expect(planTerraceSteps(terrace, 1.5, sloping)).toMatchObject({ footDir: [1, 0], rail: true })
+  expect(planTerraceSteps(terrace, 0.7, sloping)).toBeNull()
+  const house = rectPolygon([6, -1, 12, 5])
+  expect(planTerraceSteps(terrace, 1.5, sloping, { footprint: [house] })!.footDir).not.toEqual([1, 0])
+})
+
+test('the ways into a built house are built anew for other ground', () => {
+  const program = planHouse({ look: 'pavillon', area: 120, levels: 1, garage: true })
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, program)
+  const names = () =>
+    [...model.definitions.values()]
+      .filter((definition) => ['steps', 'garage-ramp'].includes(readPartMeta(definition)?.type ?? ''))
+      .map((definition) => definition.name)
+  expect(names()).toEqual(['Rampe du garage', 'Perron de l’entrée'])
+  expect(findHouseAccess(model, house.definitionId)).toMatchObject({
+    garage: { length: 1.7, slope: 0.12 },
+    entrance: { steps: 0, riser: 0 },
+  })
+  const layout = layoutHouse(program)
+  const rebuild = (z: number) =>
+    model.transact('Terrain', () => buildHouseAccess(model, house.definitionId, program, layout, level(z)))
+  rebuild(-0.6)
+  expect(names()).toEqual([
+    'Rampe du garage',
+    'Perron de l’entrée (5 marches)',
+    'Marches de la terrasse (5 marches)',
+  ])
+  rebuild(0.2)
+  expect(findHouseAccess(model, house.definitionId)).toBeNull()
+})
