@@ -60,7 +60,7 @@ export class SolidBuilder {
 
   /** Points in one cell of the grid share the vertex of the first of them. */
   vertex({ x, y, z }: Vec3): string {
-    const key = [x, y, z].map((value) => Math.round(value * CELLS_PER_METRE)).join()
+    const key = `${cellOf(x)},${cellOf(y)},${cellOf(z)}`
     let id = this.cache.get(key)
     if (id === undefined) {
       id = this.mesh.addVertex({ x, y, z })
@@ -312,6 +312,10 @@ export class SolidBuilder {
       this.edge(id, loop[(k + 1) % loop.length]!, soft[k])
     })
   }
+}
+
+function cellOf(value: number): number {
+  return Math.round(value * CELLS_PER_METRE)
 }
 
 function ringAngles(segments: number): number[] {
