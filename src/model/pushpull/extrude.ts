@@ -19,59 +19,75 @@ import type { Mesh } from '../mesh/mesh'
 import { copyFaceRecord, type FaceRecord } from '../mesh/records'
 import { isFreeStanding } from './classify'
 import type { PushPullResult } from './pushPull'
-import { buildWalls, isWallTaken, removeBareEdges } from './walls'
+import { buildWalls, removeBareEdges, type Wall } from './walls'
 
 /** Faces with the same orientation on both sides of an edge are one flat surface. */
 const FLAT_EDGE = 1 - 1e-6
 
-/** A free-standing face becomes the top or the bottom of a new solid; any other opens into what is added. */
 export function extrudeFace(mesh: Mesh, faceId: string, distance: number): PushPullResult {
-  const face = copyFaceRecord(mesh.face(faceId))
-  const loops = [face.outer, ...face.holes]
-  const offset = scaleVec3(face.normal, distance)
-  const isFree = isFreeStanding(mesh, faceId)
-  const isRecess = !isFree && distance < 0
-  const sides = loops.flatMap((loop) => sidesAlong(mesh, loop, face.normal, isRecess))
-  const isOpenBeside = ({ from, to, normal }: Side) => {
-    const [a, b] = [mesh.pos(from), mesh.pos(to)]
-    return isWallTaken(mesh, [a, b, addVec3(b, offset), addVec3(a, offset)], normal)
+  const extrude = isFreeStanding(mesh, faceId) ? extrudeAlone : extrudeFromSolid
+  const result = extrude(mesh, copyFaceRecord(mesh.face(faceId)), distance)
+  return {
+    mode: 'extrude',
+    capFace: result.capFace && mesh.faces.has(result.capFace) ? result.capFace : null,
+    sideFaces: result.sideFaces.filter((id) => mesh.faces.has(id)),
+    sideEdges: result.sideEdges.filter((id) => mesh.edges.has(id)),
   }
-  if (isRecess && sides.some(isOpenBeside)) return sinkFace(mesh, face, offset, sides)
-
-  const copies = new Map<string, string>()
-  for (const id of new Set(loops.flat())) copies.set(id, mesh.addVertex(addVec3(mesh.pos(id), offset)))
-  const copyOf = (id: string) => copies.get(id)!
-  const sideEdges = Array.from(copies, ([id, copy]) => mesh.addEdge(id, copy))
-  for (const { from, to } of sides) {
-    if (mesh.edgeBetween(copyOf(from), copyOf(to)) !== undefined) continue
-    mesh.addEdge(copyOf(from), copyOf(to), mesh.edge(mesh.edgeBetween(from, to)!))
-  }
-  const { material, backMaterial } = face
-  const sideFaces = sides.map(({ from, to, normal }) => {
-    const quad = [from, to, copyOf(to), copyOf(from)]
-    const isAgreeing = dotVec3(polygonNormal(loopPositions(mesh, quad)), normal) >= 0
-    return mesh.addFace({ outer: isAgreeing ? quad : quad.reverse(), normal, material, backMaterial })
-  })
-  const cap = {
-    ...face,
-    id: undefined,
-    outer: face.outer.map(copyOf),
-    holes: face.holes.map((h) => h.map(copyOf)),
-  }
-  const capFace = mesh.addFace(isFree && distance < 0 ? { ...cap, ...turnedRound(cap) } : cap)
-
-  if (isFree && distance > 0) mesh.setFace(faceId, turnedRound(face))
-  else if (!isFree) {
-    mesh.removeFace(faceId)
-    mergeFlatNeighbours(mesh, sides)
-  }
-  return existing(mesh, { mode: 'extrude', capFace, sideFaces, sideEdges })
 }
 
-/** A recess that reaches the side of its solid, or another recess: what lies in the way of its walls opens. */
-function sinkFace(mesh: Mesh, face: FaceRecord, offset: Vec3, sides: Side[]): PushPullResult {
+type Extruded = Omit<PushPullResult, 'mode'>
+
+/** The face becomes the bottom of a new solid, or its top when it is pushed. */
+function extrudeAlone(mesh: Mesh, face: FaceRecord, distance: number): Extruded {
+  const { outer, holes, normal, material, backMaterial } = face
+  const offset = scaleVec3(normal, distance)
+  const copies = new Map<string, string>()
+  for (const id of mesh.faceVertices(face.id)) {
+    if (!copies.has(id)) copies.set(id, mesh.addVertex(addVec3(mesh.pos(id), offset)))
+  }
+  const copyOf = (id: string) => copies.get(id)!
+  const sideEdges = Array.from(copies, ([id, copy]) => mesh.addEdge(id, copy))
+  const sides = [outer, ...holes].flatMap((loop) => sidesAlong(mesh, loop, normal, false))
+  const sideFaces = sides.map((side) => {
+    const { from, to } = side
+    if (mesh.edgeBetween(copyOf(from), copyOf(to)) === undefined)
+      mesh.addEdge(copyOf(from), copyOf(to), mesh.edge(mesh.edgeBetween(from, to)!))
+    const quad = [from, to, copyOf(to), copyOf(from)]
+    const isAgreeing = dotVec3(polygonNormal(loopPositions(mesh, quad)), side.normal) >= 0
+    const loop = isAgreeing ? quad : quad.reverse()
+    return mesh.addFace({ outer: loop, normal: side.normal, material, backMaterial })
+  })
+  const cap = { outer: outer.map(copyOf), holes: holes.map((hole) => hole.map(copyOf)), normal }
+  const capFace = mesh.addFace({ ...(distance < 0 ? turnedRound(cap) : cap), material, backMaterial })
+  if (distance > 0) mesh.setFace(face.id, turnedRound(face))
+  return { capFace, sideFaces, sideEdges }
+}
+
+/**
+ * The face opens into what is added to its solid or taken from it. Whatever stands in the way of the new
+ * sides, as the side of the solid or the wall of another recess does, opens too.
+ */
+function extrudeFromSolid(mesh: Mesh, face: FaceRecord, distance: number): Extruded {
+  const offset = scaleVec3(face.normal, distance)
+  const loops = [face.outer, ...face.holes].map((loop) => sidesAlong(mesh, loop, face.normal, distance < 0))
   const rim = mesh.loopsEdges(face)
   mesh.removeFace(face.id)
+  const paths = drawFurtherOn(mesh, loops.flat(), offset)
+  const moved = (loop: Side[]) => loop.flatMap((side) => paths.get(side)?.slice(0, -1) ?? [])
+  const [outer = [], ...holes] = loops.map(moved)
+  const capFace = mesh.addFace({ ...face, id: undefined, outer, holes })
+  const walls = buildWalls(mesh, wallsTo(paths), face)
+  mergeFlatNeighbours(mesh, rim)
+  removeBareEdges(mesh, [...rim, ...walls.edges])
+  const sideEdges = Array.from(paths, ([{ from }, path]) => mesh.edgeBetween(from, path[0]!) ?? []).flat()
+  return { capFace, sideFaces: walls.faces, sideEdges }
+}
+
+/**
+ * Draws the sides of a face once more, moved by `offset`: the vertices along each. There are none for a side
+ * between two corners at one place, as moving a corner onto the next leaves it.
+ */
+export function drawFurtherOn(mesh: Mesh, sides: readonly Side[], offset: Vec3): Map<Side, string[]> {
   const drawn = addSegments(
     mesh,
     sides.map(({ from, to }) => ({
@@ -80,35 +96,24 @@ function sinkFace(mesh: Mesh, face: FaceRecord, offset: Vec3, sides: Side[]): Pu
       props: mesh.edge(mesh.edgeBetween(from, to)!),
     })),
   )
-  let next = 0
-  const lowered = (loop: string[]) => loop.flatMap(() => drawn[next++]!.path.slice(0, -1))
-  const capFace = mesh.addFace({
-    ...face,
-    id: undefined,
-    outer: lowered(face.outer),
-    holes: face.holes.map(lowered),
-  })
-  const walls = buildWalls(
-    mesh,
-    sides.map(({ from, to, normal }, i) => {
-      const { path } = drawn[i]!
-      return { corners: [from, to, path[path.length - 1]!, path[0]!], normal }
-    }),
-    face,
-  )
-  removeBareEdges(mesh, [...rim, ...walls.edges])
-  mergeFlatNeighbours(mesh, sides)
-  const sideEdges = sides.flatMap(({ from }, i) => mesh.edgeBetween(from, drawn[i]!.path[0]!) ?? [])
-  return existing(mesh, { mode: 'extrude', capFace, sideFaces: walls.faces, sideEdges })
+  return new Map(sides.flatMap((side, i) => (drawn[i]!.path.length > 0 ? [[side, drawn[i]!.path]] : [])))
 }
 
-interface Side {
+/** The walls between the sides of a face and the paths drawn for them further on. */
+export function wallsTo(paths: ReadonlyMap<Side, readonly string[]>): Wall[] {
+  return Array.from(paths, ([{ from, to, normal }, path]) => ({
+    corners: [from, to, path[path.length - 1]!, path[0]!],
+    normal,
+  }))
+}
+
+export interface Side {
   from: string
   to: string
   normal: Vec3
 }
 
-/** Away from the face's own area, or into it for the walls of a recess. */
+/** They face away from the face's own area, or into it for the walls of a recess. */
 export function sidesAlong(mesh: Mesh, loop: string[], normal: Vec3, isRecess: boolean): Side[] {
   return loop.map((from, i) => {
     const to = loop[(i + 1) % loop.length]!
@@ -126,20 +131,10 @@ function turnedRound({ outer, holes, normal }: Pick<FaceRecord, 'outer' | 'holes
 }
 
 /** A side that continues a neighbour in the same plane becomes one face with it. */
-function mergeFlatNeighbours(mesh: Mesh, sides: Side[]) {
+function mergeFlatNeighbours(mesh: Mesh, rim: string[]) {
   const isFlat = (id: string) => {
-    const [a, b, third] = [...mesh.edge(id).faces].map((face) => mesh.face(face).normal)
+    const [a, b, third] = Array.from(mesh.edges.get(id)?.faces ?? [], (face) => mesh.face(face).normal)
     return a && b && !third && dotVec3(a, b) > FLAT_EDGE
   }
-  const edges = sides.flatMap(({ from, to }) => mesh.edgeBetween(from, to) ?? [])
-  eraseEdges(mesh, edges.filter(isFlat))
-}
-
-function existing(mesh: Mesh, result: PushPullResult): PushPullResult {
-  return {
-    mode: result.mode,
-    capFace: result.capFace && mesh.faces.has(result.capFace) ? result.capFace : null,
-    sideFaces: result.sideFaces.filter((id) => mesh.faces.has(id)),
-    sideEdges: result.sideEdges.filter((id) => mesh.edges.has(id)),
-  }
+  eraseEdges(mesh, rim.filter(isFlat))
 }

@@ -4,13 +4,12 @@
  */
 import { facePlane, loopPositions, removeFaces } from '../faces/queries'
 import { rebuildFaces } from '../faces/rebuild'
-import { addSegments } from '../faces/weld'
 import { signedPlaneDistance } from '../geometry/plane'
 import { addVec3, dotVec3, scaleVec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import { copyFaceRecord } from '../mesh/records'
 import { facesWithin, isFreeStanding } from './classify'
-import { sidesAlong } from './extrude'
+import { drawFurtherOn, sidesAlong, wallsTo } from './extrude'
 import type { PushPullResult } from './pushPull'
 import { buildWalls, removeBareEdges } from './walls'
 
@@ -21,11 +20,8 @@ export function punchThrough(mesh: Mesh, faceId: string, opposingId: string): Pu
   const far = facePlane(mesh, opposingId)
   const offset = scaleVec3(face.normal, signedPlaneDistance(near[0]!, far))
   const outline = near.map((p) => addVec3(p, offset))
-  const drawn = addSegments(
-    mesh,
-    outline.map((a, i) => ({ a, b: outline[(i + 1) % outline.length]! })),
-  )
-  rebuildFaces(mesh, { planes: [far], seedVertices: drawn.flatMap(({ path }) => path), autoFace: false })
+  const paths = drawFurtherOn(mesh, sidesAlong(mesh, face.outer, face.normal, true), offset)
+  rebuildFaces(mesh, { planes: [far], seedVertices: [...paths.values()].flat(), autoFace: false })
   removeFaces(
     mesh,
     facesWithin(mesh, outline, far.n).filter((id) => dotVec3(mesh.face(id).normal, far.n) > 0),
@@ -39,14 +35,7 @@ export function punchThrough(mesh: Mesh, faceId: string, opposingId: string): Pu
     mesh,
     [...islands].filter((id) => isFreeStanding(mesh, id)),
   )
-  const walls = buildWalls(
-    mesh,
-    sidesAlong(mesh, face.outer, face.normal, true).map(({ from, to, normal }, i) => {
-      const { path } = drawn[i]!
-      return { corners: [from, to, path[path.length - 1]!, path[0]!], normal }
-    }),
-    face,
-  )
+  const walls = buildWalls(mesh, wallsTo(paths), face)
   removeBareEdges(mesh, [...rim, ...walls.edges])
   return {
     mode: 'punch',

@@ -1,8 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { drawPolygon, drawSegments } from '../faces/draw'
-import { faceArea, isPointOnFace, pointsBounds } from '../faces/queries'
+import { faceArea, isPointOnFace } from '../faces/queries'
 import { AXIS_Z, dotVec3, type Vec3, vec3 } from '../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
+import { randomNumbers } from '../project/testing'
 import { checkSolid } from '../solids/checkSolid'
 import { SolidBuilder } from '../solids/solidBuilder'
 import { pushPull } from './pushPull'
@@ -167,6 +168,42 @@ describe('results of one push', () => {
       size: [8, 12, 6],
       volume: 1,
     },
+    {
+      name: 'the floor of a recess, pulled level with the slab',
+      build: slabWithRectangle,
+      at: [1, 1],
+      by: [-0.1, 0.1],
+      mode: 'extrude',
+      size: [12, 16, 7],
+      volume: 1.2,
+    },
+    {
+      name: 'the top of a wall, down to its window',
+      build: () => wallWith(true),
+      at: [0.5, 0.1],
+      by: [-0.4],
+      mode: 'stretch',
+      size: [16, 24, 10],
+      volume: 0.54,
+    },
+    {
+      name: 'the top of a wall, below its window',
+      build: () => wallWith(true),
+      at: [0.5, 0.1],
+      by: [-0.6],
+      mode: 'none',
+      size: [16, 24, 10],
+      volume: 0.7,
+    },
+    {
+      name: 'the top of a wall, below a rectangle drawn on it',
+      build: () => wallWith(false),
+      at: [0.5, 0.1],
+      by: [-0.6],
+      mode: 'extrude',
+      size: [12, 17, 7],
+      volume: 0.56,
+    },
   ])('$name', ({ build, at, by, forceNew, mode, size, volume }) => {
     const mesh = build()
     const results = by.map((distance) => pushPull(mesh, topAt(mesh, ...at), distance, { forceNew }))
@@ -178,6 +215,15 @@ describe('results of one push', () => {
   function slabWithRectangle() {
     const mesh = newBox(2, 2, 0.3)
     drawPolygon(mesh, rectangle(0.5, 0.5, 1.5, 1.5, 0.3))
+    return mesh
+  }
+
+  function wallWith(window: boolean) {
+    const mesh = newBox(2, 0.2, 2)
+    const outline = [vec3(0.5, 0, 1), vec3(1.5, 0, 1), vec3(1.5, 0, 1.5), vec3(0.5, 0, 1.5)]
+    drawPolygon(mesh, outline)
+    const pane = [...mesh.faces.keys()].find((id) => isPointOnFace(mesh, id, vec3(1, 0, 1.2)))!
+    if (window) pushPull(mesh, pane, -0.2)
     return mesh
   }
 
@@ -229,47 +275,28 @@ test('a slanted L-shaped outline goes through whole', () => {
   expect(checkSolid(mesh)).toEqual({ faults: [], volume: expect.closeTo((16 - 0.76) * 0.5), shells: 1 })
 })
 
-/** A block cut into strips and squares whose pieces are pushed to any depth, beside each other or not. */
-test('whatever is pushed into a block, it stays a sound solid of the right volume', () => {
+test('a block whose parts are pushed and pulled to any height stays a sound solid', () => {
   for (let seed = 1; seed <= 60; seed++) {
     const random = randomNumbers(seed)
     const size = 4
-    const mesh = newBox(size, size, 1)
+    const mesh = newBox(size, size, 2)
     for (let i = 1; i < size; i++) {
-      drawSegments(mesh, [[vec3(i, 0, 1), vec3(i, size, 1)]])
-      if (seed % 2) drawSegments(mesh, [[vec3(0, i, 1), vec3(size, i, 1)]])
+      drawSegments(mesh, [[vec3(i, 0, 2), vec3(i, size, 2)]])
+      if (seed % 2) drawSegments(mesh, [[vec3(0, i, 2), vec3(size, i, 2)]]) // squares instead of strips
     }
-    const depths = new Map<string, number>()
-    let expected = size * size
-    for (let step = 0; step < 6; step++) {
-      const x = Math.floor(random() * size) + 0.5
-      const y = seed % 2 ? Math.floor(random() * size) + 0.5 : size / 2
-      const cell = `${x} ${y}`
-      if (depths.has(cell)) continue
-      const depth = [0.25, 0.25, 0.5, 0.75][Math.floor(random() * 4)]!
-      depths.set(cell, depth)
-      const face = topAt(mesh, x, y)
-      expected -= faceArea(mesh, face) * depth
-      // what stands between two openings stretches, but not below their floors
-      if (pushPull(mesh, face, -depth).mode === 'none') pushPull(mesh, face, -depth, { forceNew: true })
+    let expected = 2 * size * size
+    for (let step = 0; step < 10; step++) {
+      const face = topAt(mesh, Math.floor(random() * size) + 0.5, Math.floor(random() * size) + 0.5)
+      // often level with a neighbour, else anywhere
+      const height = random() < 0.5 ? [0.5, 1, 2, 2.5][Math.floor(random() * 4)]! : 0.2 + 3 * random()
+      const distance = height - mesh.pos(mesh.face(face).outer[0]!).z
+      const change = faceArea(mesh, face) * distance
+      if (pushPull(mesh, face, distance).mode !== 'none') expected += change
       const { faults: found, volume } = checkSolid(mesh)
-      // openings that meet only at a corner leave an upright edge between four faces
-      const faults = found.filter((fault) => !/walked (\d+) times there and \1 back/.test(fault))
-      expect({ seed, step, faults, volume }).toEqual({
-        seed,
-        step,
-        faults: [],
-        volume: expect.closeTo(expected, 6),
-      })
+      // parts that meet only at a corner share an upright edge between four faces
+      const faults = found.filter((fault) => !/walked 2 times there and 2 back/.test(fault))
+      const sound = { seed, step, faults: [], volume: expect.closeTo(expected, 6) }
+      expect({ seed, step, faults, volume }).toEqual(sound)
     }
-    expect(pointsBounds(Array.from(mesh.vertices.values(), ({ p }) => p))!.min.z).toBe(0)
   }
 })
-
-function randomNumbers(seed: number): () => number {
-  let state = seed * 2654435761
-  return () => {
-    state = (Math.imul(state ^ (state >>> 15), 2246822519) + 0x9e3779b9) | 0
-    return (state >>> 0) / 2 ** 32
-  }
-}

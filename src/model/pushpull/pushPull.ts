@@ -5,7 +5,14 @@
  */
 import { addVec3, scaleVec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
-import { collapseDepth, findOpposingFace, isFreeStanding, isStretchable, type OpposingFace } from './classify'
+import {
+  clearWay,
+  collapseDepth,
+  findOpposingFace,
+  isFreeStanding,
+  isStretchable,
+  meetsOpening,
+} from './classify'
 import { extrudeFace } from './extrude'
 import { punchThrough } from './punch'
 
@@ -39,18 +46,20 @@ export function pushPull(
   if (!mesh.faces.has(faceId) || !(Math.abs(distance) >= SMALLEST_MOVE)) return NO_PUSH_PULL
   const canStretch = isStretchable(mesh, faceId)
   const depth = canStretch && distance < 0 ? collapseDepth(mesh, faceId) : Number.POSITIVE_INFINITY
-  const isThrough = ({ distance: thickness }: OpposingFace) => -distance >= thickness - PUNCH_SLACK
-
   if (distance < 0 && !isFreeStanding(mesh, faceId)) {
     const opposing = findOpposingFace(mesh, faceId)
-    if (opposing && isThrough(opposing)) {
-      // the cap of a solid meets its bottom: nothing would be left. The floor of a recess could stretch
-      // as well, but has no neighbours below it that would stop it, and goes through
+    const isThrough = opposing !== null && -distance >= opposing.distance - PUNCH_SLACK
+    if (meetsOpening(mesh, faceId, isThrough ? opposing.distance : -distance)) return NO_PUSH_PULL
+    // the cap of a solid meets its bottom: nothing would be left. The floor of a recess could stretch as
+    // well, but has no neighbours below it that would stop it, and goes through
+    if (isThrough)
       return depth < Number.POSITIVE_INFINITY ? NO_PUSH_PULL : punchThrough(mesh, faceId, opposing.faceId)
-    }
   }
   if (!canStretch || forceNew) return extrudeFace(mesh, faceId, distance)
   if (-distance >= depth - SMALLEST_MOVE) return NO_PUSH_PULL // it would run past its neighbours' ends
+  // level with a corner beside it or past it, as a step pulled above the next one, sides are built anew
+  if (Math.abs(distance) >= clearWay(mesh, faceId, distance) - SMALLEST_MOVE)
+    return extrudeFace(mesh, faceId, distance)
 
   const offset = scaleVec3(mesh.face(faceId).normal, distance)
   for (const id of new Set(mesh.faceVertices(faceId))) mesh.setVertex(id, addVec3(mesh.pos(id), offset))

@@ -5,14 +5,15 @@
  * wall's place. Matter ends on both sides of it then, so it opens instead of getting a second face on
  * its back; only what is left of the wall beyond it is built.
  */
+import { bounds2d } from '../faces/arrange2d'
 import { PARALLEL_TOLERANCE } from '../faces/planeIndex'
-import { isPointOnFace, loopPositions, removeFaces, removeLooseVertices } from '../faces/queries'
-import { rebuildFaces } from '../faces/rebuild'
+import { loopPositions, removeFaces, removeLooseVertices } from '../faces/queries'
+import { type FaceSnapshot, rebuildFaces, snapshotPlane } from '../faces/rebuild'
 import { addSegments } from '../faces/weld'
-import { isPointOnPlane } from '../geometry/plane'
+import { isPointOnPlane, planeBasis, toPlaneCoords } from '../geometry/plane'
 import { polygonNormal } from '../geometry/polygon'
 import { POINT_TOLERANCE } from '../geometry/tolerances'
-import { dotVec3, lerpVec3, midpointVec3, type Vec3 } from '../geometry/vec3'
+import { dotVec3, type Vec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { FaceRecord } from '../mesh/records'
 import { facesWithin } from './classify'
@@ -27,23 +28,7 @@ export type Finish = Pick<FaceRecord, 'material' | 'backMaterial'>
 export interface BuiltWalls {
   faces: string[]
   newEdges: string[]
-  edges: string[] // all edges around the walls, new or not
-}
-
-/** Where down the wall to look for a face in its place: near both ends, since it may cover only a part. */
-const PROBES = [0.01, 0.5, 0.99]
-
-export function isWallTaken(mesh: Mesh, [a, b, c, d]: readonly Vec3[], normal: Vec3): boolean {
-  const near = midpointVec3(a!, b!)
-  const far = midpointVec3(c!, d!)
-  const probes = PROBES.map((t) => lerpVec3(near, far, t))
-  const plane = { n: normal, d: dotVec3(normal, near) }
-  for (const face of mesh.faces.values()) {
-    if (Math.abs(dotVec3(face.normal, normal)) < 1 - PARALLEL_TOLERANCE) continue
-    if (!isPointOnPlane(mesh.pos(face.outer[0]!), plane)) continue
-    if (probes.some((p) => isPointOnFace(mesh, face, p, POINT_TOLERANCE))) return true
-  }
-  return false
+  edges: string[] // all edges around the walls and what was in their place, new or not
 }
 
 export function buildWalls(
@@ -57,34 +42,53 @@ export function buildWalls(
     outlines.flatMap((points) => points.map((a, i) => ({ a, b: points[(i + 1) % points.length]! }))),
   )
   const built: BuiltWalls = { faces: [], newEdges: sides.flatMap(({ newEdges }) => newEdges), edges: [] }
+  const covered: FaceSnapshot[] = []
   for (const [i, { normal }] of walls.entries()) {
     const points = outlines[i]!
     const loop = sides.slice(4 * i, 4 * i + 4).flatMap(({ path }) => path.slice(0, -1))
     const outer = dotVec3(polygonNormal(points), normal) >= 0 ? loop : loop.toReversed()
-    const wall = { id: '', outer, holes: [], normal, material, backMaterial }
+    const wall = { outer, holes: [], normal, material, backMaterial }
     built.edges.push(...mesh.loopEdges(outer))
-    if (isWallTaken(mesh, points, normal)) built.faces.push(...openFaceBehind(mesh, wall))
-    else built.faces.push(mesh.addFace({ ...wall, id: undefined }))
+    if (isNearFaceInPlane(mesh, points, normal))
+      covered.push({ data: { ...wall, id: '' }, outerPts: loopPositions(mesh, outer), holePts: [] })
+    else built.faces.push(mesh.addFace(wall))
   }
+  if (covered.length > 0) openFacesBehind(mesh, covered, built)
   return built
 }
 
-/** Takes away what lies in the wall's place, and builds the rest of the wall. */
-function openFaceBehind(mesh: Mesh, wall: FaceRecord): string[] {
-  const outline = loopPositions(mesh, wall.outer)
+/** Takes away what lies in the place of the walls, and builds the rest of them. */
+function openFacesBehind(mesh: Mesh, walls: FaceSnapshot[], built: BuiltWalls): void {
   const where = {
-    planes: [{ n: wall.normal, d: dotVec3(wall.normal, outline[0]!) }],
-    seedVertices: wall.outer,
+    planes: walls.map(snapshotPlane),
+    seedVertices: walls.flatMap(({ data }) => data.outer),
     autoFace: false,
   }
   rebuildFaces(mesh, where)
-  const taken = facesWithin(mesh, outline, wall.normal)
-  const { created } = rebuildFaces(mesh, {
-    ...where,
-    oldFaces: [{ data: wall, outerPts: outline, holePts: [] }],
-  })
+  const taken = new Set(walls.flatMap(({ data, outerPts }) => facesWithin(mesh, outerPts, data.normal)))
+  const { created } = rebuildFaces(mesh, { ...where, oldFaces: walls })
+  built.faces.push(...created)
+  built.edges.push(...[...taken].flatMap((id) => mesh.faceEdges(id)))
   removeFaces(mesh, taken)
-  return created
+}
+
+/** Whether a face of the wall's plane may cover some of it; only `openFacesBehind` finds out for sure. */
+function isNearFaceInPlane(mesh: Mesh, outline: readonly Vec3[], normal: Vec3): boolean {
+  const origin = outline[0]!
+  const plane = { n: normal, d: dotVec3(normal, origin) }
+  const { u, v } = planeBasis(normal)
+  const boundsOf = (points: readonly Vec3[]) => bounds2d(points.map((p) => toPlaneCoords(p, origin, u, v)))
+  const wall = boundsOf(outline)
+  for (const face of mesh.faces.values()) {
+    if (Math.abs(dotVec3(face.normal, normal)) < 1 - PARALLEL_TOLERANCE) continue
+    if (!isPointOnPlane(mesh.pos(face.outer[0]!), plane)) continue
+    const { min, max } = boundsOf(loopPositions(mesh, face.outer))
+    const isBeside = [0, 1].some(
+      (i) => max[i]! < wall.min[i]! + POINT_TOLERANCE || min[i]! > wall.max[i]! - POINT_TOLERANCE,
+    )
+    if (!isBeside) return true
+  }
+  return false
 }
 
 /** Removes those of the edges that no face uses, and the ends that are left alone. */
