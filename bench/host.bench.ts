@@ -4,13 +4,15 @@
  */
 import { spawn } from 'node:child_process'
 import { randomBytes } from 'node:crypto'
+import { once } from 'node:events'
 import { mkdtempSync } from 'node:fs'
-import { open, readFile, stat } from 'node:fs/promises'
+import { open, readFile } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import { chromium, type Page } from 'playwright-core'
+import WebSocket from 'ws'
 import { startApp } from '../tests/app'
 
 const ROUNDS = 5
@@ -20,39 +22,28 @@ export async function run(): Promise<{ name: string; ratio: number; aim: number 
   return [...(await compareFiles()), await compareStart()]
 }
 
-/** A large project is one with photographs: here 75 of 1 MB, and 25 MB of geometry. */
+/**
+ * A large project is one with photographs: here 75 of 1 MB, and 25 MB of geometry. The page is driven by hand:
+ * the usual driver has the browser report every message of a connection, which takes longer than sending it.
+ */
 async function compareFiles() {
   const app = await startApp()
-  const file = await app.page.evaluate(async () => {
-    const answer = await window.tavelin?.projects.newPath('Banc')
-    return answer?.ok ? answer.data : ''
-  })
+  const port = await app.leave()
+  const evaluate = await attach(port)
   const photo = randomBytes(0.75 * MIB).toString('base64')
-  await app.page.evaluate(async (photo) => {
-    const photos = Array.from({ length: 75 }, (_, i) => `data:image/jpeg;base64,${i}${photo}`)
-    const vertices = Array.from({ length: 400_000 }, (_, i) => ({
-      id: `v${i}`,
-      x: i / 7,
-      y: i / 3,
-      z: i * 0.1,
-    }))
-    Object.assign(window, { project: JSON.parse(JSON.stringify({ name: 'Banc', photos, vertices })) })
-  }, photo)
+  await evaluate(`
+    const photos = Array.from({ length: 75 }, (_, i) => 'data:image/jpeg;base64,' + i + '${photo}')
+    const vertices = Array.from({ length: 400000 }, (_, i) => ({ id: 'v' + i, x: i / 7, y: i / 3, z: i * 0.1 }))
+    window.project = JSON.parse(JSON.stringify({ name: 'Banc', photos, vertices }))`)
+  const file = await evaluate(`
+    const check = ({ ok, data, error }) => { if (ok) return data; throw new Error(error) }
+    window.write = async () => check(await tavelin.projects.write(window.file, window.project))
+    window.read = async () => void check(await tavelin.projects.read(window.file))
+    window.file = check(await tavelin.projects.newPath('Banc'))
+    return window.write()`)
 
-  const write = () =>
-    app.page.evaluate(async (file) => {
-      const answer = await window.tavelin?.projects.write(file, Reflect.get(window, 'project'))
-      if (!answer?.ok) throw new Error(answer?.error)
-    }, file)
-  const read = () =>
-    app.page.evaluate(async (file) => {
-      const answer = await window.tavelin?.projects.read(file)
-      if (!answer?.ok) throw new Error(answer?.error)
-    }, file)
-
-  await write()
-  console.log(`  a project of ${Math.round((await stat(file)).size / MIB)} MB`)
   const bytes = await readFile(file)
+  console.log(`  a project of ${Math.round(bytes.length / MIB)} MB`)
   const copy = `${file}.copy`
   const writeAlone = async () => {
     const handle = await open(copy, 'w')
@@ -60,12 +51,37 @@ async function compareFiles() {
     await handle.sync()
     await handle.close()
   }
-  const rows = [
-    { name: 'projects:write against write and fsync', ratio: await compare(write, writeAlone), aim: 4 },
-    { name: 'projects:read against readFile', ratio: await compare(read, () => readFile(copy)), aim: 4 },
-  ]
+  const write = await compare(() => evaluate('return window.write()'), writeAlone)
+  const read = await compare(
+    () => evaluate('return window.read()'),
+    () => readFile(copy),
+  )
   await app.close()
-  return rows
+  return [
+    { name: 'projects:write against write and fsync', ratio: write, aim: 4 },
+    { name: 'projects:read against readFile', ratio: read, aim: 4 },
+  ]
+}
+
+/** Runs the body of an asynchronous function in the page, and nothing else. */
+async function attach(port: string): Promise<(body: string) => Promise<string>> {
+  const targets = (await (await fetch(`http://127.0.0.1:${port}/json/list`)).json()) as Record<
+    string,
+    string
+  >[]
+  const address = targets.find(({ type }) => type === 'page')?.webSocketDebuggerUrl
+  if (!address) throw new Error('The window has no page.')
+  const socket = new WebSocket(address)
+  await once(socket, 'open')
+  let id = 0
+  return async (body) => {
+    const params = { expression: `(async () => {${body}})()`, awaitPromise: true, returnByValue: true }
+    socket.send(JSON.stringify({ id: ++id, method: 'Runtime.evaluate', params }))
+    const [answer] = await once(socket, 'message')
+    const { result } = JSON.parse(String(answer))
+    if (result.exceptionDetails) throw new Error(result.exceptionDetails.exception.description)
+    return result.result.value
+  }
 }
 
 /** Both take turns, so that a busy moment of the machine meets both; the best time of each counts. */

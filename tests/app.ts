@@ -22,6 +22,8 @@ export interface App {
   reload(): Promise<void>
   /** After a crash of the page: `page` is then the one that has taken its place. */
   reconnect(): Promise<void>
+  /** Ends the driver's connection, and gives the browser's debugging port. */
+  leave(): Promise<string>
   /** Leaves a picture in `tests/screenshots/`. */
   screenshot(name: string): Promise<void>
   /** As Ctrl+C in the terminal: the application may still ask about unsaved work. */
@@ -86,6 +88,10 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
     async reconnect() {
       await browser.close() // of the connection: it would hold the new page
       ;({ browser, page } = await connect())
+    },
+    async leave() {
+      await browser.close()
+      return port
     },
     async screenshot(name) {
       const folder = path.join(ROOT, 'tests', 'screenshots')

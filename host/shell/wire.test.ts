@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest'
-import { decode, encode } from './wire'
+import { createDecoder, encode } from './wire'
+
+function cross(...values: unknown[]): unknown[] {
+  const received: unknown[] = []
+  const decode = createDecoder((value) => received.push(value))
+  for (const message of values.flatMap(encode)) decode(message)
+  return received
+}
 
 test('plain data crosses as it is, and byte arrays stay byte arrays', () => {
   const message = {
@@ -12,13 +19,23 @@ test('plain data crosses as it is, and byte arrays stay byte arrays', () => {
     ],
     file: Buffer.from('plan'),
   }
-  const copy = decode(encode(message))
-  expect(copy).toEqual({ ...message, file: new Uint8Array(Buffer.from('plan')) })
+  expect(cross(message, 'next')).toEqual([{ ...message, file: new Uint8Array(Buffer.from('plan')) }, 'next'])
   expect(JSON.stringify(Buffer.from('a'))).toBe('{"type":"Buffer","data":[97]}')
   expect(JSON.stringify(new Uint8Array([1]))).toBe('{"0":1}')
 })
 
 test('texts without a single plain letter fit too', () => {
   const text = '漢'.repeat(10_000)
-  expect(decode(encode(text))).toBe(text)
+  expect(cross(text)).toEqual([text])
+})
+
+test('an array larger than one message arrives whole, between its neighbours', () => {
+  const large = new Uint8Array(40_000_000).map((_, i) => i % 251)
+  const [{ before, copy, after }] = cross({
+    before: new Uint8Array([1]),
+    copy: large,
+    after: new Uint8Array([2]),
+  }) as [Record<string, Uint8Array>]
+  expect([before, after]).toEqual([new Uint8Array([1]), new Uint8Array([2])])
+  expect(Buffer.compare(copy ?? new Uint8Array(), large)).toBe(0)
 })

@@ -17,11 +17,24 @@ import { allowProjectPath, assertAllowedProject, assertProjectPath } from './pat
 /** The text of the file. Only one that is cut off is recognised as damaged here. */
 export async function readProject(file: unknown): Promise<Uint8Array> {
   const project = await assertAllowedProject(file)
-  if ((await fs.stat(project)).size > MAX_PROJECT_BYTES) throw new Error(tFiles('fileTooLarge'))
-  const bytes = await fs.readFile(project)
+  const bytes = await readWhole(project)
   if (!isWhole(bytes)) throw new Error(tErrors('projectCorrupt'))
   await addRecent(project)
   return bytes
+}
+
+/** In one go: `readFile` takes small bites, and several times as long for a large project. */
+async function readWhole(project: string): Promise<Uint8Array> {
+  const file = await fs.open(project)
+  try {
+    const { size } = await file.stat()
+    if (size > MAX_PROJECT_BYTES) throw new Error(tFiles('fileTooLarge'))
+    const bytes = Buffer.allocUnsafeSlow(size)
+    const { bytesRead } = await file.read(bytes, 0, size, 0)
+    return bytes.subarray(0, bytesRead)
+  } finally {
+    await file.close()
+  }
 }
 
 /** A record from its first brace to its last. */

@@ -1,6 +1,6 @@
 /** The host's end of one connection to the page: calls come in, answers and events go out. */
 import type { WebSocket } from 'ws'
-import { decode, encode } from '../wire'
+import { createDecoder, encode } from '../wire'
 import type { Incoming, Outgoing } from './page/connection'
 
 export type Answerer = (channel: string, args: unknown[]) => unknown
@@ -12,7 +12,8 @@ export class Connection {
     private readonly answer: Answerer,
     private readonly beforeEach: () => void = () => {},
   ) {
-    socket.on('message', (data) => this.receive(data as Buffer))
+    const decode = createDecoder((message) => this.receive(message as Outgoing))
+    socket.on('message', (data) => decode(data as Buffer))
     socket.on('error', () => socket.terminate()) // a message that is none of ours
   }
 
@@ -26,11 +27,10 @@ export class Connection {
   }
 
   send(message: Incoming) {
-    if (this.isOpen()) this.socket.send(encode(message))
+    if (this.isOpen()) for (const part of encode(message)) this.socket.send(part)
   }
 
-  private async receive(data: Buffer) {
-    const { id, channel, args } = decode(data) as Outgoing
+  private async receive({ id, channel, args }: Outgoing) {
     try {
       const answer = await this.answer(channel, args)
       this.beforeEach()

@@ -5,7 +5,7 @@
  * here, before the page can replace it, so that no page code ever gets hold of the connection itself: it
  * could then name any file as one that the user has dropped.
  */
-import { decode, encode } from '../../wire'
+import { createDecoder, encode, type Message } from '../../wire'
 
 export interface ConnectionSettings {
   address: string // of the WebSocket
@@ -41,7 +41,7 @@ export function connect<E extends { [K in keyof E]: unknown[] } = Events>(settin
   let state: 'opening' | 'open' | 'closed' = 'opening'
   let lang = settings.lang
   let lastId = 0
-  const unsent: Uint8Array<ArrayBuffer>[] = []
+  const unsent: Message[] = []
   const calls = new Map<number, { done(answer: unknown): void; fail(error: Error): void }>()
   const listeners = new Map<keyof E, Set<(...payload: unknown[]) => void>>()
 
@@ -54,8 +54,8 @@ export function connect<E extends { [K in keyof E]: unknown[] } = Events>(settin
     for (const call of calls.values()) call.fail(new Error('The host is gone'))
     calls.clear()
   })
-  socket.addEventListener('message', (event) => {
-    const message = decode(new Uint8Array(dataOf(event))) as Incoming
+  const decode = createDecoder((received) => {
+    const message = received as Incoming
     if ('lang' in message) {
       lang = message.lang
     } else if ('event' in message) {
@@ -68,15 +68,16 @@ export function connect<E extends { [K in keyof E]: unknown[] } = Events>(settin
       else call?.done(message.answer)
     }
   })
+  socket.addEventListener('message', (event) => decode(new Uint8Array(dataOf(event))))
 
   function invoke(channel: string, ...args: unknown[]): Promise<unknown> {
     return new Promise((done, fail) => {
       if (state === 'closed') throw new Error('The host is gone')
       const id = ++lastId
-      const message = encode({ id, channel, args } satisfies Outgoing)
+      const messages = encode({ id, channel, args } satisfies Outgoing)
       calls.set(id, { done, fail })
-      if (state === 'open') send(message)
-      else unsent.push(message)
+      if (state === 'open') for (const message of messages) send(message)
+      else unsent.push(...messages)
     })
   }
 

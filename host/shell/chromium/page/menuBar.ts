@@ -21,8 +21,9 @@ export function createMenuBar(choose: (id: number) => void) {
     open?.classList.remove('open')
     open = null
   }
-  const openMenu = (menu: HTMLElement) => {
+  const openMenu = (menu: Element | null) => {
     close()
+    if (!(menu instanceof HTMLElement)) return
     menu.classList.add('open')
     open = menu
   }
@@ -35,6 +36,7 @@ export function createMenuBar(choose: (id: number) => void) {
         const title = element('button', {
           type: 'button',
           className: 'menu-title',
+          role: 'menuitem',
           textContent: label,
           tabIndex: -1,
         })
@@ -44,7 +46,7 @@ export function createMenuBar(choose: (id: number) => void) {
           { className: 'menu-list', role: 'menu' },
           ...entries.map((entry) => entryElement(entry)),
         )
-        const menu = element('div', {}, title, list)
+        const menu = element('div', { role: 'none' }, title, list)
         title.addEventListener('pointerdown', () => (menu === open ? close() : openMenu(menu)))
         title.addEventListener('pointerenter', () => {
           if (open) openMenu(menu)
@@ -78,8 +80,9 @@ export function createMenuBar(choose: (id: number) => void) {
   addEventListener(
     'keydown',
     (event) => {
-      if (!open) return
-      if (event.key === 'Escape') close()
+      if (!open && event.key !== 'F10') return
+      if (!open) openMenu(bar.firstElementChild)
+      else if (event.key === 'Escape' || event.key === 'F10') close()
       else moveInMenu(event)
       event.preventDefault()
       event.stopImmediatePropagation()
@@ -92,11 +95,10 @@ export function createMenuBar(choose: (id: number) => void) {
     if (key === 'ArrowLeft' || key === 'ArrowRight') {
       const siblings = [...bar.children]
       const step = key === 'ArrowRight' ? 1 : -1
-      const next = siblings[(siblings.indexOf(open) + step + siblings.length) % siblings.length]
-      if (next instanceof HTMLElement) openMenu(next)
+      openMenu(siblings[(siblings.indexOf(open) + step + siblings.length) % siblings.length] ?? null)
       return
     }
-    const entries = [...open.querySelectorAll<HTMLElement>('[role=menuitem]')]
+    const entries = [...open.querySelectorAll<HTMLElement>('.menu-item')]
     const current = entries.findIndex((entry) => entry.classList.contains('current'))
     if (key === 'Enter') entries[current]?.click()
     if (key !== 'ArrowDown' && key !== 'ArrowUp') return

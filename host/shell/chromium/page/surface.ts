@@ -38,8 +38,9 @@ export function installSurface(settings: SurfaceSettings) {
   // The application keeps below the menu bar; in full screen it has the window for itself.
   const pageSheet = new CSSStyleSheet()
   pageSheet.replaceSync(`
-    #root { position: absolute; inset: ${MENU_BAR_HEIGHT}px 0 0; height: auto }
-    @media (display-mode: fullscreen) { #root { inset: 0 } }
+    :root { --shell-top: ${MENU_BAR_HEIGHT}px }
+    @media (display-mode: fullscreen) { :root { --shell-top: 0px } }
+    #root { position: absolute; inset: var(--shell-top) 0 0; height: auto }
   `)
   document.adoptedStyleSheets = [pageSheet]
 
