@@ -193,15 +193,17 @@ describe('the window', () => {
       window.tavelin?.app.onMenu((command) => commands.push(command))
       addEventListener('keydown', (event) => event.key === 'k' && event.preventDefault())
     })
+    await page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the press
     await page.getByRole('menubar').getByText('Fichier').click()
     await app.screenshot('shell-menu')
     await page.getByText('Enregistrer sous…').click()
     for (const keys of ['Control+n', 'Control+Shift+S', 'Control+z', 'Control+k'])
       await page.keyboard.press(keys)
+    for (const key of ['F10', 'ArrowDown', 'Enter']) await page.keyboard.press(key) // the first command
     // The page handles undo itself, and has taken Ctrl+K.
     await expect
       .poll(() => page.evaluate(() => Reflect.get(window, 'commands')), expectWithin(10))
-      .toEqual(['save-as', 'new', 'save-as'])
+      .toEqual(['save-as', 'new', 'save-as', 'new'])
   })
 
   test('cut and paste of the menu work in the field that has the focus', async () => {

@@ -53,8 +53,10 @@ export function HomeFrame() {
       </aside>
       <div className="home-main">
         <div className="home-strip drag-region" />
-        <UpdateBanner />
-        <ConfigBanner />
+        <div className="home-banners">
+          <UpdateBanner />
+          <ConfigBanner />
+        </div>
         {/* a new section starts at its top */}
         <main key={section} className="home-content">
           {Section && <Section />}

@@ -40,8 +40,9 @@ export function WhatsNewDialog({ open, onClose }: { open: boolean; onClose: () =
       {OLDER.length > 0 && (
         <div className="older-versions">
           {showsOlder ? (
-            OLDER.map((version) => (
-              <section key={version}>
+            OLDER.map((version, index) => (
+              // takes the keyboard from the button that it replaces, so that the arrow keys scroll
+              <section key={version} tabIndex={index === 0 ? 0 : undefined} ref={index === 0 ? focus : null}>
                 <h3 className="label-caps">{tAppShell('versionN', { version })}</h3>
                 <ChangelogList items={changelogFor(version)} small />
               </section>
@@ -56,6 +57,8 @@ export function WhatsNewDialog({ open, onClose }: { open: boolean; onClose: () =
     </Modal>
   )
 }
+
+const focus = (element: HTMLElement | null) => element?.focus()
 
 export const ChangelogList = ({ items, small = false }: { items: readonly string[]; small?: boolean }) => (
   <ul className={joinClasses('changelog-list', small && 'changelog-list--small')}>

@@ -1,4 +1,4 @@
-import { Cloud, Plus } from 'lucide-react'
+import { Cloud, House } from 'lucide-react'
 import type { ProjectListEntry } from '../../../shared/files'
 import { formatRelativeTime } from '../../i18n/dates'
 import { applyTypography } from '../../i18n/typography'
@@ -26,7 +26,7 @@ export function ProjectCard({ project, inCloud, busy, onOpen, onCloud, ...on }: 
     <li className="project-card">
       <button type="button" className="card project-main" onClick={onOpen}>
         <span className="project-picture">
-          {thumbnail ? <img src={thumbnail} alt="" /> : <Plus aria-hidden />}
+          {thumbnail ? <img src={thumbnail} alt="" /> : <House aria-hidden />}
         </span>
         <span className="project-title">
           <span className="truncate" title={name}>

@@ -1,0 +1,248 @@
+/**
+ * Every screen and dialog that surrounds the editor, seen as a user sees them: in French in the smallest
+ * window, in English in the usual one. Each is judged for contrast, names for screen readers and text
+ * that does not fit; the pictures stay in `tests/screenshots/`.
+ */
+import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import axe from 'axe-core'
+import type { Page } from 'playwright-core'
+import sharp from 'sharp'
+import { expect, onTestFinished, test } from 'vitest'
+import { startService } from '../service/server'
+import { tAppAccount } from '../src/app/texts/appAccount'
+import { tAppAuth } from '../src/app/texts/appAuth'
+import { tAppHome } from '../src/app/texts/appHome'
+import { tAppProjects } from '../src/app/texts/appProjects'
+import { tAppShell } from '../src/app/texts/appShell'
+import { setLanguage } from '../src/i18n/language'
+import { type App, startApp } from './app'
+
+let outbox: string // of the service's e-mails
+let app: App
+let page: Page
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const press = (name: string) => button(name).click()
+const field = (label: string) => page.getByLabel(label, { exact: true })
+/** Of the newest login code; a message about a forgotten password has none for an unknown address. */
+function emailedCode(): string {
+  const messages = readdirSync(outbox).map((name) => readFileSync(join(outbox, name), 'utf8'))
+  return messages.map((message) => /\b\d{6}\b/.exec(message)?.[0]).find(Boolean) ?? ''
+}
+
+const faults: string[] = []
+let look = { language: 'fr' as 'fr' | 'en', width: 0, height: 0 }
+
+async function see(screen: string) {
+  await page.waitForTimeout(250) // a focus ring or a colour may still be on its way
+  await app.screenshot(`screen-${look.language}-${screen}`)
+  await page.evaluate(axe.source)
+  const found = await page.evaluate(async () => {
+    const { axe } = window as unknown as { axe: typeof import('axe-core') }
+    const { violations } = await axe.run({ runOnly: ['wcag2a', 'wcag2aa'] })
+    const refusals = violations.flatMap(({ id, nodes }) =>
+      nodes.map(({ html, any }) => `${id}: ${html.slice(0, 120)} ${any[0]?.message ?? ''}`),
+    )
+    const shown = [...document.querySelectorAll<HTMLElement>('.app-screens *, .modal *')].filter((element) =>
+      element.checkVisibility({ visibilityProperty: true }),
+    )
+    const top = document.querySelector('.app-screens')?.getBoundingClientRect().top ?? 0
+    const cut = shown.filter((element) => {
+      const style = getComputedStyle(element)
+      const hides = style.overflowX === 'hidden' && style.textOverflow !== 'ellipsis'
+      const box = element.getBoundingClientRect()
+      const leaves =
+        (element.matches('button, input, .modal') && (box.left < 0 || box.right > innerWidth)) ||
+        (element.matches('.modal') && (box.top < top || box.bottom > innerHeight))
+      return leaves || (hides && element.scrollWidth > element.clientWidth + 1)
+    })
+    const moving = document.getAnimations().filter(({ playState }) => playState === 'running')
+    return [
+      ...refusals,
+      ...cut.map((element) => `cut off: ${element.outerHTML.slice(0, 120)}`),
+      ...moving.map(({ effect }) => `moves: ${(effect as KeyframeEffect).target?.outerHTML.slice(0, 120)}`),
+    ]
+  })
+  faults.push(...found.map((fault) => `${look.language}, ${screen}: ${fault}`))
+}
+
+async function restart() {
+  await app.reload()
+  await page.locator('.splash').waitFor({ state: 'detached' })
+}
+
+async function signInSteps(email: string) {
+  await see('sign-in')
+  await field(tAppAuth('email')).fill('ana')
+  await page.keyboard.press('Enter')
+  await page.getByText(tAppAuth('invalidEmail')).waitFor()
+  await see('sign-in-refused')
+  await field(tAppAuth('email')).fill(email)
+  await press(tAppAuth('usePassword'))
+  await see('sign-in-password')
+  await press(tAppAuth('tabRegister'))
+  await see('sign-in-register')
+  await press(tAppAuth('tabLogin'))
+  await press(tAppAuth('forgotPassword'))
+  await see('sign-in-forgot')
+  await page.keyboard.press('Enter')
+  await field(tAppAuth('codeByEmail')).waitFor()
+  await see('sign-in-reset')
+  await press(tAppAuth('changeEmail'))
+  await press(tAppAuth('back'))
+  await press(tAppAuth('otherMethods'))
+  await page.keyboard.press('Enter')
+  await field(tAppAuth('code6')).waitFor()
+  const code = emailedCode()
+  await field(tAppAuth('code6')).fill(code === '000000' ? '111111' : '000000')
+  await page.getByRole('alert').waitFor()
+  await see('sign-in-code')
+  await field(tAppAuth('code6')).fill(code)
+  await field(tAppAuth('firstName')).waitFor()
+  await see('sign-in-name')
+  await field(tAppAuth('firstName')).fill('Marie-Antoinette')
+  await field(tAppAuth('lastName')).fill('de La Tour-Maubourg')
+  await page.keyboard.press('Enter')
+  await page.getByRole('heading', { level: 1, name: 'Marie-Antoinette' }).waitFor()
+}
+
+const LONG = 'Maison de famille au bord du lac, variante avec grand garage, atelier et piscine'
+
+/** Files as years of work leave them: many, with long names, one damaged, one without a picture. */
+async function fillProjects() {
+  const colours = ['#8fb0c9', '#c9a38f', '#a9c98f', '#c9c38f', '#b08fc9']
+  const picture = async (background: string) => {
+    const image = sharp({ create: { width: 320, height: 240, channels: 3, background } })
+    return `data:image/png;base64,${(await image.png().toBuffer()).toString('base64')}`
+  }
+  const pictures = await Promise.all(colours.map(picture))
+  const damaged = await page.evaluate(
+    async ({ pictures, LONG }) => {
+      const { projects, cloud } = window.tavelin ?? (undefined as never)
+      const names = [LONG, 'Villa', ...Array.from({ length: 9 }, (_, at) => `Projet ${at + 1}`)]
+      let path = ''
+      for (const [at, name] of names.entries()) {
+        const file = await projects.newPath(name)
+        if (!file.ok) throw new Error(file.error)
+        path = file.data
+        await projects.write(path, { name, thumbnail: pictures[at % 6], updatedAt: new Date().toISOString() })
+        if (at < 2) await cloud.upload(path)
+      }
+      return path
+    },
+    { pictures, LONG },
+  )
+  writeFileSync(damaged, '{ "name": "Pro')
+}
+
+const card = (name: string) => page.locator('.project-card', { hasText: name }).first()
+async function cardMenu(name: string, item: string) {
+  await card(name).hover()
+  await card(name)
+    .getByRole('button', { name: tAppProjects('actions') })
+    .click()
+  await page.getByRole('menuitem', { name: item }).click()
+}
+
+async function homeSections() {
+  await press(tAppHome('whatsNew'))
+  await press(tAppShell('olderVersions'))
+  await see('whats-new')
+  await press(tAppShell('gotIt'))
+  await see('projects-none')
+
+  await page.getByText(tAppProjects('tplBlank')).click()
+  await field(tAppProjects('projectName')).fill('Maison / jardin')
+  await see('new-project')
+  await page.keyboard.press('Escape')
+
+  await fillProjects()
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')))
+  await card('Villa').waitFor()
+  await see('projects')
+  await card(LONG).hover()
+  await card(LONG)
+    .getByRole('button', { name: tAppProjects('actions') })
+    .click()
+  await see('project-menu')
+  await page.getByRole('menuitem', { name: tAppProjects('rename') }).click()
+  await field(tAppProjects('newName')).fill('Villa')
+  await page.keyboard.press('Enter')
+  await page
+    .locator('.modal')
+    .getByRole('alert')
+    .or(page.locator('.modal [aria-invalid=true]'))
+    .first()
+    .waitFor()
+  await see('rename-refused')
+  await page.keyboard.press('Escape')
+  await cardMenu(LONG, tAppProjects('trash'))
+  await see('trash')
+  await page.keyboard.press('Escape')
+  await page.locator('.projects-block').last().scrollIntoViewIfNeeded()
+  await page.locator('.home-content').evaluate((content) => content.scrollTo(0, content.scrollHeight))
+  await see('cloud')
+  await page.getByPlaceholder(tAppProjects('searchProject')).fill('zzz')
+  await page.getByText(tAppProjects('noMatch')).waitFor()
+  await see('projects-no-match')
+
+  await press(tAppHome('navAccount'))
+  await button(tAppAccount('save')).waitFor()
+  await see('account')
+  await press(tAppAccount('password'))
+  await field(tAppAccount('newPassword')).fill('court')
+  await page.keyboard.press('Enter')
+  await see('change-password')
+  await page.keyboard.press('Escape')
+  await press(tAppAccount('deleteAccountLink'))
+  await see('delete-account')
+  await page.keyboard.press('Escape')
+
+  await press(tAppHome('navSettings'))
+  await see('settings')
+  await page.locator('.home-content').evaluate((content) => content.scrollTo(0, content.scrollHeight))
+  await see('settings-end')
+}
+
+async function crashAndRecovery() {
+  await page.evaluate(() => window.tavelin?.recovery.write({ name: 'Villa' }, { name: 'Villa', path: null }))
+  await page.route('**/EditorScreen*.js', (route) => route.abort())
+  await restart()
+  await page.getByText(tAppShell('recoverTitle')).waitFor()
+  await see('recovery')
+  await press(tAppShell('recover'))
+  await button(tAppShell('reopenBackup')).waitFor()
+  await see('editor-crash')
+  await page.unroute('**/EditorScreen*.js')
+  await press(tAppShell('reopenBackup'))
+  await page.getByText('Villa').first().waitFor()
+}
+
+for (const next of [
+  { language: 'fr', width: 1100, height: 700 },
+  { language: 'en', width: 1480, height: 920 },
+] as const) {
+  test(`${next.language}, ${next.width} × ${next.height}`, async () => {
+    look = next
+    setLanguage(next.language)
+    const folder = mkdtempSync(join(tmpdir(), 'tavelin-screens-'))
+    const service = await startService({ folder })
+    outbox = join(folder, 'outbox')
+    app = await startApp({ env: { TAVELIN_API_URL: service.address, LANG: `${next.language}_FR.UTF-8` } })
+    onTestFinished(async () => {
+      await app.kill()
+      await service.close()
+    })
+    page = app.page
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await page.setViewportSize(next)
+    await page.locator('.splash').waitFor({ state: 'detached' })
+
+    await signInSteps(`marie-antoinette.de.la.tour-maubourg@cabinet-architectes.example.org`)
+    await homeSections()
+    await crashAndRecovery()
+    expect(faults).toEqual([])
+  })
+}
