@@ -66,6 +66,9 @@ export class EditorViewport {
   readonly hemi = new HemisphereLight('#ffffff', '#888888', 0.75)
   grid: Group | null = null
   axes: Group | null = null
+  /** Pixels. Kept, since asking the page costs more than what is worked out from them. */
+  width = 1
+  height = 1
   /** Size and middle of the model, for the shadows. */
   sceneRadius = 30
   readonly sceneCenter = new Vector3()
@@ -134,14 +137,6 @@ export class EditorViewport {
     return this.renderer.domElement
   }
 
-  get width() {
-    return this.container.clientWidth || 1
-  }
-
-  get height() {
-    return this.container.clientHeight || 1
-  }
-
   requestRender() {
     this.needsRender = true
   }
@@ -182,7 +177,10 @@ export class EditorViewport {
   }
 
   resize() {
-    const { width, height } = this
+    const width = this.container.clientWidth || 1
+    const height = this.container.clientHeight || 1
+    this.width = width
+    this.height = height
     this.renderer.setSize(width, height, false)
     this.canvas.style.width = `${width}px`
     this.canvas.style.height = `${height}px`

@@ -30,14 +30,23 @@ import { tEditorCore } from '../texts/core'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS } from './inferenceKinds'
 import type { SceneRenderer } from './SceneRenderer'
-import { ScreenEdges } from './screenEdges'
+import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './screenEdges'
 
 export const SNAP_RADIUS_PX = 12
 export const CONSTRAINT_RADIUS_PX = 14
 
-/** How many pixels nearer an edge may be before it wins over its own end or middle. */
-const END_BONUS_PX = 6
-const MIDDLE_BONUS_PX = 4
+interface SnapKind {
+  kind: InferenceKind
+  bonus: number // how many pixels nearer an edge may be before it wins over its own end or middle
+}
+
+const END: SnapKind = { kind: 'endpoint', bonus: 6 }
+const MIDDLE: SnapKind = { kind: 'midpoint', bonus: 4 }
+const ON_EDGE: SnapKind = { kind: 'on-edge', bonus: 0 }
+
+const startOf = ({ a }: WorldEdge) => a
+const endOf = ({ b }: WorldEdge) => b
+const middleOf = ({ a, b }: WorldEdge) => lerpVec3(a, b, 0.5)
 
 const AXIS_DIRECTIONS: readonly { direction: Vec3; kind: InferenceKind }[] = [
   { direction: AXIS_X, kind: 'axis-x' },
@@ -92,24 +101,29 @@ export class InferenceEngine {
     let best: { kind: InferenceKind; point: Vec3; edge: WorldEdge } | null = null
     let bestScore = Number.POSITIVE_INFINITY
 
-    this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b) => {
-      if (ignore?.every((id, i) => edge.path[i] === id)) return
-      const consider = (kind: InferenceKind, point: Vec3, bonus: number) => {
-        const screen = this.viewport.toScreen(point)
-        const distance = Math.hypot(screen.x - x, screen.y - y)
-        if (distance > SNAP_RADIUS_PX || Math.abs(screen.z) > 1 || distance - bonus >= bestScore) return
-        if (along(ray, point) > depthLimit) return
-        best = { kind, point, edge }
-        bestScore = distance - bonus
+    const consider = (
+      edge: WorldEdge,
+      { kind, bonus }: SnapKind,
+      screen: ScreenPoint,
+      pointOf: (edge: WorldEdge) => Vec3,
+    ) => {
+      const distance = pixelsBetween(x, y, screen.x, screen.y)
+      if (distance > SNAP_RADIUS_PX || distance - bonus >= bestScore || Math.abs(screen.z) > 1) return
+      const point = pointOf(edge)
+      if (along(ray, point) > depthLimit) return
+      best = { kind, point, edge }
+      bestScore = distance - bonus
+    }
+    this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b, distance) => {
+      if (ignore?.every((id, i) => edge.path[i] === id)) return undefined
+      consider(edge, END, a, startOf)
+      consider(edge, END, b, endOf)
+      if (distance - MIDDLE.bonus < bestScore) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
+      if (distance < bestScore && pixelsBetween(a.x, a.y, b.x, b.y) > 1) {
+        const under = closestToRay(edge, ray)
+        consider(edge, ON_EDGE, this.screenEdges.project(under), () => under)
       }
-      consider('endpoint', edge.a, END_BONUS_PX)
-      consider('endpoint', edge.b, END_BONUS_PX)
-      consider('midpoint', lerpVec3(edge.a, edge.b, 0.5), MIDDLE_BONUS_PX)
-      const [dx, dy] = [b.x - a.x, b.y - a.y]
-      const lengthSq = dx * dx + dy * dy
-      if (lengthSq <= 1) return
-      const t = Math.min(1, Math.max(0, ((x - a.x) * dx + (y - a.y) * dy) / lengthSq))
-      consider('on-edge', lerpVec3(edge.a, edge.b, t), 0)
+      return Math.min(SNAP_RADIUS_PX, bestScore + END.bonus) // farther away not even an end could win
     })
 
     const found = best as { kind: InferenceKind; point: Vec3; edge: WorldEdge } | null
@@ -196,4 +210,13 @@ function nearestAxisKind({ x, y, z }: Vec3): InferenceKind {
   const [ax, ay, az] = [Math.abs(x), Math.abs(y), Math.abs(z)]
   if (ax >= ay && ax >= az) return 'axis-x'
   return ay >= az ? 'axis-y' : 'axis-z'
+}
+
+/** Where an edge passes nearest to a ray. */
+function closestToRay({ a, b }: WorldEdge, { origin, direction }: Ray): Vec3 {
+  const edge = subVec3(b, a)
+  const from = subVec3(a, origin)
+  const slant = dotVec3(edge, direction)
+  const t = (slant * dotVec3(from, direction) - dotVec3(edge, from)) / (lengthSqVec3(edge) - slant * slant)
+  return lerpVec3(a, b, Math.min(1, Math.max(0, t || 0)))
 }

@@ -8,15 +8,16 @@ import { Box3, type Matrix4, type Ray, Vector3 } from 'three'
 import type { Model } from '../../model/document/model'
 import type { ModelChange } from '../../model/document/records'
 import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
-import type { FaceHit, HighlightLayer, HighlightSet, InstancePath, WorldEdge } from '../records'
+import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
 import { buildDefinitionGeometry, type DefinitionGeometry, uvSignature } from './definitionGeometry'
 import type { EditorViewport } from './EditorViewport'
-import { createPickable, type Pickable, pickFace } from './facePicking'
+import { createPickable, FacePicker, type Pickable } from './facePicking'
 import { Highlights } from './highlights'
 import { RenderMaterialCache } from './RenderMaterialCache'
 import { SceneBatches } from './SceneBatches'
 import { type SceneNode, SceneTree } from './sceneTree'
+import type { PlacedEdges } from './screenEdges'
 import { usedMaterialIds } from './usedMaterials'
 
 const PRUNE_DELAY_MS = 2000
@@ -36,10 +37,8 @@ export class SceneRenderer {
   private readonly highlights: Highlights
   private tree: SceneTree
   private readonly pickables = new Map<SceneNode, Pickable>()
-  /** In the order of the tree, made when a pick first needs it. */
-  private pickOrder: Pickable[] | null = null
-  private readonly edgesOf = new Map<SceneNode, WorldEdge[]>()
-  private allEdges: WorldEdge[] | null = null
+  private picker: FacePicker | null = null // made when a pick first needs it
+  private edges: readonly PlacedEdges[] | null = null
   private unsubscribe: () => void
   private pruneTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -130,14 +129,12 @@ export class SceneRenderer {
   private forget(node: SceneNode) {
     this.batches.remove(node)
     this.pickables.delete(node)
-    this.edgesOf.delete(node)
   }
 
   /** Files every node anew: another style changes how all of them are drawn. */
   private rebuild() {
     this.batches.clear()
     this.pickables.clear()
-    this.edgesOf.clear()
     this.follow(this.tree.nodes)
   }
 
@@ -149,14 +146,13 @@ export class SceneRenderer {
     for (const node of removed) this.forget(node)
     for (const node of new Set([...changed, ...touched])) if (!gone.has(node)) this.show(node)
     this.batches.flush()
-    this.pickOrder = null
-    this.allEdges = null
+    this.picker = null
+    this.edges = null
     this.measure()
     this.viewport.requestRender()
   }
 
   private show(node: SceneNode) {
-    this.edgesOf.delete(node)
     this.batches.put(node, this.style)
     this.updatePickable(node)
   }
@@ -207,7 +203,7 @@ export class SceneRenderer {
       this.updatePickable(moved)
     }
     this.batches.flush()
-    this.pickOrder = null
+    this.picker = null
     this.viewport.requestRender()
   }
 
@@ -219,40 +215,25 @@ export class SceneRenderer {
   }
 
   pickFace(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
-    this.pickOrder ??= this.tree.nodes.flatMap((node) => this.pickables.get(node) ?? [])
-    return pickFace(this.pickOrder, ray, ignore)
+    this.picker ??= new FacePicker(this.tree.nodes.flatMap((node) => this.pickables.get(node) ?? []))
+    return this.picker.pick(ray, ignore)
   }
 
   /**
    * Every edge that can be snapped to, objects with faces first. Taken from the model, never from a
    * preview: an object being moved must not snap to itself on its way.
    */
-  worldEdges(): readonly WorldEdge[] {
-    if (!this.allEdges) {
+  worldEdges(): readonly PlacedEdges[] {
+    if (!this.edges) {
       const hasFaces = (node: SceneNode) => this.pickables.has(node)
       const { nodes } = this.tree
       const ordered = [...nodes.filter(hasFaces), ...nodes.filter((node) => !hasFaces(node))]
-      this.allEdges = ordered.flatMap((node) => this.nodeEdges(node))
+      this.edges = ordered.flatMap(({ path, definition, placed }) => {
+        const bundle = this.geometry(definition.id).edgeBundle()
+        return bundle ? [{ path, defId: definition.id, bundle, placed }] : []
+      })
     }
-    return this.allEdges
-  }
-
-  private nodeEdges(node: SceneNode): WorldEdge[] {
-    let edges = this.edgesOf.get(node)
-    if (!edges) {
-      const { definition, path, placed } = node
-      const { mesh, id: defId } = definition
-      const at = (vertex: string) => {
-        const { x, y, z } = mesh.pos(vertex)
-        return new Vector3(x, y, z).applyMatrix4(placed)
-      }
-      edges = []
-      for (const { id: edgeId, a, b, hidden } of mesh.edges.values()) {
-        if (!hidden) edges.push({ a: at(a), b: at(b), path, defId, edgeId })
-      }
-      this.edgesOf.set(node, edges)
-    }
-    return edges
+    return this.edges
   }
 
   setHighlight(layer: HighlightLayer, set?: HighlightSet) {

@@ -8,6 +8,7 @@ import { triangulateFace } from '../../model/faces/triangulate'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { computeFaceUvFrames, planarFrameCoords, type UvFrame } from '../../model/uvFrames'
+import { bundleEdges, type EdgeBundle } from './edgeTree'
 import type { RenderMaterialCache } from './RenderMaterialCache'
 
 export type FaceMaterial = string | null
@@ -22,6 +23,8 @@ export interface DefinitionGeometry {
   uvSig: string
   /** For picking; built at the first pick. */
   bvh(): MeshBVH | null
+  /** For snapping; built when a tool first looks for edges. */
+  edgeBundle(): EdgeBundle | null
   dispose(): void
 }
 
@@ -64,6 +67,7 @@ export function buildDefinitionGeometry(mesh: Mesh, materials: RenderMaterialCac
   const backGeometry = hasFaces ? groupedGeometry(attributes, back) : null
   const edges = edgeGeometry(mesh)
   let bvh: MeshBVH | null = null
+  let edgeBundle: EdgeBundle | null | undefined
 
   return {
     front: frontGeometry,
@@ -80,6 +84,10 @@ export function buildDefinitionGeometry(mesh: Mesh, materials: RenderMaterialCac
         bvh = new MeshBVH(triangles.setIndex(frontGeometry.index.clone()))
       }
       return bvh
+    },
+    edgeBundle() {
+      if (edgeBundle === undefined) edgeBundle = bundleEdges(mesh)
+      return edgeBundle
     },
     dispose() {
       for (const geometry of [frontGeometry, backGeometry, edges]) geometry?.dispose()

@@ -1,6 +1,8 @@
 /** The first face that a ray from the camera meets. */
 import { type Box3, DoubleSide, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
+import type { FaceRecord } from '../../model/mesh/records'
 import type { FaceHit, InstancePath } from '../records'
+import { BoxTree } from './boxTree'
 import type { DefinitionGeometry } from './definitionGeometry'
 import type { SceneNode } from './sceneTree'
 
@@ -22,69 +24,66 @@ export function createPickable(
   return own ? { node, geometry, box: own.clone().applyMatrix4(node.shown), inverse: null, isGlass } : null
 }
 
-const AXES = ['x', 'y', 'z'] as const
+/** Faces of two objects in one plane are equally near, whatever rounding says. Metres. */
+const SAME_DISTANCE = 1e-6
 
-const localRay = new Ray()
-const point = new Vector3()
-
-/**
- * A solid object is found through glass that stands in front of it. Of equally near faces the first in
- * the tree wins. `ignore` names an object that the ray passes through.
- */
-export function pickFace(
-  pickables: Iterable<Pickable>,
-  ray: Ray,
-  ignore: InstancePath | null = null,
-): FaceHit | null {
-  let solid: FaceHit | null = null
-  let glass: FaceHit | null = null
-  for (const pickable of pickables) {
-    const best = pickable.isGlass ? glass : solid
-    const limit = best?.distance ?? Number.POSITIVE_INFINITY
-    if (distanceToBox(ray, pickable.box) >= limit || isIgnored(pickable.node.path, ignore)) continue
-    const hit = hitOf(pickable, ray, limit)
-    if (!hit) continue
-    if (pickable.isGlass) glass = hit
-    else solid = hit
-  }
-  return solid ?? glass
+interface Meeting {
+  order: number
+  pickable: Pickable
+  point: Vector3
+  distance: number
+  face: FaceRecord
 }
 
-const isIgnored = (path: InstancePath, ignore: InstancePath | null) =>
-  ignore?.every((id, i) => path[i] === id) ?? false
+const localRay = new Ray()
 
-function hitOf(pickable: Pickable, ray: Ray, limit: number): FaceHit | null {
+export class FacePicker {
+  private readonly tree: BoxTree
+
+  /** In the order of the scene tree: of equally near faces the first wins. */
+  constructor(private readonly pickables: readonly Pickable[]) {
+    this.tree = new BoxTree(pickables.map(({ box }) => box))
+  }
+
+  /** A solid object is found through glass that stands in front of it. `ignore` is an object to pass through. */
+  pick(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
+    const best: { solid: Meeting | null; glass: Meeting | null } = { solid: null, glass: null }
+    this.tree.cast(ray, (order) => {
+      const pickable = this.pickables[order] as Pickable
+      const kind = pickable.isGlass ? 'glass' : 'solid'
+      if (!(pickable.isGlass && best.solid) && !isInside(pickable.node.path, ignore)) {
+        best[kind] = nearer(best[kind], meet(pickable, order, ray))
+      }
+      return best.solid ? best.solid.distance + SAME_DISTANCE : Number.MAX_VALUE
+    })
+    const first = best.solid ?? best.glass
+    return first && hitOf(first)
+  }
+}
+
+function nearer(a: Meeting | null, b: Meeting | null): Meeting | null {
+  if (!a || !b) return a ?? b
+  const gap = b.distance - a.distance
+  const bWins = Math.abs(gap) > SAME_DISTANCE ? gap < 0 : b.order < a.order
+  return bWins ? b : a
+}
+
+const isInside = (path: InstancePath, object: InstancePath | null) =>
+  object?.every((id, i) => path[i] === id) ?? false
+
+function meet(pickable: Pickable, order: number, ray: Ray): Meeting | null {
   const { node, geometry } = pickable
   pickable.inverse ??= node.shown.clone().invert()
   localRay.copy(ray).applyMatrix4(pickable.inverse)
   const hit = geometry.bvh()?.raycastFirst(localRay, DoubleSide)
-  if (!hit?.face) return null
-  const distance = point.copy(hit.point).applyMatrix4(node.shown).distanceTo(ray.origin)
-  const faceId = geometry.vertFace[hit.face.a]
-  const face = faceId && node.definition.mesh.faces.get(faceId)
-  if (!face || distance >= limit) return null
-  const { x, y, z } = face.normal
-  const normal = new Vector3(x, y, z).applyMatrix3(new Matrix3().getNormalMatrix(node.shown)).normalize()
-  return {
-    point: point.clone(),
-    normal,
-    distance,
-    path: node.path,
-    defId: node.definition.id,
-    faceId: face.id,
-  }
+  const face = hit?.face && node.definition.mesh.faces.get(geometry.vertFace[hit.face.a] ?? '')
+  if (!face) return null
+  const point = hit.point.applyMatrix4(node.shown)
+  return { order, pickable, point, distance: point.distanceTo(ray.origin), face }
 }
 
-/** Infinite when the ray misses; 0 from inside. */
-function distanceToBox({ origin, direction }: Ray, { min, max }: Box3): number {
-  let near = 0
-  let far = Number.POSITIVE_INFINITY
-  for (const axis of AXES) {
-    const a = (min[axis] - origin[axis]) / direction[axis]
-    const b = (max[axis] - origin[axis]) / direction[axis]
-    if (Number.isNaN(a) || Number.isNaN(b)) continue // the ray runs within this side
-    near = Math.max(near, Math.min(a, b))
-    far = Math.min(far, Math.max(a, b))
-  }
-  return near <= far ? near : Number.POSITIVE_INFINITY
+function hitOf({ pickable: { node }, point, distance, face }: Meeting): FaceHit {
+  const { x, y, z } = face.normal
+  const normal = new Vector3(x, y, z).applyMatrix3(new Matrix3().getNormalMatrix(node.shown)).normalize()
+  return { point, normal, distance, path: node.path, defId: node.definition.id, faceId: face.id }
 }

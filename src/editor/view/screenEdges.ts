@@ -1,21 +1,57 @@
 /**
- * The edges of the model as they lie on the screen. Projected once for each position of the camera, so
- * that a moving pointer only compares numbers.
+ * The edges of the model as they lie on the screen, for snapping and for picking them. After the camera has
+ * moved, only those that the pointer comes near are projected anew.
  */
-import { Matrix4 } from 'three'
-import type { WorldEdge } from '../records'
+import { Matrix4, Vector3 } from 'three'
+import type { Vec3 } from '../../model/geometry/vec3'
+import type { InstancePath, WorldEdge } from '../records'
 import type { EditorViewport } from './EditorViewport'
+import type { EdgeBundle } from './edgeTree'
 import type { SceneRenderer } from './SceneRenderer'
 
-/** x, y and normalised depth of both ends. */
-const STRIDE = 6
+/** The edges of one placed object. */
+export interface PlacedEdges {
+  path: InstancePath
+  defId: string
+  bundle: EdgeBundle
+  placed: Matrix4
+}
+
+/** Pixels, and the normalised depth: above 1 the point is not in front of the camera. */
+export interface ScreenPoint {
+  x: number
+  y: number
+  z: number
+  w: number // how far in front of the camera, in metres
+}
+
+type Projection = (point: Vec3) => ScreenPoint
+
+/** The rectangle that holds a bundle of edges, and what lies in it once the pointer came near. */
+interface Patch {
+  bundle: EdgeBundle
+  left: number
+  top: number
+  right: number
+  bottom: number
+  patches: Patch[] | null
+  ends: { a: ScreenPoint; b: ScreenPoint }[] | null // of each edge
+}
+
+interface ScreenObject {
+  edges: PlacedEdges
+  project: Projection // from the object's own coordinates
+  patch: Patch
+}
 
 export class ScreenEdges {
-  private edges: readonly WorldEdge[] = []
-  private places = new Float64Array(0)
+  private sets: readonly PlacedEdges[] = []
+  private objects: ScreenObject[] = []
   private readonly projection = new Matrix4()
   private width = 0
   private height = 0
+  /** From the world. Up to date while edges are being visited. */
+  project: Projection = (point) => ({ ...point, w: 1 })
 
   constructor(
     private readonly viewport: EditorViewport,
@@ -23,66 +59,139 @@ export class ScreenEdges {
   ) {}
 
   /**
-   * Calls `visit` for each edge whose rectangle on the screen, grown by `margin` pixels, holds the point;
-   * in the order of the renderer's list.
+   * Calls `visit` for each edge that passes within `radius` pixels of the point, in the order of the renderer's
+   * list. It may answer with a smaller radius from then on. An edge that runs past the camera is visited
+   * wherever it lies, with distance 0: one of its ends has a depth above 1, and no place on the screen.
    */
   near(
     x: number,
     y: number,
-    margin: number,
-    visit: (edge: WorldEdge, a: ScreenPoint, b: ScreenPoint) => void,
+    radius: number,
+    visit: (edge: WorldEdge, a: ScreenPoint, b: ScreenPoint, distance: number) => number | undefined,
   ) {
     this.refresh()
-    const { places, edges } = this
-    for (let i = 0, at = 0; i < edges.length; i++, at += STRIDE) {
-      const ax = places[at] as number
-      const bx = places[at + 3] as number
-      if ((ax < x - margin && bx < x - margin) || (ax > x + margin && bx > x + margin)) continue
-      const ay = places[at + 1] as number
-      const by = places[at + 4] as number
-      if ((ay < y - margin && by < y - margin) || (ay > y + margin && by > y + margin)) continue
-      const edge = edges[i] as WorldEdge
-      visit(
-        edge,
-        { x: ax, y: ay, z: places[at + 2] as number },
-        { x: bx, y: by, z: places[at + 5] as number },
-      )
+    let reach = radius
+    const search = (patch: Patch, object: ScreenObject) => {
+      const { left, top, right, bottom, bundle } = patch
+      if (x < left - reach || x > right + reach || y < top - reach || y > bottom + reach) return
+      patch.patches ??= bundle.bundles.map((part) => createPatch(part, object.project))
+      for (const part of patch.patches) search(part, object)
+      patch.ends ??= bundle.edges.map(({ a, b }) => ({ a: object.project(a), b: object.project(b) }))
+      for (let i = 0; i < patch.ends.length; i++) {
+        const { a, b } = patch.ends[i]!
+        if (a.z > 1 && b.z > 1) continue
+        const distance = a.z > 1 || b.z > 1 ? 0 : distanceToSegment(x, y, a, b)
+        if (distance > reach) continue
+        reach = visit(new EdgeOnDemand(object.edges, bundle.edges[i]!), a, b, distance) ?? reach
+      }
     }
+    for (const object of this.objects) search(object.patch, object)
   }
 
   private refresh() {
     const { camera, width, height } = this.viewport
-    const edges = this.renderer.worldEdges()
+    const sets = this.renderer.worldEdges()
     camera.updateMatrixWorld()
     const projection = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse)
     const isCurrent =
-      edges === this.edges &&
+      sets === this.sets &&
       width === this.width &&
       height === this.height &&
       projection.equals(this.projection)
     if (isCurrent) return
-    this.edges = edges
+    this.sets = sets
     this.width = width
     this.height = height
     this.projection.copy(projection)
-    if (this.places.length < edges.length * STRIDE) this.places = new Float64Array(edges.length * STRIDE)
-    for (const [i, { a, b }] of edges.entries()) {
-      this.project(a.x, a.y, a.z, i * STRIDE)
-      this.project(b.x, b.y, b.z, i * STRIDE + 3)
-    }
-  }
-
-  private project(x: number, y: number, z: number, at: number) {
-    const m = this.projection.elements
-    const w = m[3] * x + m[7] * y + m[11] * z + m[15]
-    this.places[at] = (((m[0] * x + m[4] * y + m[8] * z + m[12]) / w + 1) / 2) * this.width
-    this.places[at + 1] = ((1 - (m[1] * x + m[5] * y + m[9] * z + m[13]) / w) / 2) * this.height
-    this.places[at + 2] = (m[2] * x + m[6] * y + m[10] * z + m[14]) / w
+    this.project = projectionBy(projection, width, height)
+    this.objects = sets.map((edges) => {
+      const project = projectionBy(new Matrix4().multiplyMatrices(projection, edges.placed), width, height)
+      return { edges, project, patch: createPatch(edges.bundle, project) }
+    })
   }
 }
 
-export interface ScreenPoint {
-  x: number
-  y: number
-  z: number
+function projectionBy({ elements: m }: Matrix4, width: number, height: number): Projection {
+  return ({ x, y, z }) => {
+    const w = m[3] * x + m[7] * y + m[11] * z + m[15]
+    return {
+      x: (((m[0] * x + m[4] * y + m[8] * z + m[12]) / w + 1) / 2) * width,
+      y: ((1 - (m[1] * x + m[5] * y + m[9] * z + m[13]) / w) / 2) * height,
+      z: (m[2] * x + m[6] * y + m[10] * z + m[14]) / w,
+      w,
+    }
+  }
+}
+
+function createPatch(bundle: EdgeBundle, project: Projection): Patch {
+  const patch: Patch = {
+    bundle,
+    left: Number.POSITIVE_INFINITY,
+    top: Number.POSITIVE_INFINITY,
+    right: Number.NEGATIVE_INFINITY,
+    bottom: Number.NEGATIVE_INFINITY,
+    patches: null,
+    ends: null,
+  }
+  for (const corner of bundle.corners) {
+    const { x, y, z } = project(corner)
+    const runsPastCamera = z > 1 // and so may lie anywhere on the screen
+    patch.left = Math.min(patch.left, runsPastCamera ? Number.NEGATIVE_INFINITY : x)
+    patch.top = Math.min(patch.top, runsPastCamera ? Number.NEGATIVE_INFINITY : y)
+    patch.right = Math.max(patch.right, runsPastCamera ? Number.POSITIVE_INFINITY : x)
+    patch.bottom = Math.max(patch.bottom, runsPastCamera ? Number.POSITIVE_INFINITY : y)
+  }
+  return patch
+}
+
+function distanceToSegment(x: number, y: number, a: ScreenPoint, b: ScreenPoint): number {
+  const dx = b.x - a.x
+  const dy = b.y - a.y
+  const t = ((x - a.x) * dx + (y - a.y) * dy) / (dx * dx + dy * dy || 1)
+  const at = Math.min(1, Math.max(0, t))
+  return pixelsBetween(x, y, a.x + dx * at, a.y + dy * at)
+}
+
+/** Where the middle of an edge lies on the screen: towards the far end, since the far half looks shorter. */
+export function middleOnScreen(a: ScreenPoint, b: ScreenPoint): ScreenPoint {
+  const w = a.w + b.w
+  const mean = (from: number, to: number) => (from * a.w + to * b.w) / w
+  return { x: mean(a.x, b.x), y: mean(a.y, b.y), z: mean(a.z, b.z), w: w / 2 }
+}
+
+/** Asked hundreds of times at each pointer move, for which Math.hypot is too slow. */
+export function pixelsBetween(x1: number, y1: number, x2: number, y2: number): number {
+  return Math.sqrt((x2 - x1) ** 2 + (y2 - y1) ** 2)
+}
+
+/** Works out its ends in the world only when asked: most edges that are visited lose by their place on the screen. */
+class EdgeOnDemand implements WorldEdge {
+  constructor(
+    private readonly object: PlacedEdges,
+    private readonly edge: EdgeBundle['edges'][number],
+  ) {}
+
+  get a() {
+    return this.inWorld(this.edge.a)
+  }
+
+  get b() {
+    return this.inWorld(this.edge.b)
+  }
+
+  get path() {
+    return this.object.path
+  }
+
+  get defId() {
+    return this.object.defId
+  }
+
+  get edgeId() {
+    return this.edge.id
+  }
+
+  private inWorld({ x, y, z }: Vec3) {
+    return new Vector3(x, y, z).applyMatrix4(this.object.placed)
+  }
 }

@@ -1,0 +1,44 @@
+/**
+ * The edges of a definition in bundles, and bundles of bundles, each with the box around it: whoever looks for
+ * edges near the pointer passes over most of them without a look. Edges drawn one after the other mostly lie
+ * near each other, so their order will do.
+ */
+import { type Vec3, vec3 } from '../../model/geometry/vec3'
+import type { Mesh } from '../../model/mesh/mesh'
+
+export interface EdgeBundle {
+  corners: Vec3[] // of the box, in the definition's coordinates
+  edges: { id: string; a: Vec3; b: Vec3 }[] // in the smallest bundles
+  bundles: EdgeBundle[] // in all others
+}
+
+const BUNDLE_SIZE = 16
+
+/** Of all edges that are not hidden, soft ones included; null when there are none. */
+export function bundleEdges(mesh: Mesh): EdgeBundle | null {
+  const edges = [...mesh.edges.values()]
+    .filter(({ hidden }) => !hidden)
+    .map(({ id, a, b }) => ({ id, a: mesh.pos(a), b: mesh.pos(b) }))
+  let bundles = inBundles(edges).map((edges): EdgeBundle => {
+    return { corners: boxCorners(edges.flatMap(({ a, b }) => [a, b])), edges, bundles: [] }
+  })
+  while (bundles.length > 1) {
+    bundles = inBundles(bundles).map((bundles): EdgeBundle => {
+      return { corners: boxCorners(bundles.flatMap(({ corners }) => corners)), edges: [], bundles }
+    })
+  }
+  return bundles[0] ?? null
+}
+
+const inBundles = <T>(items: readonly T[]): T[][] =>
+  Array.from({ length: Math.ceil(items.length / BUNDLE_SIZE) }, (_, i) =>
+    items.slice(i * BUNDLE_SIZE, (i + 1) * BUNDLE_SIZE),
+  )
+
+function boxCorners(points: readonly Vec3[]): Vec3[] {
+  const range = (values: number[]) => [Math.min(...values), Math.max(...values)]
+  const xs = range(points.map(({ x }) => x))
+  const ys = range(points.map(({ y }) => y))
+  const zs = range(points.map(({ z }) => z))
+  return xs.flatMap((x) => ys.flatMap((y) => zs.map((z) => vec3(x, y, z))))
+}
