@@ -21,6 +21,7 @@ import {
 } from '../services/projects/store'
 import { projectsFolder, updateSettings } from '../services/settings'
 import { shell } from '../shell'
+import { slices } from '../shell/wire'
 import { handle } from './channel'
 
 const done = { ok: true, data: null } as const
@@ -37,7 +38,7 @@ export function registerProjectsChannels() {
 
   handle('projects:read', async (_sender, path) => ({
     ok: true,
-    data: await readProject(path),
+    data: slices(await readProject(path)),
     ifDamaged: fail(tErrors('projectCorrupt')),
   }))
   handle('projects:write', (_sender, path, document) =>

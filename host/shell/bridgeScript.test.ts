@@ -10,7 +10,7 @@ const bridge = () =>
     lang: () => 'en',
     async invoke(...call) {
       calls.push(call)
-      return { ok: true, data: new TextEncoder().encode('{"cut') }
+      return { ok: true, data: [new TextEncoder().encode('{"cut')] }
     },
     on(event, callback) {
       listeners.set(event, callback as () => void)

@@ -22,32 +22,61 @@ export function encode(value: unknown): Message[] {
   return [text, ...arrays.flatMap(slices)]
 }
 
-function slices(bytes: Message): Message[] {
+export function slices<T extends Uint8Array>(bytes: T): T[] {
   const count = Math.ceil(bytes.length / SLICE)
-  return Array.from({ length: count }, (_, i) => bytes.subarray(i * SLICE, (i + 1) * SLICE))
+  return Array.from({ length: count }, (_, i) => bytes.subarray(i * SLICE, (i + 1) * SLICE) as T)
 }
 
 /** Takes messages as they arrive, and hands over each value once it is whole. */
 export function createDecoder(receive: (value: unknown) => void): (message: Uint8Array) => void {
   let value: unknown
-  const unfilled: Uint8Array[] = [] // what is still to come of the byte arrays of `value`
+  let gaps: Gap[] = [] // the byte arrays of `value` that are still to come
   return (message) => {
-    const [first] = unfilled
-    if (first) {
-      first.set(message)
-      if (message.length < first.length) unfilled[0] = first.subarray(message.length)
-      else unfilled.shift()
+    if (gaps.length) {
+      if (fill(gaps[0] as Gap, message)) gaps.shift()
     } else {
       value = parse(decoder.decode(message.subarray(1)))
-      if (message[0]) value = withBytes(value, unfilled)
+      if (message[0]) gaps = findGaps({ value })
     }
-    if (!unfilled.length) receive(value)
+    if (!gaps.length) receive(value)
   }
+}
+
+/** Where a byte array belongs. */
+interface Gap {
+  holder: object
+  key: string
+  length: number
+  filled: number
+}
+
+function findGaps(holder: object): Gap[] {
+  return Object.entries(holder).flatMap(([key, member]) => {
+    if (typeof member !== 'object' || member === null) return []
+    if (!(MARK in member)) return findGaps(member)
+    const length = Number(member[MARK])
+    if (!length) Reflect.set(holder, key, new Uint8Array())
+    return length ? [{ holder, key, length, filled: 0 }] : []
+  })
+}
+
+/** True once the array is whole. One that came in a single message is that message, without a copy. */
+function fill(gap: Gap, message: Uint8Array): boolean {
+  const { holder, key, length } = gap
+  if (message.length === length) return Reflect.set(holder, key, message)
+  if (!gap.filled) Reflect.set(holder, key, new Uint8Array(length))
+  Reflect.get(holder, key).set(message, gap.filled)
+  gap.filled += message.length
+  return gap.filled === length
 }
 
 /** A document that the host only stores crosses as the text that its file will hold. */
 export const documentToBytes = (document: unknown) => toBytes(stringify(document) ?? 'null')
-export const documentFromBytes = (bytes: Uint8Array): unknown => parse(decoder.decode(bytes))
+
+export function documentFromBytes(parts: readonly Uint8Array[]): unknown {
+  const decoder = new TextDecoder()
+  return parse(parts.map((part) => decoder.decode(part, { stream: true })).join('') + decoder.decode())
+}
 
 /** UTF-8. Most texts are one byte a character, and `encodeInto` is twenty times as quick as `encode`. */
 function toBytes(text: string, start = 0): Message {
@@ -82,15 +111,4 @@ function stringifyWithout(arrays: Message[], value: unknown): string {
       else Reflect.deleteProperty(prototype, 'toJSON')
     })
   }
-}
-
-function withBytes(value: unknown, unfilled: Uint8Array[]): unknown {
-  if (typeof value !== 'object' || value === null) return value
-  if (MARK in value) {
-    const bytes = new Uint8Array(Number(value[MARK]))
-    if (bytes.length) unfilled.push(bytes)
-    return bytes
-  }
-  for (const [key, member] of Object.entries(value)) Reflect.set(value, key, withBytes(member, unfilled))
-  return value
 }

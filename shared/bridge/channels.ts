@@ -73,8 +73,8 @@ export type UsageProps = Record<string, unknown>
 /** A document as the JSON text of its file, in UTF-8: the host stores large ones without reading them. */
 export type DocumentBytes = Uint8Array
 
-/** Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
-type DocumentRead = ApiFailure | (ApiSuccess<DocumentBytes> & { ifDamaged: ApiFailure })
+/** In parts. Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
+type DocumentRead = ApiFailure | (ApiSuccess<DocumentBytes[]> & { ifDamaged: ApiFailure })
 
 type SignedIn = ApiResult<{ user: UserRecord }>
 type ExportResult = ApiFailure | (ApiSuccess<string | null> & { skipped?: string[] })

@@ -9,7 +9,7 @@ import { stat } from 'node:fs/promises'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import path from 'node:path'
-import { type WebSocket, WebSocketServer } from 'ws'
+import type { WebSocket } from 'ws'
 import { insideFolder } from '../../services/fileNames'
 
 export const PAGE_HOST = 'tavelin.localhost'
@@ -54,15 +54,14 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
   const ownHosts = [PAGE_HOST, `127.0.0.1:${port}`] // the second one for a page of the development server
 
   const admitted = new Map<string, { origin: string; connected(socket: WebSocket): void }>()
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE, perMessageDeflate: false })
-  server.on('upgrade', (request, socket, head) => {
+  server.on('upgrade', async (request, socket, head) => {
     const entry = findBySecret(admitted, request.headers['sec-websocket-protocol'])
     const isOurs =
       request.url === SOCKET_PATH &&
       request.headers.origin === entry?.origin &&
       ownHosts.includes(request.headers.host ?? '')
     if (!entry || !isOurs) socket.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n')
-    else sockets.handleUpgrade(request, socket, head, entry.connected)
+    else (await sockets()).handleUpgrade(request, socket, head, entry.connected)
   })
 
   return {
@@ -71,6 +70,12 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
       `ws://${origin === PAGE_ORIGIN ? PAGE_HOST : `127.0.0.1:${port}`}${SOCKET_PATH}`,
     admit: (secret, origin, connected) => void admitted.set(secret, { origin, connected }),
   }
+}
+
+/** Loaded while the browser starts, which does not have to wait for it. */
+async function sockets() {
+  const { WebSocketServer } = await import('ws')
+  return new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE, perMessageDeflate: false })
 }
 
 function findBySecret<T>(entries: Map<string, T>, given = ''): T | undefined {

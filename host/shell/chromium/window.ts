@@ -292,20 +292,22 @@ export class ChromiumWindow implements ShellWindow {
     }
     const inspectable = !isPackaged && extraArguments().length > 0
     const surface = { ...connection, platform: process.platform, minWidth, minHeight, inspectable }
-    await Promise.allSettled([
+    // What is not granted here is refused, without a question to the user.
+    this.browser?.devTools
+      .send('Browser.grantPermissions', {
+        origin,
+        permissions: permissions.has('clipboard-sanitized-write') ? ['clipboardSanitizedWrite'] : [],
+      })
+      .catch((error) => console.error('[tavelin]', error))
+    this.run('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(this.options.background) })
+    await Promise.all([
       this.run('Page.enable'),
       this.bridgeScriptId,
       this.run('Page.addScriptToEvaluateOnNewDocument', {
         source: this.script('installSurface', surface),
         worldName: SURFACE_WORLD,
       }),
-      this.run('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(this.options.background) }),
       this.run('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] }),
-      // What is not granted here is refused, without a question to the user.
-      this.browser?.devTools.send('Browser.grantPermissions', {
-        origin,
-        permissions: permissions.has('clipboard-sanitized-write') ? ['clipboardSanitizedWrite'] : [],
-      }),
     ])
     this.release()
   }
