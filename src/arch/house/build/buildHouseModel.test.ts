@@ -5,6 +5,7 @@ import { type PartMeta, readPartMeta } from '../../../model/document/partMeta'
 import type { Definition, Instance } from '../../../model/document/records'
 import { pointInPolygon2d } from '../../../model/geometry/polygon'
 import type { Vec3 } from '../../../model/geometry/vec3'
+import type { PlanRect } from '../../../model/plan/planGrid'
 import { checkSolid } from '../../../model/solids/checkSolid'
 import { pointInPolygonXy } from '../../plan/planPolygons'
 import { layoutHouse } from '../layout/layoutHouse'
@@ -89,6 +90,13 @@ describe('every house is sound', () => {
     return checkSolid(mesh).faults.map((fault) => `${instance.name}: ${fault}`)
   }
 
+  function spotsOf([x0, y0, x1, y1]: PlanRect): [number, number][] {
+    // uneven, so that none falls on the line between two slopes
+    const across = [0.02, 0.51, 0.98]
+    const along = [0.031, 0.47, 0.963]
+    return across.flatMap((u) => along.map((v): [number, number] => [x0 + (x1 - x0) * u, y0 + (y1 - y0) * v]))
+  }
+
   /** Rooms with a spot that has neither a roof nor an upper floor above it. */
   function uncovered(parts: readonly BuiltPart[], levels: readonly LevelPlan[]) {
     const roofs = parts
@@ -107,9 +115,9 @@ describe('every house is sound', () => {
       .map(({ index, rooms }) => {
         const above = levels[index + 1]?.loops ?? []
         const open = rooms.filter(({ floor }) =>
-          floor.some(([x0, y0, x1, y1]) => {
-            const middle: [number, number] = [(x0 + x1) / 2 + 0.013, (y0 + y1) / 2 + 0.007]
-            return !above.some((loop) => pointInPolygonXy(middle, loop)) && !isRoofed(...middle)
+          floor.flatMap(spotsOf).some((spot) => {
+            const isUnderFloor = above.some((loop) => pointInPolygonXy(spot, loop))
+            return !isUnderFloor && !isRoofed(...spot)
           }),
         )
         return { index, rooms: open.map((room) => room.name) }

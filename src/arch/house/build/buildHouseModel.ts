@@ -28,7 +28,7 @@ export function buildHouseModel(model: Model, parentDefinitionId: string, progra
       transform: translationXYZ(program.origin[0], program.origin[1], 0),
     })
     const built = withFacadeMaterial(model, program)
-    const fixtures: RoomFixture[] = []
+    const fixtures: RoomFixture[] = [] // tiling follows the usage of the rooms
     for (const { index } of layout.levels) buildLevel(model, house.def.id, built, layout, index, fixtures)
     buildExtras(model, house.def.id, program, layout)
     buildHouseAccess(model, house.def.id, built, layout, () => 0)

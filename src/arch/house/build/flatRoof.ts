@@ -122,7 +122,9 @@ function openCorners(
   return cuts.flatMap((cut) => {
     const { a, b, n, corner } = cut
     const beyond = clipPolygonXy(rectPolygon(bevelBox(cut, depth)), [-n[0], -n[1]], depth - dotXy(n, a))
-    const left = (level.cuts ?? []).reduce<PlanPoint[]>((rest, own) => clipToBevel(rest, own, depth), beyond)
+    // a cut of this level counts only at its own corner: beyond it, its line goes on through the house
+    const own = (level.cuts ?? []).find((other) => samePointXy(other.corner, corner))
+    const left = own ? clipToBevel(beyond, own, depth) : beyond
     const [floor] = solidPolygons([left.map(round4Xy)])
     return floor ? [{ floor, bounds: pointsBoundsXy([a, b, corner]) }] : []
   })
