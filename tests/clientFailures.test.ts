@@ -202,10 +202,8 @@ test('a cancelled AI request says so, and its cancellation is sent again when it
 
 test('signing in with the browser: a wrong code may be typed again, one that came too late ends it', async () => {
   const state = 'a'.repeat(32)
-  faults.next('GET /auth/providers', {
-    status: 200,
-    body: { password: true, emailCode: true, google: true, apple: true },
-  })
+  const body = { password: true, emailCode: true, google: true, apple: true }
+  faults.next('GET /auth/providers', { status: 200, body }, 100)
   faults.next('POST /auth/oauth/start', {
     status: 200,
     body: { url: 'https://accounts.google.com/o', state },

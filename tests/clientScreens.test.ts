@@ -178,6 +178,8 @@ async function homeSections() {
     .waitFor()
   await see('rename-refused')
   await page.keyboard.press('Escape')
+  // the keyboard goes on from where the dialog was asked for
+  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe(tAppProjects('actions'))
   await cardMenu(LONG, tAppProjects('trash'))
   await see('trash')
   await page.keyboard.press('Escape')

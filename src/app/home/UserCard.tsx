@@ -14,16 +14,19 @@ export function UserCard() {
   const user = useAppStore((state) => state.user)
   const offline = useAppStore((state) => state.offline)
   if (!user) return null
+  const name = [user.firstName, user.lastName].filter(Boolean).join(' ') || user.email
   return (
     <div className="user-card">
       <span className="user-initials" aria-hidden>
         {initialsOf(user)}
       </span>
       <div className="user-names">
-        <div className="truncate">
-          {[user.firstName, user.lastName].filter(Boolean).join(' ') || user.email}
+        <div className="truncate" title={name}>
+          {name}
         </div>
-        <div className="truncate">{offline ? tAppHome('offlineUser') : user.email}</div>
+        <div className="truncate" title={user.email}>
+          {offline ? tAppHome('offlineUser') : user.email}
+        </div>
       </div>
       <button
         type="button"

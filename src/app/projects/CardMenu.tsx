@@ -67,6 +67,7 @@ export function CardMenu({ items }: { items: readonly (CardMenuItem | undefined)
                 role="menuitem"
                 className={joinClasses('menu-item', danger && 'menu-item--danger')}
                 onClick={() => {
+                  buttons()[0]?.focus() // where a dialog gives the keyboard back
                   setOpen(false)
                   run()
                 }}
