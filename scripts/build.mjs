@@ -76,6 +76,8 @@ function nodeProgram(entry, outDir, name) {
 
 /** @param {string[]} names the targets to bring up to date; all by default */
 export async function build(names = Object.keys(TARGETS)) {
+  const { NODE_ENV } = process.env
+  process.env.NODE_ENV = 'production' // a developer's own value would put the libraries' checks into the page
   for (const name of names) {
     const target = TARGETS[name]
     if (!target) throw new Error(`No such target: ${name}. There are ${Object.keys(TARGETS).join(', ')}.`)
@@ -92,6 +94,8 @@ export async function build(names = Object.keys(TARGETS)) {
     mkdirSync(join(ROOT, 'dist'), { recursive: true })
     writeFileSync(stamp, state)
   }
+  if (NODE_ENV === undefined) delete process.env.NODE_ENV
+  else process.env.NODE_ENV = NODE_ENV
 }
 
 /**

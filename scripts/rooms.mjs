@@ -7,7 +7,7 @@ import { dirname, join, relative, resolve, sep } from 'node:path'
 import { ROOT } from './setup.mjs'
 
 /** Version and name of the product, and dictionaries, which import nothing but the way to register them. */
-const LEAVES = ['package.json', 'shared', 'src/app/texts', 'src/editor/site/garden/messages']
+const LEAVES = ['package.json', 'shared', 'src/app/texts', 'src/app/names', 'src/editor/site/garden/messages']
 
 /** From the ground up: the first room that a path begins with counts. */
 const ROOMS = {
@@ -15,6 +15,7 @@ const ROOMS = {
   service: [],
   host: [],
   'src/app/texts': ['src/i18n'],
+  'src/app/names': ['src/i18n'],
   'src/editor/site/garden/messages': ['src/i18n'],
   'src/i18n': [],
   'src/bridge': ['src/i18n'],
@@ -33,7 +34,6 @@ const ROOMS = {
     'src/kit',
     'src/bridge',
     'src/i18n',
-    'src/app/names',
     'src/app/presentation',
     'src/app/version',
   ],

@@ -4,6 +4,7 @@
  * The programme is stored with the house as it came in; only the geometry sees the façade material
  * that stands for its colour. A house is never changed in place: to change it, build it again.
  */
+import { localizeName } from '../../../app/names/localizeName'
 import type { Model } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { translationXYZ } from '../../../model/geometry/mat4'
@@ -19,7 +20,7 @@ import { buildLevel } from './buildLevel'
 import { buildExtras } from './extras'
 
 export function buildHouseModel(model: Model, parentDefinitionId: string, program: HouseProgram): Instance {
-  return model.transact(tArchHouse('undoHouse', { name: program.name }), () => {
+  return model.transact(tArchHouse('undoHouse', { name: localizeName(program.name) }), () => {
     ensureArchitectureLayers(model)
     const layout = layoutHouse(program)
     const house = createPart(model, parentDefinitionId, {
