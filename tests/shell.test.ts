@@ -4,6 +4,7 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import path from 'node:path'
+import { chromium } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { WebSocket as Client } from 'ws'
 import { type App, launch, startApp } from './app'
@@ -146,30 +147,29 @@ describe('the way to the host', () => {
     }
     expect((await fetch(`http://127.0.0.1:${port}/`)).status).toBe(403)
 
+    // A page of another origin, in a browser that finds the host under the application's own name.
     const foreign = createServer((_request, response) =>
       response.end('<!doctype html><title>Foreign</title>'),
     )
     await new Promise<void>((done) => foreign.listen(0, '127.0.0.1', done))
-    const browser = app.page.context().browser()
-    const context = await browser?.newContext()
-    const page = await context?.newPage().catch(() => null) // the application closes every second window
-    const url = `http://127.0.0.1:${(foreign.address() as AddressInfo).port}/`
-    const outcome = await page
-      ?.goto(url)
-      .then(() =>
-        page.evaluate(
-          (port) =>
-            new Promise((done) => {
-              const socket = new WebSocket(`ws://127.0.0.1:${port}/shell`, 'a'.repeat(64))
-              socket.onopen = () => done('open')
-              socket.onerror = () => done(`refused, ${typeof window.tavelin}`)
-            }),
-          port,
-        ),
-      )
-      .catch(() => 'closed')
+    const browser = await chromium.launch({
+      executablePath: process.env.TAVELIN_BROWSER ?? '/usr/bin/chromium',
+      args: ['--no-sandbox', `--host-resolver-rules=MAP tavelin.localhost:80 127.0.0.1:${port}`],
+    })
+    const page = await browser.newPage()
+    await page.goto(`http://127.0.0.1:${(foreign.address() as AddressInfo).port}/`)
+    const outcomes = await page.evaluate((port) => {
+      const knock = (host: string) =>
+        new Promise((done) => {
+          const socket = new WebSocket(`ws://${host}/shell`, 'a'.repeat(64))
+          socket.onopen = () => done('open')
+          socket.onerror = () => done('refused')
+        })
+      return Promise.all([knock('tavelin.localhost'), knock(`127.0.0.1:${port}`), typeof window.tavelin])
+    }, port)
+    expect(outcomes).toEqual(['refused', 'refused', 'undefined'])
+    await browser.close()
     foreign.close()
-    expect([undefined, 'closed', 'refused, undefined']).toContain(outcome)
 
     const frame = await app.page.evaluate(async () => {
       const frame = document.createElement('iframe')
@@ -282,6 +282,16 @@ describe('the window', () => {
 })
 
 describe('the end', () => {
+  test('without a browser that works the application says so, and ends', async () => {
+    const host = launch(`${app.userData}-broken`, { env: { TAVELIN_BROWSER: '/bin/false' } })
+    let output = ''
+    host.stderr?.on('data', (chunk) => {
+      output += chunk
+    })
+    expect((await once(host, 'exit'))[0]).toBe(1)
+    expect(output).toContain('does not start')
+  })
+
   test('unsaved work holds the close until the page has settled it', async () => {
     const own = await startApp()
     // Without the application's own code, which would answer for itself.

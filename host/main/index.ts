@@ -5,4 +5,7 @@ import { createChromiumShell } from '../shell/chromium/shell'
 import { startHost } from './lifecycle'
 
 setShell(createChromiumShell(dirname(fileURLToPath(import.meta.url))))
-startHost()
+startHost().catch((error) => {
+  console.error('Tavelin cannot start:', error)
+  process.exit(1)
+})

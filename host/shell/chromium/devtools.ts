@@ -7,8 +7,6 @@ import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping.j
 
 type Commands = ProtocolMapping.Commands
 type Events = ProtocolMapping.Events
-type Params<M extends keyof Commands> = Commands[M]['paramsType']
-type Result<M extends keyof Commands> = Commands[M]['returnType']
 type Listener = (params: unknown, sessionId: string | undefined) => void
 
 interface Message {
@@ -35,16 +33,12 @@ export class DevTools {
     toBrowser.on('error', () => {}) // the browser is gone; `close` of the other pipe tells
   }
 
-  send<M extends keyof Commands>(method: M, ...[params]: Params<M>): Promise<Result<M>> {
-    return this.sendTo(undefined, method, params)
-  }
-
-  /** To one page, in its session. */
-  sendTo<M extends keyof Commands>(
+  /** To the browser, or to a page in its session. */
+  send<M extends keyof Commands>(
     sessionId: string | undefined,
     method: M,
-    params?: Params<M>[0],
-  ): Promise<Result<M>> {
+    params?: Commands[M]['paramsType'][0],
+  ): Promise<Commands[M]['returnType']> {
     const id = ++this.lastId
     return new Promise((done, fail) => {
       this.calls.set(id, { done: done as (result: unknown) => void, fail })

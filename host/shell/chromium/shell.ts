@@ -138,16 +138,16 @@ class ChromiumShell implements Shell {
   }
 
   private roleActions(window: ChromiumWindow): RoleActions {
-    const minimize = () => window.minimize()
+    const minimize = () => window.remote?.setBounds({ windowState: 'minimized' })
     return {
       minimize,
       close: () => window.close(),
       about: () => this.tell(window, this.about.name, this.about.version),
       quit: () => this.quit(),
-      cut: () => window.edit('cut'),
-      copy: () => window.edit('copy'),
-      paste: () => window.edit('paste'),
-      fullscreen: () => window.toggleFullscreen(),
+      cut: () => window.remote?.edit('cut'),
+      copy: () => window.remote?.edit('copy'),
+      paste: () => window.remote?.edit('paste'),
+      fullscreen: () => window.remote?.toggleFullscreen(),
       // Only the browser's own key opens them.
       devTools: () => this.tell(window, tShell('devTools'), tShell('pressF12')),
       hide: minimize,

@@ -86,7 +86,7 @@ export class Surface {
         this.dialogs.delete(Number(first))
         return null
       case 'shell:size':
-        this.window.resize(Number(first), Number(second))
+        this.window.remote?.setBounds({ width: Number(first), height: Number(second) })
         return null
       case 'shell:list':
         return listFolder(String(first), second, third === true)

@@ -8,13 +8,16 @@ import { randomBytes } from 'node:crypto'
 import type { HostEvent, HostEvents } from '../../../shared/bridge/channels'
 import { Emitter, isPrevented } from '../emitter'
 import type { Sender, ShellWindow, WindowEvents, WindowOptions } from '../types'
-import { type Browser, type BrowserOptions, extraArguments, startBrowser } from './browser'
+import { type BrowserOptions, extraArguments, startBrowser } from './browser'
 import { type Answerer, Connection } from './connection'
 import { BLANK_URL, type PageServer } from './pageServer'
+import { Remote } from './remote'
 import { Surface } from './surface'
 
 const SURFACE_WORLD = 'tavelin-shell'
 const CLOSE_LIMIT_MS = 5000
+const START_ATTEMPTS = 10
+const START_PAUSE_MS = 500
 const NAVIGATION_ASKS_WITHIN_MS = 2000
 
 /** What the shell lends to its window. */
@@ -33,9 +36,8 @@ export class ChromiumWindow implements ShellWindow {
   private readonly events = new Emitter<WindowEvents>()
   private readonly secrets = { page: newSecret(), surface: newSecret() }
 
-  private browser: Browser | null = null
-  private session: string | undefined // of the page, with the debugger
-  private target = ''
+  /** Null before the first start and after the end of the browser. */
+  remote: Remote | null = null
   private url = '' // that the host wants
   private shownUrl = '' // that the page has
 
@@ -50,6 +52,7 @@ export class ChromiumWindow implements ShellWindow {
   private navigation: { url: string; fromPage: boolean; at: number } | null = null
   private hostNavigates = false
   private isClosing = false
+  private failedStarts = 0
   private destroyed = false
 
   private release = () => {}
@@ -68,7 +71,9 @@ export class ChromiumWindow implements ShellWindow {
   private admitPage() {
     const { server, answer } = this.services
     const answerPage: Answerer = (channel, args) =>
-      channel === 'shell:path-of' ? this.pathOf(String(args[0])) : answer(this.sender(), channel, args)
+      channel === 'shell:path-of'
+        ? this.remote?.pathOf(String(args[0]))
+        : answer(this.sender(), channel, args)
     server.admit(this.secrets.page, this.origin(), (socket) => {
       this.connection = new Connection(socket, answerPage, () => this.renewLanguage())
       for (const [event, payload] of this.unsent.splice(0)) this.connection.emit(event, ...payload)
@@ -105,35 +110,16 @@ export class ChromiumWindow implements ShellWindow {
   show() {} // the browser shows its window by itself
 
   focus() {
-    this.run('Page.bringToFront')
-    this.setBounds({ windowState: 'normal' })
+    this.remote?.run('Page.bringToFront')
+    this.restore()
   }
 
   restore() {
-    this.setBounds({ windowState: 'normal' })
+    this.remote?.setBounds({ windowState: 'normal' })
   }
 
   isMinimized() {
     return false // not known without asking; `focus` restores in any case
-  }
-
-  minimize() {
-    this.setBounds({ windowState: 'minimized' })
-  }
-
-  async toggleFullscreen() {
-    const { bounds } = await this.bounds()
-    this.setBounds({ windowState: bounds.windowState === 'fullscreen' ? 'normal' : 'fullscreen' })
-  }
-
-  resize(width: number, height: number) {
-    this.setBounds({ width, height })
-  }
-
-  /** Cut, copy or paste in the field that has the focus. */
-  edit(command: 'cut' | 'copy' | 'paste') {
-    this.run('Input.dispatchKeyEvent', { type: 'keyDown', commands: [command] })
-    this.run('Input.dispatchKeyEvent', { type: 'keyUp' })
   }
 
   close() {
@@ -180,7 +166,7 @@ export class ChromiumWindow implements ShellWindow {
     this.hasLoaded = false
     this.connection = null
     this.hostNavigates = true
-    if (this.browser) this.run('Page.navigate', { url })
+    if (this.remote) this.remote.run('Page.navigate', { url })
     else this.start(url)
   }
 
@@ -199,13 +185,12 @@ export class ChromiumWindow implements ShellWindow {
       profile: this.services.profile,
       pagePort: this.services.server.port,
     }
-    const browser = startBrowser(settings)
-    this.browser = browser
-    this.session = undefined
-    browser.process.on('exit', (code, signal) => this.ended(browser, code ?? -1, signal))
-    this.listen(browser)
-    browser.devTools.send('Target.setDiscoverTargets', { discover: true, filter: [{ type: 'page' }] })
-    browser.devTools.send('Target.setAutoAttach', {
+    const remote = new Remote(startBrowser(settings))
+    this.remote = remote
+    remote.browser.process.on('exit', (code, signal) => this.ended(remote, code ?? -1, signal))
+    this.listen(remote)
+    remote.control('Target.setDiscoverTargets', { discover: true, filter: [{ type: 'page' }] })
+    remote.control('Target.setAutoAttach', {
       autoAttach: true,
       waitForDebuggerOnStart: true,
       flatten: true,
@@ -213,26 +198,26 @@ export class ChromiumWindow implements ShellWindow {
     })
   }
 
-  private listen({ devTools }: Browser) {
+  private listen(remote: Remote) {
+    const { devTools } = remote.browser
     devTools.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
-      if (this.session) {
+      if (remote.page) {
         // A second window, whoever opened it. `Page.windowOpen` has told the address.
-        devTools.send('Target.closeTarget', { targetId: targetInfo.targetId })
+        remote.control('Target.closeTarget', { targetId: targetInfo.targetId })
         return
       }
-      this.session = sessionId
-      this.target = targetInfo.targetId
-      this.prepare()
+      remote.page = { session: sessionId, target: targetInfo.targetId }
+      this.prepare(remote)
     })
     devTools.on('Target.detachedFromTarget', ({ sessionId }) => {
-      if (sessionId === this.session) this.end()
+      if (sessionId === remote.page?.session) this.end()
     })
     devTools.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {
-      if (targetId === this.target) this.lose(status, errorCode)
+      if (isMainFrame(targetId)) this.lose(status, errorCode)
     })
     devTools.on('Page.windowOpen', ({ url }) => this.events.emit('openingWindow', url))
 
-    const isMainFrame = (frameId: string) => frameId === this.target
+    const isMainFrame = (frameId: string) => frameId === remote.page?.target
     const announce = (url: string, fromPage: boolean) => {
       this.navigation = { url, fromPage, at: Date.now() }
     }
@@ -255,35 +240,34 @@ export class ChromiumWindow implements ShellWindow {
       if (this.state === 'loaded') {
         this.state = 'loading' // the page has reloaded itself
         this.hasLoaded = false
-        this.connection = null
       }
     })
     devTools.on('Page.domContentEventFired', () => this.events.emit('firstFrame'))
     devTools.on('Page.loadEventFired', () => {
       this.hasLoaded = true
       // The browser lets a page object to its closing only once the user has done something in it.
-      this.run('Runtime.evaluate', { expression: '0', userGesture: true })
+      remote.run('Runtime.evaluate', { expression: '0', userGesture: true })
       this.checkLoaded()
     })
 
     devTools.on('Page.javascriptDialogOpening', ({ type }) => {
       const accept = type !== 'beforeunload' || this.mayLeave()
-      this.run('Page.handleJavaScriptDialog', { accept })
+      remote.run('Page.handleJavaScriptDialog', { accept })
     })
     devTools.on('Fetch.requestPaused', ({ requestId, request, frameId }) => {
       if (isMainFrame(frameId) && (this.hostNavigates || this.mayNavigate(request.url))) {
-        this.run('Fetch.continueRequest', { requestId })
+        remote.run('Fetch.continueRequest', { requestId })
       } else {
-        this.run('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+        remote.run('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
       }
     })
   }
 
-  private async prepare() {
+  private async prepare(remote: Remote) {
     const { server, isPackaged, permissions } = this.services
     const origin = this.origin()
     const { minWidth, minHeight } = this.options
-    this.bridgeScriptId = this.addBridgeScript()
+    this.bridgeScriptId = this.addBridgeScript(remote)
     const connection = {
       address: server.socketAddress(origin),
       origin,
@@ -293,21 +277,19 @@ export class ChromiumWindow implements ShellWindow {
     const inspectable = !isPackaged && extraArguments().length > 0
     const surface = { ...connection, platform: process.platform, minWidth, minHeight, inspectable }
     // What is not granted here is refused, without a question to the user.
-    this.browser?.devTools
-      .send('Browser.grantPermissions', {
-        origin,
-        permissions: permissions.has('clipboard-sanitized-write') ? ['clipboardSanitizedWrite'] : [],
-      })
-      .catch((error) => console.error('[tavelin]', error))
-    this.run('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(this.options.background) })
+    remote.control('Browser.grantPermissions', {
+      origin,
+      permissions: permissions.has('clipboard-sanitized-write') ? ['clipboardSanitizedWrite'] : [],
+    })
+    remote.run('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(this.options.background) })
     await Promise.all([
-      this.run('Page.enable'),
+      remote.run('Page.enable'),
       this.bridgeScriptId,
-      this.run('Page.addScriptToEvaluateOnNewDocument', {
+      remote.run('Page.addScriptToEvaluateOnNewDocument', {
         source: this.script('installSurface', surface),
         worldName: SURFACE_WORLD,
       }),
-      this.run('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] }),
+      remote.run('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] }),
     ])
     this.release()
   }
@@ -316,7 +298,7 @@ export class ChromiumWindow implements ShellWindow {
     return `(() => {${this.services.bridgeScript}\n;tavelinBridge.${install}(${JSON.stringify(settings)})})()`
   }
 
-  private async addBridgeScript(): Promise<string> {
+  private async addBridgeScript(remote: Remote): Promise<string> {
     const { server, readLanguage } = this.services
     const origin = this.origin()
     this.language = readLanguage({ ...this.sender(), url: this.url })
@@ -328,23 +310,25 @@ export class ChromiumWindow implements ShellWindow {
       platform: process.platform,
     }
     const source = this.script('installBridge', settings)
-    const added = await this.run('Page.addScriptToEvaluateOnNewDocument', { source })
+    const added = await remote.run('Page.addScriptToEvaluateOnNewDocument', { source })
     return added?.identifier ?? ''
   }
 
   /** The page reads the language without waiting, so its copy must be right before anything else arrives. */
   private renewLanguage() {
     const language = this.services.readLanguage(this.sender())
-    if (language === this.language || this.shownUrl === BLANK_URL) return
+    const { remote } = this
+    if (language === this.language || this.shownUrl === BLANK_URL || !remote) return
     this.language = language
     this.connection?.send({ lang: language })
     const before = this.bridgeScriptId
-    this.bridgeScriptId = this.addBridgeScript()
-    before?.then((identifier) => this.run('Page.removeScriptToEvaluateOnNewDocument', { identifier }))
+    this.bridgeScriptId = this.addBridgeScript(remote)
+    before?.then((identifier) => remote.run('Page.removeScriptToEvaluateOnNewDocument', { identifier }))
   }
 
   private checkLoaded() {
-    if (this.state !== 'loading' || !this.hasLoaded || !this.connection || this.shownUrl === BLANK_URL) return
+    if (this.state !== 'loading' || !this.hasLoaded || this.shownUrl === BLANK_URL) return
+    if (!this.connection?.isOpen()) return
     this.state = 'loaded'
     this.events.emit('loaded')
   }
@@ -376,64 +360,36 @@ export class ChromiumWindow implements ShellWindow {
   private end() {
     if (this.isClosing) return
     this.isClosing = true
-    const { browser } = this
-    if (!browser) return this.finish()
-    browser.devTools.send('Browser.close').catch(() => {}) // it may answer no more
-    setTimeout(() => browser.process.kill('SIGKILL'), CLOSE_LIMIT_MS).unref()
+    const { remote } = this
+    if (!remote) return this.finish()
+    remote.control('Browser.close')
+    setTimeout(() => remote.browser.process.kill('SIGKILL'), CLOSE_LIMIT_MS).unref()
   }
 
-  private ended(browser: Browser, exitCode: number, signal: string | null) {
-    if (browser !== this.browser) return
-    this.browser = null
+  private ended(remote: Remote, exitCode: number, signal: string | null) {
+    if (remote !== this.remote) return
+    this.remote = null
     if (this.isClosing) this.finish()
+    else if (!remote.page) this.startAgain(exitCode)
     else this.lose(signal ? `browser-${signal.toLowerCase()}` : 'browser-exited', exitCode)
+  }
+
+  /** A browser that ends before it shows a page has met one that still holds the profile, or cannot run. */
+  private startAgain(exitCode: number) {
+    if (++this.failedStarts < START_ATTEMPTS) {
+      setTimeout(() => this.start(this.url), START_PAUSE_MS)
+      return
+    }
+    console.error(`The browser that shows Tavelin’s window does not start (code ${exitCode}).`)
+    process.exitCode = 1
+    this.finish()
   }
 
   private finish() {
     this.destroyed = true
     this.events.emit('closed')
   }
-
-  private async pathOf(name: string): Promise<string> {
-    const file = await this.run('Runtime.evaluate', { expression: `window[${JSON.stringify(name)}]` })
-    const objectId = file?.result.objectId
-    if (!objectId) return ''
-    const info = await this.run('DOM.getFileInfo', { objectId })
-    this.run('Runtime.releaseObject', { objectId })
-    return info?.path ?? ''
-  }
-
-  private async bounds() {
-    if (!this.browser) throw new Error('The window is closed.')
-    return this.browser.devTools.send('Browser.getWindowForTarget', { targetId: this.target })
-  }
-
-  private async setBounds(bounds: { width?: number; height?: number; windowState?: WindowState }) {
-    try {
-      const { windowId, bounds: now } = await this.bounds()
-      if (bounds.windowState && bounds.windowState === now.windowState) return
-      await this.browser?.devTools.send('Browser.setWindowBounds', { windowId, bounds })
-    } catch {
-      // the window is closing
-    }
-  }
-
-  /** A command to the page; null when the page is gone, which other events tell. */
-  private run: RunCommand = async (method, ...params) => {
-    try {
-      return (await this.browser?.devTools.sendTo(this.session, method, params[0])) ?? null
-    } catch {
-      return null
-    }
-  }
 }
-
-type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
-type Commands = import('devtools-protocol/types/protocol-mapping.js').ProtocolMapping.Commands
-type RunCommand = <M extends keyof Commands>(
-  method: M,
-  ...params: Commands[M]['paramsType']
-) => Promise<Commands[M]['returnType'] | null>
 
 /** "#rrggbb" */
 function parseColor(color: string) {
