@@ -3,6 +3,7 @@
  * for it, at most once a display frame. Z is up in everything the 3D library makes from here on.
  */
 import {
+  Box3,
   Color,
   DirectionalLight,
   Group,
@@ -49,8 +50,17 @@ export const RENDER_ORDER = {
 const MAX_PIXEL_RATIO = 2
 const MAX_STEP = 0.1 // seconds that an animation advances in one turn, however long the pause was
 const MIN_SHADOW_RADIUS = 10
-/** Turns a share of full light, as the presets give it, into the 3D library's unit. */
-const SKYLIGHT = Math.PI
+const SHADOW_MAP_SIZE = 2048
+/** Two dots of the shadow map, which spans twice the radius: less, and surfaces shade themselves in stripes. */
+const NORMAL_BIAS = 4 / SHADOW_MAP_SIZE
+const NEAR = 0.05
+/** Of the way to the model or the ground: what a tool draws in between must still show. */
+const NEAR_SHARE = 0.1
+/**
+ * From the sky light of the presets to the 3D library's unit, and some more for the light that surfaces give
+ * each other, which nobody computes here: white walls stay readable in the shade.
+ */
+const SKYLIGHT = 4.5
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
@@ -59,7 +69,7 @@ export class EditorViewport {
   readonly scene = new Scene()
   /** Drawn last, over everything. */
   readonly overlay = new Scene()
-  readonly camera = new PerspectiveCamera(35, 1, 0.05, 5000)
+  readonly camera = new PerspectiveCamera(35, 1, NEAR, 5000)
   readonly modelRoot = new Group()
   readonly helpers = new Group()
   readonly sun = new DirectionalLight('#ffffff', 2.4)
@@ -69,9 +79,10 @@ export class EditorViewport {
   /** Pixels. Kept, since asking the page costs more than what is worked out from them. */
   width = 1
   height = 1
-  /** Size and middle of the model, for the shadows. */
+  /** Around the model. */
+  readonly sceneBounds = new Box3()
+  /** Of what the shadows must cover. */
   sceneRadius = 30
-  readonly sceneCenter = new Vector3()
   /** While set, it draws instead of the viewport. */
   renderHook: (() => void) | null = null
 
@@ -79,6 +90,7 @@ export class EditorViewport {
   private readonly sunDirection = new Vector3()
   private groundZ = 0
   private needsRender = true
+  private shadowsAreStale = true
   private contextLost = false
   private frame = 0
   private lastTime = performance.now()
@@ -113,9 +125,9 @@ export class EditorViewport {
     this.camera.position.set(14, -18, 11)
     this.camera.lookAt(0, 0, 1)
     this.sun.castShadow = true
-    this.sun.shadow.mapSize.set(2048, 2048)
+    this.sun.shadow.mapSize.set(SHADOW_MAP_SIZE, SHADOW_MAP_SIZE)
     this.sun.shadow.bias = -0.0004
-    this.sun.shadow.normalBias = 0.02
+    this.sun.shadow.radius = 2 // dots: enough to hide them at the edge of a shadow
     this.scene.add(this.sun, this.sun.target, this.hemi, this.modelRoot, this.helpers)
 
     this.applyStyle(this.style)
@@ -139,6 +151,12 @@ export class EditorViewport {
 
   requestRender() {
     this.needsRender = true
+  }
+
+  /** After anything that casts shadows has changed. A moving camera alone keeps them. */
+  requestShadows() {
+    this.shadowsAreStale = true
+    this.requestRender()
   }
 
   /** Called once a display frame with the seconds since the last; true asks for a drawing. */
@@ -168,12 +186,20 @@ export class EditorViewport {
   }
 
   render() {
-    if (this.renderHook) return this.renderHook()
+    if (this.renderHook) {
+      this.shadowsAreStale = true // the hook may have shadows of its own
+      return this.renderHook()
+    }
+    const { renderer, camera } = this
+    this.fitDepthRange()
     this.updateShadowFrustum()
-    this.renderer.clear()
-    this.renderer.render(this.scene, this.camera)
-    this.renderer.clearDepth()
-    this.renderer.render(this.overlay, this.camera)
+    renderer.shadowMap.autoUpdate = this.shadowsAreStale
+    this.shadowsAreStale = false
+    renderer.clear()
+    renderer.render(this.scene, camera)
+    renderer.clearDepth()
+    renderer.render(this.overlay, camera)
+    renderer.shadowMap.autoUpdate = true
   }
 
   resize() {
@@ -202,7 +228,7 @@ export class EditorViewport {
     this.updateSun()
     this.setGrid(grid)
     this.setAxes(axes)
-    this.requestRender()
+    this.requestShadows()
   }
 
   private releaseBackground() {
@@ -222,13 +248,30 @@ export class EditorViewport {
   updateShadowFrustum() {
     if (!this.style.shadows) return
     const radius = Math.max(MIN_SHADOW_RADIUS, this.sceneRadius)
-    this.sun.position.copy(this.sceneCenter).addScaledVector(this.sunDirection, 2 * radius)
-    this.sun.target.position.copy(this.sceneCenter)
+    const { position } = this.sun.target
+    if (this.sceneBounds.isEmpty()) position.set(0, 0, 0)
+    else this.sceneBounds.getCenter(position)
+    this.sun.position.copy(position).addScaledVector(this.sunDirection, 2 * radius)
+    this.sun.shadow.normalBias = NORMAL_BIAS * radius
     const { camera } = this.sun.shadow
     camera.left = camera.bottom = -radius
     camera.right = camera.top = radius
     camera.near = 0.1
     camera.far = 4 * radius
+    camera.updateProjectionMatrix()
+  }
+
+  /**
+   * The depth buffer tells distant surfaces apart only if nothing is drawn much nearer: so the near plane
+   * moves out as far as the empty space before the camera allows.
+   */
+  private fitDepthRange() {
+    const { camera, sceneBounds, groundZ } = this
+    const toGround = Math.abs(camera.position.z - groundZ)
+    const nearest = Math.min(sceneBounds.distanceToPoint(camera.position), toGround)
+    const near = Math.max(NEAR, sceneBounds.isEmpty() ? 0 : nearest * NEAR_SHARE)
+    if (near === camera.near) return
+    camera.near = near
     camera.updateProjectionMatrix()
   }
 
@@ -307,6 +350,7 @@ export class EditorViewport {
   private restoreContext() {
     this.contextLost = false
     this.resize()
+    this.requestShadows()
     for (const listener of [...this.contextListeners]) listener(false)
   }
 }

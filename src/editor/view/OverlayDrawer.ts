@@ -9,9 +9,6 @@ import {
   DoubleSide,
   Float32BufferAttribute,
   Group,
-  Line,
-  LineBasicMaterial,
-  LineDashedMaterial,
   Mesh,
   MeshBasicMaterial,
   type Object3D,
@@ -23,6 +20,7 @@ import {
 import type { Vec3 } from '../../model/geometry/vec3'
 import { disposeChildren } from './disposeObjects'
 import { type EditorViewport, RENDER_ORDER } from './EditorViewport'
+import { createThickLines } from './lines'
 
 export interface LineOptions {
   closed?: boolean
@@ -31,6 +29,7 @@ export interface LineOptions {
   onTop?: boolean // also through what stands in front
 }
 
+const LINE_WIDTH = 1.5 // pixels
 const DASH_PX = 9
 const DISC_PX = 32
 const DISC_RADIUS_PX = 12
@@ -72,13 +71,22 @@ export class OverlayDrawer {
   ) {
     const [first] = points
     if (!first || points.length < 2) return
-    const common = { color, opacity, transparent: true, depthTest: !onTop }
-    const dashSize = dashed ? this.viewport.worldPerPixel(first) * DASH_PX : 0
-    const material = dashed
-      ? new LineDashedMaterial({ ...common, dashSize, gapSize: dashSize * 0.7 })
-      : new LineBasicMaterial(common)
-    const line = new Line(geometryOf(closed ? [...points, first] : points), material)
-    if (dashed) line.computeLineDistances()
+    const corners = closed ? [...points, first] : points
+    const dashSize = this.viewport.worldPerPixel(first) * DASH_PX
+    const line = createThickLines(
+      corners.slice(1).flatMap((to, i) => [corners[i] ?? to, to]),
+      'drawing',
+      {
+        color,
+        opacity,
+        transparent: true,
+        linewidth: LINE_WIDTH,
+        depthTest: !onTop,
+        dashed,
+        dashSize,
+        gapSize: dashSize * 0.7,
+      },
+    )
     this.add(line, RENDER_ORDER.overlayLines, onTop)
   }
 
@@ -86,8 +94,9 @@ export class OverlayDrawer {
   marker(point: Vec3, color: ColorRepresentation, size = 11) {
     const material = new PointsMaterial({
       color,
-      size: size * this.viewport.renderer.getPixelRatio(),
+      size,
       sizeAttenuation: false,
+      toneMapped: false,
       map: this.disc,
       transparent: true,
       alphaTest: 0.3,
@@ -105,6 +114,7 @@ export class OverlayDrawer {
       opacity,
       transparent: true,
       side: DoubleSide,
+      toneMapped: false,
       depthWrite: false,
       depthTest: !onTop,
       polygonOffset: true, // in front of a model face in the same plane

@@ -7,6 +7,7 @@ import {
   CanvasTexture,
   ClampToEdgeWrapping,
   Color,
+  DoubleSide,
   FrontSide,
   type Material,
   MeshLambertMaterial,
@@ -117,6 +118,7 @@ export class RenderMaterialCache {
       roughness: record?.roughness ?? 0.88,
       metalness: record?.metalness ?? 0,
       side: SIDES[side],
+      shadowSide: DoubleSide, // a single sheet casts a shadow too
       opacity,
       transparent: opacity < 1,
       depthWrite: opacity > 0.6,

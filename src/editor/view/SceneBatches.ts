@@ -2,13 +2,20 @@
  * Puts the nodes of the scene tree on screen. Nodes that share definition and look form a batch, which is
  * one object of the 3D library for their front faces, one for their back faces and one for their edges.
  */
-import { type Group, type InstancedMesh, LineBasicMaterial, type Material } from 'three'
-import type { FaceStyle } from '../state/viewStyle'
+import {
+  type Group,
+  type InstancedMesh,
+  LineBasicMaterial,
+  type LineBasicMaterialParameters,
+  type Material,
+} from 'three'
+import { type FaceStyle, XRAY_OPACITY_DEFAULT } from '../state/viewStyle'
 import type { DefinitionGeometry, FaceMaterial } from './definitionGeometry'
 import { RENDER_ORDER } from './EditorViewport'
 import { createInstancedFaces, InstancedLines, writeMatrices } from './InstancedObjects'
+import { drawNearer } from './lines'
 import type { RenderMaterialCache } from './RenderMaterialCache'
-import type { SceneNode } from './sceneTree'
+import { isDrawn, type SceneNode } from './sceneTree'
 
 export interface BatchStyle {
   faces: FaceStyle
@@ -17,14 +24,14 @@ export interface BatchStyle {
 }
 
 interface Batch {
+  key: string
   object: InstancedMesh | InstancedLines
   members: Set<SceneNode>
   mirrored: boolean
   materials: () => Material | Material[]
 }
 
-/** Deeper nesting is not drawn. */
-const MAX_DEPTH = 32
+const edgeMaterial = (look: LineBasicMaterialParameters) => drawNearer(new LineBasicMaterial(look), 'edge')
 
 export const glassEdgeOpacity = (xrayOpacity: number) => Math.round((0.24 - 0.12 * xrayOpacity) * 100) / 100
 
@@ -32,11 +39,12 @@ export class SceneBatches {
   private readonly batches = new Map<string, Batch>()
   private readonly batchesOf = new Map<SceneNode, Batch[]>()
   private readonly stale = new Set<Batch>()
-  private readonly edgeLines = new LineBasicMaterial({ color: '#1d232b' })
-  private readonly fadedLines = new LineBasicMaterial({ color: '#1d232b', transparent: true, opacity: 0.18 })
-  private readonly glassLines = new LineBasicMaterial({
+  private readonly edgeLines = edgeMaterial({ color: '#1d232b' })
+  private readonly fadedLines = edgeMaterial({ color: '#1d232b', transparent: true, opacity: 0.18 })
+  private readonly glassLines = edgeMaterial({
     color: '#34404d',
     transparent: true,
+    opacity: glassEdgeOpacity(XRAY_OPACITY_DEFAULT),
     depthWrite: false,
   })
 
@@ -49,7 +57,7 @@ export class SceneBatches {
   /** Files a new or changed node under the batches it belongs to now. */
   put(node: SceneNode, style: BatchStyle) {
     const keep = this.batchesOf.get(node) ?? []
-    const wanted = node.path.length > MAX_DEPTH ? [] : this.batchesFor(node, style)
+    const wanted = isDrawn(node) ? this.batchesFor(node, style) : []
     for (const batch of keep) if (!wanted.includes(batch)) this.leave(node, batch)
     for (const batch of wanted) {
       batch.members.add(node)
@@ -61,11 +69,6 @@ export class SceneBatches {
   remove(node: SceneNode) {
     for (const batch of this.batchesOf.get(node) ?? []) this.leave(node, batch)
     this.batchesOf.delete(node)
-  }
-
-  /** A node whose matrix alone has changed. */
-  move(node: SceneNode) {
-    for (const batch of this.batchesOf.get(node) ?? []) this.stale.add(batch)
   }
 
   private leave(node: SceneNode, batch: Batch) {
@@ -111,7 +114,7 @@ export class SceneBatches {
   }
 
   private drop(batch: Batch) {
-    for (const [key, other] of this.batches) if (other === batch) this.batches.delete(key)
+    this.batches.delete(batch.key)
     batch.object.removeFromParent()
     batch.object.dispose()
   }
@@ -151,6 +154,7 @@ export class SceneBatches {
         found.push(
           this.batch(key, mirrored, materials, () => {
             const faces = createInstancedFaces(buffers, materials())
+            faces.userData = { defId: node.definition.id, side }
             faces.castShadow = side === 'front' && !faded && !isXray
             faces.receiveShadow = !glass
             if (glass) faces.renderOrder = RENDER_ORDER[glass]
@@ -182,7 +186,7 @@ export class SceneBatches {
   ): Batch {
     let batch = this.batches.get(key)
     if (!batch) {
-      batch = { object: create(), members: new Set(), mirrored, materials }
+      batch = { key, object: create(), members: new Set(), mirrored, materials }
       this.batches.set(key, batch)
       this.root.add(batch.object)
     }

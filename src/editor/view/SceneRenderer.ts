@@ -16,7 +16,7 @@ import { createPickable, FacePicker, type Pickable } from './facePicking'
 import { Highlights } from './highlights'
 import { RenderMaterialCache } from './RenderMaterialCache'
 import { SceneBatches } from './SceneBatches'
-import { type SceneNode, SceneTree } from './sceneTree'
+import { isDrawn, type SceneNode, SceneTree } from './sceneTree'
 import type { PlacedEdges } from './screenEdges'
 import { usedMaterialIds } from './usedMaterials'
 
@@ -28,7 +28,7 @@ type RendererStyle = Pick<ViewStyle, 'faces' | 'edges' | 'xrayOpacity'>
 
 export class SceneRenderer {
   /** Around all drawn faces, in the world; empty for a model of lines only. */
-  readonly bounds = new Box3()
+  readonly bounds: Box3
   private style: RendererStyle = { faces: 'shaded', edges: true, xrayOpacity: 0.22 }
   private contextPath: InstancePath = []
   private readonly geometries = new Map<string, DefinitionGeometry>()
@@ -46,6 +46,7 @@ export class SceneRenderer {
     private model: Model,
     private readonly viewport: EditorViewport,
   ) {
+    this.bounds = viewport.sceneBounds
     setTextureAnisotropy(viewport.renderer.capabilities.getMaxAnisotropy())
     this.materials = new RenderMaterialCache(model, () => viewport.requestRender())
     this.batches = new SceneBatches(viewport.modelRoot, this.materials, (node) =>
@@ -149,7 +150,7 @@ export class SceneRenderer {
     this.picker = null
     this.edges = null
     this.measure()
-    this.viewport.requestRender()
+    this.viewport.requestShadows()
   }
 
   private show(node: SceneNode) {
@@ -158,9 +159,10 @@ export class SceneRenderer {
   }
 
   private updatePickable(node: SceneNode) {
-    const isGlass = this.style.faces === 'xray' && node.xray !== 'network'
+    const { faces } = this.style
+    const isGlass = faces === 'xray' && node.xray !== 'network'
     const pickable =
-      this.style.faces === 'wireframe'
+      faces === 'wireframe' || !isDrawn(node)
         ? null
         : createPickable(node, this.geometry(node.definition.id), isGlass)
     if (pickable) this.pickables.set(node, pickable)
@@ -170,19 +172,31 @@ export class SceneRenderer {
   private measure() {
     this.bounds.makeEmpty()
     for (const { box } of this.pickables.values()) this.bounds.union(box)
-    const isEmpty = this.bounds.isEmpty()
-    if (isEmpty) this.viewport.sceneCenter.set(0, 0, 0)
-    else this.bounds.getCenter(this.viewport.sceneCenter)
-    this.viewport.sceneRadius = isEmpty
+    this.viewport.sceneRadius = this.bounds.isEmpty()
       ? EMPTY_RADIUS
       : Math.max(MIN_RADIUS, this.bounds.getSize(new Vector3()).length() * 0.75)
   }
 
   /** Around the faces of one object and all it holds, as shown; null when it has none. */
   instanceBounds(path: InstancePath): Box3 | null {
+    return this.boxAround(path, (node) => this.pickables.get(node)?.box ?? null)
+  }
+
+  /** What is made of lines only, or shown so, can be selected too. */
+  private boxToMark(path: InstancePath): Box3 | null {
+    return (
+      this.instanceBounds(path) ??
+      this.boxAround(path, ({ definition, shown }) => {
+        const corners = this.geometry(definition.id).edgeBundle()?.corners ?? []
+        return new Box3().setFromPoints(corners.map((p) => new Vector3().copy(p).applyMatrix4(shown)))
+      })
+    )
+  }
+
+  private boxAround(path: InstancePath, boxOf: (node: SceneNode) => Box3 | null): Box3 | null {
     const box = new Box3()
     const add = (node: SceneNode) => {
-      const own = this.pickables.get(node)?.box
+      const own = boxOf(node)
       if (own) box.union(own)
       for (const child of node.children.values()) add(child)
     }
@@ -204,14 +218,14 @@ export class SceneRenderer {
     }
     this.batches.flush()
     this.picker = null
-    this.viewport.requestRender()
+    this.viewport.requestShadows()
   }
 
   /** Draws one object alone; null draws everything again. */
   isolate(path: InstancePath | null) {
     this.batches.markAll()
     this.batches.flush((node) => path?.every((id, i) => node.path[i] === id) ?? true)
-    this.viewport.requestRender()
+    this.viewport.requestShadows()
   }
 
   pickFace(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
@@ -237,7 +251,7 @@ export class SceneRenderer {
   }
 
   setHighlight(layer: HighlightLayer, set?: HighlightSet) {
-    const drew = this.highlights.draw(layer, set, this.model, (path) => this.instanceBounds(path))
+    const drew = this.highlights.draw(layer, set, this.model, (path) => this.boxToMark(path))
     if (drew) this.viewport.requestRender()
   }
 

@@ -105,8 +105,8 @@ export function uvSignature(ids: readonly FaceMaterial[], materials: RenderMater
     .join('|')
 }
 
-/** A face that cannot be triangulated is left out, and the rest of the object still shows. */
-function trianglesOf(mesh: Mesh, face: FaceRecord) {
+/** Null for a face that cannot be cut up: it is left out, and the rest of the object still shows. */
+export function trianglesOf(mesh: Mesh, face: FaceRecord) {
   try {
     return triangulateFace(mesh, face)
   } catch {

@@ -1,6 +1,7 @@
 /** Grid, shadow catcher and axes of the editor's ground. */
 import {
   BufferGeometry,
+  CustomBlending,
   Float32BufferAttribute,
   Group,
   LineBasicMaterial,
@@ -10,6 +11,7 @@ import {
   PlaneGeometry,
   ShadowMaterial,
 } from 'three'
+import { drawNearer } from './lines'
 
 const GRID_HALF = 50 // metres
 /** Some graphics drivers drop a line whole when its one end lies behind the camera: so lines come in pieces. */
@@ -39,14 +41,26 @@ function gridLines(step: number, opacity: number): LineSegments {
       points.push(m, from, 0, m, to, 0, from, m, 0, to, m, 0)
     }
   }
-  const material = new LineBasicMaterial({ color: '#7f8a9b', transparent: true, opacity, depthWrite: false })
+  // Blended but not filed as transparent, the lines come before the model, and no floor lets them through.
+  const material = new LineBasicMaterial({
+    color: '#7f8a9b',
+    blending: CustomBlending,
+    opacity,
+    depthWrite: false,
+  })
   const lines = new LineSegments(lineGeometry(points), material)
   lines.renderOrder = -1
   return lines
 }
 
 function shadowCatcher(): Mesh {
-  const material = new ShadowMaterial({ opacity: 0.22, depthWrite: false })
+  const material = new ShadowMaterial({
+    opacity: 0.22,
+    depthWrite: false,
+    polygonOffset: true, // behind every floor at ground level
+    polygonOffsetFactor: 4,
+    polygonOffsetUnits: 16,
+  })
   const plane = new Mesh(new PlaneGeometry(SHADOW_SIZE, SHADOW_SIZE), material)
   plane.position.z = -SHADOW_DROP
   plane.receiveShadow = true
@@ -62,10 +76,16 @@ export function createAxes(): Group {
       AXIS_POINTS.slice(1).flatMap((to, i) =>
         [AXIS_POINTS[i] ?? 0, to].flatMap((distance) => direction.map((part) => part * distance * sign)),
       )
-    const solid = new LineSegments(lineGeometry(along(1)), new LineBasicMaterial({ color }))
+    const solid = new LineSegments(
+      lineGeometry(along(1)),
+      drawNearer(new LineBasicMaterial({ color }), 'axis'),
+    )
     const dashed = new LineSegments(
       lineGeometry(along(-1)),
-      new LineDashedMaterial({ color, dashSize: 0.4, gapSize: 0.3, transparent: true, opacity: 0.6 }),
+      drawNearer(
+        new LineDashedMaterial({ color, dashSize: 0.4, gapSize: 0.3, transparent: true, opacity: 0.6 }),
+        'axis',
+      ),
     )
     dashed.computeLineDistances()
     axes.add(solid, dashed)

@@ -1,26 +1,26 @@
 /** Marks what is selected, pointed at, or meant by the virtual architect, on top of the model. */
 import {
   type Box3,
-  Box3Helper,
   BufferGeometry,
   DoubleSide,
   Float32BufferAttribute,
   Group,
-  LineBasicMaterial,
-  LineSegments,
   Mesh,
   MeshBasicMaterial,
   type Object3D,
 } from 'three'
 import type { Model } from '../../model/document/model'
-import { triangulateFace } from '../../model/faces/triangulate'
 import { transformPoint } from '../../model/geometry/mat4'
+import { type Vec3, vec3 } from '../../model/geometry/vec3'
 import type { HighlightLayer, HighlightSet, InstancePath } from '../records'
+import { trianglesOf } from './definitionGeometry'
 import { disposeChildren } from './disposeObjects'
 import { RENDER_ORDER } from './EditorViewport'
+import { createThickLines } from './lines'
 
 const COLORS: Record<HighlightLayer, string> = { selection: '#2d8cff', hover: '#f27b3c', ai: '#a855f7' }
 const BOX_MARGIN = 0.005
+const LINE_WIDTH = 2 // pixels
 
 export class Highlights {
   private readonly groups = { selection: new Group(), hover: new Group(), ai: new Group() }
@@ -56,6 +56,7 @@ export class Highlights {
         transparent: true,
         opacity: isHover ? 0.16 : 0.32,
         side: DoubleSide,
+        toneMapped: false,
         depthWrite: false,
         polygonOffset: true,
         polygonOffsetFactor: -2,
@@ -64,7 +65,7 @@ export class Highlights {
       group.add(new Mesh(geometryOf(triangles), material))
     }
     const lines = edgeLines(model, set)
-    if (lines.length) group.add(new LineSegments(geometryOf(lines), new LineBasicMaterial({ color })))
+    if (lines.length) group.add(createThickLines(lines, 'highlight', { color, linewidth: LINE_WIDTH }))
     for (const path of set.instances) {
       const bounds = boundsOf(path)
       if (bounds) group.add(boxOutline(bounds, color, isHover ? 0.6 : 0.95))
@@ -73,16 +74,14 @@ export class Highlights {
   }
 }
 
-function boxOutline(bounds: Box3, color: string, opacity: number): Box3Helper {
-  const box = new Box3Helper(bounds.clone().expandByScalar(BOX_MARGIN))
-  ;(box.material as LineBasicMaterial).dispose()
-  box.material = new LineBasicMaterial({
-    color,
-    transparent: true,
-    opacity,
-    depthTest: false,
-    toneMapped: false,
-  })
+function boxOutline(bounds: Box3, color: string, opacity: number): Object3D {
+  const { min, max } = bounds.clone().expandByScalar(BOX_MARGIN)
+  const corner = (i: number) => vec3(i & 1 ? max.x : min.x, i & 2 ? max.y : min.y, i & 4 ? max.z : min.z)
+  const sides = [1, 2, 4].flatMap((side) =>
+    [0, 1, 2, 3, 4, 5, 6, 7].filter((i) => !(i & side)).flatMap((i) => [corner(i), corner(i | side)]),
+  )
+  const look = { color, linewidth: LINE_WIDTH, transparent: true, opacity, depthTest: false }
+  const box = createThickLines(sides, 'highlight', look)
   box.renderOrder = RENDER_ORDER.highlightBoxes
   return box
 }
@@ -93,10 +92,11 @@ function faceTriangles(model: Model, { faces }: HighlightSet): number[] {
     const { mesh } = model.pathDefinition(path)
     const matrix = model.pathMatrix(path)
     for (const id of ids) {
-      if (!mesh.faces.has(id)) continue
-      const { positions, indices } = triangulateFace(mesh, id)
-      const world = positions.map((p) => transformPoint(matrix, p))
-      for (const i of indices) {
+      const face = mesh.faces.get(id)
+      const triangles = face && trianglesOf(mesh, face)
+      if (!triangles) continue
+      const world = triangles.positions.map((p) => transformPoint(matrix, p))
+      for (const i of triangles.indices) {
         const p = world[i]
         if (p) points.push(p.x, p.y, p.z)
       }
@@ -106,18 +106,15 @@ function faceTriangles(model: Model, { faces }: HighlightSet): number[] {
 }
 
 /** The named edges, and the outlines of the named faces. */
-function edgeLines(model: Model, { faces, edges }: HighlightSet): number[] {
-  const points: number[] = []
+function edgeLines(model: Model, { faces, edges }: HighlightSet): Vec3[] {
+  const points: Vec3[] = []
   const add = (path: InstancePath, ids: Iterable<string>) => {
     const { mesh } = model.pathDefinition(path)
     const matrix = model.pathMatrix(path)
     for (const id of new Set(ids)) {
       const edge = mesh.edges.get(id)
       if (!edge || edge.hidden) continue
-      for (const end of [edge.a, edge.b]) {
-        const p = transformPoint(matrix, mesh.pos(end))
-        points.push(p.x, p.y, p.z)
-      }
+      for (const end of [edge.a, edge.b]) points.push(transformPoint(matrix, mesh.pos(end)))
     }
   }
   for (const { path, ids } of edges) add(path, ids)

@@ -22,6 +22,11 @@ export interface SceneNode {
   preview: Matrix4 | null // in the parent's coordinates, applied after the object's own transform
 }
 
+/** Deeper nesting is not drawn, though its edges can be snapped to. */
+const MAX_DEPTH = 32
+
+export const isDrawn = ({ path }: SceneNode) => path.length <= MAX_DEPTH
+
 export interface TreeOptions {
   context: InstancePath
   xray: boolean
