@@ -8,6 +8,7 @@ import type { Vec3 } from '../../../model/geometry/vec3'
 import type { PlanRect } from '../../../model/plan/planGrid'
 import { checkSolid } from '../../../model/solids/checkSolid'
 import { pointInPolygonXy } from '../../plan/planPolygons'
+import { roofPointInLoops } from '../../roof/planMath'
 import { layoutHouse } from '../layout/layoutHouse'
 import { planHouse } from '../planner/planHouse'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
@@ -72,9 +73,11 @@ describe('every house is sound', () => {
   function houseFaults(program: HouseProgram): string[] {
     const { model, house, parts } = build(program)
     const faults = parts.filter((part) => !OPEN_SURFACES.has(part.type)).flatMap(solidFaults)
-    for (const { index, rooms } of uncovered(parts, layoutHouse(program).levels)) {
+    const { levels } = layoutHouse(program)
+    for (const { index, rooms } of uncovered(parts, levels)) {
       faults.push(`level ${index}: nothing over ${rooms.join()}`)
     }
+    if (hasIndoorDownpipe(parts, levels)) faults.push('a downpipe runs through a room')
     if (JSON.stringify(readHouseProgram(model, house.id)) !== JSON.stringify(program))
       faults.push('read-back')
     model.undo()
@@ -88,6 +91,21 @@ describe('every house is sound', () => {
   function solidFaults({ instance, definition: { mesh, instances } }: BuiltPart): string[] {
     if (mesh.isEmpty()) return instances.size > 0 ? [] : [`${instance.name} is empty`]
     return checkSolid(mesh).faults.map((fault) => `${instance.name}: ${fault}`)
+  }
+
+  function hasIndoorDownpipe(parts: readonly BuiltPart[], levels: readonly LevelPlan[]): boolean {
+    return parts
+      .filter((part) => part.type === 'downpipe')
+      .flatMap(({ definition: { mesh } }) =>
+        [...mesh.edges.values()].map(({ a, b }) => [a, b].map(mesh.pos, mesh)),
+      )
+      .some(([a, b]) => {
+        const [bottom, top] = [Math.min(a!.z, b!.z), Math.max(a!.z, b!.z)]
+        return levels.some(({ z, height, loops }) => {
+          const isBeside = bottom < z + height - 0.1 && top > z + 0.1
+          return isBeside && roofPointInLoops([a!.x, a!.y], loops)
+        })
+      })
   }
 
   function spotsOf([x0, y0, x1, y1]: PlanRect): [number, number][] {

@@ -1,5 +1,6 @@
 /** Downpipes along the façades, clear of windows and doors. */
-import { clampValue, round4 } from '../../../model/plan/planGrid'
+import { clampValue, type PlanRect, round4 } from '../../../model/plan/planGrid'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { subtractIntervals } from '../../plan/intervals'
 import {
   dotXy,
@@ -10,7 +11,9 @@ import {
   samePointXy,
   subXy,
 } from '../../plan/planVectors'
+import { insetRect } from '../../plan/rects'
 import { DOWNPIPE_CORNER_DISTANCE, type DownpipeSpot, downpipeCount } from '../../roof/downpipes'
+import { roofPointInLoops } from '../../roof/planMath'
 import type { HouseDesign, HouseLayout, Interval, PlanOpening, PlanWall } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { WIDEST_SHUTTERED_WINDOW } from './shutters'
@@ -36,9 +39,12 @@ export function buildDownpipes(
   eaves?: EaveSpots,
 ): number {
   const overhang = eaves?.overhang ?? 0
-  const spots = eaves
+  const candidates = eaves
     ? eaves.spots.map(({ at, n }) => ({ at: moved(at, n, -overhang), n }))
     : outlineSpots(loops)
+  // A wing has sides against the rest of the house: a pipe there would run through a room.
+  const outdoors = candidates.filter(({ at, n }) => !roofPointInLoops(moved(at, n, FROM_WALL), level.loops))
+  const spots = eaves ? outdoors : thinnedOut(outdoors, downpipeCount(loops))
   if (spots.length === 0) return 0
   const { build } = addStructurePart(model, parent, 'Descentes EP', 'gris', {
     type: 'downpipe',
@@ -49,39 +55,40 @@ export function buildDownpipes(
     const { at, n } = moveDownpipeOffOpenings(layout, spot)
     const centre = moved(at, n, FROM_WALL)
     const foot = roofBelow(layout, level.index, centre) + FOOT
-    const half = PIPE / 2
-    build.rectBox(
-      [centre[0] - half, centre[1] - half, centre[0] + half, centre[1] + half].map(round4) as [
-        number,
-        number,
-        number,
-        number,
-      ],
-      round4(foot),
-      round4(height - 0.02),
-    )
-    if (!eaves) continue
-    const across: PlanPoint = [-n[1], n[0]]
-    const side = GOOSENECK.width / 2
-    const far = moved(at, n, overhang + FROM_WALL)
-    const neck = [
-      moved(centre, across, -side),
-      moved(far, across, -side),
-      moved(far, across, side),
-      moved(centre, across, side),
-    ]
-    buildPolygonPrism(build, neck.map(round4Xy), round4(height - GOOSENECK.height), height)
+    const pipe = insetRect([...centre, ...centre], -PIPE / 2).map(round4) as PlanRect
+    build.rectBox(pipe, round4(foot), round4(height - FOOT))
+    if (eaves) buildGooseneck(build, centre, n, overhang, height)
   }
   return spots.length
+}
+
+/** From the pipe out to the gutter. */
+function buildGooseneck(
+  build: SolidBuilder,
+  pipe: PlanPoint,
+  n: PlanPoint,
+  length: number,
+  height: number,
+): void {
+  const across: PlanPoint = [-n[1], n[0]]
+  const side = GOOSENECK.width / 2
+  const gutter = moved(pipe, n, length)
+  const outline = [
+    moved(pipe, across, -side),
+    moved(gutter, across, -side),
+    moved(gutter, across, side),
+    moved(pipe, across, side),
+  ]
+  buildPolygonPrism(build, outline.map(round4Xy), round4(height - GOOSENECK.height), height)
 }
 
 function moved([x, y]: PlanPoint, [dx, dy]: PlanPoint, distance: number): PlanPoint {
   return [x + dx * distance, y + dy * distance]
 }
 
-/** Near the start of every edge, thinned out evenly to as many as the roof needs. */
+/** Near the start of every edge. */
 function outlineSpots(loops: readonly PlanPoint[][]): DownpipeSpot[] {
-  const candidates = loops.flatMap((loop) =>
+  return loops.flatMap((loop) =>
     loop.map((a, i): DownpipeSpot => {
       const b = loop[(i + 1) % loop.length]!
       const d = normalizeXy(subXy(b, a))
@@ -89,8 +96,11 @@ function outlineSpots(loops: readonly PlanPoint[][]): DownpipeSpot[] {
       return { at: moved(a, exact, DOWNPIPE_CORNER_DISTANCE), n: [exact[1] + 0, 0 - exact[0]] }
     }),
   )
-  const count = Math.min(downpipeCount(loops), candidates.length)
-  return Array.from({ length: count }, (_, k) => candidates[Math.floor((k * candidates.length) / count)]!)
+}
+
+function thinnedOut<T>(list: readonly T[], most: number): T[] {
+  const count = Math.min(most, list.length)
+  return Array.from({ length: count }, (_, k) => list[Math.floor((k * list.length) / count)]!)
 }
 
 /** Pipes of an upper storey end on the terrace that lies below them, not in the rooms under it. */
