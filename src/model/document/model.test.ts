@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import { IDENTITY_MAT4, translationXYZ } from '../geometry/mat4'
 import { vec3 } from '../geometry/vec3'
+import { documentText } from '../project/testing'
 import { createPart } from '../solids/createPart'
 import { Model, ROOT_ID, UNDO_LIMIT } from './model'
 import { readPartMeta, readPartMetaOf, writePartMeta } from './partMeta'
@@ -65,6 +66,20 @@ describe('transactions', () => {
       1,
       'Groupe',
     ])
+  })
+
+  test('nothing can be put where no saved project could hold it', () => {
+    const { model, room, chair } = furnished()
+    const before = documentText(model)
+    const [vertex] = model.def(chair).mesh.vertices.keys()
+    const refused: (() => unknown)[] = [
+      () => model.root.mesh.addVertex(vec3(Number.NaN)),
+      () => model.def(chair).mesh.setVertex(vertex!, vec3(1e300)),
+      () => model.addInstance(ROOT_ID, chair, { transform: translationXYZ(0, Number.POSITIVE_INFINITY) }),
+      () => model.updateInstance(room, { transform: translationXYZ(Number.NaN, 0) }),
+    ]
+    for (const change of refused) expect(() => model.transact('', change)).toThrow('invalide')
+    expect(documentText(model)).toBe(before)
   })
 
   test('the oldest steps are forgotten, and a new step ends redoing', () => {

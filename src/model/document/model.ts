@@ -6,6 +6,7 @@
  * Undo comes from the ops recorded on the way: nobody writes an inverse.
  */
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../geometry/mat4'
+import { isCoordinate } from '../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
 import {
   type DocumentStore,
@@ -71,8 +72,12 @@ export class Model implements DocumentStore {
 
   /** Keeps new ids clear of the numbers that these ids hold. */
   reserveIds(ids: Iterable<string>): void {
-    const numbers = Array.from(ids, (id) => /^[a-z]+([a-z0-9]+)$/.exec(id)?.[1] ?? '')
-    this.reserveNumbers(numbers.map((digits) => Number.parseInt(digits, 36)))
+    const numbers = Array.from(ids, (id) => {
+      if (!/^[a-z][a-z0-9]+$/.test(id)) return 0
+      const digits = id.search(/[0-9]/) // without any, the last letter serves
+      return Number.parseInt(id.slice(digits < 0 ? -1 : digits), 36)
+    })
+    this.reserveNumbers(numbers)
   }
 
   /** Larger numbers than any document reaches are ignored: beyond them the counter could not count. */
@@ -203,6 +208,7 @@ export class Model implements DocumentStore {
     this.def(definitionId)
     if (this.wouldCreateCycle(parentId, definitionId)) throw new Error(tModel('componentCycle'))
     this.assertOpen()
+    assertTransform(options.transform)
     const instance: Instance = {
       id: this.nextId('i'),
       definitionId,
@@ -233,6 +239,7 @@ export class Model implements DocumentStore {
     const before = this.instance(id)
     const parent = this.instanceParent(id)
     this.assertOpen()
+    assertTransform(patch.transform)
     const instance = copyInstance({ ...before, ...patch, id })
     putInstance(this, parent, instance)
     this.record({ t: 'setInst', parent, before: copyInstance(before), after: copyInstance(instance) })
@@ -404,4 +411,9 @@ export class Model implements DocumentStore {
       }
     }
   }
+}
+
+/** A saved project with any other could not be opened again. */
+function assertTransform(transform: Mat4 = IDENTITY_MAT4): void {
+  if (!transform.every(isCoordinate)) throw new Error('Transformation invalide')
 }

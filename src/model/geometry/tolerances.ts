@@ -20,3 +20,6 @@ export const NORMAL_AGREEMENT = 1e-5
 
 /** Squared length below which a segment has no direction. */
 export const DEGENERATE_LENGTH_SQ = 1e-24
+
+/** Metres from the origin up to which a model can reach; files and operations may not place anything beyond. */
+export const LARGEST_COORDINATE = 1e12

@@ -4,7 +4,7 @@
  * No function changes its arguments, so records can be shared freely between the mesh,
  * the undo history and the views.
  */
-import { NULL_LENGTH } from './tolerances'
+import { LARGEST_COORDINATE, NULL_LENGTH } from './tolerances'
 
 export interface Vec3 {
   readonly x: number
@@ -25,6 +25,11 @@ export const AXIS_Z: Vec3 = Object.freeze({ x: 0, y: 0, z: 1 })
 
 export function vec3(x = 0, y = 0, z = 0): Vec3 {
   return { x, y, z }
+}
+
+/** False for what is no number, as a division by zero gives it: a saved project could not hold it. */
+export function isCoordinate(value: unknown): value is number {
+  return typeof value === 'number' && Math.abs(value) <= LARGEST_COORDINATE
 }
 
 export function addVec3(a: Vec3, b: Vec3): Vec3 {

@@ -8,7 +8,7 @@
  *
  * It checks neither planarity nor the normal against the loops: that belongs to whoever builds faces.
  */
-import type { Vec3 } from '../geometry/vec3'
+import { isCoordinate, type Vec3 } from '../geometry/vec3'
 import { restoreCreationOrder } from './creationOrder'
 import { type MeshContent, type MeshMaps, type PackedMesh, packMesh, unpackMesh } from './packedMesh'
 import {
@@ -104,10 +104,8 @@ export class Mesh {
     })
   }
 
-  loopsEdges(face: Loops): string[] {
-    const edges = this.loopEdges(face.outer)
-    for (const hole of face.holes) edges.push(...this.loopEdges(hole))
-    return edges
+  loopsEdges({ outer, holes }: Loops): string[] {
+    return this.loopEdges(outer).concat(...holes.map((hole) => this.loopEdges(hole)))
   }
 
   faceEdges(faceId: string): string[] {
@@ -133,6 +131,7 @@ export class Mesh {
   }
 
   addVertex(p: Vec3, id = this.nextId('v')): string {
+    assertPlace(p)
     if (this.vertices.has(id)) throw new Error(`Sommet déjà présent : ${id}`)
     this.vertices.set(id, { id, p, edges: new Set() })
     this.report({ t: 'addV', v: { id, p } })
@@ -151,6 +150,7 @@ export class Mesh {
     const vertex = this.vertex(id)
     const before = vertex.p
     if (before.x === p.x && before.y === p.y && before.z === p.z) return
+    assertPlace(p)
     vertex.p = p
     this.report({ t: 'setV', id, before, after: p })
   }
@@ -303,6 +303,10 @@ export class Mesh {
       throw refusal
     }
   }
+}
+
+function assertPlace({ x, y, z }: Vec3): void {
+  if (!isCoordinate(x) || !isCoordinate(y) || !isCoordinate(z)) throw new Error('Position invalide')
 }
 
 function emptyContent(): MeshContent {

@@ -200,6 +200,8 @@ const REFUSED: [name: string, data: unknown, message: string][] = [
     project({}, { i: [{ id: 'i1', d: 'd1' }] }),
     'Un composant ne peut pas se contenir lui-même',
   ],
+  ['more objects than any machine shows, in a few lines', nested(30, 10), 'Fichier projet illisible'],
+  ['groups in groups without an end', nested(20_000, 1), 'Fichier projet illisible'],
 ]
 test.each(REFUSED)('refused with a clear sentence: %s', (_, data, message) => {
   expect(() => readProjectDocument(data)).toThrow(ProjectFormatError)
@@ -221,6 +223,17 @@ function project(root: object, component: object = {}) {
       { id: 'd1', name: '__proto__', kind: 'component', ...triangle, ...component },
     ],
   }
+}
+
+/** Levels of components, each placed so many times in the one above. */
+function nested(levels: number, times: number) {
+  const empty = { name: '', kind: 'component', v: [], e: [], f: [] }
+  const definitions = Array.from({ length: levels }, (_, level) => ({
+    ...empty,
+    id: level === 0 ? 'root' : `d${level}`,
+    i: Array.from({ length: level < levels - 1 ? times : 0 }, () => ({ id: 'i', d: `d${level + 1}` })),
+  }))
+  return { format: 'tavelin-project', definitions }
 }
 
 const REPAIRED: [name: string, root: object, [vertices: number, edges: number, faces: number]][] = [

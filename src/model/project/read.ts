@@ -11,9 +11,11 @@ import { Model, ROOT_ID } from '../document/model'
 import { readPartMeta, writePartMeta } from '../document/partMeta'
 import type { Definition, DefinitionMeta, MaterialRecord } from '../document/records'
 import type { Mat4 } from '../geometry/mat4'
+import { isCoordinate } from '../geometry/vec3'
 import { DEFAULT_FRONT_COLOR } from '../materials/color'
 import { ProjectFormatError } from './errors'
 import { migrateLegacyProject } from './migrate'
+import { holdersFirst } from './nesting'
 import { readMesh } from './readMesh'
 import {
   asId,
@@ -51,10 +53,7 @@ export function readProjectDocument(data: unknown): ReadProject {
     if (doc.formatVersion === 1 || asObject(doc.geometry)) return migrateLegacyProject(doc)
   } catch (failure) {
     if (failure instanceof ProjectFormatError) throw failure
-    // a component inside itself is the one refusal of the model that tells the user something
-    const cycle = tModel('componentCycle')
-    const isCycle = failure instanceof Error && failure.message === cycle
-    throw new ProjectFormatError(isCycle ? cycle : tModel('fileUnreadable'), { cause: failure })
+    throw new ProjectFormatError(tModel('fileUnreadable'), { cause: failure })
   }
   throw new ProjectFormatError(tModel('unknownFormat'))
 }
@@ -70,15 +69,17 @@ function readProjectV2(doc: JsonObject): ReadProject {
     for (const value of asList(doc.materials)) readMaterial(model, asObject(value))
     for (const value of asList(doc.tags)) readTag(model, asObject(value))
     const definitions = entries.map((entry) => readHeader(model, entry))
-    const definitionIds = new Map(entries.map((entry, i) => [entry.id, definitions[i]!.id]))
+    const definitionOf = new Map(entries.map((entry, i) => [entry, definitions[i]!.id]))
+    const definitionIds = new Map(Array.from(definitionOf, ([entry, id]) => [entry.id, id]))
     const instanceIds = new Map<unknown, string>()
-    entries.forEach((entry, i) => {
+    // what is placed is still empty then, so that the model's search for a component in itself ends at once
+    for (const entry of holdersFirst(entries)) {
       for (const value of requiredList(entry.i)) {
         const placed = requiredObject(value)
-        const id = readInstance(model, definitions[i]!.id, placed, definitionIds)
+        const id = readInstance(model, definitionOf.get(entry)!, placed, definitionIds)
         if (id) instanceIds.set(placed.id, id)
       }
-    })
+    }
     for (const definition of definitions) followHouses(model, definition, instanceIds)
     return definitions
   })
@@ -164,7 +165,7 @@ function readInstance(
 }
 
 function readTransform(numbers: readonly unknown[]): Mat4 {
-  if (numbers.length !== 16 || !numbers.every(Number.isFinite)) return refuse()
+  if (numbers.length !== 16 || !numbers.every(isCoordinate)) return refuse()
   return numbers as unknown as Mat4
 }
 

@@ -2,6 +2,7 @@
  * Checks the mesh of a saved definition and leaves out what refers to nothing: points without
  * coordinates, edges without two ends, faces whose outline is open.
  */
+import { isCoordinate } from '../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh } from '../mesh/packedMesh'
 import { PairIndex } from '../mesh/pairIndex'
 import { asId, asList, asObject, type JsonObject, requiredList } from './values'
@@ -26,7 +27,7 @@ function readVertices(list: readonly unknown[], { points }: PackedMesh): Places 
     const x = list[3 * k]
     const y = list[3 * k + 1]
     const z = list[3 * k + 2]
-    if (!isFiniteNumber(x) || !isFiniteNumber(y) || !isFiniteNumber(z)) continue
+    if (!isCoordinate(x) || !isCoordinate(y) || !isCoordinate(z)) continue
     places[k] = points.length / 3
     points.push(x, y, z)
   }
@@ -98,8 +99,4 @@ function readFace(face: JsonObject | null, vertices: Places, joined: PairIndex, 
 
 function placeOf(places: Places, index: unknown): number {
   return typeof index === 'number' ? (places[index] ?? -1) : -1
-}
-
-function isFiniteNumber(value: unknown): value is number {
-  return Number.isFinite(value)
 }

@@ -20,7 +20,7 @@ export function comparableText(model: Model): string {
     if (id !== 'root') ids.set(id, `definition ${ids.size}`)
     for (const instance of instances.keys()) ids.set(instance, `instance ${ids.size}`)
   }
-  return documentText(model).replace(/\\?"([a-z0-9]+)\\?"/g, (text, id: string) =>
+  return documentText(model).replace(/:\\?"([a-z0-9]+)\\?"/g, (text, id: string) =>
     text.replace(id, ids.get(id) ?? id),
   )
 }

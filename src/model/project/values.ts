@@ -1,5 +1,6 @@
 /** Values of a parsed file, whose types nothing vouches for. */
 import { tModel } from '../document/messages'
+import { isCoordinate } from '../geometry/vec3'
 import { ProjectFormatError } from './errors'
 
 export type JsonObject = Readonly<Record<string, unknown>>
@@ -21,9 +22,9 @@ export function asId(value: unknown): string | null {
   return asText(value) || null
 }
 
-/** Zero for what is no finite number. */
+/** A measure; zero for what is none. */
 export function asNumber(value: unknown): number {
-  return typeof value === 'number' && Number.isFinite(value) ? value : 0
+  return isCoordinate(value) ? value : 0
 }
 
 export function requiredObject(value: unknown): JsonObject {

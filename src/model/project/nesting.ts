@@ -1,0 +1,45 @@
+/**
+ * Which definitions of a file hold which others, checked before a model is built of them.
+ *
+ * A few lines of a damaged file can name more objects than any machine can show. They are refused here,
+ * since everything that walks the document later would never come to an end.
+ */
+import { tModel } from '../document/messages'
+import { ProjectFormatError } from './errors'
+import { type JsonObject, refuse, requiredList, requiredObject } from './values'
+
+/** Far more than anyone builds, and few enough for functions that call themselves at each level. */
+const DEEPEST_NESTING = 1000
+const MOST_OBJECTS = 1e7
+
+interface Content {
+  levels: number
+  objects: number // with each placement counted
+}
+
+/** The definitions of the file, each before all that it holds. */
+export function holdersFirst(definitions: readonly JsonObject[]): JsonObject[] {
+  const byId = new Map(definitions.map((definition) => [definition.id, definition]))
+  const contents = new Map<JsonObject, Content | null>() // null while it is being looked into
+  const contentOf = (definition: JsonObject, level: number): Content => {
+    const known = contents.get(definition)
+    if (known) return known
+    if (level > DEEPEST_NESTING) refuse()
+    if (known === null) throw new ProjectFormatError(tModel('componentCycle'))
+    contents.set(definition, null)
+    const content = { levels: 1, objects: 1 }
+    for (const instance of requiredList(definition.i)) {
+      const placed = byId.get(requiredObject(instance).d)
+      if (!placed) continue
+      const { levels, objects } = contentOf(placed, level + 1)
+      content.levels = Math.max(content.levels, levels + 1)
+      content.objects += objects
+    }
+    if (content.levels > DEEPEST_NESTING || content.objects > MOST_OBJECTS) refuse()
+    contents.delete(definition) // set again, at its place among the finished ones
+    contents.set(definition, content)
+    return content
+  }
+  for (const definition of definitions) contentOf(definition, 0)
+  return [...contents.keys()].reverse()
+}
