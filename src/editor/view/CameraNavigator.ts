@@ -77,8 +77,11 @@ export class CameraNavigator {
 
   /** What lies under the pointer at the pivot's depth follows the pointer. */
   pan(dx: number, dy: number, pivot: Vector3 = this.target) {
-    const scale = this.viewport.worldPerPixel(pivot)
     this.camera.updateMatrixWorld()
+    // towards the rim of the view a point lies farther from the camera than it is deep
+    const toPivot = pivot.clone().sub(this.camera.position).normalize()
+    const scale =
+      this.viewport.worldPerPixel(pivot) * toPivot.dot(this.camera.getWorldDirection(new Vector3()))
     const right = new Vector3().setFromMatrixColumn(this.camera.matrixWorld, 0)
     const up = new Vector3().setFromMatrixColumn(this.camera.matrixWorld, 1)
     const shift = right.multiplyScalar(-dx * scale).addScaledVector(up, dy * scale)
