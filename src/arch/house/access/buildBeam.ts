@@ -35,3 +35,16 @@ export function buildBeam(
     build.face([start[k]!, end[k]!, end[next]!, start[next]!], { outward, material })
   })
 }
+
+/** The same around the line between the two points. */
+export function buildBar(
+  build: SolidBuilder,
+  from: Point3,
+  to: Point3,
+  width: number,
+  height: number,
+  material: string | null = null,
+): void {
+  const lowered = ([x, y, z]: Point3): Point3 => [x, y, z - height / 2]
+  buildBeam(build, lowered(from), lowered(to), width, height, material)
+}

@@ -1,7 +1,7 @@
-import { type PlanRect, round4 } from '../../../model/plan/planGrid'
+import { round4 } from '../../../model/plan/planGrid'
 import { pointsBoundsXy } from '../../plan/planVectors'
-import type { LevelBuildContext } from './context'
-import { addStructurePart } from './context'
+import { addStructurePart, type LevelBuildContext } from './context'
+import { framePolygon, localSpan, wallFrame } from './wallFrame'
 
 const DEPTH = 1.2
 const THICKNESS = 0.15
@@ -22,29 +22,16 @@ export function buildCanopy({ model, program, layout, level, parent }: LevelBuil
   const from = Math.max(
     center - width / 2 - BESIDE_DOOR,
     wall.s0 + FROM_CORNER,
-    facade ? facade.a + FROM_CORNER : Number.NEGATIVE_INFINITY,
+    (facade?.a ?? Number.NEGATIVE_INFINITY) + FROM_CORNER,
   )
   const to = Math.min(
     center + width / 2 + BESIDE_DOOR,
     wall.s1 - FROM_CORNER,
-    facade ? facade.b - FROM_CORNER : Number.POSITIVE_INFINITY,
+    (facade?.b ?? Number.POSITIVE_INFINITY) - FROM_CORNER,
   )
-  if (!(to - from >= width + 0.2 - 1e-9)) return
-  const { point, outward } = entrance
-  const alongX = wall.axis === 'x'
-  const near = alongX ? point[1] : point[0]
-  const far = near + (alongX ? outward[1] : outward[0]) * DEPTH
-  const rect = pointsBoundsXy(
-    alongX
-      ? [
-          [from, near],
-          [to, far],
-        ]
-      : [
-          [near, from],
-          [far, to],
-        ],
-  ).map(round4) as PlanRect
+  if (to - from < width + 0.2 - 1e-9) return
+  const frame = wallFrame(wall, level)
+  const [x0, x1] = localSpan(frame, from, to)
   const material = design.family === 'modern' ? (design.accent ?? design.joinery) : 'chene-grise'
   const { build } = addStructurePart(model, parent, 'Auvent', material, {
     type: 'canopy',
@@ -52,5 +39,5 @@ export function buildCanopy({ model, program, layout, level, parent }: LevelBuil
     depth: DEPTH,
   })
   const bottom = round4(level.z + height + OVER_DOOR)
-  build.rectBox(rect, bottom, round4(bottom + THICKNESS))
+  build.rectBox(pointsBoundsXy(framePolygon(frame, [x0, -DEPTH, x1, 0])), bottom, round4(bottom + THICKNESS))
 }

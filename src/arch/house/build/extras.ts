@@ -1,6 +1,6 @@
 /** What belongs to a house outdoors: terrace, pool, carport and the lawn around them. */
 import type { Model } from '../../../model/document/model'
-import { type Vec3, vec3 } from '../../../model/geometry/vec3'
+import { AXIS_Z, vec3 } from '../../../model/geometry/vec3'
 import {
   type PlanRect,
   rectArea,
@@ -10,6 +10,7 @@ import {
   snapToGrid,
 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
+import { rectPolygon } from '../../plan/planPolygons'
 import { insetRect, rectsBounds } from '../../plan/rects'
 import { poolBasinRect } from '../program/programBounds'
 import type { HouseLayout, HouseProgram } from '../records'
@@ -56,14 +57,6 @@ function buildLawn(model: Model, groupId: string, built: PlanRect, basin: PlanRe
     material: 'pelouse',
     meta: { type: 'ground', w: round4(rectWidth(rect)), d: round4(rectHeight(rect)) },
   })
-  build.face(level(rect), { outward: vec3(0, 0, 1), holes: basin ? [level(basin)] : [] })
-}
-
-function level([x0, y0, x1, y1]: PlanRect): Vec3[] {
-  return [
-    [x0, y0],
-    [x1, y0],
-    [x1, y1],
-    [x0, y1],
-  ].map(([x, y]) => vec3(x, y, LAWN_LEVEL))
+  const surface = (area: PlanRect) => rectPolygon(area).map(([x, y]) => vec3(x, y, LAWN_LEVEL))
+  build.face(surface(rect), { outward: AXIS_Z, holes: basin ? [surface(basin)] : [] })
 }

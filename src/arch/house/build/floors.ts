@@ -5,17 +5,17 @@
 import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
 import { cutRectsByBevels } from '../../plan/cornerCuts'
 import { signedAreaXy, subtractRectsFromPolygons } from '../../plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../plan/planVectors'
 import { subtractRects } from '../../plan/rectCover'
 import { FLOOR_FINISH_BY_USAGE } from '../catalogue/usages'
-import type { PlanOpening, PlanRoom } from '../records'
+import type { PlanOpening } from '../records'
 import { risingWallBands, TRANSFER_BEAM_DEPTH, transferBeams } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, FLOOR_FINISH_THICKNESS, floorLayers } from '../structure/buildUps'
 import { masonryThickness, outlineMasonryRects } from '../structure/masonry'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildTilingAndPlinths } from './tilingParts'
 import { buildOutlinePrisms, buildPolygonPrism, prismsOfUnion } from './unionPrisms'
-import { framePoint, isLowOpening, localSpan, wallFrame } from './wallFrame'
+import { framePolygon, isLowOpening, localSpan, wallFrame } from './wallFrame'
 
 const MIN_SLAB_PIECE = 1e-4
 const MIN_OPENING_FLOOR = 1e-5
@@ -90,7 +90,7 @@ function buildRoomFloors(context: LevelBuildContext): void {
   const strips = level.openings.flatMap((opening) => {
     const room = opening.rooms.find(hasFloor)
     const strip = room === undefined ? null : floorThroughOpening(context, opening)
-    return strip ? [{ room, strip }] : []
+    return strip ? [{ room, ...strip }] : []
   })
   for (const room of level.rooms) {
     if (!hasFloor(room.index)) continue
@@ -102,22 +102,15 @@ function buildRoomFloors(context: LevelBuildContext): void {
       area: room.area,
       layers: floorLayers(room.usage, program.slabThickness, level.index === 0),
     })
-    const own = strips.filter((strip) => strip.room === room.index).map(({ strip }) => strip)
-    const finishFoot = round4(level.z - FLOOR_FINISH_THICKNESS)
-    buildRoomLayer(room, own, round4(level.z - FLOOR_FINISH_DEPTH), finishFoot, 'beton')
-    buildRoomLayer(room, own, finishFoot, level.z, null)
-
-    function buildRoomLayer(
-      { floor, bevel = [] }: PlanRoom,
-      openings: readonly OpeningFloor[],
-      z0: number,
-      z1: number,
-      material: string | null,
-    ): void {
-      const straight = openings.flatMap(({ rect }) => (rect ? [rect] : []))
-      prismsOfUnion(build, [...floor, ...straight], bevel, z0, z1, material)
-      for (const { polygon } of openings) if (polygon) buildPolygonPrism(build, polygon, z0, z1, material)
+    const own = strips.filter((strip) => strip.room === room.index)
+    const rects = [...room.floor, ...own.flatMap(({ rect }) => (rect ? [rect] : []))]
+    const layer = (z0: number, z1: number, material: string | null) => {
+      prismsOfUnion(build, rects, room.bevel ?? [], z0, z1, material)
+      for (const { polygon } of own) if (polygon) buildPolygonPrism(build, polygon, z0, z1, material)
     }
+    const finishFoot = round4(level.z - FLOOR_FINISH_THICKNESS)
+    layer(round4(level.z - FLOOR_FINISH_DEPTH), finishFoot, 'beton')
+    layer(finishFoot, level.z, null)
   }
 }
 
@@ -138,12 +131,7 @@ function floorThroughOpening(
   const { center, width } = opening
   const [x0, x1] = localSpan(frame, center - width / 2, center + width / 2)
   const from = wall.kind === 'exterior' && wall.outward ? masonryThickness(program) : 0
-  const polygon = [
-    framePoint(frame, x0, from),
-    framePoint(frame, x1, from),
-    framePoint(frame, x1, wall.thickness),
-    framePoint(frame, x0, wall.thickness),
-  ].map(round4Xy)
+  const polygon = framePolygon(frame, [x0, from, x1, wall.thickness])
   if (Math.abs(signedAreaXy(polygon)) < MIN_OPENING_FLOOR) return null
   return wall.slant ? { polygon } : { rect: pointsBoundsXy(polygon) }
 }

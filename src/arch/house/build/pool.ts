@@ -3,6 +3,7 @@ import { vec3 } from '../../../model/geometry/vec3'
 import { type PlanRect, rectArea, rectHeight, rectWidth, round4 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { rectPolygon } from '../../plan/planPolygons'
 import { insetRect } from '../../plan/rects'
 import type { HouseDesign } from '../records'
 import { addStructurePart } from './context'
@@ -58,14 +59,9 @@ function buildFrame(
 }
 
 /** Floor and walls, seen from inside; open at the top. */
-function buildBasin(build: SolidBuilder, [x0, y0, x1, y1]: PlanRect): void {
+function buildBasin(build: SolidBuilder, basin: PlanRect): void {
   const material = 'mosaique-piscine'
-  const corners = [
-    [x0, y0],
-    [x1, y0],
-    [x1, y1],
-    [x0, y1],
-  ] as const
+  const corners = rectPolygon(basin)
   build.beginSolid()
   build.face(
     corners.map(([x, y]) => vec3(x, y, -DEPTH)),

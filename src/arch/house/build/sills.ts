@@ -1,10 +1,9 @@
 /** Stones under the windows and on the thresholds of the exterior walls. */
 import { round4 } from '../../../model/plan/planGrid'
-import { round4Xy } from '../../plan/planVectors'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildPolygonPrism } from './unionPrisms'
-import { framePoint, isLowOpening, localSpan, wallFrame } from './wallFrame'
+import { framePolygon, isLowOpening, localSpan, wallFrame } from './wallFrame'
 
 const SILL = { out: 0.04, height: 0.03 }
 const THRESHOLD = { out: 0.03, top: 0.015 }
@@ -19,17 +18,11 @@ export function buildSillsAndThresholds({ model, program, level, parent }: Level
         const { kind, role, sill, center, width } = level.openings[index]!
         const isThreshold = isLowOpening(kind, sill)
         const [x0, x1] = localSpan(frame, center - width / 2, center + width / 2)
-        const y0 = isThreshold ? -THRESHOLD.out : -SILL.out
-        const y1 = isThreshold ? masonry : masonry / 2 - 0.01
-        const corners = [
-          [x0, y0],
-          [x1, y0],
-          [x1, y1],
-          [x0, y1],
-        ] as const
         return {
           isThreshold,
-          outline: corners.map(([x, y]) => round4Xy(framePoint(frame, x, y))),
+          outline: isThreshold
+            ? framePolygon(frame, [x0, -THRESHOLD.out, x1, masonry])
+            : framePolygon(frame, [x0, -SILL.out, x1, masonry / 2 - 0.01]),
           z0: round4(isThreshold ? level.z - FLOOR_FINISH_DEPTH : level.z + sill),
           z1: round4(level.z + (isThreshold ? THRESHOLD.top : sill + SILL.height)),
           material: role === 'garage' ? 'beton' : null,

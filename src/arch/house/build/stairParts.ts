@@ -10,9 +10,9 @@ import { type PlanRect, round4 } from '../../../model/plan/planGrid'
 import { createStairs } from '../../../model/primitives/stairs'
 import { createPart } from '../../../model/solids/createPart'
 import { samePointXy } from '../../plan/planVectors'
+import { buildBar } from '../access/buildBeam'
 import { STAIR_SLAB_THICKNESS, startsInVoid } from '../layout/stairs'
 import type { PlanStair, StairFlight } from '../records'
-import { buildBar } from './bar'
 import { addStructurePart, type LevelBuildContext } from './context'
 
 const RAIL_HEIGHT = 0.9

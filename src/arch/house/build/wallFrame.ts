@@ -4,7 +4,9 @@
  * and west walls run against the plan's axes.
  */
 import type { Mat4 } from '../../../model/geometry/mat4'
-import { dotXy, type PlanPoint, subXy } from '../../plan/planVectors'
+import type { PlanRect } from '../../../model/plan/planGrid'
+import { rectPolygon } from '../../plan/planPolygons'
+import { dotXy, type PlanPoint, round4Xy, subXy } from '../../plan/planVectors'
 import type { ChamferSlant, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryOutwardSide } from '../structure/masonry'
@@ -45,6 +47,11 @@ export function frameMat4({ origin, d }: WallFrame, z: number): Mat4 {
 /** The plan point at x along the wall and y inwards. */
 export function framePoint({ origin, d }: WallFrame, x: number, y: number): PlanPoint {
   return [origin[0] + d[0] * x - d[1] * y, origin[1] + d[1] * x + d[0] * y]
+}
+
+/** A rectangle given along the wall and inwards, as it lies in the plan. */
+export function framePolygon(frame: WallFrame, rect: PlanRect): PlanPoint[] {
+  return rectPolygon(rect).map(([x, y]) => round4Xy(framePoint(frame, x, y)))
 }
 
 export function toFrame({ origin, d }: WallFrame, point: PlanPoint): PlanPoint {
