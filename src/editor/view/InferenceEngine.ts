@@ -30,7 +30,7 @@ import { tEditorCore } from '../texts/core'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS } from './inferenceKinds'
 import type { SceneRenderer } from './SceneRenderer'
-import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './screenEdges'
+import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './ScreenEdges'
 
 export const SNAP_RADIUS_PX = 12
 export const CONSTRAINT_RADIUS_PX = 14

@@ -15,7 +15,7 @@ import { RENDER_ORDER } from './EditorViewport'
 import { createInstancedFaces, InstancedLines, writeMatrices } from './InstancedObjects'
 import { drawNearer } from './lines'
 import type { RenderMaterialCache } from './RenderMaterialCache'
-import { isDrawn, type SceneNode } from './sceneTree'
+import { isDrawn, type SceneNode } from './SceneTree'
 
 export interface BatchStyle {
   faces: FaceStyle

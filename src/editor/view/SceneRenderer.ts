@@ -12,12 +12,12 @@ import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../rec
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
 import { buildDefinitionGeometry, type DefinitionGeometry, uvSignature } from './definitionGeometry'
 import type { EditorViewport } from './EditorViewport'
-import { createPickable, FacePicker, type Pickable } from './facePicking'
-import { Highlights } from './highlights'
+import { createPickable, FacePicker, type Pickable } from './FacePicker'
+import { Highlights } from './Highlights'
 import { RenderMaterialCache } from './RenderMaterialCache'
 import { SceneBatches } from './SceneBatches'
-import { isDrawn, type SceneNode, SceneTree } from './sceneTree'
-import type { PlacedEdges } from './screenEdges'
+import { isDrawn, type SceneNode, SceneTree } from './SceneTree'
+import type { PlacedEdges } from './ScreenEdges'
 import { usedMaterialIds } from './usedMaterials'
 
 const PRUNE_DELAY_MS = 2000

@@ -8,7 +8,7 @@ import { triangulateFace } from '../../model/faces/triangulate'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { computeFaceUvFrames, planarFrameCoords, type UvFrame } from '../../model/uvFrames'
-import { bundleEdges, type EdgeBundle } from './edgeTree'
+import { bundleEdges, type EdgeBundle } from './edgeBundles'
 import type { RenderMaterialCache } from './RenderMaterialCache'
 
 export type FaceMaterial = string | null

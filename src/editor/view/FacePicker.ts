@@ -2,9 +2,9 @@
 import { type Box3, DoubleSide, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
 import type { FaceRecord } from '../../model/mesh/records'
 import type { FaceHit, InstancePath } from '../records'
-import { BoxTree } from './boxTree'
+import { BoxTree } from './BoxTree'
 import type { DefinitionGeometry } from './definitionGeometry'
-import type { SceneNode } from './sceneTree'
+import type { SceneNode } from './SceneTree'
 
 /** A node with faces as the ray sees it. Kept between picks while the node stays where it is. */
 export interface Pickable {

@@ -1,6 +1,6 @@
 import { Box3, Ray, Vector3 } from 'three'
 import { expect, test } from 'vitest'
-import { BoxTree } from './boxTree'
+import { BoxTree } from './BoxTree'
 import { seededRandom } from './patternTextures'
 
 test('a ray meets the same boxes as without the tree, whatever its direction', () => {

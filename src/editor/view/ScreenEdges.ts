@@ -6,7 +6,7 @@ import { Matrix4, Vector3 } from 'three'
 import type { Vec3 } from '../../model/geometry/vec3'
 import type { InstancePath, WorldEdge } from '../records'
 import type { EditorViewport } from './EditorViewport'
-import type { EdgeBundle } from './edgeTree'
+import type { EdgeBundle } from './edgeBundles'
 import type { SceneRenderer } from './SceneRenderer'
 
 /** The edges of one placed object. */
