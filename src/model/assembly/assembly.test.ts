@@ -115,6 +115,19 @@ describe('copying and deleting', () => {
     expect([...model.definitions.keys()]).toEqual([ROOT_ID, chair.def.id])
   })
 
+  test('a group inside a component stays apart from its copy in an exploded one', () => {
+    const { model, inst, def } = placed()
+    model.transact('', () => {
+      model.updateDefinition(def.id, { kind: 'component' })
+      createPart(model, def.id, { name: 'Pied' }).build.box(vec3(), vec3(1, 1, 1))
+    })
+    const [kept] = def.instances.values()
+    const { instances } = model.transact('', () => explodeInstance(model, inst.id))
+    expect(instances).toMatchObject([{ name: 'Pied', material: 'brique' }])
+    expect(instances[0]!.definitionId).not.toBe(kept!.definitionId)
+    expect(checkSolid(model.def(instances[0]!.definitionId).mesh).volume).toBe(1)
+  })
+
   test('an instance made unique leaves the others as they are', () => {
     const { model, def, inst } = placed()
     model.transact('', () => model.updateDefinition(def.id, { name: 'Fenêtre', kind: 'component' }))

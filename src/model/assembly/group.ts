@@ -8,7 +8,7 @@ import { type MeshSelection, pointsBounds, removeFaces, selectionClosure } from 
 import { multiplyMat4, transformPoint, translationMat4 } from '../geometry/mat4'
 import { negateVec3, ZERO_VEC3 } from '../geometry/vec3'
 import { copyMesh } from './copyMesh'
-import { pruneDefinition } from './instances'
+import { ownDefinition, pruneDefinition } from './instances'
 
 export interface GroupOptions {
   kind?: 'group' | 'component' | undefined
@@ -61,14 +61,16 @@ export function explodeInstance(model: Model, instanceId: string): ExplodedInsta
   const { created } = copyGeometryInto(model.def(parentId).mesh, definition.mesh, 'all', transform, {
     defaultMaterial: material,
   })
+  model.removeInstance(instanceId)
+  const isKept = definition.kind === 'component' || model.isPlaced(definitionId)
   const instances = Array.from(definition.instances.values(), (child) =>
-    model.addInstance(parentId, child.definitionId, {
+    // what stays behind keeps its groups, so the children that move up get copies
+    model.addInstance(parentId, isKept ? ownDefinition(model, child.definitionId) : child.definitionId, {
       ...child,
       transform: multiplyMat4(transform, child.transform),
       material: child.material ?? material,
     }),
   )
-  model.removeInstance(instanceId)
   pruneDefinition(model, definitionId)
   return { created, instances }
 }

@@ -62,6 +62,6 @@ export function deleteInstance(model: Model, instanceId: string): void {
 }
 
 /** What another instance of the definition places: a copy of a group, the component itself. */
-function ownDefinition(model: Model, definitionId: string): string {
+export function ownDefinition(model: Model, definitionId: string): string {
   return model.def(definitionId).kind === 'group' ? copyDefinitionDeep(model, definitionId) : definitionId
 }
