@@ -7,7 +7,7 @@ import { addStructurePart, type LevelBuildContext } from './context'
 import { softenEdges, type WallEnd, wallEnds } from './corners'
 import type { WallBody } from './wallBody'
 import { localSpan } from './wallFrame'
-import { buildPanel } from './wallPanel'
+import { buildWallPanel } from './wallPanel'
 
 export const CLADDING_THICKNESS = 0.025
 /** Between the cladding and the wall, so that their faces don't fall together. */
@@ -34,7 +34,7 @@ export function buildAccentCladding(context: LevelBuildContext, wall: PlanWall, 
     })
     const x0 = from === 0 ? -aroundCorner(start) : from
     const x1 = to + (to === body.frame.length ? aroundCorner(end) : 0)
-    buildPanel(
+    buildWallPanel(
       build,
       { span: [x0, x1], y0: -CLADDING_THICKNESS, y1: -CLADDING_GAP, height },
       body.cuts.filter((cut) => cut.x1 > from && cut.x0 < to && cut.z0 < height),

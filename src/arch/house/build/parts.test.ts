@@ -31,10 +31,10 @@ describe('wall panels lose exactly their openings', () => {
   ]
   for (const { name, cuts, area } of PANELS) {
     test(name, () => {
-      expect(shellsOf((build) => buildWallPanel(build, 4, 0, 0.2, 2.5, cuts)).volume).toBeCloseTo(
-        area * 0.2,
-        6,
-      )
+      expect(
+        shellsOf((build) => buildWallPanel(build, { span: [0, 4], y0: 0, y1: 0.2, height: 2.5 }, cuts))
+          .volume,
+      ).toBeCloseTo(area * 0.2, 6)
     })
   }
 })

@@ -89,7 +89,7 @@ function buildSlantedCladding(
   const cuts = body.cuts
     .filter((cut) => cut.z0 < height)
     .map((cut) => ({ ...cut, x0: cut.x0 + slant.from, x1: cut.x1 + slant.from }))
-  buildWallPanel(build, slant.length, -CLADDING_THICKNESS, -CLADDING_GAP, height, cuts)
+  buildWallPanel(build, { span: [0, slant.length], y0: -CLADDING_THICKNESS, y1: -CLADDING_GAP, height }, cuts)
 
   const { a, b, d, poly } = slant
   const frame = { ...body.frame, origin: a, d }

@@ -1,5 +1,7 @@
 import type { Model } from '../../../model/document/model'
+import type { PartMeta } from '../../../model/document/partMeta'
 import { clampValue, type PlanRect, round4 } from '../../../model/plan/planGrid'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { rectPolygon } from '../../plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../plan/planVectors'
 import { levelRoomFinishes } from '../finishes/roomFinishes'
@@ -25,33 +27,21 @@ export function buildTilingAndPlinths(
   const rooms = levelRoomFinishes(level, own)
   const area = round4(rooms.reduce((sum, room) => sum + room.tileArea, 0))
   const length = round4(rooms.reduce((sum, room) => sum + room.plinthLength, 0))
+  const add = (name: string, material: string, meta: PartMeta) =>
+    addStructurePart(model, levelId, name, material, { ...meta, ...origin }).build
+  const cover = (build: SolidBuilder, room: number, strip: FinishStrip, thickness: number, own?: string) => {
+    const outline = stripOutline(level.rooms[room]!, strip, thickness)
+    buildPolygonPrism(build, outline, round4(level.z + strip.z0), round4(level.z + strip.z1), own)
+  }
   if (area > 0) {
-    const { build } = addStructurePart(model, levelId, 'Faïence', 'faience', {
-      type: 'tiling',
-      area,
-      height: FULL_TILING_HEIGHT,
-      ...origin,
-    })
-    for (const { room, tiles } of rooms) {
-      for (const strip of tiles) {
-        const outline = stripOutline(level.rooms[room]!, strip, TILE_THICKNESS)
-        buildPolygonPrism(build, outline, round4(level.z + strip.z0), round4(level.z + strip.z1))
-      }
-    }
+    const build = add('Faïence', 'faience', { type: 'tiling', area, height: FULL_TILING_HEIGHT })
+    for (const { room, tiles } of rooms) for (const tile of tiles) cover(build, room, tile, TILE_THICKNESS)
   }
   if (length > 0) {
-    const { build } = addStructurePart(model, levelId, 'Plinthes', 'blanc', {
-      type: 'skirting',
-      length,
-      height: SKIRTING_HEIGHT,
-      ...origin,
-    })
+    const build = add('Plinthes', 'blanc', { type: 'skirting', length, height: SKIRTING_HEIGHT })
     for (const { room, plinths, plinthKind } of rooms) {
-      const material = plinthKind === 'carrelage' ? 'carrelage' : null
-      for (const strip of plinths) {
-        const outline = stripOutline(level.rooms[room]!, strip, SKIRTING_THICKNESS)
-        buildPolygonPrism(build, outline, level.z, round4(level.z + SKIRTING_HEIGHT), material)
-      }
+      const own = plinthKind === 'carrelage' ? plinthKind : undefined
+      for (const plinth of plinths) cover(build, room, plinth, SKIRTING_THICKNESS, own)
     }
   }
   return { area, length }

@@ -2,13 +2,14 @@
  * What straight and slanted walls have in common: the wall part with its lining and the concrete that
  * its masonry hides.
  */
+import type { PartMeta } from '../../../model/document/partMeta'
 import { vec3 } from '../../../model/geometry/vec3'
 import { round4 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import { GUARD_HEIGHT } from '../layout/levels'
-import type { PlanWall } from '../records'
-import { isBearingWall, RING_BEAM_HEIGHT, wallLintels } from '../structure/bearing'
+import type { Interval, PlanWall } from '../records'
+import { isBearingWall, LINTEL_HEIGHT, RING_BEAM_HEIGHT, wallLintels } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, type WallBuildUp, wallMasonry } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { cornerReturns, softenEdges, softenWallSeams } from './corners'
@@ -37,48 +38,32 @@ interface WallLook {
 /** The wall part with its lining, ring beam and lintels. */
 export function startWall(context: LevelBuildContext, wall: PlanWall, look: WallLook): WallBody {
   const { model, program, level, parent } = context
-  const { buildUp, role, material, slant } = look
+  const { buildUp, material } = look
   const frame = wallFrame(wall, level)
-  const cuts = wallCuts(wall, level, frame)
   const { bottom, top } = wallVerticalExtent(context, wall)
   const height = round4(top - bottom)
-  const length = round4(frame.length)
   const isBearing = isBearingWall(wall)
   const depth = isBearing ? Math.min(wall.thickness, buildUp.masonry) : wall.thickness
-  const isExterior = wall.kind === 'exterior'
+  const cuts = wallCuts(wall, level, frame)
+  const shape = { frame, cuts, depth, height }
   const { def, build } = createPart(model, parent, {
     name: wall.name,
     material,
     tagId: ARCH_LAYERS.structure.id,
     transform: frameMat4(frame, bottom),
-    meta: {
-      type: 'wall',
-      length,
-      thickness: depth,
-      height,
-      role,
-      level: level.index,
-      totalThickness: wall.thickness,
-      composition: buildUp.label,
-      layers: buildUp.layers,
-      openings: cuts.map(({ opening, x0, x1 }) => ({
-        kind: opening.kind,
-        role: opening.role,
-        position: round4((x0 + x1) / 2),
-        width: round4(x1 - x0),
-        height: opening.height,
-        sill: opening.sill,
-      })),
-      ...(slant !== undefined && { slant }),
-    },
+    meta: wallMeta(wall, level.index, look, shape),
   })
-  const masonry = wallMasonry(program).material
-  buildWallPanel(build, length, 0, depth, height, cuts, isExterior ? { back: masonry } : {})
-  const body = { id: def.id, frame, cuts, depth, height }
+  const body = { id: def.id, ...shape }
+  const isExterior = wall.kind === 'exterior'
+  const span: Interval = [0, round4(frame.length)]
+  const masonry = isExterior ? { back: wallMasonry(program).material } : {}
+  buildWallPanel(build, { span, y0: 0, y1: depth, height }, cuts, masonry)
   const returns = isExterior ? cornerReturns(wall, level, frame, depth) : []
   for (const [x0, x1] of returns) build.box(vec3(x0, depth, 0), vec3(x1, wall.thickness, height))
   if (isExterior) softenWallSeams(build.mesh, context, wall, body)
-  if (isBearing && wall.thickness > depth + 0.001) {
+  if (!isBearing) return body
+
+  if (wall.thickness > depth + 0.001) {
     const lining = createPart(model, def.id, {
       name: 'Doublage',
       material: 'isolant',
@@ -86,14 +71,42 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
     })
     const ceiling = round4(level.z + level.height - bottom)
     const holes = [...cuts, ...returns.map(([x0, x1]) => ({ x0, x1, z0: 0, z1: ceiling }))]
-    buildWallPanel(lining.build, length, depth, wall.thickness, ceiling, holes, {
+    buildWallPanel(lining.build, { span, y0: depth, y1: wall.thickness, height: ceiling }, holes, {
       back: 'placo',
       reveals: 'placo',
       ...(isExterior && { ends: material }),
     })
   }
-  if (isBearing) buildConcrete(context, wall, body)
+  buildConcrete(context, wall, body)
   return body
+}
+
+function wallMeta(
+  wall: PlanWall,
+  level: number,
+  { buildUp, role, slant }: WallLook,
+  { frame, cuts, depth, height }: Omit<WallBody, 'id'>,
+): PartMeta {
+  return {
+    type: 'wall',
+    length: round4(frame.length),
+    thickness: depth,
+    height,
+    role,
+    level,
+    totalThickness: wall.thickness,
+    composition: buildUp.label,
+    layers: buildUp.layers,
+    openings: cuts.map(({ opening, x0, x1 }) => ({
+      kind: opening.kind,
+      role: opening.role,
+      position: round4((x0 + x1) / 2),
+      width: round4(x1 - x0),
+      height: opening.height,
+      sill: opening.sill,
+    })),
+    ...(slant !== undefined && { slant }),
+  }
 }
 
 export function wallVerticalExtent(
@@ -129,7 +142,7 @@ function buildConcrete(
     type: 'lintel',
     count: lintels.length,
     length: round4(lintels.reduce((sum, { a, b }) => sum + b - a, 0)),
-    height: 0.2,
+    height: LINTEL_HEIGHT,
   })
   for (const lintel of lintels) {
     const [a, b] = localSpan(frame, lintel.a, lintel.b)

@@ -19,19 +19,6 @@ export interface PanelMaterials {
 
 export type PanelCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'>
 
-/** An upright slab in a wall's frame, `y0` to `y1` deep, with rectangular openings. */
-export function buildWallPanel(
-  build: SolidBuilder,
-  length: number,
-  y0: number,
-  y1: number,
-  height: number,
-  cuts: readonly PanelCut[],
-  materials: PanelMaterials = {},
-): void {
-  buildPanel(build, { span: [0, length], y0, y1, height }, cuts, materials)
-}
-
 export interface PanelShape {
   span: Interval // along the wall
   y0: number
@@ -39,7 +26,8 @@ export interface PanelShape {
   height: number
 }
 
-export function buildPanel(
+/** An upright slab in a wall's frame with rectangular openings. */
+export function buildWallPanel(
   build: SolidBuilder,
   { span, y0, y1, height }: PanelShape,
   cuts: readonly PanelCut[],
