@@ -26,10 +26,34 @@ export function coverCells(grid: RectGrid, test: (owner: number) => boolean): Pl
 
 /** The rectangle without the holes, as disjoint rectangles. */
 export function subtractRects(rect: Readonly<PlanRect>, holes: readonly Readonly<PlanRect>[]): PlanRect[] {
-  const clipped = holes.map((hole) => intersectRects(rect, hole)).filter((hole) => hole !== null)
-  if (clipped.length === 0) return [[...rect]]
-  const grid = buildRectGrid([...clipped, rect])
-  return coverCells(grid, (owner) => owner === clipped.length)
+  const rest: PlanRect = [...rect]
+  let inner = holes
+  let before: number
+  do {
+    before = inner.length
+    inner = inner.filter((hole) => intersectRects(rest, hole) && !trimSide(rest, hole))
+  } while (inner.length < before)
+  if (!intersectRects(rest, rect)) return []
+  if (inner.length === 0) return [rest]
+  const grid = buildRectGrid([...inner.map((hole) => intersectRects(rest, hole)!), rest])
+  return coverCells(grid, (owner) => owner === inner.length)
+}
+
+/**
+ * Takes a hole along a whole side off the rectangle. The walls around a room are such holes: without
+ * this, a grid for every room took a quarter of the time of planning a house.
+ */
+function trimSide(rest: PlanRect, [x0, y0, x1, y1]: Readonly<PlanRect>): boolean {
+  const west = x0 <= rest[0] + PLAN_EPSILON
+  const south = y0 <= rest[1] + PLAN_EPSILON
+  const east = x1 >= rest[2] - PLAN_EPSILON
+  const north = y1 >= rest[3] - PLAN_EPSILON
+  if (west && east && south) rest[1] = y1
+  else if (west && east && north) rest[3] = y0
+  else if (south && north && west) rest[0] = x1
+  else if (south && north && east) rest[2] = x0
+  else return false
+  return true
 }
 
 /**

@@ -15,7 +15,7 @@ import { planWingedLayout } from './winged'
 export const PLANNER_PARTITION_THICKNESS = 0.072
 export const PLANNER_SLAB_THICKNESS = 0.2
 /** A house may exceed the area asked for by a tenth. */
-export const AREA_TOLERANCE = 1.1
+const AREA_TOLERANCE = 1.1
 
 const STRETCHED_SCALE = 5
 const MAX_SCALE = 12
@@ -24,6 +24,7 @@ const BISECTIONS = 8
 const EXCELLENT_SCORE = 1
 const WARNING_PENALTY = 1000
 const OVERSIZE_PENALTY = 200
+const LATER_VARIANT_PENALTY = 0.4
 
 const MIN_COURT_WIDTH = 3
 
@@ -45,38 +46,60 @@ interface Candidate {
   area: number
 }
 
-export interface VariantChoice {
-  asDrawn?: boolean // at minimum sizes, not fitted to the area
-  variants?: readonly PlanVariant[]
-}
-
+/** `variants` are those of the brief unless given. */
 export function chooseBestVariant(
   resolved: ResolvedHouseBrief,
-  { asDrawn = false, variants }: VariantChoice = {},
+  variants?: readonly PlanVariant[],
 ): VariantResult | null {
   const limit = aspectLimit(resolved)
-  // At minimum sizes only the question counts whether any plan is without a serious fault.
-  const enough = asDrawn ? OVERSIZE_PENALTY : EXCELLENT_SCORE
-  const seen = new Set<string>()
   let best: VariantResult | null = null
   let westAspect = Infinity // of the same plan with its garage in the west
-  for (const [index, variant] of (variants ?? planVariants(resolved)).entries()) {
-    if (best && best.score < enough) break
-    const key = JSON.stringify(variant)
-    if (seen.has(key)) continue // later in the list the same plan can only score worse
-    seen.add(key)
+  for (const [index, variant] of distinct(variants ?? planVariants(resolved))) {
+    const handicap = LATER_VARIANT_PENALTY * index
+    if (best && (best.score < EXCELLENT_SCORE || best.score <= handicap)) break // none can be better
     if (variant.garageFront && !variants && westAspect <= limit) continue
     westAspect = Infinity
-    const candidate = fitArea(resolved, variant, asDrawn)
+    const candidate = fitArea(resolved, variant)
     if (!candidate) continue
     const { plan, rooms, area } = candidate
-    const valid = placeOpenings(rooms).warnings.length === 0
-    const score = scoreCandidate(resolved, candidate, valid) + 0.4 * index
     if (resolved.garage && !variant.garageFront) westAspect = groundAspect(plan)
+    let score = handicap + scorePlan(resolved, candidate)
+    if (best && score >= best.score) continue
+    const valid = isSound(rooms)
+    if (!valid) score += WARNING_PENALTY
     if (best && score >= best.score) continue
     best = { plan, variant, area, valid, score }
   }
   return best
+}
+
+/** Whether a brief fits into its area with every room at its smallest. */
+export function isFeasible(resolved: ResolvedHouseBrief): boolean {
+  for (const [, variant] of distinct(planVariants(resolved))) {
+    if (variant.garageFront) continue // where the garage stands makes no difference here
+    const drawn = evaluate(resolved, variant, 0)
+    if (drawn && !isOversized(resolved, drawn.area) && isSound(drawn.rooms)) return true
+  }
+  return false
+}
+
+export function isOversized(resolved: ResolvedHouseBrief, area: number): boolean {
+  return area > AREA_TOLERANCE * resolved.area + 1e-6
+}
+
+/** Openings are only placed for plans that may be taken: it takes as long as drawing them. */
+function isSound(rooms: RoomLayout): boolean {
+  return placeOpenings(rooms).warnings.length === 0
+}
+
+/** Every plan once, with its place in the list. */
+function* distinct(variants: readonly PlanVariant[]): Generator<[index: number, variant: PlanVariant]> {
+  const seen = new Set<string>()
+  for (const [index, variant] of variants.entries()) {
+    const key = JSON.stringify(variant)
+    if (!seen.has(key)) yield [index, variant]
+    seen.add(key)
+  }
 }
 
 function drawPlan(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): StripPlan | null {
@@ -111,10 +134,10 @@ function candidateProgram(resolved: ResolvedHouseBrief, plan: StripPlan): HouseP
 }
 
 /** The scale at which the plan comes closest to the area asked for. */
-function fitArea(resolved: ResolvedHouseBrief, variant: PlanVariant, asDrawn: boolean): Candidate | null {
+function fitArea(resolved: ResolvedHouseBrief, variant: PlanVariant): Candidate | null {
   const target = resolved.area
   let low = evaluate(resolved, variant, 0)
-  if (!low || asDrawn || low.area >= target) return low
+  if (!low || low.area >= target) return low
   let lowScale = 0
   let highScale = STRETCHED_SCALE
   let high = evaluate(resolved, variant, highScale)
@@ -174,16 +197,12 @@ function courtShortage({ living, wings }: StripPlan): number {
   return Math.max(0, MIN_COURT_WIDTH - (wing[0] - living[2]))
 }
 
-function scoreCandidate(
-  resolved: ResolvedHouseBrief,
-  { plan, rooms, area }: Candidate,
-  valid: boolean,
-): number {
+/** Lower is better. */
+function scorePlan(resolved: ResolvedHouseBrief, { plan, rooms, area }: Candidate): number {
   const { area: target, design, shape, garage } = resolved
   const corners = (rooms.works[0]?.plan.loops ?? []).reduce((sum, loop) => sum + loop.length, 0)
   const wantsPlain = shape === 'rectangle' || PLAIN_LOOKS.includes(design.look)
-  let score = valid ? 0 : WARNING_PENALTY
-  if (area > AREA_TOLERANCE * target + 1e-6) score += OVERSIZE_PENALTY
+  let score = isOversized(resolved, area) ? OVERSIZE_PENALTY : 0
   score += 40 * Math.max(0, Math.abs(area - target) / target - 0.05)
   score += 10 * Math.max(0, groundAspect(plan) - aspectLimit(resolved))
   if (wantsPlain && corners > (garage ? 6 : 4)) score += 1

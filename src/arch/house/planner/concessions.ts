@@ -4,7 +4,7 @@
  */
 import { tArchHouse } from '../../houseTexts'
 import type { ResolvedHouseBrief } from '../records'
-import { AREA_TOLERANCE, chooseBestVariant, type VariantResult } from './chooseBestVariant'
+import { chooseBestVariant, isFeasible, isOversized, type VariantResult } from './chooseBestVariant'
 
 const AREA_GOAL = 0.9
 const MAX_EXTRA_ROOMS = 8
@@ -45,22 +45,13 @@ export function planWithFallbacks(resolved: ResolvedHouseBrief): FittedPlan {
   const notes: string[] = []
   let r = resolved
   let best = chooseBestVariant(r)
-  if (!isAcceptable(r, best)) {
+  if (!best?.valid || isOversized(r, best.area)) {
     r = reduceBedrooms(giveUpRooms(r, notes), notes)
     best = chooseBestVariant(r) ?? best
   }
   // Every brief has variants that always draw a plan.
   if (!best) throw new Error('No plan variant drew a plan')
   return addExtraRooms(r, best, notes)
-}
-
-function isAcceptable(r: ResolvedHouseBrief, result: VariantResult | null): boolean {
-  return result?.valid === true && result.area <= AREA_TOLERANCE * r.area + 1e-6
-}
-
-/** Whether the brief fits into its area with every room at its smallest. */
-function isFeasible(r: ResolvedHouseBrief): boolean {
-  return isAcceptable(r, chooseBestVariant(r, { asDrawn: true }))
 }
 
 function giveUpRooms(resolved: ResolvedHouseBrief, notes: string[]): ResolvedHouseBrief {
@@ -108,7 +99,7 @@ function addExtraRooms(resolved: ResolvedHouseBrief, planned: VariantResult, not
     const larger = { ...resolved, extraBoost: resolved.extraBoost + added }
     const { variant } = best
     const twin = { ...variant, garageFront: !variant.garageFront }
-    const result = chooseBestVariant(larger, { variants: resolved.garage ? [variant, twin] : [variant] })
+    const result = chooseBestVariant(larger, resolved.garage ? [variant, twin] : [variant])
     if (!result?.valid || result.area <= best.area) continue
     if (best === planned) notes.push(tArchHouse('noteExtraRooms'))
     best = result
