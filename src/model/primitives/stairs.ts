@@ -4,7 +4,7 @@
 import type { Model } from '../document/model'
 import type { Instance } from '../document/records'
 import { drawPolygon } from '../faces/draw'
-import { multiplyMat4, rotationMat4, translationMat4 } from '../geometry/mat4'
+import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../geometry/mat4'
 import { AXIS_Z, type Vec3, vec3 } from '../geometry/vec3'
 import { pushPull } from '../pushpull/pushPull'
 import { beginPart, type PartLook } from './part'
@@ -37,5 +37,10 @@ export function createStairs(model: Model, parentId: string, options: StairsOpti
   const { mesh } = part.def
   const [side] = drawPolygon(mesh, profile, { preferredNormal: vec3(0, -1, 0) }).created
   if (side !== undefined) pushPull(mesh, side, -width)
-  return part.finish(multiplyMat4(translationMat4(origin), rotationMat4(AXIS_Z, TURNS[direction] ?? 0)))
+  return part.finish(flightTransform(origin, direction))
+}
+
+/** Turns and places what was built to climb along x from its origin. */
+export function flightTransform(origin: Vec3, direction: StairsOptions['direction']): Mat4 {
+  return multiplyMat4(translationMat4(origin), rotationMat4(AXIS_Z, TURNS[direction] ?? 0))
 }

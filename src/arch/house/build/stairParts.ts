@@ -4,12 +4,13 @@
  * Flights are solid down to the floor, except where a staircase hangs in the void of the one below.
  */
 import { writePartMeta } from '../../../model/document/partMeta'
-import { multiplyMat4, rotationMat4, translationMat4 } from '../../../model/geometry/mat4'
-import { AXIS_Z, vec3 } from '../../../model/geometry/vec3'
+import { vec3 } from '../../../model/geometry/vec3'
 import { type PlanRect, round4 } from '../../../model/plan/planGrid'
-import { createStairs } from '../../../model/primitives/stairs'
+import { createStairs, flightTransform } from '../../../model/primitives/stairs'
 import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { samePointXy } from '../../plan/planVectors'
+import { insetRect } from '../../plan/rects'
 import { buildBar } from '../access/buildBeam'
 import { STAIR_SLAB_THICKNESS, startsInVoid } from '../layout/stairs'
 import type { PlanStair, StairFlight } from '../records'
@@ -66,8 +67,6 @@ function flightOrigin({ rect: [x0, y0, x1, y1], dir, base }: StairFlight, z: num
   return vec3(x, y, round4(z + base))
 }
 
-const TURNS = { x: 0, y: Math.PI / 2, '-x': Math.PI, '-y': -Math.PI / 2 }
-
 type FlightOptions = Parameters<typeof createStairs>[2] & { name: string; steps: number; run: number }
 
 /** Steps on a sloping slab. */
@@ -77,7 +76,7 @@ function buildHangingFlight({ model }: LevelBuildContext, stairId: string, fligh
   const { build } = createPart(model, stairId, {
     name,
     material,
-    transform: multiplyMat4(translationMat4(origin), rotationMat4(AXIS_Z, TURNS[direction])),
+    transform: flightTransform(origin, direction),
     meta: { type: 'stairs', steps, riser, run },
   })
   const reach = steps * run
@@ -129,43 +128,51 @@ function buildHandrail({ model, level }: LevelBuildContext, stairId: string, sta
   const { interior } = level.rooms[stair.lower]!
   let length = 0
   for (const flight of stair.flights) {
-    const { rect, dir, steps, riser, run } = flight
-    const alongX = dir === 'x' || dir === '-x'
-    const across = alongX ? 1 : 0
     const foot = round4(level.z + flight.base)
-    const [low, high] = [rect[across], rect[across + 2]!]
-    const isFree = (side: number) =>
-      Math.min(Math.abs(side - interior[across]), Math.abs(side - interior[across + 2]!)) > FREE_SIDE + 1e-9
-    const free = [low, high].filter(isFree)
-    const sides = free.length > 0 ? free : [dir === 'x' || dir === '-y' ? low : high]
-
-    const forward = dir === 'x' || dir === 'y'
-    const start = alongX ? (forward ? rect[0] : rect[2]) : forward ? rect[1] : rect[3]
-    const reach = (steps - 1) * run
-    const railAt = (t: number) => foot + riser + RAIL_HEIGHT + ((t - 0.05) * riser) / run
-    for (const side of sides) {
-      const line = side === low ? low + RAIL_INSET : high - RAIL_INSET
-      const at = (t: number): [number, number] => {
-        const position = forward ? start + t : start - t
-        return alongX ? [position, line] : [line, position]
-      }
-      buildBar(
-        build,
-        [...at(0.05), railAt(0.05)],
-        [...at(reach + 0.05), railAt(reach + 0.05)],
-        RAIL_SIZE,
-        RAIL_SIZE,
-      )
-      length += Math.hypot(reach, (steps - 1) * riser)
-      if (free.length === 0) continue
-      for (let k = 0; (k + 0.5) * (run / 2) <= reach + 0.05 + 1e-9; k++) {
-        const t = (k + 0.5) * (run / 2)
-        const [x, y] = at(t)
-        const half = BALUSTER_SIZE / 2
-        const tread = foot + (Math.floor(t / run) + 1) * riser
-        build.rectBox([x - half, y - half, x + half, y + half], tread, railAt(t) - RAIL_SIZE / 2)
-      }
-    }
+    const { lines, open } = railLines(flight, interior)
+    for (const line of lines) buildRail(build, flight, foot, line, open)
+    length += lines.length * Math.hypot(flight.run, flight.riser) * (flight.steps - 1)
   }
   writePartMeta(model, def.id, { ...meta, length: round4(length) })
+}
+
+/** Along the open sides of a flight; between two walls, on the right of who climbs. */
+function railLines({ rect, dir }: StairFlight, interior: PlanRect): { lines: number[]; open: boolean } {
+  const across = dir === 'x' || dir === '-x' ? 1 : 0
+  const sides = [
+    { side: rect[across], line: rect[across] + RAIL_INSET },
+    { side: rect[across + 2]!, line: rect[across + 2]! - RAIL_INSET },
+  ] as const
+  const free = sides.filter(({ side }) =>
+    [interior[across], interior[across + 2]!].every((wall) => Math.abs(side - wall) > FREE_SIDE + 1e-9),
+  )
+  if (free.length > 0) return { lines: free.map(({ line }) => line), open: true }
+  return { lines: [sides[dir === 'x' || dir === '-y' ? 0 : 1].line], open: false }
+}
+
+/** A rail over the nosings, on balusters where the side is open. */
+function buildRail(
+  build: SolidBuilder,
+  { rect, dir, steps, riser, run }: StairFlight,
+  foot: number,
+  line: number,
+  open: boolean,
+): void {
+  const at = (t: number): [x: number, y: number] =>
+    ({
+      x: [rect[0] + t, line],
+      '-x': [rect[2] - t, line],
+      y: [line, rect[1] + t],
+      '-y': [line, rect[3] - t],
+    })[dir] as [number, number]
+  const first = 0.05
+  const last = first + (steps - 1) * run
+  const height = (t: number) => foot + riser + RAIL_HEIGHT + ((t - first) * riser) / run
+  buildBar(build, [...at(first), height(first)], [...at(last), height(last)], RAIL_SIZE, RAIL_SIZE)
+  if (!open) return
+  for (let t = run / 4; t <= last + 1e-9; t += run / 2) {
+    const tread = foot + (Math.floor(t / run) + 1) * riser
+    const post = insetRect([...at(t), ...at(t)], -BALUSTER_SIZE / 2)
+    build.rectBox(post, tread, height(t) - RAIL_SIZE / 2)
+  }
 }
