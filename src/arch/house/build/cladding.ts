@@ -15,45 +15,53 @@ export const CLADDING_GAP = 0.001
 const BASE_HEIGHT = 0.9
 
 export function buildAccentCladding(context: LevelBuildContext, wall: PlanWall, body: WallBody): void {
-  const { model, program } = context
-  const { accent, accentOn = 'night' } = program.design!
+  const { accentOn = 'night' } = context.program.design!
   const height = accentHeight(context, body.height)
   if (height === null || (accentOn === 'gables' && wall.axis !== 'y')) return
   const shortest = accentOn === 'night' ? 2.4 : 0.3
-  const spans = accentOn === 'night' ? nightSpans(context, wall, body) : [[0, body.frame.length] as Interval]
-  const { start, end } = wallEnds(wall, context.level, body.frame)
-  for (const [from, to] of spans) {
-    if (to - from <= shortest + PLAN_EPSILON) continue
-    const { build } = addStructurePart(model, body.id, 'Parement', accent!, {
-      type: 'cladding',
-      length: round4(to - from),
-      height: round4(height),
-      thickness: CLADDING_THICKNESS,
-      from: round4(from),
-      to: round4(to),
-    })
-    const x0 = from === 0 ? -aroundCorner(start) : from
-    const x1 = to + (to === body.frame.length ? aroundCorner(end) : 0)
-    buildWallPanel(
-      build,
-      { span: [x0, x1], y0: -CLADDING_THICKNESS, y1: -CLADDING_GAP, height },
-      body.cuts.filter((cut) => cut.x1 > from && cut.x0 < to && cut.z0 < height),
-    )
-    const seams: number[] = []
-    if (from === 0 && start.toSlant) seams.push(x0)
-    if (to === body.frame.length && end.toSlant) seams.push(x1)
-    // gables are clad from the ground to the roof
-    const joints =
-      accentOn === 'gables' ? [context.prev ? 0 : Number.NaN, context.next ? height : Number.NaN] : []
-    softenEdges(build.mesh, (a, b) =>
-      a.z === b.z ? joints.includes(a.z) : seams.some((x) => Math.abs(a.x - x) < 1e-4),
-    )
+  const spans: Interval[] = accentOn === 'night' ? nightSpans(context, wall, body) : [[0, body.frame.length]]
+  for (const span of spans) {
+    if (span[1] - span[0] > shortest + PLAN_EPSILON) buildCladding(context, wall, body, span, height)
   }
 }
 
+function buildCladding(
+  { model, program, level, prev, next }: LevelBuildContext,
+  wall: PlanWall,
+  { id, frame, cuts }: WallBody,
+  [from, to]: Interval,
+  height: number,
+): void {
+  const { accent, accentOn } = program.design!
+  const { build } = addStructurePart(model, id, 'Parement', accent!, {
+    type: 'cladding',
+    length: round4(to - from),
+    height: round4(height),
+    thickness: CLADDING_THICKNESS,
+    from: round4(from),
+    to: round4(to),
+  })
+  const ends = wallEnds(wall, level, frame)
+  const start = from === 0 ? ends.start : null
+  const end = to === frame.length ? ends.end : null
+  const x0 = from - aroundCorner(start)
+  const x1 = to + aroundCorner(end)
+  buildWallPanel(
+    build,
+    { span: [x0, x1], y0: -CLADDING_THICKNESS, y1: -CLADDING_GAP, height },
+    cuts.filter((cut) => cut.x1 > from && cut.x0 < to && cut.z0 < height),
+  )
+  const seams = [start?.toSlant ? x0 : Number.NaN, end?.toSlant ? x1 : Number.NaN]
+  // gables are clad from the ground to the roof
+  const joints = accentOn === 'gables' ? [prev ? 0 : Number.NaN, next ? height : Number.NaN] : []
+  softenEdges(build.mesh, (a, b) =>
+    a.z === b.z ? joints.includes(a.z) : seams.some((x) => Math.abs(a.x - x) < 1e-4),
+  )
+}
+
 /** Cladding goes on over the end of the wall that owns the corner, and over the cladding of that wall. */
-function aroundCorner({ beyond, toSlant }: WallEnd): number {
-  return beyond > 0 && !toSlant ? beyond + CLADDING_THICKNESS : 0
+function aroundCorner(end: WallEnd | null): number {
+  return end && end.beyond > 0 && !end.toSlant ? end.beyond + CLADDING_THICKNESS : 0
 }
 
 /** Null where the design has no accent on this level. */

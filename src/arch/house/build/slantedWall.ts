@@ -1,5 +1,4 @@
 /** A wall across a cut corner, with the wedges that join it to its neighbours. */
-
 import { translationXYZ } from '../../../model/geometry/mat4'
 import { round4 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
@@ -15,7 +14,7 @@ import { softenEdges } from './corners'
 import { buildLeaves } from './leaves'
 import { buildPolygonPrism } from './unionPrisms'
 import { startWall, type WallBody } from './wallBody'
-import { toFrame } from './wallFrame'
+import { framePolygon, toFrame } from './wallFrame'
 import { buildWallPanel } from './wallPanel'
 
 export function buildSlantedWall(context: LevelBuildContext, wall: PlanWall, slant: ChamferSlant): void {
@@ -91,25 +90,20 @@ function buildSlantedCladding(
     .map((cut) => ({ ...cut, x0: cut.x0 + slant.from, x1: cut.x1 + slant.from }))
   buildWallPanel(build, { span: [0, slant.length], y0: -CLADDING_THICKNESS, y1: -CLADDING_GAP, height }, cuts)
 
+  // Strips around the corners carry it on to the neighbouring walls.
   const { a, b, d, poly } = slant
-  const frame = { ...body.frame, origin: a, d }
   const afterB = poly[(poly.findIndex((point) => samePointXy(point, b, 1e-4)) + 1) % poly.length]!
   for (const [p, q] of [
     [poly[0]!, a],
     [b, afterB],
   ] satisfies [PlanPoint, PlanPoint][]) {
-    if (lengthXy(subXy(q, p)) < 0.01) continue
-    const [dx, dy] = normalizeXy(subXy(q, p))
-    const out = ([x, y]: PlanPoint, distance: number): PlanPoint => [x + dy * distance, y - dx * distance]
-    const strip = [p, q].map((point) => out(point, CLADDING_GAP))
-    strip.push(out(q, CLADDING_THICKNESS), out(p, CLADDING_THICKNESS))
-    buildPolygonPrism(
-      build,
-      strip.map((point) => round4Xy(toFrame(frame, point))),
-      0,
-      height,
-    )
+    const edge = subXy(q, p)
+    const length = lengthXy(edge)
+    if (length < 0.01) continue
+    const side = { origin: p, d: normalizeXy(edge) }
+    const strip = framePolygon(side, [0, -CLADDING_THICKNESS, length, -CLADDING_GAP])
+    const outline = strip.map((point) => round4Xy(toFrame({ origin: a, d }, point)))
+    buildPolygonPrism(build, outline, 0, height)
   }
-  // the strips only carry the cladding on: the panel's ends mark the corners
   softenEdges(build.mesh, (p, q) => p.z !== q.z && (p.x < -1e-4 || p.x > slant.length + 1e-4))
 }

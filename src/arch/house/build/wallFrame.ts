@@ -11,9 +11,13 @@ import type { ChamferSlant, Interval, LevelPlan, PlanOpening, PlanWall } from '.
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryOutwardSide } from '../structure/masonry'
 
-export interface WallFrame {
+/** Where a frame stands: its origin, and the way its x runs. */
+interface FramePlace {
   origin: PlanPoint // on the outer face
   d: PlanPoint
+}
+
+export interface WallFrame extends FramePlace {
   length: number
   /** From a position as the layout counts it (along the axis, or along a slanted wall) to local x. */
   local: (position: number) => number
@@ -40,21 +44,21 @@ function slantFrame({ a, d, from, to }: ChamferSlant): WallFrame {
 }
 
 /** Written out rather than turned by an angle: walls along the axes stay exactly on them. */
-export function frameMat4({ origin, d }: WallFrame, z: number): Mat4 {
+export function frameMat4({ origin, d }: FramePlace, z: number): Mat4 {
   return [d[0], d[1], 0, 0, 0 - d[1], d[0], 0, 0, 0, 0, 1, 0, origin[0], origin[1], z, 1]
 }
 
 /** The plan point at x along the wall and y inwards. */
-export function framePoint({ origin, d }: WallFrame, x: number, y: number): PlanPoint {
+export function framePoint({ origin, d }: FramePlace, x: number, y: number): PlanPoint {
   return [origin[0] + d[0] * x - d[1] * y, origin[1] + d[1] * x + d[0] * y]
 }
 
 /** A rectangle given along the wall and inwards, as it lies in the plan. */
-export function framePolygon(frame: WallFrame, rect: PlanRect): PlanPoint[] {
+export function framePolygon(frame: FramePlace, rect: PlanRect): PlanPoint[] {
   return rectPolygon(rect).map(([x, y]) => round4Xy(framePoint(frame, x, y)))
 }
 
-export function toFrame({ origin, d }: WallFrame, point: PlanPoint): PlanPoint {
+export function toFrame({ origin, d }: FramePlace, point: PlanPoint): PlanPoint {
   const offset = subXy(point, origin)
   return [dotXy(offset, d), dotXy(offset, [0 - d[1], d[0]])]
 }
