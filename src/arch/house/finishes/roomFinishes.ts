@@ -1,5 +1,5 @@
 /** What covers the floor, the walls and the ceiling of every room, with the areas to buy and to paint. */
-import { round4 } from '../../../model/plan/planGrid'
+import { PLAN_EPSILON, round4 } from '../../../model/plan/planGrid'
 import { subtractIntervals } from '../../plan/intervals'
 import { dotXy, isSlantedXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../plan/planVectors'
 import { floorOutline } from '../../plan/unionOutlines'
@@ -56,63 +56,19 @@ export function roomFinishes(
 ): RoomFinishes {
   const shaped = planRoom.shape ? shapedRoomSides(level, planRoom) : null
   const room = shaped ? { ...planRoom, interior: shaped.interior } : planRoom
-  const openings = roomOpeningsBySide(level, room)
+  const sides = [
+    ...straightSides(level, room, shaped?.sides ?? null, fixtures),
+    ...(shaped?.slants ?? []).map((slant) => slantedSide(level, room, slant)),
+  ]
+  const total = (of: (side: RoomSide) => number) => sides.reduce((sum, side) => sum + of(side), 0)
   const isFinished = room.usage !== 'garage' && room.usage !== 'technical'
-  const isCovered = isFinished && !stairVoid
-  const rules = tilingRulesByUsage(room, openings)
-  const found = isCovered ? fixtureTilingZones(room, fixtures) : null
-  const zones = found && mergeTilingZones(found)
-
-  const sums = { perimeter: 0, walls: 0, lining: 0 }
-  const tiles: FinishStrip[] = []
-  const plinths: FinishStrip[] = []
-  for (const side of ROOM_SIDES) {
-    const range = shaped ? shaped.sides[side] : interiorExtent(room, side)
-    if (!range || range[1] - range[0] <= 0) continue
-    const length = range[1] - range[0]
-    const net = netArea(length, level.height, range, openings[side])
-    const onFacade = room.facade
-      .filter((piece) => piece.side === side)
-      .reduce((sum, { a, b }) => sum + overlap(range, [a, b]), 0)
-    sums.perimeter += length
-    sums.walls += net
-    sums.lining += (net * Math.min(onFacade, length)) / length
-    if (!isCovered) continue
-    const band = ([a, b]: Interval, z0: number, z1: number) =>
-      cutAroundOpenings(side, interiorLine(room, side), [a, b], z0, z1, openings[side])
-    const own = zones
-      ? zones.filter((zone) => zone.side === side).flatMap((zone) => clipZone(zone, range))
-      : wholeSide(side, range, rules[side])
-    for (const { a, b, z0, z1 } of own) tiles.push(...band([a, b], z0, z1))
-    const toFloor = own.filter((zone) => zone.z0 <= 1e-6)
-    for (const free of untiled(range, toFloor)) plinths.push(...band(free, 0, SKIRTING_HEIGHT))
-  }
-
-  for (const { wall, range } of shaped?.slants ?? []) {
-    const own = slantOpenings(level, room, wall)
-    const length = range[1] - range[0]
-    const net = netArea(length, level.height, range, own)
-    sums.perimeter += length
-    sums.walls += net
-    sums.lining += net
-    if (!isCovered) continue
-    const { a, d, n } = wall.slant!
-    const isTiled = TILED_USAGES.has(room.usage)
-    const tileHeight = room.usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
-    const strips = cutAroundOpenings(
-      'N',
-      wall.thickness,
-      range,
-      0,
-      isTiled ? tileHeight : SKIRTING_HEIGHT,
-      own,
-    )
-    ;(isTiled ? tiles : plinths).push(...strips.map((strip) => ({ ...strip, slant: { a, d, n } })))
-  }
+  const covered = isFinished && !stairVoid ? sides : []
+  const tiles = covered.flatMap((side) => side.tiles)
+  const plinths = covered.flatMap((side) => side.plinths)
 
   const floorMaterial = FLOOR_FINISH_BY_USAGE[room.usage]
   const tileArea = round4(tiles.reduce((sum, { a, b, z0, z1 }) => sum + (b - a) * (z1 - z0), 0))
-  const wallArea = isFinished ? round4(sums.walls) : 0
+  const wallArea = isFinished ? round4(total((side) => side.area)) : 0
   const plinthKind = floorMaterial === 'carrelage' ? 'carrelage' : 'bois'
   return {
     room: room.index,
@@ -120,9 +76,9 @@ export function roomFinishes(
     floorMaterial,
     floorArea: stairVoid ? 0 : round4(room.area),
     ceilingArea: stairFoot ? 0 : round4(room.area),
-    perimeter: round4(sums.perimeter),
+    perimeter: round4(total((side) => side.length)),
     wallArea,
-    liningArea: round4(sums.lining),
+    liningArea: round4(total((side) => side.lining)),
     tiles,
     tileArea,
     plinths,
@@ -132,13 +88,79 @@ export function roomFinishes(
   }
 }
 
+/** One side of a room, with the coverings it gets in a finished room. */
+interface RoomSide {
+  length: number
+  area: number // without the openings
+  lining: number // its part on an exterior wall
+  tiles: FinishStrip[]
+  plinths: FinishStrip[]
+}
+
+/** `ranges` are what corner cuts leave of the sides. */
+function straightSides(
+  level: LevelPlan,
+  room: PlanRoom,
+  ranges: Partial<Record<Side, Interval>> | null,
+  fixtures: readonly RoomFixture[],
+): RoomSide[] {
+  const openings = roomOpeningsBySide(level, room)
+  const rules = tilingRulesByUsage(room, openings)
+  const found = fixtureTilingZones(room, fixtures)
+  const zones = found && mergeTilingZones(found)
+  return ROOM_SIDES.flatMap((side): RoomSide[] => {
+    const range = ranges ? ranges[side] : interiorExtent(room, side)
+    if (!range || range[1] <= range[0]) return []
+    const length = range[1] - range[0]
+    const area = netArea(range, level.height, openings[side])
+    const onFacade = room.facade
+      .filter((piece) => piece.side === side)
+      .reduce((sum, { a, b }) => sum + overlap(range, [a, b]), 0)
+    const band = ([a, b]: Interval, z0: number, z1: number) =>
+      cutAroundOpenings(side, interiorLine(room, side), [a, b], z0, z1, openings[side])
+    const tiled = zones
+      ? zones.filter((zone) => zone.side === side).flatMap((zone) => clipZone(zone, range))
+      : wholeSide(side, range, rules[side])
+    const toFloor = tiled.filter((zone) => zone.z0 <= PLAN_EPSILON)
+    return [
+      {
+        length,
+        area,
+        lining: (area * Math.min(onFacade, length)) / length,
+        tiles: tiled.flatMap(({ a, b, z0, z1 }) => band([a, b], z0, z1)),
+        plinths: untiled(range, toFloor).flatMap((free) => band(free, 0, SKIRTING_HEIGHT)),
+      },
+    ]
+  })
+}
+
+function slantedSide(level: LevelPlan, room: PlanRoom, { wall, range }: SlantedSide): RoomSide {
+  const openings = slantOpenings(level, room, wall)
+  const area = netArea(range, level.height, openings)
+  const { a, d, n } = wall.slant!
+  const cover = (height: number) =>
+    cutAroundOpenings('N', wall.thickness, range, 0, height, openings).map((strip) => ({
+      ...strip,
+      slant: { a, d, n },
+    }))
+  const isTiled = TILED_USAGES.has(room.usage)
+  const tileHeight = room.usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
+  return {
+    length: range[1] - range[0],
+    area,
+    lining: area,
+    tiles: isTiled ? cover(tileHeight) : [],
+    plinths: isTiled ? [] : cover(SKIRTING_HEIGHT),
+  }
+}
+
 function overlap([a0, a1]: Interval, [b0, b1]: Interval): number {
   return Math.max(0, Math.min(a1, b1) - Math.max(a0, b0))
 }
 
-function netArea(length: number, height: number, range: Interval, openings: readonly SideOpening[]): number {
+function netArea(range: Interval, height: number, openings: readonly SideOpening[]): number {
   const open = openings.reduce((sum, { a, b, opening }) => sum + overlap(range, [a, b]) * opening.height, 0)
-  return Math.max(0, length * height - open)
+  return Math.max(0, (range[1] - range[0]) * height - open)
 }
 
 function clipZone(zone: TilingZone, [lo, hi]: Interval): TilingZone[] {
@@ -168,10 +190,15 @@ function slantOpenings({ openings }: LevelPlan, room: PlanRoom, wall: PlanWall):
     }))
 }
 
+interface SlantedSide {
+  wall: PlanWall
+  range: Interval
+}
+
 interface ShapedSides {
   interior: PlanRoom['interior']
   sides: Partial<Record<Side, Interval>>
-  slants: { wall: PlanWall; range: Interval }[]
+  slants: SlantedSide[]
 }
 
 /** The sides of a room with cut corners, read off the outline of its floor. */
@@ -207,7 +234,12 @@ function sideOfEdge([x0, y0, x1, y1]: PlanRoom['interior'], p: PlanPoint, q: Pla
   return isOn(0, x0) ? 'W' : null
 }
 
-function slantBeside({ walls }: Pick<LevelPlan, 'walls'>, room: PlanRoom, p: PlanPoint, q: PlanPoint) {
+function slantBeside(
+  { walls }: Pick<LevelPlan, 'walls'>,
+  room: PlanRoom,
+  p: PlanPoint,
+  q: PlanPoint,
+): SlantedSide | null {
   for (const index of room.slants ?? []) {
     const wall = walls[index]!
     if (!wall.slant) continue
@@ -215,7 +247,7 @@ function slantBeside({ walls }: Pick<LevelPlan, 'walls'>, room: PlanRoom, p: Pla
     if (Math.abs(dotXy(subXy(p, a), n) + wall.thickness) > 0.01) continue
     if (Math.abs(dotXy(subXy(q, p), n)) > 0.01 * lengthXy(subXy(q, p)) + 1e-4) continue
     const ends = [dotXy(subXy(p, a), d), dotXy(subXy(q, a), d)]
-    return { wall, range: [Math.min(...ends), Math.max(...ends)] as Interval }
+    return { wall, range: [Math.min(...ends), Math.max(...ends)] }
   }
   return null
 }
