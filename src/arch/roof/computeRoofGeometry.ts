@@ -7,11 +7,12 @@
 import { clampValue, PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
 import type { Side } from '../house/records'
 import { cleanLoop } from '../plan/planPolygons'
+import type { PlanPoint } from '../plan/planVectors'
 import { roofEdges } from './edges'
 import { chooseGableEnds } from './gableEnds'
 import { hipGableRoof } from './hipGableRoof'
 import { offsetRoofLoops, roofLoopsValid } from './overhang'
-import { defaultShedRiseSide, type PlanLoop, type PlanPoint, roofLoopSignedArea } from './planMath'
+import { defaultShedRiseSide, type PlanLoop, roofLoopSignedArea } from './planMath'
 import type { RoofGeometry, RoofSpec } from './records'
 import { shedRoof } from './shedRoof'
 

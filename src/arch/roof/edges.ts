@@ -1,6 +1,6 @@
 /** The edges of a roof outline: where they lie, where they run and which way is out. */
-import { isSlantedXy, normalizeXy, subXy } from '../plan/planVectors'
-import type { PlanLoop, PlanPoint, RoofEdge } from './planMath'
+import { isSlantedXy, normalizeXy, type PlanPoint, subXy } from '../plan/planVectors'
+import type { PlanLoop, RoofEdge } from './planMath'
 
 /** Loop by loop, edge by edge: edge k runs from point k to the next. */
 export function roofEdges(loops: readonly PlanLoop[]): RoofEdge[] {

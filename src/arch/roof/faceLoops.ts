@@ -1,12 +1,8 @@
 /** Joins the pieces of a partition that lie on one plane into the outlines of roof faces. */
 
+import type { PlanPoint } from '../plan/planVectors'
 import type { RoofPiece2d } from './partition'
-import {
-  type LinearHeight,
-  type PlanPoint,
-  roofPointsOnSegment as pointsOnSegment,
-  roofHeightFnKey,
-} from './planMath'
+import { type LinearHeight, roofPointsOnSegment as pointsOnSegment, roofHeightFnKey } from './planMath'
 
 const SAME_POINT = 1e-6
 const CELLS_PER_METRE = 1e4

@@ -1,7 +1,7 @@
 /** Chooses the ends of a gable roof that stay upright: the short ends of every wing. */
 import { PLAN_EPSILON } from '../../model/plan/planGrid'
-import { crossXy, dotXy, subXy } from '../plan/planVectors'
-import { type PlanLoop, type PlanPoint, type RoofEdge, roofEdgeLength } from './planMath'
+import { crossXy, dotXy, type PlanPoint, subXy } from '../plan/planVectors'
+import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
 
 /** Marks the gables among the edges of the first loop, in place. */
 export function chooseGableEnds(loops: readonly PlanLoop[], edges: readonly RoofEdge[]): void {

@@ -3,12 +3,12 @@
  * valleys, with upright walls under the gables.
  */
 import { PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
+import type { PlanPoint } from '../plan/planVectors'
 import { type RoofFaceLoop, RoofPointIndex, roofCornerSet, roofFaceLoops } from './faceLoops'
 import { partitionRectilinearRoof, partitionSlantedRoof } from './partition'
 import {
   type LinearHeight,
   type PlanLoop,
-  type PlanPoint,
   type RoofEdge,
   type RoofLineKind,
   roofEaveDistance,

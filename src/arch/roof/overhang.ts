@@ -1,7 +1,7 @@
 /** Moves the eaves out over the walls, and tells when they then run into each other. */
 import { PLAN_EPSILON } from '../../model/plan/planGrid'
-import { crossXy, dotXy, lineIntersectXy, round4Xy, subXy } from '../plan/planVectors'
-import { type PlanLoop, type PlanPoint, type RoofEdge, roofEdgeLength } from './planMath'
+import { crossXy, dotXy, lineIntersectXy, type PlanPoint, round4Xy, subXy } from '../plan/planVectors'
+import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
 
 const SHORTEST_EDGE = 0.05
 

@@ -7,10 +7,10 @@
  */
 import { PLAN_EPSILON } from '../../model/plan/planGrid'
 import { uniqueSorted } from '../plan/intervals'
+import type { PlanPoint } from '../plan/planVectors'
 import {
   type LinearHeight,
   type PlanLoop,
-  type PlanPoint,
   type RoofEdge,
   roofClipHalfPlane,
   roofEdgeLength,

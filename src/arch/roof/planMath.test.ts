@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
+import type { PlanPoint } from '../plan/planVectors'
 import {
   defaultShedRiseSide,
   findChamferEdges,
   type PlanLoop,
-  type PlanPoint,
   roofClipHalfPlane,
   roofEaveDistance,
   roofHeightFnKey,

@@ -6,8 +6,9 @@
  * first: the outer one counter-clockwise, holes clockwise.
  */
 import { round4 } from '../../model/plan/planGrid'
+import { pointInPolygonXy, signedAreaXy } from '../plan/planPolygons'
+import { isSlantedXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../plan/planVectors'
 
-export type PlanPoint = [x: number, y: number]
 export type PlanLoop = PlanPoint[]
 export type SpacePoint = [x: number, y: number, z: number]
 type Point = Readonly<PlanPoint>
@@ -35,7 +36,6 @@ export interface RoofEdge {
 export type RoofLineKind = 'ridge' | 'hip' | 'valley' | 'eave' | 'rake' | 'top' | 'abutment'
 
 const CLIP_EPSILON = 1e-12
-const SLANT_EPSILON = 1e-6
 
 export function roofEvalLinear(f: Readonly<LinearHeight>, x: number, y: number): number {
   return f[0] * x + f[1] * y + f[2]
@@ -62,15 +62,7 @@ export function roofClipHalfPlane(loop: Loop, a: number, b: number, c: number): 
   return kept
 }
 
-/** Positive for a counter-clockwise loop. */
-export function roofLoopSignedArea(loop: Loop): number {
-  let twice = 0
-  loop.forEach((p, i) => {
-    const q = loop[(i + 1) % loop.length]!
-    twice += p[0] * q[1] - q[0] * p[1]
-  })
-  return twice / 2
-}
+export { signedAreaXy as roofLoopSignedArea }
 
 /** The average of the vertices, not the centre of gravity of the area. */
 export function roofLoopCentroid(loop: Loop): PlanPoint {
@@ -86,16 +78,7 @@ export function roofLoopCentroid(loop: Loop): PlanPoint {
 
 /** Even-odd over all loops: a point in a hole is outside. */
 export function roofPointInLoops(point: Point, loops: readonly Loop[]): boolean {
-  const [x, y] = point
-  let inside = false
-  for (const loop of loops) {
-    loop.forEach((p, i) => {
-      const q = loop[(i + loop.length - 1) % loop.length]!
-      if (p[1] > y === q[1] > y) return
-      if (x < p[0] + ((q[0] - p[0]) * (y - p[1])) / (q[1] - p[1])) inside = !inside
-    })
-  }
-  return inside
+  return loops.filter((loop) => pointInPolygonXy(point, loop)).length % 2 === 1
 }
 
 export function roofEdgeLength(edge: Pick<RoofEdge, 'lo' | 'hi' | 'slant'>): number {
@@ -149,32 +132,21 @@ export interface ChamferEdge {
 }
 
 export function findChamferEdges(loops: readonly Loop[]): ChamferEdge[] {
-  const edges: ChamferEdge[] = []
-  for (const loop of loops) {
-    loop.forEach((p, i) => {
-      const q = loop[(i + 1) % loop.length]!
-      const dx = q[0] - p[0]
-      const dy = q[1] - p[1]
-      if (Math.abs(dx) <= SLANT_EPSILON || Math.abs(dy) <= SLANT_EPSILON) return
-      const length = Math.hypot(dx, dy)
-      const n: PlanPoint = [dy / length, -dx / length]
-      // the candidate (p.x, q.y) lies dy above p
-      const corner: PlanPoint = n[1] * dy > 0 ? [p[0], q[1]] : [q[0], p[1]]
-      edges.push({ corner, a: [p[0], p[1]], b: [q[0], q[1]], n })
-    })
-  }
-  return edges
+  return loops.flatMap((loop) =>
+    loop.flatMap((a, i): ChamferEdge[] => {
+      const b = loop[(i + 1) % loop.length]!
+      if (!isSlantedXy(a, b)) return []
+      const [dx, dy] = normalizeXy(subXy(b, a))
+      // (a.x, b.y) lies dy above a, on the outer side when the normal points that way
+      const corner: PlanPoint = -dx * dy > 0 ? [a[0], b[1]] : [b[0], a[1]]
+      return [{ corner, a: [...a], b: [...b], n: [dy, -dx] }]
+    }),
+  )
 }
 
 /** The side to which a shed roof rises when nobody says: its slope runs across the shorter extent. */
 export function defaultShedRiseSide(loops: readonly Loop[]): 'N' | 'E' {
-  let [x0, y0, x1, y1] = [Infinity, Infinity, -Infinity, -Infinity]
-  for (const [x, y] of loops.flat()) {
-    x0 = Math.min(x0, x)
-    x1 = Math.max(x1, x)
-    y0 = Math.min(y0, y)
-    y1 = Math.max(y1, y)
-  }
+  const [x0, y0, x1, y1] = pointsBoundsXy(loops.flat())
   return y1 - y0 <= x1 - x0 ? 'N' : 'E'
 }
 
@@ -197,5 +169,5 @@ export function roofLineLengths(geometry: {
 
 /** Area covered in plan, holes taken off. */
 export function roofPlanArea(geometry: { readonly loops: readonly Loop[] }): number {
-  return round4(geometry.loops.reduce((sum, loop) => sum + roofLoopSignedArea(loop), 0))
+  return round4(geometry.loops.reduce((sum, loop) => sum + signedAreaXy(loop), 0))
 }

@@ -1,6 +1,7 @@
 /** What the roof solver is asked for and what it answers. */
 import type { Side } from '../house/records'
-import type { PlanLoop, PlanPoint, RoofLineKind, SpacePoint } from './planMath'
+import type { PlanPoint } from '../plan/planVectors'
+import type { PlanLoop, RoofLineKind, SpacePoint } from './planMath'
 
 export interface RoofSpec {
   style: string // "gable", "shed"; anything else gets slopes on all sides

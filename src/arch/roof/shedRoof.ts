@@ -1,9 +1,9 @@
 /** One plane over the whole outline, rising to one side. */
 import { PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
 import type { Side } from '../house/records'
+import type { PlanPoint } from '../plan/planVectors'
 import {
   type PlanLoop,
-  type PlanPoint,
   type RoofEdge,
   type RoofLineKind,
   roofLoopSignedArea,
