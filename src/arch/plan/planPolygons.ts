@@ -34,6 +34,18 @@ export function pointInPolygonXy([x, y]: Point, poly: Polygon): boolean {
   return inside
 }
 
+/** Every outer loop of an outline, with the holes that lie inside it. */
+export function outlineShapes(loops: readonly PlanPoint[][]): { outer: PlanPoint[]; holes: PlanPoint[][] }[] {
+  const holes = loops.filter((loop) => signedAreaXy(loop) < 0)
+  return loops
+    .filter((loop) => signedAreaXy(loop) > 0)
+    .map((outer) => ({
+      outer,
+      // the middle of an edge: a corner of the hole may lie on the outer loop
+      holes: holes.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer)),
+    }))
+}
+
 export function rectPolygon([x0, y0, x1, y1]: Readonly<PlanRect>): PlanPoint[] {
   return [
     [x0, y0],

@@ -9,7 +9,7 @@ import { PLAN_EPSILON, type PlanRect, rectArea, rectHeight, rectWidth } from '..
 import type { Side } from '../house/records'
 import { tArchHouse } from '../houseTexts'
 import { cutRectsByBevels } from '../plan/cornerCuts'
-import { pointInPolygonXy, rectPolygon, signedAreaXy } from '../plan/planPolygons'
+import { outlineShapes, rectPolygon, signedAreaXy } from '../plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../plan/planVectors'
 import { coverWithLargestRects } from '../plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../plan/rectGrid'
@@ -61,14 +61,9 @@ export function planRoof(
 
 /** Every outer loop with the courtyards inside it, the largest building first. */
 function buildingsOf(loops: readonly PlanLoop[]): PlanLoop[][] {
-  const holes = loops.filter((loop) => signedAreaXy(loop) < 0)
-  return loops
-    .filter((loop) => signedAreaXy(loop) > 0)
-    .sort((p, q) => signedAreaXy(q) - signedAreaXy(p))
-    .map((outer) => [
-      outer,
-      ...holes.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer)),
-    ])
+  return outlineShapes(loops)
+    .sort((p, q) => signedAreaXy(q.outer) - signedAreaXy(p.outer))
+    .map(({ outer, holes }) => [outer, ...holes])
 }
 
 function planShedRoof(

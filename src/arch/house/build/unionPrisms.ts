@@ -2,7 +2,7 @@
 import type { PlanRect } from '../../../model/plan/planGrid'
 import { rectArea, round4 } from '../../../model/plan/planGrid'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { cleanLoop, pointInPolygonXy, rectPolygon, signedAreaXy } from '../../plan/planPolygons'
+import { cleanLoop, outlineShapes, rectPolygon } from '../../plan/planPolygons'
 import type { PlanPoint } from '../../plan/planVectors'
 import { coverCells } from '../../plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
@@ -39,10 +39,8 @@ export function buildOutlinePrisms(
   z1: number,
   material: Material = null,
 ): void {
-  const holes = loops.filter((loop) => signedAreaXy(loop) < 0)
-  for (const outer of loops.filter((loop) => signedAreaXy(loop) > 0)) {
-    const own = holes.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer))
-    buildPolygonPrism(build, outer, z0, z1, material, own)
+  for (const { outer, holes } of outlineShapes(loops)) {
+    buildPolygonPrism(build, outer, z0, z1, material, holes)
   }
 }
 

@@ -1,7 +1,7 @@
 import { type Vec3, vec3 } from '../../../model/geometry/vec3'
 import { type PlanRect, round4 } from '../../../model/plan/planGrid'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { pointInPolygonXy, signedAreaXy } from '../../plan/planPolygons'
+import { outlineShapes } from '../../plan/planPolygons'
 import type { PlanPoint } from '../../plan/planVectors'
 import { subtractRects } from '../../plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
@@ -35,7 +35,7 @@ export function buildWallPanel(
 ): void {
   if (span[1] - span[0] < 0.01 || height < 0.01 || y1 - y0 < 1e-4) return
   const panel = [span[0], 0, span[1], height].map(round4) as PlanRect
-  const holes = cuts
+  const openings = cuts
     .map(
       (cut): PlanRect => [
         round4(Math.max(panel[0], cut.x0)),
@@ -45,16 +45,14 @@ export function buildWallPanel(
       ],
     )
     .filter(([x0, z0, x1, z1]) => x1 - x0 > 1e-6 && z1 - z0 > 1e-6)
-  const loops = traceGridOutlines(buildRectGrid(subtractRects(panel, holes)))
-  const inner = loops.filter((loop) => signedAreaXy(loop) < 0)
-  for (const outer of loops.filter((loop) => signedAreaXy(loop) > 0)) {
-    const own = inner.filter(([a, b]) => pointInPolygonXy([(a![0] + b![0]) / 2, (a![1] + b![1]) / 2], outer))
+  const loops = traceGridOutlines(buildRectGrid(subtractRects(panel, openings)))
+  for (const { outer, holes } of outlineShapes(loops)) {
     build.beginSolid()
     const face = (y: number, outward: Vec3, material: string | null) =>
-      build.face(upright(outer, y), { outward, holes: own.map((hole) => upright(hole, y)), material })
+      build.face(upright(outer, y), { outward, holes: holes.map((hole) => upright(hole, y)), material })
     face(y0, vec3(0, -1, 0), front)
     face(y1, vec3(0, 1, 0), back)
-    for (const loop of [outer, ...own]) {
+    for (const loop of [outer, ...holes]) {
       loop.forEach((p, i) => {
         const q = loop[(i + 1) % loop.length]!
         const isEnd = p[0] === q[0] && (p[0] === panel[0] || p[0] === panel[2])
