@@ -13,7 +13,7 @@ import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryThickness, outlineMasonryRects, slantedMasonryQuads } from '../structure/masonry'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildDownpipes } from './downpipeParts'
-import { buildParapets, highVolumeParapetStrips } from './parapets'
+import { buildParapets, highVolumeParapetStrips, type PlanCover } from './parapets'
 import { prismsOfUnion } from './unionPrisms'
 
 const ROOF_SLAB = 0.2
@@ -21,11 +21,6 @@ const ROOF_FINISH = 0.05
 const ROOF_THICKNESS = ROOF_SLAB + ROOF_FINISH
 const PARAPET = 0.35 // above the finished roof
 const RAISED_PARAPET = 0.7 // more than that, around the day rooms
-
-interface Cover {
-  rects: PlanRect[]
-  polygons: PlanPoint[][]
-}
 
 export function buildFlatRoof(
   context: LevelBuildContext,
@@ -47,34 +42,32 @@ export function buildFlatRoof(
   })
   prismsOfUnion(build, cover.rects, cover.polygons, foot, round4(foot + ROOF_SLAB))
   buildRoofFinish(model, def.id, cover, round4(foot + ROOF_SLAB), surface, main && material === 'gazon')
-
-  const quads = (level.cuts ? slantedMasonryQuads(level.loops, program) : []).filter(
-    (quad) => main || overlapsRects(quad, roomRects),
-  )
-  const parapets = main
-    ? bands
-    : bands.flatMap((band) =>
-        roomRects
-          .map((rect) => intersectRects(band, rect))
-          .filter((piece) => piece !== null)
-          .filter((piece) => rectArea(piece) > 0.005),
-      )
-  const top = round4(surface + PARAPET)
-  if (main && level.index === 0 && program.design?.stepped) {
-    const { high, low } = splitByVolume(level, parapets, quads)
-    buildParapets(context, low.rects, foot, top, 'Acrotère', low.polygons)
-    buildParapets(
-      context,
-      high.rects,
-      foot,
-      round4(top + RAISED_PARAPET),
-      'Acrotère (volume haut)',
-      high.polygons,
-    )
-  } else buildParapets(context, parapets, foot, top, 'Acrotère', quads)
-
+  buildRoofParapets(context, roomRects, bands, { foot, top: round4(surface + PARAPET), main })
   const drained = main ? level.loops.filter((loop) => signedAreaXy(loop) > 0) : [rectPolygon(roomRects[0]!)]
   buildDownpipes(context, drained, surface)
+}
+
+/** On the masonry around the roof; higher around the day rooms where the design steps the volumes. */
+function buildRoofParapets(
+  context: LevelBuildContext,
+  roomRects: readonly PlanRect[],
+  bands: PlanRect[],
+  { foot, top, main }: { foot: number; top: number; main: boolean },
+): void {
+  const { program, level } = context
+  const corners = level.cuts ? slantedMasonryQuads(level.loops, program) : []
+  if (!main) {
+    const own = roomRects
+      .flatMap((rect) => bands.map((band) => intersectRects(band, rect)))
+      .filter((piece) => piece !== null)
+    const rects = own.filter((piece) => rectArea(piece) > 0.005)
+    const polygons = corners.filter((quad) => overlapsRects(quad, roomRects))
+    buildParapets(context, 'Acrotère', { rects, polygons }, foot, top)
+  } else if (level.index === 0 && program.design?.stepped) {
+    const { high, low } = splitByVolume(level, bands, corners)
+    buildParapets(context, 'Acrotère', low, foot, top)
+    buildParapets(context, 'Acrotère (volume haut)', high, foot, round4(top + RAISED_PARAPET))
+  } else buildParapets(context, 'Acrotère', { rects: bands, polygons: corners }, foot, top)
 }
 
 /** The part of a level that the next one leaves uncovered becomes a terrace at the height of its floor. */
@@ -101,16 +94,12 @@ export function buildLowerFlatRoof(context: LevelBuildContext): void {
     ...subtractRects(band, upper),
     ...corners.map(({ bounds }) => intersectRects(band, bounds)).filter((piece) => piece !== null),
   ])
-  buildParapets(
-    context,
-    edges.filter((rect) => rectArea(rect) > 0.01),
-    round4(next.z - FLOOR_FINISH_DEPTH),
-    round4(next.z + PARAPET),
-    'Acrotère',
-    solidPolygons(
-      subtractRectsFromPolygons(level.cuts ? slantedMasonryQuads(level.loops, program) : [], upper),
-    ),
-  )
+  const quads = level.cuts ? slantedMasonryQuads(level.loops, program) : []
+  const parapets: PlanCover = {
+    rects: edges.filter((rect) => rectArea(rect) > 0.01),
+    polygons: solidPolygons(subtractRectsFromPolygons(quads, upper)),
+  }
+  buildParapets(context, 'Acrotère', parapets, round4(next.z - FLOOR_FINISH_DEPTH), round4(next.z + PARAPET))
 }
 
 /** What corner cuts of the level above leave open over this one; the floor reaches under their masonry. */
@@ -139,7 +128,7 @@ function coverBetween(
   { program, level }: LevelBuildContext,
   rects: readonly PlanRect[],
   obstacles: readonly PlanRect[],
-): Cover {
+): PlanCover {
   const cut = cutRectsByBevels(rects, level.cuts ?? [], masonryThickness(program))
   return {
     rects: cut.rects
@@ -149,7 +138,7 @@ function coverBetween(
   }
 }
 
-function coverArea({ rects, polygons }: Cover): number {
+function coverArea({ rects, polygons }: PlanCover): number {
   const polygonArea = polygons.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0)
   return round4(rects.reduce((sum, rect) => sum + rectArea(rect), polygonArea))
 }
@@ -157,7 +146,7 @@ function coverArea({ rects, polygons }: Cover): number {
 function buildRoofFinish(
   model: Model,
   roofId: string,
-  { rects, polygons }: Cover,
+  { rects, polygons }: PlanCover,
   z0: number,
   z1: number,
   vegetated: boolean,
@@ -183,7 +172,7 @@ function splitByVolume(
   level: LevelPlan,
   bands: readonly PlanRect[],
   quads: readonly PlanPoint[][],
-): { high: Cover; low: Cover } {
+): { high: PlanCover; low: PlanCover } {
   const dayRooms = level.rooms.filter((room) => DAY_USAGES.has(room.usage))
   const dayRects = dayRooms.map((room) => room.rect)
   const reach = dayRects.map((rect) => insetRect(rect, -0.05))

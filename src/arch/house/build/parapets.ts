@@ -12,14 +12,19 @@ import { buildPolygonPrism, prismsOfUnion } from './unionPrisms'
 
 const COPING = { height: 0.02, overhang: 0.02, material: 'aluminium' }
 
+/** An area of the plan; the polygons are what lies at cut corners. */
+export interface PlanCover {
+  rects: PlanRect[]
+  polygons: PlanPoint[][]
+}
+
 /** One part for all the parapets of a height. */
 export function buildParapets(
   { model, program, parent }: LevelBuildContext,
-  rects: readonly PlanRect[],
+  name: 'Acrotère' | 'Acrotère (volume haut)',
+  { rects, polygons }: PlanCover,
   z0: number,
   z1: number,
-  name = 'Acrotère',
-  polygons: readonly PlanPoint[][] = [],
 ): void {
   if (rects.length === 0 && polygons.length === 0) return
   const length =
