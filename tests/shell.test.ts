@@ -191,16 +191,16 @@ describe('the window', () => {
       const commands: string[] = []
       Object.assign(window, { commands })
       window.tavelin?.app.onMenu((command) => commands.push(command))
-      addEventListener('keydown', (event) => event.key === 'k' && event.preventDefault())
+      addEventListener('keydown', (event) => event.key === 'o' && event.preventDefault())
     })
     await page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the press
     await page.getByRole('menubar').getByText('Fichier').click()
     await app.screenshot('shell-menu')
     await page.getByText('Enregistrer sous…').click()
-    for (const keys of ['Control+n', 'Control+Shift+S', 'Control+z', 'Control+k'])
+    for (const keys of ['Control+n', 'Control+Shift+S', 'Control+z', 'Control+o'])
       await page.keyboard.press(keys)
     for (const key of ['F10', 'ArrowDown', 'Enter']) await page.keyboard.press(key) // the first command
-    // The page handles undo itself, and has taken Ctrl+K.
+    // The page handles undo itself, and has taken Ctrl+O.
     await expect
       .poll(() => page.evaluate(() => Reflect.get(window, 'commands')), expectWithin(10))
       .toEqual(['save-as', 'new', 'save-as', 'new'])

@@ -13,6 +13,9 @@ const SEPARATOR: MenuItem = { type: 'separator' }
 
 type Label = Parameters<typeof tMain>[0]
 
+/** Commands that the page can't carry out yet, left out of the menu. Whoever adds the feature takes its line out. */
+const TO_COME: ReadonlySet<MenuCommand> = new Set(['publish', 'import', 'export', 'ai', 'support'])
+
 /** Built whole, at the start and at each change of language. */
 export function buildMenu() {
   const isMac = shell().platform === 'darwin'
@@ -64,17 +67,17 @@ export function buildMenu() {
   const help = [
     command('shortcuts', 'shortcuts', 'Mod+/'),
     command('support', 'support'),
-    { type: 'item', label: tMain('website'), click: openWebsite } as const,
+    { type: 'item', label: tMain('website'), click: openWebsite } satisfies MenuItem,
     ...(isMac ? [] : [SEPARATOR, role('about', 'about')]),
   ]
 
   shell().setMenu([
-    ...(isMac ? [{ type: 'submenu', label: 'Tavelin', items: application } as const] : []),
-    { type: 'submenu', label: tMain('file'), items: file },
-    { type: 'submenu', label: tMain('edit'), items: edit },
-    { type: 'submenu', label: tMain('view'), items: view },
+    ...(isMac ? [submenu('Tavelin', application)] : []),
+    submenu(tMain('file'), file),
+    submenu(tMain('edit'), edit),
+    submenu(tMain('view'), view),
     role('window', 'windowMenu'),
-    { type: 'submenu', label: tMain('help'), items: help },
+    submenu(tMain('help'), help),
   ])
   const { version } = shell()
   shell().setAbout({
@@ -83,14 +86,16 @@ export function buildMenu() {
   })
 }
 
+const submenu = (label: string, items: readonly (MenuItem | null)[]): MenuItem => ({
+  type: 'submenu',
+  label,
+  items: items.filter((item) => item !== null),
+})
+
 function command(label: Label, name: MenuCommand, shortcut?: string, options: { shownOnly?: boolean } = {}) {
-  const item = {
-    type: 'item',
-    label: tMain(label),
-    click: () => sendToPage('app:menu', name),
-    ...options,
-  } as const
-  return shortcut ? { ...item, shortcut } : item
+  if (TO_COME.has(name)) return null
+  const click = () => sendToPage('app:menu', name)
+  return { type: 'item', label: tMain(label), click, ...(shortcut ? { shortcut } : {}), ...options } as const
 }
 
 function role(label: Label, name: MenuRole): MenuItem {

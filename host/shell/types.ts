@@ -138,7 +138,7 @@ export interface WindowEvents {
 }
 
 export type MenuItem =
-  | { type: 'separator' }
+  | { type: 'separator' } // drawn only between two items, and once
   | { type: 'submenu'; label: string; items: readonly MenuItem[] }
   | { type: 'role'; role: MenuRole; label: string }
   | {

@@ -8,6 +8,7 @@ import { dialogCommand } from './dialogs'
 import { findTarget, listFolder } from './folders'
 import { openImage } from './image'
 import { claimInstance, type Launch } from './instance'
+import { buildMenuModel } from './menu'
 import { createSecretStore } from './secretStore'
 
 const folder = () => mkdtempSync(path.join(tmpdir(), 'tavelin-shell-'))
@@ -101,4 +102,17 @@ test('system dialogs get their texts as arguments of their own', () => {
     expect(command?.args.filter((arg) => arg.includes('rm -rf') && !arg.startsWith('{'))).toEqual([])
   }
   vi.unstubAllEnvs()
+})
+
+test('a menu without the items that are not there has no line too many', () => {
+  const item = (label: string) => ({ type: 'item', label, click() {} }) as const
+  const line = { type: 'separator' } as const
+  const hidden = { type: 'role', role: 'hide', label: 'Masquer' } as const
+  const items = [line, item('a'), line, hidden, line, item('b'), line, line, hidden]
+  const { model } = buildMenuModel(
+    [{ type: 'submenu', label: 'M', items }],
+    { minimize() {}, close() {} },
+    false,
+  )
+  expect(model[0]?.entries.map((entry) => entry?.label ?? '-')).toEqual(['a', '-', 'b'])
 })
