@@ -55,7 +55,12 @@ export function computeRoofGeometry(
     pitch: spec.pitch,
     overhang,
     loops: eaveLoops,
-    edges: edges.map(({ a, b, gable }) => ({ a, b, kind: gable ? 'gable' : 'eave' })),
+    edges: edges.map(({ a, b, gable, flush }) => ({
+      a,
+      b,
+      kind: gable ? 'gable' : 'eave',
+      overhang: gable || flush ? 0 : overhang,
+    })),
     ...surface,
   }
 }

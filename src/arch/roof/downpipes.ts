@@ -11,6 +11,7 @@ export const DOWNPIPE_CORNER_DISTANCE = 0.35
 export interface DownpipeSpot {
   at: PlanPoint // on the line of the eave
   n: PlanPoint // outwards
+  overhang: number // from the wall to there
 }
 
 export function downpipeCount(loops: readonly (readonly Readonly<PlanPoint>[])[]): number {
@@ -22,19 +23,19 @@ export function downpipeCount(loops: readonly (readonly Readonly<PlanPoint>[])[]
  * Each pipe goes to the eave that has the most gutter for every pipe it holds already, so that long
  * eaves share the load; the pipes of one eave stand at its corners first, then evenly between them.
  */
-export function pitchedRoofDownpipes({ loops, edges, overhang }: RoofGeometry): DownpipeSpot[] {
+export function pitchedRoofDownpipes({ loops, edges }: RoofGeometry): DownpipeSpot[] {
   const eaves = edges
     .filter((edge) => edge.kind === 'eave')
-    .map(({ a, b }) => {
+    .map(({ a, b, overhang }) => {
       const length = Math.hypot(b[0] - a[0], b[1] - a[1])
-      return { a, b, length, pipes: 0 }
+      return { a, b, overhang, length, pipes: 0 }
     })
   if (eaves.length === 0) return []
   for (let k = downpipeCount(loops); k > 0; k--) {
     const load = (eave: (typeof eaves)[number]) => eave.length / (eave.pipes + 1)
     eaves.reduce((best, eave) => (load(eave) > load(best) + 1e-6 ? eave : best)).pipes++
   }
-  return eaves.flatMap(({ a, b, length, pipes }) => {
+  return eaves.flatMap(({ a, b, overhang, length, pipes }) => {
     const d: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]
     const n: PlanPoint = isSlantedXy(a, b) ? [d[1], -d[0]] : [Math.round(d[1]) + 0, 0 - Math.round(d[0])]
     // Where two eaves meet, both reach past the corner of the walls by the overhang.
@@ -47,7 +48,7 @@ export function pitchedRoofDownpipes({ loops, edges, overhang }: RoofGeometry): 
     const step = pipes > 1 ? (length - first - fromCorner(b)) / (pipes - 1) : 0
     return Array.from({ length: pipes }, (_, k) => {
       const t = first + k * step
-      return { at: round4Xy([a[0] + d[0] * t, a[1] + d[1] * t]), n }
+      return { at: round4Xy([a[0] + d[0] * t, a[1] + d[1] * t]), n, overhang }
     })
   })
 }

@@ -34,10 +34,17 @@ export interface RoofSurface {
   height: number // from the underside to the highest point
 }
 
+export interface RoofOutlineEdge {
+  a: PlanPoint
+  b: PlanPoint
+  kind: 'gable' | 'eave'
+  overhang: number // none on gables and against another roof
+}
+
 export interface RoofGeometry extends RoofSurface {
   style: string
   pitch: number // as asked for
   overhang: number // as used: less than asked for where eaves would run into each other
   loops: PlanLoop[] // outline at the eaves
-  edges: { a: PlanPoint; b: PlanPoint; kind: 'gable' | 'eave' }[] // of those loops
+  edges: RoofOutlineEdge[] // of those loops
 }

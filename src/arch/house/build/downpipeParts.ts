@@ -14,6 +14,7 @@ import {
 import { insetRect } from '../../plan/rects'
 import { DOWNPIPE_CORNER_DISTANCE, type DownpipeSpot, downpipeCount } from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'
+import { pointAhead } from '../access/accessPlan'
 import type { HouseDesign, HouseLayout, Interval, PlanOpening, PlanWall } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { WIDEST_SHUTTERED_WINDOW } from './shutters'
@@ -25,25 +26,20 @@ const FOOT = 0.02
 const FROM_WALL_END = 0.15
 const GOOSENECK = { width: 0.07, height: 0.06 }
 
-/** A pitched roof gives its spots and how far its eaves stand out; a flat one is drained by its outline. */
-export interface EaveSpots {
-  spots: readonly DownpipeSpot[]
-  overhang: number
-}
-
-/** The number of pipes, which hang from `height`. */
+/** A pitched roof is drained at the given spots of its eaves, a flat one along its outline. */
 export function buildDownpipes(
   { model, layout, level, parent }: LevelBuildContext,
   loops: readonly PlanPoint[][],
   height: number,
-  eaves?: EaveSpots,
+  eaves?: readonly DownpipeSpot[],
 ): number {
-  const overhang = eaves?.overhang ?? 0
   const candidates = eaves
-    ? eaves.spots.map(({ at, n }) => ({ at: moved(at, n, -overhang), n }))
+    ? eaves.map((spot) => ({ ...spot, at: pointAhead(spot.at, spot.n, -spot.overhang) }))
     : outlineSpots(loops)
   // A wing has sides against the rest of the house: a pipe there would run through a room.
-  const outdoors = candidates.filter(({ at, n }) => !roofPointInLoops(moved(at, n, FROM_WALL), level.loops))
+  const outdoors = candidates.filter(
+    ({ at, n }) => !roofPointInLoops(pointAhead(at, n, FROM_WALL), level.loops),
+  )
   const spots = eaves ? outdoors : thinnedOut(outdoors, downpipeCount(loops))
   if (spots.length === 0) return 0
   const { build } = addStructurePart(model, parent, 'Descentes EP', 'gris', {
@@ -52,8 +48,8 @@ export function buildDownpipes(
     height: round4(height),
   })
   for (const spot of spots) {
-    const { at, n } = moveDownpipeOffOpenings(layout, spot)
-    const centre = moved(at, n, FROM_WALL)
+    const { at, n, overhang } = moveDownpipeOffOpenings(layout, spot)
+    const centre = pointAhead(at, n, FROM_WALL)
     const foot = roofBelow(layout, level.index, centre) + FOOT
     const pipe = insetRect([...centre, ...centre], -PIPE / 2).map(round4) as PlanRect
     build.rectBox(pipe, round4(foot), round4(height - FOOT))
@@ -72,18 +68,14 @@ function buildGooseneck(
 ): void {
   const across: PlanPoint = [-n[1], n[0]]
   const side = GOOSENECK.width / 2
-  const gutter = moved(pipe, n, length)
+  const gutter = pointAhead(pipe, n, length)
   const outline = [
-    moved(pipe, across, -side),
-    moved(gutter, across, -side),
-    moved(gutter, across, side),
-    moved(pipe, across, side),
+    pointAhead(pipe, across, -side),
+    pointAhead(gutter, across, -side),
+    pointAhead(gutter, across, side),
+    pointAhead(pipe, across, side),
   ]
   buildPolygonPrism(build, outline.map(round4Xy), round4(height - GOOSENECK.height), height)
-}
-
-function moved([x, y]: PlanPoint, [dx, dy]: PlanPoint, distance: number): PlanPoint {
-  return [x + dx * distance, y + dy * distance]
 }
 
 /** Near the start of every edge. */
@@ -93,7 +85,11 @@ function outlineSpots(loops: readonly PlanPoint[][]): DownpipeSpot[] {
       const b = loop[(i + 1) % loop.length]!
       const d = normalizeXy(subXy(b, a))
       const exact: PlanPoint = isSlantedXy(a, b) ? d : [Math.round(d[0]), Math.round(d[1])]
-      return { at: moved(a, exact, DOWNPIPE_CORNER_DISTANCE), n: [exact[1] + 0, 0 - exact[0]] }
+      return {
+        at: pointAhead(a, exact, DOWNPIPE_CORNER_DISTANCE),
+        n: [exact[1] + 0, 0 - exact[0]],
+        overhang: 0,
+      }
     }),
   )
 }
@@ -115,8 +111,9 @@ function roofBelow({ levels }: HouseLayout, level: number, [x, y]: PlanPoint): n
 /** The nearest place along the façade that is free on every level. */
 export function moveDownpipeOffOpenings(
   { levels, program }: Pick<HouseLayout, 'levels' | 'program'>,
-  { at, n }: DownpipeSpot,
+  spot: DownpipeSpot,
 ): DownpipeSpot {
+  const { at, n } = spot
   // Positions count along the façade, to the left of the way out.
   const d: PlanPoint = [0 - n[1], n[0]]
   const s = dotXy(at, d)
@@ -139,19 +136,19 @@ export function moveDownpipeOffOpenings(
       }
     }
   }
-  if (!taken.some(([a, b]) => s > a && s < b)) return { at, n }
+  if (!taken.some(([a, b]) => s > a && s < b)) return spot
   const places = subtractIntervals(range, taken).flatMap(([a, b]) => [a, b, clampValue(s, a, b)])
   const [first, ...others] = places
-  if (first === undefined) return { at, n }
+  if (first === undefined) return spot
   const best = others.reduce((near, p) => (Math.abs(p - s) < Math.abs(near - s) - 1e-9 ? p : near), first)
-  return { at: round4Xy(moved(at, d, best - s)), n }
+  return { ...spot, at: round4Xy(pointAhead(at, d, best - s)) }
 }
 
 /** Points on the outer face, by position as the wall's openings count it. */
 function alongFacade(wall: PlanWall) {
   const { slant, axis, coord, s0, s1, thickness, outward } = wall
   if (slant) {
-    return { place: (s: number) => moved(slant.a, slant.d, s), from: slant.from, to: slant.to }
+    return { place: (s: number) => pointAhead(slant.a, slant.d, s), from: slant.from, to: slant.to }
   }
   const face = coord + ((outward![0] + outward![1]) * thickness) / 2
   const place = (s: number): PlanPoint => (axis === 'x' ? [s, face] : [face, s])

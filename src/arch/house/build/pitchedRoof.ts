@@ -45,7 +45,7 @@ export function buildPitchedRoof(context: LevelBuildContext, geometry: RoofGeome
     buildPolygonPrism(gutters.build, outline, round4(eaveTop - 0.12), round4(eaveTop - 0.02))
   }
   const spots = pitchedRoofDownpipes(geometry)
-  const downpipes = buildDownpipes(context, geometry.loops, round4(eaveTop - 0.1), { spots, overhang })
+  const downpipes = buildDownpipes(context, geometry.loops, round4(eaveTop - 0.1), spots)
   writePartMeta(model, gutters.def.id, { ...meta, downpipes })
 }
 
