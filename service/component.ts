@@ -1,7 +1,8 @@
 /** Checks what a publication carries: other people's editors will read it. */
+
+import { isRecord } from '../shared/isRecord'
 import type { WorkshopItem } from '../shared/tavelin-api'
 import { Failure } from './failures'
-import { isRecord } from './fields'
 
 type Point = [number, number, number]
 

@@ -1,8 +1,7 @@
 /** Takes the fields of a request's body one by one; each has its own sentence when it is refused. */
 import type { FastifyRequest } from 'fastify'
+import { type Fields, isRecord } from '../shared/isRecord'
 import { Failure, type Sentence } from './failures'
-
-export type Fields = Readonly<Record<string, unknown>>
 
 const LABELS = {
   firstName: { fr: 'Prénom', en: 'First name' },
@@ -21,9 +20,6 @@ const LABELS = {
 } satisfies Record<string, Sentence>
 
 type Field = keyof typeof LABELS
-
-export const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 export function fieldsOf(request: FastifyRequest): Fields {
   if (!isRecord(request.body)) throw new Failure('VALIDATION')

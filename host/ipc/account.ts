@@ -1,10 +1,11 @@
 /** Channels of the signed-in user's account. */
+
+import { isRecord } from '../../shared/isRecord'
 import type { AccountRecord } from '../../shared/tavelin-api'
 import { api } from '../services/api'
 import { fail } from '../services/errors'
 import { tIpc } from '../services/locales/ipc'
 import { clearSession, loadSession, saveSession } from '../services/session'
-import { isFields } from '../services/settingsRecord'
 import { handle } from './channel'
 
 export function registerAccountChannels() {
@@ -15,7 +16,7 @@ export function registerAccountChannels() {
     const { currentPassword, newPassword } = body ?? {}
     const asked = await loadSession()
     const answer = await api.post('/account/password', { currentPassword, newPassword })
-    const token = answer.ok && isFields(answer.data) ? answer.data.token : null
+    const token = answer.ok && isRecord(answer.data) ? answer.data.token : null
     const session = await loadSession() // the user may have signed out, or in as someone else
     if (typeof token === 'string' && session && session.user.id === asked?.user.id) {
       await saveSession({ ...session, token, savedAt: new Date().toISOString() })

@@ -1,16 +1,18 @@
 /** Channels of the AI architect: passed on to the service, cancellable, and timed for the statistics. */
 import type { ApiResult } from '../../shared/bridge/results'
+import { isRecord } from '../../shared/isRecord'
 import type { AiReply, HouseImageResult } from '../../shared/tavelin-api'
 import { api } from '../services/api'
 import { fail } from '../services/errors'
 import { imageToJpeg } from '../services/images'
 import { tIpc } from '../services/locales/ipc'
-import { isFields } from '../services/settingsRecord'
 import { trackTelemetry } from '../services/telemetry'
 import { handle } from './channel'
-import { aiAborts } from './registries'
 
 const MAX_RECORDED_MS = 900_000
+
+/** Request id -> handle of the request in flight. */
+const aiAborts = new Map<string, AbortController>()
 
 export function registerAiChannels() {
   handle('ai:command', async (_sender, request) => {
@@ -50,7 +52,7 @@ export function registerAiChannels() {
 }
 
 export function aiRequestId(request: unknown): string | null {
-  const id = isFields(request) ? request.requestId : null
+  const id = isRecord(request) ? request.requestId : null
   return typeof id === 'string' && /^[\w-]{8,64}$/.test(id) ? id : null
 }
 
@@ -60,7 +62,7 @@ export async function timedAi<T>(kind: 'command' | 'image', run: () => Promise<A
   const answer = await run()
   const ms = Math.min(MAX_RECORDED_MS, Math.round(performance.now() - start))
   if (answer.ok) {
-    const model = isFields(answer.data) ? answer.data.model : undefined
+    const model = isRecord(answer.data) ? answer.data.model : undefined
     trackTelemetry('ai_request', { kind: kind === 'command' ? aiKindOf(model) : kind, ok: true, ms })
   } else {
     const { code, status } = answer

@@ -1,8 +1,9 @@
 /** Channels of signing in. None of these requests carries the token of whoever is signed in already. */
+
+import { isRecord } from '../../shared/isRecord'
 import type { SignInProviders } from '../../shared/tavelin-api'
 import { api } from '../services/api'
 import { clearSession } from '../services/session'
-import { isFields } from '../services/settingsRecord'
 import { cancelOAuth, checkSession, startOAuth, storeAuth, submitOAuthCode } from '../services/signIn'
 import { handle } from './channel'
 
@@ -34,7 +35,7 @@ export function registerAuthChannels() {
     const answer = await post('/auth/email-code/verify', request)
     const stored = await storeAuth(answer)
     if (!stored.ok) return stored
-    const created = answer.ok && isFields(answer.data) && answer.data.created === true
+    const created = answer.ok && isRecord(answer.data) && answer.data.created === true
     return { ok: true, data: { ...stored.data, created } }
   })
   handle('auth:forgot', (_sender, email) => post('/auth/password/forgot', { email: email ?? '' }))

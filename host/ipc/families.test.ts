@@ -203,7 +203,7 @@ test('the window waits while the user chooses where to save', async () => {
 
 test('maps say that they are not there yet', async () => {
   expect(await shell.call('geo:search', 'Lyon', false)).toMatchObject({ ok: false, code: 'UNAVAILABLE' })
-  const { terrainBuilds } = await import('./registries')
+  const { terrainBuilds } = await import('./geo')
   const build = new AbortController()
   terrainBuilds.set('b1', build)
   const cancel = async (id: unknown) => shell.call('geo:terrain-cancel', id)

@@ -2,7 +2,9 @@
 import { fail } from '../services/errors'
 import { getLang } from '../services/i18n'
 import { handle } from './channel'
-import { terrainBuilds } from './registries'
+
+/** Build id -> handle of the terrain build in flight, at most one. */
+export const terrainBuilds = new Map<string, AbortController>()
 
 const notAvailableYet = () =>
   fail(

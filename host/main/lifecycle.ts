@@ -5,7 +5,7 @@ import { focusWindow, mainWindow, pendingFiles, sendToPage } from '../services/a
 import { closeGuard } from '../services/closeGuard'
 import { applyLangSetting, onLangChange } from '../services/i18n'
 import { allowProjectPath } from '../services/projects/paths'
-import { refreshSessionIfNeeded } from '../services/session'
+import { refreshInBackground } from '../services/session'
 import { loadSettings } from '../services/settings'
 import { handleAuthDeepLink } from '../services/signIn'
 import {
@@ -117,7 +117,7 @@ async function openApplication() {
 
   setTimeout(checkForUpdate, FIRST_UPDATE_CHECK_MS)
   setInterval(checkForUpdate, UPDATE_CHECK_MS)
-  setInterval(refreshSessionIfNeeded, SESSION_CHECK_MS)
+  setInterval(refreshInBackground, SESSION_CHECK_MS)
 }
 
 export function lockPermissions() {

@@ -75,12 +75,6 @@ test.each([
   expect(await read(`a(b).${kind}`)).toBe(written)
 })
 
-test('a name typed without its extension gets it, and replaces nothing that was not asked about', async () => {
-  expect(await save('Villa 1.5', 'glb', 'x')).toEqual({ ok: true, data: path.join(folder, 'Villa 1.5.glb') })
-  await expect(save('Villa 1.5', 'glb', 'y')).rejects.toThrow('Un fichier porte déjà ce nom.')
-  expect(await read('Villa 1.5.glb')).toBe('x')
-})
-
 test('nothing is written for a cancelled dialog or an unknown format', async () => {
   shell.answers.saveFile = null
   const request = { kind: 'pdf', suggestedName: '', data: 'x', companions: [] }

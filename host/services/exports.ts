@@ -5,14 +5,13 @@
 import path from 'node:path'
 import type { ApiFailure, ApiSuccess } from '../../shared/bridge/results'
 import { EXPORT_KINDS, type ExportKind } from '../../shared/files'
+import { isRecord } from '../../shared/isRecord'
 import { shell } from '../shell'
 import type { ShellWindow } from '../shell/types'
 import { fail } from './errors'
 import { cleanFileName, hasForbiddenChars, insideFolder, isUnsafeName, leadsInside } from './fileNames'
 import { writeFileAtomic } from './files'
 import { tIpc } from './locales/ipc'
-import { pickSaveFile } from './saveDialog'
-import { isFields } from './settingsRecord'
 import { trackTelemetry } from './telemetry'
 
 const PLACEHOLDER = '__BASE__'
@@ -58,7 +57,7 @@ async function chooseFile(window: ShellWindow | null, kind: ExportKind, name: st
   const testFolder = shell().isPackaged ? '' : process.env.TAVELIN_TEST_EXPORT_DIR
   if (testFolder) return path.join(testFolder, fileName)
   const format = tIpc(EXPORT_TYPES[kind])
-  return pickSaveFile(window, {
+  return shell().pickSaveFile(window, {
     title: tIpc('exportTitle', { format }),
     path: path.join(shell().folder('documents'), fileName),
     filter: { name: format, extensions: [kind] },
@@ -81,7 +80,7 @@ async function writeCompanions(
 ): Promise<string[]> {
   const skipped: string[] = []
   for (const companion of companions.slice(0, MAX_COMPANIONS)) {
-    const { name, data } = isFields(companion) ? companion : {}
+    const { name, data } = isRecord(companion) ? companion : {}
     const relative = typeof name === 'string' ? name.replaceAll(PLACEHOLDER, () => base) : ''
     const folder = path.dirname(file)
     const target = companionTarget(folder, relative)

@@ -1,7 +1,6 @@
 /** Images handed to the page in a form that it can show. */
 import type { ApiResult } from '../../shared/bridge/results'
 import type { JpegImage } from '../../shared/files'
-import { thumbs } from '../ipc/registries'
 import { shell } from '../shell'
 import { API_BASE } from './apiBase'
 import { fail } from './errors'
@@ -14,6 +13,9 @@ const MAX_THUMBS = 400
 const MAX_THUMB_BYTES = 10 * 1024 * 1024
 
 const THUMBNAIL = /^\/workshop\/items\/[\w-]+\/thumbnail(\?v=\d+)?$/
+
+/** Thumbnail route -> data URL. */
+const thumbs = new Map<string, string>()
 
 /** For photographs that the page cannot decode itself; `maxSide` in pixels. */
 export async function imageToJpeg(data: unknown, maxSide: unknown): Promise<ApiResult<JpegImage>> {

@@ -12,9 +12,9 @@ import {
   MODEL_EXTENSIONS,
   type ModelFileResult,
 } from '../../shared/files'
+import { isRecord } from '../../shared/isRecord'
 import { insideFolder } from './fileNames'
 import { tFiles } from './locales/files'
-import { isFields } from './settingsRecord'
 
 const MAX_COMPANIONS = 200
 const WITH_COMPANIONS = ['obj', 'gltf', 'dae']
@@ -88,10 +88,10 @@ function gltfReferences(text: string): string[] {
   } catch {
     return [] // the page's reader says what is wrong with it
   }
-  if (!isFields(document)) return []
+  if (!isRecord(document)) return []
   return [document.buffers, document.images]
     .flatMap((list) => (Array.isArray(list) ? list : []))
-    .flatMap((entry) => (isFields(entry) && typeof entry.uri === 'string' ? [entry.uri] : []))
+    .flatMap((entry) => (isRecord(entry) && typeof entry.uri === 'string' ? [entry.uri] : []))
 }
 
 /** `<init_from>name</init_from>`; since version 1.5 the name stands in a `<ref>` of its own. */

@@ -4,11 +4,11 @@
  */
 import fs from 'node:fs/promises'
 import { MAX_PROJECT_BYTES, type RecoveryMeta } from '../../shared/files'
+import { isRecord } from '../../shared/isRecord'
 import { inTurn, readJsonFile, userDataPath, writePrivateFile } from './files'
 import { tFiles } from './locales/files'
 import { allowProjectPath, assertAllowedProject, findProjectPath } from './projects/paths'
 import { encodeProject } from './projects/store'
-import { isFields } from './settingsRecord'
 
 const folder = () => userDataPath('recovery')
 const copyFile = () => userDataPath('recovery', 'projet-en-cours.tavelin')
@@ -53,7 +53,7 @@ export const clearRecovery = () =>
 async function readInfo(): Promise<RecoveryMeta | null> {
   const record = await readJsonFile(recordFile())
   const copy = await fs.stat(copyFile()).catch(() => null)
-  if (!isFields(record) || typeof record.savedAt !== 'string' || !copy) return null
+  if (!isRecord(record) || typeof record.savedAt !== 'string' || !copy) return null
   return {
     name: typeof record.name === 'string' && record.name ? record.name : tFiles('untitled'),
     // After an interrupted write the record may speak of another project, whose file must not be replaced.

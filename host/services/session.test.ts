@@ -75,6 +75,14 @@ test('signing out wins over a save under way', async () => {
   expect([await session.loadSession(), await readRaw('session.bin')]).toEqual([null, null])
 })
 
+test('signing out holds even when the file cannot be deleted', async () => {
+  await session.saveSession(record('t1'))
+  vi.spyOn(fs, 'rm').mockRejectedValueOnce(new Error('EPERM'))
+  await session.clearSession()
+  await start(shell)
+  expect(await session.loadSession()).toBeNull()
+})
+
 test.each([
   ['6 days', 6 * DAY, true],
   ['8 days', 8 * DAY, false],

@@ -6,11 +6,11 @@
  * is stored that is no longer the current session, and `session.bin` is written and deleted in turn.
  */
 import fs from 'node:fs/promises'
+import { isRecord } from '../../shared/isRecord'
 import type { UserRecord } from '../../shared/tavelin-api'
 import { api } from './api'
 import { inTurn, readJsonFile, removeFile, replacePrivateFile, userDataPath } from './files'
 import { isClear, openSealed, sealMode, sealText } from './sealedStore'
-import { isFields } from './settingsRecord'
 
 export interface SessionRecord {
   token: string
@@ -47,8 +47,14 @@ export async function saveSession(record: SessionRecord) {
 
 export async function clearSession() {
   cached = null
-  await Promise.allSettled([removeFile(sessionFile()), removeFile(legacyFile())])
+  await Promise.all([sessionFile(), legacyFile()].map(forget))
 }
+
+/** A file that can't be deleted is emptied: the next start must not sign the user in again. */
+const forget = (file: string) =>
+  removeFile(file)
+    .catch(() => inTurn(file, () => fs.truncate(file)))
+    .catch((error) => console.error('[session] non effacée', error))
 
 export const sessionToken = async () => (await loadSession())?.token ?? null
 
@@ -72,7 +78,7 @@ export async function refreshSessionIfNeeded(): Promise<boolean> {
   const before = await loadSession()
   if (!before || !shouldRefresh(before.token)) return false
   const answer = await api.post('/auth/refresh', {}, { timeoutMs: 15_000 })
-  const renewed = answer.ok && isFields(answer.data) ? answer.data : {}
+  const renewed = answer.ok && isRecord(answer.data) ? answer.data : {}
   const current = await loadSession()
   if (typeof renewed.token !== 'string' || current?.token !== before.token) return false
   const user = isUser(renewed.user) ? renewed.user : current.user
@@ -80,7 +86,11 @@ export async function refreshSessionIfNeeded(): Promise<boolean> {
   return true
 }
 
-export const isUser = (value: unknown): value is UserRecord => isFields(value) && typeof value.id === 'string'
+/** For callers that don't wait. One that fails, on a full disk say, is tried again at the next check. */
+export const refreshInBackground = () =>
+  void refreshSessionIfNeeded().catch((error) => console.error('[session] renouvellement impossible', error))
+
+export const isUser = (value: unknown): value is UserRecord => isRecord(value) && typeof value.id === 'string'
 
 const now = () => new Date().toISOString()
 
@@ -97,7 +107,7 @@ async function readSession(): Promise<SessionRecord | null> {
 }
 
 function isSession(value: unknown): value is SessionRecord {
-  return isFields(value) && typeof value.token === 'string' && isUser(value.user)
+  return isRecord(value) && typeof value.token === 'string' && isUser(value.user)
 }
 
 function resealLater(record: SessionRecord) {
@@ -108,7 +118,7 @@ function resealLater(record: SessionRecord) {
 /** A former launcher left its session in clear: it is taken over once and deleted. */
 async function migrateLegacySession(): Promise<SessionRecord | null> {
   const legacy = await readJsonFile(legacyFile())
-  if (!isFields(legacy) || typeof legacy.token !== 'string' || !legacy.token) return null
+  if (!isRecord(legacy) || typeof legacy.token !== 'string' || !legacy.token) return null
   const text = (value: unknown) => (typeof value === 'string' ? value : '')
   const record: SessionRecord = {
     token: legacy.token,

@@ -4,10 +4,11 @@
  */
 import fs from 'node:fs/promises'
 import path from 'node:path'
+import { type Fields, isRecord } from '../../shared/isRecord'
 import type { SettingsRecord } from '../../shared/settings'
 import { shell } from '../shell'
 import { readJsonFile, userDataPath, writePrivateFile } from './files'
-import { type Fields, isFields, sanitize } from './settingsRecord'
+import { sanitize } from './settingsRecord'
 
 let cache: SettingsRecord | null = null
 let loading: Promise<SettingsRecord> | null = null
@@ -71,7 +72,7 @@ async function readSettings(): Promise<SettingsRecord> {
 async function migrateLegacySettings(): Promise<SettingsRecord> {
   const file = userDataPath('settings.json')
   const read = await readJsonFile(file)
-  const legacy = isFields(read) ? read : {}
+  const legacy = isRecord(read) ? read : {}
   const settings = sanitize({
     projectsFolder: legacy.projectsFolder,
     autoSave: legacy.autoSaveEnabled,

@@ -4,6 +4,7 @@
  */
 import path from 'node:path'
 import { PROJECT_EXT } from '../../shared/files'
+import { type Fields, isRecord } from '../../shared/isRecord'
 import type { OnboardingRecord, SettingsRecord } from '../../shared/settings'
 
 const MAX_RECENT = 20
@@ -13,13 +14,8 @@ const MAX_NUDGES = 10
 const ACCOUNT_ID = /^[\w-]{1,80}$/
 const NUDGE_ID = /^[a-z][a-z0-9-]{0,39}$/
 
-export type Fields = Record<string, unknown>
-
-export const isFields = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
 export function sanitize(raw: unknown): SettingsRecord {
-  const stored = isFields(raw) ? raw : {}
+  const stored = isRecord(raw) ? raw : {}
   const minutes = Number(stored.autoSaveMinutes) || 5
   return {
     projectsFolder:
@@ -50,17 +46,17 @@ export function sanitize(raw: unknown): SettingsRecord {
 }
 
 export function sanitizeOnboarding(raw: unknown): Record<string, OnboardingRecord> {
-  if (!isFields(raw)) return {}
+  if (!isRecord(raw)) return {}
   const accounts = Object.entries(raw)
     .slice(-MAX_ACCOUNTS)
     .flatMap(([id, steps]) =>
-      ACCOUNT_ID.test(id) && isFields(steps) ? [[id, firstRunSteps(steps)] as const] : [],
+      ACCOUNT_ID.test(id) && isRecord(steps) ? [[id, firstRunSteps(steps)] as const] : [],
     )
   return Object.fromEntries(accounts)
 }
 
 function firstRunSteps({ welcome, tour, nudges }: Fields): OnboardingRecord {
-  const shown = Object.entries(isFields(nudges) ? nudges : {})
+  const shown = Object.entries(isRecord(nudges) ? nudges : {})
     .slice(0, MAX_NUDGES)
     .filter((entry): entry is [string, number] => NUDGE_ID.test(entry[0]) && isCount(entry[1]))
   return {

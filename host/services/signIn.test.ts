@@ -12,13 +12,11 @@ const other = { ...user, id: 'u2' }
 let shell: FakeShell
 let signIn: typeof import('./signIn')
 let session: typeof import('./session')
-let pending: typeof import('../ipc/registries')['pendingOAuth']
 
 beforeEach(async () => {
   shell = await startTestHost()
   signIn = await import('./signIn')
   session = await import('./session')
-  pending = (await import('../ipc/registries')).pendingOAuth
   const { configureApi } = await import('./api')
   configureApi({ token: session.sessionToken, unauthorized: () => void session.clearSession() })
   service.received.length = 0
@@ -150,7 +148,7 @@ describe('signing in through the browser', () => {
     expect(signIn.handleAuthDeepLink(`tavelin://auth?state=${STATE}&code=ABCDEFGH`)).toBe(true)
     expect(await waiting).toEqual({ ok: true, data: { user } })
     expect(await session.sessionToken()).toBe('t1')
-    expect(pending.get()).toBeNull()
+    expect(signIn.pendingOAuth).toBeNull()
     const claims = service.received.filter(({ route }) => route.endsWith('claim'))
     expect(claims.map(({ body }) => body)).toEqual([{ state: STATE, code: 'ABCDEFGH' }])
   })
@@ -162,7 +160,7 @@ describe('signing in through the browser', () => {
     expect(await signIn.submitOAuthCode('ABC')).toMatchObject({ code: 'VALIDATION' })
     service.on('POST /auth/oauth/claim', refuse(400, { error: 'Code incorrect.', code: 'BAD_CODE' }))
     expect(await signIn.submitOAuthCode('ABCDEFGH')).toMatchObject({ code: 'BAD_CODE' })
-    expect(pending.get()).not.toBeNull()
+    expect(signIn.pendingOAuth).not.toBeNull()
     service.on('POST /auth/oauth/claim', refuse(410, { error: 'Trop tard.' }))
     expect(await signIn.submitOAuthCode('ABCDEFGH')).toMatchObject({ error: 'Trop tard.' })
     expect(await waiting).toEqual({ ok: false, error: 'Trop tard.', code: 'OAUTH' })
@@ -180,7 +178,7 @@ describe('signing in through the browser', () => {
       send(response, 200, { status: 'expired' })
       setTimeout(() => claimed(), 50)
     })
-    pending.get()?.wake()
+    signIn.pendingOAuth?.wake()
     expect(await typed).toEqual({ ok: true, data: null })
     expect(await waiting).toEqual({ ok: true, data: { user } })
   })
@@ -199,7 +197,7 @@ describe('signing in through the browser', () => {
     await browserOpened()
     const second = signIn.startOAuth('apple', false)
     expect(await first).toMatchObject({ code: 'CANCELLED' })
-    pending.get()?.cancel()
+    signIn.pendingOAuth?.cancel()
     expect(await second).toMatchObject({ code: 'CANCELLED' })
     expect(await session.loadSession()).toBeNull()
   })

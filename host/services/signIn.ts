@@ -7,8 +7,8 @@
  * types it; both may arrive at once, and the first to succeed decides.
  */
 import type { ApiResult } from '../../shared/bridge/results'
+import { isRecord } from '../../shared/isRecord'
 import type { AccountRecord, SessionCheck } from '../../shared/tavelin-api'
-import { pendingOAuth } from '../ipc/registries'
 import { shell } from '../shell'
 import { api } from './api'
 import { focusWindow, sendToPage } from './appWindow'
@@ -23,18 +23,20 @@ import {
   SIGN_IN_STATE,
   type SignInOutcome,
 } from './oauth'
-import { clearSession, isUser, loadSession, refreshSessionIfNeeded, saveSession } from './session'
-import { isFields } from './settingsRecord'
+import { clearSession, isUser, loadSession, refreshInBackground, saveSession } from './session'
 
 /** The only addresses that a browser sign-in may open. */
 const SIGN_IN_PAGES = ['https://accounts.google.com/', 'https://appleid.apple.com/']
 const DEADLINE_MS = 15 * 60_000 // ten minutes at the provider, then five for the code
 
+/** The sign-in in progress in the system browser, at most one. */
+export let pendingOAuth: PendingOAuth | null = null
+
 const now = () => new Date().toISOString()
 
 export async function storeAuth(answer: ApiResult): Promise<SignInOutcome> {
   if (!answer.ok) return answer
-  const { token, user } = isFields(answer.data) ? answer.data : {}
+  const { token, user } = isRecord(answer.data) ? answer.data : {}
   if (typeof token !== 'string' || !token || !isUser(user)) return fail(tFiles('badResponse'))
   await saveSession({ token, user, savedAt: now() })
   return { ok: true, data: { user } }
@@ -63,7 +65,7 @@ export async function checkSession(): Promise<ApiResult<SessionCheck>> {
   }
   const { user } = answer.data
   await saveSession({ ...stored, user, savedAt: now() })
-  refreshSessionIfNeeded().catch((error) => console.error('[session] renouvellement impossible', error))
+  refreshInBackground()
   return { ok: true, data: { user, account: answer.data, offline: false } }
 }
 
@@ -71,10 +73,9 @@ export async function checkSession(): Promise<ApiResult<SessionCheck>> {
 export function handleAuthDeepLink(url: string): boolean {
   const link = parseAuthDeepLink(url)
   if (!link) return false
-  const pending = pendingOAuth.get()
-  if (pending?.state === link.state) {
-    if (link.code) pending.receiveLinkCode(link.code)
-    else pending.wake()
+  if (pendingOAuth?.state === link.state) {
+    if (link.code) pendingOAuth.receiveLinkCode(link.code)
+    else pendingOAuth.wake()
   }
   return true
 }
@@ -84,7 +85,7 @@ let cancellations = 0
 /** Ends a sign-in also while the service is still asked for its page. */
 export function cancelOAuth() {
   cancellations += 1
-  pendingOAuth.get()?.cancel()
+  pendingOAuth?.cancel()
 }
 
 export async function startOAuth(provider: unknown, newsletter: boolean): Promise<SignInOutcome> {
@@ -97,24 +98,24 @@ export async function startOAuth(provider: unknown, newsletter: boolean): Promis
   )
   if (cancellations !== cancelledBefore) return fail(tIpc('signInCancelled'), 'CANCELLED')
   if (!started.ok) return started
-  const { url, state } = isFields(started.data) ? started.data : {}
+  const { url, state } = isRecord(started.data) ? started.data : {}
   const expected = typeof url === 'string' && SIGN_IN_PAGES.some((page) => url.startsWith(page))
   if (!expected || typeof state !== 'string' || !SIGN_IN_STATE.test(state)) {
     return fail(tIpc('unexpectedSignInUrl'), 'OAUTH')
   }
-  pendingOAuth.get()?.cancel()
+  pendingOAuth?.cancel()
   const pending = createPendingOAuth(state)
-  pendingOAuth.set(pending)
+  pendingOAuth = pending
   try {
     await shell().openLink(url)
     return await followSignIn(pending)
   } finally {
-    if (pendingOAuth.get() === pending) pendingOAuth.set(null)
+    if (pendingOAuth === pending) pendingOAuth = null
   }
 }
 
 export async function submitOAuthCode(typed: unknown): Promise<ApiResult<null>> {
-  const pending = pendingOAuth.get()
+  const pending = pendingOAuth
   if (!pending || pending.cancelled) return fail(tIpc('noSignIn'), 'OAUTH')
   const code = normalizeOAuthCode(typed)
   if (!code) return fail(tIpc('codeFormat'), 'VALIDATION')
@@ -158,7 +159,7 @@ async function followSignIn(pending: PendingOAuth): Promise<SignInOutcome> {
       timeoutMs: 8000,
     })
     if (pending.ended) break
-    const { status, error } = poll.ok && isFields(poll.data) ? poll.data : {}
+    const { status, error } = poll.ok && isRecord(poll.data) ? poll.data : {}
     if (status === 'error' || status === 'expired') {
       await pending.claimsSettled() // a code under way may have used the request up: its outcome decides
       if (pending.ended) break

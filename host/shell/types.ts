@@ -43,6 +43,7 @@ export interface Shell {
   showMessage(parent: ShellWindow | null, message: MessageOptions): Promise<number>
   pickFile(parent: ShellWindow | null, options: PickFileOptions): Promise<string | null>
   pickFolder(parent: ShellWindow | null, options: { title: string }): Promise<string | null>
+  /** The path ends in the filter's extension, and the user has agreed to replace a file that is there. */
   pickSaveFile(parent: ShellWindow | null, options: PickSaveOptions): Promise<string | null>
 
   openLink(url: string): Promise<void> // ends at the hand-over
@@ -181,7 +182,7 @@ export interface FileFilter {
 export interface PickFileOptions {
   title: string
   folder?: string
-  button?: string
+  button?: string // left out by the dialogs of systems that name their buttons themselves
   filters: readonly FileFilter[]
 }
 

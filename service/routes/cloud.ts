@@ -3,9 +3,9 @@
  * names the version they knew replaces that one only, and learns when another computer was faster.
  */
 import type { FastifyInstance } from 'fastify'
+import { isRecord } from '../../shared/isRecord'
 import type { CloudProjectList, CloudUpload } from '../../shared/tavelin-api'
 import { Failure } from '../failures'
-import { isRecord } from '../fields'
 import type { Service } from '../service'
 import type { CloudCopy } from '../store'
 

@@ -3,10 +3,11 @@
  * also sees it before. There is no moderator here: a publication is approved at once.
  */
 import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type { Fields } from '../../shared/isRecord'
 import type { WorkshopItem } from '../../shared/tavelin-api'
 import { componentText, pngBytes } from '../component'
 import { Failure } from '../failures'
-import { type Fields, fieldsOf, oneOf, text } from '../fields'
+import { fieldsOf, oneOf, text } from '../fields'
 import type { Service } from '../service'
 import { type Account, type GalleryItem, newId } from '../store'
 

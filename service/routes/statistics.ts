@@ -5,10 +5,11 @@
 import { appendFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { FastifyInstance } from 'fastify'
+import { type Fields, isRecord } from '../../shared/isRecord'
 import { MAX_MESSAGE, scrubTrace } from '../../shared/scrubTrace'
 import { CRASH_KINDS, TELEMETRY_EVENT_NAMES } from '../../shared/telemetry'
 import { Failure } from '../failures'
-import { type Fields, fieldsOf, isRecord } from '../fields'
+import { fieldsOf } from '../fields'
 import type { Service } from '../service'
 
 const OLDEST = 45 * 24 * 3600 * 1000

@@ -3,6 +3,7 @@
  * there are unsaved changes. Two counters do: the model's revision, and `docRevision` for changes that
  * are not in the model (name, view style, units, the sketch draft).
  */
+import { isRecord } from '../../shared/isRecord'
 import { Model } from '../model/document/model'
 import { readProjectDocument } from '../model/project/read'
 import { type ProjectDocument, writeProjectDocument } from '../model/project/write'
@@ -23,9 +24,6 @@ interface SavedEditorState {
 }
 
 const UNITS: ReadonlySet<unknown> = new Set<DisplayUnit>(['mm', 'cm', 'm'])
-
-const isRecord = (value: unknown): value is object =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 export function newDocument(editor: EditorController, name = tEditorCore('untitled')) {
   editor.attachModel(new Model())

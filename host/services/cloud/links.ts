@@ -3,9 +3,9 @@
  * themselves know nothing of it, so a copied file never takes a cloud copy along.
  */
 import path from 'node:path'
+import { type Fields, isRecord } from '../../../shared/isRecord'
 import { readJsonFile, userDataPath, writePrivateFile } from '../files'
 import { loadSession } from '../session'
-import { type Fields, isFields } from '../settingsRecord'
 import { forgetSyncRecord, moveSyncRecord } from './state'
 
 export interface CloudLink {
@@ -38,12 +38,12 @@ const emptyRecord = <T>(): Record<string, T> => Object.create(null)
 
 export function parseLinksFile(raw: unknown): CloudLinksFile {
   const file: CloudLinksFile = { version: 2, users: emptyRecord() }
-  if (!isFields(raw)) return file
-  if (raw.version === 2 && isFields(raw.users)) {
+  if (!isRecord(raw)) return file
+  if (raw.version === 2 && isRecord(raw.users)) {
     for (const [userId, links] of Object.entries(raw.users)) {
-      if (isFields(links)) file.users[userId] = parseLinks(links)
+      if (isRecord(links)) file.users[userId] = parseLinks(links)
     }
-    if (isFields(raw.legacy)) file.legacy = onlyTexts(raw.legacy)
+    if (isRecord(raw.legacy)) file.legacy = onlyTexts(raw.legacy)
     return file
   }
   const legacy = onlyTexts(raw)
@@ -54,7 +54,7 @@ export function parseLinksFile(raw: unknown): CloudLinksFile {
 function parseLinks(raw: Fields): Links {
   const links: Links = emptyRecord()
   for (const [file, link] of Object.entries(raw)) {
-    if (!isFields(link) || typeof link.id !== 'string') continue
+    if (!isRecord(link) || typeof link.id !== 'string') continue
     links[file] = {
       id: link.id,
       ...(typeof link.version === 'string' ? { version: link.version } : {}),

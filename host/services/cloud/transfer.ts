@@ -5,6 +5,7 @@
 import { randomBytes } from 'node:crypto'
 import fs from 'node:fs/promises'
 import type { ApiResult } from '../../../shared/bridge/results'
+import { type Fields, isRecord } from '../../../shared/isRecord'
 import type { CloudProjectList, CloudUpload } from '../../../shared/tavelin-api'
 import { api, apiRaw } from '../api'
 import { fail } from '../errors'
@@ -14,7 +15,6 @@ import { forgetListing } from '../projects/listing'
 import { assertAllowedProject, hasProjectExtension } from '../projects/paths'
 import { newProjectPath } from '../projects/store'
 import { addRecent } from '../settings'
-import { type Fields, isFields } from '../settingsRecord'
 import { Turns } from '../turns'
 import { type AccountLinks, accountLinks, type CloudLink } from './links'
 import { hasCloudConflict, type SyncRecord, syncRecord } from './state'
@@ -142,7 +142,7 @@ function replaceOlder(
   return inTurn(file, async () => {
     const local = await readJsonFile(file)
     const isUnsent = link?.unsent || hasCloudConflict(file)
-    if (isFields(local) && (isUnsent || changedAt(local) > changedAt(document))) return false
+    if (isRecord(local) && (isUnsent || changedAt(local) > changedAt(document))) return false
     await replaceFile(file, text)
     return true
   })
@@ -170,7 +170,7 @@ export async function removeCloudProject(id: string): Promise<ApiResult<null>> {
 function parseProject(text: string): Fields | null {
   try {
     const document: unknown = JSON.parse(text)
-    return isFields(document) ? document : null
+    return isRecord(document) ? document : null
   } catch {
     return null
   }

@@ -2,8 +2,8 @@
 import fs from 'node:fs/promises'
 import path from 'node:path'
 import type { ProjectListEntry } from '../../../shared/files'
+import { isRecord } from '../../../shared/isRecord'
 import { loadSettings, projectsFolder } from '../settings'
-import { isFields } from '../settingsRecord'
 import { hasProjectExtension } from './paths'
 
 /** Larger files are not parsed: reading them all would keep the home screen waiting. */
@@ -62,7 +62,7 @@ function readOwnWords(text: string): Partial<ProjectListEntry> {
   } catch {
     return { damaged: true }
   }
-  if (!isFields(document)) return { damaged: true }
+  if (!isRecord(document)) return { damaged: true }
   const { name, updatedAt, thumbnail } = document
   return {
     ...(typeof name === 'string' && name.trim() ? { name } : {}),

@@ -55,12 +55,9 @@ describe('refused, with nothing written:', () => {
 
 test('what the user reached may be written, and the recent list remembers it after a restart', async () => {
   const elsewhere = path.join(shell.folder('home'), 'Villa.tavelin')
-  shell.answers.saveFile = elsewhere.replace('.tavelin', '')
+  shell.answers.saveFile = elsewhere
   expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await store.writeProject(elsewhere, { name: 'Villa' })
-  await expect(store.pickSave(null, 'Villa')).rejects.toThrow('Un fichier porte déjà ce nom') // "Villa" was typed
-  shell.answers.saveFile = elsewhere // replacing it was confirmed
-  expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await start(shell)
   expect(Buffer.from(await store.readProject(elsewhere)).toString()).toBe('{"name":"Villa"}')
   await store.writeProject(inFolder('sub', 'A.tavelin'), { name: 'A' })

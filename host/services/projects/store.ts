@@ -2,15 +2,14 @@
 import fs from 'node:fs/promises'
 import path from 'node:path'
 import { MAX_PROJECT_BYTES, PROJECT_EXT } from '../../../shared/files'
+import { isRecord } from '../../../shared/isRecord'
 import { shell } from '../../shell'
 import type { ShellWindow } from '../../shell/types'
 import { tErrors } from '../errors'
 import { cleanFileName, hasForbiddenChars, isUnsafeName } from '../fileNames'
 import { inTurn, replaceFile, writeFileAtomic } from '../files'
 import { tFiles } from '../locales/files'
-import { pickSaveFile } from '../saveDialog'
 import { addRecent, projectsFolder, removeRecent } from '../settings'
-import { isFields } from '../settingsRecord'
 import { forgetListing } from './listing'
 import { allowProjectPath, assertAllowedProject, assertProjectPath } from './paths'
 
@@ -61,7 +60,7 @@ export function encodeProject(document: unknown): Uint8Array {
     if (document.length > MAX_PROJECT_BYTES) throw tooLarge()
     return document
   }
-  if (!isFields(document)) throw new TypeError('A project is a record')
+  if (!isRecord(document)) throw new TypeError('A project is a record')
   let text: string
   try {
     text = JSON.stringify(document)
@@ -84,7 +83,7 @@ export async function pickOpen(window: ShellWindow | null): Promise<string | nul
 }
 
 export async function pickSave(window: ShellWindow | null, suggestedName: string): Promise<string | null> {
-  const chosen = await pickSaveFile(window, {
+  const chosen = await shell().pickSaveFile(window, {
     title: tFiles('saveTitle'),
     path: path.join(await dialogFolder(), cleanProjectName(suggestedName) + PROJECT_EXT),
     filter: projectFilter(),
@@ -136,7 +135,7 @@ export async function renameProject(
   }
   await inTurn(target, async () => {
     const document: unknown = JSON.parse(await fs.readFile(target, 'utf8'))
-    if (!isFields(document)) throw new Error(tErrors('projectCorrupt'))
+    if (!isRecord(document)) throw new Error(tErrors('projectCorrupt'))
     await replaceFile(target, encodeProject({ ...document, name }))
   })
   forgetListing(target)

@@ -1,5 +1,5 @@
+import { isRecord } from '../../../shared/isRecord'
 import { TELEMETRY_EVENT_NAMES, type TelemetryEventName } from '../../../shared/telemetry'
-import { isFields } from '../settingsRecord'
 import type { Props } from './state'
 
 const MAX_PROPS = 16
@@ -10,7 +10,7 @@ export const isTelemetryEvent = (name: unknown): name is TelemetryEventName =>
 
 /** Keeps simple values under simple names; anything else could carry what the user typed. */
 export function cleanProps(props: unknown): Props | undefined {
-  if (!isFields(props)) return undefined
+  if (!isRecord(props)) return undefined
   const kept = Object.entries(props)
     .filter((entry): entry is [string, Props[string]] => KEY.test(entry[0]) && isSimple(entry[1]))
     .slice(0, MAX_PROPS)

@@ -5,9 +5,9 @@
  */
 import { randomUUID } from 'node:crypto'
 import os from 'node:os'
+import { isRecord } from '../../../shared/isRecord'
 import { shell } from '../../shell'
 import { readJsonFile, userDataPath, writePrivateFile } from '../files'
-import { isFields } from '../settingsRecord'
 import { cleanProps, isTelemetryEvent } from './clean'
 import { currentContext } from './context'
 import { loadQueue, persistTelemetrySync, scheduleWrite } from './queueFile'
@@ -84,7 +84,7 @@ export async function initTelemetry({ enabled }: { enabled: () => Promise<boolea
 async function openState(): Promise<string | null> {
   const file = userDataPath('telemetry.json')
   const read = await readJsonFile(file)
-  const saved = isFields(read) ? read : {}
+  const saved = isRecord(read) ? read : {}
   const known = typeof saved.installId === 'string' && /^[\da-f-]{36}$/.test(saved.installId)
   const lastVersion = typeof saved.lastVersion === 'string' ? saved.lastVersion : null
   telemetry.firstLaunch = !known

@@ -4,8 +4,8 @@
  */
 import fs from 'node:fs'
 import path from 'node:path'
+import { isRecord } from '../../../shared/isRecord'
 import { readJsonFile, userDataPath } from '../files'
-import { isFields } from '../settingsRecord'
 import { isTelemetryEvent } from './clean'
 import {
   type CrashRecord,
@@ -52,7 +52,7 @@ export function persistTelemetrySync() {
 
 export async function loadQueue() {
   const stored = await readJsonFile(queueFile())
-  if (!isFields(stored)) return
+  if (!isRecord(stored)) return
   const events = Array.isArray(stored.events) ? stored.events.filter(isStoredEvent) : []
   telemetry.queue = [...events, ...telemetry.queue].slice(-MAX_QUEUE)
   for (const crash of Array.isArray(stored.crashes) ? stored.crashes : []) {
@@ -66,15 +66,15 @@ export async function loadQueue() {
 const isRecent = (at: unknown) => typeof at === 'string' && Date.now() - Date.parse(at) <= MAX_AGE_MS
 
 const isStoredEvent = (event: unknown): event is TelemetryEvent =>
-  isFields(event) &&
+  isRecord(event) &&
   isTelemetryEvent(event.name) &&
-  isFields(event.c) &&
+  isRecord(event.c) &&
   typeof event.s === 'string' &&
   isRecent(event.at)
 
 const isStoredCrash = (crash: unknown): crash is CrashRecord =>
-  isFields(crash) &&
+  isRecord(crash) &&
   typeof crash.key === 'string' &&
-  isFields(crash.c) &&
+  isRecord(crash.c) &&
   Number.isInteger(crash.count) &&
   isRecent(crash.at)

@@ -1,6 +1,7 @@
 /** Which file of the service's manifest updates this computer, if any may. */
+
+import { type Fields, isRecord } from '../../../shared/isRecord'
 import { tUpdater } from '../locales/updater'
-import { type Fields, isFields } from '../settingsRecord'
 import { compareVersions, macTooOld, withoutPrefix } from './versions'
 
 export interface UpdateAsset {
@@ -26,7 +27,7 @@ export function validSha512(value: unknown): value is string {
 }
 
 export function readManifest(manifest: unknown, computer: Computer): Offer {
-  const fields = isFields(manifest) ? manifest : {}
+  const fields = isRecord(manifest) ? manifest : {}
   const refuse = (message: string, latest?: string): Offer => ({
     state: 'error',
     message,
@@ -39,13 +40,13 @@ export function readManifest(manifest: unknown, computer: Computer): Offer {
   if (compareVersions(latest, computer.current) <= 0) {
     return { state: 'none', latest, message: tUpdater('upToDate'), asset: null }
   }
-  const mac = isFields(fields.mac) ? fields.mac : {}
+  const mac = isRecord(fields.mac) ? fields.mac : {}
   const needs = computer.platform === 'darwin' && macTooOld(mac.minimumSystemVersion, computer.osVersion)
   if (needs) {
     const message = tUpdater('macTooOld', { latest, needs, current: computer.current })
     return { state: 'none', latest, message, asset: null }
   }
-  const { url, sha512 } = fileFor(computer.platform, mac, isFields(fields.win) ? fields.win : {})
+  const { url, sha512 } = fileFor(computer.platform, mac, isRecord(fields.win) ? fields.win : {})
   if (!isTrusted(url, computer.trustedHosts)) return refuse(tUpdater('noPlatform'), latest)
   if (!validSha512(sha512)) return refuse(tUpdater('noChecksum'), latest)
   const asset = { url, sha512, file: localName(url, computer.platform) }

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import path from 'node:path'
 import sharp from 'sharp'
 import { expect, test, vi } from 'vitest'
-import { dialogCommand } from './dialogs'
+import { askSystem, dialogCommand } from './dialogs'
 import { findTarget, listFolder } from './folders'
 import { openImage } from './image'
 import { claimInstance, type Launch } from './instance'
@@ -76,6 +76,22 @@ test('the shell’s own file dialog lists what may be chosen, and completes a ty
     exists: true,
   })
   expect(await findTarget(root, '  ', ['tavelin'])).toBeNull()
+})
+
+test('a name typed without its extension replaces a file only when the user agrees to that one', async () => {
+  const root = folder()
+  writeFileSync(path.join(root, 'Villa 1.5.tavelin'), '')
+  // Stands for the system's dialog: first the user types "Villa 1.5", then "Autre".
+  const zenity = `#!/bin/sh\ncd ${root}; if [ -e asked ]; then echo ${root}/Autre; else touch asked; echo ${root}/Villa 1.5; fi`
+  writeFileSync(path.join(root, 'zenity'), zenity, { mode: 0o755 })
+  vi.stubEnv('DISPLAY', ':0')
+  vi.stubEnv('PATH', `${root}:${process.env.PATH}`)
+  const filters = [{ name: 'Projet', extensions: ['tavelin'] }]
+  const mayReplace = vi.fn(async () => false)
+  const answer = await askSystem({ mode: 'save', title: '', start: root, filters }, mayReplace)
+  expect(mayReplace.mock.calls).toEqual([[path.join(root, 'Villa 1.5.tavelin')]])
+  expect(answer).toEqual({ path: path.join(root, 'Autre.tavelin') })
+  vi.unstubAllEnvs()
 })
 
 test('system dialogs get their texts as arguments of their own', () => {

@@ -6,6 +6,7 @@ import { execFile } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import path from 'node:path'
 import type { FileFilter } from '../types'
+import { findTarget } from './folders'
 
 export interface PathQuestion {
   mode: 'open' | 'save' | 'folder'
@@ -21,7 +22,26 @@ interface Command {
 }
 
 /** The answer is `path` null when the user cancelled. */
-export function askSystem(question: PathQuestion): Promise<{ path: string | null } | null> {
+type Answer = { path: string | null } | null
+
+/**
+ * Some systems ask about replacing the name as it was typed, still without its extension. `mayReplace` asks
+ * about the file that is meant; the user who says no chooses again.
+ */
+export async function askSystem(
+  question: PathQuestion,
+  mayReplace: (file: string) => Promise<boolean>,
+): Promise<Answer> {
+  const answer = await runDialog(question)
+  if (!answer?.path || question.mode !== 'save') return answer
+  const [filter] = question.filters
+  const target = await findTarget(path.dirname(answer.path), path.basename(answer.path), filter?.extensions)
+  if (!target || target.path === answer.path) return answer
+  if (!target.exists || (await mayReplace(target.path))) return { path: target.path }
+  return askSystem({ ...question, start: target.path }, mayReplace)
+}
+
+function runDialog(question: PathQuestion): Promise<Answer> {
   const command = dialogCommand(question, process.platform, isOnPath)
   if (!command) return Promise.resolve(null)
   const { program, args, env } = command

@@ -215,7 +215,11 @@ class ChromiumShell implements Shell {
   }
 
   private async pickPath(question: PathQuestion, button: string): Promise<string | null> {
-    const answer = await askSystem(question)
+    const answer = await askSystem(question, async (file) => {
+      const message = tShell('exists', { name: path.basename(file) })
+      const buttons = [tShell('replace'), tShell('cancel')]
+      return (await this.showMessage(null, { kind: 'warning', message, buttons, defaultButton: 1 })) === 0
+    })
     if (answer) return answer.path
     const { mode, title, start, filters } = question
     const isSaving = mode === 'save'
