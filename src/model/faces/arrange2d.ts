@@ -43,14 +43,15 @@ export function arrangeFaces2d(
   const regions: Region[] = []
   const boundaries: Region[] = []
   for (const walked of walkLoops(points, used)) {
-    const outer = removeSpikes(walked)
-    if (outer.length < 3) continue
-    const loop = outer.map((id) => points.get(id)!)
-    const area = signedArea2d(loop)
-    if (Math.abs(area) <= SMALLEST_AREA) continue
-    const region = { outer, holes: [], component: components.get(outer[0]!)!, points: loop, area }
-    if (area > 0) regions.push(region)
-    else boundaries.push(region)
+    const loops = splitAtBridges(removeSpikes(walked)).map((outer): Region => {
+      const loop = outer.map((id) => points.get(id)!)
+      const component = components.get(outer[0]!)!
+      return { outer, holes: [], component, points: loop, area: signedArea2d(loop) }
+    })
+    const islands = loops.filter(({ area }) => area < -SMALLEST_AREA)
+    const region = loops.find(({ area }) => area > SMALLEST_AREA)
+    if (region) regions.push({ ...region, holes: islands.map(({ outer }) => outer) })
+    else boundaries.push(...islands)
   }
   nestHoles(regions, boundaries)
   return regions.map(({ outer, holes }) => ({ outer, holes }))
@@ -144,6 +145,29 @@ export function removeSpikes(loop: readonly string[]): string[] {
     } else break
   }
   return kept.slice(from, to)
+}
+
+/**
+ * Cuts a closed walk where it goes there and back along one line, as from the rim of a face to an island in it
+ * or from one island to the next. The line itself bounds nothing, and a loop that touches itself has no clear
+ * inside: it could be neither triangulated nor extruded.
+ */
+function splitAtBridges(walked: string[]): string[][] {
+  if (new Set(walked).size === walked.length) return walked.length < 3 ? [] : [walked] // quick, for most
+  const loops: string[][] = []
+  const rest = [walked]
+  for (let loop = rest.pop(); loop; loop = rest.pop()) {
+    const step = (i: number): [string, string] => [loop[i]!, loop[(i + 1) % loop.length]!]
+    const places = new Map(loop.map((_, i) => [step(i).join('>'), i]))
+    const out = loop.findIndex((_, i) => places.has(step(i).reverse().join('>')))
+    if (out < 0) {
+      if (loop.length >= 3) loops.push(loop)
+      continue
+    }
+    const back = places.get(step(out).reverse().join('>'))!
+    rest.push([...loop.slice(0, out), ...loop.slice(back + 1)], loop.slice(out + 1, back))
+  }
+  return loops
 }
 
 /** Makes each outside boundary a hole of the smallest region of another piece that surrounds it. */

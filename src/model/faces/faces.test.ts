@@ -5,6 +5,7 @@ import {
   multiplyMat4,
   rotationMat4,
   scaleMat4,
+  transformPoint,
   translationXYZ,
 } from '../geometry/mat4'
 import { polygonNormal } from '../geometry/polygon'
@@ -166,6 +167,16 @@ describe('erasing', () => {
     expect(['bois', 'brique']).toContain(mesh.face(created[0]!).material)
   })
 
+  test('neighbours merge at any angle, also across a line through the middle of a triangle', () => {
+    for (let angle = 0; angle < 150; angle++) {
+      const at = (x: number, y: number) => transformPoint(rotationMat4(AXIS_Z, angle), vec3(x, y))
+      const mesh = newMesh()
+      drawPolygon(mesh, [at(0, 0), at(3, 0), at(3, 1), at(0, 1)])
+      eraseEdges(mesh, drawSegments(mesh, [[at(2, 0), at(2, 1)]]).newEdges)
+      expect([angle, mesh.faces.size]).toEqual([angle, 1])
+    }
+  })
+
   test('erasing an edge of a box opens it without touching the other edges', () => {
     const mesh = newBox()
     const [edge] = mesh.edges.keys()
@@ -250,6 +261,20 @@ describe('triangles', () => {
         expect(faceFrame2d(mesh, id).outer[0]).toEqual({ x: 0, y: 0 })
       }
     }
+  })
+
+  test('cover a face around islands that lines join to each other and to the rim', () => {
+    const mesh = newMesh()
+    drawPolygon(mesh, rectangle(0, 0, 10, 10))
+    drawPolygon(mesh, rectangle(1.25, 2.75, 2.5, 5))
+    drawPolygon(mesh, rectangle(3, 2.75, 4, 5))
+    drawSegments(mesh, [
+      [vec3(2.5, 2.75), vec3(3, 2.75)],
+      [vec3(4, 5), vec3(10, 10)],
+    ])
+    const around = faceAt(mesh, 0.5, 0.5)!
+    expect(around.holes.map((hole) => hole.length)).toEqual([4, 4])
+    expect(areas(mesh).reduce((sum, area) => sum + area)).toBeCloseTo(100)
   })
 
   test('a flat loop gives none', () => {

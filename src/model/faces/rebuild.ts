@@ -13,6 +13,8 @@ import {
   projectOntoPlane,
   toPlaneCoords,
 } from '../geometry/plane'
+import { distanceToPolygon2d } from '../geometry/polygon'
+import { POINT_TOLERANCE } from '../geometry/tolerances'
 import {
   crossVec3,
   dotVec3,
@@ -253,7 +255,12 @@ class Rebuild {
       const inside = interiorPoint2d({ outer: flat(outer), holes: holes.map(flat) })
       if (!inside) return []
       const at = [inside.x, inside.y]
-      const model = places.overlapping(at, at).find((reference) => pointInLoops2d(inside, reference))?.face
+      const around = places.overlapping(at, at)
+      const model = (
+        around.find((reference) => pointInLoops2d(inside, reference)) ??
+        // on the line between two faces that merge, rounding may put the point outside both
+        around.find(({ outer }) => distanceToPolygon2d(inside, outer) <= POINT_TOLERANCE)
+      )?.face
       if (!model && !(autoFace && this.isEnclosedBySeeds(outer))) return []
 
       const side = dotVec3(plane.n, model?.normal ?? preferredNormal ?? plane.n)
