@@ -39,7 +39,10 @@ export class PointerInput {
     canvas.addEventListener('pointerdown', (event) => this.press(event))
     canvas.addEventListener('pointermove', (event) => this.move(event))
     canvas.addEventListener('pointerup', (event) => this.release(event))
-    canvas.addEventListener('pointerleave', () => editor.store.setState({ inference: null }))
+    canvas.addEventListener('pointerleave', () => {
+      editor.store.setState({ inference: null })
+      editor.renderer.setHighlight('hover')
+    })
     canvas.addEventListener('dblclick', (event) => editor.tool.doubleClick?.(this.pointerFrom(event)))
     canvas.addEventListener('wheel', (event) => this.wheel(event), { passive: false })
     canvas.addEventListener('contextmenu', preventDefault)
