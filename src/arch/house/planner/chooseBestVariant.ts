@@ -26,8 +26,6 @@ const WARNING_PENALTY = 1000
 const OVERSIZE_PENALTY = 200
 const LATER_VARIANT_PENALTY = 0.4
 
-const MIN_COURT_WIDTH = 3
-
 /** Looks that want a plain outline. */
 const PLAIN_LOOKS: readonly HouseLook[] = ['longere', 'bois', 'scandinave', 'bretonne', 'normande', 'cubique']
 
@@ -46,18 +44,14 @@ interface Candidate {
   area: number
 }
 
-/** `variants` are those of the brief unless given. */
-export function chooseBestVariant(
-  resolved: ResolvedHouseBrief,
-  variants?: readonly PlanVariant[],
-): VariantResult | null {
+export function chooseBestVariant(resolved: ResolvedHouseBrief): VariantResult | null {
   const limit = aspectLimit(resolved)
   let best: VariantResult | null = null
   let westAspect = Infinity // of the same plan with its garage in the west
-  for (const [index, variant] of distinct(variants ?? planVariants(resolved))) {
+  for (const [index, variant] of distinct(planVariants(resolved))) {
     const handicap = LATER_VARIANT_PENALTY * index
     if (best && (best.score < EXCELLENT_SCORE || best.score <= handicap)) break // none can be better
-    if (variant.garageFront && !variants && westAspect <= limit) continue
+    if (variant.garageFront && westAspect <= limit) continue
     westAspect = Infinity
     const candidate = fitArea(resolved, variant)
     if (!candidate) continue
@@ -190,13 +184,6 @@ function corridorLength({ levels }: StripPlan): number {
   return corridors.reduce((sum, { rect }) => sum + Math.max(rectWidth(rect), rectHeight(rect)), 0)
 }
 
-/** How much is missing to a court that lets light in, where the living room juts out beside a wing. */
-function courtShortage({ living, wings }: StripPlan): number {
-  const [bar, wing] = wings ?? []
-  if (!bar || !wing || living[1] >= bar[1] - 1e-6) return 0
-  return Math.max(0, MIN_COURT_WIDTH - (wing[0] - living[2]))
-}
-
 /** Lower is better. */
 function scorePlan(resolved: ResolvedHouseBrief, { plan, rooms, area }: Candidate): number {
   const { area: target, design, shape, garage } = resolved
@@ -208,6 +195,5 @@ function scorePlan(resolved: ResolvedHouseBrief, { plan, rooms, area }: Candidat
   if (wantsPlain && corners > (garage ? 6 : 4)) score += 1
   score += 6 * Math.max(0, wingAspect(plan) - 2.2)
   score += 0.5 * Math.max(0, corridorLength(plan) - 16)
-  score += 5 * courtShortage(plan)
   return score
 }

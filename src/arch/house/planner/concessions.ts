@@ -56,12 +56,15 @@ export function planWithFallbacks(resolved: ResolvedHouseBrief): FittedPlan {
 
 function giveUpRooms(resolved: ResolvedHouseBrief, notes: string[]): ResolvedHouseBrief {
   let r = resolved
+  let feasible = isFeasible(r)
   for (const { applies, change, note } of REDUCTION_STEPS) {
-    if (!applies(r)) continue
-    if (isFeasible(r)) break
-    const next = { ...r, ...change(r) }
-    notes.push(tArchHouse(note, { count: next.bathrooms, asked: r.bathrooms }))
-    r = next
+    const before = r
+    // More than once only for the bathrooms, which go one by one.
+    while (!feasible && applies(r)) {
+      r = { ...r, ...change(r) }
+      feasible = isFeasible(r)
+    }
+    if (r !== before) notes.push(tArchHouse(note, { count: r.bathrooms, asked: before.bathrooms }))
   }
   return r
 }
@@ -97,9 +100,7 @@ function addExtraRooms(resolved: ResolvedHouseBrief, planned: VariantResult, not
   let best = planned
   for (let added = 1; added <= MAX_EXTRA_ROOMS && best.area < goal; added++) {
     const larger = { ...resolved, extraBoost: resolved.extraBoost + added }
-    const { variant } = best
-    const twin = { ...variant, garageFront: !variant.garageFront }
-    const result = chooseBestVariant(larger, resolved.garage ? [variant, twin] : [variant])
+    const result = chooseBestVariant(larger)
     if (!result?.valid || result.area <= best.area) continue
     if (best === planned) notes.push(tArchHouse('noteExtraRooms'))
     best = result

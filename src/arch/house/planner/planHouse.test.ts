@@ -40,9 +40,12 @@ describe('every house can be lived in', () => {
   function planFaults(brief: HouseBrief, program: ReturnType<typeof planHouse>): string[] {
     const faults: string[] = []
     const r = resolveHouseBrief(brief)
-    const area = habitableArea(layoutHouse(program))
-    // The smallest house has 49 m², and the smallest with a corridor may exceed its area a little more.
-    if (area > Math.max(50, 1.15 * r.area)) faults.push(`${area} m² for ${r.area}`)
+    const layout = layoutHouse(program)
+    const area = habitableArea(layout)
+    // The smallest house has 49 m².
+    if (area > Math.max(50, 1.1 * r.area + 0.01)) faults.push(`${area} m² for ${r.area}`)
+    const halls = layout.levels[0]!.rooms.filter((room) => room.usage === 'living' && room.area > 95)
+    faults.push(...halls.map((room) => `${room.name} of ${room.area} m²`))
     const { pool, terrace } = program.extras
     if (r.pool) {
       const surround = { modern: 2, wood: 1.2, traditional: 1.2 }[r.design.family]

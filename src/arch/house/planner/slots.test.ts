@@ -65,6 +65,14 @@ test('the stairs stand in one place on both storeys', () => {
   expect(lower).toEqual(upper)
 })
 
+test('a court beside a living room that juts out lets light in', () => {
+  for (let area = 180; area <= 340; area += 20) {
+    const resolved = resolveHouseBrief({ area, levels: 1, bedrooms: 5 })
+    const { court } = planWingedLayout(resolved, { wing: true, protrude: true, deep: area > 250 }, 0)!
+    expect(court && court[2] - court[0], `${area} m²`).toBeGreaterThan(2.99)
+  }
+})
+
 test('a wing needs three rooms, and every bathroom of the bar reaches the corridor or a bedroom', () => {
   expect(planWingedLayout(resolveHouseBrief({ area: 100, bedrooms: 2 }), { wing: true }, 0)).toBeNull()
   const large = resolveHouseBrief({ area: 212, levels: 1, bathrooms: 4, bedrooms: 5 })

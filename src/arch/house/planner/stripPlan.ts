@@ -55,7 +55,8 @@ function bands({ levels, area, big }: ResolvedHouseBrief, { deep, compact }: Pla
 export function livingProtrusion(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): number {
   if (!variant.protrude) return 0
   if (resolved.levels === 2) return snapToGrid(clampValue(2.4 + 0.4 * scale, 2.4, 5))
-  return snapToGrid(clampValue(2.4 + 0.4 * scale + Math.max(0, resolved.area - 150) / 40, 2.4, 6))
+  // Any further, and the living rooms of large houses would exceed 80 m².
+  return snapToGrid(clampValue(2.4 + 0.4 * scale + Math.max(0, resolved.area - 150) / 40, 2.4, 4))
 }
 
 /** West of the house, flush with its north side at `y`; or before that side, towards the street. */

@@ -1,4 +1,4 @@
-import { ceilToGrid, type PlanRect, round4, snapToGrid } from '../../../model/plan/planGrid'
+import { ceilToGrid, type PlanRect, rectArea, round4, snapToGrid } from '../../../model/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import { daySlots, daySouthRow, livingRect } from './dayWing'
 import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'
@@ -22,6 +22,7 @@ import {
 } from './stripPlan'
 
 const STAIR_WIDTH = 2.4
+const MAX_LIVING_AREA = 80
 
 /** Day rooms below, night rooms above, the stairs at the east end of the north side. */
 export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): StripPlan {
@@ -59,7 +60,9 @@ export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVarian
   const ground: PlannedRoom[] = [
     ...groundNorth,
     stairs(),
-    ...daySouthRow({ variant, width: length, Dl, protrusion, kitchen, living, north: groundNorth }),
+    ...splitLongLiving(
+      daySouthRow({ variant, width: length, Dl, protrusion, kitchen, living, north: groundNorth }),
+    ),
     ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
   ]
   const x0 = suiteWidth
@@ -74,4 +77,17 @@ export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVarian
   ]
   const plan: StripPlan = { levels: [ground, upper], living: livingRect(ground), wings: [[0, 0, length, D]] }
   return shiftPlan(plan, protrusion)
+}
+
+/** Below a long upper floor the living room would grow into a ballroom: a second one takes its east half. */
+function splitLongLiving(southRow: readonly PlannedRoom[]): PlannedRoom[] {
+  return southRow.flatMap((room) => {
+    const [x0, y0, x1, y1] = room.rect
+    if (room.usage !== 'living' || rectArea(room.rect) <= MAX_LIVING_AREA) return [room]
+    const middle = snapToGrid((x0 + x1) / 2)
+    return [
+      { ...room, rect: [x0, y0, middle, y1] },
+      { ...room, name: 'Salon', rect: [middle, y0, x1, y1] },
+    ]
+  })
 }

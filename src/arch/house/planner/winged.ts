@@ -31,6 +31,8 @@ import {
 } from './stripPlan'
 
 const MIN_WING_ROOMS = 3
+/** Between a living room that juts out and the wing, so that both get light. */
+const MIN_COURT_WIDTH = 3
 /** A room has to lie along a corridor for so long to get a door there. */
 const DOOR_REACH = 1
 
@@ -60,6 +62,7 @@ export function planWingedLayout(
   const suiteDepth = suite ? snapToGrid(suite.w) : 0
   const split = bestSplit(slots, depths, day.width, suiteDepth)
   if (!split) return null
+  if (protrusion > 0) split.bar = Math.max(split.bar, ceilToGrid(2 * Rs + Rc + MIN_COURT_WIDTH))
   addFillers(split, Rc + Rs)
   reachCorridor(split, Rs)
 
