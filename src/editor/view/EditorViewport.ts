@@ -85,13 +85,13 @@ export class EditorViewport {
   sceneRadius = 30
   /** While set, it draws instead of the viewport. */
   renderHook: (() => void) | null = null
+  contextLost = false
 
   private style: ViewportStyle = DEFAULT_VIEW_STYLE
   private readonly sunDirection = new Vector3()
   private groundZ = 0
   private needsRender = true
   private shadowsAreStale = true
-  private contextLost = false
   private frame = 0
   private lastTime = performance.now()
   private readonly beforeRender = new Set<(dt: number) => boolean>()
