@@ -11,7 +11,7 @@ export function planStudio(resolved: ResolvedHouseBrief, scale: number, garageFr
   const southDepth = area < 55 ? 3.8 : 4.2
   const kitchen = roomSlot('Cuisine', 'kitchen', [3.3, 3.6, 0.6, 5])
   const wc = wcSlot('WC', 'Placard')
-  const entry = roomSlot('Entrée', 'entry', [2, 2.2, 0.3, 2.8])
+  const entry = roomSlot('Entrée', 'entry', [1.8, 2.2, 0.3, 2.8])
   const bathroom = showerOnly
     ? roomSlot("Salle d'eau", 'shower', [1.9, 2.2, 0.2, 2.8])
     : roomSlot('Salle de bain', 'bathroom', [2.3, 2.6, 0.2, 3.2])
