@@ -97,14 +97,8 @@ export function placeDoors(work: LevelWork, start: number | null, warnings: stri
 }
 
 function startRoom({ plan }: LevelWork): number {
-  const arrival = plan.stairsDown[0]?.upper
-  return (
-    arrival ??
-    Math.max(
-      0,
-      plan.rooms.findIndex((room) => room.usage === 'corridor'),
-    )
-  )
+  const corridor = plan.rooms.find((room) => room.usage === 'corridor')
+  return plan.stairsDown[0]?.upper ?? corridor?.index ?? 0
 }
 
 function placePassages(work: LevelWork, start: number, connected: Groups): void {

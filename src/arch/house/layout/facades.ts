@@ -26,8 +26,8 @@ export function assignFacades(
   }
 }
 
-function outlineStretches({ xs, ys, nx, ny, ...rest }: RectGrid): FacadeStretch[] {
-  const grid = { xs, ys, nx, ny, ...rest }
+function outlineStretches(grid: RectGrid): FacadeStretch[] {
+  const { xs, ys, nx, ny } = grid
   const stretches: FacadeStretch[] = []
   const add = (before: number, after: number, sides: [Side, Side], line: number, a: number, b: number) => {
     if (before !== -1 && after === -1) stretches.push({ room: before, side: sides[0], line, a, b })

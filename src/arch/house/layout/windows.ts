@@ -103,11 +103,8 @@ function bestFacade(
 }
 
 function bordersTerrace({ side, line, a, b }: FacadePiece, [x0, y0, x1, y1]: PlanRect): boolean {
-  const [edge, lo, hi] = { N: [y0, x0, x1], S: [y1, x0, x1], E: [x0, y0, y1], W: [x1, y0, y1] }[side] as [
-    number,
-    number,
-    number,
-  ]
+  const edge = { N: y0, S: y1, E: x0, W: x1 }[side]
+  const [lo, hi] = side === 'N' || side === 'S' ? [x0, x1] : [y0, y1]
   return Math.abs(edge - line) <= 0.01 && Math.min(b, hi) - Math.max(a, lo) >= MIN_TERRACE_EDGE
 }
 

@@ -1,5 +1,5 @@
 /** Bedrooms, bathrooms, extra rooms and the master suite. */
-import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../model/plan/planGrid'
+import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../model/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import {
   applySlotScale,
@@ -115,14 +115,10 @@ export function suiteRooms(
   const rooms: PlannedRoom[] = [{ name: via, usage: 'bedroom', rect: [x0, 0, x1, Dl] }]
   const width = resolved.dressing ? snapToGrid(clampValue((x1 - x0) * 0.42, 1.5, 2)) : 0
   const cut = round4(dressing === 'east' ? x1 - width : x0 + width)
-  const [west, east]: [number, number][] = [
-    [x0, cut],
-    [cut, x1],
-  ]
-  const [shower, wardrobe] = dressing === 'east' ? [west!, east!] : [east!, west!]
-  rooms.push({ name: suiteShowerName(resolved), usage: 'shower', rect: [shower[0], Dl, shower[1], D], via })
-  if (resolved.dressing) {
-    rooms.push({ name: 'Dressing', usage: 'storage', rect: [wardrobe[0], Dl, wardrobe[1], D], via })
-  }
+  const west: PlanRect = [x0, Dl, cut, D]
+  const east: PlanRect = [cut, Dl, x1, D]
+  const [shower, wardrobe] = dressing === 'east' ? [west, east] : [east, west]
+  rooms.push({ name: suiteShowerName(resolved), usage: 'shower', rect: shower, via })
+  if (resolved.dressing) rooms.push({ name: 'Dressing', usage: 'storage', rect: wardrobe, via })
   return rooms
 }
