@@ -274,7 +274,7 @@ export class EditorController {
   }
 
   clearSelection() {
-    for (const ids of Object.values(this.selection)) ids.clear()
+    selecting.emptySelection(this)
     this.selectionChanged()
   }
 

@@ -1,6 +1,7 @@
 /** Which group or component is being edited: a path of instances, entered one inside the other. */
 import type { EditorController } from './EditorController'
 import type { InstancePath } from './records'
+import { selectInstances } from './selection'
 import { tEditorCore } from './texts/core'
 
 export function enterInstance(editor: EditorController, id: string) {
@@ -12,13 +13,12 @@ export function enterInstance(editor: EditorController, id: string) {
 
 /** Leaving one level leaves its group selected; leaving none only clears the selection. */
 export function exitContext(editor: EditorController, levels: number) {
-  const { contextPath, model, selection } = editor
+  const { contextPath, model } = editor
   const left = contextPath.at(-1)
   if (left === undefined) return
   showContext(editor, contextPath.slice(0, Math.max(0, contextPath.length - levels)))
   if (levels !== 1 || !model.hasInstance(left)) return
-  selection.instances.add(left)
-  editor.selectionChanged()
+  selectInstances(editor, [left])
 }
 
 export function setContextPath(editor: EditorController, path: InstancePath) {

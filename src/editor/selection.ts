@@ -16,6 +16,24 @@ export function highlightSet({ selection, contextPath }: EditorController): High
   }
 }
 
+/** To be followed by `selectionChanged`, like every change of the sets. */
+export function emptySelection({ selection }: EditorController) {
+  for (const ids of Object.values(selection)) ids.clear()
+}
+
+/** To be followed by `selectionChanged`. */
+export function addFaceWithEdges({ selection, context }: EditorController, faceId: string) {
+  selection.faces.add(faceId)
+  for (const id of context.mesh.faceEdges(faceId)) selection.edges.add(id)
+}
+
+/** Selects these objects of the group being edited and nothing else. */
+export function selectInstances(editor: EditorController, ids: Iterable<string>) {
+  emptySelection(editor)
+  for (const id of ids) editor.selection.instances.add(id)
+  editor.selectionChanged()
+}
+
 export function selectAll(editor: EditorController) {
   const { selection, context, model } = editor
   for (const id of context.mesh.faces.keys()) selection.faces.add(id)

@@ -7,6 +7,7 @@ import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import { storeMaterial } from '../../model/materials/variants'
 import { reverseFace } from '../../model/vertexMoves'
 import type { EditorController } from '../EditorController'
+import { selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
 
 const selectedInstances = ({ model, selection }: EditorController) =>
@@ -43,9 +44,7 @@ export function groupSelection(editor: EditorController, kind: 'group' | 'compon
       { kind, ...(name !== undefined && { name }) },
     ),
   )
-  editor.clearSelection()
-  selection.instances.add(group.id)
-  editor.selectionChanged()
+  selectInstances(editor, [group.id])
 }
 
 export function explodeSelection(editor: EditorController) {

@@ -2,18 +2,18 @@
 import { Box3, Vector3 } from 'three'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionBounds } from '../../model/document/queries'
-import type { Vec3 } from '../../model/geometry/vec3'
+import type { Bounds3 } from '../../model/mesh/records'
 import type { EditorController } from '../EditorController'
 import type { InstancePath } from '../records'
 import type { ViewName } from '../view/CameraNavigator'
 
-const grow = (box: Box3, { x, y, z }: Vec3) => box.expandByPoint(new Vector3(x, y, z))
+const toBox3 = ({ min, max }: Bounds3) => new Box3(new Vector3().copy(min), new Vector3().copy(max))
 
 /** Around the whole model, or null when it is empty. Lines alone have no faces to measure, so the model answers. */
 export function frameBox({ renderer, model }: EditorController): Box3 | null {
   if (!renderer.bounds.isEmpty()) return renderer.bounds
   const bounds = definitionBounds(model, ROOT_ID)
-  return bounds && grow(grow(new Box3(), bounds.min), bounds.max)
+  return bounds && toBox3(bounds)
 }
 
 /** Around one object in the world, also when it is made of lines only. */
@@ -21,7 +21,7 @@ export function instanceBox({ renderer, model }: EditorController, path: Instanc
   const drawn = renderer.instanceBounds(path)
   if (drawn) return drawn
   const bounds = definitionBounds(model, model.pathDefinition(path).id, model.pathMatrix(path))
-  return bounds && grow(grow(new Box3(), bounds.min), bounds.max)
+  return bounds && toBox3(bounds)
 }
 
 export function zoomExtents(editor: EditorController) {

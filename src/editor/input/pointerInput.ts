@@ -2,10 +2,11 @@
  * Pointer and wheel of the 3D view. Middle button, right drag and wheel move the camera; the rest goes
  * to the active tool, which hears nothing while the camera is being dragged.
  */
-import type { Ray, Vector3 } from 'three'
+import type { Vector3 } from 'three'
 import { getWheelNavigation, normalizeWheelDelta, WHEEL_GESTURE_GAP_MS } from '../../store/wheelNavigation'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
+import { rayGroundPoint } from '../view/rays'
 
 const MIDDLE = 1
 const RIGHT = 2
@@ -74,7 +75,7 @@ export class PointerInput {
   private pivotAt(x: number, y: number): Vector3 {
     const pivot = this.editor.camera.target.clone()
     const hit = this.pick(x, y)
-    return hit ? pivot.set(hit.point.x, hit.point.y, hit.point.z) : pivot
+    return hit ? pivot.copy(hit.point) : pivot
   }
 
   private press(event: PointerEvent) {
@@ -150,7 +151,7 @@ export class PointerInput {
     } else {
       const unit = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? LINE_PX : 1
       const ray = viewport.ray(x, y)
-      const focus = this.editor.renderer.pickFace(ray)?.point ?? groundPoint(ray)
+      const focus = this.editor.renderer.pickFace(ray)?.point ?? rayGroundPoint(ray)
       camera.zoomTowards(-event.deltaY * unit * (ctrl ? CTRL_ZOOM : 1), focus, ray)
     }
     if (this.lastPointer) this.editor.tool.pointerMove?.(this.lastPointer)
@@ -166,9 +167,4 @@ export class PointerInput {
     if (shift) camera.pan(-dx, -dy, pivot)
     else camera.orbit(-dx, -dy, pivot)
   }
-}
-
-function groundPoint({ origin, direction }: Ray) {
-  const t = -origin.z / direction.z
-  return Number.isFinite(t) && t >= 0 ? origin.clone().addScaledVector(direction, t) : null
 }

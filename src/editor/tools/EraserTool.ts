@@ -109,7 +109,6 @@ export class EraserTool implements EditorTool {
     const { renderer, contextPath: path } = this.editor
     if (!edges.size && !instances.size) return renderer.setHighlight('hover')
     renderer.setHighlight('hover', {
-      faces: [],
       edges: [{ path, ids: [...edges] }],
       instances: [...instances].map((id) => [...path, id]),
     })

@@ -12,6 +12,7 @@ import {
   type Vec3,
 } from '../../model/geometry/vec3'
 import type { InferenceResult, ToolPointer } from '../records'
+import { selectInstances } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { errorText } from './errorText'
 import { inferenceLineColor, OUTLINE_COLOR } from './feedback'
@@ -67,7 +68,7 @@ export class NetworkTool extends PolylineTool {
 
   protected commit(points: readonly Vec3[]) {
     const { editor, options, system } = this
-    const { model, context, selection } = editor
+    const { model, context } = editor
     const path = points.map((point) => editor.toLocal(point))
     try {
       const run = model.transact(tEditorTools('actNetwork', { system: system.label }), () =>
@@ -80,9 +81,7 @@ export class NetworkTool extends PolylineTool {
           system.label,
         ),
       )
-      editor.clearSelection()
-      selection.instances.add(run.id)
-      editor.selectionChanged()
+      selectInstances(editor, [run.id])
     } catch (failure) {
       editor.toast(tEditorTools('runFailed', { error: errorText(failure) }), 'error')
     }

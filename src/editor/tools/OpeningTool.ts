@@ -194,7 +194,7 @@ export class OpeningTool implements EditorTool {
     if (key === this.highlighted) return
     this.highlighted = key
     const ids = [...model.pathDefinition(path).mesh.faces.keys()]
-    renderer.setHighlight('hover', { faces: [{ path, ids }], edges: [], instances: [] })
+    renderer.setHighlight('hover', { faces: [{ path, ids }] })
   }
 
   private showClearances({ slot, leftIsStart, valid }: Target, x: number, y: number) {

@@ -3,9 +3,10 @@ import { dotVec3 } from '../../model/geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
 import { storeDraft } from '../commands/editing'
 import type { EditorController } from '../EditorController'
+import { isWithin } from '../paths'
 import type { FaceHit, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
-import { isPathPrefix, pickInContext } from './picking'
+import { pickInContext } from './picking'
 import type { EditorTool } from './tool'
 
 type Side = 'material' | 'backMaterial'
@@ -29,18 +30,13 @@ export class PaintTool implements EditorTool {
     const { renderer, contextPath } = editor
     const pick = pickInContext(editor, x, y)
     if (pick?.kind === 'face') {
-      return renderer.setHighlight('hover', {
-        faces: [{ path: contextPath, ids: [pick.id] }],
-        edges: [],
-        instances: [],
-      })
+      return renderer.setHighlight('hover', { faces: [{ path: contextPath, ids: [pick.id] }] })
     }
     if (pick?.kind !== 'instance') return renderer.setHighlight('hover')
     const path = [...contextPath, pick.id]
     const hit = shift ? null : this.faceIn(path, x, y)
     renderer.setHighlight('hover', {
       faces: hit ? [{ path: hit.path, ids: [hit.faceId] }] : [],
-      edges: [],
       instances: [path],
     })
   }
@@ -103,7 +99,7 @@ export class PaintTool implements EditorTool {
   /** The face under the pointer, when it belongs to the object at `path`. */
   private faceIn(path: readonly string[], x: number, y: number): FaceHit | null {
     const hit = this.editor.renderer.pickFace(this.editor.viewport.ray(x, y))
-    return hit && isPathPrefix(hit.path, path) ? hit : null
+    return hit && isWithin(hit.path, path) ? hit : null
   }
 
   private sideSeen({ normal }: FaceHit, x: number, y: number): Side {

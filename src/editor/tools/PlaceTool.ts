@@ -7,8 +7,10 @@ import { AXIS_Z, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../model/geometr
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
+import { selectInstances } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { showInferenceMarker } from './feedback'
+import { inferAt } from './picking'
 import type { EditorTool } from './tool'
 
 const WALL_LIKE = 0.5 // a face whose normal rises less than this stands upright
@@ -63,17 +65,16 @@ export class PlaceTool implements EditorTool {
     if (editor.pointer) this.pointerMove(editor.pointer)
   }
 
-  pointerMove({ x, y, alt }: ToolPointer) {
+  pointerMove(pointer: ToolPointer) {
     const { editor, state } = this
     if (state.at === 'idle') return
-    const ignore = [...editor.contextPath, state.id]
-    const inference = editor.inference.infer(x, y, { noSnap: alt, ignore })
+    const inference = inferAt(editor, pointer, { ignore: [...editor.contextPath, state.id] })
     const { point, face } = inference
     const onWall = face !== null && Math.abs(face.normal.z) < WALL_LIKE
     const held = onWall ? state.anchor : subVec3(state.anchor, vec3(0, 0, state.lift))
     this.preview({ ...state, delta: subVec3(point, held) })
     editor.overlay.clear()
-    showInferenceMarker(editor, inference, x, y)
+    showInferenceMarker(editor, inference, pointer)
   }
 
   pointerDown({ button }: ToolPointer) {
@@ -81,16 +82,14 @@ export class PlaceTool implements EditorTool {
     if (button !== 0 || state.at === 'idle') return
     const placement = this.placement(state)
     this.end()
-    const { model, selection } = editor
+    const { model } = editor
     if (!model.hasInstance(state.id)) return editor.setTool('select')
     model.transact(tEditorTools('actPlace'), () => {
       const transform = multiplyMat4(placement, model.instance(state.id).transform)
       model.updateInstance(state.id, { transform })
     })
     editor.setTool('select')
-    editor.clearSelection()
-    selection.instances.add(state.id)
-    editor.selectionChanged()
+    selectInstances(editor, [state.id])
   }
 
   keyDown({ key }: KeyboardEvent) {

@@ -3,21 +3,15 @@
  * tool in any way but by opening another document builds what was drawn.
  */
 import type { Model } from '../../model/document/model'
-import {
-  addVec3,
-  distanceVec3,
-  isZeroVec3,
-  normalizeVec3,
-  scaleVec3,
-  subVec3,
-  type Vec3,
-} from '../../model/geometry/vec3'
+import { distanceVec3, type Vec3 } from '../../model/geometry/vec3'
 import type { EditorController } from '../EditorController'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'
 import { DirectionLock } from './DirectionLock'
+import { pointTowards } from './drawingPlane'
 import { CLOSING_COLOR, showInferenceMarker } from './feedback'
+import { inferAt } from './picking'
 import type { EditorTool } from './tool'
 
 const CLOSE_PX = 12
@@ -56,13 +50,8 @@ export abstract class PolylineTool implements EditorTool {
 
   pointerMove(pointer: ToolPointer) {
     const { editor, points } = this
-    const { x, y, alt } = pointer
     const last = points.at(-1) ?? null
-    const inference = editor.inference.infer(x, y, {
-      from: last,
-      lockedAxis: this.lock.direction,
-      noSnap: alt,
-    })
+    const inference = inferAt(editor, pointer, { from: last, lockedAxis: this.lock.direction })
     this.inference = inference
     this.closing = this.isOverStart(pointer)
     const point = (this.closing && points[0]) || this.resolve(pointer, inference)
@@ -73,8 +62,8 @@ export abstract class PolylineTool implements EditorTool {
       editor.setVcb(tEditorTools('vcbLength'), formatLengthInUnit(distanceVec3(last, point), editor.units))
     if (this.closing) {
       editor.overlay.marker(point, CLOSING_COLOR, 13)
-      editor.showTooltip(tEditorTools('close'), x, y, CLOSING_COLOR)
-    } else showInferenceMarker(editor, inference, x, y)
+      editor.showTooltip(tEditorTools('close'), pointer.x, pointer.y, CLOSING_COLOR)
+    } else showInferenceMarker(editor, inference, pointer)
   }
 
   private isOverStart({ x, y }: ToolPointer): boolean {
@@ -106,10 +95,9 @@ export abstract class PolylineTool implements EditorTool {
     const length = parseTypedLength(text, this.editor.units)
     const last = this.points.at(-1)
     if (!last || !this.current || !length || length < 0) return false
-    const direction = normalizeVec3(subVec3(this.current, last))
-    if (isZeroVec3(direction)) return false
-    this.add(addVec3(last, scaleVec3(direction, length)))
-    return true
+    const next = pointTowards(last, this.current, length)
+    if (next) this.add(next)
+    return next !== null
   }
 
   keyDown({ key }: KeyboardEvent) {

@@ -4,6 +4,7 @@
  */
 import type { EditorController } from '../EditorController'
 import type { HighlightSet, ToolPointer } from '../records'
+import { addFaceWithEdges, emptySelection } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { boxSelect } from './boxSelect'
 import { curveEdges, pickInContext, type ScreenPick, samePick } from './picking'
@@ -70,17 +71,11 @@ export class SelectTool implements EditorTool {
 
   doubleClick({ x, y }: ToolPointer) {
     const { editor } = this
-    const { mesh } = editor.context
     const pick = pickInContext(editor, x, y)
     if (!pick || pick.kind === 'outside') return
     if (pick.kind === 'instance') return editor.enterInstance(pick.id)
-    const { faces, edges } = editor.selection
-    if (pick.kind === 'face') {
-      faces.add(pick.id)
-      for (const id of mesh.faceEdges(pick.id)) edges.add(id)
-    } else {
-      for (const id of mesh.edge(pick.id).faces) faces.add(id)
-    }
+    if (pick.kind === 'face') addFaceWithEdges(editor, pick.id)
+    else for (const id of editor.context.mesh.edge(pick.id).faces) editor.selection.faces.add(id)
     editor.selectionChanged()
   }
 
@@ -100,8 +95,7 @@ export class SelectTool implements EditorTool {
 
   /** Shift toggles, Ctrl adds, both remove; without them the click replaces the selection. */
   private applyClick(pick: ScreenPick | null, { shift, ctrl }: Modifiers) {
-    const { selection } = this.editor
-    if (!shift && !ctrl) for (const ids of Object.values(selection)) ids.clear()
+    if (!shift && !ctrl) emptySelection(this.editor)
     if (pick && pick.kind !== 'outside') {
       const ids = pick.kind === 'edge' ? curveEdges(this.editor, pick.id) : [pick.id]
       const selected = this.idsOf(pick.kind)
@@ -130,12 +124,10 @@ export class SelectTool implements EditorTool {
 }
 
 /** The highlight of what a pick names. */
-export function hoverOf(editor: EditorController, pick: ScreenPick | null): HighlightSet | undefined {
-  if (!pick || pick.kind === 'outside') return undefined
+export function hoverOf(editor: EditorController, pick: ScreenPick | null): Partial<HighlightSet> {
+  if (!pick || pick.kind === 'outside') return {}
   const { contextPath: path } = editor
-  const set: HighlightSet = { faces: [], edges: [], instances: [] }
-  if (pick.kind === 'instance') set.instances.push([...path, pick.id])
-  else if (pick.kind === 'face') set.faces.push({ path, ids: [pick.id] })
-  else set.edges.push({ path, ids: curveEdges(editor, pick.id) })
-  return set
+  if (pick.kind === 'instance') return { instances: [[...path, pick.id]] }
+  if (pick.kind === 'face') return { faces: [{ path, ids: [pick.id] }] }
+  return { edges: [{ path, ids: curveEdges(editor, pick.id) }] }
 }

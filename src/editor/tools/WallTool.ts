@@ -5,8 +5,9 @@ import { createMitredWall, wallJointOffsets, wallQuad } from '../../arch/walls/w
 import { planeFromPointNormal } from '../../model/geometry/plane'
 import { AXIS_Z, type Vec2, type Vec3, vec3 } from '../../model/geometry/vec3'
 import type { InferenceResult, ToolPointer } from '../records'
+import { selectInstances } from '../selection'
 import { tEditorTools } from '../texts/tools'
-import { rayPlanePoint } from './drawingPlane'
+import { rayPlanePoint } from '../view/rays'
 import { errorText } from './errorText'
 import { inferenceLineColor, OUTLINE_COLOR, PREVIEW_COLOR } from './feedback'
 import { PolylineTool } from './PolylineTool'
@@ -60,7 +61,7 @@ export class WallTool extends PolylineTool {
 
   protected commit(points: readonly Vec3[], closed: boolean) {
     const { editor } = this
-    const { model, context, selection, store } = editor
+    const { model, context, store } = editor
     const { thickness, height } = store.getState().toolOptions.wall
     const local = points.map((point) => editor.toLocal(point))
     const elevation = local[0]?.z ?? 0
@@ -88,9 +89,10 @@ export class WallTool extends PolylineTool {
           })
         })
       })
-      editor.clearSelection()
-      for (const { id } of walls) selection.instances.add(id)
-      editor.selectionChanged()
+      selectInstances(
+        editor,
+        walls.map(({ id }) => id),
+      )
     } catch (failure) {
       editor.toast(tEditorTools('wallFailed', { error: errorText(failure) }), 'error')
     }

@@ -1,5 +1,4 @@
-/** "x5" or "/5" typed right after a copy: the copy becomes a row of copies. */
-
+/** Moving or copying, and the row of copies that "x5" or "/5" typed right after a copy makes of it. */
 import type { Model } from '../../model/document/model'
 import type { Mat4 } from '../../model/geometry/mat4'
 import type { EditorController } from '../EditorController'
@@ -13,6 +12,18 @@ export interface LastCopy {
   targets: TransformTargets
   /** The transform of a copy, as a share of the whole way of the first. */
   stepMatrix(share: number): Mat4
+}
+
+/** Moves the targets or a copy of them, as one step. Gives what a count typed next needs; null without a copy. */
+export function moveOrCopy(
+  editor: EditorController,
+  label: string,
+  { targets, copy }: { targets: TransformTargets; copy: boolean },
+  stepMatrix: LastCopy['stepMatrix'],
+): LastCopy | null {
+  const { model, context } = editor
+  model.transact(label, () => transformSelection(editor, targets, stepMatrix(1), copy))
+  return copy ? { model, context: context.id, revision: model.revision, targets, stepMatrix } : null
 }
 
 /** True when the text is a count; the copy's own undo step is replaced by that of the row. */

@@ -1,5 +1,4 @@
 /** The plane in which a shape is drawn, and where the pointer meets it. Points and directions in the world. */
-import type { Ray } from 'three'
 import { type Plane, planeFromPointNormal, projectOntoPlane } from '../../model/geometry/plane'
 import {
   AXIS_X,
@@ -8,6 +7,7 @@ import {
   addVec3,
   crossVec3,
   dotVec3,
+  isZeroVec3,
   negateVec3,
   normalizeVec3,
   scaleVec3,
@@ -16,6 +16,8 @@ import {
 } from '../../model/geometry/vec3'
 import type { EditorController } from '../EditorController'
 import type { InferenceKind, InferenceResult, ToolPointer } from '../records'
+import { rayPlanePoint } from '../view/rays'
+import { inferAt } from './picking'
 
 /** Exact points of the model, not projections onto something. */
 export const SNAP_POINT_KINDS: ReadonlySet<InferenceKind> = new Set([
@@ -33,12 +35,6 @@ export interface DrawingPlane {
   v: Vec3
 }
 
-/** A ray in any coordinates; its direction need not be a unit. */
-interface Line {
-  origin: Vec3
-  direction: Vec3
-}
-
 /** The plane of the face that was met, otherwise the horizontal one through the point. */
 export function planeAtInference({ point, face }: InferenceResult): DrawingPlane {
   const normal = face ? normalizeVec3(face.normal) : AXIS_Z
@@ -52,33 +48,23 @@ export function planeAxes(normal: Vec3): { u: Vec3; v: Vec3 } {
   return { u, v: normalizeVec3(crossVec3(normal, u)) }
 }
 
-export function rayPlanePoint({ origin, direction }: Line, { n, d }: Plane): Vec3 | null {
-  const t = (d - dotVec3(n, origin)) / dotVec3(n, direction)
-  return Number.isFinite(t) && t >= 0 ? addVec3(origin, scaleVec3(direction, t)) : null
-}
-
 /** A snapped point brought into the plane, else where the pointer meets the plane. */
 export function pointOnDrawingPlane(
   editor: EditorController,
-  { x, y, alt }: ToolPointer,
+  pointer: ToolPointer,
   { plane }: DrawingPlane,
 ): { point: Vec3; inference: InferenceResult } {
-  const inference = editor.inference.infer(x, y, { noSnap: alt })
+  const inference = inferAt(editor, pointer)
   const point = SNAP_POINT_KINDS.has(inference.kind)
     ? projectOntoPlane(inference.point, plane)
-    : (rayPlanePoint(editor.viewport.ray(x, y), plane) ?? inference.point)
+    : (rayPlanePoint(editor.viewport.ray(pointer.x, pointer.y), plane) ?? inference.point)
   return { point, inference }
 }
 
-/** The point of an endless line that lies nearest to a ray; `point` itself when they run side by side. */
-export function closestPointOnLineToRay(point: Vec3, direction: Vec3, ray: Ray): Vec3 {
-  const line = normalizeVec3(direction)
-  const between = subVec3(point, ray.origin)
-  const slant = dotVec3(line, ray.direction)
-  const denominator = 1 - slant * slant
-  if (Math.abs(denominator) < 1e-9) return point
-  const t = (slant * dotVec3(ray.direction, between) - dotVec3(line, between)) / denominator
-  return addVec3(point, scaleVec3(line, t))
+/** `length` metres from one point in the direction of another; null when both are the same. */
+export function pointTowards(from: Vec3, other: Vec3, length: number): Vec3 | null {
+  const direction = normalizeVec3(subVec3(other, from))
+  return isZeroVec3(direction) ? null : addVec3(from, scaleVec3(direction, length))
 }
 
 /** From the scene to the camera, in the coordinates of the group being edited: new faces look that way. */

@@ -1,6 +1,6 @@
 /** Colours and marks that all tools share. */
 import type { EditorController } from '../EditorController'
-import type { InferenceKind, InferenceResult } from '../records'
+import type { InferenceKind, InferenceResult, ToolPointer } from '../records'
 import { INFERENCE_KINDS } from '../view/inferenceKinds'
 
 export const PREVIEW_COLOR = '#2d8cff'
@@ -28,8 +28,7 @@ export const inferenceLineColor = ({ kind }: InferenceResult) =>
 export function showInferenceMarker(
   editor: EditorController,
   inference: InferenceResult,
-  x: number,
-  y: number,
+  { x, y }: Pick<ToolPointer, 'x' | 'y'>,
 ) {
   const { kind, point } = inference
   if (kind !== 'free' && kind !== 'ground') editor.overlay.marker(point, INFERENCE_KINDS[kind].color)

@@ -1,7 +1,8 @@
 /** What lies under the pointer, as the group being edited sees it. */
 import { dotVec3, lerpVec3, subVec3, type Vec3 } from '../../model/geometry/vec3'
 import type { EditorController } from '../EditorController'
-import type { InstancePath } from '../records'
+import { isWithin } from '../paths'
+import type { InferenceResult, InferOptions, InstancePath, ToolPointer } from '../records'
 import { hiddenFrom } from '../view/InferenceEngine'
 
 /** An edge or a face of the group's own mesh, an object placed directly in it, or something outside. */
@@ -10,8 +11,12 @@ export type ScreenPick =
 
 export const EDGE_PICK_PX = 6
 
-export const isPathPrefix = (path: InstancePath, prefix: InstancePath) =>
-  prefix.length <= path.length && prefix.every((id, i) => id === path[i])
+/** The point that the user means. Alt keeps it from snapping. */
+export const inferAt = (
+  { inference }: EditorController,
+  { x, y, alt }: ToolPointer,
+  options: Omit<InferOptions, 'noSnap'> = {},
+): InferenceResult => inference.infer(x, y, { ...options, noSnap: alt })
 
 export function samePick(a: ScreenPick | null, b: ScreenPick | null): boolean {
   if (!a || !b) return a === b
@@ -29,7 +34,7 @@ export function pickInContext(editor: EditorController, x: number, y: number): S
   let bestDistance = EDGE_PICK_PX
 
   inference.screenEdges.near(x, y, EDGE_PICK_PX, (edge, a, b) => {
-    if (a.z > 1 || b.z > 1 || !isPathPrefix(edge.path, contextPath)) return
+    if (a.z > 1 || b.z > 1 || !isWithin(edge.path, contextPath)) return
     const [dx, dy] = [b.x - a.x, b.y - a.y]
     const lengthSq = dx * dx + dy * dy
     const t = lengthSq ? Math.min(1, Math.max(0, ((x - a.x) * dx + (y - a.y) * dy) / lengthSq)) : 0
@@ -51,7 +56,7 @@ function classify(
   path: InstancePath,
   own: { kind: 'edge' | 'face'; id: string; point: Vec3 },
 ): ScreenPick {
-  if (!isPathPrefix(path, context)) return { kind: 'outside', point: own.point }
+  if (!isWithin(path, context)) return { kind: 'outside', point: own.point }
   const id = path[context.length]
   return id === undefined ? own : { kind: 'instance', id, point: own.point }
 }

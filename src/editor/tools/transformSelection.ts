@@ -8,6 +8,7 @@ import type { Vec3 } from '../../model/geometry/vec3'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
+import { addFaceWithEdges } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { PREVIEW_COLOR } from './feedback'
 import { pickInContext } from './picking'
@@ -27,16 +28,13 @@ export function grabTransformTargets(
   editor: EditorController,
   { x, y }: ToolPointer,
 ): TransformTargets | null {
-  const { selection, model, context } = editor
+  const { selection, model } = editor
   if (!editor.hasSelection) {
     const pick = pickInContext(editor, x, y)
     if (!pick || pick.kind === 'outside') return null
     if (pick.kind === 'instance') selection.instances.add(pick.id)
     else if (pick.kind === 'edge') selection.edges.add(pick.id)
-    else {
-      selection.faces.add(pick.id)
-      for (const id of context.mesh.faceEdges(pick.id)) selection.edges.add(id)
-    }
+    else addFaceWithEdges(editor, pick.id)
     editor.selectionChanged()
   }
   const targets = {

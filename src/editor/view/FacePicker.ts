@@ -1,6 +1,7 @@
 /** The first face that a ray from the camera meets. */
 import { type Box3, DoubleSide, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
 import type { FaceRecord } from '../../model/mesh/records'
+import { isWithin } from '../paths'
 import type { FaceHit, InstancePath } from '../records'
 import { BoxTree } from './BoxTree'
 import type { DefinitionGeometry } from './definitionGeometry'
@@ -51,7 +52,8 @@ export class FacePicker {
     this.tree.cast(ray, (order) => {
       const pickable = this.pickables[order] as Pickable
       const kind = pickable.isGlass ? 'glass' : 'solid'
-      if (!(pickable.isGlass && best.solid) && !isInside(pickable.node.path, ignore)) {
+      const isIgnored = ignore !== null && isWithin(pickable.node.path, ignore)
+      if (!isIgnored && !(pickable.isGlass && best.solid)) {
         best[kind] = nearer(best[kind], meet(pickable, order, ray))
       }
       return best.solid ? best.solid.distance + SAME_DISTANCE : Number.MAX_VALUE
@@ -67,9 +69,6 @@ function nearer(a: Meeting | null, b: Meeting | null): Meeting | null {
   const bWins = Math.abs(gap) > SAME_DISTANCE ? gap < 0 : b.order < a.order
   return bWins ? b : a
 }
-
-const isInside = (path: InstancePath, object: InstancePath | null) =>
-  object?.every((id, i) => path[i] === id) ?? false
 
 function meet(pickable: Pickable, order: number, ray: Ray): Meeting | null {
   const { node, geometry } = pickable

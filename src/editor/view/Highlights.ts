@@ -11,8 +11,9 @@ import {
 } from 'three'
 import type { Model } from '../../model/document/model'
 import { transformPoint } from '../../model/geometry/mat4'
-import { type Vec3, vec3 } from '../../model/geometry/vec3'
+import type { Vec3 } from '../../model/geometry/vec3'
 import type { HighlightLayer, HighlightSet, InstancePath } from '../records'
+import { boxCorner } from './boxCorners'
 import { trianglesOf } from './definitionGeometry'
 import { disposeChildren } from './disposeObjects'
 import { RENDER_ORDER } from './EditorViewport'
@@ -39,7 +40,7 @@ export class Highlights {
   /** Whatever the set names that no longer exists is left out. False when nothing is or was marked. */
   draw(
     layer: HighlightLayer,
-    set: HighlightSet | undefined,
+    set: Partial<HighlightSet> | undefined,
     model: Model,
     boundsOf: (path: InstancePath) => Box3 | null,
   ): boolean {
@@ -66,7 +67,7 @@ export class Highlights {
     }
     const lines = edgeLines(model, set)
     if (lines.length) group.add(createThickLines(lines, 'highlight', { color, linewidth: LINE_WIDTH }))
-    for (const path of set.instances) {
+    for (const path of set.instances ?? []) {
       const bounds = boundsOf(path)
       if (bounds) group.add(boxOutline(bounds, color, isHover ? 0.6 : 0.95))
     }
@@ -75,18 +76,19 @@ export class Highlights {
 }
 
 function boxOutline(bounds: Box3, color: string, opacity: number): Object3D {
-  const { min, max } = bounds.clone().expandByScalar(BOX_MARGIN)
-  const corner = (i: number) => vec3(i & 1 ? max.x : min.x, i & 2 ? max.y : min.y, i & 4 ? max.z : min.z)
+  const box = bounds.clone().expandByScalar(BOX_MARGIN)
   const sides = [1, 2, 4].flatMap((side) =>
-    [0, 1, 2, 3, 4, 5, 6, 7].filter((i) => !(i & side)).flatMap((i) => [corner(i), corner(i | side)]),
+    [0, 1, 2, 3, 4, 5, 6, 7]
+      .filter((i) => !(i & side))
+      .flatMap((i) => [boxCorner(box, i), boxCorner(box, i | side)]),
   )
   const look = { color, linewidth: LINE_WIDTH, transparent: true, opacity, depthTest: false }
-  const box = createThickLines(sides, 'highlight', look)
-  box.renderOrder = RENDER_ORDER.highlightBoxes
-  return box
+  const outline = createThickLines(sides, 'highlight', look)
+  outline.renderOrder = RENDER_ORDER.highlightBoxes
+  return outline
 }
 
-function faceTriangles(model: Model, { faces }: HighlightSet): number[] {
+function faceTriangles(model: Model, { faces = [] }: Partial<HighlightSet>): number[] {
   const points: number[] = []
   for (const { path, ids } of faces) {
     const { mesh } = model.pathDefinition(path)
@@ -106,7 +108,7 @@ function faceTriangles(model: Model, { faces }: HighlightSet): number[] {
 }
 
 /** The named edges, and the outlines of the named faces. */
-function edgeLines(model: Model, { faces, edges }: HighlightSet): Vec3[] {
+function edgeLines(model: Model, { faces = [], edges = [] }: Partial<HighlightSet>): Vec3[] {
   const points: Vec3[] = []
   const add = (path: InstancePath, ids: Iterable<string>) => {
     const { mesh } = model.pathDefinition(path)

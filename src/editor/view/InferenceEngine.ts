@@ -18,6 +18,7 @@ import {
   subVec3,
   type Vec3,
 } from '../../model/geometry/vec3'
+import { isWithin } from '../paths'
 import type {
   FaceHit,
   InferenceKind,
@@ -29,6 +30,7 @@ import type {
 import { tEditorCore } from '../texts/core'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS } from './inferenceKinds'
+import { closestPointOnLineToRay, rayGroundPoint } from './rays'
 import type { SceneRenderer } from './SceneRenderer'
 import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './ScreenEdges'
 
@@ -82,10 +84,8 @@ export class InferenceEngine {
 
   private surfacePoint(ray: Ray, face: FaceHit | null): InferenceResult {
     if (face) return result('on-face', face.point, face)
-    const t = -ray.origin.z / ray.direction.z
-    if (Number.isFinite(t) && t >= 0) {
-      return result('ground', { ...addVec3(ray.origin, scaleVec3(ray.direction, t)), z: 0 }, null)
-    }
+    const ground = rayGroundPoint(ray)
+    if (ground) return result('ground', ground, null)
     const far = 0.5 * ray.origin.length() + 5
     return result('free', addVec3(ray.origin, scaleVec3(ray.direction, far)), null)
   }
@@ -115,7 +115,7 @@ export class InferenceEngine {
       bestScore = distance - bonus
     }
     this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b, distance) => {
-      if (ignore?.every((id, i) => edge.path[i] === id)) return undefined
+      if (ignore && isWithin(edge.path, ignore)) return undefined
       consider(edge, END, a, startOf)
       consider(edge, END, b, endOf)
       if (distance - MIDDLE.bonus < bestScore) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
@@ -181,14 +181,8 @@ export class InferenceEngine {
   /** The point of a line that looks nearest to `point` from where the camera stands. */
   closestOnLineToRay(origin: Vec3, direction: Vec3, point: Vec3): Vec3 {
     const eye = this.viewport.camera.position
-    const sight = normalizeVec3(subVec3(point, eye))
-    const line = normalizeVec3(direction)
-    const between = subVec3(origin, eye)
-    const slant = dotVec3(line, sight)
-    const denominator = dotVec3(line, line) * dotVec3(sight, sight) - slant * slant
-    if (Math.abs(denominator) < 1e-9) return origin
-    const t = (slant * dotVec3(sight, between) - dotVec3(sight, sight) * dotVec3(line, between)) / denominator
-    return addVec3(origin, scaleVec3(line, t))
+    const sight = { origin: eye, direction: normalizeVec3(subVec3(point, eye)) }
+    return closestPointOnLineToRay(origin, direction, sight)
   }
 }
 

@@ -8,6 +8,7 @@ import { Box3, type Matrix4, type Ray, Vector3 } from 'three'
 import type { Model } from '../../model/document/model'
 import type { ModelChange } from '../../model/document/records'
 import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
+import { isWithin } from '../paths'
 import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
 import { buildDefinitionGeometry, type DefinitionGeometry, uvSignature } from './definitionGeometry'
@@ -224,7 +225,7 @@ export class SceneRenderer {
   /** Draws one object alone; null draws everything again. */
   isolate(path: InstancePath | null) {
     this.batches.markAll()
-    this.batches.flush((node) => path?.every((id, i) => node.path[i] === id) ?? true)
+    this.batches.flush((node) => !path || isWithin(node.path, path))
     this.viewport.requestShadows()
   }
 
@@ -250,7 +251,7 @@ export class SceneRenderer {
     return this.edges
   }
 
-  setHighlight(layer: HighlightLayer, set?: HighlightSet) {
+  setHighlight(layer: HighlightLayer, set?: Partial<HighlightSet>) {
     const drew = this.highlights.draw(layer, set, this.model, (path) => this.boxToMark(path))
     if (drew) this.viewport.requestRender()
   }

@@ -6,6 +6,7 @@
 import { Matrix4 } from 'three'
 import type { Model } from '../../model/document/model'
 import type { Definition, Instance } from '../../model/document/records'
+import { isWithin } from '../paths'
 import type { InstancePath } from '../records'
 import { type XrayClass, xrayClassOf } from './xrayClasses'
 
@@ -36,9 +37,6 @@ export interface TreeChanges {
   changed: SceneNode[]
   removed: SceneNode[]
 }
-
-const isPrefix = (prefix: InstancePath, path: InstancePath) =>
-  prefix.length <= path.length && prefix.every((id, i) => id === path[i])
 
 export class SceneTree {
   readonly root: SceneNode
@@ -82,7 +80,7 @@ export class SceneTree {
     parentMoved: boolean,
   ) {
     this.nodes.push(node)
-    const faded = !isPrefix(options.context, node.path)
+    const faded = !isWithin(node.path, options.context)
     if (faded !== node.faded) {
       node.faded = faded
       differs = true

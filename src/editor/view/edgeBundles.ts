@@ -3,8 +3,10 @@
  * edges near the pointer passes over most of them without a look. Edges drawn one after the other mostly lie
  * near each other, so their order will do.
  */
-import { type Vec3, vec3 } from '../../model/geometry/vec3'
+import { pointsBounds } from '../../model/faces/queries'
+import type { Vec3 } from '../../model/geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
+import { boxCorners } from './boxCorners'
 
 export interface EdgeBundle {
   corners: Vec3[] // of the box, in the definition's coordinates
@@ -20,11 +22,11 @@ export function bundleEdges(mesh: Mesh): EdgeBundle | null {
     .filter(({ hidden }) => !hidden)
     .map(({ id, a, b }) => ({ id, a: mesh.pos(a), b: mesh.pos(b) }))
   let bundles = inBundles(edges).map((edges): EdgeBundle => {
-    return { corners: boxCorners(edges.flatMap(({ a, b }) => [a, b])), edges, bundles: [] }
+    return { corners: cornersAround(edges.flatMap(({ a, b }) => [a, b])), edges, bundles: [] }
   })
   while (bundles.length > 1) {
     bundles = inBundles(bundles).map((bundles): EdgeBundle => {
-      return { corners: boxCorners(bundles.flatMap(({ corners }) => corners)), edges: [], bundles }
+      return { corners: cornersAround(bundles.flatMap(({ corners }) => corners)), edges: [], bundles }
     })
   }
   return bundles[0] ?? null
@@ -35,10 +37,7 @@ const inBundles = <T>(items: readonly T[]): T[][] =>
     items.slice(i * BUNDLE_SIZE, (i + 1) * BUNDLE_SIZE),
   )
 
-function boxCorners(points: readonly Vec3[]): Vec3[] {
-  const range = (values: number[]) => [Math.min(...values), Math.max(...values)]
-  const xs = range(points.map(({ x }) => x))
-  const ys = range(points.map(({ y }) => y))
-  const zs = range(points.map(({ z }) => z))
-  return xs.flatMap((x) => ys.flatMap((y) => zs.map((z) => vec3(x, y, z))))
+function cornersAround(points: readonly Vec3[]): Vec3[] {
+  const bounds = pointsBounds(points)
+  return bounds ? boxCorners(bounds) : []
 }

@@ -4,6 +4,7 @@ import { useEffect, useMemo, useRef, useState } from 'react'
 import { localizeName } from '../../../app/names/localizeName'
 import { IconButton } from '../../../kit/Button'
 import type { EditorController } from '../../EditorController'
+import { selectInstances } from '../../selection'
 import { useEditorStore } from '../../state/useEditorStore'
 import { tEditorPanel as t } from '../../texts/panel'
 import { useModelRevision } from '../useModelRevision'
@@ -50,8 +51,7 @@ function Row({ editor, row, top, selected }: RowProps) {
   const toggle = t(hidden ? 'show' : 'hide')
   const select = () => {
     editor.setContextPath(parentPath)
-    editor.selection.instances.add(id)
-    editor.selectionChanged()
+    selectInstances(editor, [id])
   }
   const open = () => {
     editor.setContextPath(parentPath)

@@ -1,0 +1,62 @@
+/**
+ * What tools share that are either at rest or in the middle of one thing: a shape being drawn, a selection being
+ * moved. All that is known of a gesture sits in its state, so nothing is left over when it ends.
+ */
+import type { EditorController } from '../EditorController'
+import type { ToolId } from '../state/toolTable'
+import { tEditorTools } from '../texts/tools'
+import type { EditorTool } from './tool'
+
+interface Idle {
+  readonly at: 'idle'
+  readonly preview?: undefined
+}
+
+export const IDLE: Idle = { at: 'idle' }
+
+interface Step {
+  readonly at: string
+  readonly preview?: { restore(): void }
+}
+
+type MeasureLabel = Extract<Parameters<typeof tEditorTools>[0], `vcb${string}`>
+
+/** Held or pressed during a gesture, they switch what comes of it: a copy, a new volume. */
+const SWITCH_KEYS: ReadonlySet<string> = new Set(['Control', 'Meta', 'Alt'])
+
+export const isSwitchKey = (key: string) => SWITCH_KEYS.has(key)
+
+export abstract class GestureTool<Busy extends Step> implements EditorTool {
+  abstract readonly id: ToolId
+  protected abstract readonly measureLabel: MeasureLabel
+  protected state: Busy | Idle = IDLE
+
+  constructor(protected readonly editor: EditorController) {}
+
+  abstract hint(): string
+
+  deactivate() {
+    this.enter(IDLE)
+  }
+
+  cancel() {
+    const wasBusy = this.state.at !== 'idle'
+    this.enter(IDLE)
+    return wasBusy
+  }
+
+  /** The way from one step to the next. What the last one showed is gone. */
+  protected enter(next: Busy | Idle) {
+    const { editor } = this
+    this.state.preview?.restore()
+    this.state = next
+    editor.overlay.clear()
+    editor.renderer.setHighlight('hover')
+    this.showMeasure('')
+    editor.setHint(this.hint())
+  }
+
+  protected showMeasure(value: string) {
+    this.editor.setVcb(tEditorTools(this.measureLabel), value)
+  }
+}

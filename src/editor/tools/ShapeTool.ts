@@ -1,0 +1,75 @@
+/** What tools share that draw a closed shape from two points: the first finds its plane, the second its size. */
+import { drawPolygon } from '../../model/faces/draw'
+import { POINT_TOLERANCE } from '../../model/geometry/tolerances'
+import { distanceVec3, subVec3, type Vec3, ZERO_VEC3 } from '../../model/geometry/vec3'
+import type { EdgeProps } from '../../model/mesh/records'
+import type { ToolPointer } from '../records'
+import { tEditorTools } from '../texts/tools'
+import {
+  type DrawingPlane,
+  facingNormal,
+  planeAtInference,
+  pointOnDrawingPlane,
+  SNAP_POINT_KINDS,
+} from './drawingPlane'
+import { OUTLINE_COLOR, showInferenceMarker } from './feedback'
+import { GestureTool, IDLE } from './GestureTool'
+import { inferAt } from './picking'
+
+export interface Drawing {
+  at: 'drawing'
+  plane: DrawingPlane // with the first point as its origin
+  across: Vec3 // from the first point to the second
+}
+
+export abstract class ShapeTool extends GestureTool<Drawing> {
+  readonly cursor = 'crosshair'
+  protected abstract readonly undoLabel: 'actRectangle' | 'actCircle' | 'actPolygon'
+
+  protected abstract outline(plane: DrawingPlane, across: Vec3): Vec3[]
+  protected abstract drawInside(outline: readonly Vec3[], drawing: Drawing): void
+  protected abstract sizeText(drawing: Drawing): string
+
+  protected edgeProps(): EdgeProps {
+    return {}
+  }
+
+  pointerMove(pointer: ToolPointer) {
+    const { editor, state } = this
+    editor.overlay.clear()
+    if (state.at === 'idle') return showInferenceMarker(editor, inferAt(editor, pointer), pointer)
+    const { plane } = state
+    const { point, inference } = pointOnDrawingPlane(editor, pointer, plane)
+    const drawing = { ...state, across: subVec3(point, plane.origin) }
+    this.state = drawing
+    const outline = this.outline(plane, drawing.across)
+    this.drawInside(outline, drawing)
+    editor.overlay.polyline(outline, OUTLINE_COLOR, { closed: true, onTop: true })
+    this.showMeasure(this.sizeText(drawing))
+    if (SNAP_POINT_KINDS.has(inference.kind)) showInferenceMarker(editor, inference, pointer)
+    else editor.showTooltip('')
+  }
+
+  pointerDown(pointer: ToolPointer) {
+    if (pointer.button !== 0) return
+    if (this.state.at === 'idle') {
+      const plane = planeAtInference(inferAt(this.editor, pointer))
+      return this.enter({ at: 'drawing', plane, across: ZERO_VEC3 })
+    }
+    this.pointerMove(pointer)
+    this.commit(this.state.across)
+  }
+
+  /** A shape without size leaves the second point to be found. */
+  protected commit(across: Vec3) {
+    const { editor, state } = this
+    if (state.at === 'idle') return
+    const outline = this.outline(state.plane, across).map((p) => editor.toLocal(p))
+    if (outline.some((p, i) => distanceVec3(p, outline.at(i - 1) ?? p) < POINT_TOLERANCE)) return
+    const preferredNormal = facingNormal(editor, state.plane)
+    editor.model.transact(tEditorTools(this.undoLabel), () =>
+      drawPolygon(editor.context.mesh, outline, { preferredNormal, props: this.edgeProps() }),
+    )
+    this.enter(IDLE)
+  }
+}

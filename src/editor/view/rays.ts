@@ -1,0 +1,43 @@
+/** Where a ray from the camera meets planes and lines. Rays may be in any coordinates. */
+import { type Plane, signedPlaneDistance } from '../../model/geometry/plane'
+import {
+  AXIS_Z,
+  addVec3,
+  dotVec3,
+  normalizeVec3,
+  scaleVec3,
+  subVec3,
+  type Vec3,
+} from '../../model/geometry/vec3'
+
+export interface RayLike {
+  origin: Vec3
+  direction: Vec3
+}
+
+const GROUND: Plane = { n: AXIS_Z, d: 0 }
+
+/** Null when the plane lies behind the ray or beside it. The direction need not be a unit. */
+export function rayPlanePoint({ origin, direction }: RayLike, plane: Plane): Vec3 | null {
+  const t = -signedPlaneDistance(origin, plane) / dotVec3(plane.n, direction)
+  return Number.isFinite(t) && t >= 0 ? addVec3(origin, scaleVec3(direction, t)) : null
+}
+
+export function rayGroundPoint(ray: RayLike): Vec3 | null {
+  const point = rayPlanePoint(ray, GROUND)
+  return point && { ...point, z: 0 }
+}
+
+/**
+ * The point of an endless line that lies nearest to a ray with a unit direction; `point` itself when they run
+ * side by side.
+ */
+export function closestPointOnLineToRay(point: Vec3, direction: Vec3, ray: RayLike): Vec3 {
+  const line = normalizeVec3(direction)
+  const between = subVec3(point, ray.origin)
+  const slant = dotVec3(line, ray.direction)
+  const denominator = 1 - slant * slant
+  if (Math.abs(denominator) < 1e-9) return point
+  const t = (slant * dotVec3(ray.direction, between) - dotVec3(line, between)) / denominator
+  return addVec3(point, scaleVec3(line, t))
+}
