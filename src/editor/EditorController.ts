@@ -8,7 +8,6 @@
 import { Vector3 } from 'three'
 import type { ComponentDocument } from '../model/assembly/componentDocument'
 import { Model } from '../model/document/model'
-import type { Instance, ModelChange } from '../model/document/records'
 import { invertMat4, type Mat4, transformDirection, transformPoint } from '../model/geometry/mat4'
 import type { Vec3 } from '../model/geometry/vec3'
 import { keepBrush } from './commands/brush'
@@ -17,30 +16,28 @@ import * as framing from './commands/framing'
 import * as history from './commands/history'
 import * as insertion from './commands/insertion'
 import * as contexts from './contexts'
+import * as display from './display'
 import * as documents from './document'
 import { bindKeyboard } from './input/keyboardInput'
 import { PointerInput } from './input/pointerInput'
 import type {
   DocumentInfo,
   EditorToast,
-  HighlightSet,
   InferenceResult,
   InstancePath,
   SaveState,
-  SelectionSummary,
   ToolPointer,
 } from './records'
 import * as selecting from './selection'
-import { createEditorStore, type DisplayUnit, type EditorUiState } from './state/editorStore'
-import { readXrayOpacity, storeEditorMode, storeXrayOpacity } from './state/preferences'
-import type { ToolOptions } from './state/toolOptions'
-import { type EditorMode, isToolAllowed, type ToolId, XRAY_NEUTRAL_TOOLS } from './state/toolTable'
-import { DEFAULT_VIEW_STYLE, mergeViewStyle, type ViewStyle } from './state/viewStyle'
+import { createEditorStore, type DisplayUnit } from './state/editorStore'
+import { readXrayOpacity } from './state/preferences'
+import { DEFAULT_VIEW_STYLE } from './state/viewStyle'
 import { tEditorCore } from './texts/core'
 import * as thumbnails from './thumbnails'
+import * as toolChoice from './toolChoice'
 import { createEditorTools, type EditorTools } from './tools/registry'
 import type { EditorTool } from './tools/tool'
-import { CameraNavigator, type ViewName } from './view/CameraNavigator'
+import { CameraNavigator } from './view/CameraNavigator'
 import { EditorViewport, type GpuRendererFactory } from './view/EditorViewport'
 import { InferenceEngine } from './view/InferenceEngine'
 import { INFERENCE_KINDS } from './view/inferenceKinds'
@@ -99,7 +96,7 @@ export class EditorController {
     this.renderer = new SceneRenderer(this.model, this.viewport)
     this.inference = new InferenceEngine(this.viewport, this.renderer)
     this.overlay = new OverlayDrawer(this.viewport)
-    this.unsubscribeModel = this.model.subscribe((change) => this.onModelChange(change))
+    this.unsubscribeModel = this.model.subscribe(() => this.onModelChange())
     this.tools = createEditorTools(this)
     this.activeTool = this.tools.select
     this.activeTool.activate?.()
@@ -127,20 +124,24 @@ export class EditorController {
     this.viewport.dispose()
   }
 
+  /** Turns a function that takes the editor first into a method. */
+  private method<Args extends unknown[], Result>(
+    run: (editor: EditorController, ...args: Args) => Result,
+  ): (...args: Args) => Result {
+    return (...args) => run(this, ...args)
+  }
+
   // The document
 
-  newDocument(name?: string) {
-    documents.newDocument(this, name)
-  }
-
-  /** Throws the reader's own error, with the open document untouched, when the data cannot be read. */
-  loadDocument(data: unknown, path: string | null): { migrated: boolean } {
-    return documents.loadDocument(this, data, path)
-  }
-
-  serialize(withThumbnail = true) {
-    return documents.serialize(this, withThumbnail)
-  }
+  readonly newDocument = this.method(documents.newDocument)
+  readonly loadDocument = this.method(documents.loadDocument)
+  readonly serialize = this.method(documents.serialize)
+  readonly markSaved = this.method(documents.markSaved)
+  readonly rename = this.method(documents.rename)
+  readonly relocate = this.method(documents.relocate)
+  readonly setSketchDraft = this.method(documents.setSketchDraft)
+  readonly thumbnail = this.method(thumbnails.thumbnail)
+  readonly captureThumbnail = this.method(thumbnails.captureThumbnail)
 
   get saveState(): SaveState {
     return { model: this.model.revision, doc: this.docRevision }
@@ -148,25 +149,6 @@ export class EditorController {
 
   get isDirty() {
     return this.model.revision !== this.savedRevision || this.docRevision !== this.savedDocRevision
-  }
-
-  /** `state` is the one taken before the write, so that edits made meanwhile stay unsaved. */
-  markSaved(path: string, state = this.saveState) {
-    documents.markSaved(this, path, state)
-  }
-
-  rename(name: string) {
-    documents.rename(this, name)
-  }
-
-  relocate(path: string, name?: string) {
-    documents.relocate(this, path, name)
-  }
-
-  setSketchDraft(payload: object | null) {
-    if (JSON.stringify(payload) === JSON.stringify(this.sketchDraft)) return
-    this.sketchDraft = payload
-    this.touchDocument()
   }
 
   markUnsaved() {
@@ -179,14 +161,6 @@ export class EditorController {
     this.store.setState({ dirty: true })
   }
 
-  thumbnail(size = 512) {
-    return thumbnails.thumbnail(this, size)
-  }
-
-  captureThumbnail(path?: InstancePath, size = 512) {
-    return thumbnails.captureThumbnail(this, path, size)
-  }
-
   /** The renderer follows the model first: what the controller publishes is read from the drawn scene. */
   attachModel(model: Model) {
     this.unsubscribeModel()
@@ -194,13 +168,13 @@ export class EditorController {
     this.model = model
     keepBrush(this, before)
     this.renderer.setModel(model)
-    this.unsubscribeModel = model.subscribe((change) => this.onModelChange(change))
+    this.unsubscribeModel = model.subscribe(() => this.onModelChange())
     this.contextPath = []
     this.clearSelection()
     this.activeTool.cancel?.()
   }
 
-  private onModelChange(_change: ModelChange) {
+  private onModelChange() {
     contexts.dropLostContext(this)
     selecting.dropLostSelection(this)
     this.renderer.setHighlight('selection', this.highlightSet())
@@ -228,6 +202,10 @@ export class EditorController {
 
   // The group being edited, and its own coordinates
 
+  readonly enterInstance = this.method(contexts.enterInstance)
+  readonly exitContext = this.method(contexts.exitContext)
+  readonly setContextPath = this.method(contexts.setContextPath)
+
   get context() {
     return this.model.pathDefinition(this.contextPath)
   }
@@ -250,23 +228,14 @@ export class EditorController {
   }
 
   toWorld(point: Vec3): Vector3 {
-    const { x, y, z } = transformPoint(this.contextMatrix, point)
-    return new Vector3(x, y, z)
-  }
-
-  enterInstance(id: string) {
-    contexts.enterInstance(this, id)
-  }
-
-  exitContext(levels = 1) {
-    contexts.exitContext(this, levels)
-  }
-
-  setContextPath(path: InstancePath) {
-    contexts.setContextPath(this, path)
+    return new Vector3().copy(transformPoint(this.contextMatrix, point))
   }
 
   // Selection
+
+  readonly selectAll = this.method(selecting.selectAll)
+  readonly highlightSet = this.method(selecting.highlightSet)
+  readonly selectionSummary = this.method(selecting.selectionSummary)
 
   get hasSelection() {
     const { faces, edges, instances } = this.selection
@@ -284,19 +253,12 @@ export class EditorController {
     this.store.setState({ selection: this.selectionSummary() })
   }
 
-  highlightSet(): HighlightSet {
-    return selecting.highlightSet(this)
-  }
-
-  selectionSummary(): SelectionSummary {
-    return selecting.selectionSummary(this)
-  }
-
-  selectAll() {
-    selecting.selectAll(this)
-  }
-
   // Tools and input
+
+  readonly setTool = this.method(toolChoice.setTool)
+  readonly setMode = this.method(toolChoice.setMode)
+  readonly toggleMode = this.method(toolChoice.toggleMode)
+  readonly updateToolOptions = this.method(toolChoice.updateToolOptions)
 
   get tool() {
     return this.activeTool
@@ -307,55 +269,26 @@ export class EditorController {
     return this.input.lastPointer
   }
 
-  setTool(id: ToolId) {
-    const next = (this.tools as Partial<Record<string, EditorTool>>)[id]
-    if (!next || next === this.activeTool) return
-    this.activeTool.deactivate?.()
-    this.overlay.clear()
-    this.renderer.setHighlight('hover')
-    this.activeTool = next
-    next.activate?.()
-    this.viewport.canvas.style.cursor = next.cursor ?? 'default'
-    this.store.setState({
-      tool: id,
-      hint: next.hint(),
-      vcbLabel: '',
-      vcbValue: '',
-      vcbTyping: '',
-      inference: null,
-    })
-    const tellsXray = id === 'network' || !XRAY_NEUTRAL_TOOLS.has(id)
-    if (tellsXray && this.xray.toolChanged(id) === 'entered') this.toastXray()
-  }
-
   /** Drops what the active tool is doing and what was typed for it. */
   cancelOperation() {
     this.activeTool.cancel?.()
     this.store.setState({ vcbTyping: '' })
   }
 
-  /** Looks at `point` from where the camera stood to its old target. */
-  centerOn(point: Vec3) {
-    const { camera } = this.viewport
-    const to = new Vector3(point.x, point.y, point.z)
-    this.camera.animateTo(to.clone().add(camera.position).sub(this.camera.target), to, 0.35)
-  }
-
-  setMode(mode: EditorMode) {
-    const { mode: current, tool } = this.store.getState()
-    if (mode === current) return
-    storeEditorMode(mode)
-    this.store.setState({ mode })
-    if (!isToolAllowed(mode, tool)) this.setTool('select')
-  }
-
-  toggleMode() {
-    const mode = this.store.getState().mode === 'simple' ? 'expert' : 'simple'
-    this.setMode(mode)
-    this.toast(tEditorCore(mode === 'expert' ? 'modeExpert' : 'modeSimple'))
-  }
-
   // What the interface shows
+
+  readonly applyViewStyle = this.method(display.applyViewStyle)
+  readonly updateViewStyle = this.method(display.updateViewStyle)
+  readonly setUnits = this.method(display.setUnits)
+  readonly toastXray = this.method(display.toastXray)
+
+  get units(): DisplayUnit {
+    return this.store.getState().units
+  }
+
+  toggleXray() {
+    this.xray.toggle()
+  }
 
   setHint(hint: string) {
     this.store.setState({ hint })
@@ -373,140 +306,35 @@ export class EditorController {
     this.showTooltip(result?.label ?? '', x, y, result ? INFERENCE_KINDS[result.kind].color : undefined)
   }
 
-  updateToolOptions(change: (options: ToolOptions) => ToolOptions) {
-    this.store.setState({ toolOptions: change(this.store.getState().toolOptions) })
-    this.setHint(this.activeTool.hint())
-    if (this.pointer && this.activeTool.id !== 'select') this.activeTool.pointerMove?.(this.pointer)
-  }
-
   toast(message: string, tone: EditorToast['tone'] = 'info', action?: EditorToast['action']) {
     this.store.setState({ toast: { id: ++this.toastId, message, tone, action } })
   }
 
-  applyViewStyle(style: ViewStyle) {
-    this.viewport.applyStyle(style)
-    const shown = mergeViewStyle(style, {})
-    this.renderer.setStyle({ faces: shown.faces, edges: shown.edges, xrayOpacity: shown.xrayOpacity })
-    this.store.setState({ style: shown })
-  }
+  // Commands
 
-  /** The opacity alone is the user's own taste: it does not make the document unsaved. */
-  updateViewStyle(patch: Partial<ViewStyle>) {
-    if (patch.faces !== undefined) this.xray.forget()
-    const style = mergeViewStyle(this.store.getState().style, patch)
-    if (patch.xrayOpacity !== undefined) storeXrayOpacity(style.xrayOpacity)
-    this.applyViewStyle(style)
-    if (Object.keys(patch).some((key) => key !== 'xrayOpacity')) this.touchDocument()
-  }
+  readonly undo = this.method(history.undo)
+  readonly redo = this.method(history.redo)
 
-  toggleXray() {
-    this.xray.toggle()
-  }
+  readonly deleteSelection = this.method(editing.deleteSelection)
+  readonly groupSelection = this.method(editing.groupSelection)
+  readonly explodeSelection = this.method(editing.explodeSelection)
+  readonly makeUniqueSelection = this.method(editing.makeUniqueSelection)
+  readonly hideSelection = this.method(editing.hideSelection)
+  readonly unhideAll = this.method(editing.unhideAll)
+  readonly toggleLockSelection = this.method(editing.toggleLockSelection)
+  readonly reverseSelectedFaces = this.method(editing.reverseSelectedFaces)
+  readonly paintSelection = this.method(editing.paintSelection)
+  readonly renameInstance = this.method(editing.renameInstance)
+  readonly renameDefinition = this.method(editing.renameDefinition)
+  readonly setTag = this.method(editing.setTag)
 
-  toastXray() {
-    this.toast(tEditorCore('xrayOn'), 'info', { label: tEditorCore('xrayBack'), run: () => this.xray.exit() })
-  }
+  readonly insertComponent = this.method(insertion.insertComponent)
+  readonly insertWorkshopItem = this.method(insertion.insertWorkshopItem)
+  readonly startPlacing = this.method(insertion.startPlacing)
+  readonly rotatePlacement = this.method(insertion.rotatePlacement)
 
-  get units(): DisplayUnit {
-    return this.store.getState().units
-  }
-
-  setUnits(units: DisplayUnit, { fromSettings = false } = {}) {
-    if (units === this.units) return
-    this.store.setState({ units })
-    if (!fromSettings) this.touchDocument()
-  }
-
-  // Commands on the selection
-
-  deleteSelection() {
-    editing.deleteSelection(this)
-  }
-
-  groupSelection(kind: 'group' | 'component' = 'group', name?: string) {
-    editing.groupSelection(this, kind, name)
-  }
-
-  explodeSelection() {
-    editing.explodeSelection(this)
-  }
-
-  makeUniqueSelection() {
-    editing.makeUniqueSelection(this)
-  }
-
-  hideSelection() {
-    editing.hideSelection(this)
-  }
-
-  unhideAll() {
-    editing.unhideAll(this)
-  }
-
-  toggleLockSelection() {
-    editing.toggleLockSelection(this)
-  }
-
-  renameInstance(id: string, name: string) {
-    this.model.transact(tEditorCore('actRename'), () => this.model.updateInstance(id, { name }))
-  }
-
-  renameDefinition(id: string, name: string) {
-    this.model.transact(tEditorCore('actRename'), () => this.model.updateDefinition(id, { name }))
-  }
-
-  reverseSelectedFaces() {
-    editing.reverseSelectedFaces(this)
-  }
-
-  paintSelection(materialId: string | null, side: 'front' | 'back' = 'front') {
-    editing.paintSelection(this, materialId, side)
-  }
-
-  setTag(ids: Iterable<string>, tagId: string | null) {
-    editing.updateInstances(this, tEditorCore('actTag'), ids, { tagId })
-  }
-
-  // Objects brought in, and the place tool that sets them down
-
-  insertComponent(data: ComponentDocument | null, options: insertion.InsertOptions = {}): string | null {
-    return insertion.insertComponent(this, data, options)
-  }
-
-  insertWorkshopItem(item: { id: string; title: string }): Promise<boolean> {
-    return insertion.insertWorkshopItem(this, item)
-  }
-
-  startPlacing(instanceId: string, options: { lift?: number } = {}) {
-    this.setTool('place')
-    this.tools.place.start(instanceId, options)
-  }
-
-  rotatePlacement(degrees: number) {
-    if (this.activeTool === this.tools.place) this.tools.place.rotate(degrees)
-  }
-
-  // History and framing
-
-  undo() {
-    history.undo(this)
-  }
-
-  redo() {
-    history.redo(this)
-  }
-
-  zoomExtents() {
-    framing.zoomExtents(this)
-  }
-
-  zoomSelection() {
-    framing.zoomSelection(this)
-  }
-
-  setView(view: ViewName) {
-    framing.setView(this, view)
-  }
+  readonly zoomExtents = this.method(framing.zoomExtents)
+  readonly zoomSelection = this.method(framing.zoomSelection)
+  readonly setView = this.method(framing.setView)
+  readonly centerOn = this.method(framing.centerOn)
 }
-
-export type { EditorUiState, Instance }

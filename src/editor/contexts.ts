@@ -12,7 +12,7 @@ export function enterInstance(editor: EditorController, id: string) {
 }
 
 /** Leaving one level leaves its group selected; leaving none only clears the selection. */
-export function exitContext(editor: EditorController, levels: number) {
+export function exitContext(editor: EditorController, levels = 1) {
   const { contextPath, model } = editor
   const left = contextPath.at(-1)
   if (left === undefined) return

@@ -32,7 +32,12 @@ export function newDocument(editor: EditorController, name = tEditorCore('untitl
   editor.syncUi()
 }
 
-export function loadDocument(editor: EditorController, data: unknown, path: string | null) {
+/** Throws the reader's own error, with the open document untouched, when the data cannot be read. */
+export function loadDocument(
+  editor: EditorController,
+  data: unknown,
+  path: string | null,
+): { migrated: boolean } {
   const { model, info } = readProjectDocument(data) // throws before anything has changed
   editor.attachModel(model)
   const saved = info.editor as SavedEditorState
@@ -65,7 +70,7 @@ function startDocument(
   editor.store.setState(({ sketchSerial }) => ({ sketchSerial: sketchSerial + 1 }))
 }
 
-export function serialize(editor: EditorController, withThumbnail: boolean): ProjectDocument {
+export function serialize(editor: EditorController, withThumbnail = true): ProjectDocument {
   const { style, units } = editor.store.getState()
   const { name, createdAt } = editor.docInfo
   const saved: SavedEditorState = { camera: editor.camera.getState(), style, units }
@@ -79,7 +84,8 @@ export function serialize(editor: EditorController, withThumbnail: boolean): Pro
   })
 }
 
-export function markSaved(editor: EditorController, path: string, state: SaveState) {
+/** `state` is the one taken before the write, so that edits made meanwhile stay unsaved. */
+export function markSaved(editor: EditorController, path: string, state: SaveState = editor.saveState) {
   editor.docInfo = { ...editor.docInfo, path }
   editor.savedRevision = state.model
   editor.savedDocRevision = state.doc
@@ -97,4 +103,10 @@ export function rename(editor: EditorController, name: string) {
 export function relocate(editor: EditorController, path: string, name = editor.docInfo.name) {
   editor.docInfo = { ...editor.docInfo, path, name }
   editor.store.setState({ docPath: path, docName: name })
+}
+
+export function setSketchDraft(editor: EditorController, draft: object | null) {
+  if (JSON.stringify(draft) === JSON.stringify(editor.sketchDraft)) return
+  editor.sketchDraft = draft
+  editor.touchDocument()
 }

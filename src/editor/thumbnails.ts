@@ -9,16 +9,12 @@ import type { InstancePath } from './records'
 const PLAIN_GROUND = '#d4d1ca'
 
 /** The view as it stands, without selection and construction marks. */
-export function thumbnail(editor: EditorController, size: number): string {
+export function thumbnail(editor: EditorController, size = 512): string {
   return withoutMarks(editor, () => editor.viewport.capture(size))
 }
 
 /** A square picture of the whole model, or of one object alone. */
-export function captureThumbnail(
-  editor: EditorController,
-  path: InstancePath | undefined,
-  size: number,
-): string {
+export function captureThumbnail(editor: EditorController, path?: InstancePath, size = 512): string {
   const { viewport, camera, renderer } = editor
   const view = camera.getState()
   const restore: (() => void)[] = [() => camera.setState(view)]

@@ -26,7 +26,7 @@ export function formatUiNumber(
   const key = `${language}|${JSON.stringify(options)}`
   let format = numberFormats.get(key)
   if (!format) {
-    format = new Intl.NumberFormat(localeTag(language), options)
+    format = new Intl.NumberFormat(localeTag(language), { signDisplay: 'negative', ...options }) // no "-0"
     numberFormats.set(key, format)
   }
   return format.format(value)

@@ -74,6 +74,7 @@ test('the bridge gives the language; a broken one changes nothing', () => {
 
 test('numbers, dates and addresses follow the language', () => {
   expect(formatUiNumber(1234.567, 2, 'fr')).toBe('1\u202f234,57')
+  expect(formatUiNumber(-0.001, 2, 'fr')).toBe('0')
   expect(formatUiDate('not a date')).toBe('')
   expect(formatUiDate(new Date(2026, 2, 5), 'short', 'fr')).toBe('05/03/2026')
   expect(websiteUrl('/legal/confidentialite/#statistiques-logiciel', 'en')).toMatch(

@@ -32,7 +32,11 @@ export function deleteSelection(editor: EditorController) {
   editor.clearSelection()
 }
 
-export function groupSelection(editor: EditorController, kind: 'group' | 'component', name?: string) {
+export function groupSelection(
+  editor: EditorController,
+  kind: 'group' | 'component' = 'group',
+  name?: string,
+) {
   if (!editor.hasSelection) return
   const { model, selection, context } = editor
   const { faces, edges, instances } = selection
@@ -69,7 +73,7 @@ export function makeUniqueSelection(editor: EditorController) {
   editor.syncUi()
 }
 
-export function updateInstances(
+function updateInstances(
   { model }: EditorController,
   label: string,
   ids: Iterable<string>,
@@ -78,6 +82,18 @@ export function updateInstances(
   model.transact(label, () => {
     for (const id of ids) model.updateInstance(id, patch)
   })
+}
+
+export function renameInstance({ model }: EditorController, id: string, name: string) {
+  model.transact(tEditorCore('actRename'), () => model.updateInstance(id, { name }))
+}
+
+export function renameDefinition({ model }: EditorController, id: string, name: string) {
+  model.transact(tEditorCore('actRename'), () => model.updateDefinition(id, { name }))
+}
+
+export function setTag(editor: EditorController, ids: Iterable<string>, tagId: string | null) {
+  updateInstances(editor, tEditorCore('actTag'), ids, { tagId })
 }
 
 export function hideSelection(editor: EditorController) {
@@ -111,7 +127,11 @@ export function reverseSelectedFaces({ model, context, selection }: EditorContro
   })
 }
 
-export function paintSelection(editor: EditorController, materialId: string | null, side: 'front' | 'back') {
+export function paintSelection(
+  editor: EditorController,
+  materialId: string | null,
+  side: 'front' | 'back' = 'front',
+) {
   const { model, selection, context } = editor
   model.transact(tEditorCore('actPaint'), () => {
     storeDraft(editor, materialId)

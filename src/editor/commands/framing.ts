@@ -2,6 +2,7 @@
 import { Box3, Vector3 } from 'three'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionBounds } from '../../model/document/queries'
+import type { Vec3 } from '../../model/geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
 import type { EditorController } from '../EditorController'
 import type { InstancePath } from '../records'
@@ -52,4 +53,11 @@ export function zoomSelection(editor: EditorController) {
 
 export function setView(editor: EditorController, view: ViewName) {
   editor.camera.setView(view, frameBox(editor))
+}
+
+/** Looks at `point` from where the camera stood to its old target. */
+export function centerOn({ camera, viewport }: EditorController, point: Vec3) {
+  const target = new Vector3().copy(point)
+  const position = viewport.camera.position.clone().sub(camera.target).add(target)
+  camera.animateTo(position, target, 0.35)
 }

@@ -5,7 +5,7 @@ import type { EditorController } from '../EditorController'
 import { tEditorCore } from '../texts/core'
 import { errorText } from '../tools/errorText'
 
-export interface InsertOptions {
+interface InsertOptions {
   workshopId?: string
   name?: string
 }
@@ -13,7 +13,7 @@ export interface InsertOptions {
 export function insertComponent(
   editor: EditorController,
   data: ComponentDocument | null,
-  { workshopId, name }: InsertOptions,
+  { workshopId, name }: InsertOptions = {},
 ): string | null {
   if (!data?.vertices?.length) {
     editor.toast(tEditorCore('emptyModel'), 'error')
@@ -52,4 +52,14 @@ export async function insertWorkshopItem(
     editor.toast(tEditorCore('insertFailed', { error: errorText(failure) }), 'error') // others made the file
     return false
   }
+}
+
+/** Hands an object to the place tool, which sets it down where the user clicks. */
+export function startPlacing(editor: EditorController, instanceId: string, options: { lift?: number } = {}) {
+  editor.setTool('place')
+  editor.tools.place.start(instanceId, options)
+}
+
+export function rotatePlacement({ tool, tools }: EditorController, degrees: number) {
+  if (tool === tools.place) tools.place.rotate(degrees)
 }

@@ -1,4 +1,4 @@
-import { Fragment, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { Fragment, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { formatShortcut } from '../../kit/shortcut'
 import type { EditorController } from '../EditorController'
@@ -18,8 +18,7 @@ export function EditorContextMenu({ editor, x, y, onClose, ...options }: Context
   const [groups] = useState(() => contextMenuGroups(editor, options))
   const [place, setPlace] = useState({ left: x, top: y })
   const menu = useRef<HTMLDivElement>(null)
-  const close = useRef(onClose)
-  close.current = onClose
+  const close = useEffectEvent(onClose)
 
   useLayoutEffect(() => {
     const { offsetWidth = 0, offsetHeight = 0 } = menu.current ?? {}
@@ -31,13 +30,13 @@ export function EditorContextMenu({ editor, x, y, onClose, ...options }: Context
 
   useEffect(() => {
     const press = (event: PointerEvent) => {
-      if (!menu.current?.contains(event.target as Node)) close.current()
+      if (!menu.current?.contains(event.target as Node)) close()
     }
     const key = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return
       event.preventDefault()
       event.stopImmediatePropagation() // the editor must not step out of its group as well
-      close.current()
+      close()
     }
     window.addEventListener('pointerdown', press, true)
     window.addEventListener('keydown', key, true)

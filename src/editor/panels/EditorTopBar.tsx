@@ -1,8 +1,8 @@
 /** Across the top of the editor: where the user is in the document, and the commands for all of it. */
 import {
-  ChevronRight,
   Download,
   Home,
+  type LucideIcon,
   Mountain,
   Redo2,
   Save,
@@ -13,11 +13,9 @@ import {
   Undo2,
   Upload,
 } from 'lucide-react'
-import { useState } from 'react'
-import { localizeName } from '../../app/names/localizeName'
 import { findBridge } from '../../bridge/bridge'
-import { IconButton } from '../../kit/Button'
-import { Input, Segmented } from '../../kit/fields'
+import { IconButton, type IconButtonProps } from '../../kit/Button'
+import { Segmented } from '../../kit/fields'
 import { joinClasses } from '../../kit/joinClasses'
 import { LogoMark } from '../../kit/Logo'
 import { formatShortcut } from '../../kit/shortcut'
@@ -26,12 +24,11 @@ import type { EditorController } from '../EditorController'
 import { useEditorStore } from '../state/useEditorStore'
 import { tEditorTopbar as t } from '../texts/topbar'
 import { tourAnchor } from '../tour/anchors'
+import { DocumentPath } from './DocumentPath'
 import './EditorTopBar.css'
 
-const MAX_NAME = 80
-
 /** A command without an action is not offered. */
-export interface TopBarProps {
+interface TopBarProps {
   editor: EditorController
   onHome: () => void
   onSave: () => void
@@ -70,100 +67,39 @@ export function EditorTopBar({ editor, onHome, onSave, onAi, ...more }: TopBarPr
         <HistoryButtons editor={editor} />
         <hr />
         <XrayButton editor={editor} />
-        {more.onTerrain && (
-          <IconButton label={t('terrain')} onClick={more.onTerrain}>
-            <Mountain size={17} />
-          </IconButton>
-        )}
-        {more.onPresentation && (
-          <IconButton
-            label={t('presentation')}
-            shortcut="⇧P"
-            onClick={more.onPresentation}
-            {...tourAnchor('presentation')}
-          >
-            <Sun size={17} />
-          </IconButton>
-        )}
+        <OptionalButton run={more.onTerrain} label={t('terrain')} icon={Mountain} />
+        <OptionalButton
+          run={more.onPresentation}
+          label={t('presentation')}
+          shortcut="⇧P"
+          icon={Sun}
+          {...tourAnchor('presentation')}
+        />
         <IconButton label={t('save')} shortcut="⌘S" onClick={onSave} {...tourAnchor('save')}>
           <Save size={17} />
         </IconButton>
-        {more.onImport && (
-          <IconButton label={t('import3d')} shortcut="⌘I" onClick={more.onImport}>
-            <Download size={17} />
-          </IconButton>
-        )}
-        {more.onExport && (
-          <IconButton label={t('export')} shortcut="⌘E" onClick={more.onExport}>
-            <Upload size={17} />
-          </IconButton>
-        )}
-        {more.onPublish && (
-          <IconButton label={t('publish')} className="wide-only" onClick={more.onPublish}>
-            <Share2 size={17} />
-          </IconButton>
-        )}
+        <OptionalButton run={more.onImport} label={t('import3d')} shortcut="⌘I" icon={Download} />
+        <OptionalButton run={more.onExport} label={t('export')} shortcut="⌘E" icon={Upload} />
+        <OptionalButton run={more.onPublish} label={t('publish')} className="wide-only" icon={Share2} />
       </div>
     </header>
   )
 }
 
-interface EditorProps {
-  editor: EditorController
+interface OptionalButtonProps extends IconButtonProps {
+  run: (() => void) | undefined
+  icon: LucideIcon
 }
 
-function DocumentPath({ editor }: EditorProps) {
-  const name = useEditorStore(editor.store, (state) => state.docName)
-  const context = useEditorStore(editor.store, (state) => state.context)
-  const [text, setText] = useState<string | null>(null) // null while nobody renames
-  return (
-    <nav className="document-path top-bar-group">
-      {text === null ? (
-        <Tooltip content={t('renameHint')} side="bottom">
-          <button
-            type="button"
-            className="document-name truncate"
-            data-dimmed={context.length > 0}
-            onClick={() => context.length && editor.exitContext(context.length)}
-            onDoubleClick={() => setText(name)}
-          >
-            {name}
-          </button>
-        </Tooltip>
-      ) : (
-        <Input
-          autoFocus
-          className="document-name-field"
-          aria-label={t('renameHint')}
-          maxLength={MAX_NAME}
-          value={text}
-          onFocus={(event) => event.target.select()}
-          onChange={(event) => setText(event.target.value)}
-          onKeyDown={(event) => {
-            if (event.key === 'Enter') event.currentTarget.blur()
-            if (event.key === 'Escape') setText(null)
-          }}
-          onBlur={() => {
-            editor.rename(text)
-            setText(null)
-          }}
-        />
-      )}
-      {context.map(({ id, name: entry }, i) => (
-        <span key={id} className="path-entry">
-          <ChevronRight size={13} />
-          <button
-            type="button"
-            className="truncate"
-            aria-current={i === context.length - 1 ? 'location' : undefined}
-            onClick={() => editor.exitContext(context.length - 1 - i)}
-          >
-            {localizeName(entry)}
-          </button>
-        </span>
-      ))}
-    </nav>
+const OptionalButton = ({ run, icon: Icon, ...rest }: OptionalButtonProps) =>
+  run && (
+    <IconButton {...rest} onClick={run}>
+      <Icon size={17} />
+    </IconButton>
   )
+
+interface EditorProps {
+  editor: EditorController
 }
 
 function SavedState({ editor }: EditorProps) {

@@ -2,7 +2,7 @@
  * The editor's screen: the 3D view with its panels, the document's life from opening to closing, and the
  * commands that reach it from outside. It stays mounted, hidden, while the home screens show.
  */
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { findBridge } from '../../bridge/bridge'
 import { reportUiCrash } from '../../bridge/crash'
 import { appStore, useAppStore } from '../../store/appStore'
@@ -98,14 +98,13 @@ function giveKeysBack({ target, currentTarget }: React.PointerEvent) {
 }
 
 function useActivity(opened: OpenedEditor | null, active: boolean, onHide: () => void) {
-  const hide = useRef(onHide)
-  hide.current = onHide
+  const hide = useEffectEvent(onHide)
   useEffect(() => {
     if (!opened) return
     opened.editor.active = active
     if (active) return void opened.refreshSettings()
     opened.editor.cancelOperation()
-    hide.current()
+    hide()
   }, [opened, active])
 }
 
@@ -147,14 +146,13 @@ function useWindowTitle(opened: OpenedEditor | null, active: boolean) {
 }
 
 function useMenu(opened: OpenedEditor | null, showShortcuts: () => void) {
-  const show = useRef(showShortcuts)
-  show.current = showShortcuts
+  const show = useEffectEvent(showShortcuts)
   useEffect(() => {
     const bridge = findBridge()
     if (!opened?.keeper || !bridge) return
     const { editor, keeper } = opened
     return bridge.app.onMenu((command) =>
-      runMenuCommand(command, { editor, keeper, bridge, showShortcuts: () => show.current() }),
+      runMenuCommand(command, { editor, keeper, bridge, showShortcuts: () => show() }),
     )
   }, [opened])
 }

@@ -36,7 +36,7 @@ function setUp({ answer = 'cancel' }: { answer?: 'save' | 'discard' | 'cancel' }
     },
     app: { askSave: vi.fn(async () => ok(answer)) },
   }
-  editor.thumbnail = () => ''
+  vi.spyOn(editor, 'thumbnail').mockReturnValue('')
   const toast = vi.fn()
   const keeper = new ProjectKeeper(editor, bridge as never, toast)
   const goHome = vi.fn()

@@ -1,5 +1,5 @@
 /** Builds the editor on its element, and everything that keeps its document safe for as long as it lives. */
-import { type RefObject, useEffect, useRef, useState } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useState } from 'react'
 import type { SettingsRecord } from '../../../shared/settings'
 import { APP_VERSION } from '../../app/version/appVersion'
 import { findBridge } from '../../bridge/bridge'
@@ -26,14 +26,13 @@ export function useEditor(
   onContextMenu: (x: number, y: number) => void,
 ): EditorState {
   const [state, setState] = useState<EditorState>(null)
-  const openMenu = useRef(onContextMenu)
-  openMenu.current = onContextMenu
+  const openMenu = useEffectEvent(onContextMenu)
 
   useEffect(() => {
     if (!view.current) return
     let opened: OpenedEditor
     try {
-      opened = openEditor(view.current, (x, y) => openMenu.current(x, y))
+      opened = openEditor(view.current, (x, y) => openMenu(x, y))
     } catch (failure) {
       setState({ failedGpu: reportMissingGpu(failure) })
       return

@@ -1,5 +1,6 @@
 /** All tools of one editor. The only place that knows their classes. */
 import type { EditorController } from '../EditorController'
+import type { ToolId } from '../state/toolTable'
 import { ArcTool } from './ArcTool'
 import { CameraTool } from './CameraTool'
 import { EraserTool } from './EraserTool'
@@ -17,6 +18,7 @@ import { RotateTool } from './RotateTool'
 import { ScaleTool } from './ScaleTool'
 import { SelectTool } from './SelectTool'
 import { TapeTool } from './TapeTool'
+import type { EditorTool } from './tool'
 import { WallTool } from './WallTool'
 
 export const createEditorTools = (editor: EditorController) => ({
@@ -42,4 +44,5 @@ export const createEditorTools = (editor: EditorController) => ({
   place: new PlaceTool(editor),
 })
 
-export type EditorTools = ReturnType<typeof createEditorTools>
+/** Ids without a tool are still to come. */
+export type EditorTools = ReturnType<typeof createEditorTools> & { readonly [Id in ToolId]?: EditorTool }

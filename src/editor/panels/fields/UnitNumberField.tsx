@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { Input } from '../../../kit/fields'
 import { type FieldUnit, formatUnitNumber, readUnitNumber, stepUnitNumber } from './unitNumber'
 
-interface UnitNumberFieldProps {
+export interface UnitNumberFieldProps {
   label: string
   value: number // metres, like the bounds
   unit: FieldUnit

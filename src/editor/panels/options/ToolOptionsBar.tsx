@@ -19,7 +19,6 @@ import {
   OPENING_TYPES,
   type OpeningTypeId,
 } from '../../../arch/services/labels'
-import { formatUiNumber } from '../../../i18n/format'
 import { IconButton } from '../../../kit/Button'
 import { formatShortcut } from '../../../kit/shortcut'
 import type { EditorController } from '../../EditorController'
@@ -27,8 +26,9 @@ import type { ToolOptions } from '../../state/toolOptions'
 import type { ToolId } from '../../state/toolTable'
 import { useEditorStore } from '../../state/useEditorStore'
 import { tEditorToolOptions as t } from '../../texts/toolOptions'
-import { PresetChips } from '../fields/PresetChips'
+import { PresetChip, PresetField } from '../fields/PresetField'
 import { UnitNumberField } from '../fields/UnitNumberField'
+import { formatUnitNumber } from '../fields/unitNumber'
 import { TOOL_TABLE } from '../toolbar/toolBarTable'
 import './ToolOptionsBar.css'
 
@@ -89,45 +89,32 @@ function change<K extends 'wall' | 'opening' | 'network'>(
 }
 
 function WallOptions({ editor, options: { wall } }: OptionsProps) {
-  const setThickness = (thickness: number) => change(editor, 'wall', () => ({ thickness }))
-  const setHeight = (height: number) => change(editor, 'wall', () => ({ height }))
   return (
     <>
       <ToolChip tool="wall" name={t('wall')} />
-      <UnitNumberField
+      <PresetField
         label={t('thickness')}
         value={wall.thickness}
         unit="cm"
         min={0.03}
         max={1}
-        onChange={setThickness}
-      />
-      <PresetChips
-        value={wall.thickness}
-        options={[
+        presets={[
           [0.07, t('partition7')],
           [0.1, '10'],
           [0.2, t('wall20')],
           [0.3, t('loadBearing30')],
         ]}
-        onPick={setThickness}
+        onChange={(thickness) => change(editor, 'wall', () => ({ thickness }))}
       />
       <hr />
-      <UnitNumberField
+      <PresetField
         label={t('height')}
         value={wall.height}
         unit="m"
         min={0.3}
         max={12}
-        onChange={setHeight}
-      />
-      <PresetChips
-        value={wall.height}
-        options={[2.5, 2.7, 3].map((height) => [
-          height,
-          formatUiNumber(height, { minimumFractionDigits: 2 }),
-        ])}
-        onPick={setHeight}
+        presets={[2.5, 2.7, 3].map((height) => [height, formatUnitNumber(height, 'm')])}
+        onChange={(height) => change(editor, 'wall', () => ({ height }))}
       />
       <Tip>{t('wallTip')}</Tip>
     </>
@@ -159,18 +146,15 @@ function OpeningOptions({ editor, options: { opening } }: OptionsProps) {
           const { label } = OPENING_TYPES[id]
           const Icon = OPENING_ICONS[id]
           return (
-            <button
+            <PresetChip
               key={id}
-              type="button"
-              className="preset-chip"
               title={label}
-              aria-label={label}
-              aria-pressed={id === type}
+              chosen={id === type}
               onClick={() => change(editor, 'opening', () => ({ type: id }))}
             >
               <Icon size={14} />
               <span className="opening-name">{label}</span>
-            </button>
+            </PresetChip>
           )
         })}
       </span>
@@ -197,38 +181,32 @@ function OpeningOptions({ editor, options: { opening } }: OptionsProps) {
 
 function NetworkOptions({ editor, options: { network } }: OptionsProps) {
   const { system, diameters } = network
-  const setDiameter = (diameter: number) =>
-    change(editor, 'network', (now) => ({ diameters: { ...now.diameters, [now.system]: diameter } }))
   return (
     <>
       <ToolChip tool="network" name={t('network')} />
       <span className="preset-chips">
         {NETWORK_SYSTEMS.map((id) => (
-          <button
+          <PresetChip
             key={id}
-            type="button"
-            className="preset-chip"
-            aria-pressed={id === system}
+            chosen={id === system}
             onClick={() => change(editor, 'network', () => ({ system: id }))}
           >
             <span className="system-dot" style={{ background: NETWORK_SYSTEM_LABELS[id].color }} />
             {NETWORK_SYSTEM_LABELS[id].label}
-          </button>
+          </PresetChip>
         ))}
       </span>
       <hr />
-      <UnitNumberField
+      <PresetField
         label={t('diameter')}
         value={diameters[system]}
         unit="mm"
         min={0.004}
         max={0.5}
-        onChange={setDiameter}
-      />
-      <PresetChips
-        value={diameters[system]}
-        options={NETWORK_DIAMETERS[system].map((diameter) => [diameter, String(Math.round(diameter * 1000))])}
-        onPick={setDiameter}
+        presets={NETWORK_DIAMETERS[system].map((diameter) => [diameter, formatUnitNumber(diameter, 'mm')])}
+        onChange={(diameter) =>
+          change(editor, 'network', (now) => ({ diameters: { ...now.diameters, [now.system]: diameter } }))
+        }
       />
       <Tip>{t('networkTip')}</Tip>
     </>

@@ -1,0 +1,49 @@
+/** Taking up a tool, the mode that decides which tools are offered, and the options of those that ask for sizes. */
+import type { EditorController } from './EditorController'
+import { storeEditorMode } from './state/preferences'
+import type { ToolOptions } from './state/toolOptions'
+import { type EditorMode, isToolAllowed, type ToolId, XRAY_NEUTRAL_TOOLS } from './state/toolTable'
+import { tEditorCore } from './texts/core'
+
+export function setTool(editor: EditorController, id: ToolId) {
+  const next = editor.tools[id]
+  if (!next || next === editor.activeTool) return
+  editor.activeTool.deactivate?.()
+  editor.overlay.clear()
+  editor.renderer.setHighlight('hover')
+  editor.activeTool = next
+  next.activate?.()
+  editor.viewport.canvas.style.cursor = next.cursor ?? 'default'
+  editor.store.setState({
+    tool: id,
+    hint: next.hint(),
+    vcbLabel: '',
+    vcbValue: '',
+    vcbTyping: '',
+    inference: null,
+  })
+  const tellsXray = id === 'network' || !XRAY_NEUTRAL_TOOLS.has(id)
+  if (tellsXray && editor.xray.toolChanged(id) === 'entered') editor.toastXray()
+}
+
+export function setMode(editor: EditorController, mode: EditorMode) {
+  const { mode: current, tool } = editor.store.getState()
+  if (mode === current) return
+  storeEditorMode(mode)
+  editor.store.setState({ mode })
+  if (!isToolAllowed(mode, tool)) editor.setTool('select')
+}
+
+export function toggleMode(editor: EditorController) {
+  const mode = editor.store.getState().mode === 'simple' ? 'expert' : 'simple'
+  editor.setMode(mode)
+  editor.toast(tEditorCore(mode === 'expert' ? 'modeExpert' : 'modeSimple'))
+}
+
+/** The active tool shows at once what the new options come to. */
+export function updateToolOptions(editor: EditorController, change: (options: ToolOptions) => ToolOptions) {
+  const { store, activeTool, pointer } = editor
+  store.setState({ toolOptions: change(store.getState().toolOptions) })
+  editor.setHint(activeTool.hint())
+  if (pointer && activeTool.id !== 'select') activeTool.pointerMove?.(pointer)
+}
