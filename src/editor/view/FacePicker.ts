@@ -1,28 +1,20 @@
-/** The first face that a ray from the camera meets. */
+/** Knows the faces on screen, where they are and which of them a ray from the camera meets first. */
 import { type Box3, DoubleSide, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
 import type { FaceRecord } from '../../model/mesh/records'
 import { isWithin } from '../paths'
 import type { FaceHit, InstancePath } from '../records'
+import type { FaceStyle } from '../state/viewStyle'
 import { BoxTree } from './BoxTree'
 import type { DefinitionGeometry } from './definitionGeometry'
-import type { SceneNode } from './SceneTree'
+import { isDrawn, type SceneNode } from './SceneTree'
 
 /** A node with faces as the ray sees it. Kept between picks while the node stays where it is. */
-export interface Pickable {
+interface Pickable {
   node: SceneNode
   geometry: DefinitionGeometry
   box: Box3 // of its own faces, in the world
   inverse: Matrix4 | null // made at the first ray that meets the box
   isGlass: boolean
-}
-
-export function createPickable(
-  node: SceneNode,
-  geometry: DefinitionGeometry,
-  isGlass: boolean,
-): Pickable | null {
-  const own = geometry.front?.boundingBox
-  return own ? { node, geometry, box: own.clone().applyMatrix4(node.shown), inverse: null, isGlass } : null
 }
 
 /** Faces of two objects in one plane are equally near, whatever rounding says. Metres. */
@@ -39,18 +31,49 @@ interface Meeting {
 const localRay = new Ray()
 
 export class FacePicker {
-  private readonly tree: BoxTree
+  private readonly pickables = new Map<SceneNode, Pickable>()
+  private search: { ordered: readonly Pickable[]; tree: BoxTree } | null = null // made for the first pick
 
-  /** In the order of the scene tree: of equally near faces the first wins. */
-  constructor(private readonly pickables: readonly Pickable[]) {
-    this.tree = new BoxTree(pickables.map(({ box }) => box))
+  /** `nodes` gives the order of the scene tree: of equally near faces the first wins. */
+  constructor(private readonly nodes: () => readonly SceneNode[]) {}
+
+  /** Takes in a new or changed node. */
+  put(node: SceneNode, geometry: DefinitionGeometry, style: FaceStyle) {
+    const own = geometry.front?.boundingBox
+    if (!own || style === 'wireframe' || !isDrawn(node)) return this.remove(node)
+    const box = own.clone().applyMatrix4(node.shown)
+    const isGlass = style === 'xray' && node.xray !== 'network'
+    this.pickables.set(node, { node, geometry, box, inverse: null, isGlass })
+    this.search = null
+  }
+
+  remove(node: SceneNode) {
+    this.pickables.delete(node)
+    this.search = null
+  }
+
+  clear() {
+    this.pickables.clear()
+    this.search = null
+  }
+
+  /** Around the node's own faces, in the world; null when none is on screen. */
+  boxOf(node: SceneNode): Box3 | null {
+    return this.pickables.get(node)?.box ?? null
+  }
+
+  private prepareSearch() {
+    const ordered = this.nodes().flatMap((node) => this.pickables.get(node) ?? [])
+    return { ordered, tree: new BoxTree(ordered.map(({ box }) => box)) }
   }
 
   /** A solid object is found through glass that stands in front of it. `ignore` is an object to pass through. */
   pick(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
     const best: { solid: Meeting | null; glass: Meeting | null } = { solid: null, glass: null }
-    this.tree.cast(ray, (order) => {
-      const pickable = this.pickables[order] as Pickable
+    this.search ??= this.prepareSearch()
+    const { ordered, tree } = this.search
+    tree.cast(ray, (order) => {
+      const pickable = ordered[order] as Pickable
       const kind = pickable.isGlass ? 'glass' : 'solid'
       const isIgnored = ignore !== null && isWithin(pickable.node.path, ignore)
       if (!isIgnored && !(pickable.isGlass && best.solid)) {

@@ -10,8 +10,9 @@ import {
   type Material,
 } from 'three'
 import { type FaceStyle, XRAY_OPACITY_DEFAULT } from '../state/viewStyle'
-import type { DefinitionGeometry, FaceMaterial } from './definitionGeometry'
+import type { FaceMaterial } from './definitionGeometry'
 import { RENDER_ORDER } from './EditorViewport'
+import type { GeometryCache } from './GeometryCache'
 import { createInstancedFaces, InstancedLines, writeMatrices } from './InstancedObjects'
 import { drawNearer } from './lines'
 import type { RenderMaterialCache } from './RenderMaterialCache'
@@ -51,7 +52,7 @@ export class SceneBatches {
   constructor(
     private readonly root: Group,
     private readonly materials: RenderMaterialCache,
-    private readonly geometry: (node: SceneNode) => DefinitionGeometry,
+    private readonly geometries: GeometryCache,
   ) {}
 
   /** Files a new or changed node under the batches it belongs to now. */
@@ -120,7 +121,7 @@ export class SceneBatches {
   }
 
   private batchesFor(node: SceneNode, style: BatchStyle): Batch[] {
-    const geometry = this.geometry(node)
+    const geometry = this.geometries.of(node.definition)
     const { faded, material } = node
     const isXray = style.faces === 'xray'
     const glass = isXray && node.xray !== 'network' ? node.xray : null

@@ -11,13 +11,14 @@ import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
 import { isWithin } from '../paths'
 import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
-import { buildDefinitionGeometry, type DefinitionGeometry, uvSignature } from './definitionGeometry'
+import type { DefinitionGeometry } from './definitionGeometry'
 import type { EditorViewport } from './EditorViewport'
-import { createPickable, FacePicker, type Pickable } from './FacePicker'
+import { FacePicker } from './FacePicker'
+import { GeometryCache } from './GeometryCache'
 import { Highlights } from './Highlights'
 import { RenderMaterialCache } from './RenderMaterialCache'
 import { SceneBatches } from './SceneBatches'
-import { isDrawn, type SceneNode, SceneTree } from './SceneTree'
+import { type SceneNode, SceneTree } from './SceneTree'
 import type { PlacedEdges } from './ScreenEdges'
 import { usedMaterialIds } from './usedMaterials'
 
@@ -32,13 +33,12 @@ export class SceneRenderer {
   readonly bounds: Box3
   private style: RendererStyle = { faces: 'shaded', edges: true, xrayOpacity: 0.22 }
   private contextPath: InstancePath = []
-  private readonly geometries = new Map<string, DefinitionGeometry>()
   private readonly materials: RenderMaterialCache
+  private readonly geometries: GeometryCache
   private readonly batches: SceneBatches
   private readonly highlights: Highlights
   private tree: SceneTree
-  private readonly pickables = new Map<SceneNode, Pickable>()
-  private picker: FacePicker | null = null // made when a pick first needs it
+  private readonly picker = new FacePicker(() => this.tree.nodes)
   private edges: readonly PlacedEdges[] | null = null
   private unsubscribe: () => void
   private pruneTimer: ReturnType<typeof setTimeout> | undefined
@@ -50,9 +50,8 @@ export class SceneRenderer {
     this.bounds = viewport.sceneBounds
     setTextureAnisotropy(viewport.renderer.capabilities.getMaxAnisotropy())
     this.materials = new RenderMaterialCache(model, () => viewport.requestRender())
-    this.batches = new SceneBatches(viewport.modelRoot, this.materials, (node) =>
-      this.geometry(node.definition.id),
-    )
+    this.geometries = new GeometryCache(this.materials)
+    this.batches = new SceneBatches(viewport.modelRoot, this.materials, this.geometries)
     this.highlights = new Highlights(viewport.scene)
     this.tree = new SceneTree(model)
     this.unsubscribe = model.subscribe((change) => this.onModelChange(change))
@@ -64,7 +63,7 @@ export class SceneRenderer {
     clearTimeout(this.pruneTimer)
     this.batches.dispose()
     this.highlights.dispose()
-    this.releaseGeometries()
+    this.geometries.clear()
     this.materials.dispose()
   }
 
@@ -73,7 +72,7 @@ export class SceneRenderer {
     this.model = model
     this.unsubscribe = model.subscribe((change) => this.onModelChange(change))
     this.batches.clear()
-    this.releaseGeometries()
+    this.geometries.clear()
     this.materials.setModel(model)
     this.contextPath = []
     this.tree = new SceneTree(model)
@@ -98,14 +97,9 @@ export class SceneRenderer {
     else this.viewport.requestRender()
   }
 
-  /** The buffers of a definition, made when they are first needed. */
+  /** The buffers of a definition. */
   geometry(defId: string): DefinitionGeometry {
-    let geometry = this.geometries.get(defId)
-    if (!geometry) {
-      geometry = buildDefinitionGeometry(this.model.def(defId).mesh, this.materials)
-      this.geometries.set(defId, geometry)
-    }
-    return geometry
+    return this.geometries.of(this.model.def(defId))
   }
 
   private onModelChange({ geometry, structure, materials }: ModelChange) {
@@ -113,30 +107,25 @@ export class SceneRenderer {
     const rebuilt = new Set(geometry)
     if (materials) {
       this.materials.clear()
-      for (const [id, buffers] of this.geometries) {
-        if (buffers.uvSig !== uvSignature(buffers.frontMats, this.materials)) rebuilt.add(id)
-      }
+      for (const id of this.geometries.withMovedPhotographs()) rebuilt.add(id)
     }
     const touched = rebuilt.size ? this.tree.nodes.filter(({ definition }) => rebuilt.has(definition.id)) : []
     for (const node of touched) this.forget(node)
     this.batches.flush() // lets go of the buffers before they are released
-    for (const id of rebuilt) {
-      this.geometries.get(id)?.dispose()
-      this.geometries.delete(id)
-    }
+    this.geometries.release(rebuilt)
     if (materials) this.batches.renewMaterials()
     this.follow(touched)
   }
 
   private forget(node: SceneNode) {
     this.batches.remove(node)
-    this.pickables.delete(node)
+    this.picker.remove(node)
   }
 
   /** Files every node anew: another style changes how all of them are drawn. */
   private rebuild() {
     this.batches.clear()
-    this.pickables.clear()
+    this.picker.clear()
     this.follow(this.tree.nodes)
   }
 
@@ -148,7 +137,6 @@ export class SceneRenderer {
     for (const node of removed) this.forget(node)
     for (const node of new Set([...changed, ...touched])) if (!gone.has(node)) this.show(node)
     this.batches.flush()
-    this.picker = null
     this.edges = null
     this.measure()
     this.viewport.requestShadows()
@@ -156,23 +144,11 @@ export class SceneRenderer {
 
   private show(node: SceneNode) {
     this.batches.put(node, this.style)
-    this.updatePickable(node)
-  }
-
-  private updatePickable(node: SceneNode) {
-    const { faces } = this.style
-    const isGlass = faces === 'xray' && node.xray !== 'network'
-    const pickable =
-      faces === 'wireframe' || !isDrawn(node)
-        ? null
-        : createPickable(node, this.geometry(node.definition.id), isGlass)
-    if (pickable) this.pickables.set(node, pickable)
-    else this.pickables.delete(node)
+    this.picker.put(node, this.geometries.of(node.definition), this.style.faces)
   }
 
   private measure() {
-    this.bounds.makeEmpty()
-    for (const { box } of this.pickables.values()) this.bounds.union(box)
+    this.bounds.copy(unionOf(this.tree.nodes.map((node) => this.picker.boxOf(node))))
     this.viewport.sceneRadius = this.bounds.isEmpty()
       ? EMPTY_RADIUS
       : Math.max(MIN_RADIUS, this.bounds.getSize(new Vector3()).length() * 0.75)
@@ -180,30 +156,19 @@ export class SceneRenderer {
 
   /** Around the faces of one object and all it holds, as shown; null when it has none. */
   instanceBounds(path: InstancePath): Box3 | null {
-    return this.boxAround(path, (node) => this.pickables.get(node)?.box ?? null)
+    const box = unionOf(this.tree.within(path).map((node) => this.picker.boxOf(node)))
+    return box.isEmpty() ? null : box
   }
 
   /** What is made of lines only, or shown so, can be selected too. */
   private boxToMark(path: InstancePath): Box3 | null {
-    return (
-      this.instanceBounds(path) ??
-      this.boxAround(path, ({ definition, shown }) => {
-        const corners = this.geometry(definition.id).edgeBundle()?.corners ?? []
-        return new Box3().setFromPoints(corners.map((p) => new Vector3().copy(p).applyMatrix4(shown)))
-      })
-    )
-  }
-
-  private boxAround(path: InstancePath, boxOf: (node: SceneNode) => Box3 | null): Box3 | null {
-    const box = new Box3()
-    const add = (node: SceneNode) => {
-      const own = boxOf(node)
-      if (own) box.union(own)
-      for (const child of node.children.values()) add(child)
-    }
-    const node = this.tree.find(path)
-    if (node) add(node)
-    return box.isEmpty() ? null : box
+    const bounds = this.instanceBounds(path)
+    if (bounds) return bounds
+    const corners = this.tree.within(path).flatMap(({ definition, shown }) => {
+      const own = this.geometries.of(definition).edgeBundle()?.corners ?? []
+      return own.map((p) => new Vector3().copy(p).applyMatrix4(shown))
+    })
+    return corners.length ? new Box3().setFromPoints(corners) : null
   }
 
   /**
@@ -213,12 +178,8 @@ export class SceneRenderer {
   previewTransform(path: InstancePath, matrix: Matrix4 | null) {
     const node = this.tree.find(path)
     if (!node || (!matrix && !node.preview)) return
-    for (const moved of this.tree.movePreview(node, matrix)) {
-      this.batches.put(moved, this.style) // a mirroring preview changes batches
-      this.updatePickable(moved)
-    }
+    for (const moved of this.tree.movePreview(node, matrix)) this.show(moved)
     this.batches.flush()
-    this.picker = null
     this.viewport.requestShadows()
   }
 
@@ -230,7 +191,6 @@ export class SceneRenderer {
   }
 
   pickFace(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
-    this.picker ??= new FacePicker(this.tree.nodes.flatMap((node) => this.pickables.get(node) ?? []))
     return this.picker.pick(ray, ignore)
   }
 
@@ -240,11 +200,11 @@ export class SceneRenderer {
    */
   worldEdges(): readonly PlacedEdges[] {
     if (!this.edges) {
-      const hasFaces = (node: SceneNode) => this.pickables.has(node)
+      const hasFaces = (node: SceneNode) => this.picker.boxOf(node) !== null
       const { nodes } = this.tree
       const ordered = [...nodes.filter(hasFaces), ...nodes.filter((node) => !hasFaces(node))]
       this.edges = ordered.flatMap(({ path, definition, placed }) => {
-        const bundle = this.geometry(definition.id).edgeBundle()
+        const bundle = this.geometries.of(definition).edgeBundle()
         return bundle ? [{ path, defId: definition.id, bundle, placed }] : []
       })
     }
@@ -266,9 +226,10 @@ export class SceneRenderer {
       this.viewport.requestRender()
     }, PRUNE_DELAY_MS)
   }
+}
 
-  private releaseGeometries() {
-    for (const geometry of this.geometries.values()) geometry.dispose()
-    this.geometries.clear()
-  }
+function unionOf(boxes: readonly (Box3 | null)[]): Box3 {
+  const union = new Box3()
+  for (const box of boxes) if (box) union.union(box)
+  return union
 }

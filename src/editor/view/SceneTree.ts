@@ -62,6 +62,13 @@ export class SceneTree {
     return node ?? null
   }
 
+  /** An object and all that it holds; nothing when it is not in view. */
+  within(path: InstancePath): SceneNode[] {
+    const found = [this.find(path)].filter((node) => node !== null)
+    for (const node of found) for (const child of node.children.values()) found.push(child)
+    return found
+  }
+
   /** Shows an object elsewhere without touching the model; null ends it. */
   movePreview(node: SceneNode, preview: Matrix4 | null): SceneNode[] {
     node.preview = preview
