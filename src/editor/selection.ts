@@ -16,6 +16,12 @@ export function highlightSet({ selection, contextPath }: EditorController): High
   }
 }
 
+export const selectedFaces = ({ selection, context }: EditorController) =>
+  [...selection.faces].map((id) => context.mesh.face(id))
+
+export const selectedInstances = ({ selection, model }: EditorController) =>
+  [...selection.instances].map((id) => model.instance(id))
+
 /** To be followed by `selectionChanged`, like every change of the sets. */
 export function emptySelection({ selection }: EditorController) {
   for (const ids of Object.values(selection)) ids.clear()

@@ -11,7 +11,7 @@ export const LENGTH_UNITS = {
   km: { metres: 1000, decimals: 0 }, // typed values only
 }
 
-export type LengthUnit = keyof typeof LENGTH_UNITS
+type LengthUnit = keyof typeof LENGTH_UNITS
 
 const NO_BREAK_SPACE = '\u00a0'
 const FAR = 10 // from this length on, sizes read better in metres

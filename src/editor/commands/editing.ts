@@ -7,11 +7,8 @@ import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import { storeMaterial } from '../../model/materials/variants'
 import { reverseFace } from '../../model/vertexMoves'
 import type { EditorController } from '../EditorController'
-import { selectInstances } from '../selection'
+import { selectedInstances, selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
-
-const selectedInstances = ({ model, selection }: EditorController) =>
-  [...selection.instances].map((id) => model.instance(id))
 
 export function deleteSelection(editor: EditorController) {
   if (!editor.hasSelection) return
@@ -119,11 +116,11 @@ export function toggleLockSelection(editor: EditorController) {
   updateInstances(editor, label, editor.selection.instances, { locked })
 }
 
-export function reverseSelectedFaces({ model, context, selection }: EditorController) {
-  const faces = [...selection.faces].filter((id) => context.mesh.faces.has(id))
-  if (!faces.length) return
+export function reverseSelectedFaces(editor: EditorController) {
+  const { model, selection, context } = editor
+  if (!selection.faces.size) return
   model.transact(tEditorCore('actReverse'), () => {
-    for (const id of faces) reverseFace(context.mesh, id)
+    for (const id of selection.faces) reverseFace(context.mesh, id)
   })
 }
 
@@ -133,13 +130,10 @@ export function paintSelection(
   side: 'front' | 'back' = 'front',
 ) {
   const { model, selection, context } = editor
+  const onFace = side === 'front' ? { material: materialId } : { backMaterial: materialId }
   model.transact(tEditorCore('actPaint'), () => {
     storeDraft(editor, materialId)
-    for (const id of selection.faces) {
-      if (context.mesh.faces.has(id)) {
-        context.mesh.setFace(id, side === 'front' ? { material: materialId } : { backMaterial: materialId })
-      }
-    }
+    for (const id of selection.faces) context.mesh.setFace(id, onFace)
     for (const id of selection.instances) model.updateInstance(id, { material: materialId })
   })
 }

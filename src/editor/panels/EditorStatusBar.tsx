@@ -33,10 +33,7 @@ export function EditorStatusBar({ editor }: { editor: EditorController }) {
   )
 }
 
-export function countsText(
-  { faces, edges, instances }: SelectionSummary,
-  stats: EditorUiState['stats'],
-): string {
+function countsText({ faces, edges, instances }: SelectionSummary, stats: EditorUiState['stats']): string {
   if (faces + edges + instances === 0) {
     return t('stats', {
       faces: t('faces', { count: stats.faces }),

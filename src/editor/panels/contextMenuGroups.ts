@@ -1,13 +1,13 @@
 /** What the right click offers for the selection, or for the whole model when nothing is selected. */
-import type { EditorController } from '../EditorController'
-import { tEditorContext as t } from '../texts/context'
 import {
   recentreSelectedTextures,
   rotateSelectedTextures,
   selectionHasTexturedMaterial,
-} from './materials/textureCommands'
+} from '../commands/textures'
+import type { EditorController } from '../EditorController'
+import { tEditorContext as t } from '../texts/context'
 
-export interface MenuItem {
+interface MenuItem {
   label: string
   shortcut?: string
   run: () => void

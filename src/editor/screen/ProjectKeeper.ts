@@ -13,7 +13,7 @@ import type { EditorController } from '../EditorController'
 import type { SaveState } from '../records'
 import { tEditorScreen } from '../texts/screen'
 
-export interface SaveOptions {
+interface SaveOptions {
   saveAs?: boolean
   silent?: boolean
 }

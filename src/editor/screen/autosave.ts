@@ -7,7 +7,7 @@ const EARLY_MS = 1000 // timers fire a little early or late; a minute must still
 
 type AutosaveSettings = Pick<SettingsRecord, 'autoSave' | 'autoSaveMinutes'>
 
-export interface AutosaveOptions {
+interface AutosaveOptions {
   keeper: Pick<ProjectKeeper, 'flush' | 'backUp'>
   /** Null when the settings cannot be read; the turn is then left out. */
   readSettings(): Promise<AutosaveSettings | null>

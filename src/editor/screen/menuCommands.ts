@@ -7,7 +7,7 @@ import type { EditorController } from '../EditorController'
 import { tEditorScreen } from '../texts/screen'
 import type { ProjectKeeper } from './ProjectKeeper'
 
-export interface MenuContext {
+interface MenuContext {
   editor: EditorController
   keeper: ProjectKeeper
   bridge: Pick<TavelinBridge, 'projects'>

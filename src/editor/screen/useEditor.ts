@@ -19,7 +19,7 @@ export interface OpenedEditor {
   refreshSettings(): Promise<SettingsRecord | null>
 }
 
-export type EditorState = OpenedEditor | { failedGpu: string } | null
+type EditorState = OpenedEditor | { failedGpu: string } | null
 
 export function useEditor(
   view: RefObject<HTMLElement | null>,

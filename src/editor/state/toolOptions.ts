@@ -2,13 +2,13 @@
 import type { NetworkSystem } from '../../arch/layers'
 import type { OpeningTypeId } from '../../arch/services/labels'
 
-export interface OpeningSize {
+interface OpeningSize {
   width: number
   height: number
   sill: number
 }
 
-export const OPENING_SIZES = {
+const OPENING_SIZES = {
   door: { width: 0.9, height: 2.15, sill: 0 },
   'french-window': { width: 1.2, height: 2.15, sill: 0 },
   window: { width: 1.2, height: 1.25, sill: 0.95 },
@@ -16,7 +16,7 @@ export const OPENING_SIZES = {
   hole: { width: 0.9, height: 2.1, sill: 0 },
 } satisfies Record<OpeningTypeId, OpeningSize>
 
-export const RUN_DIAMETERS: Record<NetworkSystem, number> = {
+const RUN_DIAMETERS: Record<NetworkSystem, number> = {
   electric: 0.02,
   cold: 0.016,
   hot: 0.016,

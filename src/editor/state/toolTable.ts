@@ -37,8 +37,6 @@ export type EditorMode = 'simple' | 'expert'
 
 const ROWS = Object.entries(TOOLS) as [ToolId, ToolRow][]
 
-export const TOOL_IDS = ROWS.map(([id]) => id)
-
 /** Shortcut key in lower case to tool. */
 export const TOOL_KEYS: ReadonlyMap<string, ToolId> = new Map(
   ROWS.flatMap(([id, { key }]) => (key === null ? [] : [[key, id]])),

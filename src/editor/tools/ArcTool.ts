@@ -144,7 +144,7 @@ export class ArcTool extends GestureTool<Drawing> {
  * From `a` to `b`, bulging by `bulge` metres to the side of normal × chord. More than half the chord gives
  * more than half a circle; next to nothing gives the straight chord.
  */
-export function arcPoints(a: Vec3, b: Vec3, normal: Vec3, bulge: number, segments: number): Vec3[] {
+function arcPoints(a: Vec3, b: Vec3, normal: Vec3, bulge: number, segments: number): Vec3[] {
   const height = Math.abs(bulge)
   if (height < 1e-6) return [a, b]
   const chord = subVec3(b, a)

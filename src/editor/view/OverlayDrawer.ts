@@ -22,7 +22,7 @@ import { disposeChildren } from './disposeObjects'
 import { type EditorViewport, RENDER_ORDER } from './EditorViewport'
 import { createThickLines } from './lines'
 
-export interface LineOptions {
+interface LineOptions {
   closed?: boolean
   dashed?: boolean
   opacity?: number

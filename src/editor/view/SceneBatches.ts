@@ -18,7 +18,7 @@ import { drawNearer } from './lines'
 import type { RenderMaterialCache } from './RenderMaterialCache'
 import { isDrawn, type SceneNode } from './SceneTree'
 
-export interface BatchStyle {
+interface BatchStyle {
   faces: FaceStyle
   edges: boolean
   xrayOpacity: number

@@ -28,12 +28,12 @@ const MAX_DEPTH = 32
 
 export const isDrawn = ({ path }: SceneNode) => path.length <= MAX_DEPTH
 
-export interface TreeOptions {
+interface TreeOptions {
   context: InstancePath
   xray: boolean
 }
 
-export interface TreeChanges {
+interface TreeChanges {
   changed: SceneNode[]
   removed: SceneNode[]
 }

@@ -13,7 +13,7 @@ const RANK = { axis: 1, edge: 2, highlight: 3, drawing: 4 }
 /** As a share of the distance to the camera. */
 const STEP = 2e-4
 
-export type LineKind = keyof typeof RANK
+type LineKind = keyof typeof RANK
 
 /** To be called before the material is first used. */
 export function drawNearer<M extends Material>(material: M, kind: LineKind): M {

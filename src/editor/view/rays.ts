@@ -10,7 +10,7 @@ import {
   type Vec3,
 } from '../../model/geometry/vec3'
 
-export interface RayLike {
+interface RayLike {
   origin: Vec3
   direction: Vec3
 }

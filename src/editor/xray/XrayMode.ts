@@ -4,7 +4,7 @@
  */
 import { enterXrayStyle, exitXrayStyle, type ViewStyle } from '../state/viewStyle'
 
-export type XrayReason = 'user' | 'tool' | 'mep'
+type XrayReason = 'user' | 'tool' | 'mep'
 
 export class XrayMode {
   private auto: Exclude<XrayReason, 'user'> | null = null

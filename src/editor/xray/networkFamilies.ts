@@ -12,7 +12,7 @@ const FAMILY_LAYERS = {
   communication: ['communication'],
 } satisfies Record<string, [ArchLayerKey, ...ArchLayerKey[]]>
 
-export type NetworkFamilyId = keyof typeof FAMILY_LAYERS
+type NetworkFamilyId = keyof typeof FAMILY_LAYERS
 
 export interface NetworkFamily {
   id: NetworkFamilyId

@@ -1,17 +1,21 @@
+import { memo } from 'react'
 import type { MaterialRecord } from '../../../model/document/records'
 import { resolveTexturePlacement } from '../../../model/materials/placement'
 import { CATEGORY_ORDER, localizeGroupName } from '../../../model/materials/tables/groups'
+import { pickBrush } from '../../commands/brush'
+import type { EditorController } from '../../EditorController'
 import { swatchStyle } from './swatch'
 
 interface MaterialGridProps {
+  editor: EditorController
   items: readonly MaterialRecord[]
   current: string
   grouped: boolean // by category, in the order of the catalogue
-  onPick: (id: string) => void
 }
 
-export function MaterialGrid({ items, current, grouped, onPick }: MaterialGridProps) {
-  return groupsOf(items, grouped).map(([name, materials]) => {
+/** Hundreds of swatches, which a change of the model leaves as they are. */
+export const MaterialGrid = memo(({ editor, items, current, grouped }: MaterialGridProps) =>
+  groupsOf(items, grouped).map(([name, materials]) => {
     const isTextured = materials.some((material) => resolveTexturePlacement(material))
     return (
       <section key={name}>
@@ -24,7 +28,7 @@ export function MaterialGrid({ items, current, grouped, onPick }: MaterialGridPr
               className="material-choice"
               title={material.name}
               aria-pressed={material.id === current}
-              onClick={() => onPick(material.id)}
+              onClick={() => pickBrush(editor, material.id)}
             >
               <span className="material-swatch" style={swatchStyle(material)} />
               {isTextured && <span className="material-name">{material.name}</span>}
@@ -33,8 +37,8 @@ export function MaterialGrid({ items, current, grouped, onPick }: MaterialGridPr
         </div>
       </section>
     )
-  })
-}
+  }),
+)
 
 function groupsOf(items: readonly MaterialRecord[], grouped: boolean): [string, MaterialRecord[]][] {
   const groups = new Map<string, MaterialRecord[]>()

@@ -120,7 +120,7 @@ const TO_COME: ReadonlySet<TextKey> = new Set([
   'presPlay',
 ])
 
-export interface ShortcutGroup {
+interface ShortcutGroup {
   title: string
   items: { label: string; keys: string }[]
 }

@@ -1,23 +1,18 @@
 /** Turning and centring the photographs on what is selected. Each is one undo step. */
-import type { MaterialRecord } from '../../../model/document/records'
-import { resolveTexturePlacement } from '../../../model/materials/placement'
-import { resolveMaterial } from '../../../model/materials/resolve'
-import { deriveMaterialVariant, type MaterialChanges, storeMaterial } from '../../../model/materials/variants'
-import type { FaceRecord } from '../../../model/mesh/records'
-import { computeFaceUvFrames, planarFrameCoords } from '../../../model/uvFrames'
-import type { EditorController } from '../../EditorController'
-import { tEditorCore } from '../../texts/core'
+import type { MaterialRecord } from '../../model/document/records'
+import { resolveTexturePlacement } from '../../model/materials/placement'
+import { resolveMaterial } from '../../model/materials/resolve'
+import { deriveMaterialVariant, type MaterialChanges, storeMaterial } from '../../model/materials/variants'
+import type { FaceRecord } from '../../model/mesh/records'
+import { computeFaceUvFrames, planarFrameCoords } from '../../model/uvFrames'
+import type { EditorController } from '../EditorController'
+import { selectedFaces, selectedInstances } from '../selection'
+import { tEditorCore } from '../texts/core'
 
 function texturedMaterial({ model }: EditorController, id: string | null): MaterialRecord | null {
   const material = resolveMaterial(model, id)
   return material && resolveTexturePlacement(material) ? material : null
 }
-
-const selectedFaces = ({ context: { mesh }, selection }: EditorController) =>
-  [...selection.faces].flatMap((id) => mesh.faces.get(id) ?? [])
-
-const selectedInstances = ({ model, selection }: EditorController) =>
-  [...selection.instances].filter((id) => model.hasInstance(id)).map((id) => model.instance(id))
 
 export const selectionHasTexturedMaterial = (editor: EditorController): boolean =>
   [...selectedFaces(editor), ...selectedInstances(editor)].some(({ material }) =>
