@@ -2,8 +2,8 @@
 import { type ComponentDocument, readComponentDocument } from '../../model/assembly/componentDocument'
 import { translationMat4 } from '../../model/geometry/mat4'
 import type { EditorController } from '../EditorController'
+import { errorText } from '../errorText'
 import { tEditorCore } from '../texts/core'
-import { errorText } from '../tools/errorText'
 
 interface InsertOptions {
   workshopId?: string

@@ -9,6 +9,7 @@ import type { ComponentDocument } from '../../model/assembly/componentDocument'
 import { setCurrentEditor, setEditorSaveHooks } from '../../store/editorSlot'
 import { showToast } from '../../store/showToast'
 import { EditorController } from '../EditorController'
+import { errorText } from '../errorText'
 import { tEditorScreen } from '../texts/screen'
 import { startAutosave } from './autosave'
 import { ProjectKeeper } from './ProjectKeeper'
@@ -86,8 +87,7 @@ async function downloadComponent(id: string): Promise<ComponentDocument | null> 
 function reportMissingGpu(failure: unknown): string {
   const { webgl2, webgl, gpu } = probeWebGl()
   const level = webgl2 ? 'WebGL2 présent' : webgl ? 'WebGL 1 seulement' : 'WebGL absent'
-  const error = failure instanceof Error ? failure.message : String(failure)
-  const message = `Vue 3D impossible à créer (${level}) : ${error}`
+  const message = `Vue 3D impossible à créer (${level}) : ${errorText(failure)}`
   reportUiCrash('webgl-unsupported', failure, { message })
   return gpu || tEditorScreen('unknownGpu')
 }

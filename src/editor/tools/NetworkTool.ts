@@ -11,10 +11,10 @@ import {
   subVec3,
   type Vec3,
 } from '../../model/geometry/vec3'
+import { errorText } from '../errorText'
 import type { InferenceResult, ToolPointer } from '../records'
 import { selectInstances } from '../selection'
 import { tEditorTools } from '../texts/tools'
-import { errorText } from './errorText'
 import { inferenceLineColor, OUTLINE_COLOR } from './feedback'
 import { PolylineTool } from './PolylineTool'
 

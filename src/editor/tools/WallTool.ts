@@ -4,11 +4,11 @@ import { ensureArchitectureLayers } from '../../arch/services/objects/ensureLaye
 import { createMitredWall, wallJointOffsets, wallQuad } from '../../arch/walls/wallJoints'
 import { planeFromPointNormal } from '../../model/geometry/plane'
 import { AXIS_Z, type Vec2, type Vec3, vec3 } from '../../model/geometry/vec3'
+import { errorText } from '../errorText'
 import type { InferenceResult, ToolPointer } from '../records'
 import { selectInstances } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { rayPlanePoint } from '../view/rays'
-import { errorText } from './errorText'
 import { inferenceLineColor, OUTLINE_COLOR, PREVIEW_COLOR } from './feedback'
 import { PolylineTool } from './PolylineTool'
 

@@ -1,9 +1,10 @@
 /** What lies under the pointer, as the group being edited sees it. */
-import { dotVec3, lerpVec3, subVec3, type Vec3 } from '../../model/geometry/vec3'
+import { dotVec3, subVec3, type Vec3 } from '../../model/geometry/vec3'
 import type { EditorController } from '../EditorController'
 import { isWithin } from '../paths'
 import type { InferenceResult, InferOptions, InstancePath, ToolPointer } from '../records'
 import { hiddenFrom } from '../view/InferenceEngine'
+import { closestPointOnEdgeToRay } from '../view/rays'
 
 /** An edge or a face of the group's own mesh, an object placed directly in it, or something outside. */
 export type ScreenPick =
@@ -30,23 +31,20 @@ export function pickInContext(editor: EditorController, x: number, y: number): S
   const ray = viewport.ray(x, y)
   const face = renderer.pickFace(ray)
   const depthLimit = hiddenFrom(face)
-  let best: { path: InstancePath; id: string; point: Vec3 } | null = null
-  let bestDistance = EDGE_PICK_PX
+  const nearest: { edge: { path: InstancePath; id: string; point: Vec3 } | null } = { edge: null }
+  let reach = EDGE_PICK_PX
 
-  inference.screenEdges.near(x, y, EDGE_PICK_PX, (edge, a, b) => {
-    if (a.z > 1 || b.z > 1 || !isWithin(edge.path, contextPath)) return
-    const [dx, dy] = [b.x - a.x, b.y - a.y]
-    const lengthSq = dx * dx + dy * dy
-    const t = lengthSq ? Math.min(1, Math.max(0, ((x - a.x) * dx + (y - a.y) * dy) / lengthSq)) : 0
-    const distance = Math.hypot(a.x + dx * t - x, a.y + dy * t - y)
-    if (distance > EDGE_PICK_PX || (best && distance >= bestDistance)) return
-    const point = lerpVec3(edge.a, edge.b, t)
-    if (dotVec3(subVec3(point, ray.origin), ray.direction) > depthLimit) return
-    best = { path: edge.path, id: edge.edgeId, point }
-    bestDistance = distance
+  inference.screenEdges.near(x, y, reach, (edge, a, b, distance) => {
+    const isInSight = a.z <= 1 && b.z <= 1 && isWithin(edge.path, contextPath)
+    if (!isInSight || (nearest.edge && distance === reach)) return undefined
+    const point = closestPointOnEdgeToRay(edge, ray)
+    if (dotVec3(subVec3(point, ray.origin), ray.direction) > depthLimit) return undefined
+    nearest.edge = { path: edge.path, id: edge.edgeId, point }
+    reach = distance
+    return reach
   })
 
-  const edge = best as { path: InstancePath; id: string; point: Vec3 } | null
+  const { edge } = nearest
   if (edge) return classify(contextPath, edge.path, { kind: 'edge', id: edge.id, point: edge.point })
   return face && classify(contextPath, face.path, { kind: 'face', id: face.faceId, point: face.point })
 }

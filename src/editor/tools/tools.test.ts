@@ -185,6 +185,19 @@ test('offset: inwards until nothing is left', () => {
   expect(t.corners()).toContain('0.5 0.5 0')
 })
 
+test('an edge that runs far away can be picked all along', () => {
+  t.user.tool('rectangle')
+  t.user.click([0, 0])
+  t.user.move([1, 1])
+  t.user.type('4m;60m')
+  t.user.tool('select')
+  t.editor.camera.setState({ position: [2, -5, 3], target: [2, 10, 0] })
+  for (const y of [2, 10, 40]) {
+    t.user.click([0, y])
+    expect(t.editor.selection.edges.size).toBe(1)
+  }
+})
+
 test('the eraser takes an edge with its faces; with Ctrl it only softens', () => {
   drawBox()
   t.user.tool('eraser')

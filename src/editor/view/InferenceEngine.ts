@@ -30,7 +30,7 @@ import type {
 import { tEditorCore } from '../texts/core'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS } from './inferenceKinds'
-import { closestPointOnLineToRay, rayGroundPoint } from './rays'
+import { closestPointOnEdgeToRay, closestPointOnLineToRay, rayGroundPoint } from './rays'
 import type { SceneRenderer } from './SceneRenderer'
 import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './ScreenEdges'
 
@@ -98,8 +98,10 @@ export class InferenceEngine {
     ignore: InstancePath | null = null,
   ): InferenceResult | null {
     const depthLimit = hiddenFrom(face)
-    let best: { kind: InferenceKind; point: Vec3; edge: WorldEdge } | null = null
-    let bestScore = Number.POSITIVE_INFINITY
+    const best: { snap: Pick<InferenceResult, 'kind' | 'point' | 'edge'> | null; score: number } = {
+      snap: null,
+      score: Number.POSITIVE_INFINITY,
+    }
 
     const consider = (
       edge: WorldEdge,
@@ -108,26 +110,26 @@ export class InferenceEngine {
       pointOf: (edge: WorldEdge) => Vec3,
     ) => {
       const distance = pixelsBetween(x, y, screen.x, screen.y)
-      if (distance > SNAP_RADIUS_PX || distance - bonus >= bestScore || Math.abs(screen.z) > 1) return
+      if (distance > SNAP_RADIUS_PX || distance - bonus >= best.score || Math.abs(screen.z) > 1) return
       const point = pointOf(edge)
       if (along(ray, point) > depthLimit) return
-      best = { kind, point, edge }
-      bestScore = distance - bonus
+      best.snap = { kind, point, edge }
+      best.score = distance - bonus
     }
     this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b, distance) => {
       if (ignore && isWithin(edge.path, ignore)) return undefined
       consider(edge, END, a, startOf)
       consider(edge, END, b, endOf)
-      if (distance - MIDDLE.bonus < bestScore) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
-      if (distance < bestScore && pixelsBetween(a.x, a.y, b.x, b.y) > 1) {
-        const under = closestToRay(edge, ray)
+      if (distance - MIDDLE.bonus < best.score) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
+      if (distance < best.score && pixelsBetween(a.x, a.y, b.x, b.y) > 1) {
+        const under = closestPointOnEdgeToRay(edge, ray)
         consider(edge, ON_EDGE, this.screenEdges.project(under), () => under)
       }
-      return Math.min(SNAP_RADIUS_PX, bestScore + END.bonus) // farther away not even an end could win
+      return Math.min(SNAP_RADIUS_PX, best.score + END.bonus) // farther away not even an end could win
     })
 
-    const found = best as { kind: InferenceKind; point: Vec3; edge: WorldEdge } | null
-    return found && { ...result(found.kind, found.point, face), edge: found.edge }
+    const { snap } = best
+    return snap && { ...result(snap.kind, snap.point, face), edge: snap.edge }
   }
 
   /** Keeps the point on a locked direction, or on one that it nearly follows. */
@@ -204,13 +206,4 @@ function nearestAxisKind({ x, y, z }: Vec3): InferenceKind {
   const [ax, ay, az] = [Math.abs(x), Math.abs(y), Math.abs(z)]
   if (ax >= ay && ax >= az) return 'axis-x'
   return ay >= az ? 'axis-y' : 'axis-z'
-}
-
-/** Where an edge passes nearest to a ray. */
-function closestToRay({ a, b }: WorldEdge, { origin, direction }: Ray): Vec3 {
-  const edge = subVec3(b, a)
-  const from = subVec3(a, origin)
-  const slant = dotVec3(edge, direction)
-  const t = (slant * dotVec3(from, direction) - dotVec3(edge, from)) / (lengthSqVec3(edge) - slant * slant)
-  return lerpVec3(a, b, Math.min(1, Math.max(0, t || 0)))
 }

@@ -17,6 +17,7 @@ import { createInstancedFaces, InstancedLines, writeMatrices } from './Instanced
 import { drawNearer } from './lines'
 import type { RenderMaterialCache } from './RenderMaterialCache'
 import { isDrawn, type SceneNode } from './SceneTree'
+import type { XrayClass } from './xrayClasses'
 
 interface BatchStyle {
   faces: FaceStyle
@@ -30,6 +31,13 @@ interface Batch {
   members: Set<SceneNode>
   mirrored: boolean
   materials: () => Material | Material[]
+}
+
+/** What the batches of one node have in common. */
+interface Look {
+  key: string
+  isXray: boolean
+  glass: Exclude<XrayClass, 'network'> | null
 }
 
 const edgeMaterial = (look: LineBasicMaterialParameters) => drawNearer(new LineBasicMaterial(look), 'edge')
@@ -121,62 +129,63 @@ export class SceneBatches {
   }
 
   private batchesFor(node: SceneNode, style: BatchStyle): Batch[] {
-    const geometry = this.geometries.of(node.definition)
-    const { faded, material } = node
     const isXray = style.faces === 'xray'
     const glass = isXray && node.xray !== 'network' ? node.xray : null
-    const found: Batch[] = []
-    const look = `${node.definition.id}|${faded ? 1 : 0}|${glass ?? ''}`
+    const look: Look = {
+      key: `${node.definition.id}|${node.faded ? 1 : 0}|${glass ?? ''}`,
+      isXray,
+      glass,
+    }
+    const found = style.faces === 'wireframe' ? [] : this.faceBatches(node, look)
+    const edges = style.edges || style.faces === 'wireframe' ? this.edgeBatch(node, look) : null
+    return edges ? [...found, edges] : found
+  }
 
-    if (style.faces !== 'wireframe' && geometry.front && geometry.back) {
-      const mirrored = node.shown.determinant() < 0
-      const materialOf = (id: FaceMaterial, side: 'front' | 'back') =>
-        glass
-          ? this.materials.glass(id, side, { ground: glass === 'ground', faded })
-          : this.materials.face(id, side, faded)
-      const { frontMats, backMats } = geometry
-      const sides = [
-        {
-          side: 'front',
-          geometry: geometry.front,
-          inherited: frontMats.includes(null) ? material : null,
-          materials: () => frontMats.map((id) => materialOf(id ?? material, 'front')),
-        },
-        // A back without material keeps the default colour, whatever the object was painted with.
-        {
-          side: 'back',
-          geometry: geometry.back,
-          inherited: null,
-          materials: () => backMats.map((id) => materialOf(id, 'back')),
-        },
-      ]
-      for (const { side, geometry: buffers, inherited, materials } of sides) {
-        const key = `${side}|${look}|${inherited ?? ''}|${mirrored ? 1 : 0}`
-        found.push(
-          this.batch(key, mirrored, materials, () => {
-            const faces = createInstancedFaces(buffers, materials())
-            faces.userData = { defId: node.definition.id, side }
-            faces.castShadow = side === 'front' && !faded && !isXray
-            faces.receiveShadow = !glass
-            if (glass) faces.renderOrder = RENDER_ORDER[glass]
-            else if (isXray) faces.renderOrder = RENDER_ORDER.networks
-            return faces
-          }),
-        )
-      }
-    }
-    const { edges } = geometry
-    if (edges && (style.edges || style.faces === 'wireframe')) {
-      const materials = () => (glass ? this.glassLines : faded ? this.fadedLines : this.edgeLines)
-      found.push(
-        this.batch(`edges|${look}`, false, materials, () => {
-          const lines = new InstancedLines(edges, materials())
-          if (glass) lines.renderOrder = RENDER_ORDER.edges
-          return lines
-        }),
-      )
-    }
-    return found
+  private faceBatches(node: SceneNode, { key, isXray, glass }: Look): Batch[] {
+    const { front, back, frontMats, backMats } = this.geometries.of(node.definition)
+    if (!front || !back) return []
+    const { faded, material } = node
+    const mirrored = node.shown.determinant() < 0
+    const materialOf = (id: FaceMaterial, side: 'front' | 'back') =>
+      glass
+        ? this.materials.glass(id, side, { ground: glass === 'ground', faded })
+        : this.materials.face(id, side, faded)
+    const sides = [
+      {
+        side: 'front',
+        buffers: front,
+        inherited: frontMats.includes(null) ? material : null,
+        materials: () => frontMats.map((id) => materialOf(id ?? material, 'front')),
+      },
+      // A back without material keeps the default colour, whatever the object was painted with.
+      {
+        side: 'back',
+        buffers: back,
+        inherited: null,
+        materials: () => backMats.map((id) => materialOf(id, 'back')),
+      },
+    ]
+    return sides.map(({ side, buffers, inherited, materials }) =>
+      this.batch(`${side}|${key}|${inherited ?? ''}|${mirrored ? 1 : 0}`, mirrored, materials, () => {
+        const faces = createInstancedFaces(buffers, materials())
+        faces.userData = { defId: node.definition.id, side }
+        faces.castShadow = side === 'front' && !faded && !isXray
+        faces.receiveShadow = !glass
+        if (isXray) faces.renderOrder = RENDER_ORDER[glass ?? 'networks']
+        return faces
+      }),
+    )
+  }
+
+  private edgeBatch(node: SceneNode, { key, glass }: Look): Batch | null {
+    const { edges } = this.geometries.of(node.definition)
+    if (!edges) return null
+    const material = () => (glass ? this.glassLines : node.faded ? this.fadedLines : this.edgeLines)
+    return this.batch(`edges|${key}`, false, material, () => {
+      const lines = new InstancedLines(edges, material())
+      if (glass) lines.renderOrder = RENDER_ORDER.edges
+      return lines
+    })
   }
 
   private batch(

@@ -4,6 +4,8 @@ import {
   AXIS_Z,
   addVec3,
   dotVec3,
+  lengthSqVec3,
+  lerpVec3,
   normalizeVec3,
   scaleVec3,
   subVec3,
@@ -40,4 +42,16 @@ export function closestPointOnLineToRay(point: Vec3, direction: Vec3, ray: RayLi
   if (Math.abs(denominator) < 1e-9) return point
   const t = (slant * dotVec3(ray.direction, between) - dotVec3(line, between)) / denominator
   return addVec3(point, scaleVec3(line, t))
+}
+
+/** Where an edge passes nearest to a ray with a unit direction. */
+export function closestPointOnEdgeToRay(
+  { a, b }: { a: Vec3; b: Vec3 },
+  { origin, direction }: RayLike,
+): Vec3 {
+  const edge = subVec3(b, a)
+  const from = subVec3(a, origin)
+  const slant = dotVec3(edge, direction)
+  const t = (slant * dotVec3(from, direction) - dotVec3(edge, from)) / (lengthSqVec3(edge) - slant * slant)
+  return lerpVec3(a, b, Math.min(1, Math.max(0, t || 0)))
 }
