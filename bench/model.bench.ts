@@ -41,17 +41,18 @@ interface Work {
 }
 
 /**
- * Milliseconds of each piece of work in its quickest round, the one that the other programs of the
- * machine disturbed least. The works take turns.
+ * Processor time of each piece of work in its quickest round, in milliseconds: other programs of the machine
+ * disturb it far less than the time that passes. The works take turns.
  */
 function measure(rounds: number, ...works: Work[]): number[] {
   const times = works.map(() => Number.POSITIVE_INFINITY)
   for (let round = 0; round < rounds; round++) {
     works.forEach((work, i) => {
       collectGarbage()
-      const start = performance.now()
+      const start = process.cpuUsage()
       work.run()
-      times[i] = Math.min(times[i]!, performance.now() - start)
+      const { user, system } = process.cpuUsage(start)
+      times[i] = Math.min(times[i]!, (user + system) / 1000)
       work.reset?.()
     })
   }

@@ -66,9 +66,9 @@ function openFacesBehind(mesh: Mesh, walls: FaceSnapshot[], built: BuiltWalls): 
   }
   rebuildFaces(mesh, where)
   const taken = new Set(walls.flatMap(({ data, outerPts }) => facesWithin(mesh, outerPts, data.normal)))
+  for (const id of taken) built.edges.push(...mesh.faceEdges(id))
   const { created } = rebuildFaces(mesh, { ...where, oldFaces: walls })
   built.faces.push(...created)
-  built.edges.push(...[...taken].flatMap((id) => mesh.faceEdges(id)))
   removeFaces(mesh, taken)
 }
 
