@@ -1,16 +1,17 @@
 /**
- * One service per data folder: the file `running.json` says which one, and where it answers.
+ * One service per data folder. Every start takes the next number below `running/`, and the highest one
+ * says which service has the folder and where it answers.
  *
- * A killed service leaves its file behind. It counts only while its process lives and answers by the
- * same name, so a number that the system gave to another process in the meantime is no obstacle.
+ * Creating a file is one step for the system: of two starts that find the last service gone, one gets the
+ * next number. The highest number stays, also when its service has ended, so that no number serves twice.
  */
 import { randomUUID } from 'node:crypto'
-import { readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { writeWhole } from './records'
 
-const PATIENCE = 10_000 // for one that is starting or ending
+const PATIENCE = 10_000 // for one that is starting, ending, or a process that got the number of a dead one
 
 interface Running {
   name: string
@@ -26,16 +27,22 @@ export class Claim {
 
   /** Takes the folder, or gives the address of the service that has it. */
   static async on(folder: string): Promise<Claim | string> {
-    const path = join(folder, 'running.json')
-    const claim = new Claim(path, randomUUID())
+    const numbers = join(folder, 'running')
+    await mkdir(numbers, { recursive: true, mode: 0o700 })
+    const name = randomUUID()
     const deadline = Date.now() + PATIENCE
-    while (!(await claim.take())) {
-      const other = await readRunning(path)
-      if (other?.address && (await answers(other))) return other.address
-      if ((other && !isAlive(other.pid)) || Date.now() > deadline) await claim.clear(other)
-      else await wait(50)
+    for (;;) {
+      const last = await lastNumber(numbers)
+      const other = last ? await readRunning(join(numbers, String(last))) : 'ended'
+      if (isListening(other) && (await answers(other))) return other.address
+      if (isOver(other) || Date.now() > deadline) {
+        if (await takeNumber(numbers, last + 1, { name, pid: process.pid })) {
+          return new Claim(join(numbers, String(last + 1)), name)
+        }
+      } else {
+        await wait(50)
+      }
     }
-    return claim
   }
 
   async announce(address: string) {
@@ -43,53 +50,56 @@ export class Claim {
   }
 
   async release() {
-    if ((await readRunning(this.path))?.name === this.name) await rm(this.path, { force: true })
-  }
-
-  /** Creating the file is one step for the system: of two that try, one succeeds. */
-  private async take() {
-    try {
-      const text = JSON.stringify({ name: this.name, pid: process.pid })
-      await writeFile(this.path, text, { flag: 'wx', mode: 0o600 })
-      return true
-    } catch (error) {
-      if ((error as NodeJS.ErrnoException).code === 'EEXIST') return false
-      throw error
-    }
-  }
-
-  /** Moves the file of a dead service away; a third service may have been quicker, and keeps its own. */
-  private async clear(dead: Running | null) {
-    const aside = `${this.path}.${this.name}`
-    try {
-      await rename(this.path, aside)
-    } catch {
-      return // gone already
-    }
-    const moved = await readRunning(aside)
-    if (moved?.name === dead?.name) await rm(aside)
-    else await rename(aside, this.path)
+    await writeWhole(this.path, '"ended"').catch(() => {}) // the next start finds this process gone
   }
 }
 
-async function readRunning(path: string): Promise<Running | null> {
+async function lastNumber(numbers: string): Promise<number> {
+  return Math.max(0, ...(await readdir(numbers)).map(Number).filter(Number.isInteger))
+}
+
+async function takeNumber(numbers: string, number: number, running: Running): Promise<boolean> {
+  const path = join(numbers, String(number))
+  try {
+    await writeFile(path, JSON.stringify(running), { flag: 'wx', mode: 0o600 })
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'EEXIST') return false
+    throw error
+  }
+  if ((await lastNumber(numbers)) > number) {
+    await rm(path, { force: true }) // this start was held up, and its number had been cleared away
+    return false
+  }
+  for (const name of await readdir(numbers)) {
+    if (Number.parseInt(name, 10) < number) await rm(join(numbers, name), { force: true })
+  }
+  return true
+}
+
+async function readRunning(path: string): Promise<Running | 'ended' | null> {
   try {
     return JSON.parse(await readFile(path, 'utf8'))
   } catch {
-    return null // gone, or being written
+    return null // being written, or cleared away
   }
 }
 
-function isAlive(pid: number) {
+const isListening = (other: Running | 'ended' | null): other is Required<Running> =>
+  typeof other === 'object' && other?.address !== undefined
+
+/** A killed service leaves its file as it was. */
+function isOver(other: Running | 'ended' | null): boolean {
+  if (typeof other === 'string') return true
+  if (!other) return false
   try {
-    process.kill(pid, 0)
-    return true
+    process.kill(other.pid, 0)
+    return false
   } catch (error) {
-    return (error as NodeJS.ErrnoException).code === 'EPERM' // alive, and someone else's
+    return (error as NodeJS.ErrnoException).code !== 'EPERM' // alive, and someone else's
   }
 }
 
-async function answers({ address, name }: Running) {
+async function answers({ address, name }: Required<Running>) {
   try {
     const answer = await fetch(`${address}/`, { signal: AbortSignal.timeout(2000) })
     return ((await answer.json()) as { name?: string }).name === name

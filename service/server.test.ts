@@ -159,12 +159,12 @@ test('statistics are kept without the account, and cleaned again', async () => {
 
 test('of several starts on one folder, one service runs', async () => {
   await service.close()
-  await writeFile(
-    join(folder, 'running.json'),
-    '{"name":"killed","pid":999999999,"address":"http://127.0.0.1:9"}',
-  )
-  const started = await Promise.all([1, 2, 3, 4].map(() => startService({ folder })))
-  expect(new Set(started.map(({ address }) => address)).size).toBe(1)
-  for (const each of started) await each.close()
+  for (const number of [10, 20, 30]) {
+    const killed = '{"name":"killed","pid":999999999,"address":"http://127.0.0.1:9"}'
+    await writeFile(join(folder, 'running', String(number)), killed)
+    const started = await Promise.all(Array.from({ length: 8 }, () => startService({ folder })))
+    expect(new Set(started.map(({ address }) => address)).size).toBe(1)
+    for (const each of started) await each.close()
+  }
   await start()
 })
