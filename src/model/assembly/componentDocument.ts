@@ -9,7 +9,7 @@ import { IDENTITY_MAT4, isMirroringMat4, type Mat4, multiplyMat4, transformPoint
 import { polygonNormal } from '../geometry/polygon'
 import { subVec3, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
 import { joinLoop, joinVertices } from '../mesh/join'
-import { refuse } from '../project/values'
+import { asId, asText } from '../project/values'
 import { round6 } from '../project/write'
 
 export const COMPONENT_FORMAT = 'tavelin-component'
@@ -88,16 +88,18 @@ export function writeComponentDocument(
   }
 }
 
-/** The new component's id. Its origin is the lowest corner of the document's vertices. */
+/**
+ * The new component's id. Its origin is the lowest corner of the document's vertices. Others made the document:
+ * what cannot be built throws, and must end the transaction.
+ */
 export function readComponentDocument(
   model: Model,
   document: ComponentDocument,
   meta: DefinitionMeta = {},
 ): string {
-  const definition = model.createDefinition(document.name || 'Composant', 'component', meta)
+  const definition = model.createDefinition(asText(document.name) || 'Composant', 'component', meta)
   const { mesh } = definition
   const points = document.vertices.map(([x, y, z]) => ({ x, y, z }))
-  if (!points.every((p) => [p.x, p.y, p.z].every(Number.isFinite))) refuse()
   const origin = pointsBounds(points)?.min ?? ZERO_VEC3
   const ids = points.map((point) => mesh.addVertex(subVec3(point, origin)))
 
@@ -106,12 +108,18 @@ export function readComponentDocument(
     const b = ids[j]
     if (a !== undefined && b !== undefined) joinVertices(mesh, a, b)
   }
-  for (const { loops, material = null, backMaterial = null } of document.faces) {
+  for (const { loops, material, backMaterial } of document.faces) {
     const [outer, ...holes] = loops.map((loop) => loop.flatMap((place) => ids[place] ?? []))
     if (!outer || outer.length < 3) continue
     for (const loop of [outer, ...holes]) joinLoop(mesh, loop)
     const normal = polygonNormal(outer.map((id) => mesh.pos(id)))
-    mesh.addFace({ outer, holes: holes.filter((hole) => hole.length > 0), normal, material, backMaterial })
+    mesh.addFace({
+      outer,
+      holes: holes.filter((hole) => hole.length > 0),
+      normal,
+      material: asId(material),
+      backMaterial: asId(backMaterial),
+    })
   }
   return definition.id
 }

@@ -5,15 +5,9 @@
  */
 import { addVec3, scaleVec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
-import {
-  clearWay,
-  collapseDepth,
-  findOpposingFace,
-  isFreeStanding,
-  isStretchable,
-  meetsOpening,
-} from './classify'
+import { clearWay, collapseDepth, findOpposingFace, isFreeStanding, isStretchable } from './classify'
 import { extrudeFace } from './extrude'
+import { meetsOpening } from './meetsOpening'
 import { punchThrough } from './punch'
 
 export interface PushPullResult {
