@@ -85,12 +85,12 @@ function readFace(face: JsonObject | null, vertices: Places, joined: PairIndex, 
       loops.length = start // the face goes
       return
     }
-    if (length < 3)
+    if (length < 3) {
       loops.length = lengthAt // a hole without area goes alone
-    else {
-      loops[lengthAt] = length
-      count++
+      continue
     }
+    loops[lengthAt] = length
+    count++
   }
   loops[start] = count
   if (count === 0) loops.length = start

@@ -12,6 +12,7 @@ import type {
   Tag,
 } from '../document/records'
 import type { PackedMesh } from '../mesh/packedMesh'
+
 export const PROJECT_FORMAT = 'tavelin-project'
 export const PROJECT_VERSION = 2
 

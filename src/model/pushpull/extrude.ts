@@ -48,14 +48,13 @@ function extrudeAlone(mesh: Mesh, face: FaceRecord, distance: number): Extruded 
   const copyOf = (id: string) => copies.get(id)!
   const sideEdges = Array.from(copies, ([id, copy]) => mesh.addEdge(id, copy))
   const sides = [outer, ...holes].flatMap((loop) => sidesAlong(mesh, loop, normal, false))
-  const sideFaces = sides.map((side) => {
-    const { from, to } = side
+  const sideFaces = sides.map(({ from, to, normal: outward }) => {
     if (mesh.edgeBetween(copyOf(from), copyOf(to)) === undefined)
       mesh.addEdge(copyOf(from), copyOf(to), mesh.edge(mesh.edgeBetween(from, to)!))
     const quad = [from, to, copyOf(to), copyOf(from)]
-    const isAgreeing = dotVec3(polygonNormal(loopPositions(mesh, quad)), side.normal) >= 0
+    const isAgreeing = dotVec3(polygonNormal(loopPositions(mesh, quad)), outward) >= 0
     const loop = isAgreeing ? quad : quad.reverse()
-    return mesh.addFace({ outer: loop, normal: side.normal, material, backMaterial })
+    return mesh.addFace({ outer: loop, normal: outward, material, backMaterial })
   })
   const cap = { outer: outer.map(copyOf), holes: holes.map((hole) => hole.map(copyOf)), normal }
   const capFace = mesh.addFace({ ...(distance < 0 ? turnedRound(cap) : cap), material, backMaterial })
