@@ -98,10 +98,8 @@ export class InferenceEngine {
     ignore: InstancePath | null = null,
   ): InferenceResult | null {
     const depthLimit = hiddenFrom(face)
-    const best: { snap: Pick<InferenceResult, 'kind' | 'point' | 'edge'> | null; score: number } = {
-      snap: null,
-      score: Number.POSITIVE_INFINITY,
-    }
+    const best: { snap: Pick<InferenceResult, 'kind' | 'point' | 'edge'> | null } = { snap: null }
+    let bestScore = Number.POSITIVE_INFINITY
 
     const consider = (
       edge: WorldEdge,
@@ -110,22 +108,22 @@ export class InferenceEngine {
       pointOf: (edge: WorldEdge) => Vec3,
     ) => {
       const distance = pixelsBetween(x, y, screen.x, screen.y)
-      if (distance > SNAP_RADIUS_PX || distance - bonus >= best.score || Math.abs(screen.z) > 1) return
+      if (distance > SNAP_RADIUS_PX || distance - bonus >= bestScore || Math.abs(screen.z) > 1) return
       const point = pointOf(edge)
       if (along(ray, point) > depthLimit) return
       best.snap = { kind, point, edge }
-      best.score = distance - bonus
+      bestScore = distance - bonus
     }
     this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b, distance) => {
       if (ignore && isWithin(edge.path, ignore)) return undefined
       consider(edge, END, a, startOf)
       consider(edge, END, b, endOf)
-      if (distance - MIDDLE.bonus < best.score) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
-      if (distance < best.score && pixelsBetween(a.x, a.y, b.x, b.y) > 1) {
+      if (distance - MIDDLE.bonus < bestScore) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
+      if (distance < bestScore && pixelsBetween(a.x, a.y, b.x, b.y) > 1) {
         const under = closestPointOnEdgeToRay(edge, ray)
         consider(edge, ON_EDGE, this.screenEdges.project(under), () => under)
       }
-      return Math.min(SNAP_RADIUS_PX, best.score + END.bonus) // farther away not even an end could win
+      return Math.min(SNAP_RADIUS_PX, bestScore + END.bonus) // farther away not even an end could win
     })
 
     const { snap } = best

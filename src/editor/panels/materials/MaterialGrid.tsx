@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { watchLanguage } from '../../../i18n/watchLanguage'
 import type { MaterialRecord } from '../../../model/document/records'
 import { resolveTexturePlacement } from '../../../model/materials/placement'
 import { CATEGORY_ORDER, localizeGroupName } from '../../../model/materials/tables/groups'
@@ -14,8 +15,9 @@ interface MaterialGridProps {
 }
 
 /** Hundreds of swatches, which a change of the model leaves as they are. */
-export const MaterialGrid = memo(({ editor, items, current, grouped }: MaterialGridProps) =>
-  groupsOf(items, grouped).map(([name, materials]) => {
+export const MaterialGrid = memo(({ editor, items, current, grouped }: MaterialGridProps) => {
+  watchLanguage()
+  return groupsOf(items, grouped).map(([name, materials]) => {
     const isTextured = materials.some((material) => resolveTexturePlacement(material))
     return (
       <section key={name}>
@@ -37,8 +39,8 @@ export const MaterialGrid = memo(({ editor, items, current, grouped }: MaterialG
         </div>
       </section>
     )
-  }),
-)
+  })
+})
 
 function groupsOf(items: readonly MaterialRecord[], grouped: boolean): [string, MaterialRecord[]][] {
   const groups = new Map<string, MaterialRecord[]>()
