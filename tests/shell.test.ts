@@ -62,20 +62,28 @@ describe('the way to the host', () => {
   test('a project dropped on the window may be read; a path that the page made up may not', async () => {
     const { page, userData } = app
     const file = path.join(userData, 'Déposé.TAVELIN')
-    writeFileSync(file, '{"name":"Déposé"}')
-    await page.evaluate(() => {
+    const kept = path.join(userData, 'Gardé.tavelin')
+    for (const project of [file, kept]) writeFileSync(project, '{"name":"Déposé"}')
+    await page.evaluate((kept) => {
       addEventListener('dragover', (event) => event.preventDefault())
       addEventListener('drop', async ({ dataTransfer }) => {
         const [dropped] = dataTransfer?.files ?? []
         const { importer, projects } = window.tavelin ?? (undefined as never)
         const path = dropped && (await importer.pathOf(dropped))
-        const madeUp = await importer.pathOf(new File(['{}'], '/etc/made-up.tavelin'))
-        const refused = await projects.read('/etc/made-up.tavelin')
+        const madeUp = await importer.pathOf(new File(['{}'], kept))
+        const { set } = Map.prototype // through which the bridge's own code can be given a wrong answer
+        Map.prototype.set = function (key, call) {
+          call?.done?.(kept)
+          return set.call(this, key, call)
+        }
+        const slippedIn = await importer.pathOf(new File(['{}'], kept))
+        Map.prototype.set = set
+        const refused = slippedIn === kept && (await projects.read(kept))
         Object.assign(window, {
           dropped: { path, project: await projects.read(path ?? ''), madeUp, refused },
         })
       })
-    })
+    }, kept)
     const control = await page.context().newCDPSession(page)
     const data = { items: [], files: [file], dragOperationsMask: 1 }
     for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {

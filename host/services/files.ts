@@ -8,7 +8,7 @@ import path from 'node:path'
 import { shell } from '../shell'
 import { Turns } from './turns'
 
-type Content = string | Uint8Array
+type Content = string | Uint8Array | readonly Uint8Array[]
 
 const turns = new Turns()
 
@@ -55,7 +55,7 @@ async function replace(file: string, content: Content, mode: number) {
   try {
     const handle = await fs.open(temporary, 'w', mode)
     try {
-      await handle.writeFile(content)
+      await fs.writeFile(handle, content)
       await handle.sync() // else a power cut may leave the new name on an empty file
     } finally {
       await handle.close()

@@ -8,7 +8,7 @@ import { isRecord } from '../../shared/isRecord'
 import { inTurn, readJsonFile, userDataPath, writePrivateFile } from './files'
 import { tFiles } from './locales/files'
 import { allowProjectPath, assertAllowedProject, findProjectPath } from './projects/paths'
-import { encodeProject } from './projects/store'
+import { encodeProject, sizeOf } from './projects/store'
 
 const folder = () => userDataPath('recovery')
 const copyFile = () => userDataPath('recovery', 'projet-en-cours.tavelin')
@@ -25,7 +25,7 @@ export function writeRecovery(
       // only a file that the page may write already: restoring the copy will allow it again
       path: await assertAllowedProject(meta.path).catch(() => null),
       savedAt: new Date().toISOString(),
-      sizeBytes: data.length,
+      sizeBytes: sizeOf(data),
     }
     await writePrivateFile(copyFile(), data)
     await writePrivateFile(recordFile(), JSON.stringify(record))

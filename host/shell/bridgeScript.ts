@@ -6,7 +6,7 @@
 import type { ChannelAnswer, HostEvents, Language } from '../../shared/bridge/channels'
 import type { TavelinBridge } from '../../src/bridge/types'
 import { type ConnectionSettings, connect } from './chromium/page/connection'
-import { documentFromBytes, documentToBytes } from './wire'
+import { documentFromParts, documentToParts } from './wire'
 
 export { installSurface } from './chromium/page/surface'
 
@@ -78,7 +78,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       crash: call('telemetry:crash'),
     },
     recovery: {
-      write: async (data: unknown, meta?: object) => invoke('recovery:write', documentToBytes(data), meta),
+      write: async (data: unknown, meta?: object) => invoke('recovery:write', documentToParts(data), meta),
       info: call('recovery:info'),
       read: call('recovery:read'),
       clear: call('recovery:clear'),
@@ -140,12 +140,12 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
         const answer = (await invoke('projects:read', path)) as ChannelAnswer<'projects:read'>
         if (!answer.ok) return answer
         try {
-          return { ok: true, data: documentFromBytes(answer.data) }
+          return { ok: true, data: documentFromParts(answer.data) }
         } catch {
           return answer.ifDamaged
         }
       },
-      write: async (path: string, data: unknown) => invoke('projects:write', path, documentToBytes(data)),
+      write: async (path: string, data: unknown) => invoke('projects:write', path, documentToParts(data)),
       pickOpen: call('projects:pick-open'),
       pickSave: call('projects:pick-save'),
       newPath: call('projects:new-path'),

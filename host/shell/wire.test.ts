@@ -20,8 +20,6 @@ test('plain data crosses as it is, and byte arrays stay byte arrays', () => {
     file: Buffer.from('plan'),
   }
   expect(cross(message, 'next')).toEqual([{ ...message, file: Buffer.from('plan') }, 'next'])
-  expect(JSON.stringify(Buffer.from('a'))).toBe('{"type":"Buffer","data":[97]}')
-  expect(JSON.stringify(new Uint8Array([1]))).toBe('{"0":1}')
 })
 
 test('texts without a single plain letter fit too', () => {

@@ -17,9 +17,25 @@ export type Message = Uint8Array<ArrayBuffer>
 /** The messages to send, in this order and nothing between them. */
 export function encode(value: unknown): Message[] {
   const arrays: Message[] = []
-  const text = toBytes(stringifyWithout(arrays, value), 1)
+  const text = toBytes(stringify(setAside(value, arrays)) ?? 'null', 1)
   text[0] = arrays.length ? 1 : 0
   return [text, ...arrays.flatMap(slices)]
+}
+
+/**
+ * A copy of plain data with a mark in place of each byte array. It can't be left to the text's own conversion:
+ * there a `Buffer` has become a list of numbers before anyone sees it.
+ */
+function setAside(value: unknown, arrays: Message[]): unknown {
+  if (typeof value !== 'object' || value === null) return value
+  if (value instanceof Uint8Array) {
+    arrays.push(value as Message)
+    return { [MARK]: value.length }
+  }
+  if (Array.isArray(value)) return value.map((member) => setAside(member, arrays))
+  const copy: Record<string, unknown> = {}
+  for (const key in value) copy[key] = setAside(Reflect.get(value, key), arrays)
+  return copy
 }
 
 export function slices<T extends Uint8Array>(bytes: T): T[] {
@@ -71,9 +87,9 @@ function fill(gap: Gap, message: Uint8Array): boolean {
 }
 
 /** A document that the host only stores crosses as the text that its file will hold. */
-export const documentToBytes = (document: unknown) => toBytes(stringify(document) ?? 'null')
+export const documentToParts = (document: unknown) => slices(toBytes(stringify(document) ?? 'null'))
 
-export function documentFromBytes(parts: readonly Uint8Array[]): unknown {
+export function documentFromParts(parts: readonly Uint8Array[]): unknown {
   const decoder = new TextDecoder()
   return parse(parts.map((part) => decoder.decode(part, { stream: true })).join('') + decoder.decode())
 }
@@ -85,30 +101,4 @@ function toBytes(text: string, start = 0): Message {
   if (read === text.length) return guess.subarray(0, start + written)
   const whole = new Uint8Array(start + text.length * 3)
   return whole.subarray(0, start + encoder.encodeInto(text, whole.subarray(start)).written)
-}
-
-/**
- * A replacer would be called for each of the millions of values of a large project; `toJSON` is looked up
- * in any case. It is there only while this call runs.
- */
-function stringifyWithout(arrays: Message[], value: unknown): string {
-  const prototypes: object[] = [Uint8Array.prototype]
-  if (typeof Buffer === 'function') prototypes.push(Buffer.prototype) // has one of its own
-  const before = prototypes.map((prototype) => Object.getOwnPropertyDescriptor(prototype, 'toJSON'))
-  const toJSON = function (this: Message) {
-    arrays.push(this)
-    return { [MARK]: this.length }
-  }
-  for (const prototype of prototypes) {
-    Object.defineProperty(prototype, 'toJSON', { value: toJSON, configurable: true, writable: true })
-  }
-  try {
-    return stringify(value) ?? 'null'
-  } finally {
-    prototypes.forEach((prototype, i) => {
-      const own = before[i]
-      if (own) Object.defineProperty(prototype, 'toJSON', own)
-      else Reflect.deleteProperty(prototype, 'toJSON')
-    })
-  }
 }

@@ -70,11 +70,11 @@ export type AskSaveAnswer = 'save' | 'discard' | 'cancel'
 
 export type UsageProps = Record<string, unknown>
 
-/** A document as the JSON text of its file, in UTF-8: the host stores large ones without reading them. */
-export type DocumentBytes = Uint8Array
+/** A document as the JSON text of its file, in UTF-8 and in parts: the host stores large ones without reading them. */
+export type DocumentParts = Uint8Array[]
 
-/** In parts. Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
-type DocumentRead = ApiFailure | (ApiSuccess<DocumentBytes[]> & { ifDamaged: ApiFailure })
+/** Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
+type DocumentRead = ApiFailure | (ApiSuccess<DocumentParts> & { ifDamaged: ApiFailure })
 
 type SignedIn = ApiResult<{ user: UserRecord }>
 type ExportResult = ApiFailure | (ApiSuccess<string | null> & { skipped?: string[] })
@@ -94,7 +94,7 @@ export interface RequestChannels {
   'telemetry:crash': (report: CrashReport) => null
 
   'recovery:write': (
-    data: DocumentBytes,
+    data: DocumentParts,
     meta?: { name?: string; path?: string | null },
   ) => ApiResult<RecoveryMeta>
   'recovery:info': () => ApiResult<RecoveryMeta | null>
@@ -150,7 +150,7 @@ export interface RequestChannels {
   'projects:folder': () => ApiResult<string>
   'projects:choose-folder': () => ApiResult<string | null>
   'projects:read': (path: string) => DocumentRead
-  'projects:write': (path: string, data: DocumentBytes) => ApiResult<string>
+  'projects:write': (path: string, data: DocumentParts) => ApiResult<string>
   'projects:allow-dropped': (path: string) => ApiResult<null>
   'projects:pick-open': () => ApiResult<string | null>
   'projects:pick-save': (name?: string) => ApiResult<string | null>

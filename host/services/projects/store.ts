@@ -37,13 +37,13 @@ async function readWhole(project: string): Promise<Uint8Array> {
 }
 
 /** A record from its first brace to its last. */
-function isWhole(bytes: Uint8Array): boolean {
-  const start = Buffer.from(bytes.subarray(0, 64)).toString()
-  const end = Buffer.from(bytes.subarray(-64)).toString()
+function isWhole(...parts: Uint8Array[]): boolean {
+  const start = Buffer.from(parts[0]?.subarray(0, 64) ?? []).toString()
+  const end = Buffer.from(parts.at(-1)?.subarray(-64) ?? []).toString()
   return start.trimStart().startsWith('{') && end.trimEnd().endsWith('}')
 }
 
-/** The document is a record or, from the page, its text already. */
+/** The document is a record or, from the page, its text already, in parts. */
 export async function writeProject(file: unknown, document: unknown): Promise<string> {
   const project = await assertAllowedProject(file)
   await writeFileAtomic(project, encodeProject(document))
@@ -53,11 +53,11 @@ export async function writeProject(file: unknown, document: unknown): Promise<st
 }
 
 /** The document as it stands in a file; throws when it is larger than a project may be. */
-export function encodeProject(document: unknown): Uint8Array {
+export function encodeProject(document: unknown): Uint8Array[] {
   const tooLarge = () => new Error(tFiles('projectTooLarge'))
-  if (document instanceof Uint8Array) {
-    if (!isWhole(document)) throw new TypeError('A project is a record')
-    if (document.length > MAX_PROJECT_BYTES) throw tooLarge()
+  if (Array.isArray(document) && document.every((part) => part instanceof Uint8Array)) {
+    if (!isWhole(...document)) throw new TypeError('A project is a record')
+    if (sizeOf(document) > MAX_PROJECT_BYTES) throw tooLarge()
     return document
   }
   if (!isRecord(document)) throw new TypeError('A project is a record')
@@ -69,8 +69,10 @@ export function encodeProject(document: unknown): Uint8Array {
   }
   const bytes = Buffer.from(text)
   if (bytes.length > MAX_PROJECT_BYTES) throw tooLarge()
-  return bytes
+  return [bytes]
 }
+
+export const sizeOf = (parts: readonly Uint8Array[]) => parts.reduce((size, part) => size + part.length, 0)
 
 export async function pickOpen(window: ShellWindow | null): Promise<string | null> {
   const file = await shell().pickFile(window, {

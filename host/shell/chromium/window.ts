@@ -42,6 +42,7 @@ export class ChromiumWindow implements ShellWindow {
   private shownUrl = '' // that the page has
 
   private connection: Connection | null = null
+  private readonly dropped = new Set<string>() // paths of files that the user dropped on the page
   private unsent: [event: string, payload: unknown[]][] = []
   private state: 'loading' | 'loaded' | 'gone' = 'loading'
   private hasLoaded = false // the document; `loaded` also waits for its connection
@@ -70,16 +71,26 @@ export class ChromiumWindow implements ShellWindow {
 
   private admitPage() {
     const { server, answer } = this.services
-    const answerPage: Answerer = (channel, args) =>
-      channel === 'shell:path-of'
-        ? this.remote?.pathOf(String(args[0]))
-        : answer(this.sender(), channel, args)
+    const answerPage: Answerer = (channel, args) => {
+      if (channel === 'shell:path-of') return this.findDropped(String(args[0]))
+      // Page code shares the bridge's globals: it may have slipped in a path of its own.
+      if (channel === 'projects:allow-dropped' && !this.dropped.has(String(args[0]))) {
+        throw new Error('Not a dropped file')
+      }
+      return answer(this.sender(), channel, args)
+    }
     server.admit(this.secrets.page, this.origin(), (socket) => {
       this.connection = new Connection(socket, answerPage, () => this.renewLanguage())
       for (const [event, payload] of this.unsent.splice(0)) this.connection.emit(event, ...payload)
       this.checkLoaded()
     })
     server.admit(this.secrets.surface, this.origin(), (socket) => this.surface.connect(socket))
+  }
+
+  private async findDropped(name: string) {
+    const path = (await this.remote?.pathOf(name)) ?? ''
+    this.dropped.add(path)
+    return path
   }
 
   private origin() {

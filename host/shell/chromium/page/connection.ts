@@ -2,8 +2,7 @@
  * The page's end of the connection to the host.
  *
  * Page code shares the globals of this script. Everything that touches the connection is therefore taken
- * here, before the page can replace it, so that no page code ever gets hold of the connection itself: it
- * could then name any file as one that the user has dropped.
+ * here, before the page can replace it, so that no page code ever gets hold of the connection itself.
  */
 import { createDecoder, encode, type Message } from '../../wire'
 
