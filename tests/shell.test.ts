@@ -2,7 +2,7 @@
 import { once } from 'node:events'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
+import { type AddressInfo, connect } from 'node:net'
 import path from 'node:path'
 import { chromium } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
@@ -154,6 +154,11 @@ describe('the way to the host', () => {
       expect(String(error)).toContain('403')
     }
     expect((await fetch(`http://127.0.0.1:${port}/`)).status).toBe(403)
+    for (let i = 0; i < 20; i++) {
+      const rude = connect(port).on('error', () => {})
+      rude.write('GET /shell HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n\r\n')
+      setTimeout(() => rude.resetAndDestroy(), i % 5)
+    }
 
     // A page of another origin, in a browser that finds the host under the application's own name.
     const foreign = createServer((_request, response) =>
@@ -176,6 +181,7 @@ describe('the way to the host', () => {
       return Promise.all([knock('tavelin.localhost'), knock(`127.0.0.1:${port}`), typeof window.tavelin])
     }, port)
     expect(outcomes).toEqual(['refused', 'refused', 'undefined'])
+    expect(app.output()).not.toContain('erreur')
     await browser.close()
     foreign.close()
 
@@ -337,9 +343,9 @@ describe('the end', () => {
 })
 
 /** The port is on the browser's command line, where any program of this user can read it. */
-async function hostPort({ host }: App): Promise<string> {
+async function hostPort({ host }: App): Promise<number> {
   const [browser] = readFileSync(`/proc/${host.pid}/task/${host.pid}/children`, 'utf8').split(' ')
   const [, port] = /127\.0\.0\.1:(\d+)/.exec(readFileSync(`/proc/${browser}/cmdline`, 'utf8')) ?? []
   if (!port) throw new Error('The browser was not told of a port.')
-  return port
+  return Number(port)
 }

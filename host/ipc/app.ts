@@ -4,9 +4,9 @@ import type { RemoteConfig } from '../../shared/tavelin-api'
 import { api } from '../services/api'
 import { API_BASE } from '../services/apiBase'
 import { mainWindow } from '../services/appWindow'
-import { closeGuard } from '../services/closeGuard'
-import { fail } from '../services/errors'
+import { closeGuard, whileClosingWaits } from '../services/closeGuard'
 import { tIpc } from '../services/locales/ipc'
+import { openExternal } from '../services/openExternal'
 import { shell } from '../shell'
 import { handle } from './channel'
 
@@ -46,27 +46,16 @@ export function registerAppChannels() {
 
   handle('app:ask-save', async (_sender, question) => {
     const name = String(question?.name || tIpc('untitled')).slice(0, MAX_SHOWN_NAME)
-    const release = closeGuard.hold()
-    try {
-      const choice = await shell().showMessage(mainWindow.get(), {
+    const choice = await whileClosingWaits(() =>
+      shell().showMessage(mainWindow.get(), {
         kind: 'warning',
         message: tIpc('askSaveTitle', { name }),
         detail: tIpc(question?.failed === true ? 'askSaveFailed' : 'askSaveDetail'),
         buttons: [tIpc('saveEllipsis'), tIpc('dontSave'), tIpc('cancel')],
         defaultButton: 0,
         dismissButton: 2,
-      })
-      return { ok: true, data: ASK_SAVE_ANSWERS[choice] ?? 'cancel' }
-    } finally {
-      release()
-    }
+      }),
+    )
+    return { ok: true, data: ASK_SAVE_ANSWERS[choice] ?? 'cancel' }
   })
-}
-
-async function openExternal(url: unknown) {
-  if (typeof url !== 'string' || !URL.canParse(url)) return fail(tIpc('invalidLink'))
-  const link = new URL(url)
-  if (link.protocol !== 'https:' && link.protocol !== 'mailto:') return fail(tIpc('linkRefused'))
-  await shell().openLink(link.href)
-  return { ok: true as const, data: null }
 }

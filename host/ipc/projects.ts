@@ -1,7 +1,7 @@
 /** Channels of the user's project files. A project's cloud copy follows what happens to its file. */
 import type { ApiResult } from '../../shared/bridge/results'
 import { mainWindow, sendToPage } from '../services/appWindow'
-import { closeGuard } from '../services/closeGuard'
+import { whileClosingWaits } from '../services/closeGuard'
 import { resolveCloudConflict } from '../services/cloud/conflict'
 import { forgetLink, moveLink } from '../services/cloud/links'
 import { scheduleSync } from '../services/cloud/sync'
@@ -77,16 +77,6 @@ export function registerProjectsChannels() {
 }
 
 const nameOr = (name: unknown) => String(name ?? tIpc('project'))
-
-/** The window must not close while the user's answer is being carried out. */
-async function whileClosingWaits<T>(work: () => Promise<T>): Promise<T> {
-  const release = closeGuard.hold()
-  try {
-    return await work()
-  } finally {
-    release()
-  }
-}
 
 async function tellSynced(path: string, result: ApiResult) {
   const isConflict = !result.ok && result.code === 'CLOUD_CONFLICT'

@@ -2,6 +2,7 @@
 import { mainWindow, pendingFiles, sendToPage } from '../services/appWindow'
 import { closeGuard } from '../services/closeGuard'
 import { tMain } from '../services/locales/main'
+import { openExternal } from '../services/openExternal'
 import { reportCrash } from '../services/telemetry/crashes'
 import { setUpdateWindow } from '../services/updater'
 import { shell } from '../shell'
@@ -71,12 +72,7 @@ async function recoverPage(window: ShellWindow, { reason, exitCode, clean }: Pro
   if (!window.isDestroyed()) window.reload()
 }
 
-/** Other schemes, and what is no address, are dropped without a word. */
+/** What is no link to the web or to a mail program is dropped without a word. */
 export function openExternalSafely(url: string) {
-  if (!URL.canParse(url)) return
-  const { protocol, href } = new URL(url)
-  if (protocol !== 'https:' && protocol !== 'mailto:') return
-  shell()
-    .openLink(href)
-    .catch((error) => console.error('[tavelin]', error))
+  openExternal(url).catch((error) => console.error('[tavelin]', error))
 }

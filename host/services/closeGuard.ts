@@ -88,3 +88,13 @@ export class CloseGuard {
 }
 
 export const closeGuard = new CloseGuard()
+
+/** The window must not close while the user's answer is awaited or carried out. */
+export async function whileClosingWaits<T>(work: () => Promise<T>): Promise<T> {
+  const release = closeGuard.hold()
+  try {
+    return await work()
+  } finally {
+    release()
+  }
+}

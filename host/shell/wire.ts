@@ -86,8 +86,18 @@ function fill(gap: Gap, message: Uint8Array): boolean {
   return gap.filled === length
 }
 
-/** A document that the host only stores crosses as the text that its file will hold. */
-export const documentToParts = (document: unknown) => slices(toBytes(stringify(document) ?? 'null'))
+/**
+ * A document that the host only stores crosses as the text that its file will hold; without any part when it
+ * is longer than a text can be.
+ */
+export function documentToParts(document: unknown): Message[] {
+  try {
+    return slices(toBytes(stringify(document) ?? 'null'))
+  } catch (error) {
+    if (error instanceof RangeError && /string length/i.test(error.message)) return []
+    throw error
+  }
+}
 
 export function documentFromParts(parts: readonly Uint8Array[]): unknown {
   const decoder = new TextDecoder()

@@ -5,6 +5,7 @@ import { MAX_PROJECT_BYTES, PROJECT_EXT } from '../../../shared/files'
 import { isRecord } from '../../../shared/isRecord'
 import { shell } from '../../shell'
 import type { ShellWindow } from '../../shell/types'
+import { documentToParts } from '../../shell/wire'
 import { tErrors } from '../errors'
 import { cleanFileName, hasForbiddenChars, isUnsafeName } from '../fileNames'
 import { inTurn, replaceFile, writeFileAtomic } from '../files'
@@ -54,22 +55,13 @@ export async function writeProject(file: unknown, document: unknown): Promise<st
 
 /** The document as it stands in a file; throws when it is larger than a project may be. */
 export function encodeProject(document: unknown): Uint8Array[] {
-  const tooLarge = () => new Error(tFiles('projectTooLarge'))
-  if (Array.isArray(document) && document.every((part) => part instanceof Uint8Array)) {
-    if (!isWhole(...document)) throw new TypeError('A project is a record')
-    if (sizeOf(document) > MAX_PROJECT_BYTES) throw tooLarge()
-    return document
+  const parts = isRecord(document) ? documentToParts(document) : document
+  if (!Array.isArray(parts) || !parts.every((part) => part instanceof Uint8Array)) {
+    throw new TypeError('A project is a record')
   }
-  if (!isRecord(document)) throw new TypeError('A project is a record')
-  let text: string
-  try {
-    text = JSON.stringify(document)
-  } catch (error) {
-    throw error instanceof RangeError && /string length/i.test(error.message) ? tooLarge() : error
-  }
-  const bytes = Buffer.from(text)
-  if (bytes.length > MAX_PROJECT_BYTES) throw tooLarge()
-  return [bytes]
+  if (!parts.length || sizeOf(parts) > MAX_PROJECT_BYTES) throw new Error(tFiles('projectTooLarge'))
+  if (!isWhole(...parts)) throw new TypeError('A project is a record')
+  return parts
 }
 
 export const sizeOf = (parts: readonly Uint8Array[]) => parts.reduce((size, part) => size + part.length, 0)
