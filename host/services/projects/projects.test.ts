@@ -91,7 +91,10 @@ test('too large a project leaves the file as it was', async () => {
   const file = inFolder('A.tavelin')
   await store.writeProject(file, { name: 'A' })
   const part = 'é'.repeat(66_000_000) // fewer characters than the limit, but more bytes
-  await expect(store.writeProject(file, { part, more: part })).rejects.toThrow('Projet trop volumineux')
+  for (const project of [{ part, more: part }, []]) {
+    // the page sends no part of a text that cannot be made
+    await expect(store.writeProject(file, project)).rejects.toThrow('Projet trop volumineux')
+  }
   await expect(store.writeProject(file, null)).rejects.toThrow()
   expect(await read(file)).toEqual({ name: 'A' })
 })
