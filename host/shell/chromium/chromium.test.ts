@@ -1,5 +1,6 @@
 /** The parts of the shell that need no window. */
-import { mkdirSync, mkdtempSync, readdirSync, statSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import sharp from 'sharp'
@@ -22,6 +23,27 @@ test('of many launches at once one is first, and hears of all the others', async
   expect((await Promise.all(launches)).filter(Boolean)).toHaveLength(1)
   await vi.waitFor(() => expect(heard).toHaveLength(7))
   expect(await claimInstance(folder(), { args: [], workingFolder: '/' }, () => {})).toBe(true)
+})
+
+test('a launch while the first instance is ending takes its place', async () => {
+  const runtime = folder()
+  vi.stubEnv('XDG_RUNTIME_DIR', runtime)
+  const launch = { args: [], workingFolder: '/' }
+  const claim = () => claimInstance(runtime, launch, () => {})
+  await claim()
+  const [user = ''] = readdirSync(runtime)
+  const [name = ''] = readdirSync(path.join(runtime, user))
+  const address = path.join(runtime, user, name)
+  rmSync(address)
+  const ending = createServer((socket) => {
+    socket.on('data', () => {
+      socket.destroy()
+      ending.close()
+    })
+  })
+  await new Promise<void>((done) => ending.listen(address, done))
+  expect(await claim()).toBe(true)
+  vi.unstubAllEnvs()
 })
 
 test('sealed texts open again, not with another key, and not when changed', () => {

@@ -42,10 +42,11 @@ async function socketAddress(userData: string): Promise<string> {
 function handOver(address: string, launch: Launch): Promise<boolean> {
   return new Promise((done) => {
     const socket = connect(address)
-    socket.on('error', () => done(false)) // nobody there
+    socket.on('error', () => {}) // nobody there: `close` follows
+    socket.on('close', () => done(false)) // also when the other instance ends before it answers
     socket.on('data', () => {
-      socket.destroy()
       done(true)
+      socket.destroy()
     })
     socket.on('connect', () => socket.write(`${JSON.stringify(launch)}\n`))
   })
