@@ -18,6 +18,7 @@ const AIMS = { planning: 5, building: 10 }
 type Work = 'planning' | 'building' | 'reading'
 
 export async function run(): Promise<{ name: string; ratio: number; aim: number }[]> {
+  for (let seed = HOUSES; seed < HOUSES + 5; seed++) measure(briefOf(seed, 1)) // the engine compiles as it goes
   return [1, 2].flatMap((levels) => {
     const houses = Array.from({ length: HOUSES }, (_, seed) => measure(briefOf(seed, levels)))
     return (['planning', 'building'] as const).flatMap((work) =>
