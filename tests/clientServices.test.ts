@@ -18,6 +18,7 @@ import { fileURLToPath } from 'node:url'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type RunningService, startService } from '../service/server'
+import { GARDEN_BENCH } from './gardenBench'
 import { type Faults, startFaults } from './serviceFaults'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
@@ -39,29 +40,6 @@ afterAll(async () => {
   await faults?.close()
   await service?.close()
 })
-
-const bench = {
-  title: 'Banc de jardin',
-  description: 'En chêne.',
-  category: 'mobilier',
-  tags: ['bois', 'jardin'],
-  license: 'CC-BY' as const,
-  model: {
-    format: 'tavelin-component',
-    version: 2,
-    name: 'Banc',
-    units: 'm',
-    materials: [{ id: 'bois', color: '#aa7744' }],
-    vertices: [
-      [0, 0, 0],
-      [1, 0, 0],
-      [1, 0.4, 0],
-    ],
-    edges: [[0, 1]],
-    faces: [{ loops: [[0, 1, 2]], material: 'bois' }],
-    bbox: { min: [0, 0, 0], max: [1, 0.4, 0] },
-  },
-}
 
 test('a model goes to the gallery, is found, liked and taken by someone else, and leaves again', async () => {
   const picture = sharp({ create: { width: 512, height: 512, channels: 3, background: '#aa7744' } })
@@ -112,15 +90,20 @@ test('a model goes to the gallery, is found, liked and taken by someone else, an
         left,
       }
     },
-    { ...bench, thumbnail },
+    { ...GARDEN_BENCH, thumbnail },
   )
-  const item = { title: bench.title, author: { name: 'Ana M.' }, tags: bench.tags, likedByMe: false }
+  const item = {
+    title: GARDEN_BENCH.title,
+    author: { name: 'Ana M.' },
+    tags: GARDEN_BENCH.tags,
+    likedByMe: false,
+  }
   expect(seen).toMatchObject({
     published: { ok: true, data: { status: 'approved' } },
     own: { ok: true, data: { items: [{ ...item, status: 'approved', version: 1 }] } },
     found: { ok: true, data: { total: 1, items: [item] } },
     liked: { ok: true, data: { likedByMe: true, likes: 1 } },
-    taken: { ok: true, data: bench.model },
+    taken: { ok: true, data: GARDEN_BENCH.model },
     reported: { ok: true },
     refused: { ok: false, code: 'NOT_FOUND' },
     width: 512,

@@ -10,6 +10,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { type RunningService, startService } from '../service/server'
 import type { CloudProjectList, SupportTicket, WorkshopItem } from '../shared/tavelin-api'
+import { GARDEN_BENCH } from './gardenBench'
 import { startFaults } from './serviceFaults'
 
 let address = process.env.TAVELIN_CONTRACT_URL?.replace(/\/$/, '') ?? ''
@@ -392,29 +393,11 @@ const PNG = (() => {
   return header
 })()
 
-const MODEL = {
-  format: 'tavelin-component',
-  version: 2,
-  name: 'Banc',
-  units: 'm',
-  materials: [{ id: 'bois', color: '#aa7744' }],
-  vertices: [
-    [0, 0, 0],
-    [1, 0, 0],
-    [1, 0.4, 0],
-  ],
-  edges: [[0, 1]],
-  faces: [{ loops: [[0, 1, 2]], material: 'bois' }],
-  bbox: { min: [0, 0, 0], max: [1, 0.4, 0] },
-}
+const MODEL = GARDEN_BENCH.model
 
 const publication = (change: object = {}) => ({
-  title: 'Banc de jardin',
-  description: 'En chêne.',
-  category: 'mobilier',
+  ...GARDEN_BENCH,
   tags: [' Bois ', 'jardin'],
-  license: 'CC-BY',
-  model: MODEL,
   thumbnail: `data:image/png;base64,${PNG.toString('base64')}`,
   ...change,
 })
