@@ -76,7 +76,7 @@ export class ArcTool extends GestureTool<Drawing> {
   private bend(state: Chord, pointer: ToolPointer) {
     const { editor } = this
     const { plane, end } = state
-    const { point } = pointOnDrawingPlane(editor, pointer, plane)
+    const point = pointOnDrawingPlane(editor, pointer, inferAt(editor, pointer), plane)
     const outwards = normalizeVec3(crossVec3(plane.normal, subVec3(end, plane.origin)))
     const bulge = dotVec3(subVec3(point, midpointVec3(plane.origin, end)), outwards)
     this.state = { ...state, bulge }

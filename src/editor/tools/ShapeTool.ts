@@ -3,12 +3,13 @@ import { drawPolygon } from '../../model/faces/draw'
 import { POINT_TOLERANCE } from '../../model/geometry/tolerances'
 import { distanceVec3, subVec3, type Vec3, ZERO_VEC3 } from '../../model/geometry/vec3'
 import type { EdgeProps } from '../../model/mesh/records'
-import type { ToolPointer } from '../records'
+import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import {
   type DrawingPlane,
   facingNormal,
   planeAtInference,
+  planeThrough,
   pointOnDrawingPlane,
   SNAP_POINT_KINDS,
 } from './drawingPlane'
@@ -18,6 +19,7 @@ import { inferAt } from './picking'
 
 export interface Drawing {
   at: 'drawing'
+  first: InferenceResult
   plane: DrawingPlane // with the first point as its origin
   across: Vec3 // from the first point to the second
 }
@@ -38,9 +40,10 @@ export abstract class ShapeTool extends GestureTool<Drawing> {
     const { editor, state } = this
     editor.overlay.clear()
     if (state.at === 'idle') return showInferenceMarker(editor, inferAt(editor, pointer), pointer)
-    const { plane } = state
-    const { point, inference } = pointOnDrawingPlane(editor, pointer, plane)
-    const drawing = { ...state, across: subVec3(point, plane.origin) }
+    const inference = inferAt(editor, pointer)
+    const plane = planeThrough(state.first, inference)
+    const point = pointOnDrawingPlane(editor, pointer, inference, plane)
+    const drawing = { ...state, plane, across: subVec3(point, plane.origin) }
     this.state = drawing
     const outline = this.outline(plane, drawing.across)
     this.drawInside(outline, drawing)
@@ -53,8 +56,8 @@ export abstract class ShapeTool extends GestureTool<Drawing> {
   pointerDown(pointer: ToolPointer) {
     if (pointer.button !== 0) return
     if (this.state.at === 'idle') {
-      const plane = planeAtInference(inferAt(this.editor, pointer))
-      return this.enter({ at: 'drawing', plane, across: ZERO_VEC3 })
+      const first = inferAt(this.editor, pointer)
+      return this.enter({ at: 'drawing', first, plane: planeAtInference(first), across: ZERO_VEC3 })
     }
     this.pointerMove(pointer)
     this.commit(this.state.across)

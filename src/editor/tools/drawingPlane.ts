@@ -1,5 +1,10 @@
 /** The plane in which a shape is drawn, and where the pointer meets it. Points and directions in the world. */
-import { type Plane, planeFromPointNormal, projectOntoPlane } from '../../model/geometry/plane'
+import {
+  isPointOnPlane,
+  type Plane,
+  planeFromPointNormal,
+  projectOntoPlane,
+} from '../../model/geometry/plane'
 import {
   AXIS_X,
   AXIS_Y,
@@ -17,7 +22,6 @@ import {
 import type { EditorController } from '../EditorController'
 import type { InferenceKind, InferenceResult, ToolPointer } from '../records'
 import { rayPlanePoint } from '../view/rays'
-import { inferAt } from './picking'
 
 /** Exact points of the model, not projections onto something. */
 export const SNAP_POINT_KINDS: ReadonlySet<InferenceKind> = new Set([
@@ -37,8 +41,25 @@ export interface DrawingPlane {
 
 /** The plane of the face that was met, otherwise the horizontal one through the point. */
 export function planeAtInference({ point, face }: InferenceResult): DrawingPlane {
-  const normal = face ? normalizeVec3(face.normal) : AXIS_Z
-  return { origin: point, normal, plane: planeFromPointNormal(point, normal), ...planeAxes(normal) }
+  return drawingPlane(point, face ? normalizeVec3(face.normal) : AXIS_Z)
+}
+
+const drawingPlane = (origin: Vec3, normal: Vec3): DrawingPlane => ({
+  origin,
+  normal,
+  plane: planeFromPointNormal(origin, normal),
+  ...planeAxes(normal),
+})
+
+/**
+ * A corner or an edge belongs to several faces, and the pointer meets any of them there: the second point
+ * then tells which plane is meant.
+ */
+export function planeThrough(first: InferenceResult, second: InferenceResult): DrawingPlane {
+  const met = planeAtInference(first)
+  if (!SNAP_POINT_KINDS.has(first.kind)) return met
+  const others = [planeAtInference(second).normal, AXIS_Z].map((normal) => drawingPlane(first.point, normal))
+  return [met, ...others].find(({ plane }) => isPointOnPlane(second.point, plane)) ?? met
 }
 
 /** u follows the world's X axis as far as the plane allows. */
@@ -51,14 +72,12 @@ export function planeAxes(normal: Vec3): { u: Vec3; v: Vec3 } {
 /** A snapped point brought into the plane, else where the pointer meets the plane. */
 export function pointOnDrawingPlane(
   editor: EditorController,
-  pointer: ToolPointer,
+  { x, y }: ToolPointer,
+  { kind, point }: InferenceResult,
   { plane }: DrawingPlane,
-): { point: Vec3; inference: InferenceResult } {
-  const inference = inferAt(editor, pointer)
-  const point = SNAP_POINT_KINDS.has(inference.kind)
-    ? projectOntoPlane(inference.point, plane)
-    : (rayPlanePoint(editor.viewport.ray(pointer.x, pointer.y), plane) ?? inference.point)
-  return { point, inference }
+): Vec3 {
+  if (SNAP_POINT_KINDS.has(kind)) return projectOntoPlane(point, plane)
+  return rayPlanePoint(editor.viewport.ray(x, y), plane) ?? point
 }
 
 /** `length` metres from one point in the direction of another; null when both are the same. */

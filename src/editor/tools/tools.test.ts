@@ -71,6 +71,23 @@ test('a second value pulls what the pointer is on by then, and a double click re
   expect(counts()).toEqual({ faces: 6, edges: 12, groups: 0 })
 })
 
+test('a floor from corner to corner, whatever wall the pointer meets at the first', () => {
+  t.user.tool('wall')
+  for (const place of [
+    [-5, -3],
+    [5, -3],
+    [5, 3],
+    [-5, 3],
+    [-5, -3],
+  ] as const)
+    t.user.click(place)
+  t.editor.camera.fit(null, 'top', false)
+  t.user.tool('rectangle')
+  t.user.click([-4.9, 2.9])
+  t.user.click([4.9, -2.9])
+  expect(t.corners()).toEqual(['-4.9 -2.9 0', '-4.9 2.9 0', '4.9 -2.9 0', '4.9 2.9 0'])
+})
+
 test('a line closes into a face, and its chain ends there', () => {
   t.user.tool('line')
   for (const place of [
