@@ -191,7 +191,7 @@ export class OpeningTool implements EditorTool {
   private highlight(path: InstancePath) {
     const { model, renderer } = this.editor
     const key = `${path.join('/')}@${model.revision}`
-    if (key === this.highlighted) return
+    if (key === this.highlighted && renderer.isHighlighted('hover')) return
     this.highlighted = key
     const ids = [...model.pathDefinition(path).mesh.faces.keys()]
     renderer.setHighlight('hover', { faces: [{ path, ids }] })

@@ -50,9 +50,9 @@ export class PushPullTool extends GestureTool<Pull> {
   pointerMove(pointer: ToolPointer) {
     if (this.state.at === 'pulling') return this.pull(this.state, pointer)
     const faceId = this.faceUnder(pointer)
-    if (faceId === this.hovered) return
-    this.hovered = faceId
     const { renderer, contextPath: path } = this.editor
+    if (faceId === this.hovered && renderer.isHighlighted('hover') === Boolean(faceId)) return
+    this.hovered = faceId
     renderer.setHighlight('hover', faceId ? { faces: [{ path, ids: [faceId] }] } : undefined)
   }
 

@@ -297,6 +297,27 @@ test('a door is cut where the pointer shows it, and refused over another', () =>
   expect(t.toast()).toBe('The opening overlaps an existing opening or the edge of the wall')
 })
 
+test.each(['pushpull', 'opening'] as const)(
+  '%s marks the same face again when the pointer is back',
+  (tool) => {
+    drawBox()
+    t.user.tool('wall')
+    for (const place of [
+      [-3, -2],
+      [3, -2],
+    ] as const)
+      t.user.click(place)
+    t.user.key('Enter')
+    const place = tool === 'opening' ? ([0, -2.1, 1] as const) : ([2, 1.5, 2.5] as const)
+    t.user.tool(tool)
+    t.user.move(place)
+    t.editor.viewport.canvas.dispatchEvent(new MouseEvent('pointerleave'))
+    expect(t.editor.renderer.isHighlighted('hover')).toBe(false)
+    t.user.move(place)
+    expect(t.editor.renderer.isHighlighted('hover')).toBe(true)
+  },
+)
+
 test('service runs turn the view see-through until another tool is taken', () => {
   t.user.tool('network')
   expect(t.editor.xray.active).toBe(true)

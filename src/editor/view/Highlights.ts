@@ -37,6 +37,10 @@ export class Highlights {
     }
   }
 
+  isShown(layer: HighlightLayer): boolean {
+    return this.groups[layer].children.length > 0
+  }
+
   /** Whatever the set names that no longer exists is left out. False when nothing is or was marked. */
   draw(
     layer: HighlightLayer,

@@ -216,6 +216,11 @@ export class SceneRenderer {
     if (drew) this.viewport.requestRender()
   }
 
+  /** The marks of the pointer also go without its tool: when it leaves the view, and with each change. */
+  isHighlighted(layer: HighlightLayer): boolean {
+    return this.highlights.isShown(layer)
+  }
+
   /** Photographs that nothing uses any more go a moment later, when an undo is less likely to want them. */
   private schedulePrune() {
     if (!this.materials.imageCount) return
