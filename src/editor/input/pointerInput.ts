@@ -96,7 +96,13 @@ export class PointerInput {
       return this.editor.centerOn(hit.point)
     }
     this.lastMiddlePress = now
-    this.drag = { mode: shift ? 'pan' : 'orbit', x, y, pivot: this.pivotAt(x, y), button }
+    this.startDrag({ mode: shift ? 'pan' : 'orbit', x, y, pivot: this.pivotAt(x, y), button })
+  }
+
+  /** What the tool says of the place under the pointer holds no longer once the view moves. */
+  private startDrag(drag: CameraDrag) {
+    this.drag = drag
+    this.editor.showTooltip('')
   }
 
   private move(event: PointerEvent) {
@@ -109,7 +115,7 @@ export class PointerInput {
     const from = this.pressedAt
     if (!this.drag && from?.button === RIGHT && isHeld(RIGHT)) {
       if (Math.hypot(x - from.x, y - from.y) >= PAN_START_PX) {
-        this.drag = { mode: 'pan', ...from, pivot: this.pivotAt(from.x, from.y) }
+        this.startDrag({ mode: 'pan', ...from, pivot: this.pivotAt(from.x, from.y) })
       }
     }
     if (!this.drag) return this.editor.tool.pointerMove?.(pointer)

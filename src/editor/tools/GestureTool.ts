@@ -51,6 +51,7 @@ export abstract class GestureTool<Busy extends Step> implements EditorTool {
     this.state.preview?.restore()
     this.state = next
     editor.overlay.clear()
+    editor.showTooltip('')
     editor.renderer.setHighlight('hover')
     this.showMeasure('')
     editor.setHint(this.hint())

@@ -318,6 +318,19 @@ test.each(['pushpull', 'opening'] as const)(
   },
 )
 
+test('the name of a snapped point goes with its mark: when the shape is done, and when the view turns', () => {
+  const label = () => t.editor.store.getState().inference?.label
+  drawBox()
+  t.user.tool('rectangle')
+  t.user.click([0, 0, 2.5])
+  t.user.move([4, 3, 2.5])
+  expect(label()).toBe('Endpoint')
+  t.user.click([4, 3, 2.5])
+  expect(label()).toBeUndefined()
+  t.user.click([4, 3, 2.5], { button: 1 })
+  expect(label()).toBeUndefined()
+})
+
 test('service runs turn the view see-through until another tool is taken', () => {
   t.user.tool('network')
   expect(t.editor.xray.active).toBe(true)
