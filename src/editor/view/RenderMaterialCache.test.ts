@@ -53,6 +53,17 @@ test('faces without a known material take the colour of their side, and faded on
   ])
 })
 
+test('of two faces in one plane the same one always shows, and neither gives way to the terrain', () => {
+  const { cache, face } = cacheOf()
+  const ids = [null, ...'abcdefgh', 'terrain-photo-1']
+  const offsets = () => ids.map((id) => face(id).polygonOffsetFactor)
+  const before = offsets()
+  expect(before).toEqual([...new Set(before)].sort())
+  cache.clear()
+  face('h')
+  expect(offsets()).toEqual(before)
+})
+
 test('glass keeps its share of the opacity when that changes', () => {
   const { cache } = cacheOf()
   const glass = (ground: boolean, faded: boolean) =>

@@ -27,6 +27,7 @@ import { drawPatternTexture } from './patternTextures'
 type Side = 'front' | 'back'
 
 const FADED_OPACITY = 0.28
+const RANKS = 10 // that all stay in front of a draped surface
 const MIN_TILE = 0.05 // metres
 const DEFAULT_COLORS = { front: DEFAULT_FRONT_COLOR, back: DEFAULT_BACK_COLOR }
 const SIDES = { front: FrontSide, back: BackSide }
@@ -36,6 +37,7 @@ const isDraped = (id: string | null) => /^terrain-(photo|sol)-/.test(id ?? '')
 
 export class RenderMaterialCache {
   private readonly faces = new Map<string, MeshStandardMaterial>()
+  private readonly ranks = new Map<string, number>()
   private readonly glasses = new Map<string, { material: MeshLambertMaterial; factor: number }>()
   private readonly patterns = new Map<string, Texture>()
   private readonly images = new Map<string, { materialId: string; texture: Texture }>()
@@ -123,8 +125,7 @@ export class RenderMaterialCache {
       transparent: opacity < 1,
       depthWrite: opacity > 0.6,
       polygonOffset: true,
-      polygonOffsetFactor: isDraped(id) ? 2 : 1,
-      polygonOffsetUnits: isDraped(id) ? 8 : 1,
+      ...this.depthOffset(id, side),
     })
     material.userData = { materialId: id, side }
     if (this.style === 'xray') {
@@ -133,6 +134,18 @@ export class RenderMaterialCache {
     }
     if (record) this.applyMaps(material, record)
     return material
+  }
+
+  /**
+   * Faces of different objects often lie in one plane, as a ceiling and the tops of its walls. With the same
+   * offset, now one and now the other would show as the view turns.
+   */
+  private depthOffset(id: string | null, side: Side) {
+    if (isDraped(id)) return { polygonOffsetFactor: 2, polygonOffsetUnits: 8 }
+    const key = `${id ?? '-'}|${side}`
+    const rank = this.ranks.get(key) ?? this.ranks.size % RANKS
+    this.ranks.set(key, rank)
+    return { polygonOffsetFactor: 1 + 0.1 * rank, polygonOffsetUnits: 1 + 0.6 * rank }
   }
 
   private applyMaps(material: MeshStandardMaterial, record: MaterialRecord) {
