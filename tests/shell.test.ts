@@ -256,8 +256,12 @@ describe('the window', () => {
 
     const chosen = page.evaluate(() => window.tavelin?.projects.pickSave('Ma maison'))
     await app.screenshot('shell-save')
+    await page.keyboard.type('Notre maison')
     await page.getByRole('button', { name: 'Enregistrer', exact: true }).click()
-    expect(await chosen).toMatchObject({ ok: true, data: expect.stringMatching(/Ma maison\.tavelin$/) })
+    expect(await chosen).toMatchObject({
+      ok: true,
+      data: expect.stringMatching(/[\\/]Notre maison\.tavelin$/),
+    })
   })
 
   test('a second launch hands its project over, and ends', async () => {

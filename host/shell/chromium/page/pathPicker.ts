@@ -115,6 +115,10 @@ export function pickPath(
     })
     filter.addEventListener('change', () => show(listing.folder))
     name.addEventListener('input', () => choose(null))
+    // typing gives another name and keeps the ending
+    name.addEventListener('focus', () => name.setSelectionRange(0, name.value.lastIndexOf('.')), {
+      once: true,
+    })
     const form = element('form', {}, element('h1', { textContent: model.title }), address, list)
     if (mode === 'save') form.append(element('label', {}, texts.name, name))
     form.append(element('footer', {}, filter, cancel, confirm))
