@@ -5,6 +5,7 @@ import type { EditorController } from '../EditorController'
 import { contextMenuGroups, type MenuOptions } from './contextMenuGroups'
 
 const MARGIN = 8
+const MODIFIERS = new Set(['Shift', 'Control', 'Alt', 'Meta'])
 
 interface ContextMenuProps extends MenuOptions {
   editor: EditorController
@@ -33,10 +34,20 @@ export function EditorContextMenu({ editor, x, y, onClose, ...options }: Context
       if (!menu.current?.contains(event.target as Node)) close()
     }
     const key = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape') return
-      event.preventDefault()
-      event.stopImmediatePropagation() // the editor must not step out of its group as well
-      close()
+      const items = [...(menu.current?.querySelectorAll<HTMLElement>('button:enabled') ?? [])]
+      const at = items.indexOf(document.activeElement as HTMLElement)
+      if (event.key === 'ArrowDown' || event.key === 'ArrowUp') {
+        const step = event.key === 'ArrowDown' ? 1 : -1
+        event.preventDefault()
+        items.at(at < 0 ? Math.min(step, 0) : (at + step) % items.length)?.focus()
+      } else if (event.key === 'Escape') {
+        event.preventDefault()
+        close()
+      } else if (at < 0 || ![' ', 'Enter'].includes(event.key)) {
+        if (!MODIFIERS.has(event.key)) close() // the key may change what the menu was opened for
+        return
+      }
+      event.stopImmediatePropagation() // the editor must not act on it as well
     }
     window.addEventListener('pointerdown', press, true)
     window.addEventListener('keydown', key, true)

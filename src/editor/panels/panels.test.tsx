@@ -145,6 +145,34 @@ test('the context menu closes before it acts, and its Escape stays in it', () =>
   expect(t.editor.contextPath).toEqual([])
 })
 
+test('the keys of the context menu choose in it; any other key closes it and does its work', () => {
+  drawGroup()
+  const onClose = vi.fn()
+  render(<EditorContextMenu editor={t.editor} x={5} y={5} onClose={onClose} />)
+  const focused = () => document.activeElement?.textContent
+  t.user.key('ArrowUp')
+  expect(focused()).toContain('Delete')
+  t.user.key('ArrowDown')
+  expect(focused()).toContain('Edit group')
+  t.user.key(' ')
+  t.user.key('Shift', { shift: true })
+  expect(onClose).not.toHaveBeenCalled()
+  t.user.key('Delete')
+  expect(onClose).toHaveBeenCalledOnce()
+  expect(t.editor.context.instances.size).toBe(0)
+})
+
+test('the outliner scrolls to what is selected in the view, and then stays where the user scrolls', () => {
+  const groups = [0, 4, 8].map(drawGroup)
+  const { container } = render(<OutlinerTab editor={t.editor} />)
+  expect(container.scrollTop).toBe(60)
+  act(() => t.user.click([5, 1]))
+  expect(container.scrollTop).toBe(30)
+  container.scrollTop = 0
+  act(() => t.editor.renameInstance(groups[1] as string, 'Terrace'))
+  expect(container.scrollTop).toBe(0)
+})
+
 test('the tool bar shows the keys that the keyboard knows', () => {
   for (const [key, id] of TOOL_KEYS) {
     const shown = TOOL_TABLE.get(id)?.key

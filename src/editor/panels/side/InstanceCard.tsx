@@ -97,6 +97,7 @@ function NameField({ editor, info: { id, name, definitionName } }: CardProps) {
       onChange={(event) => setText(event.target.value)}
       onKeyDown={(event) => {
         if (event.key === 'Enter') event.currentTarget.blur()
+        if (event.key === 'Escape') setText(shown)
       }}
       onBlur={() => {
         if (text !== shown && editor.model.hasInstance(id)) editor.renameInstance(id, text.trim())

@@ -22,22 +22,27 @@ export function OutlinerTab({ editor }: { editor: EditorController }) {
   const rows = useMemo(() => outlinerRows(editor.model), [editor.model, revision])
   const list = useRef<HTMLDivElement>(null)
   const [from, to] = useVisibleRows(list, rows.length)
-  if (!rows.length) return <p className="panel-note">{t('noGroups')}</p>
   const openPath = editor.contextPath.join('/')
+  const isSelected = ({ id, parentPath }: OutlinerRow) =>
+    editor.selection.instances.has(id) && parentPath.join('/') === openPath
+  useRowInSight(list, rows, rows.find(isSelected))
+  if (!rows.length) return <p className="panel-note">{t('noGroups')}</p>
   return (
     <div ref={list} className="outliner" style={{ height: rows.length * ROW_PX }}>
       {rows.slice(from, to).map((row, i) => (
         <Row
-          key={[...row.parentPath, row.id].join('/')}
+          key={rowKey(row)}
           editor={editor}
           row={row}
           top={(from + i) * ROW_PX}
-          selected={row.parentPath.join('/') === openPath && editor.selection.instances.has(row.id)}
+          selected={isSelected(row)}
         />
       ))}
     </div>
   )
 }
+
+const rowKey = ({ parentPath, id }: OutlinerRow) => [...parentPath, id].join('/')
 
 interface RowProps {
   editor: EditorController
@@ -48,6 +53,7 @@ interface RowProps {
 
 function Row({ editor, row, top, selected }: RowProps) {
   const { id, parentPath, isComponent, hasChildren, hidden, locked } = row
+  const name = localizeName(row.name)
   const toggle = t(hidden ? 'show' : 'hide')
   const select = () => {
     editor.setContextPath(parentPath)
@@ -70,8 +76,8 @@ function Row({ editor, row, top, selected }: RowProps) {
       ) : (
         <Group size={15} className="group-icon" />
       )}
-      <button type="button" className="truncate" onClick={select} onDoubleClick={open}>
-        {localizeName(row.name)}
+      <button type="button" className="truncate" title={name} onClick={select} onDoubleClick={open}>
+        {name}
       </button>
       {locked && <Lock size={12} />}
       <span className="outliner-eye">
@@ -109,4 +115,17 @@ function useVisibleRows(list: React.RefObject<HTMLElement | null>, count: number
     }
   }, [list, count > 0])
   return range
+}
+
+/** Scrolls to a row once it is another one, as after a click in the view; the user may then scroll away. */
+function useRowInSight(list: React.RefObject<HTMLElement | null>, rows: OutlinerRow[], row?: OutlinerRow) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another row moves the list
+  useEffect(() => {
+    const scroller = list.current?.parentElement
+    if (!scroller || !row) return
+    const top = rows.indexOf(row) * ROW_PX
+    const { scrollTop, clientHeight } = scroller
+    if (top + ROW_PX <= scrollTop || top >= scrollTop + clientHeight)
+      scroller.scrollTop = top - clientHeight / 2
+  }, [row && rowKey(row)])
 }
