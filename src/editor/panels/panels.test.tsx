@@ -118,6 +118,22 @@ test('two messages in one moment are both shown', () => {
   expect(shown.slice(-2)).toEqual(['one', 'two'])
 })
 
+test('a layer chosen by pointer gives the keys back to the view; one chosen by key keeps them', () => {
+  const layer = { id: 'garden', name: 'Garden', color: '#00ff00', visible: true }
+  t.editor.model.transact('Layer', () => t.editor.model.upsertTag(layer))
+  drawGroup()
+  render(<InfoTab editor={t.editor} />)
+  const field = screen.getByLabelText('Layer')
+  const choose = (value: string) => act(() => void fireEvent.change(field, { target: { value } }))
+  act(() => field.focus())
+  fireEvent.keyDown(field, { key: 'ArrowDown' })
+  choose(layer.id)
+  expect(document.activeElement).toBe(field)
+  fireEvent.pointerDown(field)
+  choose('')
+  expect(document.activeElement).not.toBe(field)
+})
+
 const labels = () => contextMenuGroups(t.editor).flatMap((group) => group.map(({ label }) => label))
 
 test('the context menu offers what the selection, the mode and the open group allow', () => {

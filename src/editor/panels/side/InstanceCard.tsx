@@ -1,6 +1,6 @@
 /** The selected group or component: its name, size, material and layer, and what can be done with it. */
 import { Lock, LockOpen } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { localizeName } from '../../../app/names/localizeName'
 import { Button } from '../../../kit/Button'
 import { Badge } from '../../../kit/feedback'
@@ -21,6 +21,7 @@ interface CardProps {
 export function InstanceCard({ editor, info }: CardProps) {
   const units = useEditorStore(editor.store, (state) => state.units)
   const { id, definitionName, material, tagId, locked, size, instancesOfDefinition } = info
+  const byPointer = useRef(false)
   const isComponent = info.definitionKind === 'component'
   const layers = [...editor.model.tags.values()].filter((tag) => tag.id !== UNTAGGED_ID)
   return (
@@ -49,7 +50,17 @@ export function InstanceCard({ editor, info }: CardProps) {
       <Field label={t('tag')}>
         <Select
           value={tagId ?? ''}
-          onChange={(tag) => editor.setTag([id], tag || null)}
+          onPointerDown={() => {
+            byPointer.current = true
+          }}
+          onKeyDown={() => {
+            byPointer.current = false
+          }}
+          onChange={(tag) => {
+            editor.setTag([id], tag || null)
+            // the next key is meant for the view; here it would choose another layer
+            if (byPointer.current) (document.activeElement as HTMLElement).blur()
+          }}
           options={[
             { value: '', label: t('untagged') },
             ...layers.map((tag) => ({ value: tag.id, label: localizeName(tag.name) })),
