@@ -80,6 +80,17 @@ test('a wall hides the edges behind it, unless the object itself is to be looked
   expect([through.kind, through.face]).toEqual(['endpoint', null])
 })
 
+test('from afar a wall still hides its own far side, but not the far edge of its top', () => {
+  lookFrom([0, -30, 12], [0, 0, 1])
+  editor.model.transact('', () =>
+    createPart(editor.model, ROOT_ID, { name: 'Wall' }).build.box(vec3(-3, 0, 0), vec3(3, 0.2, 2)),
+  )
+  addLine(vec3(0.5, 0.2, 1), vec3(0.5, 0.2, 1.4))
+  expect(infer(vec3(0.5, 0.2, 1)).kind).toBe('on-face')
+  expect(infer(vec3(-3, 0.2, 2)).point).toEqual(vec3(-3, 0.2, 2))
+  expect(infer(vec3(-3, 0, 0), {}, [2, -2]).point).toEqual(vec3(-3, 0, 0))
+})
+
 test('towards the sky a point hangs in the air', () => {
   lookFrom([0, -20, 0.001], [0, 0, 10])
   const { kind, label, point } = editor.inference.infer(600, 400)

@@ -3,7 +3,7 @@
  * a face, the ground; and, from where something is being drawn, the directions of the axes and of the
  * last edge met.
  */
-import type { Ray } from 'three'
+import { Ray, Vector3 } from 'three'
 import {
   AXIS_X,
   AXIS_Y,
@@ -55,6 +55,8 @@ const AXIS_DIRECTIONS: readonly { direction: Vec3; kind: InferenceKind }[] = [
   { direction: AXIS_Y, kind: 'axis-y' },
   { direction: AXIS_Z, kind: 'axis-z' },
 ]
+
+const COVER = 0.02 // metres behind a face at which an edge no longer belongs to it
 
 /** Beyond this depth along the ray a point is hidden by the face under the pointer. */
 export const hiddenFrom = (face: FaceHit | null) =>
@@ -110,7 +112,7 @@ export class InferenceEngine {
       const distance = pixelsBetween(x, y, screen.x, screen.y)
       if (distance > SNAP_RADIUS_PX || distance - bonus >= bestScore || Math.abs(screen.z) > 1) return
       const point = pointOf(edge)
-      if (along(ray, point) > depthLimit) return
+      if (along(ray, point) > depthLimit || (face && this.isCovered(point, face, ray, ignore))) return
       best.snap = { kind, point, edge }
       bestScore = distance - bonus
     }
@@ -128,6 +130,19 @@ export class InferenceEngine {
 
     const { snap } = best
     return snap && { ...result(snap.kind, snap.point, face), edge: snap.edge }
+  }
+
+  /**
+   * From afar the depth limit reaches through a whole wall. What lies behind the face under the pointer may
+   * still show beside it, so only a look at the point itself can tell.
+   */
+  private isCovered(point: Vec3, face: FaceHit, ray: Ray, ignore: InstancePath | null): boolean {
+    const depth =
+      dotVec3(subVec3(point, face.point), face.normal) * Math.sign(dotVec3(face.normal, ray.direction))
+    if (depth <= COVER) return false
+    const sight = new Ray(ray.origin, new Vector3().copy(point).sub(ray.origin).normalize())
+    const hit = this.renderer.pickFace(sight, ignore)
+    return hit !== null && hit.distance < along(sight, point) - COVER
   }
 
   /** Keeps the point on a locked direction, or on one that it nearly follows. */
