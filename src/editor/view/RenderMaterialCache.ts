@@ -138,14 +138,15 @@ export class RenderMaterialCache {
 
   /**
    * Faces of different objects often lie in one plane, as a ceiling and the tops of its walls. With the same
-   * offset, now one and now the other would show as the view turns.
+   * offset, now one and now the other would show as the view turns. The steps are as small as they can be:
+   * larger ones let parts inside a wall show along the seams of its façade.
    */
   private depthOffset(id: string | null, side: Side) {
     if (isDraped(id)) return { polygonOffsetFactor: 2, polygonOffsetUnits: 8 }
     const key = `${id ?? '-'}|${side}`
     const rank = this.ranks.get(key) ?? this.ranks.size % RANKS
     this.ranks.set(key, rank)
-    return { polygonOffsetFactor: 1 + 0.1 * rank, polygonOffsetUnits: 1 + 0.6 * rank }
+    return { polygonOffsetFactor: 0.04 * rank, polygonOffsetUnits: 1 + 0.7 * rank }
   }
 
   private applyMaps(material: MeshStandardMaterial, record: MaterialRecord) {

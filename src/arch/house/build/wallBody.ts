@@ -18,7 +18,8 @@ import { buildWallPanel } from './wallPanel'
 
 /** Height of the rail on a guard wall. */
 export const GUARD_RAIL = 0.04
-const COVER = 0.002
+/** Of masonry over concrete: less, and it would shine through the façade from afar. */
+const COVER = 0.02
 
 export interface WallBody {
   id: string // definition of the wall part
@@ -133,7 +134,7 @@ function buildConcrete(
     width: round4(depth - 0.025),
   })
   const beamFoot = height - RING_BEAM_HEIGHT
-  beam.build.box(vec3(COVER, 0.02, beamFoot), vec3(length - COVER, depth - 0.005, height - 0.003))
+  beam.build.box(vec3(COVER, COVER, beamFoot), vec3(length - COVER, depth - 0.005, height - 0.003))
   softenEdges(beam.build.mesh, () => true)
 
   const lintels = wallLintels(level, wall, height)
