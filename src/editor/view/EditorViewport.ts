@@ -15,6 +15,7 @@ import {
   Ray,
   Scene,
   SRGBColorSpace,
+  Vector2,
   Vector3,
   WebGLRenderer,
   type WebGLRendererParameters,
@@ -300,13 +301,17 @@ export class EditorViewport {
     return next
   }
 
+  /** Of a pixel, in normalised device coordinates: from -1 to 1, upwards. */
+  ndc(x: number, y: number): Vector2 {
+    return new Vector2((x / this.width) * 2 - 1, 1 - (y / this.height) * 2)
+  }
+
   /** From the camera through a pixel. */
   ray(x: number, y: number): Ray {
     this.camera.updateMatrixWorld()
     const origin = new Vector3().setFromMatrixPosition(this.camera.matrixWorld)
-    const through = new Vector3((x / this.width) * 2 - 1, 1 - (y / this.height) * 2, 0.5).unproject(
-      this.camera,
-    )
+    const pixel = this.ndc(x, y)
+    const through = new Vector3(pixel.x, pixel.y, 0.5).unproject(this.camera)
     return new Ray(origin, through.sub(origin).normalize())
   }
 

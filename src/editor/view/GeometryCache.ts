@@ -5,16 +5,23 @@ import type { RenderMaterialCache } from './RenderMaterialCache'
 
 export class GeometryCache {
   private readonly geometries = new Map<string, DefinitionGeometry>()
+  private softEdges = false
 
   constructor(private readonly materials: RenderMaterialCache) {}
 
   of({ id, mesh }: Pick<Definition, 'id' | 'mesh'>): DefinitionGeometry {
     let geometry = this.geometries.get(id)
     if (!geometry) {
-      geometry = buildDefinitionGeometry(mesh, this.materials)
+      geometry = buildDefinitionGeometry(mesh, this.materials, this.softEdges)
       this.geometries.set(id, geometry)
     }
     return geometry
+  }
+
+  /** All buffers are made anew. */
+  drawSoftEdges(on: boolean) {
+    this.softEdges = on
+    this.clear()
   }
 
   /** Definitions with a photograph that has changed its place since it was baked into their buffers. */

@@ -83,6 +83,18 @@ test('buffers belong to definitions: moving and hiding keep them, painting renew
   expect(drawn('front')).toHaveLength(1) // both placements in one
 })
 
+test('soft edges are drawn on demand, hidden ones never', () => {
+  const { def } = addCube()
+  const [soft, hidden] = def.mesh.edges.keys()
+  change(() => def.mesh.setEdgeProps(soft ?? '', { soft: true }))
+  change(() => def.mesh.setEdgeProps(hidden ?? '', { hidden: true }))
+  const lines = () => (editor.renderer.geometry(def.id).edges?.getAttribute('position').count ?? 0) / 2
+  expect(lines()).toBe(10)
+  editor.renderer.setStyle({ softEdges: true })
+  expect(lines()).toBe(11)
+  expect(drawn('front')).toHaveLength(1)
+})
+
 test('a layer that is switched off takes its objects from the view, from picks and from the edges', () => {
   change((model) => model.upsertTag({ id: 'garden', name: 'Garden', visible: true, color: '#00ff00' }))
   addCube({ tagId: 'garden' })

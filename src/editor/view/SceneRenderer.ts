@@ -26,12 +26,14 @@ const PRUNE_DELAY_MS = 2000
 const MIN_RADIUS = 10
 const EMPTY_RADIUS = 20
 
-type RendererStyle = Pick<ViewStyle, 'faces' | 'edges' | 'xrayOpacity'>
+interface RendererStyle extends Pick<ViewStyle, 'faces' | 'edges' | 'xrayOpacity'> {
+  softEdges: boolean // drawn too
+}
 
 export class SceneRenderer {
   /** Around all drawn faces, in the world; empty for a model of lines only. */
   readonly bounds: Box3
-  private style: RendererStyle = { faces: 'shaded', edges: true, xrayOpacity: 0.22 }
+  private style: RendererStyle = { faces: 'shaded', edges: true, softEdges: false, xrayOpacity: 0.22 }
   private contextPath: InstancePath = []
   private readonly materials: RenderMaterialCache
   private readonly geometries: GeometryCache
@@ -89,11 +91,16 @@ export class SceneRenderer {
     const before = this.style
     this.style = { ...before, ...patch }
     this.style.xrayOpacity = clampXrayOpacity(this.style.xrayOpacity)
-    const { faces, edges, xrayOpacity } = this.style
+    const { faces, edges, softEdges, xrayOpacity } = this.style
     this.materials.setGlassOpacity(xrayOpacity)
     this.batches.setXrayOpacity(xrayOpacity)
     if (faces !== before.faces) this.materials.setStyle(faces)
-    if (faces !== before.faces || edges !== before.edges) this.rebuild()
+    const needsNewBuffers = softEdges !== before.softEdges
+    if (needsNewBuffers) {
+      this.batches.clear() // lets go of the old ones
+      this.geometries.drawSoftEdges(softEdges)
+    }
+    if (faces !== before.faces || edges !== before.edges || needsNewBuffers) this.rebuild()
     else this.viewport.requestRender()
   }
 

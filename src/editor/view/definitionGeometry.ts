@@ -28,7 +28,11 @@ export interface DefinitionGeometry {
   dispose(): void
 }
 
-export function buildDefinitionGeometry(mesh: Mesh, materials: RenderMaterialCache): DefinitionGeometry {
+export function buildDefinitionGeometry(
+  mesh: Mesh,
+  materials: RenderMaterialCache,
+  softEdges = false,
+): DefinitionGeometry {
   const positions: number[] = []
   const normals: number[] = []
   const uvs: number[] = []
@@ -65,7 +69,7 @@ export function buildDefinitionGeometry(mesh: Mesh, materials: RenderMaterialCac
   const frontMats = [...front.keys()]
   const frontGeometry = hasFaces ? groupedGeometry(attributes, front) : null
   const backGeometry = hasFaces ? groupedGeometry(attributes, back) : null
-  const edges = edgeGeometry(mesh)
+  const edges = edgeGeometry(mesh, softEdges)
   let bvh: MeshBVH | null = null
   let edgeBundle: EdgeBundle | null | undefined
 
@@ -148,10 +152,10 @@ function groupedGeometry(
   return geometry
 }
 
-function edgeGeometry(mesh: Mesh): BufferGeometry | null {
+function edgeGeometry(mesh: Mesh, softEdges: boolean): BufferGeometry | null {
   const points: number[] = []
   for (const edge of mesh.edges.values()) {
-    if (edge.hidden || edge.soft) continue
+    if (edge.hidden || (edge.soft && !softEdges)) continue
     for (const { x, y, z } of [mesh.pos(edge.a), mesh.pos(edge.b)]) points.push(x, y, z)
   }
   if (!points.length) return null
