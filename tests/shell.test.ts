@@ -12,6 +12,7 @@ import { type App, launch, startApp } from './app'
 let app: App
 beforeAll(async () => {
   app = await startApp()
+  await app.page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the first press
 })
 afterAll(() => app.kill())
 
@@ -207,7 +208,6 @@ describe('the window', () => {
       window.tavelin?.app.onMenu((command) => commands.push(command))
       addEventListener('keydown', (event) => event.key === 'o' && event.preventDefault())
     })
-    await page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the press
     await page.getByRole('menubar').getByText('Fichier').click()
     await app.screenshot('shell-menu')
     await page.getByText('Enregistrer sous…').click()
