@@ -208,6 +208,7 @@ describe('the window', () => {
       window.tavelin?.app.onMenu((command) => commands.push(command))
       addEventListener('keydown', (event) => event.key === 'o' && event.preventDefault())
     })
+    await page.locator('.splash').waitFor({ state: 'detached' }) // back since the last reload
     await page.getByRole('menubar').getByText('Fichier').click()
     await app.screenshot('shell-menu')
     await page.getByText('Enregistrer sous…').click()
