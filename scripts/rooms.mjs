@@ -47,7 +47,7 @@ const IMPORT = /^\s*(?:import|export)\s+(?!type\b)(?:[^'";]*?\sfrom\s+)?['"](\.[
 const isInside = (path, room) => path === room || path.startsWith(`${room}/`) || path.startsWith(`${room}.`)
 
 /** @returns {string[]} one line for each import that points the wrong way */
-export function wrongImports() {
+function wrongImports() {
   const wrong = []
   for (const file of sourceFiles()) {
     const room = Object.entries(ROOMS).find(([name]) => isInside(file, name))

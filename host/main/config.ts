@@ -7,7 +7,7 @@ export const isDev = () => !shell().isPackaged
 /** `npm run dev` names the address of its server. */
 export const DEV_SERVER_URL = new URL(process.env.TAVELIN_DEV_SERVER || 'http://127.0.0.1:5173').origin
 
-export const usesDevServer = () =>
+const usesDevServer = () =>
   isDev() && Boolean(process.env.TAVELIN_DEV_SERVER) && process.env.TAVELIN_LOAD_DIST !== '1'
 
 export const INDEX_HTML = () => path.join(shell().folder('script'), '..', 'page', 'index.html')

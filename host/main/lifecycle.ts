@@ -28,7 +28,7 @@ const FIRST_UPDATE_CHECK_MS = 8000
 const UPDATE_CHECK_MS = 6 * HOUR
 const SESSION_CHECK_MS = 12 * HOUR
 
-export const SCHEME = 'tavelin'
+const SCHEME = 'tavelin'
 
 /** Everything else that a page may ask for is refused. */
 export const ALLOWED_PERMISSIONS: ReadonlySet<string> = new Set(['clipboard-sanitized-write', 'fullscreen'])

@@ -24,7 +24,7 @@ import type {
   WindowOptions,
 } from './types'
 
-export const FAKE_PAGE_URL = 'http://tavelin.localhost/'
+const FAKE_PAGE_URL = 'http://tavelin.localhost/'
 
 /** Facts such as `platform` or `args` can be set for one test. */
 export function createFakeShell(facts: Partial<Shell> = {}): FakeShell {
@@ -195,7 +195,7 @@ interface SentEvent {
   payload: unknown[]
 }
 
-export class FakeWindow implements ShellWindow {
+class FakeWindow implements ShellWindow {
   url = ''
   title: string
   edited = false

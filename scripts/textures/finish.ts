@@ -111,7 +111,7 @@ function normalsOf(height: Field, texel: number): [Field, Field, Field] {
 
 const toByte = (value: number) => Math.round(clamp01(value) * 255)
 
-export function toPicture(side: number, value: (i: number, channel: number) => number): Picture {
+function toPicture(side: number, value: (i: number, channel: number) => number): Picture {
   const pixels = new Uint8Array(side * side * 3)
   for (let i = 0; i < side * side; i++) {
     for (let c = 0; c < 3; c++) pixels[i * 3 + c] = toByte(value(i, c))

@@ -7,7 +7,7 @@ import { bell, createRandom, hash } from '../../../src/render/paint/random'
 import type { Painting } from '../painting'
 
 /** The arcs that a float leaves: fine ridges on circles around the elbow, laid over one another. */
-export function trowelArcs(p: Painting, seed: number, radius: number, width: number): Field {
+function trowelArcs(p: Painting, seed: number, radius: number, width: number): Field {
   const random = createRandom(p.seed * 100 + seed)
   const count = Math.ceil((3.2 * p.tile * p.tile) / (radius * 1.2 * width))
   const arcs = createField(p.side)
@@ -46,12 +46,7 @@ export function trowelArcs(p: Painting, seed: number, radius: number, width: num
 }
 
 /** Holes that air left: many small ones, few large. Depth in metres. */
-export function airHoles(
-  p: Painting,
-  seed: number,
-  perSquareMetre: number,
-  [least, most]: [number, number],
-): Field {
+function airHoles(p: Painting, seed: number, perSquareMetre: number, [least, most]: [number, number]): Field {
   const count = Math.round(perSquareMetre * p.tile * p.tile)
   const holes: Piece[] = Array.from({ length: count }, (_, k) => {
     const r = Math.min(most, (least / 2) * (1 - hash(k, seed)) ** -0.55)

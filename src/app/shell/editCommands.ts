@@ -3,7 +3,7 @@ import { isDialogOpen } from '../../kit/modalStack'
 import { getCurrentEditor } from '../../store/editorSlot'
 import { getPresentationStore } from '../presentation/presentationStore'
 
-export const EDIT_COMMANDS = ['undo', 'redo', 'select-all'] as const
+const EDIT_COMMANDS = ['undo', 'redo', 'select-all'] as const
 export type EditCommand = (typeof EDIT_COMMANDS)[number]
 
 export const isEditCommand = (command: string): command is EditCommand =>

@@ -12,8 +12,8 @@ import { joinLoop, joinVertices } from '../mesh/join'
 import { asId, asText } from '../project/values'
 import { round6 } from '../project/write'
 
-export const COMPONENT_FORMAT = 'tavelin-component'
-export const COMPONENT_VERSION = 2
+const COMPONENT_FORMAT = 'tavelin-component'
+const COMPONENT_VERSION = 2
 
 type Triple = [number, number, number]
 

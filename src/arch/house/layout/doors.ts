@@ -224,7 +224,7 @@ function extentAlong(room: PlanRoom, { axis, rect }: PlanWall): Interval {
  * Where the stairs of a room want it to be entered: at the foot of a flight going up, else at the head
  * of the one arriving. A room between two flights has both.
  */
-export function stairZonesOfRoom({ plan }: LevelWork, room: number): PlanRect[] {
+function stairZonesOfRoom({ plan }: LevelWork, room: number): PlanRect[] {
   const up = plan.stairsUp.find((stair) => stair.lower === room)
   const down = plan.stairsDown.find((stair) => stair.upper === room)
   return [...(up ? [up.bottomZone] : []), ...(down ? [down.topZone] : [])]
