@@ -62,6 +62,14 @@ const COVER = 0.02 // metres behind a face at which an edge no longer belongs to
 export const hiddenFrom = (face: FaceHit | null) =>
   face ? face.distance + Math.max(0.02, 0.01 * face.distance) : Number.POSITIVE_INFINITY
 
+interface Snap extends Pick<InferenceResult, 'kind' | 'point'> {
+  edge: WorldEdge
+  score: number // in pixels; the lowest wins
+}
+
+const depthBehind = ({ point, normal }: FaceHit, ray: Ray, other: Vec3) =>
+  dotVec3(subVec3(other, point), normal) * Math.sign(dotVec3(normal, ray.direction))
+
 const along = (ray: Ray, point: Vec3) => dotVec3(subVec3(point, ray.origin), ray.direction)
 
 export class InferenceEngine {
@@ -100,8 +108,9 @@ export class InferenceEngine {
     ignore: InstancePath | null = null,
   ): InferenceResult | null {
     const depthLimit = hiddenFrom(face)
-    const best: { snap: Pick<InferenceResult, 'kind' | 'point' | 'edge'> | null } = { snap: null }
+    const best: { snap: Snap | null } = { snap: null }
     let bestScore = Number.POSITIVE_INFINITY
+    const doubtful: Snap[] = [] // behind the face under the pointer, yet perhaps visible beside it
 
     const consider = (
       edge: WorldEdge,
@@ -110,11 +119,17 @@ export class InferenceEngine {
       pointOf: (edge: WorldEdge) => Vec3,
     ) => {
       const distance = pixelsBetween(x, y, screen.x, screen.y)
-      if (distance > SNAP_RADIUS_PX || distance - bonus >= bestScore || Math.abs(screen.z) > 1) return
+      const score = distance - bonus
+      if (distance > SNAP_RADIUS_PX || score >= bestScore || Math.abs(screen.z) > 1) return
       const point = pointOf(edge)
-      if (along(ray, point) > depthLimit || (face && this.isCovered(point, face, ray, ignore))) return
-      best.snap = { kind, point, edge }
-      bestScore = distance - bonus
+      if (along(ray, point) > depthLimit) return
+      const snap = { kind, point, edge, score }
+      if (face && depthBehind(face, ray, point) > COVER) {
+        doubtful.push(snap)
+        return
+      }
+      best.snap = snap
+      bestScore = score
     }
     this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b, distance) => {
       if (ignore && isWithin(edge.path, ignore)) return undefined
@@ -128,21 +143,16 @@ export class InferenceEngine {
       return Math.min(SNAP_RADIUS_PX, bestScore + END.bonus) // farther away not even an end could win
     })
 
-    const { snap } = best
+    const nearer = doubtful.filter(({ score }) => score < bestScore).sort((p, q) => p.score - q.score)
+    const snap = nearer.find(({ point }) => this.isInSight(point, ray.origin, ignore)) ?? best.snap
     return snap && { ...result(snap.kind, snap.point, face), edge: snap.edge }
   }
 
-  /**
-   * From afar the depth limit reaches through a whole wall. What lies behind the face under the pointer may
-   * still show beside it, so only a look at the point itself can tell.
-   */
-  private isCovered(point: Vec3, face: FaceHit, ray: Ray, ignore: InstancePath | null): boolean {
-    const depth =
-      dotVec3(subVec3(point, face.point), face.normal) * Math.sign(dotVec3(face.normal, ray.direction))
-    if (depth <= COVER) return false
-    const sight = new Ray(ray.origin, new Vector3().copy(point).sub(ray.origin).normalize())
+  /** From afar the depth limit reaches through a whole wall: only a look at the point itself can tell. */
+  private isInSight(point: Vec3, eye: Vector3, ignore: InstancePath | null): boolean {
+    const sight = new Ray(eye, new Vector3().copy(point).sub(eye).normalize())
     const hit = this.renderer.pickFace(sight, ignore)
-    return hit !== null && hit.distance < along(sight, point) - COVER
+    return hit === null || hit.distance >= along(sight, point) - COVER
   }
 
   /** Keeps the point on a locked direction, or on one that it nearly follows. */
