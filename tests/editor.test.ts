@@ -76,6 +76,7 @@ test('model a body with an opening, copy it, paint it, save it, take it all back
   await page.getByText('Blank project').click()
   await page.getByRole('button', { name: 'Create' }).click()
   await page.getByText('Where to start?').waitFor()
+  await page.waitForTimeout(600) // the view takes no press that may belong to a double-click on the card
 
   await page.keyboard.press('r')
   await click([-2, -1.5])
