@@ -7,38 +7,38 @@ import { dirname, join, relative, resolve, sep } from 'node:path'
 import { ROOT } from './setup.mjs'
 
 /** Version and name of the product, and dictionaries, which import nothing but the way to register them. */
-const LEAVES = ['package.json', 'shared', 'src/app/texts', 'src/app/names', 'src/editor/site/garden/messages']
+const LEAVES = ['package.json', 'shared', 'src/app/texts', 'src/app/names', 'src/app/version', 'src/editor/site']
 
-/** From the ground up: the first room that a path begins with counts. */
+/** The page from the ground up: a room may import those above it in this list. */
+const PAGE_ROOMS = [
+  'i18n',
+  'geometry',
+  'paint',
+  'bridge',
+  'kit',
+  'store',
+  'model',
+  'arch',
+  'site',
+  'editor',
+  'ai',
+  'sketch',
+  'drawings',
+  'exchange',
+  'presentation',
+  'workspace',
+  'app',
+].map((room) => `src/${room}`)
+
+/** What each room may reach besides itself; a file belongs to the first one that its path begins with. */
+/** @type {Record<string, string[]>} */
 const ROOMS = {
   shared: [],
   service: [],
   host: [],
   'src/app/texts': ['src/i18n'],
   'src/app/names': ['src/i18n'],
-  'src/editor/site/garden/messages': ['src/i18n'],
-  'src/i18n': [],
-  'src/bridge': ['src/i18n'],
-  'src/model': ['src/i18n'],
-  'src/arch': ['src/model', 'src/i18n'],
-  'src/kit': ['src/bridge', 'src/i18n'],
-  'src/store': ['src/kit', 'src/bridge', 'src/i18n'],
-  'src/site': ['src/arch', 'src/model', 'src/i18n'],
-  'src/ai': ['src/site', 'src/arch', 'src/model', 'src/store', 'src/kit', 'src/bridge', 'src/i18n'],
-  'src/editor': [
-    'src/ai',
-    'src/site',
-    'src/arch',
-    'src/model',
-    'src/store',
-    'src/kit',
-    'src/bridge',
-    'src/i18n',
-    'src/app/presentation',
-    'src/app/version',
-  ],
-  'src/render': ['src/site', 'src/arch', 'src/model', 'src/store', 'src/bridge', 'src/i18n'],
-  'src/app': ['src'],
+  ...Object.fromEntries(PAGE_ROOMS.map((room, i) => [room, PAGE_ROOMS.slice(0, i)])),
 }
 
 const IMPORT = /^\s*(?:import|export)\s+(?!type\b)(?:[^'";]*?\sfrom\s+)?['"](\.[^'"]+)['"]/gm

@@ -4,6 +4,6 @@ import { lazy } from 'react'
 /** A lazy component remembers a failed load for ever, so each new attempt needs a new one. */
 export const lazyEditorScreen = () =>
   lazy(async () => {
-    const { EditorScreen } = await import('../../editor/screen/EditorScreen')
+    const { EditorScreen } = await import('../../workspace/screen/EditorScreen')
     return { default: EditorScreen }
   })

@@ -1,0 +1,78 @@
+/** The document's name, which a double click changes, and the groups entered in it. */
+import { ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { localizeName } from '../../app/names/localizeName'
+import type { EditorController } from '../../editor/EditorController'
+import { useEditorStore } from '../../editor/state/useEditorStore'
+import { Input } from '../../kit/fields'
+import { Tooltip } from '../../kit/Tooltip'
+import { tEditorTopbar as t } from '../texts/topbar'
+
+const MAX_NAME = 80
+
+export function DocumentPath({ editor }: { editor: EditorController }) {
+  const name = useEditorStore(editor.store, (state) => state.docName)
+  const context = useEditorStore(editor.store, (state) => state.context)
+  const [renaming, setRenaming] = useState(false)
+  return (
+    <nav className="document-path top-bar-group">
+      {renaming ? (
+        <NameField name={name} onRename={(next) => editor.rename(next)} onClose={() => setRenaming(false)} />
+      ) : (
+        <Tooltip content={t('renameHint')} side="bottom">
+          <button
+            type="button"
+            className="document-name truncate"
+            data-dimmed={context.length > 0}
+            onClick={() => editor.exitContext(context.length)}
+            onDoubleClick={() => setRenaming(true)}
+          >
+            {name}
+          </button>
+        </Tooltip>
+      )}
+      {context.map(({ id, name: entry }, i) => (
+        <span key={id} className="path-entry">
+          <ChevronRight size={13} />
+          <button
+            type="button"
+            className="truncate"
+            aria-current={i === context.length - 1 ? 'location' : undefined}
+            onClick={() => editor.exitContext(context.length - 1 - i)}
+          >
+            {localizeName(entry)}
+          </button>
+        </span>
+      ))}
+    </nav>
+  )
+}
+
+interface NameFieldProps {
+  name: string
+  onRename: (name: string) => void
+  onClose: () => void
+}
+
+function NameField({ name, onRename, onClose }: NameFieldProps) {
+  const [text, setText] = useState(name)
+  return (
+    <Input
+      autoFocus
+      className="document-name-field"
+      aria-label={t('renameHint')}
+      maxLength={MAX_NAME}
+      value={text}
+      onFocus={(event) => event.target.select()}
+      onChange={(event) => setText(event.target.value)}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter') event.currentTarget.blur()
+        if (event.key === 'Escape') onClose()
+      }}
+      onBlur={() => {
+        if (text !== name) onRename(text)
+        onClose()
+      }}
+    />
+  )
+}

@@ -1,0 +1,189 @@
+/** What the brush paints with, and its colour, size and turn. */
+import { Pipette, RotateCcw } from 'lucide-react'
+import { applyVariant, brushMaterial, pickBrush } from '../../../editor/commands/brush'
+import type { EditorController } from '../../../editor/EditorController'
+import { useEditorStore } from '../../../editor/state/useEditorStore'
+import { formatUiNumber } from '../../../i18n/format'
+import { Button, IconButton } from '../../../kit/Button'
+import type { MaterialRecord } from '../../../model/document/records'
+import { resolveTexturePlacement, type TexturePlacement } from '../../../model/materials/placement'
+import { allRalColors, FAVOURITE_RAL_CODES, ralMaterialId } from '../../../model/materials/tables/ral'
+import { RENDER_TINTS } from '../../../model/materials/tables/renderTints'
+import { tEditorMaterials as t } from '../../texts/materials'
+import { PatternSizeField } from './PatternSizeField'
+import { MaterialPreview } from './swatch'
+
+const RENDER_CHIPS = 16
+
+interface PanelProps {
+  editor: EditorController
+}
+
+function useBrush(editor: EditorController): MaterialRecord | null {
+  const paintMaterial = useEditorStore(editor.store, (state) => state.paintMaterial)
+  const paintDraft = useEditorStore(editor.store, (state) => state.paintDraft)
+  return brushMaterial(editor, { paintMaterial, paintDraft })
+}
+
+export function BrushSection({ editor }: PanelProps) {
+  const id = useEditorStore(editor.store, (state) => state.paintMaterial)
+  const canPaint = useEditorStore(editor.store, ({ selection }) => selection.faces + selection.instances > 0)
+  const brush = useBrush(editor)
+  const placement = resolveTexturePlacement(brush)
+  const [w = 0, h = 0] = placement?.transform.size ?? []
+  return (
+    <>
+      <div className="card brush-card">
+        <MaterialPreview material={brush} size={48} />
+        <div>
+          <span className="label-caps">{t('brush')}</span>
+          <strong className="truncate" title={brush?.name}>
+            {brush?.name ?? id}
+          </strong>
+          {placement && (
+            <small className="truncate">{t('pattern', { name: placement.def.name, w, h })}</small>
+          )}
+        </div>
+      </div>
+      <div className="panel-buttons">
+        <Button size="sm" disabled={!canPaint} onClick={() => editor.paintSelection(id)}>
+          {t('applySelection')}
+        </Button>
+        <Button
+          size="sm"
+          variant="ghost"
+          title={t('pipetteTitle')}
+          icon={<Pipette size={14} />}
+          onClick={() => editor.setTool('paint')}
+        >
+          {t('altClick')}
+        </Button>
+      </div>
+      {brush && <BrushSettings editor={editor} brush={brush} placement={placement} />}
+    </>
+  )
+}
+
+interface BrushProps extends PanelProps {
+  brush: MaterialRecord
+  placement: TexturePlacement | null
+}
+
+function BrushSettings({ editor, brush, placement }: BrushProps) {
+  const def = placement?.def
+  const canReset = placement?.tint && def && !def.tintable
+  return (
+    <div className="brush-settings">
+      <div className="panel-row">
+        <span>{t('tint')}</span>
+        <span className="panel-row-end">
+          {canReset && (
+            <IconButton
+              label={t('naturalColor')}
+              onClick={() => applyVariant(editor, { color: def.average, tint: false })}
+            >
+              <RotateCcw size={14} />
+            </IconButton>
+          )}
+          <input
+            type="color"
+            aria-label={t('pickTint')}
+            title={t('pickTint')}
+            value={brush.color}
+            onChange={(event) => applyVariant(editor, { color: event.target.value, tint: true })}
+          />
+        </span>
+      </div>
+      {def?.tintable && <RenderChips editor={editor} />}
+      {(placement || brush.id.startsWith('ral-')) && <RalChips editor={editor} textureName={def?.name} />}
+      {placement && <PatternSettings editor={editor} placement={placement} />}
+    </div>
+  )
+}
+
+function RenderChips({ editor }: PanelProps) {
+  const tints = RENDER_TINTS.flatMap(({ colors }) => colors).slice(0, RENDER_CHIPS)
+  return (
+    <div className="color-chips">
+      {tints.map(({ code, name, hex }) => (
+        <ColorChip
+          key={code}
+          name={name}
+          color={hex}
+          onPick={() => applyVariant(editor, { color: hex, tint: true })}
+        />
+      ))}
+    </div>
+  )
+}
+
+/** On a photograph a paint gives the colour; on a paint it is the next paint. */
+function RalChips({ editor, textureName }: PanelProps & { textureName: string | undefined }) {
+  const byCode = new Map(allRalColors().map((color) => [color.code, color]))
+  const favourites = FAVOURITE_RAL_CODES.flatMap((code) => byCode.get(code) ?? [])
+  return (
+    <div className="color-chips">
+      {favourites.map((ral) => (
+        <ColorChip
+          key={ral.code}
+          name={`${ral.code} ${ral.name}`}
+          color={ral.hex}
+          onPick={() =>
+            textureName
+              ? applyVariant(editor, { color: ral.hex, tint: true, name: `${textureName} ${ral.code}` })
+              : pickBrush(editor, ralMaterialId(ral))
+          }
+        />
+      ))}
+    </div>
+  )
+}
+
+const ColorChip = ({ name, color, onPick }: { name: string; color: string; onPick: () => void }) => (
+  <button
+    type="button"
+    className="color-chip"
+    title={name}
+    aria-label={name}
+    style={{ background: color }}
+    onClick={onPick}
+  />
+)
+
+function PatternSettings({ editor, placement }: PanelProps & { placement: TexturePlacement }) {
+  const { def, transform } = placement
+  const [w, h] = transform.size
+  const resize = (size: [number, number]) => applyVariant(editor, { size })
+  return (
+    <>
+      <div className="panel-row" title={t('patternSizeTitle')}>
+        <span>{t('patternSize')}</span>
+        <span className="panel-row-end">
+          <PatternSizeField
+            label={t('patternSize')}
+            value={w}
+            onChange={(next) => resize([next, (h * next) / w])}
+          />
+          ×
+          <PatternSizeField label={t('patternSize')} value={h} onChange={(next) => resize([w, next])} />
+          <IconButton label={t('originalSize')} onClick={() => resize([...def.size])}>
+            <RotateCcw size={14} />
+          </IconButton>
+        </span>
+      </div>
+      <div className="panel-row">
+        <span>{t('rotation')}</span>
+        <span className="panel-row-end">
+          {formatUiNumber(transform.rotation, 0)}°
+          <Button
+            size="sm"
+            variant="ghost"
+            onClick={() => applyVariant(editor, { rotation: transform.rotation + 90 })}
+          >
+            90°
+          </Button>
+        </span>
+      </div>
+    </>
+  )
+}

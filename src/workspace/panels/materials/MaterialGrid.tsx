@@ -1,0 +1,54 @@
+import { memo } from 'react'
+import { pickBrush } from '../../../editor/commands/brush'
+import type { EditorController } from '../../../editor/EditorController'
+import { watchLanguage } from '../../../i18n/watchLanguage'
+import type { MaterialRecord } from '../../../model/document/records'
+import { resolveTexturePlacement } from '../../../model/materials/placement'
+import { CATEGORY_ORDER, localizeGroupName } from '../../../model/materials/tables/groups'
+import { swatchStyle } from './swatch'
+
+interface MaterialGridProps {
+  editor: EditorController
+  items: readonly MaterialRecord[]
+  current: string
+  grouped: boolean // by category, in the order of the catalogue
+}
+
+/** Hundreds of swatches, which a change of the model leaves as they are. */
+export const MaterialGrid = memo(({ editor, items, current, grouped }: MaterialGridProps) => {
+  watchLanguage()
+  return groupsOf(items, grouped).map(([name, materials]) => {
+    const isTextured = materials.some((material) => resolveTexturePlacement(material))
+    return (
+      <section key={name}>
+        {name && <h4 className="label-caps">{localizeGroupName(name)}</h4>}
+        <div className="material-grid" data-textured={isTextured}>
+          {materials.map((material) => (
+            <button
+              key={material.id}
+              type="button"
+              className="material-choice"
+              title={material.name}
+              aria-pressed={material.id === current}
+              onClick={() => pickBrush(editor, material.id)}
+            >
+              <span className="material-swatch" style={swatchStyle(material)} />
+              {isTextured && <span className="material-name">{material.name}</span>}
+            </button>
+          ))}
+        </div>
+      </section>
+    )
+  })
+})
+
+function groupsOf(items: readonly MaterialRecord[], grouped: boolean): [string, MaterialRecord[]][] {
+  const groups = new Map<string, MaterialRecord[]>()
+  for (const item of items) {
+    const name = (grouped && item.category) || item.collection || ''
+    groups.set(name, [...(groups.get(name) ?? []), item])
+  }
+  const place = (name: string) => Math.max(0, CATEGORY_ORDER.indexOf(name))
+  const found = [...groups]
+  return grouped ? found.sort(([a], [b]) => place(a) - place(b)) : found
+}

@@ -1,0 +1,39 @@
+/** The components of the model, ready to be placed again. */
+import { Component, Plus } from 'lucide-react'
+import { localizeName } from '../../../app/names/localizeName'
+import type { EditorController } from '../../../editor/EditorController'
+import { IconButton } from '../../../kit/Button'
+import type { Definition } from '../../../model/document/records'
+import { tEditorPanel as t } from '../../texts/panel'
+import { useModelRevision } from '../useModelRevision'
+import './lists.css'
+
+export function ComponentsTab({ editor }: { editor: EditorController }) {
+  useModelRevision(editor)
+  const { model } = editor
+  const components = [...model.definitions.values()].filter(({ kind }) => kind === 'component')
+  return (
+    <div className="panel-stack">
+      <h4 className="label-caps">{t('inModel')}</h4>
+      {!components.length && <p className="panel-note">{t('noComponents')}</p>}
+      <ul className="panel-list">
+        {components.map((definition) => (
+          <li key={definition.id} className="panel-list-row">
+            <Component size={15} className="component-icon" />
+            <span className="truncate">{localizeName(definition.name)}</span>
+            <small>{model.instancesOf(definition.id).length}</small>
+            <IconButton label={t('insertCopy')} onClick={() => insertCopy(editor, definition)}>
+              <Plus size={15} />
+            </IconButton>
+          </li>
+        ))}
+      </ul>
+    </div>
+  )
+}
+
+function insertCopy(editor: EditorController, { id, name }: Definition) {
+  const { model, context } = editor
+  const { id: copy } = model.transact(t('insertComponent'), () => model.addInstance(context.id, id, { name }))
+  editor.startPlacing(copy)
+}

@@ -1,0 +1,38 @@
+/** At the right of the view: one tab at a time. Simple mode offers fewer of them. */
+import { useState } from 'react'
+import type { EditorController } from '../../../editor/EditorController'
+import { useEditorStore } from '../../../editor/state/useEditorStore'
+import { Tooltip } from '../../../kit/Tooltip'
+import './EditorSidePanel.css'
+import { SIDE_PANEL_TABS, type TabId } from './tabs'
+
+export function EditorSidePanel({ editor }: { editor: EditorController }) {
+  const isExpert = useEditorStore(editor.store, (state) => state.mode === 'expert')
+  const [chosen, setChosen] = useState<TabId>('info')
+  const tabs = SIDE_PANEL_TABS.filter((tab) => isExpert || !tab.expertOnly)
+  const current = tabs.find(({ id }) => id === chosen) ?? SIDE_PANEL_TABS[0]
+  return (
+    <aside className="side-panel">
+      <div className="side-tabs" role="tablist">
+        {tabs.map(({ id, label, icon: Icon }) => (
+          <Tooltip key={id} content={label} side="bottom">
+            <button
+              type="button"
+              role="tab"
+              className="side-tab"
+              aria-label={label}
+              aria-selected={id === current.id}
+              onClick={() => setChosen(id)}
+            >
+              <Icon size={17} />
+            </button>
+          </Tooltip>
+        ))}
+      </div>
+      <h3 className="side-title">{current.label}</h3>
+      <div className="side-content" role="tabpanel" key={current.id}>
+        <current.Content editor={editor} />
+      </div>
+    </aside>
+  )
+}

@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react'
+import type { EditorController } from '../../../editor/EditorController'
+import { resolveMaterial } from '../../../model/materials/resolve'
+import { tEditorPanel as t } from '../../texts/panel'
+import { MaterialPreview } from '../materials/swatch'
+
+interface InfoRowProps {
+  label: string
+  wraps?: boolean // a value that must not be cut takes the next line when it is long
+  children: ReactNode
+}
+
+export const InfoRow = ({ label, wraps = false, children }: InfoRowProps) => (
+  <div className="panel-row" data-wraps={wraps}>
+    <span>{label}</span>
+    <span className="panel-row-end">{children}</span>
+  </div>
+)
+
+/** Swatch and name of a material, or of the default look. */
+export function MaterialValue({ editor, id }: { editor: EditorController; id: string | null }) {
+  const material = resolveMaterial(editor.model, id)
+  const name = material?.name ?? t('defaultMaterial')
+  return (
+    <>
+      <MaterialPreview material={material} size={16} title={name} />
+      <span className="truncate">{name}</span>
+    </>
+  )
+}

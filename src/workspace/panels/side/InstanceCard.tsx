@@ -1,0 +1,118 @@
+/** The selected group or component: its name, size, material and layer, and what can be done with it. */
+import { Lock, LockOpen } from 'lucide-react'
+import { useRef, useState } from 'react'
+import { localizeName } from '../../../app/names/localizeName'
+import type { EditorController } from '../../../editor/EditorController'
+import type { SingleSelection } from '../../../editor/records'
+import { useEditorStore } from '../../../editor/state/useEditorStore'
+import { formatDimensionsInUnit } from '../../../editor/units'
+import { Button } from '../../../kit/Button'
+import { Badge } from '../../../kit/feedback'
+import { Field, Input, Select } from '../../../kit/fields'
+import { UNTAGGED_ID } from '../../../model/document/model'
+import { tEditorPanel as t } from '../../texts/panel'
+import { InfoRow, MaterialValue } from './InfoRow'
+
+interface CardProps {
+  editor: EditorController
+  info: Extract<SingleSelection, { kind: 'instance' }>
+}
+
+export function InstanceCard({ editor, info }: CardProps) {
+  const units = useEditorStore(editor.store, (state) => state.units)
+  const { id, definitionName, material, tagId, locked, size, instancesOfDefinition } = info
+  const byPointer = useRef(false)
+  const isComponent = info.definitionKind === 'component'
+  const layers = [...editor.model.tags.values()].filter((tag) => tag.id !== UNTAGGED_ID)
+  return (
+    <div className="panel-stack">
+      <div>
+        <Badge tone={isComponent ? 'orange' : 'blue'}>{t(isComponent ? 'component' : 'groupBadge')}</Badge>
+      </div>
+      <Field label={t('name')}>
+        <NameField key={info.name} editor={editor} info={info} />
+      </Field>
+      <div className="panel-rows">
+        {isComponent && (
+          <InfoRow label={t('definition')}>
+            <span className="truncate">
+              {localizeName(definitionName)} · {t('copies', { count: instancesOfDefinition })}
+            </span>
+          </InfoRow>
+        )}
+        <InfoRow label={t('dimensions')} wraps>
+          {formatDimensionsInUnit(size, units)}
+        </InfoRow>
+        <InfoRow label={t('material')}>
+          <MaterialValue editor={editor} id={material} />
+        </InfoRow>
+      </div>
+      <Field label={t('tag')}>
+        <Select
+          value={tagId ?? ''}
+          onPointerDown={() => {
+            byPointer.current = true
+          }}
+          onKeyDown={() => {
+            byPointer.current = false
+          }}
+          onChange={(tag) => {
+            editor.setTag([id], tag || null)
+            // the next key is meant for the view; here it would choose another layer
+            if (byPointer.current) (document.activeElement as HTMLElement).blur()
+          }}
+          options={[
+            { value: '', label: t('untagged') },
+            ...layers.map((tag) => ({ value: tag.id, label: localizeName(tag.name) })),
+          ]}
+        />
+      </Field>
+      <div className="panel-buttons">
+        <Button size="sm" disabled={locked} onClick={() => editor.enterInstance(id)}>
+          {t('edit')}
+        </Button>
+        <Button
+          size="sm"
+          icon={locked ? <LockOpen size={14} /> : <Lock size={14} />}
+          onClick={() => editor.toggleLockSelection()}
+        >
+          {t(locked ? 'unlock' : 'lock')}
+        </Button>
+        <Button size="sm" onClick={() => editor.explodeSelection()}>
+          {t('explode')}
+        </Button>
+        {isComponent && instancesOfDefinition > 1 ? (
+          <Button size="sm" onClick={() => editor.makeUniqueSelection()}>
+            {t('makeUnique')}
+          </Button>
+        ) : (
+          <Button size="sm" onClick={() => editor.hideSelection()}>
+            {t('hide')}
+          </Button>
+        )}
+      </div>
+    </div>
+  )
+}
+
+/** Renames the object it was typed for, also when a click in the view has just selected another. */
+function NameField({ editor, info: { id, name, definitionName } }: CardProps) {
+  const shown = localizeName(name)
+  const [text, setText] = useState(shown)
+  return (
+    <Input
+      aria-label={t('objectName')}
+      maxLength={80}
+      placeholder={localizeName(definitionName)}
+      value={text}
+      onChange={(event) => setText(event.target.value)}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter') event.currentTarget.blur()
+        if (event.key === 'Escape') setText(shown)
+      }}
+      onBlur={() => {
+        if (text !== shown && editor.model.hasInstance(id)) editor.renameInstance(id, text.trim())
+      }}
+    />
+  )
+}

@@ -1,0 +1,169 @@
+/**
+ * The editor's screen: the 3D view with its panels, the document's life from opening to closing, and the
+ * commands that reach it from outside. It stays mounted, hidden, while the home screens show.
+ */
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { findBridge } from '../../bridge/bridge'
+import { reportUiCrash } from '../../bridge/crash'
+import { errorText } from '../../editor/errorText'
+import { useEditorValue } from '../../editor/state/useEditorStore'
+import { appStore, useAppStore } from '../../store/appStore'
+import { holdPressesDuring } from '../../store/pressHold'
+import { showToast } from '../../store/showToast'
+import { EditorContextMenu } from '../panels/EditorContextMenu'
+import { EditorStatusBar } from '../panels/EditorStatusBar'
+import { EditorTopBar } from '../panels/EditorTopBar'
+import { EditorToastBridge } from '../panels/options/EditorToastBridge'
+import { InferenceTag } from '../panels/options/InferenceTag'
+import { StartBar } from '../panels/options/StartBar'
+import { ToolOptionsBar } from '../panels/options/ToolOptionsBar'
+import { ShortcutsSheet } from '../panels/shortcuts/ShortcutsSheet'
+import { EditorSidePanel } from '../panels/side/EditorSidePanel'
+import { EditorToolBar } from '../panels/toolbar/EditorToolBar'
+import { XrayBarMount } from '../panels/xray/XrayFloatingBar'
+import { tEditorScreen } from '../texts/screen'
+import './EditorScreen.css'
+import { GpuUnsupportedNotice } from './GpuUnsupportedNotice'
+import { runMenuCommand } from './menuCommands'
+import { handleOpenRequest } from './openRequests'
+import { type OpenedEditor, useEditor } from './useEditor'
+
+interface ScreenProps {
+  active: boolean
+}
+
+export function EditorScreen({ active }: ScreenProps) {
+  const view = useRef<HTMLDivElement>(null)
+  const [menu, setMenu] = useState<{ x: number; y: number } | null>(null)
+  const [shortcuts, setShortcuts] = useState(false)
+  const state = useEditor(view, (x, y) => setMenu({ x, y }))
+  const opened = state && 'editor' in state ? state : null
+  useActivity(opened, active, () => setMenu(null))
+  useOpenRequests(opened, active)
+  useWindowTitle(opened, active)
+  useMenu(opened, () => setShortcuts(true))
+  useCloudNotices()
+
+  if (state && 'failedGpu' in state) return <GpuUnsupportedNotice gpu={state.failedGpu} />
+  const editor = opened?.editor
+  return (
+    <div className="editor-screen" onPointerUp={giveKeysBack}>
+      {opened && editor && (
+        <EditorTopBar
+          editor={editor}
+          onHome={async () => {
+            await opened.keeper?.flush()
+            appStore.getState().goHome('projects')
+          }}
+          onSave={() => opened.keeper?.save()}
+        />
+      )}
+      {editor && <EditorToolBar editor={editor} />}
+      <div className="editor-view">
+        <div ref={view} className="editor-canvas" />
+        {editor && (
+          <>
+            <ToolOptionsBar editor={editor} />
+            <InferenceTag editor={editor} />
+            <XrayBarMount editor={editor} />
+            <StartBar editor={editor} />
+          </>
+        )}
+      </div>
+      {editor && (
+        <>
+          <EditorSidePanel editor={editor} />
+          <EditorStatusBar editor={editor} />
+          <EditorToastBridge editor={editor} />
+          {menu && (
+            <EditorContextMenu
+              key={`${menu.x} ${menu.y}`}
+              editor={editor}
+              {...menu}
+              onClose={() => setMenu(null)}
+            />
+          )}
+        </>
+      )}
+      <ShortcutsSheet open={shortcuts} onClose={() => setShortcuts(false)} />
+    </div>
+  )
+}
+
+/** A button pressed with the pointer would keep the keyboard, and show it at the next tool key. */
+function giveKeysBack({ target, currentTarget }: React.PointerEvent) {
+  const focused = document.activeElement
+  const isPressed = focused instanceof HTMLButtonElement && focused.contains(target as Node)
+  if (isPressed && currentTarget.contains(focused)) focused.blur()
+}
+
+function useActivity(opened: OpenedEditor | null, active: boolean, onHide: () => void) {
+  const hide = useEffectEvent(onHide)
+  useEffect(() => {
+    if (!opened) return
+    opened.editor.active = active
+    if (active) return void opened.refreshSettings()
+    opened.editor.cancelOperation()
+    hide()
+  }, [opened, active])
+}
+
+/** One request after the other, so that none replaces a document that another is still opening. */
+function useOpenRequests(opened: OpenedEditor | null, active: boolean) {
+  const request = useAppStore((state) => state.openRequest)
+  const queue = useRef<Promise<void>>(Promise.resolve())
+  useEffect(() => {
+    const bridge = findBridge()
+    if (!opened?.keeper || !bridge || !active || !request) return
+    const { editor, keeper } = opened
+    const { consumeOpenRequest, goHome } = appStore.getState()
+    const taken = consumeOpenRequest()
+    if (!taken) return
+    queue.current = queue.current
+      .then(() => handleOpenRequest({ editor, keeper, bridge, toast: showToast, goHome }, taken))
+      .catch((failure) => {
+        // the next request must still be heard
+        reportUiCrash('unhandled-rejection', failure)
+        showToast(errorText(failure), 'error')
+      })
+    holdPressesDuring(queue.current)
+  }, [opened, active, request])
+}
+
+function useWindowTitle(opened: OpenedEditor | null, active: boolean) {
+  const editor = opened?.editor ?? null
+  const name = useEditorValue(editor, (state) => state.docName, '')
+  const path = useEditorValue(editor, (state) => state.docPath, null)
+  const edited = useEditorValue(editor, (state) => state.dirty, false)
+  useEffect(() => {
+    const shown = active && editor !== null
+    void findBridge()?.app.setDocument({
+      title: shown ? `${name} — Tavelin` : 'Tavelin',
+      edited,
+      path: shown ? path : null,
+    })
+  }, [editor, active, name, path, edited])
+}
+
+function useMenu(opened: OpenedEditor | null, showShortcuts: () => void) {
+  const show = useEffectEvent(showShortcuts)
+  useEffect(() => {
+    const bridge = findBridge()
+    if (!opened?.keeper || !bridge) return
+    const { editor, keeper } = opened
+    return bridge.app.onMenu((command) =>
+      runMenuCommand(command, { editor, keeper, bridge, showShortcuts: () => show() }),
+    )
+  }, [opened])
+}
+
+function useCloudNotices() {
+  useEffect(
+    () =>
+      findBridge()?.cloud.onSynced(({ ok, error }) => {
+        if (!ok)
+          showToast(tEditorScreen('cloudFailed', { error: error || tEditorScreen('tryLater') }), 'error')
+      }),
+    [],
+  )
+}

@@ -1,0 +1,118 @@
+/**
+ * Keeps the open document safe: saves it, keeps a recovery copy of what is not saved, and settles unsaved
+ * work before the document or the window goes.
+ *
+ * Saves run one after the other. Each records the state taken before its write, so that edits made
+ * meanwhile stay unsaved; an answer that comes after the document was replaced changes nothing.
+ */
+import type { ApiResult } from '../../../shared/bridge/results'
+import type { TavelinBridge } from '../../bridge/types'
+import type { EditorController } from '../../editor/EditorController'
+import type { SaveState } from '../../editor/records'
+import { projectNameFromPath } from '../../store/projectName'
+import type { ToastTone } from '../../store/types'
+import { tEditorScreen } from '../texts/screen'
+
+interface SaveOptions {
+  saveAs?: boolean
+  silent?: boolean
+}
+
+type Bridge = Pick<TavelinBridge, 'projects' | 'recovery'> & { app: Pick<TavelinBridge['app'], 'askSave'> }
+type Toast = (message: string, tone?: ToastTone) => void
+
+const isSameState = (a: SaveState | null, b: SaveState) => a?.model === b.model && a.doc === b.doc
+
+export class ProjectKeeper {
+  /** What the host's recovery copy holds; null when there is none on record. */
+  private copied: { of: object; state: SaveState } | null = null
+  private queue: Promise<unknown> = Promise.resolve()
+
+  constructor(
+    private readonly editor: EditorController,
+    private readonly bridge: Bridge,
+    private readonly toast: Toast,
+  ) {}
+
+  /** True when the document was saved. */
+  save(options: SaveOptions = {}): Promise<boolean> {
+    const saved = this.queue.then(() => this.write(options))
+    this.queue = saved.catch(() => undefined) // the caller hears of the failure; the next save goes on
+    return saved
+  }
+
+  private async write({ saveAs = false, silent = false }: SaveOptions): Promise<boolean> {
+    const { editor, bridge } = this
+    const { model } = editor
+    let { path } = editor.docInfo
+    if (!path || saveAs) {
+      const picked = await bridge.projects.pickSave(editor.docInfo.name)
+      if (!picked.ok || !picked.data || editor.model !== model) return false
+      path = picked.data
+      const name = projectNameFromPath(path)
+      if (name && name !== editor.docInfo.name) editor.rename(name)
+    }
+    const state = editor.saveState
+    const answer = await bridge.projects.write(path, editor.serialize())
+    if (!answer.ok) {
+      this.toast(tEditorScreen('saveFailed', { error: answer.error }), 'error')
+      return false
+    }
+    if (editor.model === model) {
+      editor.markSaved(answer.data, state)
+      await this.dropCopyWhenClean()
+    }
+    if (!silent) this.toast(tEditorScreen('saved'), 'success')
+    return true
+  }
+
+  /** Saves without a question what has a file; true when nothing was left to save there. */
+  async flush(): Promise<boolean> {
+    const { isDirty, docInfo } = this.editor
+    return !isDirty || !docInfo.path || this.save({ silent: true })
+  }
+
+  /** Before the document goes for good: saves it, or lets the user decide. False keeps it open. */
+  async settle(): Promise<boolean> {
+    const { editor, bridge } = this
+    if (!editor.isDirty) return true
+    const { path, name } = editor.docInfo
+    if (path && (await this.save({ silent: true }))) return true
+    const answer = await bridge.app.askSave(name, path !== null)
+    if (!answer.ok || answer.data === 'cancel') return false
+    if (answer.data === 'save') return this.save({ saveAs: true })
+    await this.dropCopy()
+    return true
+  }
+
+  /** Before another document takes its place: what has a file is saved, the rest is asked about. */
+  async makeRoom(): Promise<boolean> {
+    return this.editor.docInfo.path ? this.flush() : this.settle()
+  }
+
+  /** Brings the recovery copy up to the document: written once for each state, gone when all is saved. */
+  async backUp(): Promise<void> {
+    const { editor, bridge } = this
+    if (!editor.isDirty) return this.dropCopyWhenClean()
+    const { saveState: state, model } = editor
+    if (this.copied?.of === model && isSameState(this.copied.state, state)) return
+    const { name, path } = editor.docInfo
+    const answer: ApiResult<unknown> = await bridge.recovery.write(editor.serialize(false), { name, path })
+    if (answer.ok) this.copied = { of: model, state }
+  }
+
+  /** The document was just restored from the copy, which therefore holds it as it is. */
+  copyIsCurrent() {
+    this.copied = { of: this.editor.model, state: this.editor.saveState }
+  }
+
+  private async dropCopyWhenClean() {
+    if (!this.editor.isDirty) await this.dropCopy()
+  }
+
+  private async dropCopy() {
+    if (!this.copied) return
+    this.copied = null
+    await this.bridge.recovery.clear()
+  }
+}

@@ -1,0 +1,93 @@
+/** Carries out what the home screens, the menu or the system ask the editor to open. */
+import { trackEvent } from '../../bridge/telemetry'
+import type { TavelinBridge } from '../../bridge/types'
+import type { EditorController } from '../../editor/EditorController'
+import { projectNameFromPath } from '../../store/projectName'
+import type { HomeSection, OpenRequest, ToastTone } from '../../store/types'
+import { tEditorScreen } from '../texts/screen'
+import type { ProjectKeeper } from './ProjectKeeper'
+
+export interface OpenerContext {
+  editor: EditorController
+  keeper: ProjectKeeper
+  bridge: Pick<TavelinBridge, 'projects' | 'recovery'>
+  toast(message: string, tone?: ToastTone): void
+  goHome(section: HomeSection): void
+}
+
+const LONGEST_MS = 3_600_000
+
+/** The document that is open stays when its unsaved work could not be settled, or the new one not read. */
+export async function handleOpenRequest(context: OpenerContext, request: OpenRequest): Promise<void> {
+  const startedAt = performance.now()
+  if (!(await context.keeper.makeRoom())) return
+  const opened = await openers[request.kind](context, request as never)
+  if (!opened) return context.goHome('projects')
+  const ms = Math.min(LONGEST_MS, Math.round(performance.now() - startedAt))
+  trackEvent('editor_opened', { kind: request.kind, ms })
+  if (request.kind === 'new' || request.kind === 'workshop') await context.keeper.save({ silent: true })
+}
+
+type Opener<K extends OpenRequest['kind']> = (
+  context: OpenerContext,
+  request: Extract<OpenRequest, { kind: K }>,
+) => Promise<boolean>
+
+const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
+  async recovery(context) {
+    const { bridge, editor, keeper, toast } = context
+    const answer = await bridge.recovery.read()
+    if (!answer.ok) toast(tEditorScreen('recoveryFailed', { error: answer.error }), 'error')
+    else if (!answer.data) toast(tEditorScreen('noRecovery'), 'error')
+    if (!answer.ok || !answer.data) return false
+    const { data, info } = answer.data
+    if (!load(context, data, info.path, tEditorScreen('recoveryUnreadable'))) return false
+    editor.markUnsaved()
+    keeper.copyIsCurrent()
+    trackEvent('project_opened', { source: 'recovery' })
+    toast(tEditorScreen('recovered', { name: info.name }), 'success')
+    return true
+  },
+
+  async file(context, { path }) {
+    const answer = await context.bridge.projects.read(path)
+    if (!answer.ok) {
+      context.toast(tEditorScreen('openFailed', { error: answer.error }), 'error')
+      return false
+    }
+    const loaded = load(context, answer.data, path, tEditorScreen('fileUnreadable'))
+    if (!loaded) return false
+    if (loaded.migrated) context.toast(tEditorScreen('migrated'))
+    trackEvent('project_opened', { source: 'file', ...(loaded.migrated && { migrated: true }) })
+    return true
+  },
+
+  async new(context, { name, template, model }) {
+    await startDocument(context, name)
+    trackEvent('project_created', { template, ...(model && { model }) })
+    return true
+  },
+
+  async workshop(context, { itemId, title }) {
+    await startDocument(context, title)
+    trackEvent('project_created', { template: 'workshop' })
+    await context.editor.insertWorkshopItem({ id: itemId, title })
+    return true
+  },
+}
+
+function load({ editor, toast }: OpenerContext, data: unknown, path: string | null, unreadable: string) {
+  try {
+    return editor.loadDocument(data, path)
+  } catch (failure) {
+    toast((failure instanceof Error && failure.message) || unreadable, 'error')
+    return null
+  }
+}
+
+/** A new document gets its file at once. */
+async function startDocument({ editor, bridge }: OpenerContext, name: string) {
+  editor.newDocument(name)
+  const answer = await bridge.projects.newPath(name)
+  if (answer.ok && answer.data) editor.relocate(answer.data, projectNameFromPath(answer.data) || name)
+}
