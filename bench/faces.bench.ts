@@ -5,8 +5,8 @@
  * boards, boards with holes, round columns.
  */
 import earcut from 'earcut'
+import { vec3 } from '../src/geometry/vec3'
 import { triangulateFace } from '../src/model/faces/triangulate'
-import { vec3 } from '../src/model/geometry/vec3'
 import { Mesh } from '../src/model/mesh/mesh'
 import type { FaceRecord } from '../src/model/mesh/records'
 import { SolidBuilder } from '../src/model/solids/solidBuilder'

@@ -4,10 +4,10 @@
  */
 import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
+import { rotationMat4, translationXYZ } from '../src/geometry/mat4'
+import { AXIS_Z, vec3 } from '../src/geometry/vec3'
 import { explodeInstance } from '../src/model/assembly/group'
 import { Model, ROOT_ID } from '../src/model/document/model'
-import { rotationMat4, translationXYZ } from '../src/model/geometry/mat4'
-import { AXIS_Z, vec3 } from '../src/model/geometry/vec3'
 import { readProjectDocument } from '../src/model/project/read'
 import { writeProjectDocument } from '../src/model/project/write'
 import { createPart } from '../src/model/solids/createPart'

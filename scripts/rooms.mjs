@@ -7,7 +7,7 @@ import { dirname, join, relative, resolve, sep } from 'node:path'
 import { ROOT } from './setup.mjs'
 
 /** Version and name of the product, and dictionaries, which import nothing but the way to register them. */
-const LEAVES = ['package.json', 'shared', 'src/app/texts', 'src/app/names', 'src/app/version', 'src/editor/site']
+const LEAVES = ['package.json', 'shared']
 
 /** The page from the ground up: a room may import those above it in this list. */
 const PAGE_ROOMS = [
@@ -36,8 +36,6 @@ const ROOMS = {
   shared: [],
   service: [],
   host: [],
-  'src/app/texts': ['src/i18n'],
-  'src/app/names': ['src/i18n'],
   ...Object.fromEntries(PAGE_ROOMS.map((room, i) => [room, PAGE_ROOMS.slice(0, i)])),
 }
 

@@ -15,8 +15,8 @@ import { tAppAccount } from '../src/app/texts/appAccount'
 import { tAppAuth } from '../src/app/texts/appAuth'
 import { tAppHome } from '../src/app/texts/appHome'
 import { tAppProjects } from '../src/app/texts/appProjects'
-import { tAppShell } from '../src/app/texts/appShell'
 import { setLanguage } from '../src/i18n/language'
+import { tAppShell } from '../src/i18n/texts/appShell'
 import { type App, startApp } from './app'
 
 let outbox: string // of the service's e-mails

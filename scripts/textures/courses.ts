@@ -1,8 +1,8 @@
 /**
  * Rows of pieces of uneven length, as masons and pavers lay them: no joint stands above another.
  */
-import type { Piece } from '../../src/render/paint/pieces'
-import { bell, createRandom } from '../../src/render/paint/random'
+import type { Piece } from '../../src/paint/pieces'
+import { bell, createRandom } from '../../src/paint/random'
 
 export interface Block extends Piece {
   w: number // metres along the row, joint included

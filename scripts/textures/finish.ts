@@ -2,7 +2,7 @@
  * From a painting to the pictures of a texture set: half the side, normals and hollows from the
  * relief, and the base colour that gives the wanted mean.
  */
-import { blurred, clamp01, createField, type Field, halved, sideOf } from '../../src/render/paint/field'
+import { blurred, clamp01, createField, type Field, halved, sideOf } from '../../src/paint/field'
 import type { Painting, Rgb } from './painting'
 
 export interface Picture {

@@ -5,15 +5,8 @@
  * that the picture's mean is the one that the catalogue promises, while mortar, soil or stains keep
  * theirs: tinting the finished picture would turn them blue or pink.
  */
-import {
-  clouds,
-  createField,
-  type Field,
-  type GrainOptions,
-  grain,
-  shifted,
-} from '../../src/render/paint/field'
-import type { Pieces } from '../../src/render/paint/pieces'
+import { clouds, createField, type Field, type GrainOptions, grain, shifted } from '../../src/paint/field'
+import type { Pieces } from '../../src/paint/pieces'
 
 export type Rgb = readonly [r: number, g: number, b: number] // sRGB, 0 to 1
 

@@ -2,8 +2,8 @@
  * The figure of wood. A board is a cut through a tree: its rings are the distance to a wavering axis,
  * so flames, straight grain and the swirl around a knot all come from one rule.
  */
-import { clamp01, type Field, ring, sample, smoothstep } from '../../src/render/paint/field'
-import { bell, hash } from '../../src/render/paint/random'
+import { clamp01, type Field, ring, sample, smoothstep } from '../../src/paint/field'
+import { bell, hash } from '../../src/paint/random'
 import type { Painting } from './painting'
 
 export interface Species {

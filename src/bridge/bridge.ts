@@ -2,7 +2,7 @@
  * The page's way to the host: one object, `tavelin`, that stands in the global scope before the page's
  * own code runs. A page opened in an ordinary browser has none.
  */
-import { tAppShell } from '../app/texts/appShell'
+import { tAppShell } from '../i18n/texts/appShell'
 import type { TavelinBridge } from './types'
 
 export const findBridge = (): TavelinBridge | null =>

@@ -6,10 +6,10 @@
  * It stays thin: what it does stands in the files beside it, as functions that take the controller.
  */
 import { Vector3 } from 'three'
+import { invertMat4, type Mat4, transformDirection, transformPoint } from '../geometry/mat4'
+import type { Vec3 } from '../geometry/vec3'
 import type { ComponentDocument } from '../model/assembly/componentDocument'
 import { Model } from '../model/document/model'
-import { invertMat4, type Mat4, transformDirection, transformPoint } from '../model/geometry/mat4'
-import type { Vec3 } from '../model/geometry/vec3'
 import { keepBrush } from './commands/brush'
 import * as editing from './commands/editing'
 import * as framing from './commands/framing'

@@ -4,7 +4,7 @@
  * A path is a list of instance ids from the root; screen positions are pixels from the top-left corner
  * of the 3D view, y downwards; points are metres in the world unless a name says `local`.
  */
-import type { Vec3 } from '../model/geometry/vec3'
+import type { Vec3 } from '../geometry/vec3'
 
 export type InstancePath = readonly string[]
 

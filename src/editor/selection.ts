@@ -1,8 +1,9 @@
 /** What is selected: faces and edges of the group being edited, and objects placed directly in it. */
+
+import { distanceVec3 } from '../geometry/vec3'
 import type { Model } from '../model/document/model'
 import type { Instance } from '../model/document/records'
 import { faceArea } from '../model/faces/queries'
-import { distanceVec3 } from '../model/geometry/vec3'
 import { instanceBox } from './commands/framing'
 import type { EditorController } from './EditorController'
 import type { HighlightSet, SelectionSummary, SingleSelection } from './records'

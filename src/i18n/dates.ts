@@ -1,6 +1,7 @@
 /** Dates as lists and cards show them: a short date, or how long ago. */
-import { tAppShell } from '../app/texts/appShell'
+
 import { formatUiDate } from './format'
+import { tAppShell } from './texts/appShell'
 
 /** Nothing, the empty text and 0 all mean "no date". */
 export type DateValue = Date | string | number | null | undefined

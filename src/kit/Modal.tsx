@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
 import { type ReactNode, useEffect, useId, useRef } from 'react'
 import { createPortal } from 'react-dom'
-import { tAppShell } from '../app/texts/appShell'
+import { tAppShell } from '../i18n/texts/appShell'
 import { applyTypographyIfText } from '../i18n/typography'
 import { Button } from './Button'
 import './Modal.css'

@@ -1,6 +1,6 @@
 import { LoaderCircle, type LucideIcon, TriangleAlert } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
-import { tAppShell } from '../app/texts/appShell'
+import { tAppShell } from '../i18n/texts/appShell'
 import { applyTypography, applyTypographyIfText } from '../i18n/typography'
 import './feedback.css'
 import { joinClasses } from './joinClasses'

@@ -2,8 +2,9 @@
  * Shortcuts are written everywhere with the Mac's key glyphs. Other platforms read them as key names:
  * ⇧⌘Z becomes Ctrl+Shift+Z, and "⌥ drag" becomes "Alt+drag".
  */
-import { tAppShell } from '../app/texts/appShell'
+
 import { findBridge } from '../bridge/bridge'
+import { tAppShell } from '../i18n/texts/appShell'
 
 const MODIFIER_RUN = /([⌃⌘⌥⇧]+)( ?)/g
 const MOUSE_WORD = /^(?:double-)?clic|^(?:glisser|molette|drag|wheel|scroll)/i

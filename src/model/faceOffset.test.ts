@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
+import { signedArea2d } from '../geometry/polygon'
+import { type Vec2, vec3 } from '../geometry/vec3'
 import { offsetFace, offsetFaceOutline } from './faceOffset'
 import { drawPolygon } from './faces/draw'
 import { faceArea } from './faces/queries'
-import { signedArea2d } from './geometry/polygon'
-import { type Vec2, vec3 } from './geometry/vec3'
 import { Mesh } from './mesh/mesh'
 
 const points = (...flat: number[]): Vec2[] =>

@@ -2,11 +2,12 @@
  * A face's outline shifted by a constant distance in its own plane, with mitred corners. Positive distances
  * go inwards. Holes are left alone.
  */
+
+import { fromPlaneCoords } from '../geometry/plane'
+import { signedArea2d } from '../geometry/polygon'
+import type { Vec2, Vec3 } from '../geometry/vec3'
 import { type Drawing, drawPolygon } from './faces/draw'
 import { faceFrame2d } from './faces/queries'
-import { fromPlaneCoords } from './geometry/plane'
-import { signedArea2d } from './geometry/polygon'
-import type { Vec2, Vec3 } from './geometry/vec3'
 import type { Mesh } from './mesh/mesh'
 
 /** Edges this short give no direction; areas, and sines between directions, this small count as none. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { vec3 } from './geometry/vec3'
+import { vec3 } from '../geometry/vec3'
 import { Mesh } from './mesh/mesh'
 import { SolidBuilder } from './solids/solidBuilder'
 import { computeFaceUvFrames, planarFrameCoords, textureTransformUv, uvFrameAxes } from './uvFrames'

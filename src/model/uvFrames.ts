@@ -2,7 +2,7 @@
  * Texture frames of faces, in metres: a brick keeps its size on every wall, courses lie at equal heights,
  * and the pattern runs on around the corner of two walls.
  */
-import { AXIS_X, AXIS_Y, crossVec3, dotVec3, normalizeVec3, type Vec3, vec3 } from './geometry/vec3'
+import { AXIS_X, AXIS_Y, crossVec3, dotVec3, normalizeVec3, type Vec3, vec3 } from '../geometry/vec3'
 import type { Mesh } from './mesh/mesh'
 import type { FaceRecord } from './mesh/records'
 

@@ -2,11 +2,12 @@
  * Moving vertices of a mesh. Faces around them follow; one that is bent out of its plane becomes triangles
  * that look like it.
  */
+
+import { type Mat4, transformPoint } from '../geometry/mat4'
+import { polygonNormal } from '../geometry/polygon'
+import { dotVec3, isZeroVec3, negateVec3 } from '../geometry/vec3'
 import { facesAtVertex, isFacePlanar, loopPositions } from './faces/queries'
 import { triangulateFace } from './faces/triangulate'
-import { type Mat4, transformPoint } from './geometry/mat4'
-import { polygonNormal } from './geometry/polygon'
-import { dotVec3, isZeroVec3, negateVec3 } from './geometry/vec3'
 import type { Mesh } from './mesh/mesh'
 
 /** The vertices of those faces and edges that exist, and the extra ones. */

@@ -4,9 +4,9 @@
  * A leaf is a relief in millimetres: folded along its midrib, rolled at its margins, swollen between
  * the veins. Soft light on that relief does the rest; the colours alone vary very little.
  */
-import { growCells, scatterSeeds } from '../../../src/render/paint/cells'
-import { clamp01, clouds, createField, type Field, sample, smoothstep } from '../../../src/render/paint/field'
-import { createRandom, hash } from '../../../src/render/paint/random'
+import { growCells, scatterSeeds } from '../../../src/paint/cells'
+import { clamp01, clouds, createField, type Field, sample, smoothstep } from '../../../src/paint/field'
+import { createRandom, hash } from '../../../src/paint/random'
 import { type Rgb, softLight } from './light'
 import { type Cutting, shrunk } from './sheet'
 

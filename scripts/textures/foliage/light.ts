@@ -2,7 +2,7 @@
  * The light of a photograph taken in open shade: a bright sky to the upper left, none from below.
  * It stays soft, since the leaves will be turned every way on their twigs.
  */
-import { clamp01, createField, type Field, smoothstep } from '../../../src/render/paint/field'
+import { clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
 import type { Cutting } from './sheet'
 
 export type Rgb = readonly [r: number, g: number, b: number]

@@ -4,7 +4,7 @@
  * Beyond the edge of a leaf its colour goes on, growing softer: scaled down and turned, a leaf mixes
  * with what lies around it, and any other ground would show as a rim.
  */
-import { blurred, clamp01, createField, type Field, halved } from '../../../src/render/paint/field'
+import { blurred, clamp01, createField, type Field, halved } from '../../../src/paint/field'
 
 /** One leaf or spray on a square of its own, in linear light and already multiplied by its cover. */
 export interface Cutting {

@@ -4,9 +4,9 @@
  * Every needle and every scaly cord is a strand in space, laid over the others where it is higher, and
  * darkened by what lies above it.
  */
-import { blurred, clamp01, createField, type Field, smoothstep } from '../../../src/render/paint/field'
-import { type Blade, layBlades, type Pieces } from '../../../src/render/paint/pieces'
-import { createRandom, hash } from '../../../src/render/paint/random'
+import { blurred, clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { type Blade, layBlades, type Pieces } from '../../../src/paint/pieces'
+import { createRandom, hash } from '../../../src/paint/random'
 import { diffuse, type Rgb, sheen } from './light'
 import { type Cutting, shrunk } from './sheet'
 

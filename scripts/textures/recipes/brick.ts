@@ -1,9 +1,9 @@
 /**
  * Brick walls in half bond.
  */
-import { clamp01, smoothstep } from '../../../src/render/paint/field'
-import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/render/paint/pieces'
-import { bell, hash } from '../../../src/render/paint/random'
+import { clamp01, smoothstep } from '../../../src/paint/field'
+import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
+import { bell, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
 
 interface Brickwork {

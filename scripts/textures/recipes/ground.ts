@@ -1,9 +1,9 @@
 /**
  * Loose ground: stones, clods and blades that lie on one another, from deep and dark to high and light.
  */
-import { blurred, clamp01, createField, smoothstep } from '../../../src/render/paint/field'
-import { type Blade, layBlades, type Piece, type Pieces, stampPieces } from '../../../src/render/paint/pieces'
-import { bell, hash } from '../../../src/render/paint/random'
+import { blurred, clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { type Blade, layBlades, type Piece, type Pieces, stampPieces } from '../../../src/paint/pieces'
+import { bell, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
 
 interface Heap {

@@ -1,7 +1,7 @@
 /**
  * Bare metal. What tells one from another is in the gloss more than in the colour.
  */
-import { smoothstep } from '../../../src/render/paint/field'
+import { smoothstep } from '../../../src/paint/field'
 import type { Painting } from '../painting'
 
 function brushAluminium(p: Painting) {

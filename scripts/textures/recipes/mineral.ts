@@ -1,9 +1,9 @@
 /**
  * Renders, wall paint and concrete: surfaces without pieces, made by throwing, scraping and smoothing.
  */
-import { blurred, clamp01, createField, type Field, smoothstep } from '../../../src/render/paint/field'
-import { insideBox, type Piece, stampPieces } from '../../../src/render/paint/pieces'
-import { bell, createRandom, hash } from '../../../src/render/paint/random'
+import { blurred, clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { insideBox, type Piece, stampPieces } from '../../../src/paint/pieces'
+import { bell, createRandom, hash } from '../../../src/paint/random'
 import type { Painting } from '../painting'
 
 /** The arcs that a float leaves: fine ridges on circles around the elbow, laid over one another. */

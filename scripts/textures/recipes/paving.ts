@@ -2,15 +2,9 @@
  * Tiles and slabs laid in a pattern. Each lies in a plane of its own, a hair out of true: that alone
  * makes reflections real.
  */
-import { clamp01, createField, smoothstep } from '../../../src/render/paint/field'
-import {
-  insideBox,
-  type Piece,
-  type Pieces,
-  roundedEdge,
-  stampPieces,
-} from '../../../src/render/paint/pieces'
-import { bell, hash } from '../../../src/render/paint/random'
+import { clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { insideBox, type Piece, type Pieces, roundedEdge, stampPieces } from '../../../src/paint/pieces'
+import { bell, hash } from '../../../src/paint/random'
 import { type Block, coursedBlocks } from '../courses'
 import type { Painting, Rgb } from '../painting'
 

@@ -1,9 +1,9 @@
 /**
  * Roofs: tiles and slates, each course lying on the one below, and standing-seam and ribbed sheets.
  */
-import { clamp01, createField, smoothstep } from '../../../src/render/paint/field'
-import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/render/paint/pieces'
-import { bell, hash } from '../../../src/render/paint/random'
+import { clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
+import { bell, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
 
 interface RoofTile extends Piece {

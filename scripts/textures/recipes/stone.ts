@@ -1,10 +1,10 @@
 /**
  * Walls and slabs of natural stone.
  */
-import { growCells, type SeedOptions, scatterSeeds } from '../../../src/render/paint/cells'
-import { clamp01, createField, type Field, smoothstep } from '../../../src/render/paint/field'
-import { insideBox, roundedEdge, stampPieces } from '../../../src/render/paint/pieces'
-import { bell, hash } from '../../../src/render/paint/random'
+import { growCells, type SeedOptions, scatterSeeds } from '../../../src/paint/cells'
+import { clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { insideBox, roundedEdge, stampPieces } from '../../../src/paint/pieces'
+import { bell, hash } from '../../../src/paint/random'
 import { type Courses, coursedBlocks } from '../courses'
 import type { Painting, Rgb } from '../painting'
 

@@ -1,9 +1,9 @@
 /**
  * Boards, parquet and sheets of wood.
  */
-import { clamp01, createField, smoothstep } from '../../../src/render/paint/field'
-import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/render/paint/pieces'
-import { bell } from '../../../src/render/paint/random'
+import { clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
+import { bell } from '../../../src/paint/random'
 import { type Block, coursedBlocks } from '../courses'
 import type { Painting, Rgb } from '../painting'
 import { paintWood, type Species, Timber, type WoodSpot } from '../wood'

@@ -1,9 +1,9 @@
 import { Ruler, Share2, Sparkles } from 'lucide-react'
+import { formatVersionLabel } from '../../bridge/appVersion'
 import { applyTypography } from '../../i18n/typography'
 import { Badge } from '../../kit/feedback'
 import { LogoLockup, LogoMark } from '../../kit/Logo'
 import { tAppAuth } from '../texts/appAuth'
-import { formatVersionLabel } from '../version/appVersion'
 import './BrandPanel.css'
 
 const POINTS = [

@@ -1,9 +1,9 @@
 import { CircleCheck, Info, type LucideIcon, TriangleAlert, X } from 'lucide-react'
+import { tAppShell } from '../../i18n/texts/appShell'
 import { applyTypography } from '../../i18n/typography'
 import { joinClasses } from '../../kit/joinClasses'
 import { appStore, useAppStore } from '../../store/appStore'
 import type { Toast, ToastTone } from '../../store/types'
-import { tAppShell } from '../texts/appShell'
 import './ToastStack.css'
 
 const ICONS: Record<ToastTone, LucideIcon> = { info: Info, success: CircleCheck, error: TriangleAlert }

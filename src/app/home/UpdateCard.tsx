@@ -1,12 +1,12 @@
 import { CircleArrowUp, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import type { UpdateStatus } from '../../../shared/updates'
+import { formatVersionLabel } from '../../bridge/appVersion'
 import { hasBridge } from '../../bridge/bridge'
 import { Button } from '../../kit/Button'
 import { joinClasses } from '../../kit/joinClasses'
 import { useAppStore } from '../../store/appStore'
 import { tAppHome } from '../texts/appHome'
-import { formatVersionLabel } from '../version/appVersion'
 import './UpdateCard.css'
 import { checkForUpdates, downloadUpdate, installUpdate } from './updateActions'
 

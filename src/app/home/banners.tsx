@@ -1,10 +1,10 @@
 import { CircleArrowUp, RefreshCw, TriangleAlert } from 'lucide-react'
 import { getBridge, hasBridge } from '../../bridge/bridge'
+import { tAppShell } from '../../i18n/texts/appShell'
 import { Button } from '../../kit/Button'
 import { joinClasses } from '../../kit/joinClasses'
 import { useAppStore } from '../../store/appStore'
 import { tAppHome } from '../texts/appHome'
-import { tAppShell } from '../texts/appShell'
 import './banners.css'
 import { downloadUpdate, installUpdate } from './updateActions'
 

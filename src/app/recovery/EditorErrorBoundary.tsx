@@ -1,9 +1,9 @@
 import { TriangleAlert } from 'lucide-react'
 import { Component, type ReactNode } from 'react'
 import { reportUiCrash } from '../../bridge/crash'
+import { tAppShell } from '../../i18n/texts/appShell'
 import { Button } from '../../kit/Button'
 import { appStore } from '../../store/appStore'
-import { tAppShell } from '../texts/appShell'
 import './EditorErrorBoundary.css'
 
 interface Props {

@@ -2,12 +2,12 @@ import { useEffect, useState } from 'react'
 import type { RecoveryMeta } from '../../../shared/files'
 import { findBridge, getBridge } from '../../bridge/bridge'
 import { formatRelativeTime } from '../../i18n/dates'
+import { tAppShell } from '../../i18n/texts/appShell'
 import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { Modal } from '../../kit/Modal'
 import { appStore, useAppStore } from '../../store/appStore'
 import { getCurrentEditor } from '../../store/editorSlot'
-import { tAppShell } from '../texts/appShell'
 
 /**
  * Offers the copy of unsaved work that the last run left behind. It asks again with every new record of

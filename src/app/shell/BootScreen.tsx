@@ -1,5 +1,5 @@
+import { tAppShell } from '../../i18n/texts/appShell'
 import { LogoLoader } from '../../kit/Logo'
-import { tAppShell } from '../texts/appShell'
 import './BootScreen.css'
 
 /** Seen when the host takes longer than the splash. */

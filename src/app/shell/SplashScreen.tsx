@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { tAppShell } from '../../i18n/texts/appShell'
 import { joinClasses } from '../../kit/joinClasses'
 import { LogoMark } from '../../kit/Logo'
-import { tAppShell } from '../texts/appShell'
 import './SplashScreen.css'
 
 const DURATION_MS = 2600

@@ -1,7 +1,7 @@
 /** The menu's undo, redo and select all: for the text being typed, else for the model. */
 import { isDialogOpen } from '../../kit/modalStack'
 import { getCurrentEditor } from '../../store/editorSlot'
-import { getPresentationStore } from '../presentation/presentationStore'
+import { getPresentationStore } from '../../store/presentationStore'
 
 const EDIT_COMMANDS = ['undo', 'redo', 'select-all'] as const
 export type EditCommand = (typeof EDIT_COMMANDS)[number]

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { APP_VERSION } from './appVersion'
+import { APP_VERSION } from '../../bridge/appVersion'
 import { CHANGELOG_EN } from './changelogEn'
 import { CHANGELOG_FR } from './changelogFr'
 import { compareVersionStrings } from './compare'

@@ -1,4 +1,4 @@
-import { APP_VERSION } from './appVersion'
+import { APP_VERSION } from '../../bridge/appVersion'
 import { CHANGELOG_FR } from './changelogFr'
 import { compareVersionStrings } from './compare'
 

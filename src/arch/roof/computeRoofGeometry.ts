@@ -4,10 +4,10 @@
  * Hip and gable roofs are the lowest of the planes that rise from their eaves; a shed roof is one
  * plane. Plain data in and out: the house builder makes a solid of it, the take-off measures it.
  */
-import { clampValue, PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
+import { clampValue, PLAN_EPSILON, round4 } from '../../geometry/plan/planGrid'
+import { cleanLoop } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Side } from '../house/records'
-import { cleanLoop } from '../plan/planPolygons'
-import type { PlanPoint } from '../plan/planVectors'
 import { roofEdges } from './edges'
 import { chooseGableEnds } from './gableEnds'
 import { hipGableRoof } from './hipGableRoof'

@@ -1,5 +1,5 @@
 /** How many downpipes a roof needs, and where they hang from the gutters of a pitched one. */
-import { isSlantedXy, type PlanPoint, round4Xy, samePointXy } from '../plan/planVectors'
+import { isSlantedXy, type PlanPoint, round4Xy, samePointXy } from '../../geometry/plan/planVectors'
 import { roofLoopSignedArea } from './planMath'
 import type { RoofGeometry } from './records'
 

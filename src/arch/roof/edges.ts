@@ -1,5 +1,5 @@
 /** The edges of a roof outline: where they lie, where they run and which way is out. */
-import { isSlantedXy, normalizeXy, type PlanPoint, subXy } from '../plan/planVectors'
+import { isSlantedXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanLoop, RoofEdge } from './planMath'
 
 /** Loop by loop, edge by edge: edge k runs from point k to the next. */

@@ -1,6 +1,6 @@
 /** Joins the pieces of a partition that lie on one plane into the outlines of roof faces. */
 
-import type { PlanPoint } from '../plan/planVectors'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { RoofPiece2d } from './partition'
 import { type LinearHeight, roofPointsOnSegment as pointsOnSegment, roofHeightFnKey } from './planMath'
 

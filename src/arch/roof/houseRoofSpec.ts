@@ -1,4 +1,4 @@
-import { round4 } from '../../model/plan/planGrid'
+import { round4 } from '../../geometry/plan/planGrid'
 import type { HouseProgram, LevelPlan } from '../house/records'
 import { ROOF_FASCIA_HEIGHT } from './computeRoofGeometry'
 import type { RoofSpec } from './records'

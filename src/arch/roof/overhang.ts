@@ -1,6 +1,13 @@
 /** Moves the eaves out over the walls, and tells when they then run into each other. */
-import { PLAN_EPSILON } from '../../model/plan/planGrid'
-import { crossXy, dotXy, lineIntersectXy, type PlanPoint, round4Xy, subXy } from '../plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/plan/planGrid'
+import {
+  crossXy,
+  dotXy,
+  lineIntersectXy,
+  type PlanPoint,
+  round4Xy,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
 
 const SHORTEST_EDGE = 0.05

@@ -5,9 +5,10 @@
  * all these planes is the roof, so a piece carries the linear function of its plane: the distance
  * to the nearest eave.
  */
-import { PLAN_EPSILON } from '../../model/plan/planGrid'
-import { uniqueSorted } from '../plan/intervals'
-import type { PlanPoint } from '../plan/planVectors'
+
+import { uniqueSorted } from '../../geometry/plan/intervals'
+import { PLAN_EPSILON } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import {
   type LinearHeight,
   type PlanLoop,

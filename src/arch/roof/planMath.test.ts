@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { PlanPoint } from '../plan/planVectors'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import {
   defaultShedRiseSide,
   findChamferEdges,

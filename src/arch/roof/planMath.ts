@@ -5,9 +5,15 @@
  * Points are pairs in metres. An outline is a list of loops, each closed from its last point to its
  * first: the outer one counter-clockwise, holes clockwise.
  */
-import { round4 } from '../../model/plan/planGrid'
-import { pointInPolygonXy, signedAreaXy } from '../plan/planPolygons'
-import { isSlantedXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../plan/planVectors'
+import { round4 } from '../../geometry/plan/planGrid'
+import { pointInPolygonXy, signedAreaXy } from '../../geometry/plan/planPolygons'
+import {
+  isSlantedXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
 
 export type PlanLoop = PlanPoint[]
 export type SpacePoint = [x: number, y: number, z: number]

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { PlanRect } from '../../model/plan/planGrid'
+import type { PlanRect } from '../../geometry/plan/planGrid'
 import { planRoof } from './planRoof'
 import type { RoofSpec } from './records'
 

@@ -1,6 +1,7 @@
 /** What the roof solver is asked for and what it answers. */
+
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Side } from '../house/records'
-import type { PlanPoint } from '../plan/planVectors'
 import type { PlanLoop, RoofLineKind, SpacePoint } from './planMath'
 
 export interface RoofSpec {

@@ -1,7 +1,7 @@
 /** One plane over the whole outline, rising to one side. */
-import { PLAN_EPSILON, round4 } from '../../model/plan/planGrid'
+import { PLAN_EPSILON, round4 } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Side } from '../house/records'
-import type { PlanPoint } from '../plan/planVectors'
 import {
   type PlanLoop,
   type RoofEdge,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Vec2 } from '../../model/geometry/vec3'
+import type { Vec2 } from '../../geometry/vec3'
 import { wallJointOffsets, wallQuad } from './wallJoints'
 import { boxInsideFace } from './wallQueries'
 

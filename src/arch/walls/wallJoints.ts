@@ -2,10 +2,11 @@
  * Wall corners: how the ends of walls drawn in one chain are cut so that they meet. A wall keeps its centre
  * line; only the four corners of its ends move along it.
  */
+
+import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { facesAtVertex } from '../../model/faces/queries'
-import type { Vec2 } from '../../model/geometry/vec3'
 import { createWall } from '../../model/primitives/solids'
 import { refreshFaces } from '../../model/vertexMoves'
 import { WALL_TOLERANCE, wallRecordOf } from './wallQueries'

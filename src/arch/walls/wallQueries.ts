@@ -3,10 +3,11 @@
  * front face to the back face at `thickness`, z up from its base. Openings are holes through both faces and
  * are never stored beside the mesh.
  */
+
+import { pointInPolygon2d } from '../../geometry/polygon'
+import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
-import { pointInPolygon2d } from '../../model/geometry/polygon'
-import type { Vec2 } from '../../model/geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
 
 /** How far a vertex may lie from the plane or the corner it belongs to. */

@@ -1,8 +1,8 @@
 /** Camera commands that frame the model or what is selected. */
 import { Box3, Vector3 } from 'three'
+import type { Vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionBounds } from '../../model/document/queries'
-import type { Vec3 } from '../../model/geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
 import type { EditorController } from '../EditorController'
 import type { InstancePath } from '../records'

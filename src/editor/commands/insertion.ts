@@ -1,6 +1,7 @@
 /** Bringing objects into the model. They arrive under the camera's target and are handed to the place tool. */
+
+import { translationMat4 } from '../../geometry/mat4'
 import { type ComponentDocument, readComponentDocument } from '../../model/assembly/componentDocument'
-import { translationMat4 } from '../../model/geometry/mat4'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { tEditorCore } from '../texts/core'

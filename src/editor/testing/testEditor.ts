@@ -3,8 +3,8 @@
  * model's own metres. It draws nothing; picking, snapping, tools and history are the real ones.
  */
 import type { WebGLRenderer } from 'three'
-import type { Vec3 } from '../../model/geometry/vec3'
-import { vec3 } from '../../model/geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
+import { vec3 } from '../../geometry/vec3'
 import { EditorController } from '../EditorController'
 import type { ToolId } from '../state/toolTable'
 

@@ -1,8 +1,8 @@
 /** Draws an arc from its two ends and its bulge. */
-import { drawSegments } from '../../model/faces/draw'
-import { rotationMat4, transformDirection } from '../../model/geometry/mat4'
-import { projectOntoPlane } from '../../model/geometry/plane'
-import { POINT_TOLERANCE } from '../../model/geometry/tolerances'
+
+import { rotationMat4, transformDirection } from '../../geometry/mat4'
+import { projectOntoPlane } from '../../geometry/plane'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
   addVec3,
   crossVec3,
@@ -15,7 +15,8 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
+import { drawSegments } from '../../model/faces/draw'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength, parseTypedSideCount } from '../units'

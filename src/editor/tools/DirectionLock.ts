@@ -2,7 +2,7 @@
  * The direction that a user holds while drawing: an axis, switched with the arrow keys, or the direction
  * just followed, for as long as Shift is down.
  */
-import { AXIS_X, AXIS_Y, AXIS_Z, type Vec3 } from '../../model/geometry/vec3'
+import { AXIS_X, AXIS_Y, AXIS_Z, type Vec3 } from '../../geometry/vec3'
 import type { InferenceResult } from '../records'
 
 const ARROW_AXES = new Map<string, Vec3 | null>([

@@ -1,7 +1,8 @@
 /** Draws edges one after the other; the chain ends when it closes a face. */
+
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { distanceVec3, type Vec3 } from '../../geometry/vec3'
 import { drawSegments } from '../../model/faces/draw'
-import { POINT_TOLERANCE } from '../../model/geometry/tolerances'
-import { distanceVec3, type Vec3 } from '../../model/geometry/vec3'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'

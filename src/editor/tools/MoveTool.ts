@@ -1,5 +1,5 @@
 /** Moves or copies the selection from a grabbed point to another. */
-import { translationMat4 } from '../../model/geometry/mat4'
+import { translationMat4 } from '../../geometry/mat4'
 import {
   isZeroVec3,
   lengthVec3,
@@ -8,7 +8,7 @@ import {
   subVec3,
   type Vec3,
   ZERO_VEC3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'

@@ -10,7 +10,7 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
 import { errorText } from '../errorText'
 import type { InferenceResult, ToolPointer } from '../records'
 import { selectInstances } from '../selection'

@@ -1,9 +1,10 @@
 /** Draws a face's outline again, shifted inwards or outwards. */
+
+import { toPlaneCoords } from '../../geometry/plane'
+import { distanceToPolygon2d, pointInPolygon2d } from '../../geometry/polygon'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import { offsetFace, offsetFaceLoop } from '../../model/faceOffset'
 import { faceFrame2d, facePlane } from '../../model/faces/queries'
-import { toPlaneCoords } from '../../model/geometry/plane'
-import { distanceToPolygon2d, pointInPolygon2d } from '../../model/geometry/polygon'
-import { POINT_TOLERANCE } from '../../model/geometry/tolerances'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'

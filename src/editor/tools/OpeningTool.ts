@@ -9,8 +9,8 @@ import {
   wallFrontFaces2d,
   wallRecordOf,
 } from '../../arch/walls/wallQueries'
-import { invertMat4, type Mat4, transformPoint } from '../../model/geometry/mat4'
-import { type Vec3, vec3 } from '../../model/geometry/vec3'
+import { invertMat4, type Mat4, transformPoint } from '../../geometry/mat4'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
 import { cutOpening } from '../../model/primitives/opening'
 import type { EditorController } from '../EditorController'

@@ -1,5 +1,5 @@
 /** Puts the brush's material on faces and objects; with Alt it takes the material under the pointer. */
-import { dotVec3 } from '../../model/geometry/vec3'
+import { dotVec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
 import { storeDraft } from '../commands/editing'
 import type { EditorController } from '../EditorController'

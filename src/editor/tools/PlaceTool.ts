@@ -1,9 +1,9 @@
 /** Sets down an object that has just been inserted. Escape takes the insertion back. */
 import { Matrix4 } from 'three'
+import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../geometry/mat4'
+import { AXIS_Z, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../model/geometry/mat4'
-import { AXIS_Z, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../model/geometry/vec3'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'

@@ -2,8 +2,9 @@
  * What tools share that draw a chain of points and build it as a whole: walls and service runs. Leaving the
  * tool in any way but by opening another document builds what was drawn.
  */
+
+import { distanceVec3, type Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { distanceVec3, type Vec3 } from '../../model/geometry/vec3'
 import type { EditorController } from '../EditorController'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'

@@ -1,7 +1,7 @@
 /** Pulls a face into a volume or pushes it in, along its normal. */
-import { loopPositions } from '../../model/faces/queries'
-import { transformDirection } from '../../model/geometry/mat4'
-import { POINT_TOLERANCE } from '../../model/geometry/tolerances'
+
+import { transformDirection } from '../../geometry/mat4'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
   distanceVec3,
   dotVec3,
@@ -10,7 +10,8 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
+import { loopPositions } from '../../model/faces/queries'
 import { pushPull } from '../../model/pushpull/pushPull'
 import { isWithin } from '../paths'
 import type { ToolPointer } from '../records'

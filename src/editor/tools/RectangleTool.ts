@@ -1,5 +1,5 @@
 /** Draws a rectangle between two corners, on the face or the ground that the first one met. */
-import { addVec3, dotVec3, scaleVec3, subVec3, type Vec3 } from '../../model/geometry/vec3'
+import { addVec3, dotVec3, scaleVec3, subVec3, type Vec3 } from '../../geometry/vec3'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLengths } from '../units'
 import type { DrawingPlane } from './drawingPlane'

@@ -1,5 +1,5 @@
 /** Draws circles and regular polygons from centre and radius. A circle is a polygon whose edges are one curve. */
-import { NULL_LENGTH } from '../../model/geometry/tolerances'
+import { NULL_LENGTH } from '../../geometry/tolerances'
 import {
   addVec3,
   crossVec3,
@@ -11,7 +11,7 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength, parseTypedSideCount } from '../units'

@@ -1,6 +1,6 @@
 /** Turns the selection about a clicked centre: centre, start of the angle, end of the angle. */
-import { type Mat4, rotationMat4 } from '../../model/geometry/mat4'
-import { planeFromPointNormal } from '../../model/geometry/plane'
+import { type Mat4, rotationMat4 } from '../../geometry/mat4'
+import { planeFromPointNormal } from '../../geometry/plane'
 import {
   AXIS_Z,
   addVec3,
@@ -11,7 +11,7 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatAngleDeg, parseTypedAngle } from '../units'

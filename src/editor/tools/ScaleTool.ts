@@ -1,8 +1,8 @@
 /** Scales the selection from the middle of its base, evenly or along one axis. */
 import { Box3, Vector3 } from 'three'
+import { type Mat4, scaleMat4 } from '../../geometry/mat4'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
-import { type Mat4, scaleMat4 } from '../../model/geometry/mat4'
-import { type Vec3, vec3 } from '../../model/geometry/vec3'
 import { collectVertexIds } from '../../model/vertexMoves'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'

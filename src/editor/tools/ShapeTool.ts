@@ -1,7 +1,8 @@
 /** What tools share that draw a closed shape from two points: the first finds its plane, the second its size. */
+
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { distanceVec3, subVec3, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import { drawPolygon } from '../../model/faces/draw'
-import { POINT_TOLERANCE } from '../../model/geometry/tolerances'
-import { distanceVec3, subVec3, type Vec3, ZERO_VEC3 } from '../../model/geometry/vec3'
 import type { EdgeProps } from '../../model/mesh/records'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'

@@ -1,5 +1,5 @@
 /** Measures between two clicked points. */
-import { distanceVec3, type Vec3 } from '../../model/geometry/vec3'
+import { distanceVec3, type Vec3 } from '../../geometry/vec3'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit } from '../units'

@@ -1,6 +1,7 @@
 /** Moving or copying, and the row of copies that "x5" or "/5" typed right after a copy makes of it. */
+
+import type { Mat4 } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
-import type { Mat4 } from '../../model/geometry/mat4'
 import type { EditorController } from '../EditorController'
 import { parseTypedArrayCount } from '../units'
 import { type TransformTargets, transformSelection } from './transformSelection'

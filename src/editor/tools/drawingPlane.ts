@@ -1,10 +1,5 @@
 /** The plane in which a shape is drawn, and where the pointer meets it. Points and directions in the world. */
-import {
-  isPointOnPlane,
-  type Plane,
-  planeFromPointNormal,
-  projectOntoPlane,
-} from '../../model/geometry/plane'
+import { isPointOnPlane, type Plane, planeFromPointNormal, projectOntoPlane } from '../../geometry/plane'
 import {
   AXIS_X,
   AXIS_Y,
@@ -18,7 +13,7 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
 import type { InferenceKind, InferenceResult, ToolPointer } from '../records'
 import { rayPlanePoint } from '../view/rays'

@@ -1,5 +1,5 @@
 /** What lies under the pointer, as the group being edited sees it. */
-import { dotVec3, subVec3, type Vec3 } from '../../model/geometry/vec3'
+import { dotVec3, subVec3, type Vec3 } from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
 import { isWithin } from '../paths'
 import type { InferenceResult, InferOptions, InstancePath, ToolPointer } from '../records'

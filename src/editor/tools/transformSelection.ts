@@ -1,10 +1,10 @@
 /** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
 import { Matrix4 } from 'three'
+import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import type { Vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
-import { type Mat4, multiplyMat4, transformPoint } from '../../model/geometry/mat4'
-import type { Vec3 } from '../../model/geometry/vec3'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'

@@ -1,6 +1,6 @@
 /** Moves the camera around a target: orbit, pan, zoom, and eased moves to a view. */
 import { Box3, MathUtils, type Ray, Vector3 } from 'three'
-import type { Vec3 } from '../../model/geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import type { CameraState } from '../records'
 import type { EditorViewport } from './EditorViewport'
 

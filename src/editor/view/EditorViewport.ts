@@ -21,7 +21,7 @@ import {
   type WebGLRendererParameters,
 } from 'three'
 import { reportUiCrash } from '../../bridge/crash'
-import type { Vec3 } from '../../model/geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import { DEFAULT_VIEW_STYLE, type ViewStyle } from '../state/viewStyle'
 import { disposeChildren } from './disposeObjects'
 import { createAxes, createGrid } from './groundHelpers'

@@ -9,9 +9,9 @@ import {
   MeshBasicMaterial,
   type Object3D,
 } from 'three'
+import { transformPoint } from '../../geometry/mat4'
+import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { transformPoint } from '../../model/geometry/mat4'
-import type { Vec3 } from '../../model/geometry/vec3'
 import type { HighlightLayer, HighlightSet, InstancePath } from '../records'
 import { boxCorner } from './boxCorners'
 import { trianglesOf } from './definitionGeometry'

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { AXIS_X, AXIS_Z, type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
-import { AXIS_X, AXIS_Z, type Vec3, vec3 } from '../../model/geometry/vec3'
 import { createPart } from '../../model/solids/createPart'
 import type { EditorController } from '../EditorController'
 import type { InferOptions } from '../records'

@@ -17,7 +17,7 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
 import { isWithin } from '../paths'
 import type {
   FaceHit,

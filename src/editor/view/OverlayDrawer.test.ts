@@ -3,7 +3,7 @@ import type { Object3D } from 'three'
 import type { LineMaterial } from 'three/addons/lines/LineMaterial.js'
 import type { LineSegments2 } from 'three/addons/lines/LineSegments2.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { vec3 } from '../../model/geometry/vec3'
+import { vec3 } from '../../geometry/vec3'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor

@@ -17,7 +17,7 @@ import {
   Quaternion,
   Vector3,
 } from 'three'
-import type { Vec3 } from '../../model/geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import { disposeChildren } from './disposeObjects'
 import { type EditorViewport, RENDER_ORDER } from './EditorViewport'
 import { createThickLines } from './lines'

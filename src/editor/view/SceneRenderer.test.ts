@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { InstancedMesh, type Material, type Mesh, type MeshStandardMaterial, Ray, Vector3 } from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { multiplyMat4, scaleMat4, translationXYZ } from '../../geometry/mat4'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
-import { multiplyMat4, scaleMat4, translationXYZ } from '../../model/geometry/mat4'
-import { type Vec3, vec3 } from '../../model/geometry/vec3'
 import { makeCatalogMaterial } from '../../model/materials/records'
 import { createPart, type PartOptions } from '../../model/solids/createPart'
 import type { EditorController } from '../EditorController'

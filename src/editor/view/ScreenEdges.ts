@@ -3,7 +3,7 @@
  * moved, only those that the pointer comes near are projected anew.
  */
 import { Matrix4, Vector3 } from 'three'
-import type { Vec3 } from '../../model/geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import type { InstancePath, WorldEdge } from '../records'
 import type { EditorViewport } from './EditorViewport'
 import type { EdgeBundle } from './edgeBundles'

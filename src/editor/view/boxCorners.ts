@@ -1,4 +1,4 @@
-import { type Vec3, vec3 } from '../../model/geometry/vec3'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
 
 /** One of the eight corners: 1, 2 and 4 in its number stand for the far side along x, y and z. */

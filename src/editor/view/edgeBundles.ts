@@ -3,8 +3,9 @@
  * edges near the pointer passes over most of them without a look. Edges drawn one after the other mostly lie
  * near each other, so their order will do.
  */
+
+import type { Vec3 } from '../../geometry/vec3'
 import { pointsBounds } from '../../model/faces/queries'
-import type { Vec3 } from '../../model/geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
 import { boxCorners } from './boxCorners'
 

@@ -1,5 +1,5 @@
 /** Where a ray from the camera meets planes and lines. Rays may be in any coordinates. */
-import { type Plane, signedPlaneDistance } from '../../model/geometry/plane'
+import { type Plane, signedPlaneDistance } from '../../geometry/plane'
 import {
   AXIS_Z,
   addVec3,
@@ -10,7 +10,7 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../../model/geometry/vec3'
+} from '../../geometry/vec3'
 
 interface RayLike {
   origin: Vec3

@@ -1,6 +1,4 @@
 import { describe, expect, test } from 'vitest'
-import { Model, ROOT_ID } from '../document/model'
-import { definitionBounds } from '../document/queries'
 import {
   IDENTITY_MAT4,
   type Mat4,
@@ -8,8 +6,10 @@ import {
   rotationMat4,
   scaleMat4,
   translationXYZ,
-} from '../geometry/mat4'
-import { AXIS_Z, vec3 } from '../geometry/vec3'
+} from '../../geometry/mat4'
+import { AXIS_Z, vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../document/model'
+import { definitionBounds } from '../document/queries'
 import { randomNumbers } from '../project/testing'
 import { checkSolid } from '../solids/checkSolid'
 import { createPart } from '../solids/createPart'

@@ -2,12 +2,13 @@
  * The exchange document of one component: its mesh and its visible nested instances as one flat body,
  * as the gallery stores it.
  */
+
+import { IDENTITY_MAT4, isMirroringMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { polygonNormal } from '../../geometry/polygon'
+import { subVec3, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import type { DefinitionMeta } from '../document/records'
 import { pointsBounds } from '../faces/queries'
-import { IDENTITY_MAT4, isMirroringMat4, type Mat4, multiplyMat4, transformPoint } from '../geometry/mat4'
-import { polygonNormal } from '../geometry/polygon'
-import { subVec3, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
 import { joinLoop, joinVertices } from '../mesh/join'
 import { asId, asText } from '../project/values'
 import { round6 } from '../project/write'

@@ -1,5 +1,5 @@
+import { addVec3, type Vec3 } from '../../geometry/vec3'
 import type { SelectionClosure } from '../faces/queries'
-import { addVec3, type Vec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 
 export interface CopyMeshOptions {

@@ -1,12 +1,13 @@
 /**
  * Making a group or a component of a selection, and exploding one into what holds it.
  */
+
+import { multiplyMat4, transformPoint, translationMat4 } from '../../geometry/mat4'
+import { negateVec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import type { Instance } from '../document/records'
 import { copyGeometryInto } from '../faces/copy'
 import { type MeshSelection, pointsBounds, removeFaces, selectionClosure } from '../faces/queries'
-import { multiplyMat4, transformPoint, translationMat4 } from '../geometry/mat4'
-import { negateVec3, ZERO_VEC3 } from '../geometry/vec3'
 import { copyMesh } from './copyMesh'
 import { ownDefinition, pruneDefinition } from './instances'
 

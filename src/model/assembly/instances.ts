@@ -4,10 +4,11 @@
  * A group's definition belongs to its one instance: it is copied and deleted with it. A component's is
  * shared by all its instances, and stays even when none is left.
  */
+
+import type { Mat4 } from '../../geometry/mat4'
+import { ZERO_VEC3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../document/model'
 import type { Instance } from '../document/records'
-import type { Mat4 } from '../geometry/mat4'
-import { ZERO_VEC3 } from '../geometry/vec3'
 import { copyMesh } from './copyMesh'
 
 /** The id of the copy. Nested groups are copied too, components are shared; a copy of the root is a group. */

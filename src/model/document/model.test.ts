@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
-import { IDENTITY_MAT4, translationXYZ } from '../geometry/mat4'
-import { vec3 } from '../geometry/vec3'
+import { IDENTITY_MAT4, translationXYZ } from '../../geometry/mat4'
+import { vec3 } from '../../geometry/vec3'
 import { documentText } from '../project/testing'
 import { createPart } from '../solids/createPart'
 import { Model, ROOT_ID, UNDO_LIMIT } from './model'

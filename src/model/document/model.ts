@@ -5,8 +5,8 @@
  * Every change runs inside `transact`, which makes it one undo step, or undoes it when it throws.
  * Undo comes from the ops recorded on the way: nobody writes an inverse.
  */
-import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../geometry/mat4'
-import { isCoordinate } from '../geometry/vec3'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
+import { isCoordinate } from '../../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
 import {
   type DocumentStore,

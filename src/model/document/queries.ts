@@ -1,7 +1,7 @@
 /**
  * Questions that walk the tree of definitions.
  */
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import type { Bounds3 } from '../mesh/records'
 import type { Model } from './model'
 import type { Definition } from './records'

@@ -1,7 +1,7 @@
 /**
  * The records of the document and of its changes.
  */
-import type { Mat4 } from '../geometry/mat4'
+import type { Mat4 } from '../../geometry/mat4'
 import type { Mesh } from '../mesh/mesh'
 import type { MeshOp } from '../mesh/records'
 

@@ -6,9 +6,9 @@
  * Bounded regions come out counter-clockwise, the outside of each connected piece clockwise; such an
  * outside is either a hole of a larger region or the outer world.
  */
-import { BoxIndex } from '../geometry/boxIndex'
-import { pointInPolygon2d, signedArea2d } from '../geometry/polygon'
-import type { Vec2 } from '../geometry/vec3'
+import { BoxIndex } from '../../geometry/boxIndex'
+import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
+import type { Vec2 } from '../../geometry/vec3'
 import { triangulatePolygon2d } from './triangulate'
 
 export interface ArrangedFace {

@@ -2,10 +2,10 @@
  * Copies faces and edges into a mesh, the same one or another, through a transform. What arrives welds
  * to what is there, and faces are derived again where the copied ones were.
  */
-import { isMirroringMat4, type Mat4, transformPoint } from '../geometry/mat4'
-import { polygonNormal } from '../geometry/polygon'
-import { NORMAL_AGREEMENT } from '../geometry/tolerances'
-import { dotVec3, isZeroVec3, negateVec3, type Vec3 } from '../geometry/vec3'
+import { isMirroringMat4, type Mat4, transformPoint } from '../../geometry/mat4'
+import { polygonNormal } from '../../geometry/polygon'
+import { NORMAL_AGREEMENT } from '../../geometry/tolerances'
+import { dotVec3, isZeroVec3, negateVec3, type Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import { edgeKey } from '../mesh/records'
 import { loopPositions, type MeshSelection, selectionClosure } from './queries'

@@ -1,7 +1,7 @@
 /**
  * Drawing: segments welded into the mesh, and faces wherever they close a loop.
  */
-import type { Vec3 } from '../geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { EdgeProps } from '../mesh/records'
 import { type FaceChanges, rebuildFaces } from './rebuild'

@@ -7,9 +7,9 @@ import {
   scaleMat4,
   transformPoint,
   translationXYZ,
-} from '../geometry/mat4'
-import { polygonNormal } from '../geometry/polygon'
-import { AXIS_Z, dotVec3, type Vec3, vec3 } from '../geometry/vec3'
+} from '../../geometry/mat4'
+import { polygonNormal } from '../../geometry/polygon'
+import { AXIS_Z, dotVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
 import { checkSolid } from '../solids/checkSolid'
 import { SolidBuilder } from '../solids/solidBuilder'

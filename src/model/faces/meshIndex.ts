@@ -4,9 +4,9 @@
  * The mesh is read once, and only what lies around the operation is kept. Candidates come in the mesh's
  * own order: the first match decides which vertex a point welds to.
  */
-import { BoxIndex } from '../geometry/boxIndex'
-import { POINT_TOLERANCE } from '../geometry/tolerances'
-import type { Vec3 } from '../geometry/vec3'
+import { BoxIndex } from '../../geometry/boxIndex'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import type { Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { Bounds3, EdgeRecord, VertexRecord } from '../mesh/records'
 

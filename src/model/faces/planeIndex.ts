@@ -4,10 +4,10 @@
  * A drawing meets a handful of planes and looks through short lists; an exploded component may bring
  * thousands, for which both keep an index over normal and distance.
  */
-import { BoxIndex } from '../geometry/boxIndex'
-import { canonicalPlane, isPointOnPlane, isSamePlane, type Plane } from '../geometry/plane'
-import { NORMAL_AGREEMENT, PLANE_TOLERANCE } from '../geometry/tolerances'
-import { distanceVec3, dotVec3, negateVec3, subVec3, type Vec3 } from '../geometry/vec3'
+import { BoxIndex } from '../../geometry/boxIndex'
+import { canonicalPlane, isPointOnPlane, isSamePlane, type Plane } from '../../geometry/plane'
+import { NORMAL_AGREEMENT, PLANE_TOLERANCE } from '../../geometry/tolerances'
+import { distanceVec3, dotVec3, negateVec3, subVec3, type Vec3 } from '../../geometry/vec3'
 
 /** Normals are parallel, or opposite, when their dot product comes this close to 1 or −1. */
 export const PARALLEL_TOLERANCE = 1e-6

@@ -2,9 +2,9 @@
  * Finds which of many points lie on a plane without testing each: points are halved along their longest
  * side until few are left, and only the boxes that the plane cuts are opened.
  */
-import { isPointOnPlane, type Plane } from '../geometry/plane'
-import { PLANE_TOLERANCE } from '../geometry/tolerances'
-import type { Vec3 } from '../geometry/vec3'
+import { isPointOnPlane, type Plane } from '../../geometry/plane'
+import { PLANE_TOLERANCE } from '../../geometry/tolerances'
+import type { Vec3 } from '../../geometry/vec3'
 import type { Bounds3 } from '../mesh/records'
 import { pointsBounds } from './queries'
 

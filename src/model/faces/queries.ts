@@ -8,10 +8,10 @@ import {
   planeFromPointNormal,
   signedPlaneDistance,
   toPlaneCoords,
-} from '../geometry/plane'
-import { polygonNormal, signedArea2d } from '../geometry/polygon'
-import { PLANE_TOLERANCE } from '../geometry/tolerances'
-import { averagePoints, dotVec3, type Vec2, type Vec3 } from '../geometry/vec3'
+} from '../../geometry/plane'
+import { polygonNormal, signedArea2d } from '../../geometry/polygon'
+import { PLANE_TOLERANCE } from '../../geometry/tolerances'
+import { averagePoints, dotVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { Bounds3, FaceRecord } from '../mesh/records'
 import { pointInLoops2d } from './arrange2d'

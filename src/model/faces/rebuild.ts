@@ -12,9 +12,9 @@ import {
   planeBasis,
   projectOntoPlane,
   toPlaneCoords,
-} from '../geometry/plane'
-import { distanceToPolygon2d } from '../geometry/polygon'
-import { POINT_TOLERANCE } from '../geometry/tolerances'
+} from '../../geometry/plane'
+import { distanceToPolygon2d } from '../../geometry/polygon'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
   crossVec3,
   dotVec3,
@@ -24,7 +24,7 @@ import {
   subVec3,
   type Vec2,
   type Vec3,
-} from '../geometry/vec3'
+} from '../../geometry/vec3'
 import { compareIds } from '../mesh/creationOrder'
 import type { Mesh } from '../mesh/mesh'
 import { copyFaceRecord, type EdgeRecord, edgeKey, type FaceRecord } from '../mesh/records'

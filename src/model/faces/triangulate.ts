@@ -5,8 +5,8 @@
  * general triangulator.
  */
 import earcut from 'earcut'
-import type { PlaneBasis } from '../geometry/plane'
-import { AXIS_X, AXIS_Y, AXIS_Z, type Vec2, type Vec3 } from '../geometry/vec3'
+import type { PlaneBasis } from '../../geometry/plane'
+import { AXIS_X, AXIS_Y, AXIS_Z, type Vec2, type Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { FaceRecord } from '../mesh/records'
 

@@ -4,9 +4,9 @@
  *
  * Each call looks through the whole mesh once, so many segments are best added together.
  */
-import { closestSegmentPoints, pointOnSegmentParam } from '../geometry/segment'
-import { POINT_TOLERANCE } from '../geometry/tolerances'
-import { distanceSqVec3, distanceVec3, lerpVec3, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
+import { closestSegmentPoints, pointOnSegmentParam } from '../../geometry/segment'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { distanceSqVec3, distanceVec3, lerpVec3, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { EdgeProps, EdgeRecord } from '../mesh/records'
 import { MeshIndex } from './meshIndex'

@@ -1,7 +1,7 @@
 /**
  * The material for a colour that the user or the architect named, by where it is laid.
  */
-import { tAiGarden } from '../../editor/site/garden/messages'
+import { tAiGarden } from '../../i18n/texts/garden'
 import { catalogMaterial } from './catalog'
 import { HEX_COLOR_RE } from './color'
 import { colorWordByName, localizeColorWord, type NamedColor, nearestRalId } from './colorSearch'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
-import { tAiGarden } from '../../editor/site/garden/messages'
 import { setLanguage } from '../../i18n/language'
+import { tAiGarden } from '../../i18n/texts/garden'
 import {
   colorFromText,
   localizeColorWord,

@@ -2,7 +2,7 @@
  * Colours in words: from a request's text to a colour, a paint or a render, and to the nearest paint.
  * Texts come in folded.
  */
-import { tAiGarden } from '../../editor/site/garden/messages'
+import { tAiGarden } from '../../i18n/texts/garden'
 import { hexToLinear } from './color'
 import { COLOR_WORDS } from './tables/colorWords'
 import { allRalColors, ralByDigits, ralMaterialId } from './tables/ral'

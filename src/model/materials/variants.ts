@@ -3,8 +3,9 @@
  *
  * A variant's id is a hash of its look: painting twice in one colour adds one material to the project.
  */
+
+import { round4 } from '../../geometry/plan/planGrid'
 import type { TextureRef } from '../document/records'
-import { round4 } from '../plan/planGrid'
 import { catalogMaterial } from './catalog'
 import { sourceMaterialName } from './records'
 import { type MaterialSource, resolveMaterial, type StoredMaterial } from './resolve'

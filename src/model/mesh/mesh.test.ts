@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { AXIS_Z, vec3 } from '../geometry/vec3'
+import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { Mesh } from './mesh'
 import type { MeshOp } from './records'
 

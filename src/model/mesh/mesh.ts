@@ -8,7 +8,7 @@
  *
  * It checks neither planarity nor the normal against the loops: that belongs to whoever builds faces.
  */
-import { isCoordinate, type Vec3 } from '../geometry/vec3'
+import { isCoordinate, type Vec3 } from '../../geometry/vec3'
 import { restoreCreationOrder } from './creationOrder'
 import { type MeshContent, type MeshMaps, type PackedMesh, packMesh, unpackMesh } from './packedMesh'
 import {

@@ -5,8 +5,8 @@
  * A mesh read from a file stays packed until something looks into it, so that opening a project and
  * saving it again cost little for the parts that nobody touches.
  */
-import { polygonNormal } from '../geometry/polygon'
-import type { Vec3 } from '../geometry/vec3'
+import { polygonNormal } from '../../geometry/polygon'
+import type { Vec3 } from '../../geometry/vec3'
 import { PairIndex } from './pairIndex'
 import type { EdgeRecord, FaceRecord, VertexRecord } from './records'
 

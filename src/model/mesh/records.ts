@@ -2,7 +2,7 @@
  * The records of a mesh and of its changes. Records name each other by id, so that a change can be
  * replayed long after the objects it speaks of were removed and created again.
  */
-import type { Vec3 } from '../geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import type { MeshContent } from './packedMesh'
 
 export interface VertexRecord {

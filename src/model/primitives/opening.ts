@@ -1,14 +1,15 @@
 /**
  * Doors, windows and plain holes cut through a wall part and through the layers that lie on it.
  */
+
+import { translationXYZ } from '../../geometry/mat4'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import { type PartMeta, readPartMetaOf } from '../document/partMeta'
 import type { Definition } from '../document/records'
 import { faceArea, isPointOnFace } from '../faces/queries'
 import { rebuildFaces } from '../faces/rebuild'
 import { addSegments, edgesAlong } from '../faces/weld'
-import { translationXYZ } from '../geometry/mat4'
-import { type Vec3, vec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import { pushPull } from '../pushpull/pushPull'
 import { beginPart, extrudeLoop, rectangleLoop } from './part'

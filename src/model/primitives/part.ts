@@ -2,12 +2,13 @@
  * What all parametric parts share: a definition with a part record, a mesh drawn in the part's own frame,
  * and one instance that places it.
  */
+
+import type { Mat4 } from '../../geometry/mat4'
+import { AXIS_Z, type Vec3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import type { PartMeta } from '../document/partMeta'
 import type { Definition, Instance } from '../document/records'
 import { drawPolygon } from '../faces/draw'
-import type { Mat4 } from '../geometry/mat4'
-import { AXIS_Z, type Vec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import { type PushPullResult, pushPull } from '../pushpull/pushPull'
 

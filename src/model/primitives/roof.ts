@@ -2,12 +2,13 @@
  * A roof over the bounding rectangle of a footprint, grown by its overhang. In its own frame the ridge runs
  * along x and the eaves lie at z = 0.
  */
+
+import { IDENTITY_MAT4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { AXIS_Z, averagePoints, subVec3, type Vec2, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import type { Instance } from '../document/records'
 import { pointsBounds } from '../faces/queries'
-import { IDENTITY_MAT4, multiplyMat4, rotationMat4, translationXYZ } from '../geometry/mat4'
-import { POINT_TOLERANCE } from '../geometry/tolerances'
-import { AXIS_Z, averagePoints, subVec3, type Vec2, type Vec3, vec3, ZERO_VEC3 } from '../geometry/vec3'
 import { SolidBuilder } from '../solids/solidBuilder'
 import { beginPart, type PartLook } from './part'
 import { createExtrusion } from './solids'

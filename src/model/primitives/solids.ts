@@ -4,12 +4,13 @@
  * Callers check the sizes they pass. A size of zero gives a flat or empty part. All of these run inside
  * the caller's transaction.
  */
+
+import { multiplyMat4, rotationMat4, translationMat4, translationXYZ } from '../../geometry/mat4'
+import { AXIS_Z, type Vec2, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import type { Instance } from '../document/records'
 import { drawPolygon } from '../faces/draw'
 import { pointsBounds } from '../faces/queries'
-import { multiplyMat4, rotationMat4, translationMat4, translationXYZ } from '../geometry/mat4'
-import { AXIS_Z, type Vec2, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
 import { pushPull } from '../pushpull/pushPull'
 import { beginPart, extrudeLoop, type PartLook, rectangleLoop } from './part'
 

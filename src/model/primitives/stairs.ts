@@ -1,11 +1,12 @@
 /**
  * A straight flight of stairs: a solid sawtooth down to the floor, climbing along x in its own frame.
  */
+
+import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../geometry/mat4'
+import { AXIS_Z, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import type { Instance } from '../document/records'
 import { drawPolygon } from '../faces/draw'
-import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../geometry/mat4'
-import { AXIS_Z, type Vec3, vec3 } from '../geometry/vec3'
 import { pushPull } from '../pushpull/pushPull'
 import { beginPart, type PartLook } from './part'
 

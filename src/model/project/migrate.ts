@@ -2,12 +2,13 @@
  * Documents of format 1: geometry with Y upwards in one flat list with groups beside it, and simple
  * elements (boxes and roofs) that become parts of today's kind. Read only, never written.
  */
+
+import { multiplyMat4, rotationMat4, translationMat4, translationXYZ } from '../../geometry/mat4'
+import { polygonNormal } from '../../geometry/polygon'
+import { AXIS_Z, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import { tModel } from '../document/messages'
 import { Model, ROOT_ID } from '../document/model'
 import type { Instance } from '../document/records'
-import { multiplyMat4, rotationMat4, translationMat4, translationXYZ } from '../geometry/mat4'
-import { polygonNormal } from '../geometry/polygon'
-import { AXIS_Z, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
 import { catalogMaterial } from '../materials/catalog'
 import { HEX_COLOR_RE } from '../materials/color'
 import { LEGACY_MATERIAL_IDS } from '../materials/tables/legacyIds'

@@ -6,12 +6,13 @@
  *
  * Definitions, instances and mesh objects get new ids; materials, tags and curves keep theirs.
  */
+
+import type { Mat4 } from '../../geometry/mat4'
+import { isCoordinate } from '../../geometry/vec3'
 import { tModel } from '../document/messages'
 import { Model, ROOT_ID } from '../document/model'
 import { readPartMeta, writePartMeta } from '../document/partMeta'
 import type { Definition, DefinitionMeta, MaterialRecord } from '../document/records'
-import type { Mat4 } from '../geometry/mat4'
-import { isCoordinate } from '../geometry/vec3'
 import { DEFAULT_FRONT_COLOR } from '../materials/color'
 import { ProjectFormatError } from './errors'
 import { migrateLegacyProject } from './migrate'

@@ -2,7 +2,7 @@
  * Checks the mesh of a saved definition and leaves out what refers to nothing: points without
  * coordinates, edges without two ends, faces whose outline is open.
  */
-import { isCoordinate } from '../geometry/vec3'
+import { isCoordinate } from '../../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh } from '../mesh/packedMesh'
 import { PairIndex } from '../mesh/pairIndex'
 import { asId, asList, asObject, type JsonObject, requiredList } from './values'

@@ -1,6 +1,7 @@
 /** Values of a parsed file, whose types nothing vouches for. */
+
+import { isCoordinate } from '../../geometry/vec3'
 import { tModel } from '../document/messages'
-import { isCoordinate } from '../geometry/vec3'
 import { ProjectFormatError } from './errors'
 
 export type JsonObject = Readonly<Record<string, unknown>>

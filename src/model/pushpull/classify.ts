@@ -2,19 +2,19 @@
  * What surrounds a face decides what pushing it means: these functions answer that.
  */
 
-import { interiorPoint2d, pointInLoops2d } from '../faces/arrange2d'
-import { PARALLEL_TOLERANCE } from '../faces/planeIndex'
-import { type FaceFrame2d, faceFrame2d, facePlane, facesAtVertex, loopPositions } from '../faces/queries'
 import {
   fromPlaneCoords,
   isPointOnPlane,
   planeBasis,
   signedPlaneDistance,
   toPlaneCoords,
-} from '../geometry/plane'
-import { distanceToPolygon2d, pointInPolygon2d } from '../geometry/polygon'
-import { PLANE_TOLERANCE } from '../geometry/tolerances'
-import { addVec3, dotVec3, scaleVec3, subVec3, type Vec2, type Vec3 } from '../geometry/vec3'
+} from '../../geometry/plane'
+import { distanceToPolygon2d, pointInPolygon2d } from '../../geometry/polygon'
+import { PLANE_TOLERANCE } from '../../geometry/tolerances'
+import { addVec3, dotVec3, scaleVec3, subVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
+import { interiorPoint2d, pointInLoops2d } from '../faces/arrange2d'
+import { PARALLEL_TOLERANCE } from '../faces/planeIndex'
+import { type FaceFrame2d, faceFrame2d, facePlane, facesAtVertex, loopPositions } from '../faces/queries'
 import type { Mesh } from '../mesh/mesh'
 
 /** Depths up to this are level with the face. */

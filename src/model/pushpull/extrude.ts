@@ -1,10 +1,8 @@
 /**
  * Extruding a face: its outline is drawn out into side faces with a moved copy of the face as their cap.
  */
-import { eraseEdges } from '../faces/erase'
-import { loopPositions } from '../faces/queries'
-import { addSegments } from '../faces/weld'
-import { polygonNormal } from '../geometry/polygon'
+
+import { polygonNormal } from '../../geometry/polygon'
 import {
   addVec3,
   crossVec3,
@@ -14,7 +12,10 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
-} from '../geometry/vec3'
+} from '../../geometry/vec3'
+import { eraseEdges } from '../faces/erase'
+import { loopPositions } from '../faces/queries'
+import { addSegments } from '../faces/weld'
 import type { Mesh } from '../mesh/mesh'
 import { copyFaceRecord, type FaceRecord } from '../mesh/records'
 import { isFreeStanding } from './classify'

@@ -2,12 +2,13 @@
  * Whether pushing a face in would meet an opening of its solid, such as the window of a wall that is lowered.
  * The walls of the opening would be left standing in the air, so such a push is refused.
  */
+
+import { signedPlaneDistance, toPlaneCoords } from '../../geometry/plane'
+import { closestSegmentPoints } from '../../geometry/segment'
+import { PLANE_TOLERANCE } from '../../geometry/tolerances'
+import { lerpVec3, type Vec3 } from '../../geometry/vec3'
 import { bounds2d, pointInLoops2d } from '../faces/arrange2d'
 import { type FaceFrame2d, faceFrame2d, facePlane } from '../faces/queries'
-import { signedPlaneDistance, toPlaneCoords } from '../geometry/plane'
-import { closestSegmentPoints } from '../geometry/segment'
-import { PLANE_TOLERANCE } from '../geometry/tolerances'
-import { lerpVec3, type Vec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import { isOnBoundary } from './classify'
 

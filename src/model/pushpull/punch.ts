@@ -2,10 +2,11 @@
  * Punching: a face pushed right through its solid leaves a hole, with walls from its outline to the
  * outline on the far side.
  */
+
+import { signedPlaneDistance } from '../../geometry/plane'
+import { addVec3, dotVec3, scaleVec3 } from '../../geometry/vec3'
 import { facePlane, loopPositions, removeFaces } from '../faces/queries'
 import { rebuildFaces } from '../faces/rebuild'
-import { signedPlaneDistance } from '../geometry/plane'
-import { addVec3, dotVec3, scaleVec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import { copyFaceRecord } from '../mesh/records'
 import { facesWithin, isFreeStanding } from './classify'

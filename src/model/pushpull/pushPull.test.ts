@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
+import { AXIS_Z, dotVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { drawPolygon, drawSegments } from '../faces/draw'
 import { faceArea, isPointOnFace } from '../faces/queries'
-import { AXIS_Z, dotVec3, type Vec3, vec3 } from '../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
 import { randomNumbers } from '../project/testing'
 import { checkSolid } from '../solids/checkSolid'

@@ -3,7 +3,7 @@
  * of a prism stretches it; a face pushed as far as the other side of its solid cuts a hole; any other face
  * draws out new sides, or sinks them.
  */
-import { addVec3, scaleVec3 } from '../geometry/vec3'
+import { addVec3, scaleVec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import { clearWay, collapseDepth, findOpposingFace, isFreeStanding, isStretchable } from './classify'
 import { extrudeFace } from './extrude'

@@ -5,15 +5,16 @@
  * wall's place. Matter ends on both sides of it then, so it opens instead of getting a second face on
  * its back; only what is left of the wall beyond it is built.
  */
+
+import { isPointOnPlane, planeBasis, toPlaneCoords } from '../../geometry/plane'
+import { polygonNormal } from '../../geometry/polygon'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { dotVec3, type Vec3 } from '../../geometry/vec3'
 import { bounds2d } from '../faces/arrange2d'
 import { PARALLEL_TOLERANCE } from '../faces/planeIndex'
 import { loopPositions, removeFaces, removeLooseVertices } from '../faces/queries'
 import { type FaceSnapshot, rebuildFaces, snapshotPlane } from '../faces/rebuild'
 import { addSegments } from '../faces/weld'
-import { isPointOnPlane, planeBasis, toPlaneCoords } from '../geometry/plane'
-import { polygonNormal } from '../geometry/polygon'
-import { POINT_TOLERANCE } from '../geometry/tolerances'
-import { dotVec3, type Vec3 } from '../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { FaceRecord } from '../mesh/records'
 import { facesWithin } from './classify'

@@ -4,9 +4,9 @@
  * stored normal, and normals point outwards.
  */
 
-import { polygonNormal } from '../geometry/polygon'
-import { PLANE_TOLERANCE } from '../geometry/tolerances'
-import { addVec3, crossVec3, dotVec3, subVec3, type Vec3, ZERO_VEC3 } from '../geometry/vec3'
+import { polygonNormal } from '../../geometry/polygon'
+import { PLANE_TOLERANCE } from '../../geometry/tolerances'
+import { addVec3, crossVec3, dotVec3, subVec3, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { FaceRecord } from '../mesh/records'
 

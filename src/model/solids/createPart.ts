@@ -1,7 +1,7 @@
+import type { Mat4 } from '../../geometry/mat4'
 import type { Model } from '../document/model'
 import type { PartMeta } from '../document/partMeta'
 import type { Definition, DefinitionKind, Instance } from '../document/records'
-import type { Mat4 } from '../geometry/mat4'
 import { SolidBuilder } from './solidBuilder'
 
 export interface PartOptions {

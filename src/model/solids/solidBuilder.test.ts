@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
+import { vec3 } from '../../geometry/vec3'
 import { Model } from '../document/model'
-import { vec3 } from '../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
 import { randomNumbers } from '../project/testing'
 import { checkSolid } from './checkSolid'

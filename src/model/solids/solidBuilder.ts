@@ -8,8 +8,8 @@
  * Loops run counter-clockwise seen from the side their normal points to; holes run the other way.
  */
 
-import { polygonNormal, signedArea2d } from '../geometry/polygon'
-import { POINT_TOLERANCE } from '../geometry/tolerances'
+import { polygonNormal, signedArea2d } from '../../geometry/polygon'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
   AXIS_X,
   AXIS_Y,
@@ -26,7 +26,7 @@ import {
   type Vec2,
   type Vec3,
   vec3,
-} from '../geometry/vec3'
+} from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 
 /** A rectangle in plan: x0, y0, x1, y1 with x0 < x1 and y0 < y1. */

@@ -1,9 +1,9 @@
 /** The document's name, which a double click changes, and the groups entered in it. */
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
-import { localizeName } from '../../app/names/localizeName'
 import type { EditorController } from '../../editor/EditorController'
 import { useEditorStore } from '../../editor/state/useEditorStore'
+import { localizeName } from '../../i18n/names/localizeName'
 import { Input } from '../../kit/fields'
 import { Tooltip } from '../../kit/Tooltip'
 import { tEditorTopbar as t } from '../texts/topbar'

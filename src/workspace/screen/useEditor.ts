@@ -1,7 +1,7 @@
 /** Builds the editor on its element, and everything that keeps its document safe for as long as it lives. */
 import { type RefObject, useEffect, useEffectEvent, useState } from 'react'
 import type { SettingsRecord } from '../../../shared/settings'
-import { APP_VERSION } from '../../app/version/appVersion'
+import { APP_VERSION } from '../../bridge/appVersion'
 import { findBridge } from '../../bridge/bridge'
 import { reportUiCrash } from '../../bridge/crash'
 import { probeWebGl } from '../../bridge/graphics'

@@ -1,6 +1,6 @@
 /** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
-import { pointInPolygonXy } from '../../plan/planPolygons'
-import { crossXy, normalizeXy, type PlanPoint, subXy } from '../../plan/planVectors'
+import { pointInPolygonXy } from '../../../geometry/plan/planPolygons'
+import { crossXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { HouseProgram } from '../records'
 
 /** Height of the ground at a point of the house's plan; null where it is unknown. */

@@ -1,4 +1,4 @@
-import { vec3 } from '../../../model/geometry/vec3'
+import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 
 type Point3 = readonly [x: number, y: number, z: number]

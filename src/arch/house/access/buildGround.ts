@@ -1,9 +1,9 @@
 /** Upright faces that close what is built on sloping ground. */
 
-import { vec3 } from '../../../model/geometry/vec3'
+import { signedAreaXy } from '../../../geometry/plan/planPolygons'
+import { lengthXy, subXy } from '../../../geometry/plan/planVectors'
+import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { signedAreaXy } from '../../plan/planPolygons'
-import { lengthXy, subXy } from '../../plan/planVectors'
 import { edgeDirection, FOOTING_DEPTH, type GroundHeight, type Outline, pointAhead } from './accessPlan'
 
 /** From the outline down into the ground, wherever that lies below `zTop`. Open above and below. */

@@ -2,12 +2,13 @@
  * Connects a built house to the ground around it. The group "Accès" is the one part of a house that
  * is built again in place, whenever the ground changes.
  */
+
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { deleteInstance } from '../../../model/assembly/instances'
 import type { Model } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
-import type { PlanPoint } from '../../plan/planVectors'
 import type { HouseLayout, HouseProgram } from '../records'
 import { accessMaterials, type GroundHeight, RAIL_DROP, roundCm } from './accessPlan'
 import { buildRampMesh } from './buildRamp'

@@ -1,4 +1,4 @@
-import { type Vec3, vec3 } from '../../../model/geometry/vec3'
+import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import {
   type AccessMaterials,

@@ -1,5 +1,5 @@
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { lengthXy, type PlanPoint, subXy } from '../../plan/planVectors'
 import {
   type AccessMaterials,
   edgeDirection,

@@ -1,6 +1,7 @@
 /** What is stored about the ways into a house, in its plan coordinates. */
+
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PartMeta } from '../../../model/document/partMeta'
-import type { PlanPoint } from '../../plan/planVectors'
 import { type Outline, roundCm, roundPointMm } from './accessPlan'
 import type { HouseAccessPlan } from './planHouseAccess'
 import type { StepsPlan } from './planSteps'

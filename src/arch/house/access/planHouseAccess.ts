@@ -1,7 +1,7 @@
 /** All ways into a house: garage ramp, entrance steps, terrace steps, each clear of the others. */
-import { rectPolygon, signedAreaXy } from '../../plan/planPolygons'
-import { pointsBoundsXy } from '../../plan/planVectors'
-import { insetRect } from '../../plan/rects'
+import { rectPolygon, signedAreaXy } from '../../../geometry/plan/planPolygons'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { insetRect } from '../../../geometry/plan/rects'
 import type { HouseLayout, HouseProgram, LevelPlan } from '../records'
 import { type GroundHeight, type Outline, pointAhead, RAMP_SIDE_MARGIN, roundMm } from './accessPlan'
 import { type InsideParcel, planGarageRamp, type RampPlan } from './planRamp'

@@ -1,5 +1,5 @@
 /** The ramp from the garage door down to the ground. */
-import type { PlanPoint } from '../../plan/planVectors'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import {
   type GroundHeight,
   groundAcross,

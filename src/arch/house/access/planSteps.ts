@@ -1,6 +1,6 @@
 /** Outdoor steps: the landing at the entrance with its flight, and the flight of a terrace. */
-import { pointInPolygonXy, signedAreaXy } from '../../plan/planPolygons'
-import { lengthXy, type PlanPoint, subXy } from '../../plan/planVectors'
+import { pointInPolygonXy, signedAreaXy } from '../../../geometry/plan/planPolygons'
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import {
   edgeDirection,
   type GroundHeight,

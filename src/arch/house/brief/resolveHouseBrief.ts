@@ -1,5 +1,5 @@
 /** Fills in everything that a brief leaves open, so that the planner has nothing left to decide. */
-import { clampValue } from '../../../model/plan/planGrid'
+import { clampValue } from '../../../geometry/plan/planGrid'
 import { lookFamily } from '../catalogue/looks'
 import type { HouseBrief, HouseStyle, ResolvedHouseBrief, RoofStyle } from '../records'
 import { designFromBrief, lookFromBrief, roofFromBrief } from './design'

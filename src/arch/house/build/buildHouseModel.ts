@@ -4,10 +4,11 @@
  * The programme is stored with the house as it came in; only the geometry sees the façade material
  * that stands for its colour. A house is never changed in place: to change it, build it again.
  */
-import { localizeName } from '../../../app/names/localizeName'
+
+import { translationXYZ } from '../../../geometry/mat4'
+import { localizeName } from '../../../i18n/names/localizeName'
 import type { Model } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
-import { translationXYZ } from '../../../model/geometry/mat4'
 import { materialForColor } from '../../../model/materials/colorRoles'
 import { createPart } from '../../../model/solids/createPart'
 import { tArchHouse } from '../../houseTexts'

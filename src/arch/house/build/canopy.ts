@@ -1,5 +1,5 @@
-import { round4 } from '../../../model/plan/planGrid'
-import { pointsBoundsXy } from '../../plan/planVectors'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { framePolygon, localSpan, wallFrame } from './wallFrame'
 

@@ -2,11 +2,19 @@
  * Where exterior walls meet. Each wall is a part of its own, yet a façade is one surface: edges along
  * which it only changes from one part to the next are softened, and so not drawn.
  */
-import type { Vec3 } from '../../../model/geometry/vec3'
+
+import { rectArea } from '../../../geometry/plan/planGrid'
+import {
+  dotXy,
+  isSlantedXy,
+  normalizeXy,
+  type PlanPoint,
+  samePointXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
+import { subtractRects } from '../../../geometry/plan/rectCover'
+import type { Vec3 } from '../../../geometry/vec3'
 import type { Mesh } from '../../../model/mesh/mesh'
-import { rectArea } from '../../../model/plan/planGrid'
-import { dotXy, isSlantedXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../plan/planVectors'
-import { subtractRects } from '../../plan/rectCover'
 import type { Interval, LevelPlan, PlanWall } from '../records'
 import type { LevelBuildContext } from './context'
 import { framePoint, type WallFrame } from './wallFrame'

@@ -1,7 +1,7 @@
 /** Downpipes along the façades, clear of windows and doors. */
-import { clampValue, type PlanRect, round4 } from '../../../model/plan/planGrid'
-import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { subtractIntervals } from '../../plan/intervals'
+
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { clampValue, type PlanRect, round4 } from '../../../geometry/plan/planGrid'
 import {
   dotXy,
   isSlantedXy,
@@ -10,8 +10,9 @@ import {
   round4Xy,
   samePointXy,
   subXy,
-} from '../../plan/planVectors'
-import { insetRect } from '../../plan/rects'
+} from '../../../geometry/plan/planVectors'
+import { insetRect } from '../../../geometry/plan/rects'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { DOWNPIPE_CORNER_DISTANCE, type DownpipeSpot, downpipeCount } from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'
 import { pointAhead } from '../access/accessPlan'

@@ -1,6 +1,5 @@
 /** What belongs to a house outdoors: terrace, pool, carport and the lawn around them. */
-import type { Model } from '../../../model/document/model'
-import { AXIS_Z, vec3 } from '../../../model/geometry/vec3'
+
 import {
   type PlanRect,
   rectArea,
@@ -8,10 +7,12 @@ import {
   rectWidth,
   round4,
   snapToGrid,
-} from '../../../model/plan/planGrid'
+} from '../../../geometry/plan/planGrid'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { insetRect, rectsBounds } from '../../../geometry/plan/rects'
+import { AXIS_Z, vec3 } from '../../../geometry/vec3'
+import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
-import { rectPolygon } from '../../plan/planPolygons'
-import { insetRect, rectsBounds } from '../../plan/rects'
 import { poolBasinRect } from '../program/programBounds'
 import type { HouseLayout, HouseProgram } from '../records'
 import { addStructurePart } from './context'

@@ -1,13 +1,25 @@
 /** Flat roofs: over the top level, over the wings of a shed roof, and over what an upper level leaves open. */
+
+import { type PlanRect, rectArea, round4 } from '../../../geometry/plan/planGrid'
+import {
+  clipPolygonXy,
+  rectPolygon,
+  signedAreaXy,
+  subtractRectsFromPolygons,
+} from '../../../geometry/plan/planPolygons'
+import {
+  dotXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  round4Xy,
+  samePointXy,
+} from '../../../geometry/plan/planVectors'
+import { subtractRects } from '../../../geometry/plan/rectCover'
+import { insetRect, intersectRects } from '../../../geometry/plan/rects'
 import type { Model } from '../../../model/document/model'
-import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
-import { bevelBox, clipToBevel, cutRectsByBevels } from '../../plan/cornerCuts'
-import { clipPolygonXy, rectPolygon, signedAreaXy, subtractRectsFromPolygons } from '../../plan/planPolygons'
-import { dotXy, type PlanPoint, pointsBoundsXy, round4Xy, samePointXy } from '../../plan/planVectors'
-import { subtractRects } from '../../plan/rectCover'
-import { insetRect, intersectRects } from '../../plan/rects'
 import { DAY_USAGES } from '../catalogue/usages'
+import { bevelBox, clipToBevel, cutRectsByBevels } from '../cornerCuts'
 import type { LevelPlan } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryThickness, outlineMasonryRects, slantedMasonryQuads } from '../structure/masonry'

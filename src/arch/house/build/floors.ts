@@ -2,12 +2,12 @@
  * The floors of a level: the structural slab, beams under upper walls, and in every room the screed
  * with its finish, which runs on through the door openings.
  */
-import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
-import { cutRectsByBevels } from '../../plan/cornerCuts'
-import { signedAreaXy, subtractRectsFromPolygons } from '../../plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy } from '../../plan/planVectors'
-import { subtractRects } from '../../plan/rectCover'
+import { type PlanRect, rectArea, round4 } from '../../../geometry/plan/planGrid'
+import { signedAreaXy, subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { subtractRects } from '../../../geometry/plan/rectCover'
 import { FLOOR_FINISH_BY_USAGE } from '../catalogue/usages'
+import { cutRectsByBevels } from '../cornerCuts'
 import type { PlanOpening } from '../records'
 import { risingWallBands, TRANSFER_BEAM_DEPTH, transferBeams } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, FLOOR_FINISH_THICKNESS, floorLayers } from '../structure/buildUps'

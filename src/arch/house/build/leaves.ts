@@ -1,5 +1,5 @@
 /** Doors and glazing in the openings of a wall. */
-import { vec3 } from '../../../model/geometry/vec3'
+import { vec3 } from '../../../geometry/vec3'
 import { createPart } from '../../../model/solids/createPart'
 import type { HouseDesign, PlanOpening } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'

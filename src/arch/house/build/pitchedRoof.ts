@@ -1,8 +1,6 @@
 /** A pitched roof as one solid, with the gutters along its eaves. */
-import { writePartMeta } from '../../../model/document/partMeta'
-import { type Vec3, vec3 } from '../../../model/geometry/vec3'
-import { round4 } from '../../../model/plan/planGrid'
-import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+
+import { round4 } from '../../../geometry/plan/planGrid'
 import {
   lineIntersectXy,
   normalizeXy,
@@ -10,7 +8,10 @@ import {
   round4Xy,
   samePointXy,
   subXy,
-} from '../../plan/planVectors'
+} from '../../../geometry/plan/planVectors'
+import { type Vec3, vec3 } from '../../../geometry/vec3'
+import { writePartMeta } from '../../../model/document/partMeta'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { ROOF_FASCIA_HEIGHT } from '../../roof/computeRoofGeometry'
 import { pitchedRoofDownpipes } from '../../roof/downpipes'
 import { roofLineLengths, type SpacePoint } from '../../roof/planMath'

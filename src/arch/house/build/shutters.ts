@@ -1,6 +1,6 @@
+import { round4 } from '../../../geometry/plan/planGrid'
+import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
-import { vec3 } from '../../../model/geometry/vec3'
-import { round4 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
 import type { Interval } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'

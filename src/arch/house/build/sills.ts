@@ -1,5 +1,5 @@
 /** Stones under the windows and on the thresholds of the exterior walls. */
-import { round4 } from '../../../model/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildPolygonPrism } from './unionPrisms'

@@ -1,10 +1,17 @@
 /** A wall across a cut corner, with the wedges that join it to its neighbours. */
-import { translationXYZ } from '../../../model/geometry/mat4'
-import { round4 } from '../../../model/plan/planGrid'
+import { translationXYZ } from '../../../geometry/mat4'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { clipPolygonXy, signedAreaXy } from '../../../geometry/plan/planPolygons'
+import {
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  round4Xy,
+  samePointXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
-import { clipPolygonXy, signedAreaXy } from '../../plan/planPolygons'
-import { lengthXy, normalizeXy, type PlanPoint, round4Xy, samePointXy, subXy } from '../../plan/planVectors'
 import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
 import type { ChamferSlant, PlanWall } from '../records'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'

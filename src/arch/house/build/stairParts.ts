@@ -3,14 +3,15 @@
  *
  * Flights are solid down to the floor, except where a staircase hangs in the void of the one below.
  */
+
+import { type PlanRect, round4 } from '../../../geometry/plan/planGrid'
+import { samePointXy } from '../../../geometry/plan/planVectors'
+import { insetRect } from '../../../geometry/plan/rects'
+import { vec3 } from '../../../geometry/vec3'
 import { writePartMeta } from '../../../model/document/partMeta'
-import { vec3 } from '../../../model/geometry/vec3'
-import { type PlanRect, round4 } from '../../../model/plan/planGrid'
 import { createStairs, flightTransform } from '../../../model/primitives/stairs'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { samePointXy } from '../../plan/planVectors'
-import { insetRect } from '../../plan/rects'
 import { buildBar } from '../access/buildBeam'
 import { STAIR_SLAB_THICKNESS, startsInVoid } from '../layout/stairs'
 import type { PlanStair, StairFlight } from '../records'

@@ -1,5 +1,5 @@
+import { type PlanRect, rectArea, rectHeight, rectWidth, round4 } from '../../../geometry/plan/planGrid'
 import type { Model } from '../../../model/document/model'
-import { type PlanRect, rectArea, rectHeight, rectWidth, round4 } from '../../../model/plan/planGrid'
 import type { HouseDesign, HouseLayout, HouseProgram, LevelPlan, Side } from '../records'
 import { addStructurePart } from './context'
 

@@ -1,12 +1,12 @@
 /** Prisms over plan shapes. Every outline that becomes a solid comes through here. */
-import type { PlanRect } from '../../../model/plan/planGrid'
-import { rectArea, round4 } from '../../../model/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/planGrid'
+import { rectArea, round4 } from '../../../geometry/plan/planGrid'
+import { cleanLoop, outlineShapes, rectPolygon } from '../../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { coverCells } from '../../../geometry/plan/rectCover'
+import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
+import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { cleanLoop, outlineShapes, rectPolygon } from '../../plan/planPolygons'
-import type { PlanPoint } from '../../plan/planVectors'
-import { coverCells } from '../../plan/rectCover'
-import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
-import { floorOutline } from '../../plan/unionOutlines'
 
 type Material = string | null
 

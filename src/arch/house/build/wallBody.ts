@@ -2,9 +2,10 @@
  * What straight and slanted walls have in common: the wall part with its lining and the concrete that
  * its masonry hides.
  */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import { vec3 } from '../../../geometry/vec3'
 import type { PartMeta } from '../../../model/document/partMeta'
-import { vec3 } from '../../../model/geometry/vec3'
-import { round4 } from '../../../model/plan/planGrid'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import { GUARD_HEIGHT } from '../layout/levels'

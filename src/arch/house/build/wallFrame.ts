@@ -3,10 +3,10 @@
  * z up from the top of the slab. Seen from outside, x runs to the right, so that the frames of north
  * and west walls run against the plan's axes.
  */
-import type { Mat4 } from '../../../model/geometry/mat4'
-import type { PlanRect } from '../../../model/plan/planGrid'
-import { rectPolygon } from '../../plan/planPolygons'
-import { dotXy, type PlanPoint, round4Xy, subXy } from '../../plan/planVectors'
+import type { Mat4 } from '../../../geometry/mat4'
+import type { PlanRect } from '../../../geometry/plan/planGrid'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { dotXy, type PlanPoint, round4Xy, subXy } from '../../../geometry/plan/planVectors'
 import type { ChamferSlant, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryOutwardSide } from '../structure/masonry'

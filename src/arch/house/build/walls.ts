@@ -2,9 +2,10 @@
  * The walls of a level. A wall part is its masonry, or the whole of a partition, with its openings
  * cut out; lining, concrete, cladding, shutters and leaves are its children.
  */
-import { vec3 } from '../../../model/geometry/vec3'
+
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { vec3 } from '../../../geometry/vec3'
 import { createPart } from '../../../model/solids/createPart'
-import { subtractIntervals } from '../../plan/intervals'
 import { WET_USAGES } from '../catalogue/usages'
 import { GUARD_HEIGHT } from '../layout/levels'
 import { wallSideOfRoom } from '../layout/sides'

@@ -1,4 +1,4 @@
-import { vec3 } from '../../../model/geometry/vec3'
+import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { HouseDesign } from '../records'
 

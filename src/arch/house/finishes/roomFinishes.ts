@@ -1,8 +1,16 @@
 /** What covers the floor, the walls and the ceiling of every room, with the areas to buy and to paint. */
-import { PLAN_EPSILON, round4 } from '../../../model/plan/planGrid'
-import { subtractIntervals } from '../../plan/intervals'
-import { dotXy, isSlantedXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../plan/planVectors'
-import { floorOutline } from '../../plan/unionOutlines'
+
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { PLAN_EPSILON, round4 } from '../../../geometry/plan/planGrid'
+import {
+  dotXy,
+  isSlantedXy,
+  lengthXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
+import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { FLOOR_FINISH_BY_USAGE, type FloorFinish, type RoomUsage } from '../catalogue/usages'
 import { interiorExtent, roomOpeningsBySide, type SideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'

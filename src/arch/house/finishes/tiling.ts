@@ -4,10 +4,11 @@
  *
  * Sides are always visited in the order N, E, S, W, which also settles ties.
  */
-import { PLAN_EPSILON, type PlanRect, rectCenter, round4 } from '../../../model/plan/planGrid'
-import { subtractIntervals, uniqueSorted } from '../../plan/intervals'
-import type { PlanPoint } from '../../plan/planVectors'
-import { insetRect } from '../../plan/rects'
+
+import { subtractIntervals, uniqueSorted } from '../../../geometry/plan/intervals'
+import { PLAN_EPSILON, type PlanRect, rectCenter, round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { insetRect } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../catalogue/usages'
 import { interiorExtent, type SideOpening } from '../layout/sides'
 import type { Interval, PlanRoom, Side } from '../records'

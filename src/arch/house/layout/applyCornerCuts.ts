@@ -2,8 +2,7 @@
  * Cuts the corners of a level's outline that its rooms ask for. A cut is only sound at an outer corner
  * of the building, with enough straight façade left on both sides for the walls to meet.
  */
-import { PLAN_EPSILON } from '../../../model/plan/planGrid'
-import { cornerCutPoints, isCorner, MIN_STRAIGHT_FACADE, validateCornerCut } from '../../plan/cornerCuts'
+import { PLAN_EPSILON } from '../../../geometry/plan/planGrid'
 import {
   crossXy,
   isSlantedXy,
@@ -12,7 +11,8 @@ import {
   type PlanPoint,
   samePointXy,
   subXy,
-} from '../../plan/planVectors'
+} from '../../../geometry/plan/planVectors'
+import { cornerCutPoints, isCorner, MIN_STRAIGHT_FACADE, validateCornerCut } from '../cornerCuts'
 import type { PlanCut, ProgramCut, ProgramRoom } from '../records'
 
 /** `wall` stays -1 until the slanted wall stands. */

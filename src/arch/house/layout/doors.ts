@@ -5,9 +5,10 @@
  * start room outwards, always through the cheapest door, so that bedrooms open onto corridors and
  * nobody crosses a bathroom. What cannot be reached becomes a warning.
  */
-import { PLAN_EPSILON, type PlanRect } from '../../../model/plan/planGrid'
-import { createGroups, type Groups } from '../../plan/groups'
-import { insetRect, intersectRects, rectsBounds } from '../../plan/rects'
+
+import { createGroups, type Groups } from '../../../geometry/plan/groups'
+import { PLAN_EPSILON, type PlanRect } from '../../../geometry/plan/planGrid'
+import { insetRect, intersectRects, rectsBounds } from '../../../geometry/plan/rects'
 import { CIRCULATION_USAGES, OPEN_PLAN_USAGES, type RoomUsage } from '../catalogue/usages'
 import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
 import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'

@@ -1,5 +1,5 @@
 /** The entrance door: in the room the programme names, on the north side if it is nearly as good. */
-import type { PlanPoint } from '../../plan/planVectors'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom } from '../records'
 import {
   addOpening,

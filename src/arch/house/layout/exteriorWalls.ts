@@ -2,8 +2,8 @@
  * The exterior walls of a level, standing inside its outline. Walls along x own the outer corners of
  * the outline and reach across its inner ones; walls along y stand between them.
  */
-import { round4 } from '../../../model/plan/planGrid'
-import { cleanLoop, signedAreaXy } from '../../plan/planPolygons'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { cleanLoop, signedAreaXy } from '../../../geometry/plan/planPolygons'
 import {
   crossXy,
   dotXy,
@@ -16,7 +16,7 @@ import {
   round4Xy,
   samePointXy,
   subXy,
-} from '../../plan/planVectors'
+} from '../../../geometry/plan/planVectors'
 import type { PlanWall } from '../records'
 import type { AppliedCut } from './applyCornerCuts'
 

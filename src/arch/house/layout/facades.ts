@@ -1,8 +1,9 @@
 /** The stretches of every room that lie on the outline: where windows and outer doors can go. */
-import { PLAN_EPSILON, round4 } from '../../../model/plan/planGrid'
-import { subtractIntervals } from '../../plan/intervals'
-import { innerCornerXy, type PlanPoint } from '../../plan/planVectors'
-import { gridOwner, type RectGrid } from '../../plan/rectGrid'
+
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { PLAN_EPSILON, round4 } from '../../../geometry/plan/planGrid'
+import { innerCornerXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { gridOwner, type RectGrid } from '../../../geometry/plan/rectGrid'
 import type { CutLine, FacadePiece, Interval, PlanRoom, PlanWall, Side } from '../records'
 
 export interface FacadeStretch extends Omit<FacadePiece, 'wall'> {

@@ -1,5 +1,5 @@
 /** A door for every garage, beside the entrance door if there is room: cars and people share the drive. */
-import { type PlanPoint, samePointXy } from '../../plan/planVectors'
+import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import type { HouseDesign, Interval, LevelWork } from '../records'
 import {
   addOpening,

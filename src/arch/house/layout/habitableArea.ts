@@ -1,4 +1,4 @@
-import { round4 } from '../../../model/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import type { HouseLayout } from '../records'
 
 /** Floor one can live on: without garages and without the void over a staircase. */

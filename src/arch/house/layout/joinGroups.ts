@@ -1,4 +1,4 @@
-import { createGroups } from '../../plan/groups'
+import { createGroups } from '../../../geometry/plan/groups'
 
 /**
  * For every room the first room of the space it belongs to: rooms that `joins` ties together form one

@@ -1,5 +1,5 @@
 /** Where the levels of a house lie and what they are called. */
-import { round4 } from '../../../model/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import type { HouseProgram } from '../records'
 
 /** Less clear height than this over a step deserves a warning. */

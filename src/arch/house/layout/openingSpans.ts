@@ -1,6 +1,7 @@
 /** Where openings may stand on a wall: free stretches, and how an opening takes its own. */
-import { PLAN_EPSILON, round4 } from '../../../model/plan/planGrid'
-import { subtractIntervals } from '../../plan/intervals'
+
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { PLAN_EPSILON, round4 } from '../../../geometry/plan/planGrid'
 import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom } from '../records'
 import { interiorExtent } from './sides'
 

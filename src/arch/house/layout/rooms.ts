@@ -1,9 +1,9 @@
 /** The rooms of a level between its walls. */
-import { type PlanRect, rectArea, round4 } from '../../../model/plan/planGrid'
-import { cutRectsByBevels, cutRoomOutline } from '../../plan/cornerCuts'
-import { signedAreaXy } from '../../plan/planPolygons'
-import { round4Xy } from '../../plan/planVectors'
-import { coverWithLargestRects, subtractRects } from '../../plan/rectCover'
+import { type PlanRect, rectArea, round4 } from '../../../geometry/plan/planGrid'
+import { signedAreaXy } from '../../../geometry/plan/planPolygons'
+import { round4Xy } from '../../../geometry/plan/planVectors'
+import { coverWithLargestRects, subtractRects } from '../../../geometry/plan/rectCover'
+import { cutRectsByBevels, cutRoomOutline } from '../cornerCuts'
 import type { PlanRoom, PlanWall, ProgramRoom } from '../records'
 import type { AppliedCut } from './applyCornerCuts'
 

@@ -2,9 +2,10 @@
  * Where water runs: the partitions between two wet rooms, and a shaft for every group of wet rooms,
  * above the shaft of the level below if possible.
  */
-import { PLAN_EPSILON, type PlanRect, round4 } from '../../../model/plan/planGrid'
-import { createGroups } from '../../plan/groups'
-import { overlapArea } from '../../plan/rects'
+
+import { createGroups } from '../../../geometry/plan/groups'
+import { PLAN_EPSILON, type PlanRect, round4 } from '../../../geometry/plan/planGrid'
+import { overlapArea } from '../../../geometry/plan/rects'
 import { type RoomUsage, WET_USAGES } from '../catalogue/usages'
 import type { LevelWork, PlanRoom, PlanWall, TechShaft, WetWall } from '../records'
 import { wallSideOfRoom } from './sides'

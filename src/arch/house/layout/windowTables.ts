@@ -1,5 +1,5 @@
 /** The windows that a room wishes for, by its usage and the design's glazing. */
-import { round4 } from '../../../model/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import type { RoomUsage } from '../catalogue/usages'
 import type { HouseDesign, Side } from '../records'
 import { tallOpeningHeight } from './openingSpans'

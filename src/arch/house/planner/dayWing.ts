@@ -1,5 +1,5 @@
 /** Living room, kitchen and the rooms that serve them. */
-import { ceilToGrid, clampValue, type PlanRect, snapToGrid } from '../../../model/plan/planGrid'
+import { ceilToGrid, clampValue, type PlanRect, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import {
   applySlotScale,

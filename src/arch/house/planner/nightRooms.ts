@@ -1,5 +1,5 @@
 /** Bedrooms, bathrooms, extra rooms and the master suite. */
-import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../model/plan/planGrid'
+import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import {
   applySlotScale,

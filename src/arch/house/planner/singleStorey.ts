@@ -1,4 +1,4 @@
-import { ceilToGrid, round4, snapToGrid } from '../../../model/plan/planGrid'
+import { ceilToGrid, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
 import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'

@@ -1,4 +1,4 @@
-import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../model/plan/planGrid'
+import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import { applySlotScale, cutStripRooms, minBedroomWidth, type PlannedRoom, roomSlot, wcSlot } from './slots'
 import { placeGarage, type StripPlan } from './stripPlan'

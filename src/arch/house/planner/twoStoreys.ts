@@ -1,4 +1,4 @@
-import { ceilToGrid, type PlanRect, rectArea, round4, snapToGrid } from '../../../model/plan/planGrid'
+import { ceilToGrid, type PlanRect, rectArea, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import { daySlots, daySouthRow, livingRect } from './dayWing'
 import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'

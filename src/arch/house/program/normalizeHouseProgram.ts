@@ -10,11 +10,11 @@ import {
   rectArea,
   round4,
   snapRect,
-} from '../../../model/plan/planGrid'
+} from '../../../geometry/plan/planGrid'
+import { subtractRects } from '../../../geometry/plan/rectCover'
 import { tArchHouse } from '../../houseTexts'
-import { isCorner, validateCornerCut } from '../../plan/cornerCuts'
-import { subtractRects } from '../../plan/rectCover'
 import { DEFAULT_ROOM_NAMES, isRoomUsage, type RoomUsage } from '../catalogue/usages'
+import { isCorner, validateCornerCut } from '../cornerCuts'
 import type {
   HouseProgram,
   ProgramCut,

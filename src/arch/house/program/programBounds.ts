@@ -1,7 +1,7 @@
 /** Plan rectangles that follow from a programme. */
-import type { PlanRect } from '../../../model/plan/planGrid'
-import { rectHeight, rectWidth } from '../../../model/plan/planGrid'
-import { insetRect, rectsBounds } from '../../plan/rects'
+import type { PlanRect } from '../../../geometry/plan/planGrid'
+import { rectHeight, rectWidth } from '../../../geometry/plan/planGrid'
+import { insetRect, rectsBounds } from '../../../geometry/plan/rects'
 import type { HouseDesign, HouseProgram } from '../records'
 
 /** Around every room, the terrace, the pool and the carport. */

@@ -2,7 +2,7 @@
  * What walls and floors are made of: stacks of layers, from the outside in and from the top down.
  * Layer names and labels are read in the current language and stored so.
  */
-import { round4 } from '../../../model/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import { tArchHouse } from '../../houseTexts'
 import { FLOOR_FINISH_BY_USAGE, floorFinishName, type RoomUsage } from '../catalogue/usages'
 import type { HouseProgram } from '../records'

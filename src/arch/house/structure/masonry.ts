@@ -2,7 +2,7 @@
  * Where the masonry of a wall stands: a band along its outer side. Slabs rest on these bands, flat
  * roofs lie between them and parapets stand on them.
  */
-import { type PlanRect, rectCenter, round4 } from '../../../model/plan/planGrid'
+import { type PlanRect, rectCenter, round4 } from '../../../geometry/plan/planGrid'
 import {
   crossXy,
   innerCornerXy,
@@ -12,8 +12,8 @@ import {
   pointsBoundsXy,
   round4Xy,
   subXy,
-} from '../../plan/planVectors'
-import { insetRect, intersectRects } from '../../plan/rects'
+} from '../../../geometry/plan/planVectors'
+import { insetRect, intersectRects } from '../../../geometry/plan/rects'
 import type { HouseProgram, LevelPlan, PlanWall } from '../records'
 import { exteriorWallBuildUp } from './buildUps'
 

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest'
+import { rectArea } from '../../../geometry/plan/planGrid'
 import { setLanguage } from '../../../i18n/language'
-import { rectArea } from '../../../model/plan/planGrid'
 import { layoutHouse } from '../layout/layoutHouse'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
 import type { HouseProgram, PlanWall } from '../records'

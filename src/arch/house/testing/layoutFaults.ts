@@ -1,10 +1,11 @@
 /** What must hold for every house, checked from the finished layout alone. */
-import { PLAN_EPSILON, type PlanRect, rectArea } from '../../../model/plan/planGrid'
-import { createGroups } from '../../plan/groups'
-import { signedAreaXy } from '../../plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy } from '../../plan/planVectors'
-import { buildRectGrid, traceGridOutlines } from '../../plan/rectGrid'
-import { overlapArea } from '../../plan/rects'
+
+import { createGroups } from '../../../geometry/plan/groups'
+import { PLAN_EPSILON, type PlanRect, rectArea } from '../../../geometry/plan/planGrid'
+import { signedAreaXy } from '../../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
+import { overlapArea } from '../../../geometry/plan/rects'
 import { MIN_HEADROOM } from '../layout/levels'
 import type {
   HouseLayout,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { vec3 } from '../../../geometry/vec3'
 import { Model, ROOT_ID } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
-import { vec3 } from '../../../model/geometry/vec3'
 import { ARCH_LAYERS } from '../../layers'
 import { createNetworkRun, type RunOptions } from './networkRun'
 

@@ -1,8 +1,9 @@
 /** Service runs in the model: a tube along its points, with the record that quantities are taken from. */
+
+import { translationMat4 } from '../../../geometry/mat4'
+import { distanceVec3, subVec3, type Vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
-import { translationMat4 } from '../../../model/geometry/mat4'
-import { distanceVec3, subVec3, type Vec3 } from '../../../model/geometry/vec3'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS, type ArchLayer, type NetworkSystem } from '../../layers'
 import { tArchFixtures } from '../texts/fixtures'

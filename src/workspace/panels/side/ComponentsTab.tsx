@@ -1,7 +1,7 @@
 /** The components of the model, ready to be placed again. */
 import { Component, Plus } from 'lucide-react'
-import { localizeName } from '../../../app/names/localizeName'
 import type { EditorController } from '../../../editor/EditorController'
+import { localizeName } from '../../../i18n/names/localizeName'
 import { IconButton } from '../../../kit/Button'
 import type { Definition } from '../../../model/document/records'
 import { tEditorPanel as t } from '../../texts/panel'

@@ -1,11 +1,11 @@
 /** The selected group or component: its name, size, material and layer, and what can be done with it. */
 import { Lock, LockOpen } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { localizeName } from '../../../app/names/localizeName'
 import type { EditorController } from '../../../editor/EditorController'
 import type { SingleSelection } from '../../../editor/records'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { formatDimensionsInUnit } from '../../../editor/units'
+import { localizeName } from '../../../i18n/names/localizeName'
 import { Button } from '../../../kit/Button'
 import { Badge } from '../../../kit/feedback'
 import { Field, Input, Select } from '../../../kit/fields'

@@ -1,10 +1,10 @@
 /** The tree of the model. A house has hundreds of rows: only those in sight are drawn. */
 import { ChevronDown, Component, Eye, EyeOff, Group, Lock } from 'lucide-react'
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { localizeName } from '../../../app/names/localizeName'
 import type { EditorController } from '../../../editor/EditorController'
 import { selectInstances } from '../../../editor/selection'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
+import { localizeName } from '../../../i18n/names/localizeName'
 import { IconButton } from '../../../kit/Button'
 import { tEditorPanel as t } from '../../texts/panel'
 import { useModelRevision } from '../useModelRevision'

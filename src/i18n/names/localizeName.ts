@@ -3,8 +3,8 @@
  * known ones are translated, with the numbers and letters behind them; everything else, such as a name
  * that the user typed, comes back as it is.
  */
-import { currentLanguage } from '../../i18n/language'
-import { MESSAGE_REGISTRY, registerMessages } from '../../i18n/messages'
+import { currentLanguage } from '../language'
+import { MESSAGE_REGISTRY, registerMessages } from '../messages'
 import { translateCompound } from './compoundNames'
 import { ARCH_NAME_TABLE } from './tables/arch'
 import { AI_NAME_TABLE, API_NAME_TABLE, APP_NAME_TABLE } from './tables/objects'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { multiplyMat4, rotationMat4, translationXYZ } from '../../model/geometry/mat4'
-import { AXIS_Z } from '../../model/geometry/vec3'
+import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { AXIS_Z } from '../../geometry/vec3'
 import { copyPlanLayout, wallPlanRect } from './wallPlan'
 
 test('the plan rectangle of a wall turned a quarter to the left lies left of its start', () => {

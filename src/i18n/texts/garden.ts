@@ -2,7 +2,7 @@
  * Texts of the garden, and the colour words and material names that the model shares with it.
  * Imports nothing but the registration, so that the model may read it.
  */
-import { registerMessages } from '../../../i18n/messages'
+import { registerMessages } from '../messages'
 
 export const tAiGarden = registerMessages(
   'ai.garden',

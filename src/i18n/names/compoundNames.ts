@@ -1,5 +1,5 @@
 /** Names that the generators put together: "Sol Séjour / Cuisine", "Niveau 1 - mur 3". */
-import { registerMessages } from '../../i18n/messages'
+import { registerMessages } from '../messages'
 
 const tCompound = registerMessages(
   'namesCompound',

@@ -1,5 +1,5 @@
 /** Points, vectors and lines of the plan. */
-import { PLAN_EPSILON, type PlanRect, round4 } from '../../model/plan/planGrid'
+import { PLAN_EPSILON, type PlanRect, round4 } from './planGrid'
 
 export type PlanPoint = [x: number, y: number]
 type Point = Readonly<PlanPoint>

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { setLanguage } from '../../../i18n/language'
+import { setLanguage } from '../i18n/language'
 import { formatUnitNumber, readUnitNumber, stepUnitNumber } from './unitNumber'
 
 afterEach(() => setLanguage('fr'))

@@ -1,5 +1,5 @@
 /** The presentation mode, loaded the first time an editor asks for it: one controller for each editor. */
-import { trackEvent } from '../../bridge/telemetry'
+import { trackEvent } from '../bridge/telemetry'
 import { getPresentationStore, type PresentationStore } from './presentationStore'
 
 export interface PresentationController<Options = Record<string, unknown>> {
@@ -11,9 +11,7 @@ interface PresentationModule {
   Presentation: new (editor: object, store: PresentationStore) => PresentationController
 }
 
-const [loadModule] = Object.values(
-  import.meta.glob<PresentationModule>('../../render/presentation/Presentation.ts'),
-)
+const [loadModule] = Object.values(import.meta.glob<PresentationModule>('../presentation/Presentation.ts'))
 
 const controllers = new WeakMap<object, Promise<PresentationController>>()
 

@@ -6,12 +6,12 @@ import {
   rectHeight,
   rectWidth,
   round4,
-} from '../../model/plan/planGrid'
-import type { Corner, CutLine, ProgramCut } from '../house/records'
-import { cleanLoop, clipPolygonXy, rectPolygon, signedAreaXy } from './planPolygons'
-import { dotXy, type PlanPoint, pointsBoundsXy, round4Xy } from './planVectors'
-import { subtractRects } from './rectCover'
-import { intersectRects } from './rects'
+} from '../../geometry/plan/planGrid'
+import { cleanLoop, clipPolygonXy, rectPolygon, signedAreaXy } from '../../geometry/plan/planPolygons'
+import { dotXy, type PlanPoint, pointsBoundsXy, round4Xy } from '../../geometry/plan/planVectors'
+import { subtractRects } from '../../geometry/plan/rectCover'
+import { intersectRects } from '../../geometry/plan/rects'
+import type { Corner, CutLine, ProgramCut } from './records'
 
 export const MIN_CUT_LEG = 0.3
 export const MAX_CUT_SKEW = 4

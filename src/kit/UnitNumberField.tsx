@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
-import { Input } from '../../../kit/fields'
+import { Input } from './fields'
 import { type FieldUnit, formatUnitNumber, readUnitNumber, stepUnitNumber } from './unitNumber'
+import './UnitNumberField.css'
 
 export interface UnitNumberFieldProps {
   label: string

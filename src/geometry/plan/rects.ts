@@ -1,5 +1,5 @@
 /** Plan rectangles against one another. Touching rectangles don't overlap. */
-import { PLAN_EPSILON, type PlanRect, rectArea } from '../../model/plan/planGrid'
+import { PLAN_EPSILON, type PlanRect, rectArea } from './planGrid'
 
 type Rect = Readonly<PlanRect>
 

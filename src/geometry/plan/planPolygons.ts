@@ -1,5 +1,5 @@
 /** Polygons of the plan: lists of points, closed from the last to the first, without a hole. */
-import { PLAN_EPSILON, type PlanRect } from '../../model/plan/planGrid'
+import { PLAN_EPSILON, type PlanRect } from './planGrid'
 import { dotXy, type PlanPoint, pointsBoundsXy, samePointXy } from './planVectors'
 import { intersectRects } from './rects'
 

@@ -1,5 +1,5 @@
 /** Lengths in the number fields of the tool options: written, read and stepped in the field's own unit. */
-import { formatUiNumber } from '../../../i18n/format'
+import { formatUiNumber } from '../i18n/format'
 
 const FIELD_UNITS = {
   m: { factor: 1, minDecimals: 2, decimals: 2, step: 0.05 },

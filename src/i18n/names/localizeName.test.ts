@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
-import { setLanguage } from '../../i18n/language'
-import { MESSAGE_REGISTRY } from '../../i18n/messages'
+import { setLanguage } from '../language'
+import { MESSAGE_REGISTRY } from '../messages'
 import { localizeName } from './localizeName'
 
 afterEach(() => setLanguage('fr'))

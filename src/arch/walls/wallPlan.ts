@@ -2,8 +2,8 @@
  * Generated walls against the walls as the user left them: what the building services look at before
  * they lay out their runs.
  */
-import { type Mat4, transformPoint } from '../../model/geometry/mat4'
-import type { PlanRect } from '../../model/plan/planGrid'
+import { type Mat4, transformPoint } from '../../geometry/mat4'
+import type { PlanRect } from '../../geometry/plan/planGrid'
 
 /** Beyond this, in metres, a generated wall counts as moved by hand. */
 export const WALL_EDIT_TOLERANCE = 0.1

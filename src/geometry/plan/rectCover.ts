@@ -1,5 +1,5 @@
 /** Areas of the plan as lists of rectangles. */
-import { PLAN_EPSILON, type PlanRect } from '../../model/plan/planGrid'
+import { PLAN_EPSILON, type PlanRect } from './planGrid'
 import { buildRectGrid, type RectGrid } from './rectGrid'
 import { intersectRects } from './rects'
 

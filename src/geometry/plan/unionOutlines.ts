@@ -1,5 +1,5 @@
 /** Outlines of a union of polygons that lie side by side: edges that two of them share cancel out. */
-import { type PlanRect, rectArea } from '../../model/plan/planGrid'
+import { type PlanRect, rectArea } from './planGrid'
 import { dropCollinear, rectPolygon, signedAreaXy } from './planPolygons'
 import { crossXy, dotXy, type PlanPoint, subXy } from './planVectors'
 

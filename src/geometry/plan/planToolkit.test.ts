@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest'
-import { type PlanRect, rectArea } from '../../model/plan/planGrid'
-import type { CutLine, ProgramCut } from '../house/records'
-import { cornerCutPoints, cutRectsByBevels, cutRoomOutline, validateCornerCut } from './cornerCuts'
+import {
+  cornerCutPoints,
+  cutRectsByBevels,
+  cutRoomOutline,
+  validateCornerCut,
+} from '../../arch/house/cornerCuts'
+import type { CutLine, ProgramCut } from '../../arch/house/records'
 import { findCoord, subtractIntervals, uniqueSorted } from './intervals'
+import { type PlanRect, rectArea } from './planGrid'
 import {
   cleanLoop,
   clipPolygonXy,

@@ -1,5 +1,5 @@
 /** Texts of the application's shell: start-up, dialogs, toasts, recovery, ages and key names. */
-import { registerMessages } from '../../i18n/messages'
+import { registerMessages } from '../messages'
 
 export const tAppShell = registerMessages(
   'app.shell',

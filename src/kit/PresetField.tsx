@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { UnitNumberField, type UnitNumberFieldProps } from './UnitNumberField'
+import './PresetField.css'
 
 interface PresetFieldProps extends UnitNumberFieldProps {
   presets: readonly (readonly [value: number, label: string])[]

@@ -2,8 +2,9 @@
  * The owner grid: a plan cut along every edge of its rectangles, each cell belonging to one of them.
  * Outlines, partitions and façades are read off this grid, so they always agree with one another.
  */
-import type { PlanRect } from '../../model/plan/planGrid'
+
 import { findCoord, uniqueSorted } from './intervals'
+import type { PlanRect } from './planGrid'
 import { dropCollinear } from './planPolygons'
 import type { PlanPoint } from './planVectors'
 
