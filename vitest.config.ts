@@ -9,7 +9,7 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
-          include: ['{src,host,service,shared,scripts}/**/*.test.{ts,tsx}'],
+          include: ['{src,host,localService,shared,scripts}/**/*.test.{ts,tsx}'],
           testTimeout: 30_000,
         },
       },

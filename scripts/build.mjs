@@ -46,10 +46,10 @@ const TARGETS = {
       },
     },
   },
-  service: {
-    output: 'service/main.js',
-    sources: ['service'],
-    config: nodeProgram('service/index.ts', 'dist/service', 'main.js'),
+  localService: {
+    output: 'localService/main.js',
+    sources: ['localService'],
+    config: nodeProgram('localService/index.ts', 'dist/localService', 'main.js'),
   },
 }
 

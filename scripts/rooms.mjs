@@ -34,7 +34,7 @@ const PAGE_ROOMS = [
 /** @type {Record<string, string[]>} */
 const ROOMS = {
   shared: [],
-  service: [],
+  localService: [],
   host: [],
   ...Object.fromEntries(PAGE_ROOMS.map((room, i) => [room, PAGE_ROOMS.slice(0, i)])),
 }
@@ -63,7 +63,7 @@ function wrongImports() {
 }
 
 function sourceFiles() {
-  return ['shared', 'service', 'host', 'src'].flatMap((folder) =>
+  return ['shared', 'localService', 'host', 'src'].flatMap((folder) =>
     readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' })
       .filter((name) => /\.tsx?$/.test(name))
       .map((name) => `${folder}/${name.split(sep).join('/')}`),

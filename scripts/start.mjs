@@ -5,7 +5,7 @@
 import { spawn } from 'node:child_process'
 import { join, resolve } from 'node:path'
 import { build } from './build.mjs'
-import { startService } from './service.mjs'
+import { startService } from './localService.mjs'
 import { ROOT, setUp } from './setup.mjs'
 
 const browser = setUp()

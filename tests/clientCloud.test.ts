@@ -7,7 +7,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type RunningService, startService } from '../service/server'
+import { type RunningService, startService } from '../localService/server'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
 const NAME = 'Maison du lac'

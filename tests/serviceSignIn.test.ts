@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type RunningService, startService } from '../service/server'
+import { type RunningService, startService } from '../localService/server'
 import { type App, startApp } from './app'
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelin-sign-in-'))

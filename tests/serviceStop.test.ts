@@ -13,7 +13,7 @@ let child: ChildProcess
 let address: string
 
 async function start() {
-  child = spawn(process.execPath, ['dist/service/main.js'], {
+  child = spawn(process.execPath, ['dist/localService/main.js'], {
     stdio: ['ignore', 'pipe', 'inherit'],
     env: { ...process.env, TAVELIN_SERVICE_DATA: folder },
   })
@@ -25,7 +25,7 @@ async function start() {
 }
 
 beforeAll(async () => {
-  await build(['service'])
+  await build(['localService'])
   folder = await mkdtemp(join(tmpdir(), 'tavelin-stop-'))
   await start()
 })

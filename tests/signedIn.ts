@@ -2,7 +2,7 @@
 import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { startService } from '../service/server'
+import { startService } from '../localService/server'
 import { type App, type AppOptions, startApp } from './app'
 
 export interface SignedInApp extends App {

@@ -2,7 +2,7 @@ import fs from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import { afterAll, expect, test } from 'vitest'
-import { startService } from '../../service/server'
+import { startService } from '../../localService/server'
 import { startTestHost } from './testHost'
 
 const data = await fs.mkdtemp(path.join(tmpdir(), 'tavelin-service-'))

@@ -8,7 +8,7 @@ import { ROOT } from './setup.mjs'
 export function startService() {
   /** @type {import('node:child_process').StdioOptions} */
   const stdio = ['ignore', 'pipe', 'inherit', 'ipc'] // the last one tells it when we are gone
-  const child = spawn(process.execPath, [join(ROOT, 'dist/service/main.js')], { stdio })
+  const child = spawn(process.execPath, [join(ROOT, 'dist/localService/main.js')], { stdio })
   return new Promise((done, fail) => {
     child.once('error', fail)
     child.once('close', (code) => fail(new Error(`The local service ended at once (code ${code}).`)))
