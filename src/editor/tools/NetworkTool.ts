@@ -25,7 +25,9 @@ export class NetworkTool extends PolylineTool {
   protected readonly canClose = false
 
   hint() {
-    return tEditorTools(this.drawing ? 'networkNext' : 'networkStart', { system: this.system.label })
+    return tEditorTools(this.state.at === 'idle' ? 'networkStart' : 'networkNext', {
+      system: this.system.label,
+    })
   }
 
   private get options() {

@@ -21,7 +21,7 @@ export class WallTool extends PolylineTool {
   protected readonly canClose = true
 
   hint() {
-    return tEditorTools(this.drawing ? 'wallNext' : 'wallStart')
+    return tEditorTools(this.state.at === 'idle' ? 'wallStart' : 'wallNext')
   }
 
   protected override allowsAxis({ z }: Vec3) {
