@@ -38,7 +38,7 @@ const TARGETS = {
       build: {
         outDir: 'dist/bridge',
         lib: {
-          entry: 'host/shell/bridgeScript.ts',
+          entry: 'host/shell/chromium/page/index.ts',
           formats: ['iife'],
           name: 'tavelinBridge',
           fileName: () => 'bridge.js',
@@ -88,7 +88,7 @@ export async function build(names = Object.keys(TARGETS)) {
       existsSync(stamp) &&
       readFileSync(stamp, 'utf8') === state
     if (isFresh) continue
-    console.log(`Building the ${name}…`)
+    console.log(`Building ${name}…`)
     const vite = await import('vite') // not installed yet when this file is first read
     await vite.build({ root: ROOT, logLevel: 'warn', ...target.config })
     mkdirSync(join(ROOT, 'dist'), { recursive: true })

@@ -8,9 +8,9 @@ const bridge = () =>
   createBridge({
     platform: 'linux',
     lang: () => 'en',
-    async invoke(...call) {
+    async invoke<Answer>(...call: [channel: string, ...args: unknown[]]) {
       calls.push(call)
-      return { ok: true, data: [new TextEncoder().encode('{"cut')] }
+      return { ok: true, data: [new TextEncoder().encode('{"cut')] } as Answer
     },
     on(event, callback) {
       listeners.set(event, callback as () => void)

@@ -1,53 +1,57 @@
 /**
- * What the shell runs in each new document before the page's own code: in the page itself the object
- * `tavelin`, its only way out of the sandbox, and in a world of its own the surface, with the menu bar and
- * the dialogs.
+ * The page's object `tavelin`: its only way out of the sandbox. The shell runs this in each new document
+ * before the page's own code.
+ *
+ * The methods here are the only list of them: the page takes its types from this object, and each call is
+ * typed by the channel table.
  */
-import type { ChannelAnswer, HostEvents, Language } from '../../shared/bridge/channels'
-import type { TavelinBridge } from '../../src/bridge/types'
-import { type ConnectionSettings, connect } from './chromium/page/connection'
+import type {
+  ChannelAnswer,
+  ChannelArguments,
+  HostEvent,
+  HostEvents,
+  Language,
+  RequestChannel,
+} from '../../shared/bridge/channels'
+import type { ApiResult } from '../../shared/bridge/results'
 import { documentFromParts, documentToParts } from './wire'
 
-export { installSurface } from './chromium/page/surface'
-
-export interface BridgeSettings extends ConnectionSettings {
-  platform: string
-}
-
-/** The ways to the host that the bridge's methods use. */
+/** What a shell brings so that the bridge reaches the host. */
 export interface Transport {
   readonly platform: string
   lang(): string
-  invoke(channel: string, ...args: unknown[]): Promise<unknown>
-  on<E extends keyof HostEvents>(event: E, callback: (...payload: HostEvents[E]) => void): () => void
+  invoke<C extends RequestChannel>(channel: C, ...args: ChannelArguments<C>): Promise<ChannelAnswer<C>>
+  on<E extends HostEvent>(event: E, callback: (...payload: HostEvents[E]) => void): () => void
+  /** Path of a file dropped on the window. */
   pathOf(file: File): Promise<string>
 }
 
-export function installBridge(settings: BridgeSettings) {
-  const connection = connect<HostEvents>(settings)
-  if (!connection) return
-  const bridge = createBridge({ ...connection, platform: settings.platform })
-  Object.defineProperty(window, 'tavelin', { value: bridge, enumerable: true })
-  // Each attempt to close the window then asks the host, which decides; nothing is shown to the user.
-  addEventListener('beforeunload', (event) => event.preventDefault())
-}
+export type TavelinBridge = ReturnType<typeof createBridge>
 
-export function createBridge({ platform, lang, invoke, on, pathOf }: Transport): TavelinBridge {
+export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) {
+  /** A method that hands its arguments unchanged to one request channel. */
   const call =
-    (channel: string) =>
-    (...args: unknown[]) =>
+    <C extends RequestChannel>(channel: C) =>
+    (...args: ChannelArguments<C>) =>
       invoke(channel, ...args)
+
+  /** A method that subscribes to one event of the host, and gives back what ends the subscription. */
+  const listen =
+    <E extends HostEvent>(event: E) =>
+    (callback: (...payload: HostEvents[E]) => void) =>
+      on(event, callback)
 
   const openFileQueue: string[] = []
   let openFileListener: ((path: string) => void) | null = null
   on('app:open-file', (path) => {
-    if (openFileListener) openFileListener(String(path))
-    else openFileQueue.push(String(path))
+    if (openFileListener) openFileListener(path)
+    else openFileQueue.push(path)
   })
 
   const bridge = {
     platform,
     i18n: {
+      /** Answered in the same turn. */
       lang(): Language {
         try {
           return lang() === 'en' ? 'en' : 'fr'
@@ -61,6 +65,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       config: call('app:config'),
       openExternal: call('app:open-external'),
       setDocument: call('window:document'),
+      /** At most one listener; files opened before it came are handed to it at once. */
       onOpenFile(callback: (path: string) => void) {
         openFileListener = callback
         for (const path of openFileQueue.splice(0)) callback(path)
@@ -68,7 +73,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
           if (openFileListener === callback) openFileListener = null
         }
       },
-      onMenu: (callback: (command: string) => void) => on('app:menu', (command) => callback(String(command))),
+      onMenu: listen('app:menu'),
       closeReady: call('app:close-ready'),
       askSave: (name: string | undefined, failed = false) => invoke('app:ask-save', { name, failed }),
     },
@@ -78,7 +83,8 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       crash: call('telemetry:crash'),
     },
     recovery: {
-      write: async (data: unknown, meta?: object) => invoke('recovery:write', documentToParts(data), meta),
+      write: async (data: unknown, meta?: { name?: string; path?: string | null }) =>
+        invoke('recovery:write', documentToParts(data), meta),
       info: call('recovery:info'),
       read: call('recovery:read'),
       clear: call('recovery:clear'),
@@ -93,18 +99,19 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       verifyCode: call('auth:email-verify'),
       forgotPassword: call('auth:forgot'),
       resetPassword: call('auth:reset'),
-      oauth: (provider: string, options = {}) => invoke('auth:oauth', provider, options),
+      oauth: (provider: string, options: { newsletter?: boolean } = {}) =>
+        invoke('auth:oauth', provider, options),
       cancelOAuth: call('auth:oauth-cancel'),
       submitOAuthCode: call('auth:oauth-code'),
-      onOAuthReady: (callback: () => void) => on('auth:oauth-ready', () => callback()),
-      onExpired: (callback: () => void) => on('auth:expired', () => callback()),
+      onOAuthReady: listen('auth:oauth-ready'),
+      onExpired: listen('auth:expired'),
     },
     account: {
       get: call('account:get'),
       update: call('account:update'),
       changePassword: (currentPassword: string, newPassword: string) =>
         invoke('account:password', { currentPassword, newPassword }),
-      setNewsletter: (subscribed: boolean, via = 'account') =>
+      setNewsletter: (subscribed: boolean, via: 'prompt' | 'account' = 'account') =>
         invoke('account:newsletter', { subscribed, via }),
       deleteAccount: call('account:delete'),
     },
@@ -136,8 +143,8 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       list: call('projects:list'),
       folder: call('projects:folder'),
       chooseFolder: call('projects:choose-folder'),
-      async read(path: string) {
-        const answer = (await invoke('projects:read', path)) as ChannelAnswer<'projects:read'>
+      async read(path: string): Promise<ApiResult> {
+        const answer = await invoke('projects:read', path)
         if (!answer.ok) return answer
         try {
           return { ok: true, data: documentFromParts(answer.data) }
@@ -159,7 +166,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       upload: call('cloud:upload'),
       download: call('cloud:download'),
       remove: call('cloud:remove'),
-      onSynced: (callback: (...payload: HostEvents['cloud:synced']) => void) => on('cloud:synced', callback),
+      onSynced: listen('cloud:synced'),
     },
     settings: {
       get: call('settings:get'),
@@ -170,8 +177,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       check: call('updates:check'),
       download: call('updates:download'),
       install: call('updates:install'),
-      onStatus: (callback: (...payload: HostEvents['updates:status']) => void) =>
-        on('updates:status', callback),
+      onStatus: listen('updates:status'),
     },
     geo: {
       search: (query: string, world?: boolean) => invoke('geo:search', query, Boolean(world)),
@@ -183,8 +189,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
       terrain: call('geo:terrain'),
       cancelTerrain: call('geo:terrain-cancel'),
       importKml: call('geo:import-kml'),
-      onProgress: (callback: (...payload: HostEvents['geo:progress']) => void) =>
-        on('geo:progress', callback),
+      onProgress: listen('geo:progress'),
     },
     exporter: {
       save: call('export:save'),
@@ -192,6 +197,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
     importer: {
       pickModel: call('import:pick-model'),
       imageToJpeg: call('image:to-jpeg'),
+      /** Path of a file dropped on the window, "" when there is none; a project becomes readable by it. */
       async pathOf(file: File) {
         const path = await pathOf(file).catch(() => '')
         // The user dropped it, so the page may now read and save it. Calls arrive in order: no need to wait.
@@ -201,5 +207,5 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport):
     },
   }
   for (const group of Object.values(bridge)) Object.freeze(group)
-  return Object.freeze(bridge) as unknown as TavelinBridge // the host answers as the channel table says
+  return Object.freeze(bridge)
 }

@@ -69,7 +69,8 @@ export function connect<E extends { [K in keyof E]: unknown[] } = Events>(settin
   })
   socket.addEventListener('message', (event) => decode(new Uint8Array(dataOf(event))))
 
-  function invoke(channel: string, ...args: unknown[]): Promise<unknown> {
+  /** The caller names the type of the answer: the host is trusted to keep to the channel table. */
+  function invoke<Answer>(channel: string, ...args: unknown[]): Promise<Answer> {
     return new Promise((done, fail) => {
       if (state === 'closed') throw new Error('The host is gone')
       const id = ++lastId
