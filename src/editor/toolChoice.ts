@@ -2,11 +2,12 @@
 import type { EditorController } from './EditorController'
 import { storeEditorMode } from './state/preferences'
 import type { ToolOptions } from './state/toolOptions'
-import { type EditorMode, isToolAllowed, type ToolId, XRAY_NEUTRAL_TOOLS } from './state/toolTable'
 import { tEditorCore } from './texts/core'
+import type { EditorTool } from './tools/tool'
+import { type EditorMode, isToolAllowed, type ToolId, XRAY_NEUTRAL_TOOLS } from './tools/toolTable'
 
 export function setTool(editor: EditorController, id: ToolId) {
-  const next = editor.tools[id]
+  const next: EditorTool | undefined = editor.tools[id]
   if (!next || next === editor.activeTool) return
   editor.activeTool.deactivate?.()
   editor.overlay.clear()

@@ -4,8 +4,8 @@
  */
 import { isDialogOpen } from '../../kit/modalStack'
 import type { EditorController } from '../EditorController'
-import { isToolAllowed, TOOL_KEYS, TOOL_NAME_KEYS } from '../state/toolTable'
 import { tEditorCore } from '../texts/core'
+import { isToolAllowed, TOOL_KEYS, TOOL_NAME_KEYS } from '../tools/toolTable'
 
 const VCB_START_CHARS = '0123456789.,-*/'
 export const VCB_CONTINUE_CHARS = '0123456789.,;-°xX*/mcks '

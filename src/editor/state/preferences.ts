@@ -1,5 +1,5 @@
 /** The two choices that the page itself remembers. A storage that fails costs only the memory of them. */
-import type { EditorMode } from './toolTable'
+import type { EditorMode } from '../tools/toolTable'
 import { clampXrayOpacity, XRAY_OPACITY_DEFAULT } from './viewStyle'
 
 const MODE_KEY = 'tavelin.editor.mode'

@@ -6,7 +6,7 @@ import type { WebGLRenderer } from 'three'
 import type { Vec3 } from '../../geometry/vec3'
 import { vec3 } from '../../geometry/vec3'
 import { EditorController } from '../EditorController'
-import type { ToolId } from '../state/toolTable'
+import type { ToolId } from '../tools/toolTable'
 
 const VIEW = { width: 1200, height: 800 }
 

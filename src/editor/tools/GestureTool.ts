@@ -3,7 +3,6 @@
  * moved. All that is known of a gesture sits in its state, so nothing is left over when it ends.
  */
 import type { EditorController } from '../EditorController'
-import type { ToolId } from '../state/toolTable'
 import { tEditorTools } from '../texts/tools'
 import type { EditorTool } from './tool'
 
@@ -27,7 +26,7 @@ const SWITCH_KEYS: ReadonlySet<string> = new Set(['Control', 'Meta', 'Alt'])
 export const isSwitchKey = (key: string) => SWITCH_KEYS.has(key)
 
 export abstract class GestureTool<Busy extends Step> implements EditorTool {
-  abstract readonly id: ToolId
+  abstract readonly id: string
   protected abstract readonly measureLabel: MeasureLabel
   protected state: Busy | Idle = IDLE
 

@@ -3,10 +3,9 @@
  * A tool changes the model only when an action is committed: one transaction, one undo step.
  */
 import type { ToolPointer } from '../records'
-import type { ToolId } from '../state/toolTable'
 
 export interface EditorTool {
-  readonly id: ToolId
+  readonly id: string
   readonly cursor?: string
   /** What the user can do now. */
   hint(): string

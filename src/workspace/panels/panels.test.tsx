@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { TOOL_KEYS } from '../../editor/state/toolTable'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { TOOL_KEYS } from '../../editor/tools/toolTable'
 import { setLanguage } from '../../i18n/language'
 import { UnitNumberField } from '../../kit/UnitNumberField'
 import { appStore } from '../../store/appStore'

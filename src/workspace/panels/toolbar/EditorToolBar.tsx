@@ -1,14 +1,14 @@
 /** At the left of the view: the tools. Simple mode shows few of them, large and named; expert mode all. */
 import { House, type LucideIcon, Maximize, Mountain, PencilRuler } from 'lucide-react'
 import type { EditorController } from '../../../editor/EditorController'
-import type { ToolId } from '../../../editor/state/toolTable'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
+import type { ToolId } from '../../../editor/tools/toolTable'
 import { IconButton } from '../../../kit/Button'
 import { joinClasses } from '../../../kit/joinClasses'
 import { Tooltip } from '../../../kit/Tooltip'
 import { tEditorToolbar as t } from '../../texts/toolbar'
 import './EditorToolBar.css'
-import { EXPERT_TOOL_GROUPS, SIMPLE_TOOL_GROUPS, TOOL_TABLE, type ToolRow } from './toolBarTable'
+import { EXPERT_TOOL_GROUPS, SIMPLE_TOOL_GROUPS, TOOL_TABLE, type ToolButtonRow } from './toolBarTable'
 
 /** Ways to start a house. One without an action is not offered. */
 export interface StartActions {
@@ -86,7 +86,7 @@ function SimpleTools({ editor, ...starts }: ToolBarProps) {
   )
 }
 
-function ToolButton({ editor, tool }: { editor: EditorController; tool: ToolRow }) {
+function ToolButton({ editor, tool }: { editor: EditorController; tool: ToolButtonRow }) {
   const active = useEditorStore(editor.store, (state) => state.tool === tool.id)
   return (
     <Tooltip content={tool.label} shortcut={tool.key}>

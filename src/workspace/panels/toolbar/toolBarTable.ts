@@ -1,30 +1,9 @@
 /** The tools as the bar shows them. Names are read at each use: they follow the language. */
-import {
-  BrickWall,
-  Circle,
-  DoorOpen,
-  Eraser,
-  Hand,
-  Hexagon,
-  type LucideIcon,
-  Minus,
-  MousePointer2,
-  Move,
-  MoveVertical,
-  Orbit,
-  PaintBucket,
-  RotateCw,
-  Route,
-  Ruler,
-  Scaling,
-  Spline,
-  Square,
-  SquareStack,
-} from 'lucide-react'
-import type { ToolId } from '../../../editor/state/toolTable'
+import type { LucideIcon } from 'lucide-react'
+import { TOOL_ROWS, type ToolId, type ToolRow } from '../../../editor/tools/toolTable'
 import { tEditorToolbar } from '../../texts/toolbar'
 
-export interface ToolRow {
+export interface ToolButtonRow {
   readonly id: ToolId
   readonly label: string
   readonly shortLabel: string
@@ -32,7 +11,7 @@ export interface ToolRow {
   readonly icon: LucideIcon
 }
 
-const row = (id: ToolId, key: string, icon: LucideIcon): ToolRow => ({
+const buttonRow = (id: ToolId, key: string, icon: LucideIcon): ToolButtonRow => ({
   id,
   get label() {
     return tEditorToolbar.dyn(id)
@@ -41,47 +20,25 @@ const row = (id: ToolId, key: string, icon: LucideIcon): ToolRow => ({
     return tEditorToolbar.dyn(`${id}Short`, undefined, tEditorToolbar.dyn(id))
   },
   get key() {
-    return tEditorToolbar.dyn(key)
+    return key === ' ' ? tEditorToolbar('keySpace') : key.toUpperCase()
   },
   icon,
 })
 
-const ROWS = [
-  row('select', 'keySpace', MousePointer2),
-  row('line', 'L', Minus),
-  row('rectangle', 'R', Square),
-  row('circle', 'C', Circle),
-  row('polygon', 'N', Hexagon),
-  row('arc', 'A', Spline),
-  row('pushpull', 'P', MoveVertical),
-  row('move', 'M', Move),
-  row('rotate', 'Q', RotateCw),
-  row('scale', 'S', Scaling),
-  row('offset', 'F', SquareStack),
-  row('wall', 'W', BrickWall),
-  row('opening', 'D', DoorOpen),
-  row('network', 'K', Route),
-  row('eraser', 'E', Eraser),
-  row('paint', 'B', PaintBucket),
-  row('tape', 'T', Ruler),
-  row('orbit', 'O', Orbit),
-  row('pan', 'H', Hand),
-]
+export const TOOL_TABLE: ReadonlyMap<ToolId, ToolButtonRow> = new Map(
+  TOOL_ROWS.flatMap(([id, { key = '', icon }]) => (icon ? [[id, buttonRow(id, key, icon)]] : [])),
+)
 
-export const TOOL_TABLE: ReadonlyMap<ToolId, ToolRow> = new Map(ROWS.map((tool) => [tool.id, tool]))
+const BUTTON_ROWS = TOOL_ROWS.filter(([, { icon }]) => icon)
 
-export const SIMPLE_TOOL_GROUPS: readonly (readonly ToolId[])[] = [
-  ['select'],
-  ['wall', 'opening', 'rectangle', 'pushpull'],
-  ['move', 'rotate', 'paint', 'eraser', 'tape'],
-  ['orbit', 'pan'],
-]
+const groupTools = <T>(rows: typeof TOOL_ROWS, groupOf: (row: ToolRow) => T): ToolId[][] =>
+  [...new Set(rows.map(([, row]) => groupOf(row)))].map((group) =>
+    rows.flatMap(([id, row]) => (groupOf(row) === group ? [id] : [])),
+  )
 
-export const EXPERT_TOOL_GROUPS: readonly (readonly ToolId[])[] = [
-  ['select'],
-  ['line', 'rectangle', 'circle', 'polygon', 'arc'],
-  ['pushpull', 'move', 'rotate', 'scale', 'offset'],
-  ['wall', 'opening', 'network'],
-  ['eraser', 'paint', 'tape'],
-  ['orbit', 'pan'],
-]
+export const EXPERT_TOOL_GROUPS = groupTools(BUTTON_ROWS, ({ group }) => group)
+
+export const SIMPLE_TOOL_GROUPS = groupTools(
+  BUTTON_ROWS.filter(([, { simple }]) => simple).sort(([, a], [, b]) => (a.simple ?? 0) - (b.simple ?? 0)),
+  ({ simple = 0 }) => Math.floor(simple / 10),
+)

@@ -1,0 +1,161 @@
+/** The tools, one row each. Keyboard, modes, tool bar and see-through view read what they need from here. */
+import {
+  BrickWall,
+  Circle,
+  DoorOpen,
+  Eraser,
+  Hand,
+  Hexagon,
+  type LucideIcon,
+  Minus,
+  MousePointer2,
+  Move,
+  MoveVertical,
+  Orbit,
+  PaintBucket,
+  RotateCw,
+  Route,
+  Ruler,
+  Scaling,
+  Spline,
+  Square,
+  SquareStack,
+} from 'lucide-react'
+import type { EditorController } from '../EditorController'
+import { ArcTool } from './ArcTool'
+import { CameraTool } from './CameraTool'
+import { EraserTool } from './EraserTool'
+import { LineTool } from './LineTool'
+import { MoveTool } from './MoveTool'
+import { NetworkTool } from './NetworkTool'
+import { OffsetTool } from './OffsetTool'
+import { OpeningTool } from './OpeningTool'
+import { PaintTool } from './PaintTool'
+import { PlaceTool } from './PlaceTool'
+import { PushPullTool } from './PushPullTool'
+import { RectangleTool } from './RectangleTool'
+import { RegularPolygonTool } from './RegularPolygonTool'
+import { RotateTool } from './RotateTool'
+import { ScaleTool } from './ScaleTool'
+import { SelectTool } from './SelectTool'
+import { TapeTool } from './TapeTool'
+import type { EditorTool } from './tool'
+import { WallTool } from './WallTool'
+
+export interface ToolRow {
+  create: (editor: EditorController) => EditorTool
+  key?: string // shortcut, lower case
+  icon?: LucideIcon // of its button in the tool bar; without one, commands take the tool up
+  group?: string // in expert mode's bar, where groups and tools stand in the order of this table
+  simple?: number // place in simple mode's bar: 23 is the third tool of the second group
+  expertName?: string // only expert mode has the tool: its name in the core texts, for the toast that refuses it
+  keepsXray?: boolean // taking it up leaves a see-through view as it is
+}
+
+const TOOLS = {
+  select: { create: (e) => new SelectTool(e), key: ' ', icon: MousePointer2, group: 'select', simple: 11 },
+  line: { create: (e) => new LineTool(e), key: 'l', icon: Minus, group: 'draw', expertName: 'toolLine' },
+  rectangle: { create: (e) => new RectangleTool(e), key: 'r', icon: Square, group: 'draw', simple: 23 },
+  circle: {
+    create: (e) => new RegularPolygonTool(e, 'circle', 24),
+    key: 'c',
+    icon: Circle,
+    group: 'draw',
+    expertName: 'toolCircle',
+  },
+  polygon: {
+    create: (e) => new RegularPolygonTool(e, 'polygon', 6),
+    key: 'n',
+    icon: Hexagon,
+    group: 'draw',
+    expertName: 'toolPolygon',
+  },
+  arc: { create: (e) => new ArcTool(e), key: 'a', icon: Spline, group: 'draw', expertName: 'toolArc' },
+  pushpull: { create: (e) => new PushPullTool(e), key: 'p', icon: MoveVertical, group: 'change', simple: 24 },
+  move: { create: (e) => new MoveTool(e), key: 'm', icon: Move, group: 'change', simple: 31 },
+  rotate: { create: (e) => new RotateTool(e), key: 'q', icon: RotateCw, group: 'change', simple: 32 },
+  scale: {
+    create: (e) => new ScaleTool(e),
+    key: 's',
+    icon: Scaling,
+    group: 'change',
+    expertName: 'toolScale',
+  },
+  offset: {
+    create: (e) => new OffsetTool(e),
+    key: 'f',
+    icon: SquareStack,
+    group: 'change',
+    expertName: 'toolOffset',
+  },
+  wall: { create: (e) => new WallTool(e), key: 'w', icon: BrickWall, group: 'build', simple: 21 },
+  opening: { create: (e) => new OpeningTool(e), key: 'd', icon: DoorOpen, group: 'build', simple: 22 },
+  network: {
+    create: (e) => new NetworkTool(e),
+    key: 'k',
+    icon: Route,
+    group: 'build',
+    expertName: 'toolNetwork',
+    keepsXray: true,
+  },
+  eraser: { create: (e) => new EraserTool(e), key: 'e', icon: Eraser, group: 'finish', simple: 34 },
+  paint: { create: (e) => new PaintTool(e), key: 'b', icon: PaintBucket, group: 'finish', simple: 33 },
+  tape: {
+    create: (e) => new TapeTool(e),
+    key: 't',
+    icon: Ruler,
+    group: 'finish',
+    simple: 35,
+    keepsXray: true,
+  },
+  orbit: {
+    create: (e) => new CameraTool(e, 'orbit'),
+    key: 'o',
+    icon: Orbit,
+    group: 'look',
+    simple: 41,
+    keepsXray: true,
+  },
+  pan: {
+    create: (e) => new CameraTool(e, 'pan'),
+    key: 'h',
+    icon: Hand,
+    group: 'look',
+    simple: 42,
+    keepsXray: true,
+  },
+  place: { create: (e) => new PlaceTool(e), keepsXray: true },
+} satisfies Record<string, ToolRow>
+
+export type ToolId = keyof typeof TOOLS
+
+/** All tools of one editor. */
+export type EditorTools = { readonly [Id in ToolId]: ReturnType<(typeof TOOLS)[Id]['create']> }
+
+export const TOOL_ROWS = Object.entries(TOOLS) as [ToolId, ToolRow][]
+
+export const createEditorTools = (editor: EditorController) =>
+  Object.fromEntries(TOOL_ROWS.map(([id, { create }]) => [id, create(editor)])) as EditorTools
+
+/** Shortcut key in lower case to tool. */
+export const TOOL_KEYS: ReadonlyMap<string, ToolId> = new Map(
+  TOOL_ROWS.flatMap(([id, { key }]) => (key ? [[key, id]] : [])),
+)
+
+/** Message keys of the names that the refusal toast shows; other tools are "this tool". */
+export const TOOL_NAME_KEYS: ReadonlyMap<string, string> = new Map(
+  TOOL_ROWS.flatMap(([id, { expertName }]) => (expertName ? [[id, expertName]] : [])),
+)
+
+export const SIMPLE_MODE_TOOLS: ReadonlySet<string> = new Set(
+  TOOL_ROWS.flatMap(([id]) => (TOOL_NAME_KEYS.has(id) ? [] : [id])),
+)
+
+export const XRAY_NEUTRAL_TOOLS: ReadonlySet<string> = new Set(
+  TOOL_ROWS.flatMap(([id, { keepsXray }]) => (keepsXray ? [id] : [])),
+)
+
+export type EditorMode = 'simple' | 'expert'
+
+export const isToolAllowed = (mode: EditorMode, toolId: string) =>
+  mode === 'expert' || SIMPLE_MODE_TOOLS.has(toolId)
