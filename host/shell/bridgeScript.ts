@@ -10,10 +10,10 @@ import type {
   ChannelArguments,
   HostEvent,
   HostEvents,
-  Language,
   RequestChannel,
 } from '../../shared/bridge/channels'
 import type { ApiResult } from '../../shared/bridge/results'
+import type { Language } from '../../shared/language'
 import { documentFromParts, documentToParts } from './wire'
 
 /** What a shell brings so that the bridge reaches the host. */

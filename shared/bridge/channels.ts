@@ -23,6 +23,7 @@ import type {
   TerrainRequest,
   TerrainResult,
 } from '../geo'
+import type { Language } from '../language'
 import type { SettingsPatch, SettingsRecord } from '../settings'
 import type {
   AccountRecord,
@@ -47,8 +48,6 @@ import type {
 import type { CrashReport } from '../telemetry'
 import type { UpdateStatus } from '../updates'
 import type { ApiFailure, ApiResult, ApiSuccess } from './results'
-
-export type Language = 'fr' | 'en'
 
 export interface AppInfo {
   version: string

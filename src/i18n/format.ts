@@ -1,5 +1,6 @@
-/** Numbers, dates and plural forms as the interface's language writes them. */
-import { currentLanguage, type Language, localeTag } from './language'
+/** Numbers and dates as the interface's language writes them. */
+import { formatDate, formatNumber } from '../../shared/language'
+import { currentLanguage } from './language'
 
 export const DATE_PRESETS = {
   date: { day: 'numeric', month: 'short', year: 'numeric' },
@@ -12,25 +13,12 @@ export const DATE_PRESETS = {
 
 export type DatePreset = keyof typeof DATE_PRESETS
 
-const numberFormats = new Map<string, Intl.NumberFormat>()
-const pluralRules = new Map<Language, Intl.PluralRules>()
-
 /** A number as second argument is the largest number of decimals. */
-export function formatUiNumber(
+export const formatUiNumber = (
   value: number,
   digitsOrOptions: number | Intl.NumberFormatOptions = 2,
   language = currentLanguage(),
-): string {
-  const options =
-    typeof digitsOrOptions === 'number' ? { maximumFractionDigits: digitsOrOptions } : digitsOrOptions
-  const key = `${language}|${JSON.stringify(options)}`
-  let format = numberFormats.get(key)
-  if (!format) {
-    format = new Intl.NumberFormat(localeTag(language), { signDisplay: 'negative', ...options }) // no "-0"
-    numberFormats.set(key, format)
-  }
-  return format.format(value)
-}
+) => formatNumber(value, digitsOrOptions, language)
 
 /** Empty for an invalid date. Written in the local time zone. */
 export function formatUiDate(
@@ -38,18 +26,6 @@ export function formatUiDate(
   presetOrOptions: DatePreset | Intl.DateTimeFormatOptions = 'date',
   language = currentLanguage(),
 ): string {
-  const date = value instanceof Date ? value : new Date(value)
-  if (Number.isNaN(date.getTime())) return ''
-  if (typeof presetOrOptions !== 'string') return date.toLocaleString(localeTag(language), presetOrOptions)
-  const preset = Object.hasOwn(DATE_PRESETS, presetOrOptions) ? DATE_PRESETS[presetOrOptions] : undefined
-  return date.toLocaleString(localeTag(language), preset)
-}
-
-export function pluralCategory(language: Language, count: number): 'one' | 'other' {
-  let rules = pluralRules.get(language)
-  if (!rules) {
-    rules = new Intl.PluralRules(localeTag(language))
-    pluralRules.set(language, rules)
-  }
-  return rules.select(count) === 'one' ? 'one' : 'other'
+  const options = typeof presetOrOptions === 'string' ? DATE_PRESETS[presetOrOptions] : presetOrOptions
+  return formatDate(value, options, language)
 }

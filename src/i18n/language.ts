@@ -2,8 +2,9 @@
  * The language that the interface speaks. The host decides it from the user's settings; the page
  * only reads the answer, once while loading (before any text is drawn) and again after a change.
  */
+import type { Language } from '../../shared/language'
 
-export type Language = 'fr' | 'en'
+export type { Language }
 
 const listeners = new Set<() => void>()
 let current: Language = 'fr'
@@ -48,8 +49,6 @@ export function onLanguageChange(listener: () => void): () => void {
     listeners.delete(own)
   }
 }
-
-export const localeTag = (language: Language = current) => (language === 'fr' ? 'fr-FR' : 'en-GB')
 
 current = readBridgeLanguage() ?? 'fr'
 markPage()
