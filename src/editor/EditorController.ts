@@ -29,6 +29,7 @@ import type {
   ToolPointer,
 } from './records'
 import * as selecting from './selection'
+import * as dialogs from './state/dialogs'
 import { createEditorStore, type DisplayUnit } from './state/editorStore'
 import { readXrayOpacity } from './state/preferences'
 import { DEFAULT_VIEW_STYLE } from './state/viewStyle'
@@ -309,6 +310,9 @@ export class EditorController {
   toast(message: string, tone: EditorToast['tone'] = 'info', action?: EditorToast['action']) {
     this.store.setState({ toast: { id: ++this.toastId, message, tone, action } })
   }
+
+  readonly openDialog = this.method(dialogs.openDialog)
+  readonly closeDialog = this.method(dialogs.closeDialog)
 
   // Commands
 

@@ -7,6 +7,7 @@ import type { MaterialRecord } from '../../model/document/records'
 import type { EditorToast, SelectionSummary } from '../records'
 import { tEditorCore } from '../texts/core'
 import type { EditorMode, ToolId } from '../tools/toolTable'
+import type { OpenDialogs } from './dialogs'
 import { readEditorMode } from './preferences'
 import { DEFAULT_TOOL_OPTIONS, type ToolOptions } from './toolOptions'
 import { DEFAULT_VIEW_STYLE, type ViewStyle } from './viewStyle'
@@ -40,6 +41,7 @@ export interface EditorUiState {
   paintMaterial: string
   paintDraft: MaterialRecord | null // chosen in the panel, stored in the model at the first painting
   toast: EditorToast | null
+  dialogs: OpenDialogs
 }
 
 export type EditorStore = StoreApi<EditorUiState>
@@ -74,4 +76,5 @@ export const createEditorStore = (): EditorStore =>
     paintMaterial: 'brique',
     paintDraft: null,
     toast: null,
+    dialogs: {},
   }))

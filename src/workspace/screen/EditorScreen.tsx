@@ -10,6 +10,7 @@ import { useEditorValue } from '../../editor/state/useEditorStore'
 import { appStore, useAppStore } from '../../store/appStore'
 import { holdPressesDuring } from '../../store/pressHold'
 import { showToast } from '../../store/showToast'
+import { EditorDialogs } from '../dialogs/EditorDialogs'
 import { EditorContextMenu } from '../panels/EditorContextMenu'
 import { EditorStatusBar } from '../panels/EditorStatusBar'
 import { EditorTopBar } from '../panels/EditorTopBar'
@@ -17,7 +18,6 @@ import { EditorToastBridge } from '../panels/options/EditorToastBridge'
 import { InferenceTag } from '../panels/options/InferenceTag'
 import { StartBar } from '../panels/options/StartBar'
 import { ToolOptionsBar } from '../panels/options/ToolOptionsBar'
-import { ShortcutsSheet } from '../panels/shortcuts/ShortcutsSheet'
 import { EditorSidePanel } from '../panels/side/EditorSidePanel'
 import { EditorToolBar } from '../panels/toolbar/EditorToolBar'
 import { XrayBarMount } from '../panels/xray/XrayFloatingBar'
@@ -35,13 +35,12 @@ interface ScreenProps {
 export function EditorScreen({ active }: ScreenProps) {
   const view = useRef<HTMLDivElement>(null)
   const [menu, setMenu] = useState<{ x: number; y: number } | null>(null)
-  const [shortcuts, setShortcuts] = useState(false)
   const state = useEditor(view, (x, y) => setMenu({ x, y }))
   const opened = state && 'editor' in state ? state : null
   useActivity(opened, active, () => setMenu(null))
   useOpenRequests(opened, active)
   useWindowTitle(opened, active)
-  useMenu(opened, () => setShortcuts(true))
+  useMenu(opened)
   useCloudNotices()
 
   if (state && 'failedGpu' in state) return <GpuUnsupportedNotice gpu={state.failedGpu} />
@@ -75,6 +74,7 @@ export function EditorScreen({ active }: ScreenProps) {
           <EditorSidePanel editor={editor} />
           <EditorStatusBar editor={editor} />
           <EditorToastBridge editor={editor} />
+          <EditorDialogs editor={editor} />
           {menu && (
             <EditorContextMenu
               key={`${menu.x} ${menu.y}`}
@@ -85,7 +85,6 @@ export function EditorScreen({ active }: ScreenProps) {
           )}
         </>
       )}
-      <ShortcutsSheet open={shortcuts} onClose={() => setShortcuts(false)} />
     </div>
   )
 }
@@ -145,15 +144,12 @@ function useWindowTitle(opened: OpenedEditor | null, active: boolean) {
   }, [editor, active, name, path, edited])
 }
 
-function useMenu(opened: OpenedEditor | null, showShortcuts: () => void) {
-  const show = useEffectEvent(showShortcuts)
+function useMenu(opened: OpenedEditor | null) {
   useEffect(() => {
     const bridge = findBridge()
     if (!opened?.keeper || !bridge) return
     const { editor, keeper } = opened
-    return bridge.app.onMenu((command) =>
-      runMenuCommand(command, { editor, keeper, bridge, showShortcuts: () => show() }),
-    )
+    return bridge.app.onMenu((command) => runMenuCommand(command, { editor, keeper, bridge }))
   }, [opened])
 }
 

@@ -11,7 +11,6 @@ interface MenuContext {
   editor: EditorController
   keeper: ProjectKeeper
   bridge: Pick<TavelinBridge, 'projects'>
-  showShortcuts(): void
 }
 
 type Command = (context: MenuContext) => void
@@ -32,7 +31,7 @@ const ANYWHERE: Readonly<Record<string, Command | undefined>> = {
   },
   settings: goHome('settings'),
   support: goHome('support'),
-  shortcuts: ({ showShortcuts }) => showShortcuts(),
+  shortcuts: ({ editor }) => editor.openDialog('shortcuts'),
 }
 
 /** Need the project that is shown. */

@@ -1,0 +1,20 @@
+/** The editor's dialogs. `DialogSeeds` in `src/editor/state/dialogs.ts` names each, and what it starts from. */
+import type { ComponentType } from 'react'
+import type { EditorController } from '../../editor/EditorController'
+import type { DialogId, DialogSeeds } from '../../editor/state/dialogs'
+
+export interface DialogProps<Id extends DialogId> {
+  editor: EditorController
+  open: boolean
+  seed: DialogSeeds[Id]
+  onClose: () => void
+}
+
+export interface DialogRow<Id extends DialogId> {
+  load: () => Promise<ComponentType<DialogProps<Id>>> // at the first opening
+  staysMounted?: boolean // closed, it keeps its state for the next opening
+}
+
+export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
+  shortcuts: { load: async () => (await import('../panels/shortcuts/ShortcutsSheet')).ShortcutsSheet },
+}
