@@ -34,7 +34,7 @@ export function dropLostContext(editor: EditorController) {
   editor.setHint(editor.tool.hint())
 }
 
-/** Up to the first group that is gone, or that is no longer placed in the one before it. */
+/** The path up to the first group that is gone, or that is no longer placed in the one before it. */
 function existingPart({ model }: EditorController, path: InstancePath): InstancePath {
   let holder = model.root
   const firstLost = path.findIndex((id) => {

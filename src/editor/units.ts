@@ -40,14 +40,14 @@ export function parseTypedLength(text: string, unit: LengthUnit): number | null 
   return Number.isFinite(metres) ? metres : null
 }
 
-/** Lengths apart by ";", "x", "×" or "*". */
+/** Reads lengths separated by ";", "x", "×" or "*". */
 export function parseTypedLengths(text: string, unit: LengthUnit): number[] | null {
   const pieces = text.split(/[;xX×*]/).filter((piece) => piece.trim())
   const lengths = pieces.map((piece) => parseTypedLength(piece, unit)).filter((length) => length !== null)
   return lengths.length && lengths.length === pieces.length ? lengths : null
 }
 
-/** Typed in degrees, given in radians. */
+/** Reads an angle in degrees and returns it in radians. */
 export function parseTypedAngle(text: string): number | null {
   const degrees = /^ *(-?\d+(?:[.,]\d+)?) *°? *$/.exec(text)?.[1]
   return degrees ? (toNumber(degrees) * Math.PI) / 180 : null
@@ -61,7 +61,7 @@ export function parseTypedArrayCount(text: string): { mode: 'multiply' | 'divide
   return { mode: match[1] === '/' ? 'divide' : 'multiply', count }
 }
 
-/** "12s": sides of a circle, polygon or arc. */
+/** Reads the number of sides of a circle, polygon or arc, typed as "12s". */
 export function parseTypedSideCount(text: string): number | null {
   const count = Number(/^ *(\d+) *s *$/i.exec(text)?.[1])
   return count >= 3 && count <= 256 ? count : null

@@ -69,7 +69,7 @@ export const LogoLockup = ({ size = 28, withText = false, motion = 'none' }: Log
   </span>
 )
 
-/** The mark, breathing: something is on its way. */
+/** The animated mark, shown while something loads. */
 export const LogoLoader = ({ size = 16, className }: { size?: number; className?: string }) => (
   <LogoMark size={size} motion="pulse" className={className} />
 )

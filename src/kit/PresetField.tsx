@@ -6,7 +6,7 @@ interface PresetFieldProps extends UnitNumberFieldProps {
   presets: readonly (readonly [value: number, label: string])[]
 }
 
-/** A length with its usual values beside it. */
+/** A field for a length, with its usual values beside it. */
 export const PresetField = ({ presets, ...field }: PresetFieldProps) => (
   <>
     <UnitNumberField {...field} />

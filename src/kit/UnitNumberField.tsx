@@ -12,7 +12,7 @@ export interface UnitNumberFieldProps {
   onChange: (metres: number) => void
 }
 
-/** A length that takes effect when the field is left with another text than it had. */
+/** A field for a length, which takes effect when the field loses the focus with a changed text. */
 export function UnitNumberField({ label, value, unit, min, max, onChange }: UnitNumberFieldProps) {
   const [typed, setTyped] = useState<string | null>(null) // null while nobody types
   const dropped = useRef(false)

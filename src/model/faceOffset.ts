@@ -13,7 +13,7 @@ import type { Mesh } from './mesh/mesh'
 /** Edges this short give no direction; areas, and sines between directions, this small count as none. */
 const EPSILON = 1e-9
 
-/** Triangles this small, counted twice, touch rather than cross. */
+/** Edges cross only when their ends lie on opposite sides by more than this, a product of doubled triangle areas. */
 const TOUCHING = 1e-12
 
 interface OffsetEdge {
@@ -21,7 +21,7 @@ interface OffsetEdge {
   direction: Vec2
 }
 
-/** For a counter-clockwise outline; null when it leaves nothing sound at this distance. */
+/** `points` run counter-clockwise. Null when no valid outline is left at this distance. */
 export function offsetFaceOutline(points: readonly Vec2[], distance: number): Vec2[] | null {
   const edges = offsetEdges(points, distance)
   if (!edges) return null
@@ -51,7 +51,7 @@ function offsetEdges(points: readonly Vec2[], distance: number): OffsetEdge[] | 
   return edges
 }
 
-/** On a straight run the two lines are one, and the shifted point itself is the corner. */
+/** The corner between two shifted edges. When they are collinear, it is the start of the second. */
 function meetingPoint(before: OffsetEdge, { start, direction }: OffsetEdge): Vec2 {
   const sine = before.direction.x * direction.y - before.direction.y * direction.x
   if (Math.abs(sine) < EPSILON) return start

@@ -92,7 +92,7 @@ export function planarFrameCoords({ u, v, ou, ov }: UvFrame, point: Vec3): [numb
   return [dotVec3(point, u) + ou, dotVec3(point, v) + ov]
 }
 
-/** From metres on the face to tiles of the texture. */
+/** Converts texture coordinates from metres on the face to repeats of the texture. */
 export function textureTransformUv(
   { size, offset, rotation }: TextureTransform,
   x: number,

@@ -45,7 +45,7 @@ export function refreshFaces(mesh: Mesh, faceIds: Iterable<string>): void {
     }
     const normal = polygonNormal(loopPositions(mesh, face.outer))
     const { x, y, z } = face.normal
-    // a face squeezed to a line keeps its normal until it has an area again
+    // a degenerate face keeps its normal until it has an area again
     if (!isZeroVec3(normal) && (normal.x !== x || normal.y !== y || normal.z !== z))
       mesh.setFace(id, { normal })
   }

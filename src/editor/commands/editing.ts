@@ -100,7 +100,7 @@ export function hideSelection(editor: EditorController) {
   editor.clearSelection()
 }
 
-/** Everywhere in the model, not only in the group being edited. */
+/** Shows hidden objects everywhere in the model, not only in the group being edited. */
 export function unhideAll(editor: EditorController) {
   const hidden = [...editor.model.definitions.values()].flatMap(({ instances }) =>
     [...instances.values()].filter((instance) => instance.hidden).map(({ id }) => id),

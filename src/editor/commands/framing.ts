@@ -10,14 +10,14 @@ import type { ViewName } from '../view/CameraNavigator'
 
 const toBox3 = ({ min, max }: Bounds3) => new Box3(new Vector3().copy(min), new Vector3().copy(max))
 
-/** Around the whole model, or null when it is empty. Lines alone have no faces to measure, so the model answers. */
+/** World bounds of what is drawn. Without drawn faces they come from the document; null when it is empty. */
 export function frameBox({ renderer, model }: EditorController): Box3 | null {
   if (!renderer.bounds.isEmpty()) return renderer.bounds
   const bounds = definitionBounds(model, ROOT_ID)
   return bounds && toBox3(bounds)
 }
 
-/** Around one object in the world, also when it is made of lines only. */
+/** World bounds of one object, also when it is made of lines only. */
 export function instanceBox({ renderer, model }: EditorController, path: InstancePath): Box3 | null {
   const drawn = renderer.instanceBounds(path)
   if (drawn) return drawn

@@ -19,7 +19,7 @@ export const selectionHasTexturedMaterial = (editor: EditorController): boolean 
     texturedMaterial(editor, material),
   )
 
-/** The number of faces and objects changed. */
+/** Returns the number of faces and objects changed. */
 export function rotateSelectedTextures(editor: EditorController, angle = 90): number {
   const { model, context } = editor
   const variants = new Map<string, string | null>()

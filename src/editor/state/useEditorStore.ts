@@ -7,7 +7,7 @@ export const useEditorStore = <T>(store: EditorStore, selector: (state: EditorUi
 
 let placeholder: EditorStore | undefined
 
-/** The same while there may be no editor yet. The hook always runs, so the order of hooks stays. */
+/** For components that may have no editor yet. The store's hook always runs, which keeps the order of hooks. */
 export function useEditorValue<T>(
   editor: { store: EditorStore } | null,
   selector: (state: EditorUiState) => T,

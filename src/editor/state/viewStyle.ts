@@ -32,7 +32,7 @@ export const DEFAULT_VIEW_STYLE: Readonly<ViewStyle> = {
   xrayOpacity: XRAY_OPACITY_DEFAULT,
 }
 
-/** Whatever a file or a slider gives, in steps of 0.01. */
+/** Makes any value from a file or a slider a valid opacity, in steps of 0.01. */
 export function clampXrayOpacity(value: unknown): number {
   if (typeof value !== 'number' || !Number.isFinite(value)) return XRAY_OPACITY_DEFAULT
   return Math.round(Math.min(XRAY_OPACITY_MAX, Math.max(XRAY_OPACITY_MIN, value)) * 100) / 100

@@ -68,7 +68,7 @@ export class ArcTool extends GestureTool<Drawing> {
     showInferenceMarker(editor, inference, pointer)
   }
 
-  /** Either end of the chord. */
+  /** Snaps the pointer to an end of the chord. */
   private inferEnd(pointer: ToolPointer) {
     const from = this.state.at === 'start' ? this.state.plane.origin : null
     return inferAt(this.editor, pointer, { from })

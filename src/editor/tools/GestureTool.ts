@@ -44,7 +44,7 @@ export abstract class GestureTool<Busy extends Step> implements EditorTool {
     return wasBusy
   }
 
-  /** The way from one step to the next. What the last one showed is gone. */
+  /** The only way from one step to the next. Clears what the last one showed. */
   protected enter(next: Busy | Idle) {
     const { editor } = this
     this.state.preview?.restore()

@@ -52,7 +52,7 @@ export class NetworkTool extends PolylineTool {
     for (const point of points.slice(0, -1)) overlay.marker(point, color, 10)
   }
 
-  /** Lines are one pixel wide, which a run would be lost in. */
+  /** A ribbon that faces the camera: lines are one pixel wide, too thin for a run to stand out. */
   private drawRibbon(from: Vec3, to: Vec3, color: string) {
     const { viewport, overlay } = this.editor
     const middle = midpointVec3(from, to)

@@ -43,7 +43,7 @@ export class PlaceTool implements EditorTool {
     return tEditorTools('placeHint')
   }
 
-  /** Another tool leaves the object where it was inserted. */
+  /** Changing to another tool leaves the object where it was inserted. */
   deactivate() {
     this.end()
   }
@@ -131,7 +131,7 @@ export class PlaceTool implements EditorTool {
     } else model.transact(tEditorTools('actErase'), () => deleteInstance(model, id))
   }
 
-  /** In the coordinates of the group being edited: turned about the anchor, then moved. */
+  /** The object's transform in the group being edited: a rotation about the anchor, then a move. */
   private placement({ anchor, delta, degrees }: Placing): Mat4 {
     const { editor } = this
     const shift = translationMat4(editor.toLocalDirection(delta))

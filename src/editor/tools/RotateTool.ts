@@ -166,7 +166,7 @@ export function signedAngleAbout(from: Vec3, to: Vec3, axis: Vec3): number {
   return Math.atan2(sine, cosine)
 }
 
-/** Steps of 15° catch the angle when it comes near. */
+/** Snaps the angle to a multiple of 15° when it comes near one. */
 function withDetents(angle: number): number {
   const nearest = Math.round(angle / DETENT) * DETENT
   return Math.abs(angle - nearest) <= DETENT_REACH ? nearest : angle

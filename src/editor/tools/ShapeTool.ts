@@ -64,7 +64,7 @@ export abstract class ShapeTool extends GestureTool<Drawing> {
     this.commit(this.state.across)
   }
 
-  /** A shape without size leaves the second point to be found. */
+  /** A shape without size is not drawn: the tool goes on waiting for the second point. */
   protected commit(across: Vec3) {
     const { editor, state } = this
     if (state.at === 'idle') return

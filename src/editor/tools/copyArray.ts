@@ -11,11 +11,11 @@ export interface LastCopy {
   context: string // definition that the copy was made in
   revision: number // after the copy: any other step since then ends the offer
   targets: TransformTargets
-  /** The transform of a copy, as a share of the whole way of the first. */
+  /** The transform of a copy that goes `share` times as far as the first. */
   stepMatrix(share: number): Mat4
 }
 
-/** Moves the targets or a copy of them, as one step. Gives what a count typed next needs; null without a copy. */
+/** Moves or copies the targets as one undo step. After a copy, returns what a count typed next needs. */
 export function moveOrCopy(
   editor: EditorController,
   label: string,

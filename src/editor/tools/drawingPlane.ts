@@ -1,4 +1,4 @@
-/** The plane in which a shape is drawn, and where the pointer meets it. Points and directions in the world. */
+/** The plane in which a shape is drawn, and where the pointer meets it. All in world coordinates. */
 import { isPointOnPlane, type Plane, planeFromPointNormal, projectOntoPlane } from '../../geometry/plane'
 import {
   AXIS_X,
@@ -64,7 +64,7 @@ export function planeAxes(normal: Vec3): { u: Vec3; v: Vec3 } {
   return { u, v: normalizeVec3(crossVec3(normal, u)) }
 }
 
-/** A snapped point brought into the plane, else where the pointer meets the plane. */
+/** The snapped point projected onto the plane; without one, where the pointer's ray meets the plane. */
 export function pointOnDrawingPlane(
   editor: EditorController,
   { x, y }: ToolPointer,

@@ -10,7 +10,7 @@ export const CLOSING_COLOR = '#2f9e44'
 export const REFUSED_COLOR = '#d2372b'
 export const MEASURE_COLOR = '#e8601c'
 
-/** Below this many pixels a press and its release are a click. */
+/** A press and release less than this many pixels apart are a click. */
 export const DRAG_PX = 6
 
 const DIRECTION_KINDS: ReadonlySet<InferenceKind> = new Set([

@@ -13,10 +13,10 @@ import { tEditorTools } from '../texts/tools'
 import { PREVIEW_COLOR } from './feedback'
 import { pickInContext } from './picking'
 
-/** Lines are drawn one by one: more of them than this would make the pointer drag behind. */
+/** With more lines than this the preview would lag behind the pointer, so a box is drawn instead. */
 const MOST_LINES = 400
 
-/** Ids of the group being edited. */
+/** Ids of what is transformed, all within the group being edited. */
 export interface TransformTargets {
   instances: string[]
   faces: string[]
@@ -68,7 +68,7 @@ export class TransformPreview {
     for (const id of this.targets.instances) renderer.previewTransform([...contextPath, id], null)
   }
 
-  /** Edges that are moved whole, and those pulled along at one end; a box when they are too many. */
+  /** Draws the edges that move whole and those pulled along at one end; a box when they are too many. */
   private drawEdges(matrix: Mat4) {
     const { editor, targets } = this
     const { mesh } = editor.context

@@ -1,4 +1,4 @@
-/** Boxes sorted into a tree, so that a ray finds the few in its way among thousands. */
+/** A bounding volume hierarchy: a ray finds the few boxes that it hits among thousands. */
 import type { Box3, Ray } from 'three'
 
 const LEAF_SIZE = 4
@@ -16,7 +16,7 @@ interface Fork {
 type Branch = Leaf | Fork
 
 export class BoxTree {
-  /** Lower corner, upper corner. */
+  /** For each box its lower corner, then its upper corner. */
   private readonly boxes: Float64Array[]
   private readonly root: Branch
   private readonly origin = [0, 0, 0]
@@ -56,7 +56,7 @@ export class BoxTree {
     if (distances[far] <= this.limit) this.descend(branches[far], visit)
   }
 
-  /** 0 from inside, infinite when the ray misses. */
+  /** Distance along the ray to the box: 0 from inside, infinite when the ray misses. */
   private distanceTo(box: Float64Array): number {
     const { origin, inverse } = this
     let near = 0
@@ -64,7 +64,7 @@ export class BoxTree {
     for (let axis = 0; axis < 3; axis++) {
       const a = (box[axis]! - origin[axis]!) * inverse[axis]!
       const b = (box[axis + 3]! - origin[axis]!) * inverse[axis]!
-      // A ray that runs within a side gives no number there, which compares as false and changes nothing.
+      // A ray that lies in the plane of a side gives NaN, which compares as false and changes nothing.
       const enter = inverse[axis]! > 0 ? a : b
       const leave = inverse[axis]! > 0 ? b : a
       if (enter > near) near = enter
@@ -73,7 +73,7 @@ export class BoxTree {
     return near <= far ? near : Number.POSITIVE_INFINITY
   }
 
-  /** Splits across the longest side of where the boxes have their middles. */
+  /** Splits the boxes at the middle of the longest axis over which their centres spread. */
   private grow(items: number[]): Branch {
     if (items.length <= LEAF_SIZE) return { items }
     const middle = (item: number, axis: number) => this.boxes[item]![axis]! + this.boxes[item]![axis + 3]!

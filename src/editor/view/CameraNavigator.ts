@@ -14,7 +14,7 @@ const MOVE_SECONDS = 0.45
 const Z = new Vector3(0, 0, 1)
 const Y = new Vector3(0, 1, 0)
 
-/** From the target towards the camera. A hair off the vertical, so that up stays defined. */
+/** Directions from the target to the camera. Top and bottom lean slightly, so that up stays defined. */
 const VIEW_DIRECTIONS = {
   top: new Vector3(0, -1e-4, 1).normalize(),
   bottom: new Vector3(0, -1e-4, -1).normalize(),
@@ -57,7 +57,7 @@ export class CameraNavigator {
     return this.viewport.camera
   }
 
-  /** Pointer movement in pixels. The view never goes over the top. */
+  /** Turns by a pointer movement in pixels. The camera stops short of the vertical. */
   orbit(dx: number, dy: number, pivot: Vector3 = this.target) {
     const about = pivot.clone()
     const eye = this.camera.position.clone().sub(about)
@@ -75,10 +75,10 @@ export class CameraNavigator {
     this.place(eye.add(about), target.add(about))
   }
 
-  /** What lies under the pointer at the pivot's depth follows the pointer. */
+  /** Moves the camera sideways so that points at the pivot's depth stay under the pointer. */
   pan(dx: number, dy: number, pivot: Vector3 = this.target) {
     this.camera.updateMatrixWorld()
-    // towards the rim of the view a point lies farther from the camera than it is deep
+    // near the edge of the view, the distance to a point is larger than its depth
     const toPivot = pivot.clone().sub(this.camera.position).normalize()
     const scale =
       this.viewport.worldPerPixel(pivot) * toPivot.dot(this.camera.getWorldDirection(new Vector3()))
@@ -88,7 +88,7 @@ export class CameraNavigator {
     this.place(this.camera.position.clone().add(shift), this.target.clone().add(shift))
   }
 
-  /** Positive amounts come closer. The focus stays under the pointer. */
+  /** Positive amounts zoom in. The focus stays under the pointer. */
   zoomTowards(amount: number, focus: Vec3 | null, ray: Ray) {
     this.move = null
     const { position } = this.camera
@@ -157,7 +157,7 @@ export class CameraNavigator {
     return { position: this.camera.position.toArray(), target: this.target.toArray() }
   }
 
-  /** From a saved document: anything that is no camera leaves the view as it is. */
+  /** Restores the camera of a saved document; invalid values leave the view as it is. */
   setState(state: Partial<CameraState>) {
     const isPoint = (value: unknown): value is [number, number, number] =>
       Array.isArray(value) && value.length === 3 && value.every(Number.isFinite)

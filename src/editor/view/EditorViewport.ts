@@ -38,10 +38,10 @@ export type GpuRendererFactory = (parameters: WebGLRendererParameters) => WebGLR
 
 /** Objects with a lower number are drawn first. */
 export const RENDER_ORDER = {
-  ground: -0.5, // of X-ray glass
+  ground: -0.5, // the terrain in the X-ray view
   glass: 0,
   networks: 2,
-  edges: 3, // of X-ray glass
+  edges: 3, // of objects drawn as X-ray glass
   highlightBoxes: 10,
   overlayFaces: 15,
   overlayLines: 20,
@@ -52,14 +52,14 @@ const MAX_PIXEL_RATIO = 2
 const MAX_STEP = 0.1 // seconds that an animation advances in one turn, however long the pause was
 const MIN_SHADOW_RADIUS = 10
 const SHADOW_MAP_SIZE = 2048
-/** Two dots of the shadow map, which spans twice the radius: less, and surfaces shade themselves in stripes. */
+/** Two texels of the shadow map, which spans twice the radius; a smaller bias gives shadow acne. */
 const NORMAL_BIAS = 4 / SHADOW_MAP_SIZE
 const NEAR = 0.05
-/** Of the way to the model or the ground: what a tool draws in between must still show. */
+/** The near plane's share of the distance to the model or the ground: tool previews in between must still show. */
 const NEAR_SHARE = 0.1
 /**
- * From the sky light of the presets to the 3D library's unit, and some more for the light that surfaces give
- * each other, which nobody computes here: white walls stay readable in the shade.
+ * Converts the sky light of the presets to the 3D library's unit, with a surplus in place of indirect light,
+ * which is not computed: white walls stay readable in the shade.
  */
 const SKYLIGHT = 4.5
 
@@ -77,12 +77,12 @@ export class EditorViewport {
   readonly hemi = new HemisphereLight('#ffffff', '#888888', 0.75)
   grid: Group | null = null
   axes: Group | null = null
-  /** Pixels. Kept, since asking the page costs more than what is worked out from them. */
+  /** Size in pixels, cached because reading it from the page may force a layout. */
   width = 1
   height = 1
-  /** Around the model. */
+  /** World bounds of the model. */
   readonly sceneBounds = new Box3()
-  /** Of what the shadows must cover. */
+  /** Radius of the sphere that the shadow map must cover. */
   sceneRadius = 30
   /** While set, it draws instead of the viewport. */
   renderHook: (() => void) | null = null
@@ -154,7 +154,7 @@ export class EditorViewport {
     this.needsRender = true
   }
 
-  /** After anything that casts shadows has changed. A moving camera alone keeps them. */
+  /** To be called when anything that casts shadows has changed; moving the camera needs no new shadow map. */
   requestShadows() {
     this.shadowsAreStale = true
     this.requestRender()
@@ -263,8 +263,8 @@ export class EditorViewport {
   }
 
   /**
-   * The depth buffer tells distant surfaces apart only if nothing is drawn much nearer: so the near plane
-   * moves out as far as the empty space before the camera allows.
+   * Moves the near plane out as far as the empty space before the camera allows: the depth buffer would
+   * otherwise be too coarse to tell distant surfaces apart.
    */
   private fitDepthRange() {
     const { camera, sceneBounds, groundZ } = this
@@ -301,12 +301,12 @@ export class EditorViewport {
     return next
   }
 
-  /** Of a pixel, in normalised device coordinates: from -1 to 1, upwards. */
+  /** Normalised device coordinates of a pixel: from -1 to 1, y upwards. */
   ndc(x: number, y: number): Vector2 {
     return new Vector2((x / this.width) * 2 - 1, 1 - (y / this.height) * 2)
   }
 
-  /** From the camera through a pixel. */
+  /** The ray from the camera through a pixel. */
   ray(x: number, y: number): Ray {
     this.camera.updateMatrixWorld()
     const origin = new Vector3().setFromMatrixPosition(this.camera.matrixWorld)
@@ -315,7 +315,7 @@ export class EditorViewport {
     return new Ray(origin, through.sub(origin).normalize())
   }
 
-  /** Pixels, and the normalised depth: beyond ±1 the point is not in front of the camera. */
+  /** Position in pixels, and normalised depth: beyond ±1 the point lies outside the camera's depth range. */
   toScreen({ x, y, z }: Vec3): { x: number; y: number; z: number } {
     const ndc = new Vector3(x, y, z).project(this.camera)
     return { x: ((ndc.x + 1) / 2) * this.width, y: ((1 - ndc.y) / 2) * this.height, z: ndc.z }
@@ -344,7 +344,7 @@ export class EditorViewport {
   }
 
   private loseContext(event: Event) {
-    event.preventDefault() // otherwise it is never given back
+    event.preventDefault() // otherwise the browser never restores the context
     this.contextLost = true
     reportUiCrash('webgl-context-lost', undefined, {
       message: 'Contexte WebGL perdu (pilote graphique réinitialisé ou mémoire graphique épuisée)',

@@ -17,7 +17,7 @@ interface Pickable {
   isGlass: boolean
 }
 
-/** Faces of two objects in one plane are equally near, whatever rounding says. Metres. */
+/** Tolerance in metres within which coplanar faces of two objects count as equally near. */
 const SAME_DISTANCE = 1e-6
 
 interface Meeting {
@@ -57,7 +57,7 @@ export class FacePicker {
     this.search = null
   }
 
-  /** Around the node's own faces, in the world; null when none is on screen. */
+  /** World bounds of the node's own faces; null when none is on screen. */
   boxOf(node: SceneNode): Box3 | null {
     return this.pickables.get(node)?.box ?? null
   }

@@ -18,7 +18,7 @@ export class GeometryCache {
     return geometry
   }
 
-  /** All buffers are made anew. */
+  /** Switches soft edges on or off, for which all buffers are rebuilt. */
   drawSoftEdges(on: boolean) {
     this.softEdges = on
     this.clear()

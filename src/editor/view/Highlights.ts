@@ -41,7 +41,7 @@ export class Highlights {
     return this.groups[layer].children.length > 0
   }
 
-  /** Whatever the set names that no longer exists is left out. False when nothing is or was marked. */
+  /** Skips what no longer exists. False when nothing is marked now and nothing was before. */
   draw(
     layer: HighlightLayer,
     set: Partial<HighlightSet> | undefined,

@@ -148,7 +148,7 @@ export class InferenceEngine {
     return snap && { ...result(snap.kind, snap.point, face), edge: snap.edge }
   }
 
-  /** From afar the depth limit reaches through a whole wall: only a look at the point itself can tell. */
+  /** Casts a ray at the point itself: from afar, the tolerance of `hiddenFrom` is thicker than a wall. */
   private isInSight(point: Vec3, eye: Vector3, ignore: InstancePath | null): boolean {
     const sight = new Ray(eye, new Vector3().copy(point).sub(eye).normalize())
     const hit = this.renderer.pickFace(sight, ignore)
@@ -203,7 +203,7 @@ export class InferenceEngine {
     return { ...inferred, point, kind, label: labelOf(kind), direction }
   }
 
-  /** The point of a line that looks nearest to `point` from where the camera stands. */
+  /** The point of a line nearest to the line of sight through `point`. */
   closestOnLineToRay(origin: Vec3, direction: Vec3, point: Vec3): Vec3 {
     const eye = this.viewport.camera.position
     const sight = { origin: eye, direction: normalizeVec3(subVec3(point, eye)) }

@@ -1,6 +1,6 @@
 /**
- * Draws all placements of one thing in one call, faces as well as lines. Objects that share geometry and
- * look differ only by their matrix.
+ * Instanced drawing of faces and lines: objects that share geometry and look differ only by their matrix,
+ * and are drawn in one call.
  */
 import {
   type BufferGeometry,
@@ -15,8 +15,8 @@ import {
 const MIRROR = new Matrix4().makeScale(-1, 1, 1)
 
 /**
- * The matrices of an instanced object. A mirrored batch holds its objects mirrored once more and is
- * mirrored as a whole: the graphics card learns only from the whole which side of a triangle is its front.
+ * Writes the matrices of an instanced object. In a mirrored batch each instance is mirrored once more and the
+ * batch as a whole mirrors it back: the 3D library takes the winding of triangles from the batch alone.
  */
 export function writeMatrices(
   object: InstancedMesh | InstancedLines,
@@ -24,7 +24,7 @@ export function writeMatrices(
   mirrored = false,
 ) {
   if (matrices.length * 16 > object.instanceMatrix.array.length) {
-    object.dispose() // gives back the old buffer, which is too short
+    object.dispose() // releases the old buffer, which is too short
     const capacity = Math.max(matrices.length, (object.instanceMatrix.array.length / 16) * 2)
     object.instanceMatrix = new InstancedBufferAttribute(new Float32Array(capacity * 16), 16)
   }
@@ -45,7 +45,7 @@ export function createInstancedFaces(geometry: BufferGeometry, materials: Materi
   return new InstancedMesh(geometry, materials, 1)
 }
 
-/** The 3D library instances whatever bears these members; it ships only the class for triangles. */
+/** The 3D library instances any object with these members, but has a class only for triangles. */
 export class InstancedLines extends LineSegments {
   readonly isInstancedMesh = true
   instanceMatrix = new InstancedBufferAttribute(new Float32Array(16), 16)

@@ -181,7 +181,7 @@ function geometryOf(points: readonly Vec3[]): BufferGeometry {
   return new BufferGeometry().setAttribute('position', new Float32BufferAttribute(numbers, 3))
 }
 
-/** White, so that the material's colour shows. */
+/** A white disc, so that the material's colour shows. */
 function discTexture(): DataTexture {
   const pixels = new Uint8Array(DISC_PX * DISC_PX * 4)
   for (let i = 0; i < DISC_PX * DISC_PX; i++) {

@@ -1,6 +1,6 @@
 /**
- * Materials of faces and of X-ray glass, one for each look, shared by all that look so. Changing the
- * style or a material drops materials; textures stay until nothing uses them.
+ * Materials of faces and of X-ray glass, one for each look, shared by all objects with that look. Changing
+ * the style or a material drops materials; textures stay until nothing uses them.
  */
 import {
   BackSide,
@@ -32,7 +32,7 @@ const MIN_TILE = 0.05 // metres
 const DEFAULT_COLORS = { front: DEFAULT_FRONT_COLOR, back: DEFAULT_BACK_COLOR }
 const SIDES = { front: FrontSide, back: BackSide }
 
-/** Surfaces draped over a terrain, which must give way to whatever lies in their plane. */
+/** Surfaces draped over a terrain, which must stay behind anything coplanar with them. */
 const isDraped = (id: string | null) => /^terrain-(photo|sol)-/.test(id ?? '')
 
 export class RenderMaterialCache {
@@ -81,7 +81,7 @@ export class RenderMaterialCache {
     return unused.length
   }
 
-  /** Textures stay. */
+  /** Drops all materials but keeps the textures. */
   clear() {
     for (const material of this.faces.values()) material.dispose()
     for (const { material } of this.glasses.values()) material.dispose()
@@ -137,9 +137,9 @@ export class RenderMaterialCache {
   }
 
   /**
-   * Faces of different objects often lie in one plane, as a ceiling and the tops of its walls. With the same
-   * offset, now one and now the other would show as the view turns. The steps are as small as they can be:
-   * larger ones let parts inside a wall show along the seams of its façade.
+   * Coplanar faces of different objects, such as a ceiling and the tops of its walls, would show z-fighting
+   * with equal depth offsets. The steps are as small as they can be: larger ones let parts inside a wall show
+   * along the seams of its façade.
    */
   private depthOffset(id: string | null, side: Side) {
     if (isDraped(id)) return { polygonOffsetFactor: 2, polygonOffsetUnits: 8 }
@@ -187,7 +187,7 @@ export class RenderMaterialCache {
   /** With a size the photograph repeats over that many metres; without, it lies once over the whole. */
   private image(id: string, dataUrl: string, size: readonly number[] | undefined): Texture {
     const [width = 0, height = 0] = size ?? []
-    // The end of a long data text tells pictures apart as well as the whole.
+    // The end of a data URL tells pictures apart as well as the whole.
     const key = `${id}|${dataUrl.length}|${dataUrl.slice(-32)}|${size ? `${width}x${height}` : ''}`
     const held = this.images.get(key)
     if (held) return held.texture

@@ -63,7 +63,7 @@ export class SceneBatches {
     private readonly geometries: GeometryCache,
   ) {}
 
-  /** Files a new or changed node under the batches it belongs to now. */
+  /** Assigns a new or changed node to the batches that it belongs to now. */
   put(node: SceneNode, style: BatchStyle) {
     const keep = this.batchesOf.get(node) ?? []
     const wanted = isDrawn(node) ? this.batchesFor(node, style) : []
@@ -85,7 +85,7 @@ export class SceneBatches {
     this.stale.add(batch)
   }
 
-  /** Hands the graphics card what has changed since the last call. */
+  /** Uploads what has changed since the last call to the graphics card. */
   flush(isShown: (node: SceneNode) => boolean = () => true) {
     for (const batch of this.stale) {
       if (!batch.members.size) this.drop(batch)
@@ -97,7 +97,7 @@ export class SceneBatches {
     this.stale.clear()
   }
 
-  /** After materials were dropped from the cache. */
+  /** To be called after materials were dropped from the cache. */
   renewMaterials() {
     for (const batch of this.batches.values()) batch.object.material = batch.materials()
   }

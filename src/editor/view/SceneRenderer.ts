@@ -31,7 +31,7 @@ interface RendererStyle extends Pick<ViewStyle, 'faces' | 'edges' | 'xrayOpacity
 }
 
 export class SceneRenderer {
-  /** Around all drawn faces, in the world; empty for a model of lines only. */
+  /** World bounds of all drawn faces; empty for a model of lines only. */
   readonly bounds: Box3
   private style: RendererStyle = { faces: 'shaded', edges: true, softEdges: false, xrayOpacity: 0.22 }
   private contextPath: InstancePath = []
@@ -97,7 +97,7 @@ export class SceneRenderer {
     if (faces !== before.faces) this.materials.setStyle(faces)
     const needsNewBuffers = softEdges !== before.softEdges
     if (needsNewBuffers) {
-      this.batches.clear() // lets go of the old ones
+      this.batches.clear() // they hold the old buffers
       this.geometries.drawSoftEdges(softEdges)
     }
     if (faces !== before.faces || edges !== before.edges || needsNewBuffers) this.rebuild()
@@ -118,7 +118,7 @@ export class SceneRenderer {
     }
     const touched = rebuilt.size ? this.tree.nodes.filter(({ definition }) => rebuilt.has(definition.id)) : []
     for (const node of touched) this.forget(node)
-    this.batches.flush() // lets go of the buffers before they are released
+    this.batches.flush() // no batch may use the buffers when they are released
     this.geometries.release(rebuilt)
     if (materials) this.batches.renewMaterials()
     this.follow(touched)
@@ -129,7 +129,7 @@ export class SceneRenderer {
     this.picker.remove(node)
   }
 
-  /** Files every node anew: another style changes how all of them are drawn. */
+  /** Assigns every node to its batches again, since another style changes how all of them are drawn. */
   private rebuild() {
     this.batches.clear()
     this.picker.clear()
@@ -161,13 +161,13 @@ export class SceneRenderer {
       : Math.max(MIN_RADIUS, this.bounds.getSize(new Vector3()).length() * 0.75)
   }
 
-  /** Around the faces of one object and all it holds, as shown; null when it has none. */
+  /** World bounds of the drawn faces of one object and its contents; null when there are none. */
   instanceBounds(path: InstancePath): Box3 | null {
     const box = unionOf(this.tree.within(path).map((node) => this.picker.boxOf(node)))
     return box.isEmpty() ? null : box
   }
 
-  /** What is made of lines only, or shown so, can be selected too. */
+  /** The box that marks a selected object. One without drawn faces is measured by its edges. */
   private boxToMark(path: InstancePath): Box3 | null {
     const bounds = this.instanceBounds(path)
     if (bounds) return bounds
@@ -223,12 +223,12 @@ export class SceneRenderer {
     if (drew) this.viewport.requestRender()
   }
 
-  /** The marks of the pointer also go without its tool: when it leaves the view, and with each change. */
+  /** The hover highlight is also cleared without the tool: when the pointer leaves the view, and at each change. */
   isHighlighted(layer: HighlightLayer): boolean {
     return this.highlights.isShown(layer)
   }
 
-  /** Photographs that nothing uses any more go a moment later, when an undo is less likely to want them. */
+  /** Releases unused photographs after a delay, since an undo may soon need them again. */
   private schedulePrune() {
     if (!this.materials.imageCount) return
     clearTimeout(this.pruneTimer)

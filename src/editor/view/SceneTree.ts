@@ -1,7 +1,7 @@
 /**
  * The placed objects of a model as the view needs them: one node for every placement of a definition,
- * with its matrix in the world and what decides its look. After a change only nodes that differ are
- * reported, so that moving one object among thousands costs next to nothing.
+ * with its world matrix and what decides its look. After a change only nodes that differ are reported,
+ * so that moving one object among thousands costs next to nothing.
  */
 import { Matrix4 } from 'three'
 import type { Model } from '../../model/document/model'

@@ -17,7 +17,7 @@ export interface PlacedEdges {
   placed: Matrix4
 }
 
-/** Pixels, and the normalised depth: above 1 the point is not in front of the camera. */
+/** Position in pixels, and normalised depth: above 1 the point is not in front of the camera. */
 export interface ScreenPoint {
   x: number
   y: number
@@ -27,7 +27,7 @@ export interface ScreenPoint {
 
 type Projection = (point: Vec3) => ScreenPoint
 
-/** The rectangle that holds a bundle of edges, and what lies in it once the pointer came near. */
+/** The screen rectangle of a bundle of edges. Its contents are projected once the pointer comes near. */
 interface Patch {
   bundle: EdgeBundle
   left: number
@@ -35,7 +35,7 @@ interface Patch {
   right: number
   bottom: number
   patches: Patch[] | null
-  /** The numbers of the `ScreenPoint`s of each edge, in one row: as objects they take a tenth longer to go through. */
+  /** Both `ScreenPoint`s of each edge as plain numbers: going through objects takes a tenth longer. */
   ends: Float64Array | null
 }
 
@@ -51,7 +51,7 @@ export class ScreenEdges {
   private readonly projection = new Matrix4()
   private width = 0
   private height = 0
-  /** From the world. Up to date while edges are being visited. */
+  /** Projects world points to the screen. Up to date while edges are being visited. */
   project: Projection = (point) => ({ ...point, w: 1 })
 
   constructor(
@@ -176,12 +176,12 @@ export function middleOnScreen(a: ScreenPoint, b: ScreenPoint): ScreenPoint {
   return { x: mean(a.x, b.x), y: mean(a.y, b.y), z: mean(a.z, b.z), w: w / 2 }
 }
 
-/** Asked hundreds of times at each pointer move, for which Math.hypot is too slow. */
+/** Called hundreds of times at each pointer move, for which Math.hypot is too slow. */
 export function pixelsBetween(x1: number, y1: number, x2: number, y2: number): number {
   return Math.sqrt((x2 - x1) ** 2 + (y2 - y1) ** 2)
 }
 
-/** Works out its ends in the world only when asked: most edges that are visited lose by their place on the screen. */
+/** Computes its ends in the world only when asked: most edges are ruled out by their position on the screen. */
 class EdgeOnDemand implements WorldEdge {
   constructor(
     private readonly object: PlacedEdges,

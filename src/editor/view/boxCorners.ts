@@ -1,7 +1,7 @@
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
 
-/** One of the eight corners: 1, 2 and 4 in its number stand for the far side along x, y and z. */
+/** One of the eight corners, 0 to 7: bits 0, 1 and 2 choose the far side along x, y and z. */
 export const boxCorner = ({ min, max }: Bounds3, corner: number): Vec3 =>
   vec3(corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z)
 

@@ -83,7 +83,7 @@ export function buildDefinitionGeometry(
     uvSig: uvSignature(frontMats, materials),
     bvh() {
       if (!bvh && frontGeometry?.index) {
-        // On an index of its own: the hierarchy sorts the triangles, and the groups need their order.
+        // The hierarchy sorts its triangles, so it gets an index of its own: material groups rely on their order.
         const triangles = new BufferGeometry().setAttribute('position', attributes.position)
         bvh = new MeshBVH(triangles.setIndex(frontGeometry.index.clone()))
       }
@@ -99,7 +99,7 @@ export function buildDefinitionGeometry(
   }
 }
 
-/** Changes exactly when a photograph that is baked into the texture coordinates does. */
+/** Changes exactly when a photograph whose position is baked into the texture coordinates moves. */
 export function uvSignature(ids: readonly FaceMaterial[], materials: RenderMaterialCache): string {
   return ids
     .map((id) => {
@@ -109,7 +109,7 @@ export function uvSignature(ids: readonly FaceMaterial[], materials: RenderMater
     .join('|')
 }
 
-/** Null for a face that cannot be cut up: it is left out, and the rest of the object still shows. */
+/** Null for a face that cannot be triangulated: it is left out, and the rest of the object still shows. */
 export function trianglesOf(mesh: Mesh, face: FaceRecord) {
   try {
     return triangulateFace(mesh, face)

@@ -1,6 +1,6 @@
 import type { Material, Object3D } from 'three'
 
-/** Takes everything out of `group` and gives back its graphics memory. Only for objects that share nothing. */
+/** Empties `group` and releases its graphics memory. Only for objects that share no geometry or material. */
 export function disposeChildren(group: Object3D) {
   group.traverse((object) => {
     const { geometry, material } = object as {

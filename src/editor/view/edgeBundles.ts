@@ -1,7 +1,7 @@
 /**
- * The edges of a definition in bundles, and bundles of bundles, each with the box around it: whoever looks for
- * edges near the pointer passes over most of them without a look. Edges drawn one after the other mostly lie
- * near each other, so their order will do.
+ * A bounding volume hierarchy over the edges of a definition, so that a search near the pointer skips most of
+ * them. Edges are grouped in their order of creation, since those drawn one after the other mostly lie near
+ * each other.
  */
 
 import type { Vec3 } from '../../geometry/vec3'
@@ -17,7 +17,7 @@ export interface EdgeBundle {
 
 const BUNDLE_SIZE = 16
 
-/** Of all edges that are not hidden, soft ones included; null when there are none. */
+/** Holds all edges that are not hidden, soft ones included; null when there are none. */
 export function bundleEdges(mesh: Mesh): EdgeBundle | null {
   const edges = [...mesh.edges.values()]
     .filter(({ hidden }) => !hidden)

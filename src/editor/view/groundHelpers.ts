@@ -14,7 +14,7 @@ import {
 import { drawNearer } from './lines'
 
 const GRID_HALF = 50 // metres
-/** Some graphics drivers drop a line whole when its one end lies behind the camera: so lines come in pieces. */
+/** Length in metres. Some graphics drivers drop a whole line when one end lies behind the camera. */
 const PIECE = 5
 const AXIS_POINTS = [0, 2, 5, 10, 20, 50, 100, 1000]
 const SHADOW_SIZE = 400
@@ -41,7 +41,7 @@ function gridLines(step: number, opacity: number): LineSegments {
       points.push(m, from, 0, m, to, 0, from, m, 0, to, m, 0)
     }
   }
-  // Blended but not filed as transparent, the lines come before the model, and no floor lets them through.
+  // Custom blending without `transparent` puts the lines in the opaque pass, before the model, so floors cover them.
   const material = new LineBasicMaterial({
     color: '#7f8a9b',
     blending: CustomBlending,
@@ -68,7 +68,7 @@ function shadowCatcher(): Mesh {
   return plane
 }
 
-/** Solid towards the positive side, dashed towards the negative one. */
+/** The three axes, solid on the positive side and dashed on the negative one. */
 export function createAxes(): Group {
   const axes = new Group()
   for (const { direction, color } of AXES) {

@@ -3,7 +3,7 @@ import { Color } from 'three'
 
 const SIZE = 256
 
-/** The same numbers from 0 to 1 for the same seed. */
+/** A generator of numbers from 0 to 1 that repeats for the same seed. */
 export function seededRandom(seed: number): () => number {
   let state = seed >>> 0
   return () => {
@@ -12,7 +12,7 @@ export function seededRandom(seed: number): () => number {
   }
 }
 
-/** Lighter or darker, in the same hue. */
+/** Makes a colour lighter or darker in the same hue. */
 export function shadeColor(color: string, delta: number): string {
   const { h, s, l } = new Color(color).getHSL({ h: 0, s: 0, l: 0 }, 'srgb')
   return `#${new Color().setHSL(h, s, Math.min(1, Math.max(0, l + delta)), 'srgb').getHexString()}`

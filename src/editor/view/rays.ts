@@ -19,7 +19,7 @@ interface RayLike {
 
 const GROUND: Plane = { n: AXIS_Z, d: 0 }
 
-/** Null when the plane lies behind the ray or beside it. The direction need not be a unit. */
+/** Null when the plane lies behind the ray or parallel to it. The direction need not have unit length. */
 export function rayPlanePoint({ origin, direction }: RayLike, plane: Plane): Vec3 | null {
   const t = -signedPlaneDistance(origin, plane) / dotVec3(plane.n, direction)
   return Number.isFinite(t) && t >= 0 ? addVec3(origin, scaleVec3(direction, t)) : null
@@ -30,10 +30,7 @@ export function rayGroundPoint(ray: RayLike): Vec3 | null {
   return point && { ...point, z: 0 }
 }
 
-/**
- * The point of an endless line that lies nearest to a ray with a unit direction; `point` itself when they run
- * side by side.
- */
+/** The point of an infinite line nearest to a ray with a unit direction; `point` itself when they are parallel. */
 export function closestPointOnLineToRay(point: Vec3, direction: Vec3, ray: RayLike): Vec3 {
   const line = normalizeVec3(direction)
   const between = subVec3(point, ray.origin)
@@ -44,7 +41,7 @@ export function closestPointOnLineToRay(point: Vec3, direction: Vec3, ray: RayLi
   return addVec3(point, scaleVec3(line, t))
 }
 
-/** Where an edge passes nearest to a ray with a unit direction. */
+/** The point of an edge nearest to a ray with a unit direction. */
 export function closestPointOnEdgeToRay(
   { a, b }: { a: Vec3; b: Vec3 },
   { origin, direction }: RayLike,

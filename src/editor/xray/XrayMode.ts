@@ -41,7 +41,7 @@ export class XrayMode {
     return true
   }
 
-  /** The new state. */
+  /** Returns whether the view is see-through now. */
   toggle(): boolean {
     return this.exit() ? false : this.enter()
   }

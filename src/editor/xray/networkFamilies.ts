@@ -34,7 +34,7 @@ export const NETWORK_FAMILIES: readonly NetworkFamily[] = (
 
 const isTagVisible = (model: Model, tag: string) => model.tags.get(tag)?.visible ?? true
 
-/** With the number of objects in each, anywhere in the model. */
+/** Lists the families with the number of their objects anywhere in the model. */
 export function countNetworkFamilies(model: Model): (NetworkFamily & { count: number; visible: boolean })[] {
   const counts = new Map<string, number>()
   for (const { instances } of model.definitions.values()) {

@@ -125,7 +125,7 @@ export function readComponentDocument(
   return definition.id
 }
 
-/** In order of first use; what the lookup does not know is left out. */
+/** The materials in order of first use; ids that the lookup does not know are left out. */
 function usedMaterials(
   faces: readonly ComponentFace[],
   find: MaterialLookup,

@@ -54,7 +54,7 @@ export interface ExplodedInstance {
   instances: Instance[] // the children, moved up
 }
 
-/** What has no material of its own takes the exploded instance's. */
+/** Faces and objects without a material of their own take that of the exploded instance. */
 export function explodeInstance(model: Model, instanceId: string): ExplodedInstance {
   const { definitionId, transform, material } = model.instance(instanceId)
   const parentId = model.instanceParent(instanceId)

@@ -62,7 +62,7 @@ export function deleteInstance(model: Model, instanceId: string): void {
   pruneDefinition(model, definitionId)
 }
 
-/** What another instance of the definition places: a copy of a group, the component itself. */
+/** The definition that a further instance should place: a copy of a group, or the component itself. */
 export function ownDefinition(model: Model, definitionId: string): string {
   return model.def(definitionId).kind === 'group' ? copyDefinitionDeep(model, definitionId) : definitionId
 }

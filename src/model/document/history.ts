@@ -141,7 +141,7 @@ function applyOp(store: DocumentStore, op: ModelOp, inverse: boolean): void {
   }
 }
 
-/** Definitions, instances and mesh objects that came back stand at the end of their maps until here. */
+/** Moves what a replay brought back from the end of its map to its old place. */
 function restoreOrder(store: DocumentStore, ops: readonly ModelOp[]): void {
   const meshes = new Set<string>()
   const parents = new Set<string>()

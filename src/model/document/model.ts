@@ -80,7 +80,7 @@ export class Model implements DocumentStore {
     this.reserveNumbers(numbers)
   }
 
-  /** Larger numbers than any document reaches are ignored: beyond them the counter could not count. */
+  /** Ignores numbers larger than any document reaches, at which the counter would lose precision. */
   reserveNumbers(numbers: Iterable<number>): void {
     for (const number of numbers) {
       if (number > this.counter && number <= LARGEST_ID_NUMBER) this.counter = number
@@ -282,7 +282,7 @@ export class Model implements DocumentStore {
     return containsDefinition(this.definitions, definitionId, parentId)
   }
 
-  /** From the last definition's coordinates to the root's; the path runs from the root down. */
+  /** The transform from the last definition's coordinates to the root's; the path runs from the root down. */
   pathMatrix(path: readonly string[]): Mat4 {
     return path.reduce<Mat4>(
       (matrix, id) => multiplyMat4(matrix, this.instance(id).transform),
@@ -413,7 +413,7 @@ export class Model implements DocumentStore {
   }
 }
 
-/** A saved project with any other could not be opened again. */
+/** Refuses values that are no coordinates: a project saved with them could not be opened again. */
 function assertTransform(transform: Mat4 = IDENTITY_MAT4): void {
   if (!transform.every(isCoordinate)) throw new Error('Transformation invalide')
 }

@@ -93,7 +93,7 @@ export interface ModelTransaction {
   ops: ModelOp[]
 }
 
-/** What changed, as views and panels hear of it. Shared by all listeners: not to be changed. */
+/** What changed, as reported to views and panels. All listeners share the record and must not change it. */
 export interface ModelChange {
   geometry: Set<string> // definitions whose mesh changed
   structure: boolean // definitions or instances

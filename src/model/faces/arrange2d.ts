@@ -30,7 +30,7 @@ interface Region extends ArrangedFace {
 /** Square metres below which a loop encloses nothing. */
 const SMALLEST_AREA = 1e-10
 
-/** Cell size of the look-ups by place; only speed depends on it. */
+/** Cell size of the spatial index; only speed depends on it. */
 const CELL = 0.1
 
 /** `points` by id; edges to points that are not listed are ignored. */

@@ -24,7 +24,7 @@ export class MeshIndex {
   private edgeBoxes: BoxIndex<EdgeRecord> | null = null
   private readonly cell: number
 
-  /** `around`: all that will be asked for. `usualLength` of the segments to add matters for speed only. */
+  /** All queries must lie within `around`. `usualLength`, that of the segments to add, matters for speed only. */
   constructor(
     private readonly mesh: Mesh,
     private readonly around: Bounds3,

@@ -12,7 +12,7 @@ import { distanceVec3, dotVec3, negateVec3, subVec3, type Vec3 } from '../../geo
 /** Normals are parallel, or opposite, when their dot product comes this close to 1 or −1. */
 export const PARALLEL_TOLERANCE = 1e-6
 
-/** From here on an index is quicker than a list. */
+/** Number of items from which an index is quicker than a list. */
 const WORTH_AN_INDEX = 24
 
 /** How far the ends of two unit vectors lie apart at most when 1 minus their dot product is `slack`. */
@@ -76,7 +76,7 @@ export class CoplanarIndex<T> {
     if (this.index) this.addToIndex(this.index, entry)
   }
 
-  /** In the order in which the items were added. */
+  /** The items on the plane, in the order in which they were added. */
   on(plane: Plane): T[] {
     const isOn = ({ normal, point }: Item<T>) =>
       Math.abs(dotVec3(normal, plane.n)) >= 1 - PARALLEL_TOLERANCE && isPointOnPlane(point, plane)
@@ -98,7 +98,7 @@ export class CoplanarIndex<T> {
     return this.index.overlapping(min, max)
   }
 
-  /** Under both orientations; one search finds an item only once, since a plane is not its own reverse. */
+  /** Adds the item under both orientations. A search finds it only once, since a plane is not its own reverse. */
   private addToIndex(index: BoxIndex<Item<T>>, entry: Item<T>) {
     const { normal: n, point } = entry
     const d = dotVec3(n, subVec3(point, this.origin!))

@@ -16,7 +16,7 @@ import type { Mesh } from '../mesh/mesh'
 import type { Bounds3, FaceRecord } from '../mesh/records'
 import { pointInLoops2d } from './arrange2d'
 
-/** Ids within one definition. */
+/** Selected parts of a mesh, as ids within one definition. */
 export interface MeshSelection {
   faces?: Iterable<string> | undefined
   edges?: Iterable<string> | undefined
@@ -40,7 +40,7 @@ export function loopPositions(mesh: Mesh, loop: readonly string[]): Vec3[] {
   return loop.map((id) => mesh.pos(id))
 }
 
-/** The stored normal, through the middle of the outer loop. */
+/** The plane through the middle of the outer loop, with the stored normal. */
 export function facePlane(mesh: Mesh, face: FaceOrId): Plane {
   const { normal } = recordOf(mesh, face)
   return { n: normal, d: dotVec3(normal, faceCentroid(mesh, face)) }
@@ -54,7 +54,7 @@ export function faceFrame2d(mesh: Mesh, face: FaceOrId): FaceFrame2d {
   return { origin, u, v, outer: flatten(outer), holes: holes.map(flatten) }
 }
 
-/** The outer loop less the holes, never negative. */
+/** Area of the outer loop less the holes, never negative. */
 export function faceArea(mesh: Mesh, face: FaceOrId): number {
   const { outer, holes } = faceFrame2d(mesh, face)
   const area = (loop: Vec2[]) => Math.abs(signedArea2d(loop))

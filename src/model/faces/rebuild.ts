@@ -230,7 +230,7 @@ class Rebuild {
     )
   }
 
-  /** In the mesh's own order, which decides the order of the faces made. */
+  /** The edges between vertices of the region, in the mesh's own order, which decides the order of new faces. */
   private edgesWithin(region: Set<string>): EdgeRecord[] {
     const edges: EdgeRecord[] = []
     for (const id of region) {

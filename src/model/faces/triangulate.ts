@@ -34,8 +34,8 @@ export function triangulateFace(mesh: Mesh, face: string | FaceRecord): FaceTria
 }
 
 /**
- * The two world axes along which a face is seen largest, in the order that keeps counter-clockwise loops
- * so. They serve as well as the face's own axes, and cost nothing to find.
+ * The two axes of the coordinate plane in which the face's projection is largest, in the order that keeps the
+ * winding of loops. They serve as well as the face's own axes, and cost nothing to find.
  */
 function flatAxes({ x, y, z }: Vec3): PlaneBasis {
   if (Math.abs(z) >= Math.abs(x) && Math.abs(z) >= Math.abs(y)) return z >= 0 ? SEEN.fromTop : SEEN.fromBelow
@@ -70,7 +70,7 @@ function holeStarts(outer: readonly unknown[], holes: readonly (readonly unknown
   })
 }
 
-/** `flat` holds x and y of every point in turn. */
+/** `flat` holds the coordinates of the points as x, y, x, y… */
 function triangulateFlat(flat: number[], holes: number[]): number[] {
   if (holes.length === 0) {
     if (flat.length === 6) return triangle(flat)

@@ -105,7 +105,7 @@ export function edgesAlong(mesh: Mesh, path: readonly string[]): string[] {
   return path.flatMap((id, i) => (i === 0 ? [] : (mesh.edgeBetween(path[i - 1]!, id) ?? [])))
 }
 
-/** Splits the edges that the way from `start` to `end` crosses; all vertices on it, in order. */
+/** Splits the edges that the segment from `start` to `end` crosses. Returns all vertices on it, in order. */
 function verticesAlong(mesh: Mesh, start: string, end: string, near: MeshIndex): string[] {
   const p = mesh.pos(start)
   const q = mesh.pos(end)

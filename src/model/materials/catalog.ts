@@ -11,7 +11,7 @@ import { foldAccents } from './text'
 
 function fromRow([id, row]: [string, BaseMaterialRow]): MaterialRecord {
   const { fr, category = '', color, texture, tint, keywords } = row
-  // in full: what is left out would follow the texture
+  // every field is given, since one left out would follow the texture
   const look: CatalogMaterialOptions = {
     opacity: row.opacity ?? 1,
     roughness: row.roughness ?? 0.85,

@@ -1,8 +1,8 @@
 /**
- * Colour texts and the way from sRGB to linear light and back.
+ * Hexadecimal colours, and conversion between sRGB and linear light.
  */
 
-/** A face without material: its front, its back. */
+/** Colours of a face without material, on its front and on its back. */
 export const DEFAULT_FRONT_COLOR = '#f1efe9'
 export const DEFAULT_BACK_COLOR = '#9db3cc'
 
@@ -10,7 +10,7 @@ export const HEX_COLOR_RE = /^#[0-9a-f]{6}$/i
 
 export type Rgb = [r: number, g: number, b: number]
 
-/** sRGB components from 0 to 1; not numbers when the digits cannot be read. */
+/** sRGB components from 0 to 1; NaN when the digits cannot be read. */
 export function hexToRgb(hex: string): Rgb {
   const channel = (at: number) => Number.parseInt(hex.slice(at, at + 2), 16) / 255
   return [channel(1), channel(3), channel(5)]

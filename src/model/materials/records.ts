@@ -10,7 +10,7 @@ import { localizeCatalogName } from './names'
 import { localizeGroupName } from './tables/groups'
 import { textureById } from './tables/textures'
 
-/** A key that copies keep and JSON leaves out. */
+/** A symbol as key: copies of the record keep it, JSON leaves it out. */
 const SOURCE_NAME = Symbol('sourceName')
 
 type NamedRecord = Pick<MaterialRecord, 'name'> & { [SOURCE_NAME]?: string }

@@ -65,7 +65,7 @@ function changedTexture(ref: TextureRef, baseColor: string, changes: MaterialCha
   return next
 }
 
-/** Gives the record's id. Catalogue materials and records already there are not written. */
+/** Returns the record's id. Catalogue materials and records already stored are not written. */
 export function storeMaterial(model: MaterialStore, record: StoredMaterial): string {
   if (catalogMaterial(record.id)) return record.id
   const stored = model.materials.get(record.id)

@@ -51,13 +51,13 @@ export class Mesh {
     return this.content.edgeIndex
   }
 
-  /** Takes over the content of a file, without a report. The mesh must be empty, the lists sound. */
+  /** Takes over the content of a file without reporting a change. The mesh must be empty, the lists valid. */
   load(packed: PackedMesh): void {
     if (!this.isEmpty()) throw new Error('Maillage non vide')
     this.content = { ...emptyContent(), packed, isUnpacked: false }
   }
 
-  /** The content as lists, not to be changed. */
+  /** The content as flat lists, which callers must not change. */
   pack(): PackedMesh {
     this.content.packed ??= packMesh(this.content.maps)
     return this.content.packed
@@ -229,7 +229,7 @@ export class Mesh {
     this.report({ t: 'setF', before, after: copyFaceRecord(face) })
   }
 
-  /** Takes everything out at once. Undo puts it back as it was, in no time however much it is. */
+  /** Removes everything as one change. Undo restores the old content as a whole, whatever its size. */
   clear(): void {
     if (this.isEmpty()) return
     const { content } = this

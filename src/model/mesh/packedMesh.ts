@@ -1,6 +1,6 @@
 /**
- * A mesh as flat lists of numbers: vertices and edges go by their place in the lists. Face normals are
- * not kept, they follow from the outer loops.
+ * A mesh as flat lists of numbers, in which vertices and edges are referred to by index. Face normals are
+ * not stored, since they follow from the outer loops.
  *
  * A mesh read from a file stays packed until something looks into it, so that opening a project and
  * saving it again cost little for the parts that nobody touches.
@@ -64,7 +64,7 @@ export function packMesh({ vertices, edges, faces }: MeshMaps): PackedMesh {
 }
 
 /**
- * Fills the empty maps of a mesh. The lists must be sound: places within bounds, no edge twice or
+ * Fills the empty maps of a mesh. The lists must be valid: indices within bounds, no edge twice or
  * from a vertex to itself, an edge along every step of every loop.
  */
 export function unpackMesh(maps: MeshMaps, packed: PackedMesh, nextId: (prefix: string) => string): void {

@@ -1,13 +1,13 @@
 /**
- * A number for pairs of places, the same in both directions: the edge between two vertices of a packed
- * mesh. Large projects ask for several pairs per face, which a `Map` answers many times more slowly.
+ * A hash table from unordered pairs of indices to a number, such as from two vertices of a packed mesh to
+ * the edge between them. Large projects look up several pairs per face, for which a `Map` is many times slower.
  */
 export class PairIndex {
   private readonly low: Int32Array
   private readonly high: Int32Array
   private readonly values: Int32Array
   private readonly mask: number
-  /** Another one each time, so that no file can be made to collide. */
+  /** Random, so that no file can be crafted to cause hash collisions. */
   private readonly seed = Math.floor(Math.random() * 0x7fffffff) | 1
 
   /** `capacity`: how many pairs will be added at most. */
@@ -31,7 +31,7 @@ export class PairIndex {
     return this.values[this.slotOf(a, b)]!
   }
 
-  /** Where the pair is, or the free place where it belongs. */
+  /** The slot that holds the pair, or the free one where it belongs. */
   private slotOf(a: number, b: number): number {
     const { low, high, values, mask } = this
     const min = Math.min(a, b)

@@ -14,7 +14,7 @@ import type { Mesh } from '../mesh/mesh'
 import { pushPull } from '../pushpull/pushPull'
 import { beginPart, extrudeLoop, rectangleLoop } from './part'
 
-/** What stays of the wall beside and above an opening. */
+/** Width in metres of the wall that must remain beside and above an opening. */
 const EDGE_MARGIN = 0.05
 
 const SMALLEST_OPENING = 0.05

@@ -12,7 +12,7 @@ import { drawPolygon } from '../faces/draw'
 import type { Mesh } from '../mesh/mesh'
 import { type PushPullResult, pushPull } from '../pushpull/pushPull'
 
-/** What every part takes besides its own sizes. */
+/** Options that every part takes besides its own sizes. */
 export interface PartLook {
   name?: string | undefined
   material?: string | null | undefined
@@ -46,7 +46,7 @@ export function extrudeLoop(mesh: Mesh, loop: readonly Vec3[], height: number): 
   return { base, result: base !== undefined && height > 0 ? pushPull(mesh, base, height) : null }
 }
 
-/** Counter-clockwise seen from above, from the corner (0, 0, 0). */
+/** A rectangle from the corner (0, 0, 0), counter-clockwise seen from above. */
 export function rectangleLoop(width: number, depth: number): Vec3[] {
   return [
     { x: 0, y: 0, z: 0 },

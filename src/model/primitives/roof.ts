@@ -59,7 +59,7 @@ interface RoofShape {
   height: number
 }
 
-/** The four corners of the eaves, round from the origin. */
+/** The four corners of the eaves, counter-clockwise from the origin. */
 function eaves(length: number, depth: number): [Vec3, Vec3, Vec3, Vec3] {
   return [vec3(0, 0), vec3(length, 0), vec3(length, depth), vec3(0, depth)]
 }
@@ -72,7 +72,7 @@ function shed(length: number, depth: number, slope: number): RoofShape {
   return { height, faces: [[a, b, highB, highA], [d, c, highB, highA], [a, d, highA], [b, highB, c], [a, d, c, b]] } // biome-ignore format: one list
 }
 
-/** A gable's ridge reaches both ends; a hip's is shorter by as much as the ends lean in. */
+/** The ridge of a gable roof runs from end to end; that of a hip roof is shortened by the slope of its ends. */
 function ridged(length: number, depth: number, slope: number, style: string): RoofShape {
   const [a, b, c, d] = eaves(length, depth)
   const height = (depth / 2) * slope

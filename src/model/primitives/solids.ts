@@ -39,7 +39,7 @@ export interface ExtrusionOptions extends PartLook {
   kind?: 'extrude' | 'slab' | undefined
 }
 
-/** Of an outline that crosses itself only one region is raised. */
+/** When the outline crosses itself, only one of its regions is extruded. */
 export function createExtrusion(model: Model, parentId: string, options: ExtrusionOptions): Instance {
   const { points, elevation = 0, height, kind = 'extrude', material } = options
   const { name = kind === 'slab' ? 'Dalle' : 'Volume' } = options

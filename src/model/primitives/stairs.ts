@@ -10,7 +10,7 @@ import { drawPolygon } from '../faces/draw'
 import { pushPull } from '../pushpull/pushPull'
 import { beginPart, type PartLook } from './part'
 
-/** Turns of the flight about the vertical, in radians. */
+/** Rotation of the flight about the vertical for each direction, in radians. */
 const TURNS = { x: 0, y: Math.PI / 2, '-x': Math.PI, '-y': -Math.PI / 2 }
 
 const USUAL_RISER = 0.17
@@ -41,7 +41,7 @@ export function createStairs(model: Model, parentId: string, options: StairsOpti
   return part.finish(flightTransform(origin, direction))
 }
 
-/** Turns and places what was built to climb along x from its origin. */
+/** The transform that rotates and places a flight built to climb along x from its origin. */
 export function flightTransform(origin: Vec3, direction: StairsOptions['direction']): Mat4 {
   return multiplyMat4(translationMat4(origin), rotationMat4(AXIS_Z, TURNS[direction] ?? 0))
 }

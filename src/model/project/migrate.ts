@@ -110,7 +110,7 @@ class Body {
     })
   }
 
-  /** Without vertices repeated next to themselves, which would have no edge between them. */
+  /** The loop without consecutive duplicates, which could have no edge between them. */
   private loop(legacyIds: readonly unknown[]): string[] {
     const ids = legacyIds.map((id) => this.vertex(id)).filter((id) => id !== null)
     return ids.filter((id, i) => id !== ids.at(i - 1))

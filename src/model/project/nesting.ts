@@ -8,7 +8,7 @@ import { tModel } from '../document/messages'
 import { ProjectFormatError } from './errors'
 import { type JsonObject, refuse, requiredList, requiredObject } from './values'
 
-/** Far more than anyone builds, and few enough for functions that call themselves at each level. */
+/** Far deeper than anyone builds, and shallow enough for recursive functions. */
 const DEEPEST_NESTING = 1000
 const MOST_OBJECTS = 1e7
 
@@ -17,10 +17,10 @@ interface Content {
   objects: number // with each placement counted
 }
 
-/** The definitions of the file, each before all that it holds. */
+/** Sorts the definitions of a file so that each comes before all that it holds. */
 export function holdersFirst(definitions: readonly JsonObject[]): JsonObject[] {
   const byId = new Map(definitions.map((definition) => [definition.id, definition]))
-  const contents = new Map<JsonObject, Content | null>() // null while it is being looked into
+  const contents = new Map<JsonObject, Content | null>() // null while a definition is being visited
   const contentOf = (definition: JsonObject, level: number): Content => {
     const known = contents.get(definition)
     if (known) return known
@@ -36,7 +36,7 @@ export function holdersFirst(definitions: readonly JsonObject[]): JsonObject[] {
       content.objects += objects
     }
     if (content.levels > DEEPEST_NESTING || content.objects > MOST_OBJECTS) refuse()
-    contents.delete(definition) // set again, at its place among the finished ones
+    contents.delete(definition) // inserted again, so that the map runs in order of completion
     contents.set(definition, content)
     return content
   }

@@ -35,7 +35,7 @@ export interface ReadProject {
   info: ProjectInfo
 }
 
-/** What a document tells beside its model. */
+/** What a project file holds besides the model. */
 export interface ProjectInfo {
   name: string
   createdAt: string
@@ -146,7 +146,7 @@ function readHeader(model: Model, raw: JsonObject): Definition {
   return model.root
 }
 
-/** The new id; null when the file does not hold the definition that is placed. */
+/** The new instance's id; null when the file lacks the definition that it places. */
 function readInstance(
   model: Model,
   parentId: string,

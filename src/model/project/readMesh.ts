@@ -7,7 +7,7 @@ import { emptyPackedMesh, type PackedMesh } from '../mesh/packedMesh'
 import { PairIndex } from '../mesh/pairIndex'
 import { asId, asList, asObject, type JsonObject, requiredList } from './values'
 
-/** Place in the file to place in what is kept; -1 for what is left out. */
+/** Maps an index in the file to the index in the mesh; -1 for what is left out. */
 type Places = Int32Array
 
 export function readMesh(raw: JsonObject): PackedMesh {

@@ -1,4 +1,4 @@
-/** Values of a parsed file, whose types nothing vouches for. */
+/** Type checks for the values of a parsed file. */
 
 import { isCoordinate } from '../../geometry/vec3'
 import { tModel } from '../document/messages'
@@ -18,12 +18,12 @@ export function asText(value: unknown): string {
   return typeof value === 'string' ? value : ''
 }
 
-/** An id that names something, or null. */
+/** A text that is not empty, or null. */
 export function asId(value: unknown): string | null {
   return asText(value) || null
 }
 
-/** A measure; zero for what is none. */
+/** A valid coordinate, or zero. */
 export function asNumber(value: unknown): number {
   return isCoordinate(value) ? value : 0
 }

@@ -86,7 +86,7 @@ export function writeProjectDocument(model: Model, info: WriteInfo): ProjectDocu
   }
 }
 
-/** To the micrometre, halves upwards. */
+/** Rounds metres to the micrometre, halves upwards. */
 export function round6(x: number): number {
   return Math.round(x * 1e6) / 1e6
 }

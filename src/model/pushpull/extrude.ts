@@ -22,7 +22,7 @@ import { isFreeStanding } from './classify'
 import type { PushPullResult } from './pushPull'
 import { buildWalls, removeBareEdges, type Wall } from './walls'
 
-/** Faces with the same orientation on both sides of an edge are one flat surface. */
+/** Two faces are one flat surface when the dot product of their normals is above this. */
 const FLAT_EDGE = 1 - 1e-6
 
 export function extrudeFace(mesh: Mesh, faceId: string, distance: number): PushPullResult {
@@ -84,8 +84,8 @@ function extrudeFromSolid(mesh: Mesh, face: FaceRecord, distance: number): Extru
 }
 
 /**
- * Draws the sides of a face once more, moved by `offset`: the vertices along each. There are none for a side
- * between two corners at one place, as moving a corner onto the next leaves it.
+ * Draws the sides of a face once more, moved by `offset`, and returns the vertices along each. A side of zero
+ * length, which moving a corner onto the next leaves behind, gets none.
  */
 export function drawFurtherOn(mesh: Mesh, sides: readonly Side[], offset: Vec3): Map<Side, string[]> {
   const drawn = addSegments(
@@ -113,7 +113,7 @@ export interface Side {
   normal: Vec3
 }
 
-/** They face away from the face's own area, or into it for the walls of a recess. */
+/** The sides of a loop. Their normals point away from the face, or into it for the walls of a recess. */
 export function sidesAlong(mesh: Mesh, loop: string[], normal: Vec3, isRecess: boolean): Side[] {
   return loop.map((from, i) => {
     const to = loop[(i + 1) % loop.length]!

@@ -12,7 +12,7 @@ import { type FaceFrame2d, faceFrame2d, facePlane } from '../faces/queries'
 import type { Mesh } from '../mesh/mesh'
 import { isOnBoundary } from './classify'
 
-/** What lies along the sides of the way or at its end is not met. */
+/** Geometry that only touches the sides or the end of the swept volume does not count. */
 export function meetsOpening(mesh: Mesh, faceId: string, depth: number): boolean {
   const plane = facePlane(mesh, faceId)
   const frame = faceFrame2d(mesh, faceId)

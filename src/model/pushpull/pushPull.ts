@@ -17,7 +17,7 @@ export interface PushPullResult {
   sideEdges: string[] // from the face to its moved copy, or along the sides of the hole
 }
 
-/** Nothing was changed. */
+/** The result of a push that changed nothing. */
 export const NO_PUSH_PULL: Readonly<PushPullResult> = Object.freeze({
   mode: 'none',
   capFace: null,
@@ -27,7 +27,7 @@ export const NO_PUSH_PULL: Readonly<PushPullResult> = Object.freeze({
 
 const SMALLEST_MOVE = 1e-6
 
-/** A face this close to the other side goes through. */
+/** A face pushed to within this many metres of the other side goes through. */
 const PUNCH_SLACK = 1e-4
 
 /** `distance` is positive along the face's normal. With `forceNew` the face is never just moved. */

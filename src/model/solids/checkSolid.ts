@@ -83,7 +83,7 @@ function shellsOf(mesh: Mesh): FaceRecord[][] {
   return shells
 }
 
-/** By the divergence theorem: a third of each face's area times its distance from the origin. */
+/** Volume by the divergence theorem: a third of each face's area times its distance from the origin. */
 function volumeOf(mesh: Mesh, faces: readonly FaceRecord[]): number {
   let sum = 0
   for (const face of faces) {

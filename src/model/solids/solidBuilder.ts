@@ -52,7 +52,7 @@ export class SolidBuilder {
 
   constructor(readonly mesh: Mesh) {}
 
-  /** What follows shares no vertex with what came before. */
+  /** Starts a new solid, which shares no vertex with those before it. */
   beginSolid(): this {
     this.cache.clear()
     return this
@@ -167,7 +167,7 @@ export class SolidBuilder {
     this.ringSides(bottom, top, vec3(cx, cy, (z0 + z1) / 2), SIDE_SEAMS, material)
   }
 
-  /** Along the axis from `origin`, towards its negative side when `length` is negative. */
+  /** A cylinder along an axis from `origin`, towards the negative side when `length` is negative. */
   cylinderAxis(
     origin: Vec3,
     axis: string, // "x", "y", and "z" for anything else
@@ -326,7 +326,7 @@ function atLevel(points: readonly Vec2[], z: number): Vec3[] {
   return points.map(({ x, y }) => vec3(x, y, z))
 }
 
-/** Counter-clockwise seen from above. */
+/** A horizontal rectangle, counter-clockwise seen from above. */
 function levelRect([x0, y0, x1, y1]: PlanRect, z: number): Vec3[] {
   return [vec3(x0, y0, z), vec3(x1, y0, z), vec3(x1, y1, z), vec3(x0, y1, z)]
 }

@@ -18,14 +18,14 @@ export interface TextureSet {
   readonly settled: Promise<void> // loaded or failed
 }
 
-/** By texture id. Sets stay for the life of the page, failed ones too. */
+/** Texture sets by texture id. They stay for the life of the page, failed ones too. */
 export const textureSetCache = new Map<string, TextureSet>()
-/** By picture and placement. */
+/** Copies of textures by picture and placement. */
 export const textureCloneCache = new Map<string, Texture>()
 
 export let textureAnisotropy = 8
 
-/** Called once with what the graphics device can do. Pictures already there keep their value. */
+/** Called once with the highest anisotropy that the graphics card supports. Loaded textures keep theirs. */
 export function setTextureAnisotropy(n: number): void {
   textureAnisotropy = Math.min(16, Math.max(1, Math.floor(n) || 1))
 }
@@ -101,8 +101,8 @@ export function placedTexture(
 }
 
 /**
- * Before a capture or an export: until no set is loading any more and a frame has been drawn, or the
- * time is up. Never rejects.
+ * Waits, before a capture or an export, until no set is loading any more and a frame has been drawn, or
+ * until the time is up. Never rejects.
  */
 export async function waitForTextures(timeoutMs = 8000): Promise<void> {
   const pending = [...textureSetCache.values()].filter((set) => !isTextureSetComplete(set) && !set.failed)

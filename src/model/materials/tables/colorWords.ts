@@ -8,7 +8,7 @@ export interface ColorWord {
   hex: string
 }
 
-/** Forms are pieces of a pattern; a space stands for any run of white space. */
+/** `forms` are parts of a regular expression, in which a space matches any white space. */
 function colorWord(name: string, hex: string, ...forms: string[]): ColorWord {
   const words = forms.join('|').replaceAll('grey', 'gr[ea]y').replaceAll('colour', 'colou?r')
   return { pattern: new RegExp(`\\b(?:${words.replaceAll(' ', '\\s+')})\\b`), name, hex }

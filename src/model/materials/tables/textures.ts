@@ -77,7 +77,7 @@ const TEXTURES = {
   sable: { fr: 'Sable', en: 'Sand', category: 'Végétal', tile: 1.6, average: '#a68f6e', pattern: 'gravel' },
 } satisfies Record<string, TextureRow>
 
-/** Also the name of the set's folder, and the id of a catalogue material. */
+/** Id of a texture set, also the name of its folder and the id of a catalogue material. */
 export type TextureId = keyof typeof TEXTURES
 
 /** Search words, folded. */
