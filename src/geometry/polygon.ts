@@ -1,8 +1,22 @@
 /**
- * Measures of closed polygons. The last point is joined to the first; it is not repeated.
+ * Measures of closed polygons: area, what lies inside, distance. The last point is joined to the
+ * first; it is not repeated.
+ *
+ * Points are `{ x, y }` records in the mesh (`…2d`) and `[x, y]` pairs in plans (`…Xy`). Both kinds
+ * run through one algorithm, which reads the coordinates through a pair of functions: the engine
+ * inlines them, while copying the points would take three times as long.
  */
+import type { PlanPoint } from './plan/planVectors'
 import { DEGENERATE_LENGTH_SQ } from './tolerances'
 import { normalizeVec3, type Vec2, type Vec3 } from './vec3'
+
+type Pair = Readonly<PlanPoint>
+type Coordinate<P> = (point: P) => number
+
+const xOf = (p: Vec2) => p.x
+const yOf = (p: Vec2) => p.y
+const firstOf = (p: Pair) => p[0]
+const secondOf = (p: Pair) => p[1]
 
 /**
  * Unit normal by the right-hand rule: a loop that runs counter-clockwise seen from above faces up.
@@ -24,31 +38,31 @@ export function polygonNormal(points: readonly Vec3[]): Vec3 {
   return normalizeVec3({ x, y, z })
 }
 
-/** Positive when the polygon runs counter-clockwise. */
+/** Positive when the polygon runs counter-clockwise; 0 for an empty one. */
 export function signedArea2d(points: readonly Vec2[]): number {
-  let sum = 0
-  let a = points[points.length - 1]
-  for (const b of points) {
-    if (a) sum += a.x * b.y - b.x * a.y
-    a = b
-  }
-  return sum / 2
+  return signedArea(points, xOf, yOf)
 }
+
+export function signedAreaXy(points: readonly Pair[]): number {
+  return signedArea(points, firstOf, secondOf)
+}
+
+export { signedAreaXy as loopSignedArea }
 
 /**
  * Even-odd rule. Left and bottom edges of a rectangle count as inside, right and top ones as
  * outside, so that a point on the edge between two rooms belongs to one of them only.
  */
 export function pointInPolygon2d(p: Vec2, polygon: readonly Vec2[]): boolean {
-  let inside = false
-  let a = polygon[polygon.length - 1]
-  for (const b of polygon) {
-    if (a && b.y > p.y !== a.y > p.y && p.x < ((a.x - b.x) * (p.y - b.y)) / (a.y - b.y) + b.x) {
-      inside = !inside
-    }
-    a = b
-  }
-  return inside
+  return isInside(p.x, p.y, polygon, xOf, yOf)
+}
+
+export function pointInPolygonXy([x, y]: Pair, polygon: readonly Pair[]): boolean {
+  return isInsideRing(x, y, polygon)
+}
+
+export function isInsideRing(x: number, y: number, ring: readonly Pair[]): boolean {
+  return isInside(x, y, ring, firstOf, secondOf)
 }
 
 /** Distance to the outline, from inside as from outside; infinity for an empty polygon. */
@@ -60,6 +74,44 @@ export function distanceToPolygon2d(p: Vec2, polygon: readonly Vec2[]): number {
     a = b
   }
   return Math.sqrt(nearestSq)
+}
+
+function signedArea<P>(points: readonly P[], x: Coordinate<P>, y: Coordinate<P>): number {
+  const last = points[points.length - 1]
+  if (last === undefined) return 0
+  let sum = 0
+  let ax = x(last)
+  let ay = y(last)
+  for (const b of points) {
+    const bx = x(b)
+    const by = y(b)
+    sum += ax * by - bx * ay
+    ax = bx
+    ay = by
+  }
+  return sum / 2
+}
+
+function isInside<P>(
+  px: number,
+  py: number,
+  polygon: readonly P[],
+  x: Coordinate<P>,
+  y: Coordinate<P>,
+): boolean {
+  const last = polygon[polygon.length - 1]
+  if (last === undefined) return false
+  let inside = false
+  let ax = x(last)
+  let ay = y(last)
+  for (const b of polygon) {
+    const bx = x(b)
+    const by = y(b)
+    if (by > py !== ay > py && px < ((ax - bx) * (py - by)) / (ay - by) + bx) inside = !inside
+    ax = bx
+    ay = by
+  }
+  return inside
 }
 
 function distanceSqToSegment2d(p: Vec2, a: Vec2, b: Vec2): number {

@@ -23,3 +23,6 @@ export const DEGENERATE_LENGTH_SQ = 1e-24
 
 /** Metres from the origin up to which a model can reach; files and operations may not place anything beyond. */
 export const LARGEST_COORDINATE = 1e12
+
+/** Coordinates of the plan closer than this are equal; a length not above it is empty. */
+export const PLAN_EPSILON = 1e-6

@@ -1,16 +1,12 @@
 /** Straight cuts across the corners of a room: which ones are sound, and what they leave of the plan. */
-import {
-  PLAN_EPSILON,
-  type PlanRect,
-  rectArea,
-  rectHeight,
-  rectWidth,
-  round4,
-} from '../../geometry/plan/planGrid'
-import { cleanLoop, clipPolygonXy, rectPolygon, signedAreaXy } from '../../geometry/plan/planPolygons'
+
+import { round4 } from '../../geometry/plan/planGrid'
+import { cleanLoop, clipPolygonXy, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, round4Xy } from '../../geometry/plan/planVectors'
 import { subtractRects } from '../../geometry/plan/rectCover'
-import { intersectRects } from '../../geometry/plan/rects'
+import { intersectRects, type PlanRect, rectArea, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { signedAreaXy } from '../../geometry/polygon'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { Corner, CutLine, ProgramCut } from './records'
 
 export const MIN_CUT_LEG = 0.3

@@ -6,9 +6,10 @@
  * Plan coordinates are metres in the house's own frame, x to the east, y to the north. Lengths are
  * metres and areas square metres unless a field says otherwise.
  */
-import type { PlanRect } from '../../geometry/plan/planGrid'
+
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { RectGrid } from '../../geometry/plan/rectGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
 import type { HouseLook, JoineryColour, RoofMaterialWord, ShutterColour } from './catalogue/looks'
 import type { RoomUsage } from './catalogue/usages'
 

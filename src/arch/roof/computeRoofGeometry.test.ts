@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import type { PlanRect } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { computeRoofGeometry } from './computeRoofGeometry'
 import { pitchedRoofDownpipes } from './downpipes'
 import { type PlanLoop, roofLineLengths, roofLoopSignedArea, roofPlanArea } from './planMath'

@@ -4,9 +4,11 @@
  * Hip and gable roofs are the lowest of the planes that rise from their eaves; a shed roof is one
  * plane. Plain data in and out: the house builder makes a solid of it, the take-off measures it.
  */
-import { clampValue, PLAN_EPSILON, round4 } from '../../geometry/plan/planGrid'
+
+import { clampValue, round4 } from '../../geometry/plan/planGrid'
 import { cleanLoop } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { Side } from '../house/records'
 import { roofEdges } from './edges'
 import { chooseGableEnds } from './gableEnds'

@@ -1,5 +1,6 @@
 /** Joins the pieces of a partition that lie on one plane into the outlines of roof faces. */
 
+import { type DirectedEdge, joinEdges } from '../../geometry/plan/joinEdges'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { RoofPiece2d } from './partition'
 import { type LinearHeight, roofPointsOnSegment as pointsOnSegment, roofHeightFnKey } from './planMath'
@@ -48,16 +49,10 @@ export interface RoofFaceLoop {
   loop: number[] // ids of the point index
 }
 
-interface SubEdge {
-  from: number
-  to: number
-  used: boolean
-}
-
 export function roofFaceLoops(pieces: readonly RoofPiece2d[], index: RoofPointIndex): RoofFaceLoop[] {
   const rings = pieces.map(({ poly }) => poly.map((point) => index.id(point)))
   const everyId = [...index.list.keys()]
-  const groups = new Map<string, { fn: LinearHeight; edges: SubEdge[] }>()
+  const groups = new Map<string, { fn: LinearHeight; edges: DirectedEdge<number>[] }>()
   pieces.forEach(({ fn }, i) => {
     const key = roofHeightFnKey(fn)
     const group = groups.get(key) ?? { fn, edges: [] }
@@ -69,58 +64,16 @@ export function roofFaceLoops(pieces: readonly RoofPiece2d[], index: RoofPointIn
       const stops = pointsOnSegment(index.list[from]!, index.list[to]!, everyId, index)
       const path = [from, ...stops, to]
       for (let s = 0; s + 1 < path.length; s++) {
-        group.edges.push({ from: path[s]!, to: path[s + 1]!, used: false })
+        const [start, end] = [path[s]!, path[s + 1]!]
+        group.edges.push({ a: index.list[start]!, b: index.list[end]!, from: start, to: end })
       }
     })
   })
   return [...groups.values()].flatMap(({ fn, edges }) =>
-    walkLoops(withoutPairs(edges), index).map((loop) => ({ fn, loop })),
+    joinEdges(edges)
+      .map((outline) => ({ fn, loop: outline.map(({ from }) => from) }))
+      .filter(({ loop }) => loop.length >= 3),
   )
-}
-
-/** An edge that two pieces of one plane share lies inside the face. */
-function withoutPairs(edges: readonly SubEdge[]): SubEdge[] {
-  const directed = new Set(edges.map(({ from, to }) => `${from}>${to}`))
-  return edges.filter(({ from, to }) => !directed.has(`${to}>${from}`))
-}
-
-function walkLoops(edges: readonly SubEdge[], { list }: RoofPointIndex): number[][] {
-  const loops: number[][] = []
-  for (const first of edges) {
-    if (first.used) continue
-    const loop: number[] = []
-    let edge: SubEdge | undefined = first
-    while (edge) {
-      edge.used = true
-      loop.push(edge.from)
-      edge = edge.to === first.from ? undefined : sharpestLeft(edge, edges, list)
-    }
-    if (loop.length >= 3) loops.push(loop)
-  }
-  return loops
-}
-
-function sharpestLeft(
-  incoming: SubEdge,
-  edges: readonly SubEdge[],
-  points: readonly PlanPoint[],
-): SubEdge | undefined {
-  const vector = ({ from, to }: SubEdge) => [
-    points[to]![0] - points[from]![0],
-    points[to]![1] - points[from]![1],
-  ]
-  const [ux, uy] = vector(incoming) as PlanPoint
-  let best: SubEdge | undefined
-  let bestAngle = Number.NEGATIVE_INFINITY
-  for (const edge of edges) {
-    if (edge.used || edge.from !== incoming.to) continue
-    const [vx, vy] = vector(edge) as PlanPoint
-    const angle = Math.atan2(ux * vy - uy * vx, ux * vx + uy * vy)
-    if (angle <= bestAngle) continue
-    best = edge
-    bestAngle = angle
-  }
-  return best
 }
 
 /** The ids where faces really turn or meet; the others only split straight boundaries. */

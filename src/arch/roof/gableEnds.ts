@@ -1,6 +1,7 @@
 /** Chooses the ends of a gable roof that stay upright: the short ends of every wing. */
-import { PLAN_EPSILON } from '../../geometry/plan/planGrid'
+
 import { crossXy, dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
 
 /** Marks the gables among the edges of the first loop, in place. */

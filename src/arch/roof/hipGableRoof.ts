@@ -2,8 +2,10 @@
  * The surface of a hip or gable roof: slopes that rise from every eave and meet in ridges, hips and
  * valleys, with upright walls under the gables.
  */
-import { PLAN_EPSILON, round4 } from '../../geometry/plan/planGrid'
+
+import { round4 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { type RoofFaceLoop, RoofPointIndex, roofCornerSet, roofFaceLoops } from './faceLoops'
 import { partitionRectilinearRoof, partitionSlantedRoof } from './partition'
 import {

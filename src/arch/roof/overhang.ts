@@ -1,5 +1,5 @@
 /** Moves the eaves out over the walls, and tells when they then run into each other. */
-import { PLAN_EPSILON } from '../../geometry/plan/planGrid'
+
 import {
   crossXy,
   dotXy,
@@ -8,6 +8,7 @@ import {
   round4Xy,
   subXy,
 } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
 
 const SHORTEST_EDGE = 0.05

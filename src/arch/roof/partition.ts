@@ -7,8 +7,10 @@
  */
 
 import { uniqueSorted } from '../../geometry/plan/intervals'
-import { PLAN_EPSILON } from '../../geometry/plan/planGrid'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import {
   type LinearHeight,
   type PlanLoop,
@@ -27,7 +29,7 @@ export interface RoofPiece2d {
   fn: LinearHeight
 }
 
-type Cell = readonly [x0: number, y0: number, x1: number, y1: number]
+type Cell = Readonly<PlanRect>
 
 const MIN_PIECE_AREA = 1e-10
 const MIN_SPLIT_AREA = 1e-12
@@ -40,7 +42,7 @@ export function partitionRectilinearRoof(
   return cellsOf(loops)
     .filter(([x0, y0, x1, y1]) => roofPointInLoops([(x0 + x1) / 2, (y0 + y1) / 2], loops))
     .flatMap((cell) => {
-      const corners = rectLoop(cell)
+      const corners = rectPolygon(cell)
       const planes = eaves.map((eave) => {
         const side = sideFunction(eave, cell)
         const end = endFunction(eave, cell)
@@ -158,7 +160,7 @@ function endAt({ before, past }: EaveFunctions, x: number, y: number): LinearHei
 
 /** The cell on the inner side of the slanted edges that cross it. */
 function clipToSlants(cell: Cell, slants: readonly RoofEdge[]): PlanLoop {
-  let loop = rectLoop(cell)
+  let loop = rectPolygon(cell)
   for (const { a, b, n } of slants) {
     const holdsCell = [0, 1].every(
       (i) =>
@@ -175,15 +177,6 @@ function cellsOf(loops: readonly PlanLoop[]): Cell[] {
   const xs = uniqueSorted(loops.flat().map((point) => point[0]))
   const ys = uniqueSorted(loops.flat().map((point) => point[1]))
   return ys.slice(1).flatMap((y1, j) => xs.slice(1).map((x1, i) => [xs[i]!, ys[j]!, x1, y1] satisfies Cell))
-}
-
-function rectLoop([x0, y0, x1, y1]: Cell): PlanLoop {
-  return [
-    [x0, y0],
-    [x1, y0],
-    [x1, y1],
-    [x0, y1],
-  ]
 }
 
 /** Without the eaves that are everywhere further away than another one. */

@@ -6,7 +6,7 @@
  * first: the outer one counter-clockwise, holes clockwise.
  */
 import { round4 } from '../../geometry/plan/planGrid'
-import { pointInPolygonXy, signedAreaXy } from '../../geometry/plan/planPolygons'
+import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import {
   isSlantedXy,
   normalizeXy,
@@ -14,6 +14,7 @@ import {
   pointsBoundsXy,
   subXy,
 } from '../../geometry/plan/planVectors'
+import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 
 export type PlanLoop = PlanPoint[]
 export type SpacePoint = [x: number, y: number, z: number]
@@ -41,8 +42,6 @@ export interface RoofEdge {
 
 export type RoofLineKind = 'ridge' | 'hip' | 'valley' | 'eave' | 'rake' | 'top' | 'abutment'
 
-const CLIP_EPSILON = 1e-12
-
 export function roofEvalLinear(f: Readonly<LinearHeight>, x: number, y: number): number {
   return f[0] * x + f[1] * y + f[2]
 }
@@ -52,23 +51,7 @@ export function roofHeightFnKey(f: Readonly<LinearHeight>): string {
   return f.map((c) => Math.round(c * 1e6) + 0).join(':')
 }
 
-/** The part of the loop where a·x + b·y + c ≤ 0. It may have fewer than three points. */
-export function roofClipHalfPlane(loop: Loop, a: number, b: number, c: number): PlanLoop {
-  const kept: PlanLoop = []
-  loop.forEach((p, i) => {
-    const q = loop[(i + 1) % loop.length]!
-    const vp = a * p[0] + b * p[1] + c
-    const vq = a * q[0] + b * q[1] + c
-    if (vp <= CLIP_EPSILON) kept.push([p[0], p[1]])
-    const crosses = (vp < -CLIP_EPSILON && vq > CLIP_EPSILON) || (vp > CLIP_EPSILON && vq < -CLIP_EPSILON)
-    if (!crosses) return
-    const t = vp / (vp - vq)
-    kept.push([p[0] + (q[0] - p[0]) * t, p[1] + (q[1] - p[1]) * t])
-  })
-  return kept
-}
-
-export { signedAreaXy as roofLoopSignedArea }
+export { clipHalfPlaneXy as roofClipHalfPlane, signedAreaXy as roofLoopSignedArea }
 
 /** The average of the vertices, not the centre of gravity of the area. */
 export function roofLoopCentroid(loop: Loop): PlanPoint {

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { PlanRect } from '../../geometry/plan/planGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { planRoof } from './planRoof'
 import type { RoofSpec } from './records'
 

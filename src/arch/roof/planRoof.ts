@@ -5,13 +5,15 @@
  * there the largest rectangle gets the slope, shallow wings lean against its high wall, and the other
  * wings get flat roofs.
  */
-import { PLAN_EPSILON, type PlanRect, rectArea, rectHeight, rectWidth } from '../../geometry/plan/planGrid'
-import { outlineShapes, rectPolygon, signedAreaXy } from '../../geometry/plan/planPolygons'
+
+import { outlineShapes, rectPolygon } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
-import { intersectRects } from '../../geometry/plan/rects'
+import { intersectRects, type PlanRect, rectArea, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { floorOutline } from '../../geometry/plan/unionOutlines'
+import { signedAreaXy } from '../../geometry/polygon'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { cutRectsByBevels } from '../house/cornerCuts'
 import type { Side } from '../house/records'
 import { tArchHouse } from '../houseTexts'

@@ -1,6 +1,8 @@
 /** One plane over the whole outline, rising to one side. */
-import { PLAN_EPSILON, round4 } from '../../geometry/plan/planGrid'
+
+import { round4 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { Side } from '../house/records'
 import {
   type PlanLoop,

@@ -3,7 +3,7 @@
  * they lay out their runs.
  */
 import { type Mat4, transformPoint } from '../../geometry/mat4'
-import type { PlanRect } from '../../geometry/plan/planGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
 
 /** Beyond this, in metres, a generated wall counts as moved by hand. */
 export const WALL_EDIT_TOLERANCE = 0.1

@@ -1,5 +1,5 @@
 /** Stretches of a line, and lists of coordinates that count as equal within `PLAN_EPSILON`. */
-import { PLAN_EPSILON } from './planGrid'
+import { PLAN_EPSILON } from '../tolerances'
 
 type Interval = [number, number]
 

@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  ceilToGrid,
-  clampValue,
-  GRID_STEP,
-  rectArea,
-  rectCenter,
-  round4,
-  snapRect,
-  snapToGrid,
-} from './planGrid'
+import { ceilToGrid, clampValue, GRID_STEP, round4, snapToGrid } from './planGrid'
+import { rectArea, rectCenter, snapRect } from './rects'
 
 const ROUNDINGS: [name: string, round: (x: number) => number, x: number, result: number][] = [
   ['nearest line, half upwards', snapToGrid, 0.025, 0.05],

@@ -1,7 +1,8 @@
 /** Polygons of the plan: lists of points, closed from the last to the first, without a hole. */
-import { PLAN_EPSILON, type PlanRect } from './planGrid'
-import { dotXy, type PlanPoint, pointsBoundsXy, samePointXy } from './planVectors'
-import { intersectRects } from './rects'
+import { pointInPolygonXy, signedAreaXy } from '../polygon'
+import { PLAN_EPSILON } from '../tolerances'
+import { type PlanPoint, pointsBoundsXy, samePointXy } from './planVectors'
+import { intersectRects, type PlanRect } from './rects'
 
 type Point = Readonly<PlanPoint>
 type Polygon = readonly Point[]
@@ -9,30 +10,11 @@ type Polygon = readonly Point[]
 /** Pieces of a smaller area are numerical dust. */
 const MIN_PIECE_AREA = 1e-8
 
-/** Positive for a counter-clockwise polygon. */
-export function signedAreaXy(poly: Polygon): number {
-  let sum = 0
-  let previous = poly[poly.length - 1]
-  for (const point of poly) {
-    sum += previous![0] * point[1] - point[0] * previous![1]
-    previous = point
-  }
-  return sum / 2
-}
+/** Points this close to a clipping line lie on it: no cut comes so near to a corner that was cut before. */
+const ON_LINE = 1e-12
 
-export { signedAreaXy as loopSignedArea }
-
-export function pointInPolygonXy([x, y]: Point, poly: Polygon): boolean {
-  let inside = false
-  let previous = poly[poly.length - 1]
-  for (const point of poly) {
-    const [ax, ay] = previous!
-    const [bx, by] = point
-    if (ay > y !== by > y && x < ax + ((bx - ax) * (y - ay)) / (by - ay)) inside = !inside
-    previous = point
-  }
-  return inside
-}
+/** Clipping through a corner gives it twice, apart by rounding only. */
+const REPEATED_POINT = 1e-9
 
 /** Every outer loop of an outline, with the holes that lie inside it. */
 export function outlineShapes(loops: readonly PlanPoint[][]): { outer: PlanPoint[]; holes: PlanPoint[][] }[] {
@@ -55,20 +37,29 @@ export function rectPolygon([x0, y0, x1, y1]: Readonly<PlanRect>): PlanPoint[] {
   ]
 }
 
-/** The part of the polygon where n·p ≤ t. Fewer than three points are left of a polygon beyond it. */
-export function clipPolygonXy(poly: Polygon, n: Point, t: number): PlanPoint[] {
-  const clipped: PlanPoint[] = []
+/**
+ * The part of the polygon where a·x + b·y + c ≤ 0. It may have fewer than three points, and twice the
+ * same one where the polygon touches the line.
+ */
+export function clipHalfPlaneXy(poly: Polygon, a: number, b: number, c: number): PlanPoint[] {
+  const kept: PlanPoint[] = []
   poly.forEach((p, i) => {
     const q = poly[(i + 1) % poly.length]!
-    const dp = dotXy(n, p) - t
-    const dq = dotXy(n, q) - t
-    if (dp <= 1e-12) clipped.push([p[0], p[1]])
-    if ((dp < -1e-12 && dq > 1e-12) || (dp > 1e-12 && dq < -1e-12)) {
-      const s = dp / (dp - dq)
-      clipped.push([p[0] + (q[0] - p[0]) * s, p[1] + (q[1] - p[1]) * s])
-    }
+    const vp = a * p[0] + b * p[1] + c
+    const vq = a * q[0] + b * q[1] + c
+    if (vp <= ON_LINE) kept.push([p[0], p[1]])
+    const crosses = (vp < -ON_LINE && vq > ON_LINE) || (vp > ON_LINE && vq < -ON_LINE)
+    if (!crosses) return
+    const t = vp / (vp - vq)
+    kept.push([p[0] + (q[0] - p[0]) * t, p[1] + (q[1] - p[1]) * t])
   })
-  const distinct = withoutRepeats(clipped, (a, b) => samePointXy(a, b, 1e-9))
+  return kept
+}
+
+/** The part of the polygon where n·p ≤ t. Fewer than three points are left of a polygon beyond it. */
+export function clipPolygonXy(poly: Polygon, n: Point, t: number): PlanPoint[] {
+  const clipped = clipHalfPlaneXy(poly, n[0], n[1], -t)
+  const distinct = withoutRepeats(clipped, (a, b) => samePointXy(a, b, REPEATED_POINT))
   return distinct.length < 2 ? clipped : distinct
 }
 

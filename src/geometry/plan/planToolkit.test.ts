@@ -1,36 +1,14 @@
 import { expect, test } from 'vitest'
-import {
-  cornerCutPoints,
-  cutRectsByBevels,
-  cutRoomOutline,
-  validateCornerCut,
-} from '../../arch/house/cornerCuts'
-import type { CutLine, ProgramCut } from '../../arch/house/records'
+import { randomNumbers } from '../../model/project/testing'
+import { signedAreaXy } from '../polygon'
 import { findCoord, subtractIntervals, uniqueSorted } from './intervals'
-import { type PlanRect, rectArea } from './planGrid'
-import {
-  cleanLoop,
-  clipPolygonXy,
-  rectPolygon,
-  signedAreaXy,
-  subtractRectsFromPolygons,
-} from './planPolygons'
-import { normalizeXy, type PlanPoint, subXy } from './planVectors'
+import { clipPolygonXy, rectPolygon, subtractRectsFromPolygons } from './planPolygons'
 import { coverWithLargestRects, subtractRects } from './rectCover'
 import { buildRectGrid, traceGridOutlines } from './rectGrid'
-import { overlapArea } from './rects'
+import { overlapArea, type PlanRect, rectArea } from './rects'
 import { floorOutline } from './unionOutlines'
 
 const outlines = (...rects: PlanRect[]) => traceGridOutlines(buildRectGrid(rects))
-
-/** Small repeatable numbers from 0 up to 1. */
-function seeded(seed: number): () => number {
-  let state = seed
-  return () => {
-    state = (state * 48271) % 2147483647
-    return state / 2147483647
-  }
-}
 
 test('the owner grid gives overlaps to the earlier rectangle', () => {
   const grid = buildRectGrid([
@@ -105,7 +83,7 @@ for (const { name, rects, areas, points } of OUTLINES) {
 }
 
 test('covers and subtractions keep the area and never overlap, whatever the rectangles', () => {
-  const random = seeded(7)
+  const random = randomNumbers(7)
   const coordinate = () => Math.round(random() * 20) / 4
   const rect = (): PlanRect => {
     const [x, y] = [coordinate(), coordinate()]
@@ -160,44 +138,4 @@ test('intervals and coordinates ignore differences below the tolerance', () => {
 test('clipping through two corners leaves a triangle without repeated points', () => {
   const diagonal = Math.SQRT1_2
   expect(clipPolygonXy(rectPolygon([0, 0, 2, 2]), [diagonal, diagonal], 2 * diagonal)).toHaveLength(3)
-})
-
-test('corner cuts are refused with their reason', () => {
-  const reason = (x: number, y: number) => validateCornerCut([0, 0, 3, 4], { x, y })
-  expect(reason(0.3, 1.2)).toBeNull()
-  expect(reason(0.3, 1.21)).toMatch(/^biais trop fort/)
-  expect(reason(0.29, 1)).toBe('coupe trop petite (0,30 m au moins de chaque côté)')
-  expect(reason(Number.NaN, 1)).toMatch(/^coupe trop petite/)
-  expect(reason(3.1, 1)).toBe('coupe plus longue que le côté de la pièce')
-  expect(reason(3, 4)).toBe('la coupe retirerait la moitié de la pièce')
-})
-
-test('a floor beside a cut corner can be built: its polygons have no repeated points', () => {
-  const random = seeded(3)
-  for (let round = 0; round < 300; round++) {
-    const room: PlanRect = [0, 0, 2 + Math.round(random() * 80) / 20, 2 + Math.round(random() * 80) / 20]
-    const corner = (['NE', 'NW', 'SE', 'SW'] as const)[round % 4]!
-    const x = 0.3 + Math.round(random() * 100) / 100
-    const cut: ProgramCut = { corner, x, y: x * (0.4 + random()) }
-    if (validateCornerCut(room, cut)) continue
-    const outline = cutRoomOutline(room, [cut])
-    expect(signedAreaXy(outline)).toBeCloseTo(rectArea(room) - (cut.x * cut.y) / 2, 3)
-
-    const ends = cornerCutPoints(room, cut)
-    const [a, b] = corner === 'SE' || corner === 'NW' ? [ends.px, ends.py] : [ends.py, ends.px]
-    const [dx, dy] = normalizeXy(subXy(b, a))
-    const line: CutLine = { corner: ends.corner, a, b, n: [dy, -dx] }
-    const { rects, polys } = cutRectsByBevels([[0.33, 0.33, room[2] - 0.33, room[3] - 0.33]], [line], 0.33)
-    for (const poly of polys) expect(cleanLoop(poly)).toEqual(poly)
-    const inside = clipPolygonXy(
-      rectPolygon([0.33, 0.33, room[2] - 0.33, room[3] - 0.33]),
-      line.n,
-      line.n[0] * a[0] + line.n[1] * a[1] - 0.33,
-    )
-    const area = [...rects.map(rectPolygon), ...polys].reduce(
-      (sum, poly) => sum + signedAreaXy(poly as PlanPoint[]),
-      0,
-    )
-    expect(area).toBeCloseTo(signedAreaXy(inside), 2)
-  }
 })

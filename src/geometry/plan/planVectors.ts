@@ -1,5 +1,8 @@
 /** Points, vectors and lines of the plan. */
-import { PLAN_EPSILON, type PlanRect, round4 } from './planGrid'
+
+import { PLAN_EPSILON } from '../tolerances'
+import { round4 } from './planGrid'
+import type { PlanRect } from './rects'
 
 export type PlanPoint = [x: number, y: number]
 type Point = Readonly<PlanPoint>

@@ -1,7 +1,7 @@
 /** Areas of the plan as lists of rectangles. */
-import { PLAN_EPSILON, type PlanRect } from './planGrid'
+import { PLAN_EPSILON } from '../tolerances'
 import { buildRectGrid, type RectGrid } from './rectGrid'
-import { intersectRects } from './rects'
+import { intersectRects, type PlanRect } from './rects'
 
 /** Disjoint rectangles over exactly the cells whose owner passes, by their upper edge, then from the left. */
 export function coverCells(grid: RectGrid, test: (owner: number) => boolean): PlanRect[] {

@@ -4,9 +4,9 @@
  */
 
 import { findCoord, uniqueSorted } from './intervals'
-import type { PlanRect } from './planGrid'
 import { dropCollinear } from './planPolygons'
 import type { PlanPoint } from './planVectors'
+import type { PlanRect } from './rects'
 
 export interface RectGrid {
   xs: number[] // ascending; cell i lies between xs[i] and xs[i + 1]

@@ -1,7 +1,30 @@
-/** Plan rectangles against one another. Touching rectangles don't overlap. */
-import { PLAN_EPSILON, type PlanRect, rectArea } from './planGrid'
+/** Rectangles of the plan. Rectangles that only touch don't overlap. */
+import { PLAN_EPSILON } from '../tolerances'
+import { snapToGrid } from './planGrid'
 
+/** `[x0, y0, x1, y1]` in metres, the minimum corner first. Nothing here reorders or checks it. */
+export type PlanRect = [x0: number, y0: number, x1: number, y1: number]
 type Rect = Readonly<PlanRect>
+
+export function rectWidth(r: Rect): number {
+  return r[2] - r[0]
+}
+
+export function rectHeight(r: Rect): number {
+  return r[3] - r[1]
+}
+
+export function rectArea(r: Rect): number {
+  return rectWidth(r) * rectHeight(r)
+}
+
+export function rectCenter(r: Rect): [number, number] {
+  return [(r[0] + r[2]) / 2, (r[1] + r[3]) / 2]
+}
+
+export function snapRect(r: Rect): PlanRect {
+  return [snapToGrid(r[0]), snapToGrid(r[1]), snapToGrid(r[2]), snapToGrid(r[3])]
+}
 
 export function insetRect(r: Rect, margin: number): PlanRect {
   return [r[0] + margin, r[1] + margin, r[2] - margin, r[3] - margin]

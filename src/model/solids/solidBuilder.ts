@@ -8,6 +8,7 @@
  * Loops run counter-clockwise seen from the side their normal points to; holes run the other way.
  */
 
+import type { PlanRect } from '../../geometry/plan/rects'
 import { polygonNormal, signedArea2d } from '../../geometry/polygon'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
@@ -29,8 +30,7 @@ import {
 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 
-/** A rectangle in plan: x0, y0, x1, y1 with x0 < x1 and y0 < y1. */
-export type PlanRect = readonly [number, number, number, number]
+type Rect = Readonly<PlanRect>
 type MaterialId = string | null
 
 export interface FaceOptions {
@@ -114,7 +114,7 @@ export class SolidBuilder {
     })
   }
 
-  rectBox([x0, y0, x1, y1]: PlanRect, z0: number, z1: number, material: MaterialId = null): void {
+  rectBox([x0, y0, x1, y1]: Rect, z0: number, z1: number, material: MaterialId = null): void {
     this.box(vec3(x0, y0, z0), vec3(x1, y1, z1), material)
   }
 
@@ -191,8 +191,8 @@ export class SolidBuilder {
    * inside the rectangle and apart from each other.
    */
   basin(
-    rect: PlanRect,
-    recesses: readonly PlanRect[],
+    rect: Rect,
+    recesses: readonly Rect[],
     z0: number,
     z1: number,
     depth: number,
@@ -221,8 +221,8 @@ export class SolidBuilder {
 
   /** A basin with one recess. */
   tray(
-    rect: PlanRect,
-    recess: PlanRect,
+    rect: Rect,
+    recess: Rect,
     z0: number,
     z1: number,
     depth: number,
@@ -327,7 +327,7 @@ function atLevel(points: readonly Vec2[], z: number): Vec3[] {
 }
 
 /** A horizontal rectangle, counter-clockwise seen from above. */
-function levelRect([x0, y0, x1, y1]: PlanRect, z: number): Vec3[] {
+function levelRect([x0, y0, x1, y1]: Rect, z: number): Vec3[] {
   return [vec3(x0, y0, z), vec3(x1, y0, z), vec3(x1, y1, z), vec3(x0, y1, z)]
 }
 

@@ -1,6 +1,7 @@
 /** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
-import { pointInPolygonXy } from '../../../geometry/plan/planPolygons'
+
 import { crossXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { pointInPolygonXy } from '../../../geometry/polygon'
 import type { HouseProgram } from '../records'
 
 /** Height of the ground at a point of the house's plan; null where it is unknown. */

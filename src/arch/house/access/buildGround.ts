@@ -1,7 +1,7 @@
 /** Upright faces that close what is built on sloping ground. */
 
-import { signedAreaXy } from '../../../geometry/plan/planPolygons'
 import { lengthXy, subXy } from '../../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { edgeDirection, FOOTING_DEPTH, type GroundHeight, type Outline, pointAhead } from './accessPlan'

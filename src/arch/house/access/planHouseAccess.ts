@@ -1,7 +1,9 @@
 /** All ways into a house: garage ramp, entrance steps, terrace steps, each clear of the others. */
-import { rectPolygon, signedAreaXy } from '../../../geometry/plan/planPolygons'
+
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram, LevelPlan } from '../records'
 import { type GroundHeight, type Outline, pointAhead, RAMP_SIDE_MARGIN, roundMm } from './accessPlan'
 import { type InsideParcel, planGarageRamp, type RampPlan } from './planRamp'

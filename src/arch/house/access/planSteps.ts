@@ -1,6 +1,7 @@
 /** Outdoor steps: the landing at the entrance with its flight, and the flight of a terrace. */
-import { pointInPolygonXy, signedAreaXy } from '../../../geometry/plan/planPolygons'
+
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { pointInPolygonXy, signedAreaXy } from '../../../geometry/polygon'
 import {
   edgeDirection,
   type GroundHeight,

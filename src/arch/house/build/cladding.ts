@@ -1,5 +1,7 @@
 /** The accent material of a façade: on the gables, around the base or over the bedrooms. */
-import { PLAN_EPSILON, round4 } from '../../../geometry/plan/planGrid'
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
 import type { Interval, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'

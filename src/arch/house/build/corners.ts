@@ -3,7 +3,6 @@
  * which it only changes from one part to the next are softened, and so not drawn.
  */
 
-import { rectArea } from '../../../geometry/plan/planGrid'
 import {
   dotXy,
   isSlantedXy,
@@ -13,6 +12,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
+import { rectArea } from '../../../geometry/plan/rects'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { Mesh } from '../../../model/mesh/mesh'
 import type { Interval, LevelPlan, PlanWall } from '../records'

@@ -1,7 +1,7 @@
 /** Downpipes along the façades, clear of windows and doors. */
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
-import { clampValue, type PlanRect, round4 } from '../../../geometry/plan/planGrid'
+import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import {
   dotXy,
   isSlantedXy,
@@ -11,7 +11,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
-import { insetRect } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { DOWNPIPE_CORNER_DISTANCE, type DownpipeSpot, downpipeCount } from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'

@@ -1,15 +1,15 @@
 /** What belongs to a house outdoors: terrace, pool, carport and the lawn around them. */
 
+import { round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import {
+  insetRect,
   type PlanRect,
   rectArea,
   rectHeight,
+  rectsBounds,
   rectWidth,
-  round4,
-  snapToGrid,
-} from '../../../geometry/plan/planGrid'
-import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { insetRect, rectsBounds } from '../../../geometry/plan/rects'
+} from '../../../geometry/plan/rects'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'

@@ -1,12 +1,7 @@
 /** Flat roofs: over the top level, over the wings of a shed roof, and over what an upper level leaves open. */
 
-import { type PlanRect, rectArea, round4 } from '../../../geometry/plan/planGrid'
-import {
-  clipPolygonXy,
-  rectPolygon,
-  signedAreaXy,
-  subtractRectsFromPolygons,
-} from '../../../geometry/plan/planPolygons'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { clipPolygonXy, rectPolygon, subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
 import {
   dotXy,
   type PlanPoint,
@@ -15,7 +10,8 @@ import {
   samePointXy,
 } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
-import { insetRect, intersectRects } from '../../../geometry/plan/rects'
+import { insetRect, intersectRects, type PlanRect, rectArea } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
 import { DAY_USAGES } from '../catalogue/usages'

@@ -2,10 +2,13 @@
  * The floors of a level: the structural slab, beams under upper walls, and in every room the screed
  * with its finish, which runs on through the door openings.
  */
-import { type PlanRect, rectArea, round4 } from '../../../geometry/plan/planGrid'
-import { signedAreaXy, subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import { subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
+import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { FLOOR_FINISH_BY_USAGE } from '../catalogue/usages'
 import { cutRectsByBevels } from '../cornerCuts'
 import type { PlanOpening } from '../records'

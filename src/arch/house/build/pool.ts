@@ -1,6 +1,6 @@
-import { type PlanRect, rectArea, rectHeight, rectWidth, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { insetRect } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'

@@ -1,7 +1,8 @@
 /** A wall across a cut corner, with the wedges that join it to its neighbours. */
+
 import { translationXYZ } from '../../../geometry/mat4'
 import { round4 } from '../../../geometry/plan/planGrid'
-import { clipPolygonXy, signedAreaXy } from '../../../geometry/plan/planPolygons'
+import { clipPolygonXy } from '../../../geometry/plan/planPolygons'
 import {
   lengthXy,
   normalizeXy,
@@ -10,6 +11,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'

@@ -4,9 +4,9 @@
  * Flights are solid down to the floor, except where a staircase hangs in the void of the one below.
  */
 
-import { type PlanRect, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import { samePointXy } from '../../../geometry/plan/planVectors'
-import { insetRect } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { vec3 } from '../../../geometry/vec3'
 import { writePartMeta } from '../../../model/document/partMeta'
 import { createStairs, flightTransform } from '../../../model/primitives/stairs'

@@ -1,4 +1,5 @@
-import { type PlanRect, rectArea, rectHeight, rectWidth, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { Model } from '../../../model/document/model'
 import type { HouseDesign, HouseLayout, HouseProgram, LevelPlan, Side } from '../records'
 import { addStructurePart } from './context'

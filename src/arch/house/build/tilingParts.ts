@@ -1,6 +1,7 @@
-import { clampValue, type PlanRect, round4 } from '../../../geometry/plan/planGrid'
+import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { Model } from '../../../model/document/model'
 import type { PartMeta } from '../../../model/document/partMeta'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'

@@ -1,10 +1,11 @@
 /** Prisms over plan shapes. Every outline that becomes a solid comes through here. */
-import type { PlanRect } from '../../../geometry/plan/planGrid'
-import { rectArea, round4 } from '../../../geometry/plan/planGrid'
+
+import { round4 } from '../../../geometry/plan/planGrid'
 import { cleanLoop, outlineShapes, rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { coverCells } from '../../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
+import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 

@@ -4,9 +4,9 @@
  * and west walls run against the plan's axes.
  */
 import type { Mat4 } from '../../../geometry/mat4'
-import type { PlanRect } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, round4Xy, subXy } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ChamferSlant, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryOutwardSide } from '../structure/masonry'

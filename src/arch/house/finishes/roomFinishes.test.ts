@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { PlanRect } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../catalogue/usages'
 import type { LevelPlan, PlanOpening, PlanRoom, PlanWall, Side } from '../records'
 import { levelRoomFinishes } from './roomFinishes'

@@ -1,7 +1,7 @@
 /** What covers the floor, the walls and the ceiling of every room, with the areas to buy and to paint. */
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
-import { PLAN_EPSILON, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import {
   dotXy,
   isSlantedXy,
@@ -11,6 +11,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { FLOOR_FINISH_BY_USAGE, type FloorFinish, type RoomUsage } from '../catalogue/usages'
 import { interiorExtent, roomOpeningsBySide, type SideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'

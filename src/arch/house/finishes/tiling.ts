@@ -6,9 +6,10 @@
  */
 
 import { subtractIntervals, uniqueSorted } from '../../../geometry/plan/intervals'
-import { PLAN_EPSILON, type PlanRect, rectCenter, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { insetRect } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../catalogue/usages'
 import { interiorExtent, type SideOpening } from '../layout/sides'
 import type { Interval, PlanRoom, Side } from '../records'

@@ -2,7 +2,7 @@
  * Cuts the corners of a level's outline that its rooms ask for. A cut is only sound at an outer corner
  * of the building, with enough straight façade left on both sides for the walls to meet.
  */
-import { PLAN_EPSILON } from '../../../geometry/plan/planGrid'
+
 import {
   crossXy,
   isSlantedXy,
@@ -12,6 +12,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { cornerCutPoints, isCorner, MIN_STRAIGHT_FACADE, validateCornerCut } from '../cornerCuts'
 import type { PlanCut, ProgramCut, ProgramRoom } from '../records'
 

@@ -7,8 +7,8 @@
  */
 
 import { createGroups, type Groups } from '../../../geometry/plan/groups'
-import { PLAN_EPSILON, type PlanRect } from '../../../geometry/plan/planGrid'
-import { insetRect, intersectRects, rectsBounds } from '../../../geometry/plan/rects'
+import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES, OPEN_PLAN_USAGES, type RoomUsage } from '../catalogue/usages'
 import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
 import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'

@@ -2,8 +2,9 @@
  * The exterior walls of a level, standing inside its outline. Walls along x own the outer corners of
  * the outline and reach across its inner ones; walls along y stand between them.
  */
+
 import { round4 } from '../../../geometry/plan/planGrid'
-import { cleanLoop, signedAreaXy } from '../../../geometry/plan/planPolygons'
+import { cleanLoop } from '../../../geometry/plan/planPolygons'
 import {
   crossXy,
   dotXy,
@@ -17,6 +18,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../../geometry/polygon'
 import type { PlanWall } from '../records'
 import type { AppliedCut } from './applyCornerCuts'
 

@@ -1,9 +1,10 @@
 /** The stretches of every room that lie on the outline: where windows and outer doors can go. */
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
-import { PLAN_EPSILON, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import { innerCornerXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { gridOwner, type RectGrid } from '../../../geometry/plan/rectGrid'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { CutLine, FacadePiece, Interval, PlanRoom, PlanWall, Side } from '../records'
 
 export interface FacadeStretch extends Omit<FacadePiece, 'wall'> {

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { PlanRect } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../catalogue/usages'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
 import type { HouseLayout, LevelPlan, ProgramCut, ProgramRoom } from '../records'

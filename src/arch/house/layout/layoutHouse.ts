@@ -4,8 +4,8 @@
  * A pure function, quick enough to be called again by whoever needs the layout; nobody stores it. The
  * order of the passes decides who gets a wall first: entrance, doors, garage doors, windows.
  */
-import { rectArea, round4 } from '../../../geometry/plan/planGrid'
-import { overlapArea } from '../../../geometry/plan/rects'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import type { HouseLayout, HouseProgram, LevelWork, ProgramLevel, ProgramRoom } from '../records'
 import { placeDoors } from './doors'
 import { placeEntrance } from './entrance'

@@ -2,9 +2,8 @@
  * One level of a house: its outline with the cut corners, walls, partitions, rooms and façades.
  * Stairs, doors and windows are placed on the result.
  */
-import type { PlanRect } from '../../../geometry/plan/planGrid'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
-import { rectsBounds } from '../../../geometry/plan/rects'
+import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import type { LevelWork, ProgramRoom } from '../records'
 import { applyCornerCuts } from './applyCornerCuts'
 import { buildExteriorWalls } from './exteriorWalls'

@@ -1,7 +1,8 @@
 /** Where openings may stand on a wall: free stretches, and how an opening takes its own. */
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
-import { PLAN_EPSILON, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom } from '../records'
 import { interiorExtent } from './sides'
 

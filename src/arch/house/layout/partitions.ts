@@ -4,8 +4,11 @@
  * They stand on the lines of the owner grid. Walls along x are cut first and walls along y end at
  * their faces, so that no two partitions overlap.
  */
-import { PLAN_EPSILON, type PlanRect, round4 } from '../../../geometry/plan/planGrid'
+
+import { round4 } from '../../../geometry/plan/planGrid'
 import { gridNodeAt, gridOwner, isOutlineNode, type RectGrid } from '../../../geometry/plan/rectGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES } from '../catalogue/usages'
 import type { LevelWork, PlanWall, ProgramRoom, SharedPiece } from '../records'
 import { MIN_WALL_LENGTH } from './exteriorWalls'

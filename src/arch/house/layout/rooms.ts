@@ -1,8 +1,10 @@
 /** The rooms of a level between its walls. */
-import { type PlanRect, rectArea, round4 } from '../../../geometry/plan/planGrid'
-import { signedAreaXy } from '../../../geometry/plan/planPolygons'
+
+import { round4 } from '../../../geometry/plan/planGrid'
 import { round4Xy } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects, subtractRects } from '../../../geometry/plan/rectCover'
+import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { cutRectsByBevels, cutRoomOutline } from '../cornerCuts'
 import type { PlanRoom, PlanWall, ProgramRoom } from '../records'
 import type { AppliedCut } from './applyCornerCuts'

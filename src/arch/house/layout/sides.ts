@@ -1,5 +1,5 @@
 /** Which side of a room a wall bounds, and the openings on each side. */
-import { PLAN_EPSILON } from '../../../geometry/plan/planGrid'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Interval, LevelPlan, PlanOpening, PlanRoom, PlanWall, Side } from '../records'
 
 /** A wall stands against a room when its face is at most this far from the room's interior. */

@@ -5,9 +5,11 @@
  * In a house of three storeys one staircase can start in the void of the one below. It has no floor to
  * stand on and is built as a slab, `STAIR_SLAB_THICKNESS` thick.
  */
-import { PLAN_EPSILON, type PlanRect, rectHeight, rectWidth, round4 } from '../../../geometry/plan/planGrid'
+
+import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { intersectRects } from '../../../geometry/plan/rects'
+import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../catalogue/usages'
 import type {
   LevelPlan,

@@ -4,8 +4,9 @@
  */
 
 import { createGroups } from '../../../geometry/plan/groups'
-import { PLAN_EPSILON, type PlanRect, round4 } from '../../../geometry/plan/planGrid'
-import { overlapArea } from '../../../geometry/plan/rects'
+import { round4 } from '../../../geometry/plan/planGrid'
+import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { type RoomUsage, WET_USAGES } from '../catalogue/usages'
 import type { LevelWork, PlanRoom, PlanWall, TechShaft, WetWall } from '../records'
 import { wallSideOfRoom } from './sides'

@@ -1,5 +1,5 @@
 /** Windows, sized by the use of their room and placed on its best façade. They come after every door. */
-import type { PlanRect } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanRoom, Side } from '../records'
 import {
   addOpening,

@@ -1,6 +1,5 @@
 /** From planned or sketched rooms to a complete programme. */
-import { rectHeight, rectWidth } from '../../../geometry/plan/planGrid'
-import { rectsBounds } from '../../../geometry/plan/rects'
+import { rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
 import { planRoof } from '../../roof/planRoof'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
 import type { HouseProgram, ProgramExtras, ProgramRoof, ProgramRoom, ResolvedHouseBrief } from '../records'

@@ -1,6 +1,5 @@
 /** Draws the candidate plans of a brief, fits each to the area asked for and keeps the best. */
-import { type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/planGrid'
-import { rectsBounds } from '../../../geometry/plan/rects'
+import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
 import type { HouseLook } from '../catalogue/looks'
 import { habitableArea } from '../layout/habitableArea'
 import { layoutRooms, placeOpenings, type RoomLayout } from '../layout/layoutHouse'

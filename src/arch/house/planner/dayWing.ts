@@ -1,5 +1,7 @@
 /** Living room, kitchen and the rooms that serve them. */
-import { ceilToGrid, clampValue, type PlanRect, snapToGrid } from '../../../geometry/plan/planGrid'
+
+import { ceilToGrid, clampValue, snapToGrid } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import {
   applySlotScale,

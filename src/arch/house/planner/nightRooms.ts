@@ -1,5 +1,7 @@
 /** Bedrooms, bathrooms, extra rooms and the master suite. */
-import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+
+import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import {
   applySlotScale,

@@ -1,6 +1,6 @@
 /** Terrace, pool and carport around a planned house. */
-import { clampValue, type PlanRect, snapToGrid } from '../../../geometry/plan/planGrid'
-import { intersectRects, rectsBounds } from '../../../geometry/plan/rects'
+import { clampValue, snapToGrid } from '../../../geometry/plan/planGrid'
+import { intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { poolSurroundWidth } from '../program/programBounds'
 import type { ProgramExtras, ResolvedHouseBrief } from '../records'
 import type { StripPlan } from './stripPlan'

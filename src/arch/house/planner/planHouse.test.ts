@@ -1,6 +1,5 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import { rectHeight, rectWidth } from '../../../geometry/plan/planGrid'
-import { overlapArea } from '../../../geometry/plan/rects'
+import { overlapArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { setLanguage } from '../../../i18n/language'
 import { resolveHouseBrief } from '../brief/resolveHouseBrief'
 import { habitableArea } from '../layout/habitableArea'

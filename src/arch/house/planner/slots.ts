@@ -2,7 +2,9 @@
  * Bands of rooms side by side. Each room is a slot that may be as narrow as its minimum; one scale for
  * the whole plan widens them all, and what length is left over is shared out.
  */
-import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+
+import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../catalogue/usages'
 
 const TOLERANCE = 1e-6

@@ -4,7 +4,9 @@
  * A strip runs from y = 0 in the south to y = D in the north: the south band up to Rs, the corridor up
  * to Dl, then the north band. The day rooms stand at its west end.
  */
-import { clampValue, type PlanRect, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+
+import { clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import type { PlannedRoom } from './slots'
 

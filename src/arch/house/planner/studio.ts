@@ -1,4 +1,5 @@
-import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { applySlotScale, cutStripRooms, minBedroomWidth, type PlannedRoom, roomSlot, wcSlot } from './slots'
 import { placeGarage, type StripPlan } from './stripPlan'

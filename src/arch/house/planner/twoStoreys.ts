@@ -1,4 +1,5 @@
-import { ceilToGrid, type PlanRect, rectArea, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import { ceilToGrid, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { daySlots, daySouthRow, livingRect } from './dayWing'
 import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'

@@ -2,7 +2,9 @@
  * The plan for large houses and for L, U and patio shapes: the bar of the day rooms runs east, and a
  * wing of bedrooms along a corridor of its own runs south from its end.
  */
-import { ceilToGrid, clampValue, type PlanRect, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+
+import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
 import { type NightSlots, roomSlotsOfBrief, suiteShowerName } from './nightRooms'

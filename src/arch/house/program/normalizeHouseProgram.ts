@@ -3,15 +3,11 @@
  * brings, what comes out keeps every promise of `HouseProgram`. Mistakes are mended or dropped without
  * a word; only a programme without any room is an error.
  */
-import {
-  clampValue,
-  PLAN_EPSILON,
-  type PlanRect,
-  rectArea,
-  round4,
-  snapRect,
-} from '../../../geometry/plan/planGrid'
+
+import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
+import { type PlanRect, rectArea, snapRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { tArchHouse } from '../../houseTexts'
 import { DEFAULT_ROOM_NAMES, isRoomUsage, type RoomUsage } from '../catalogue/usages'
 import { isCorner, validateCornerCut } from '../cornerCuts'

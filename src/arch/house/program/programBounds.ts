@@ -1,7 +1,5 @@
 /** Plan rectangles that follow from a programme. */
-import type { PlanRect } from '../../../geometry/plan/planGrid'
-import { rectHeight, rectWidth } from '../../../geometry/plan/planGrid'
-import { insetRect, rectsBounds } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
 import type { HouseDesign, HouseProgram } from '../records'
 
 /** Around every room, the terrace, the pool and the carport. */

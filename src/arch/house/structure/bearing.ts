@@ -1,7 +1,7 @@
 /** Which walls carry what: walls that go on upstairs, beams under those that don't, lintels. */
-import { type PlanRect, rectHeight, rectWidth, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
-import { intersectRects } from '../../../geometry/plan/rects'
+import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { HouseLayout, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from './buildUps'
 import { wallMasonryBand } from './masonry'

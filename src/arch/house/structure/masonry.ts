@@ -2,7 +2,7 @@
  * Where the masonry of a wall stands: a band along its outer side. Slabs rest on these bands, flat
  * roofs lie between them and parapets stand on them.
  */
-import { type PlanRect, rectCenter, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import {
   crossXy,
   innerCornerXy,
@@ -13,7 +13,7 @@ import {
   round4Xy,
   subXy,
 } from '../../../geometry/plan/planVectors'
-import { insetRect, intersectRects } from '../../../geometry/plan/rects'
+import { insetRect, intersectRects, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import type { HouseProgram, LevelPlan, PlanWall } from '../records'
 import { exteriorWallBuildUp } from './buildUps'
 

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import { rectArea } from '../../../geometry/plan/planGrid'
+import { rectArea } from '../../../geometry/plan/rects'
 import { setLanguage } from '../../../i18n/language'
 import { layoutHouse } from '../layout/layoutHouse'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'

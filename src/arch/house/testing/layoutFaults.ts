@@ -1,11 +1,11 @@
 /** What must hold for every house, checked from the finished layout alone. */
 
 import { createGroups } from '../../../geometry/plan/groups'
-import { PLAN_EPSILON, type PlanRect, rectArea } from '../../../geometry/plan/planGrid'
-import { signedAreaXy } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
-import { overlapArea } from '../../../geometry/plan/rects'
+import { overlapArea, type PlanRect, rectArea } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_HEADROOM } from '../layout/levels'
 import type {
   HouseLayout,

@@ -1,0 +1,61 @@
+/** Joins the directed edges of neighbouring pieces into the outlines of what the pieces cover together. */
+import { crossXy, dotXy, type PlanPoint, subXy } from './planVectors'
+
+export interface DirectedEdge<Node extends string | number> {
+  a: PlanPoint
+  b: PlanPoint
+  from: Node // names the point `a`: edges that meet there share it
+  to: Node
+}
+
+/**
+ * An edge that two pieces run along in opposite directions lies inside and is left out. At a point where
+ * several edges go on, the sharpest left turn is taken, so that outlines that touch stay apart.
+ */
+export function joinEdges<Node extends string | number>(
+  edges: readonly DirectedEdge<Node>[],
+): DirectedEdge<Node>[][] {
+  const directed = new Set(edges.map(({ from, to }) => `${from}>${to}`))
+  const outer = edges.filter(({ from, to }) => from !== to && !directed.has(`${to}>${from}`))
+  const leaving = new Map<Node, DirectedEdge<Node>[]>()
+  for (const edge of outer) {
+    const others = leaving.get(edge.from)
+    if (others) others.push(edge)
+    else leaving.set(edge.from, [edge])
+  }
+  const used = new Set<DirectedEdge<Node>>()
+  const loops: DirectedEdge<Node>[][] = []
+  for (const first of outer) {
+    if (used.has(first)) continue
+    const loop: DirectedEdge<Node>[] = []
+    let edge: DirectedEdge<Node> | undefined = first
+    while (edge) {
+      used.add(edge)
+      loop.push(edge)
+      if (edge.to === first.from) break
+      const ahead: DirectedEdge<Node>[] | undefined = leaving.get(edge.to)?.filter((next) => !used.has(next))
+      edge = ahead && sharpestLeft(edge, ahead)
+    }
+    loops.push(loop)
+  }
+  return loops
+}
+
+function sharpestLeft<E extends DirectedEdge<string | number>>(
+  incoming: E,
+  candidates: readonly E[],
+): E | undefined {
+  if (candidates.length < 2) return candidates[0]
+  const along = subXy(incoming.b, incoming.a)
+  let best: E | undefined
+  let bestAngle = -Infinity
+  for (const edge of candidates) {
+    const direction = subXy(edge.b, edge.a)
+    const angle = Math.atan2(crossXy(along, direction), dotXy(along, direction))
+    if (angle > bestAngle) {
+      best = edge
+      bestAngle = angle
+    }
+  }
+  return best
+}
