@@ -1,4 +1,4 @@
-/** What the interface calls systems and openings. Labels are read at each use: they follow the language. */
+/** What the interface calls the systems of the building services. Labels are read at each use: they follow the language. */
 import { ARCH_LAYERS, type ArchLayer, type NetworkSystem } from '../layers'
 import { tArchLabels } from './texts/labels'
 
@@ -37,29 +37,3 @@ export const NETWORK_DIAMETERS: Readonly<Record<NetworkSystem, readonly number[]
   hot: [0.012, 0.016, 0.02],
   drain: [0.032, 0.04, 0.1],
 }
-
-export interface OpeningTypeRow {
-  readonly label: string
-  readonly kind: 'door' | 'window' | 'hole'
-  readonly hasSill: boolean // the user can set its height above the floor
-}
-
-const opening = (label: LabelKey, kind: OpeningTypeRow['kind'], hasSill = false): OpeningTypeRow => ({
-  get label() {
-    return tArchLabels(label)
-  },
-  kind,
-  hasSill,
-})
-
-export const OPENING_TYPES = {
-  door: opening('openDoor', 'door'),
-  'french-window': opening('openFrenchWindow', 'window'),
-  window: opening('openWindow', 'window', true),
-  bay: opening('openBay', 'window'),
-  hole: opening('openHole', 'hole', true),
-}
-
-export type OpeningTypeId = keyof typeof OPENING_TYPES
-
-export const OPENING_TYPE_ORDER = Object.keys(OPENING_TYPES) as OpeningTypeId[]

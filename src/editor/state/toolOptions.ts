@@ -1,6 +1,6 @@
 /** Options of the tools that ask for sizes. Metres and degrees. */
 import type { NetworkSystem } from '../../arch/layers'
-import type { OpeningTypeId } from '../../arch/services/labels'
+import type { OpeningTypeId } from '../../arch/walls/openingTypes'
 
 interface OpeningSize {
   width: number

@@ -1,6 +1,6 @@
 /** Cuts doors, windows and plain openings into the wall under the pointer. */
 import { Matrix4, Vector3 } from 'three'
-import { OPENING_TYPES } from '../../arch/services/labels'
+import { OPENING_TYPES } from '../../arch/walls/openingTypes'
 import {
   boxInsideFace,
   innermostWallPath,

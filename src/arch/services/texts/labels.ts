@@ -1,4 +1,4 @@
-/** Short names of systems, openings, roofs, fixtures and levels, and the words of the quantities file. */
+/** Short names of systems, roofs, fixtures and levels, and the words of the quantities file. */
 import { registerMessages } from '../../../i18n/messages'
 
 export const tArchLabels = registerMessages(
@@ -12,11 +12,6 @@ export const tArchLabels = registerMessages(
     sysHotShort: 'EC',
     sysDrain: 'Évacuation',
     sysDrainShort: 'EU',
-    openDoor: 'Porte',
-    openFrenchWindow: 'Porte-fenêtre',
-    openWindow: 'Fenêtre',
-    openBay: 'Baie vitrée',
-    openHole: 'Trou',
     roofGable: 'Deux pans',
     roofHip: 'Quatre pans',
     roofFlat: 'Toit plat',
@@ -70,11 +65,6 @@ export const tArchLabels = registerMessages(
     sysHotShort: 'HW',
     sysDrain: 'Drainage',
     sysDrainShort: 'WW',
-    openDoor: 'Door',
-    openFrenchWindow: 'French window',
-    openWindow: 'Window',
-    openBay: 'Sliding glass door',
-    openHole: 'Opening',
     roofGable: 'Gable',
     roofHip: 'Hipped',
     roofFlat: 'Flat roof',

@@ -1,4 +1,5 @@
 /** Above the view: the sizes of what the active tool makes. Only some tools have any. */
+
 import {
   Columns2,
   DoorClosed,
@@ -12,13 +13,8 @@ import {
 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { NETWORK_SYSTEMS } from '../../../arch/layers'
-import {
-  NETWORK_DIAMETERS,
-  NETWORK_SYSTEM_LABELS,
-  OPENING_TYPE_ORDER,
-  OPENING_TYPES,
-  type OpeningTypeId,
-} from '../../../arch/services/labels'
+import { NETWORK_DIAMETERS, NETWORK_SYSTEM_LABELS } from '../../../arch/services/labels'
+import { OPENING_TYPE_ORDER, OPENING_TYPES, type OpeningTypeId } from '../../../arch/walls/openingTypes'
 import type { EditorController } from '../../../editor/EditorController'
 import type { ToolOptions } from '../../../editor/state/toolOptions'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
