@@ -9,8 +9,10 @@ const itemRoute = (id: unknown) => `${ITEMS}/${encodeURIComponent(String(id))}`
 
 export function registerWorkshopChannels() {
   handle('workshop:list', (_sender, query) => {
-    const entries = Object.entries(query ?? {}).filter(([, value]) => value != null && value !== '')
-    const search = new URLSearchParams(entries.map(([key, value]) => [key, String(value)]))
+    const search = new URLSearchParams()
+    for (const [key, value] of Object.entries(query ?? {})) {
+      if (value != null && value !== '') search.set(key, String(value))
+    }
     return api.get<{ items: WorkshopItem[]; total: number }>(`${ITEMS}?${search}`)
   })
   handle('workshop:get', (_sender, id) => api.get<WorkshopItem>(itemRoute(id)))

@@ -1,7 +1,7 @@
 /** The host's end of one connection to the page: calls come in, answers and events go out. */
 import type { WebSocket } from 'ws'
 import { createDecoder, encode } from '../wire'
-import type { Incoming, Outgoing } from './page/connection'
+import type { Incoming, Outgoing } from './protocol'
 
 export type Answerer = (channel: string, args: unknown[]) => unknown
 

@@ -1,7 +1,7 @@
 /** What the shell's own file dialog shows of the disk. */
 import { access, readdir } from 'node:fs/promises'
 import path from 'node:path'
-import type { FolderListing } from './page/pathPicker'
+import type { FolderListing } from './protocol'
 
 const byName = new Intl.Collator(undefined, { numeric: true })
 

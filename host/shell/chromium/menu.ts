@@ -1,6 +1,6 @@
 /** The menu bar as the page's surface draws it, with what happens when an item is chosen. */
 import type { MenuItem, MenuRole } from '../types'
-import type { MenuEntry, MenuModel } from './page/menuBar'
+import type { MenuEntry, MenuModel } from './protocol'
 import { tShell } from './texts'
 
 export interface Menu {

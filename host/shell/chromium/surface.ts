@@ -4,8 +4,7 @@ import type { MessageOptions, WindowOptions } from '../types'
 import { Connection } from './connection'
 import { findTarget, listFolder } from './folders'
 import type { Menu } from './menu'
-import type { PickerModel } from './page/pathPicker'
-import type { SurfaceEvents } from './page/surface'
+import type { PickerModel, SurfaceEvents } from './protocol'
 import type { ChromiumWindow } from './window'
 
 type Dialog = { [E in 'message' | 'picker']: { event: E; model: SurfaceEvents[E][1] } }['message' | 'picker']

@@ -5,6 +5,7 @@
  * here, before the page can replace it, so that no page code ever gets hold of the connection itself.
  */
 import { createDecoder, encode, type Message } from '../../wire'
+import type { Incoming, Outgoing } from '../protocol'
 
 export interface ConnectionSettings {
   address: string // of the WebSocket
@@ -14,18 +15,6 @@ export interface ConnectionSettings {
 }
 
 type Events = { [event: string]: unknown[] }
-
-export type Incoming =
-  | { id: number; answer: unknown }
-  | { id: number; refused: string }
-  | { event: string; payload: unknown[] }
-  | { lang: string }
-
-export interface Outgoing {
-  id: number
-  channel: string
-  args: unknown[]
-}
 
 export function connect<E extends { [K in keyof E]: unknown[] } = Events>(settings: ConnectionSettings) {
   if (window.top !== window || location.origin !== settings.origin) return null

@@ -1,16 +1,5 @@
+import type { MenuEntry, MenuModel } from '../protocol'
 import { element } from './dom'
-
-export interface MenuModel {
-  label: string
-  entries: (MenuEntry | null)[] // null: a separator
-}
-
-export interface MenuEntry {
-  id: number
-  label: string
-  keys: string // as shown
-  shortcut: string | null // as pressed, "Mod+Shift+S"; null when the page handles the key itself
-}
 
 export function createMenuBar(choose: (id: number) => void) {
   const bar = element('nav', { className: 'menu-bar', role: 'menubar' })

@@ -1,13 +1,5 @@
+import type { MessageModel } from '../protocol'
 import { element, openDialog } from './dom'
-
-export interface MessageModel {
-  kind: 'error' | 'warning' | 'info'
-  message: string
-  detail: string
-  buttons: readonly string[]
-  defaultButton: number
-  dismissButton: number
-}
 
 /** Gives the index of the button pressed. */
 export function askMessage(root: ShadowRoot, model: MessageModel): Promise<number> {

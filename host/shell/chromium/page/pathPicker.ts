@@ -1,23 +1,6 @@
+import type { FolderListing, PickerModel } from '../protocol'
 import { element, openDialog } from './dom'
 import type { SurfaceConnection } from './surface'
-
-/** A file dialog for systems that have none of their own to offer. */
-export interface PickerModel {
-  mode: 'open' | 'save' | 'folder'
-  title: string
-  button: string
-  folder: string
-  name: string // proposed, when saving
-  filters: readonly { name: string; extensions: readonly string[] }[]
-  texts: { cancel: string; name: string; replace: string; empty: string; parent: string }
-}
-
-/** What the host tells about a folder; entries in the order shown. */
-export interface FolderListing {
-  folder: string
-  parent: string | null
-  entries: { name: string; path: string; isFolder: boolean }[]
-}
 
 export function pickPath(
   root: ShadowRoot,

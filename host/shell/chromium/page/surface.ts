@@ -6,10 +6,11 @@
  * It runs in a world of its own and draws into a closed tree: page code can neither read it nor press its
  * buttons.
  */
+import type { SurfaceEvents } from '../protocol'
 import { type ConnectionSettings, connect } from './connection'
-import { createMenuBar, type MenuModel, pressShortcut } from './menuBar'
-import { askMessage, type MessageModel } from './messageBox'
-import { type PickerModel, pickPath } from './pathPicker'
+import { createMenuBar, pressShortcut } from './menuBar'
+import { askMessage } from './messageBox'
+import { pickPath } from './pathPicker'
 import styles from './surface.css?inline'
 
 export interface SurfaceSettings extends ConnectionSettings {
@@ -17,14 +18,6 @@ export interface SurfaceSettings extends ConnectionSettings {
   minWidth: number
   minHeight: number
   inspectable: boolean // a test drives the window
-}
-
-/** What the host asks of the surface. */
-export interface SurfaceEvents {
-  menu: [menus: MenuModel[]]
-  title: [title: string]
-  message: [id: number, message: MessageModel]
-  picker: [id: number, picker: PickerModel]
 }
 
 export type SurfaceConnection = NonNullable<ReturnType<typeof connect<SurfaceEvents>>>

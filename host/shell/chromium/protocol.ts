@@ -1,0 +1,62 @@
+/** What the host and the scripts in the page send each other: plain data that both are typed from. */
+
+/** From the page: a call. */
+export interface Outgoing {
+  id: number
+  channel: string
+  args: unknown[]
+}
+
+/** To the page: an answer or a refusal, an event, or the language that it reads without waiting. */
+export type Incoming =
+  | { id: number; answer: unknown }
+  | { id: number; refused: string }
+  | { event: string; payload: unknown[] }
+  | { lang: string }
+
+/** What the host asks of the surface. */
+export interface SurfaceEvents {
+  menu: [menus: MenuModel[]]
+  title: [title: string]
+  message: [id: number, message: MessageModel]
+  picker: [id: number, picker: PickerModel]
+}
+
+export interface MenuModel {
+  label: string
+  entries: (MenuEntry | null)[] // null: a separator
+}
+
+export interface MenuEntry {
+  id: number
+  label: string
+  keys: string // as shown
+  shortcut: string | null // as pressed, "Mod+Shift+S"; null when the page handles the key itself
+}
+
+export interface MessageModel {
+  kind: 'error' | 'warning' | 'info'
+  message: string
+  detail: string
+  buttons: readonly string[]
+  defaultButton: number
+  dismissButton: number
+}
+
+/** A file dialog for systems that have none of their own to offer. */
+export interface PickerModel {
+  mode: 'open' | 'save' | 'folder'
+  title: string
+  button: string
+  folder: string
+  name: string // proposed, when saving
+  filters: readonly { name: string; extensions: readonly string[] }[]
+  texts: { cancel: string; name: string; replace: string; empty: string; parent: string }
+}
+
+/** What the host tells about a folder; entries in the order shown. */
+export interface FolderListing {
+  folder: string
+  parent: string | null
+  entries: { name: string; path: string; isFolder: boolean }[]
+}
