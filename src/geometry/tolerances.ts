@@ -26,3 +26,18 @@ export const LARGEST_COORDINATE = 1e12
 
 /** Coordinates of the plan closer than this are equal; a length not above it is empty. */
 export const PLAN_EPSILON = 1e-6
+
+/**
+ * A smaller difference between computed values (lengths, ratios, areas, costs) comes from rounding: a
+ * limit that is met but for this is met.
+ */
+export const ROUNDING_SLACK = 1e-9
+
+/** Generators round plan coordinates to this step; what is thinner is not there. */
+export const PLAN_ROUNDING = 1e-4
+
+/** Points and lines of the plan that were rounded on different ways mean one place up to here. */
+export const SAME_PLACE = 1e-3
+
+/** Square metres. Smaller pieces of a plan are left over by rounding. */
+export const SLIVER_AREA = 1e-4

@@ -6,7 +6,7 @@ import { dotXy, type PlanPoint, pointsBoundsXy, round4Xy } from '../../geometry/
 import { subtractRects } from '../../geometry/plan/rectCover'
 import { intersectRects, type PlanRect, rectArea, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
-import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { PLAN_EPSILON, SLIVER_AREA } from '../../geometry/tolerances'
 import type { Corner, CutLine, ProgramCut } from './records'
 
 export const MIN_CUT_LEG = 0.3
@@ -92,7 +92,7 @@ export function cutRectsByBevels(
   rects: readonly Rect[],
   cuts: readonly CutLine[],
   inset: number,
-  minArea = 1e-4,
+  minArea = SLIVER_AREA,
 ): { rects: PlanRect[]; polys: PlanPoint[][] } {
   let whole = rects.map((rect): PlanRect => [...rect])
   const polys: PlanPoint[][] = []

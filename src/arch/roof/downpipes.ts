@@ -1,5 +1,7 @@
 /** How many downpipes a roof needs, and where they hang from the gutters of a pitched one. */
+
 import { isSlantedXy, type PlanPoint, round4Xy, samePointXy } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { roofLoopSignedArea } from './planMath'
 import type { RoofGeometry } from './records'
 
@@ -33,7 +35,7 @@ export function pitchedRoofDownpipes({ loops, edges }: RoofGeometry): DownpipeSp
   if (eaves.length === 0) return []
   for (let k = downpipeCount(loops); k > 0; k--) {
     const load = (eave: (typeof eaves)[number]) => eave.length / (eave.pipes + 1)
-    eaves.reduce((best, eave) => (load(eave) > load(best) + 1e-6 ? eave : best)).pipes++
+    eaves.reduce((best, eave) => (load(eave) > load(best) + PLAN_EPSILON ? eave : best)).pipes++
   }
   return eaves.flatMap(({ a, b, overhang, length, pipes }) => {
     const d: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]

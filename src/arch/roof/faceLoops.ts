@@ -2,10 +2,10 @@
 
 import { type DirectedEdge, joinEdges } from '../../geometry/plan/joinEdges'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
 import type { RoofPiece2d } from './partition'
 import { type LinearHeight, roofPointsOnSegment as pointsOnSegment, roofHeightFnKey } from './planMath'
 
-const SAME_POINT = 1e-6
 const CELLS_PER_METRE = 1e4
 
 /** Gives points that fall together one number, whichever piece they come from. */
@@ -36,7 +36,7 @@ export class RoofPointIndex {
 
   private isAt(id: number, [x, y]: PlanPoint): boolean {
     const [px, py] = this.list[id]!
-    return Math.abs(px - x) <= SAME_POINT && Math.abs(py - y) <= SAME_POINT
+    return Math.abs(px - x) <= PLAN_EPSILON && Math.abs(py - y) <= PLAN_EPSILON
   }
 }
 
@@ -96,7 +96,8 @@ export function roofCornerSet(faceLoops: readonly RoofFaceLoop[], { list }: Roof
     const [a, b] = [...near].map((other) => list[other]!)
     const p = list[id]!
     const isStraight =
-      near.size === 2 && Math.abs((a![0] - p[0]) * (b![1] - p[1]) - (a![1] - p[1]) * (b![0] - p[0])) <= 1e-9
+      near.size === 2 &&
+      Math.abs((a![0] - p[0]) * (b![1] - p[1]) - (a![1] - p[1]) * (b![0] - p[0])) <= ROUNDING_SLACK
     if (!isStraight) corners.add(id)
   }
   return corners

@@ -1,6 +1,7 @@
 /** Chooses the ends of a gable roof that stay upright: the short ends of every wing. */
 
 import { crossXy, dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { isInsideRect } from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
 
@@ -54,10 +55,5 @@ function hasRoomInFront(loops: readonly PlanLoop[], { a, b, n }: RoofEdge): bool
   const ahead: PlanPoint = [a[0] + n[0] * size, a[1] + n[1] * size]
   const [x0, x1] = [Math.min(a[0], b[0], ahead[0]), Math.max(a[0], b[0], ahead[0])]
   const [y0, y1] = [Math.min(a[1], b[1], ahead[1]), Math.max(a[1], b[1], ahead[1])]
-  return !loops
-    .flat()
-    .some(
-      ([x, y]) =>
-        x > x0 + PLAN_EPSILON && x < x1 - PLAN_EPSILON && y > y0 + PLAN_EPSILON && y < y1 - PLAN_EPSILON,
-    )
+  return !loops.flat().some((point) => isInsideRect(point, [x0, y0, x1, y1]))
 }

@@ -5,7 +5,7 @@
 
 import { round4 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
 import { type RoofFaceLoop, RoofPointIndex, roofCornerSet, roofFaceLoops } from './faceLoops'
 import { partitionRectilinearRoof, partitionSlantedRoof } from './partition'
 import {
@@ -21,6 +21,9 @@ import {
   type SpacePoint,
 } from './planMath'
 import type { RoofFace, RoofLine, RoofSurface } from './records'
+
+/** How far from a fold, in plan, the two slopes are compared. */
+const BESIDE_FOLD = 0.01
 
 /** Plan coordinates are kept to a tenth of a millimetre. That would bend faces with many corners. */
 const roundFine = (value: number) => Math.round(value * 1e6) / 1e6 + 0
@@ -113,9 +116,9 @@ function foldsBetween(
     const [ax, ay] = points[from]!
     const [bx, by] = points[to]!
     const length = Math.hypot(bx - ax, by - ay)
-    const x = (ax + bx) / 2 - ((by - ay) / length) * 0.01
-    const y = (ay + by) / 2 + ((bx - ax) / length) * 0.01
-    folds.push({ from, to, convex: roofEvalLinear(other, x, y) > roofEvalLinear(fn, x, y) + 1e-9 })
+    const x = (ax + bx) / 2 - ((by - ay) / length) * BESIDE_FOLD
+    const y = (ay + by) / 2 + ((bx - ax) / length) * BESIDE_FOLD
+    folds.push({ from, to, convex: roofEvalLinear(other, x, y) > roofEvalLinear(fn, x, y) + ROUNDING_SLACK })
   })
   return folds
 }

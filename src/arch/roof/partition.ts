@@ -10,7 +10,7 @@ import { uniqueSorted } from '../../geometry/plan/intervals'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
 import {
   type LinearHeight,
   type PlanLoop,
@@ -33,7 +33,6 @@ type Cell = Readonly<PlanRect>
 
 const MIN_PIECE_AREA = 1e-10
 const MIN_SPLIT_AREA = 1e-12
-const TIE = 1e-9
 
 export function partitionRectilinearRoof(
   loops: readonly PlanLoop[],
@@ -181,7 +180,7 @@ function cellsOf(loops: readonly PlanLoop[]): Cell[] {
 
 /** Without the eaves that are everywhere further away than another one. */
 function nearest<E extends { upper: number; lower: number }>(eaves: readonly E[]): E[] {
-  const reach = Math.min(...eaves.map((eave) => eave.upper)) + TIE
+  const reach = Math.min(...eaves.map((eave) => eave.upper)) + ROUNDING_SLACK
   return eaves.filter((eave) => eave.lower <= reach)
 }
 

@@ -5,6 +5,7 @@
  * Points are pairs in metres. An outline is a list of loops, each closed from its last point to its
  * first: the outer one counter-clockwise, holes clockwise.
  */
+
 import { round4 } from '../../geometry/plan/planGrid'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import {
@@ -15,6 +16,10 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
+import { ROUNDING_SLACK } from '../../geometry/tolerances'
+
+/** Squared distance up to which a point lies on a segment. */
+const ON_SEGMENT_SQ = 1e-12
 
 export type PlanLoop = PlanPoint[]
 export type SpacePoint = [x: number, y: number, z: number]
@@ -101,10 +106,10 @@ export function roofPointsOnSegment(
     const c = index.list[id]
     if (!c) continue
     const t = ((c[0] - a[0]) * dx + (c[1] - a[1]) * dy) / lengthSq
-    if (t <= 1e-9 || t >= 1 - 1e-9) continue
+    if (t <= ROUNDING_SLACK || t >= 1 - ROUNDING_SLACK) continue
     const offX = c[0] - (a[0] + dx * t)
     const offY = c[1] - (a[1] + dy * t)
-    if (offX * offX + offY * offY < 1e-12) found.push({ id, t })
+    if (offX * offX + offY * offY < ON_SEGMENT_SQ) found.push({ id, t })
   }
   return found.sort((p, q) => p.t - q.t).map((p) => p.id)
 }

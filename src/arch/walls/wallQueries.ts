@@ -5,6 +5,7 @@
  */
 
 import { pointInPolygon2d } from '../../geometry/polygon'
+import { NULL_LENGTH, ROUNDING_SLACK } from '../../geometry/tolerances'
 import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
@@ -109,7 +110,7 @@ export function segmentCutsRect(a: Vec2, b: Vec2, [x0, y0, x1, y1]: WallRect): b
     [b.y - a.y, a.y, y0, y1],
   ] as const
   for (const [step, from, low, high] of bounds) {
-    if (Math.abs(step) < 1e-12) {
+    if (Math.abs(step) < NULL_LENGTH) {
       if (from <= low || from >= high) return false
       continue
     }
@@ -117,5 +118,5 @@ export function segmentCutsRect(a: Vec2, b: Vec2, [x0, y0, x1, y1]: WallRect): b
     enter = Math.max(enter, Math.min(s, t))
     leave = Math.min(leave, Math.max(s, t))
   }
-  return leave - enter > 1e-9
+  return leave - enter > ROUNDING_SLACK
 }

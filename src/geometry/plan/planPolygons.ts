@@ -1,20 +1,17 @@
 /** Polygons of the plan: lists of points, closed from the last to the first, without a hole. */
 import { pointInPolygonXy, signedAreaXy } from '../polygon'
-import { PLAN_EPSILON } from '../tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../tolerances'
 import { type PlanPoint, pointsBoundsXy, samePointXy } from './planVectors'
 import { intersectRects, type PlanRect } from './rects'
 
 type Point = Readonly<PlanPoint>
 type Polygon = readonly Point[]
 
-/** Pieces of a smaller area are numerical dust. */
-const MIN_PIECE_AREA = 1e-8
+/** Pieces of a smaller area, in square metres, are left over by rounding. */
+export const MIN_PIECE_AREA = 1e-8
 
 /** Points this close to a clipping line lie on it: no cut comes so near to a corner that was cut before. */
 const ON_LINE = 1e-12
-
-/** Clipping through a corner gives it twice, apart by rounding only. */
-const REPEATED_POINT = 1e-9
 
 /** Every outer loop of an outline, with the holes that lie inside it. */
 export function outlineShapes(loops: readonly PlanPoint[][]): { outer: PlanPoint[]; holes: PlanPoint[][] }[] {
@@ -59,7 +56,7 @@ export function clipHalfPlaneXy(poly: Polygon, a: number, b: number, c: number):
 /** The part of the polygon where n·p ≤ t. Fewer than three points are left of a polygon beyond it. */
 export function clipPolygonXy(poly: Polygon, n: Point, t: number): PlanPoint[] {
   const clipped = clipHalfPlaneXy(poly, n[0], n[1], -t)
-  const distinct = withoutRepeats(clipped, (a, b) => samePointXy(a, b, REPEATED_POINT))
+  const distinct = withoutRepeats(clipped, (a, b) => samePointXy(a, b, ROUNDING_SLACK))
   return distinct.length < 2 ? clipped : distinct
 }
 

@@ -1,6 +1,6 @@
 /** Points, vectors and lines of the plan. */
 
-import { PLAN_EPSILON } from '../tolerances'
+import { NULL_LENGTH, PLAN_EPSILON } from '../tolerances'
 import { round4 } from './planGrid'
 import type { PlanRect } from './rects'
 
@@ -63,7 +63,7 @@ export function pointsBoundsXy(points: readonly Point[]): PlanRect {
 /** Null for parallel lines. */
 export function lineIntersectXy(p: Point, d: Point, q: Point, e: Point): PlanPoint | null {
   const cross = crossXy(d, e)
-  if (Math.abs(cross) < 1e-12) return null
+  if (Math.abs(cross) < NULL_LENGTH) return null
   const t = crossXy(subXy(q, p), e) / cross
   return [p[0] + d[0] * t, p[1] + d[1] * t]
 }

@@ -1,6 +1,7 @@
 /** Rectangles of the plan. Rectangles that only touch don't overlap. */
 import { PLAN_EPSILON } from '../tolerances'
 import { snapToGrid } from './planGrid'
+import type { PlanPoint } from './planVectors'
 
 /** `[x0, y0, x1, y1]` in metres, the minimum corner first. Nothing here reorders or checks it. */
 export type PlanRect = [x0: number, y0: number, x1: number, y1: number]
@@ -22,8 +23,18 @@ export function rectCenter(r: Rect): [number, number] {
   return [(r[0] + r[2]) / 2, (r[1] + r[3]) / 2]
 }
 
+/** The longer of two sides over the shorter one: 1 for a square. */
+export function aspectRatio(a: number, b: number): number {
+  return Math.max(a, b) / Math.max(PLAN_EPSILON, Math.min(a, b))
+}
+
 export function snapRect(r: Rect): PlanRect {
   return [snapToGrid(r[0]), snapToGrid(r[1]), snapToGrid(r[2]), snapToGrid(r[3])]
+}
+
+/** A point on the border is not inside. */
+export function isInsideRect([x, y]: Readonly<PlanPoint>, [x0, y0, x1, y1]: Rect): boolean {
+  return x > x0 + PLAN_EPSILON && x < x1 - PLAN_EPSILON && y > y0 + PLAN_EPSILON && y < y1 - PLAN_EPSILON
 }
 
 export function insetRect(r: Rect, margin: number): PlanRect {

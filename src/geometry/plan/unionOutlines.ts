@@ -1,7 +1,8 @@
 /** Outlines of a union of polygons that lie side by side: edges that two of them share cancel out. */
 import { signedAreaXy } from '../polygon'
+import { PLAN_EPSILON, POINT_TOLERANCE, ROUNDING_SLACK } from '../tolerances'
 import { type DirectedEdge, joinEdges } from './joinEdges'
-import { dropCollinear, rectPolygon } from './planPolygons'
+import { dropCollinear, MIN_PIECE_AREA, rectPolygon } from './planPolygons'
 import { dotXy, type PlanPoint, subXy } from './planVectors'
 import { type PlanRect, rectArea } from './rects'
 
@@ -16,7 +17,7 @@ export function unionPolygonOutlines(polys: readonly (readonly Readonly<PlanPoin
     .map((loop) =>
       dropCollinear(
         loop.map(({ a }): PlanPoint => [...a]),
-        1e-9,
+        ROUNDING_SLACK,
       ),
     )
     .filter((corners) => corners.length >= 3)
@@ -27,7 +28,10 @@ export function floorOutline(
   rects: readonly Readonly<PlanRect>[],
   polys: readonly (readonly Readonly<PlanPoint>[])[],
 ): PlanPoint[][] {
-  return unionPolygonOutlines([...rects.filter((r) => rectArea(r) > 1e-8).map(rectPolygon), ...polys])
+  return unionPolygonOutlines([
+    ...rects.filter((r) => rectArea(r) > MIN_PIECE_AREA).map(rectPolygon),
+    ...polys,
+  ])
 }
 
 /** Every polygon's edges, split at the vertices that lie on them. */
@@ -44,13 +48,13 @@ function splitEdges(polys: readonly (readonly Readonly<PlanPoint>[])[]): Directe
       const end = loop[(i + 1) % loop.length]!
       const along = subXy(end, start)
       const squared = dotXy(along, along)
-      if (squared < 1e-12) return
+      if (squared < PLAN_EPSILON ** 2) return
       const between = [...vertices.values()]
         .map((point) => ({ point, t: dotXy(subXy(point, start), along) / squared }))
         .filter(({ point, t }) => {
-          if (t <= 1e-9 || t >= 1 - 1e-9) return false
+          if (t <= ROUNDING_SLACK || t >= 1 - ROUNDING_SLACK) return false
           const off = subXy(point, [start[0] + along[0] * t, start[1] + along[1] * t])
-          return dotXy(off, off) < 1e-10
+          return dotXy(off, off) < POINT_TOLERANCE ** 2
         })
         .sort((a, b) => a.t - b.t)
       const points = [start, ...between.map(({ point }) => point), end] as PlanPoint[]

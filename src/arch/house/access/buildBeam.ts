@@ -1,3 +1,4 @@
+import { PLAN_ROUNDING } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 
@@ -15,7 +16,7 @@ export function buildBeam(
   const dx = to[0] - from[0]
   const dy = to[1] - from[1]
   const length = Math.hypot(dx, dy)
-  if (length < 1e-4 || width <= 0 || height <= 0) return
+  if (length < PLAN_ROUNDING || width <= 0 || height <= 0) return
   const sx = (-dy / length) * (width / 2)
   const sy = (dx / length) * (width / 2)
   const section = ([x, y, z]: Point3) => [

@@ -2,6 +2,7 @@
 
 import { lengthXy, subXy } from '../../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../../geometry/polygon'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { edgeDirection, FOOTING_DEPTH, type GroundHeight, type Outline, pointAhead } from './accessPlan'
@@ -20,9 +21,9 @@ export function buildGroundSkirt(
   ring.forEach((a, i) => {
     const b = ring[(i + 1) % ring.length]!
     const length = lengthXy(subXy(b, a))
-    if (length <= 1e-6) return
+    if (length <= PLAN_EPSILON) return
     const dir = edgeDirection(a, b)
-    const pieces = Math.max(1, Math.ceil(length / step - 1e-9))
+    const pieces = Math.max(1, Math.ceil(length / step - ROUNDING_SLACK))
     for (let k = 0; k < pieces; k++) {
       const [p, q] = [k, k + 1].map((j) => pointAhead(a, dir, (j * length) / pieces)) as [typeof a, typeof a]
       const [gp, gq] = [ground(...p), ground(...q)]

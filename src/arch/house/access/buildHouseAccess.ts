@@ -4,6 +4,7 @@
  */
 
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { deleteInstance } from '../../../model/assembly/instances'
 import type { Model } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
@@ -97,7 +98,13 @@ function removeAccess(model: Model, houseDefinitionId: string): void {
 function planExtraFlight({ start, dir, width, zTop }: ExtraFlight, ground: GroundHeight): StepsPlan | null {
   const flight = planStepsFlight(start, dir, width, zTop, ground)
   if (!flight) return null
-  return { pad: null, flight, rail: zTop - flight.footZ > RAIL_DROP + 1e-6, foot: flight.foot, footDir: dir }
+  return {
+    pad: null,
+    flight,
+    rail: zTop - flight.footZ > RAIL_DROP + PLAN_EPSILON,
+    foot: flight.foot,
+    footDir: dir,
+  }
 }
 
 function rampMeta({ length, width, slope, zTop, zEnd }: RampPlan) {

@@ -1,3 +1,4 @@
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import {
@@ -33,7 +34,7 @@ export function buildRampMesh(
     return vec3(x, y, Math.min(ground(x, y) ?? z, z) - FOOTING_DEPTH)
   }
   const half = width / 2
-  const segments = Math.max(1, Math.ceil(length / SEGMENT - 1e-9))
+  const segments = Math.max(1, Math.ceil(length / SEGMENT - ROUNDING_SLACK))
   const stops = Array.from({ length: segments + 1 }, (_, k) => (k * length) / segments)
   const [leftX, leftY] = leftOf(dir)
 
@@ -75,7 +76,7 @@ export function buildRampMesh(
 /** How far out from the wall one could fall. */
 function kerbLength({ start, dir, length, zTop, slope }: RampPlan, ground: GroundHeight, s: number): number {
   let reach = 0
-  for (let k = 0; k * KERB_STEP <= length + 1e-9; k++) {
+  for (let k = 0; k * KERB_STEP <= length + ROUNDING_SLACK; k++) {
     const t = k * KERB_STEP
     const below = ground(...pointAhead(start, dir, t, s))
     if (below === null || zTop - slope * t - below <= RAMP_KERB_DROP) break

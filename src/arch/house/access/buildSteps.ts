@@ -1,4 +1,5 @@
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import {
   type AccessMaterials,
@@ -91,7 +92,7 @@ function buildFlightRails(build: SolidBuilder, flight: FlightPlan, material: str
   const handrail = (t: number) => zTop + RAIL_HEIGHT - (riser / tread) * t
   const first = 0.08
   const last = Math.max(0.18, count * tread - 0.08)
-  const spans = Math.max(2, Math.ceil((last - first) / 1.2 - 1e-9) + 1) - 1
+  const spans = Math.max(2, Math.ceil((last - first) / 1.2 - ROUNDING_SLACK) + 1) - 1
   for (const side of [-1, 1]) {
     const at = (t: number) => pointAhead(start, dir, t, side * (width / 2 - 0.05))
     buildBeam(
@@ -104,7 +105,7 @@ function buildFlightRails(build: SolidBuilder, flight: FlightPlan, material: str
     )
     for (let k = 0; k <= spans; k++) {
       const t = first + ((last - first) * k) / spans
-      const step = Math.min(count, Math.max(1, Math.ceil(t / tread - 1e-9)))
+      const step = Math.min(count, Math.max(1, Math.ceil(t / tread - ROUNDING_SLACK)))
       post(build, at(t), treadTop(flight, step), handrail(t) - 0.04, material)
     }
   }

@@ -1,5 +1,7 @@
 /** The ramp from the garage door down to the ground. */
+
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   type GroundHeight,
   groundAcross,
@@ -41,7 +43,7 @@ export function planGarageRamp(
   { inside }: { inside?: InsideParcel | undefined } = {},
 ): RampPlan | null {
   const atDoor = groundAcross(ground, start, dir, SEARCH_STEP, width)
-  if (atDoor === null || zTop - atDoor <= MIN_ACCESS_DROP + 1e-9) return null
+  if (atDoor === null || zTop - atDoor <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
 
   const lengthAt = (slope: number, parcel: InsideParcel | undefined): number | null => {
     // Whole steps: adding 0.05 again and again drifts past the ground.
@@ -51,7 +53,7 @@ export function planGarageRamp(
       if (height === null) return null
       if (parcel && ![-0.5, 0.5].every((side) => parcel(...pointAhead(start, dir, t, side * width))))
         return null
-      if (zTop - slope * t <= height + 1e-9) return t
+      if (zTop - slope * t <= height + ROUNDING_SLACK) return t
     }
     return null
   }

@@ -2,6 +2,7 @@
 
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../../geometry/polygon'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   edgeDirection,
   type GroundHeight,
@@ -63,13 +64,13 @@ export function planStepsFlight(
   ground: GroundHeight,
 ): FlightPlan | null {
   const near = groundAcross(ground, start, dir, 0.1, width)
-  if (near === null || zTop - near <= MAX_RISER + 1e-9) return null
-  const fewest = Math.max(1, Math.ceil((zTop - near) / TARGET_RISER - 1e-9) - 1)
+  if (near === null || zTop - near <= MAX_RISER + ROUNDING_SLACK) return null
+  const fewest = Math.max(1, Math.ceil((zTop - near) / TARGET_RISER - ROUNDING_SLACK) - 1)
   for (let count = fewest; count <= MAX_TREADS; count++) {
     const footZ = groundAcross(ground, start, dir, count * TREAD + 0.1, width)
     if (footZ === null) return null
     const riser = (zTop - footZ) / (count + 1)
-    if (riser > MAX_RISER + 1e-6) continue
+    if (riser > MAX_RISER + PLAN_EPSILON) continue
     return {
       start,
       dir,
@@ -99,7 +100,7 @@ export function planEntranceSteps(
   const usual = Math.max(1.4, doorWidth + 0.8)
   const width = isFree(landing(usual), blockers) ? usual : doorWidth + 0.2
   const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
-  if (below === null || zTop - below <= MIN_ACCESS_DROP + 1e-9) return null
+  if (below === null || zTop - below <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
 
   const obstacles = [...blockers, ...footprint]
   const front = pointAhead(point, outward, LANDING_DEPTH)
@@ -118,7 +119,7 @@ export function planEntranceSteps(
   return {
     pad: { outline: landing(width), z: zTop },
     flight,
-    rail: zTop - (flight?.footZ ?? below) > RAIL_DROP + 1e-6,
+    rail: zTop - (flight?.footZ ?? below) > RAIL_DROP + PLAN_EPSILON,
     foot: flight?.foot ?? front,
     footDir: outward,
   }
@@ -152,24 +153,33 @@ export function planTerraceSteps(
       if (below !== null) candidates.push({ point, dir, drop: zTop - below })
     }
   })
-  if (candidates.some(({ drop }) => drop <= MAX_RISER + 1e-9)) return null
+  if (candidates.some(({ drop }) => drop <= MAX_RISER + ROUNDING_SLACK)) return null
   const free = candidates.filter(({ point, dir, drop }) => {
-    const reach = Math.ceil(drop / TARGET_RISER - 1e-9) * TREAD + 0.3
+    const reach = Math.ceil(drop / TARGET_RISER - ROUNDING_SLACK) * TREAD + 0.3
     const strip = stripOutline(point, dir, 0.05, reach, width)
     return !obstacles.some((obstacle) => outlinesOverlap(strip, obstacle))
   })
   const [first, ...others] = free
   if (!first) return null
-  const best = others.reduce((lowest, other) => (other.drop < lowest.drop - 1e-6 ? other : lowest), first)
+  const best = others.reduce(
+    (lowest, other) => (other.drop < lowest.drop - PLAN_EPSILON ? other : lowest),
+    first,
+  )
   const flight = planStepsFlight(best.point, best.dir, width, zTop, ground)
   if (!flight) return null
-  return { pad: null, flight, rail: best.drop > RAIL_DROP + 1e-6, foot: flight.foot, footDir: best.dir }
+  return {
+    pad: null,
+    flight,
+    rail: best.drop > RAIL_DROP + PLAN_EPSILON,
+    foot: flight.foot,
+    footDir: best.dir,
+  }
 }
 
 function positionsAlong(length: number, width: number): number[] {
   const spare = length - width - 0.2
-  if (spare < -1e-9) return [length / 2]
-  const count = Math.floor(spare / CANDIDATE_STEP + 1e-9) + 1
+  if (spare < -ROUNDING_SLACK) return [length / 2]
+  const count = Math.floor(spare / CANDIDATE_STEP + ROUNDING_SLACK) + 1
   if (count === 1) return [length / 2]
   return Array.from({ length: count }, (_, k) => width / 2 + 0.1 + CANDIDATE_STEP * k)
 }

@@ -1,5 +1,6 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { framePolygon, localSpan, wallFrame } from './wallFrame'
 
@@ -29,7 +30,7 @@ export function buildCanopy({ model, program, layout, level, parent }: LevelBuil
     wall.s1 - FROM_CORNER,
     (facade?.b ?? Number.POSITIVE_INFINITY) - FROM_CORNER,
   )
-  if (to - from < width + 0.2 - 1e-9) return
+  if (to - from < width + 0.2 - ROUNDING_SLACK) return
   const frame = wallFrame(wall, level)
   const [x0, x1] = localSpan(frame, from, to)
   const material = design.family === 'modern' ? (design.accent ?? design.joinery) : 'chene-grise'

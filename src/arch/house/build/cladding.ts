@@ -1,7 +1,7 @@
 /** The accent material of a façade: on the gables, around the base or over the bedrooms. */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, PLAN_ROUNDING } from '../../../geometry/tolerances'
 import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
 import type { Interval, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
@@ -57,7 +57,7 @@ function buildCladding(
   // gables are clad from the ground to the roof
   const joints = accentOn === 'gables' ? [prev ? 0 : Number.NaN, next ? height : Number.NaN] : []
   softenEdges(build.mesh, (a, b) =>
-    a.z === b.z ? joints.includes(a.z) : seams.some((x) => Math.abs(a.x - x) < 1e-4),
+    a.z === b.z ? joints.includes(a.z) : seams.some((x) => Math.abs(a.x - x) < PLAN_ROUNDING),
   )
 }
 

@@ -13,6 +13,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import { rectArea } from '../../../geometry/plan/rects'
+import { PLAN_ROUNDING, SAME_PLACE, SLIVER_AREA } from '../../../geometry/tolerances'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { Mesh } from '../../../model/mesh/mesh'
 import type { Interval, LevelPlan, PlanWall } from '../records'
@@ -45,9 +46,9 @@ export function wallEnds(
       const b = loop[(i + 1) % loop.length]!
       if (!isOnEdge(middle, a, b)) continue
       const endAt = (beyond: number, isSlanted: boolean): WallEnd =>
-        beyond > 1e-4
+        beyond > PLAN_ROUNDING
           ? { ownsCorner: false, beyond, toSlant: isSlanted }
-          : { ...NO_CORNER, ownsCorner: wall.axis === 'x' && !wall.slant && beyond > -1e-4 }
+          : { ...NO_CORNER, ownsCorner: wall.axis === 'x' && !wall.slant && beyond > -PLAN_ROUNDING }
       const before = loop[(i + loop.length - 1) % loop.length]!
       const after = loop[(i + 2) % loop.length]!
       return {
@@ -63,7 +64,7 @@ function isOnEdge(point: PlanPoint, a: PlanPoint, b: PlanPoint): boolean {
   const d = normalizeXy(subXy(b, a))
   const offset = subXy(point, a)
   const along = dotXy(offset, d)
-  return Math.abs(dotXy(offset, [d[1], -d[0]])) < 1e-3 && along > 0 && along < dotXy(subXy(b, a), d)
+  return Math.abs(dotXy(offset, [d[1], -d[0]])) < SAME_PLACE && along > 0 && along < dotXy(subXy(b, a), d)
 }
 
 /** The masonry turns the corner behind the end of the wall that owns it: stretches along the wall. */
@@ -91,7 +92,8 @@ export function softenUprights(mesh: Mesh, points: readonly PlanPoint[]): void {
   if (points.length === 0) return
   softenEdges(
     mesh,
-    (p, q) => p.z !== q.z && p.x === q.x && points.some((point) => samePointXy(point, [p.x, p.y], 1e-3)),
+    (p, q) =>
+      p.z !== q.z && p.x === q.x && points.some((point) => samePointXy(point, [p.x, p.y], SAME_PLACE)),
   )
 }
 
@@ -105,8 +107,8 @@ export function softenWallSeams(
   const standsOnWall = prev !== null && isOverWall(wall, prev)
   const { start, end } = wallEnds(wall, level, frame)
   const isSeam = ({ ownsCorner, beyond }: WallEnd, p: Vec3, q: Vec3, x: number) =>
-    Math.abs(p.x - x) < 1e-4 &&
-    Math.abs(q.x - x) < 1e-4 &&
+    Math.abs(p.x - x) < PLAN_ROUNDING &&
+    Math.abs(q.x - x) < PLAN_ROUNDING &&
     (beyond > 0 || (ownsCorner && Math.min(p.y, q.y) > 0))
   softenEdges(mesh, (p, q) => {
     if (p.z === height && q.z === height) return true
@@ -116,7 +118,7 @@ export function softenWallSeams(
 }
 
 function isOverWall({ rect, slant }: PlanWall, { rooms, walls }: LevelPlan): boolean {
-  if (slant) return walls.some((wall) => wall.slant && samePointXy(wall.slant.a, slant.a, 1e-3))
+  if (slant) return walls.some((wall) => wall.slant && samePointXy(wall.slant.a, slant.a, SAME_PLACE))
   const below = rooms.map((room) => room.rect)
-  return subtractRects(rect, below).every((piece) => rectArea(piece) < 1e-4)
+  return subtractRects(rect, below).every((piece) => rectArea(piece) < SLIVER_AREA)
 }

@@ -12,6 +12,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { DOWNPIPE_CORNER_DISTANCE, type DownpipeSpot, downpipeCount } from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'
@@ -21,6 +22,7 @@ import { addStructurePart, type LevelBuildContext } from './context'
 import { WIDEST_SHUTTERED_WINDOW } from './shutters'
 import { buildPolygonPrism } from './unionPrisms'
 
+const SAME_DIRECTION = 0.001
 const PIPE = 0.08
 const FROM_WALL = 0.06
 const FOOT = 0.02
@@ -122,7 +124,7 @@ export function moveDownpipeOffOpenings(
   const taken: Interval[] = []
   for (const { walls, openings } of levels) {
     for (const wall of walls) {
-      if (wall.kind !== 'exterior' || !wall.outward || !samePointXy(wall.outward, n, 0.001)) continue
+      if (wall.kind !== 'exterior' || !wall.outward || !samePointXy(wall.outward, n, SAME_DIRECTION)) continue
       const { place, from, to } = alongFacade(wall)
       if (Math.abs(dotXy(subXy(at, place(from)), n)) > 0.05) continue
       const ends = [dotXy(place(from), d), dotXy(place(to), d)]
@@ -141,7 +143,10 @@ export function moveDownpipeOffOpenings(
   const places = subtractIntervals(range, taken).flatMap(([a, b]) => [a, b, clampValue(s, a, b)])
   const [first, ...others] = places
   if (first === undefined) return spot
-  const best = others.reduce((near, p) => (Math.abs(p - s) < Math.abs(near - s) - 1e-9 ? p : near), first)
+  const best = others.reduce(
+    (near, p) => (Math.abs(p - s) < Math.abs(near - s) - ROUNDING_SLACK ? p : near),
+    first,
+  )
   return { ...spot, at: round4Xy(pointAhead(at, d, best - s)) }
 }
 

@@ -12,6 +12,7 @@ import {
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import { insetRect, intersectRects, type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
+import { SAME_PLACE, SLIVER_AREA } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
 import { DAY_USAGES } from '../catalogue/usages'
@@ -24,6 +25,10 @@ import { buildDownpipes } from './downpipeParts'
 import { buildParapets, highVolumeParapetStrips, type PlanCover } from './parapets'
 import { prismsOfUnion } from './unionPrisms'
 
+// in plan, square metres: what is smaller is not built
+const MIN_PARAPET_AREA = 0.005
+const MIN_COVER_AREA = 0.01
+const MIN_CORNER_AREA = 0.001
 const ROOF_SLAB = 0.2
 const ROOF_FINISH = 0.05
 const ROOF_THICKNESS = ROOF_SLAB + ROOF_FINISH
@@ -68,7 +73,7 @@ function buildRoofParapets(
     const own = roomRects
       .flatMap((rect) => bands.map((band) => intersectRects(band, rect)))
       .filter((piece) => piece !== null)
-    const rects = own.filter((piece) => rectArea(piece) > 0.005)
+    const rects = own.filter((piece) => rectArea(piece) > MIN_PARAPET_AREA)
     const polygons = corners.filter((quad) => overlapsRects(quad, roomRects))
     buildParapets(context, 'Acrotère', { rects, polygons }, foot, top)
   } else if (level.index === 0 && program.design?.stepped) {
@@ -104,7 +109,7 @@ export function buildLowerFlatRoof(context: LevelBuildContext): void {
   ])
   const quads = level.cuts ? slantedMasonryQuads(level.loops, program) : []
   const parapets: PlanCover = {
-    rects: edges.filter((rect) => rectArea(rect) > 0.01),
+    rects: edges.filter((rect) => rectArea(rect) > MIN_COVER_AREA),
     polygons: solidPolygons(subtractRectsFromPolygons(quads, upper)),
   }
   buildParapets(context, 'Acrotère', parapets, round4(next.z - FLOOR_FINISH_DEPTH), round4(next.z + PARAPET))
@@ -128,7 +133,9 @@ function openCorners(
 }
 
 function solidPolygons(polygons: readonly PlanPoint[][]): PlanPoint[][] {
-  return polygons.filter((polygon) => polygon.length >= 3 && Math.abs(signedAreaXy(polygon)) > 0.001)
+  return polygons.filter(
+    (polygon) => polygon.length >= 3 && Math.abs(signedAreaXy(polygon)) > MIN_CORNER_AREA,
+  )
 }
 
 /** The rectangles without the obstacles, and without what corner cuts take off. */
@@ -141,7 +148,7 @@ function coverBetween(
   return {
     rects: cut.rects
       .flatMap((rect) => subtractRects(rect, obstacles))
-      .filter((rect) => rectArea(rect) > 0.01),
+      .filter((rect) => rectArea(rect) > MIN_COVER_AREA),
     polygons: solidPolygons(subtractRectsFromPolygons(cut.polys, obstacles)),
   }
 }
@@ -171,7 +178,7 @@ function overlapsRects(quad: PlanPoint[], rects: readonly PlanRect[]): boolean {
   const area = Math.abs(signedAreaXy(quad))
   return rects.some((rect) => {
     const left = subtractRectsFromPolygons([quad], [rect])
-    return area - left.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0) > 1e-4
+    return area - left.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0) > SLIVER_AREA
   })
 }
 
@@ -184,13 +191,14 @@ function splitByVolume(
   const dayRooms = level.rooms.filter((room) => DAY_USAGES.has(room.usage))
   const dayRects = dayRooms.map((room) => room.rect)
   const reach = dayRects.map((rect) => insetRect(rect, -0.05))
-  const isSolid = (rect: PlanRect) => rectArea(rect) > 0.005
+  const isSolid = (rect: PlanRect) => rectArea(rect) > MIN_PARAPET_AREA
   const lowBands = bands.flatMap((band) => subtractRects(band, reach)).filter(isSolid)
   const highBands = bands.flatMap((band) => subtractRects(band, subtractRects(band, reach))).filter(isSolid)
   const isHigh = (quad: PlanPoint[]) =>
     (level.cuts ?? []).some(
       (cut) =>
-        dayRooms.some((room) => room.index === cut.room) && quad.some((p) => samePointXy(p, cut.a, 0.001)),
+        dayRooms.some((room) => room.index === cut.room) &&
+        quad.some((p) => samePointXy(p, cut.a, SAME_PLACE)),
     )
   return {
     high: {

@@ -1,8 +1,16 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
-import { insetRect, type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import {
+  insetRect,
+  isInsideRect,
+  type PlanRect,
+  rectArea,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { DAY_USAGES } from '../catalogue/usages'
 import type { PlanRoom } from '../records'
 import { masonryThickness } from '../structure/masonry'
@@ -10,6 +18,7 @@ import { addStructurePart, type LevelBuildContext } from './context'
 import { softenEdges, softenUprights } from './corners'
 import { buildPolygonPrism, prismsOfUnion } from './unionPrisms'
 
+const MIN_STRIP_AREA = 0.01
 const COPING = { height: 0.02, overhang: 0.02, material: 'aluminium' }
 
 /** An area of the plan; the polygons are what lies at cut corners. */
@@ -61,8 +70,8 @@ export function highVolumeParapetStrips(
   bands: readonly PlanRect[],
 ): PlanRect[] {
   const others = rooms.filter((room) => !DAY_USAGES.has(room.usage)).map((room) => room.rect)
-  const holds = (rects: readonly PlanRect[], [x, y]: PlanPoint) =>
-    rects.some(([x0, y0, x1, y1]) => x > x0 + 1e-6 && x < x1 - 1e-6 && y > y0 + 1e-6 && y < y1 - 1e-6)
+  const holds = (rects: readonly PlanRect[], point: PlanPoint) =>
+    rects.some((rect) => isInsideRect(point, rect))
   const strips: PlanRect[] = []
   for (const rect of dayRects) {
     for (const [along, line, out] of [
@@ -80,8 +89,10 @@ export function highVolumeParapetStrips(
         const strip: PlanRect =
           along === 0 ? [a, line - half, b, line + half] : [line - half, a, line + half, b]
         for (const piece of subtractRects(strip.map(round4) as PlanRect, bands)) {
-          const isNew = !strips.some((known) => known.every((c, i) => Math.abs(c - piece[i]!) <= 1e-6))
-          if (rectArea(piece) > 0.01 && isNew) strips.push(piece)
+          const isNew = !strips.some((known) =>
+            known.every((c, i) => Math.abs(c - piece[i]!) <= PLAN_EPSILON),
+          )
+          if (rectArea(piece) > MIN_STRIP_AREA && isNew) strips.push(piece)
         }
       }
     }
@@ -93,7 +104,7 @@ function exposedRuns(from: number, to: number, isExposed: (s: number) => boolean
   const runs: [number, number][] = []
   let start: number | null = null
   const close = (end: number) => {
-    if (start !== null && end - start > 0.3 + 1e-9) runs.push([start, end])
+    if (start !== null && end - start > 0.3 + ROUNDING_SLACK) runs.push([start, end])
     start = null
   }
   for (let k = 0; from + (k + 0.5) * SAMPLE < to; k++) {

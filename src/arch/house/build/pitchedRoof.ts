@@ -9,6 +9,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { writePartMeta } from '../../../model/document/partMeta'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
@@ -20,6 +21,8 @@ import { addStructurePart, type LevelBuildContext } from './context'
 import { buildDownpipes } from './downpipeParts'
 import { buildPolygonPrism } from './unionPrisms'
 
+/** A roof that reaches out less ends with its wall and has no boards. */
+const MIN_OVERHANG = 0.01
 const BOARDS = 'ral-9016'
 const GUTTER_WIDTH = 0.12
 
@@ -59,7 +62,7 @@ interface SolidFace {
 }
 
 function roofFaces({ faces, style, overhang }: RoofGeometry, wallMaterial: string): SolidFace[] {
-  const hasBoards = style !== 'shed' && overhang > 0.01
+  const hasBoards = style !== 'shed' && overhang > MIN_OVERHANG
   return faces.flatMap(({ kind, pts, holes = [] }: RoofFace): SolidFace[] => {
     if (kind === 'slope') return [{ pts, holes, outward: vec3(0, 0, 1), material: null }]
     if (kind === 'soffit') return [{ pts, holes, outward: vec3(0, 0, -1), material: 'placo' }]
@@ -125,7 +128,7 @@ export function splitGableFace(
 ): { kind: 'wall' | 'board'; pts: SpacePoint[] }[] {
   const [a, b] = points as [SpacePoint, SpacePoint]
   const length = Math.hypot(b[0] - a[0], b[1] - a[1])
-  if (length < 2 * overhang + 0.05 - 1e-9) return [{ kind: 'wall', pts: [...points] }]
+  if (length < 2 * overhang + 0.05 - ROUNDING_SLACK) return [{ kind: 'wall', pts: [...points] }]
   const along = ([x, y]: SpacePoint) => ((x - a[0]) * (b[0] - a[0]) + (y - a[1]) * (b[1] - a[1])) / length
   const top = points
     .slice(2)
@@ -139,15 +142,15 @@ export function splitGableFace(
   const topAt = (t: number): SpacePoint => {
     const after = Math.max(
       1,
-      top.findIndex((point) => point.t >= t - 1e-9),
+      top.findIndex((point) => point.t >= t - ROUNDING_SLACK),
     )
     const p = top[after - 1]!
     const q = top[after]!
-    const share = q.t - p.t > 1e-9 ? (t - p.t) / (q.t - p.t) : 0
+    const share = q.t - p.t > ROUNDING_SLACK ? (t - p.t) / (q.t - p.t) : 0
     return at(t, p.p[2] + (q.p[2] - p.p[2]) * share)
   }
   const piece = (t0: number, t1: number): SpacePoint[] => {
-    const between = top.filter(({ t }) => t > t0 + 1e-6 && t < t1 - 1e-6).map(({ p }) => p)
+    const between = top.filter(({ t }) => t > t0 + PLAN_EPSILON && t < t1 - PLAN_EPSILON).map(({ p }) => p)
     return [at(t0, a[2]), at(t1, b[2]), topAt(t1), ...between.reverse(), topAt(t0)]
   }
   return [

@@ -1,4 +1,5 @@
 import { round4 } from '../../../geometry/plan/planGrid'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
@@ -20,12 +21,12 @@ export function buildShutters(
   material: string,
 ): void {
   const overlaps = ([a, b]: Interval, [c, d]: Interval, margin: number) =>
-    b > c - margin + 1e-9 && a < d + margin - 1e-9
+    b > c - margin + ROUNDING_SLACK && a < d + margin - ROUNDING_SLACK
   const leaves: { span: Interval; z0: number; z1: number }[] = []
   for (const cut of cuts) {
     const width = cut.x1 - cut.x0
     const isShuttered = cut.opening.kind === 'window' && isWithin(width, 0.55, WIDEST_SHUTTERED_WINDOW)
-    if (!isShuttered || cut.z1 - cut.z0 < 0.9 - 1e-9) continue
+    if (!isShuttered || cut.z1 - cut.z0 < 0.9 - ROUNDING_SLACK) continue
     const half = round4(width / 2)
     const pair: Interval[] = [
       [cut.x0 - FROM_OPENING - half, cut.x0 - FROM_OPENING],
@@ -61,5 +62,5 @@ export function buildShutters(
 }
 
 function isWithin(value: number, min: number, max: number): boolean {
-  return value >= min - 1e-9 && value <= max + 1e-9
+  return value >= min - ROUNDING_SLACK && value <= max + ROUNDING_SLACK
 }

@@ -12,6 +12,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../../geometry/polygon'
+import { PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
@@ -25,6 +26,10 @@ import { buildPolygonPrism } from './unionPrisms'
 import { startWall, type WallBody } from './wallBody'
 import { framePolygon, toFrame } from './wallFrame'
 import { buildWallPanel } from './wallPanel'
+
+/** Between the slant and its neighbour a wedge may be left that has no body once it is rounded. */
+const NO_AREA = 1e-7
+const MIN_STRIP = 0.01
 
 export function buildSlantedWall(context: LevelBuildContext, wall: PlanWall, slant: ChamferSlant): void {
   const { program } = context
@@ -57,14 +62,14 @@ function buildCornerJoints(
     ]
     for (const { outline, top, material } of pieces) {
       const rounded = outline.map(round4Xy)
-      if (Math.abs(signedAreaXy(rounded)) > 1e-7) buildPolygonPrism(build, rounded, 0, top, material)
+      if (Math.abs(signedAreaXy(rounded)) > NO_AREA) buildPolygonPrism(build, rounded, 0, top, material)
     }
   }
   // Only the ends of the slant on the outline are corners of the house.
   const corners = [a, b].map((point) => toFrame(frame, point))
   softenEdges(build.mesh, (p, q) => {
     if (p.z === q.z) return p.z === height
-    return !corners.some((corner) => samePointXy([p.x, p.y], corner, 1e-3))
+    return !corners.some((corner) => samePointXy([p.x, p.y], corner, SAME_PLACE))
   })
 }
 
@@ -101,18 +106,21 @@ function buildSlantedCladding(
 
   // Strips around the corners carry it on to the neighbouring walls.
   const { a, b, d, poly } = slant
-  const afterB = poly[(poly.findIndex((point) => samePointXy(point, b, 1e-4)) + 1) % poly.length]!
+  const afterB = poly[(poly.findIndex((point) => samePointXy(point, b, PLAN_ROUNDING)) + 1) % poly.length]!
   for (const [p, q] of [
     [poly[0]!, a],
     [b, afterB],
   ] satisfies [PlanPoint, PlanPoint][]) {
     const edge = subXy(q, p)
     const length = lengthXy(edge)
-    if (length < 0.01) continue
+    if (length < MIN_STRIP) continue
     const side = { origin: p, d: normalizeXy(edge) }
     const strip = framePolygon(side, [0, -CLADDING_THICKNESS, length, -CLADDING_GAP])
     const outline = strip.map((point) => round4Xy(toFrame({ origin: a, d }, point)))
     buildPolygonPrism(build, outline, 0, height)
   }
-  softenEdges(build.mesh, (p, q) => p.z !== q.z && (p.x < -1e-4 || p.x > slant.length + 1e-4))
+  softenEdges(
+    build.mesh,
+    (p, q) => p.z !== q.z && (p.x < -PLAN_ROUNDING || p.x > slant.length + PLAN_ROUNDING),
+  )
 }

@@ -7,6 +7,7 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { samePointXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import { writePartMeta } from '../../../model/document/partMeta'
 import { createStairs, flightTransform } from '../../../model/primitives/stairs'
@@ -145,7 +146,9 @@ function railLines({ rect, dir }: StairFlight, interior: PlanRect): { lines: num
     { side: rect[across + 2]!, line: rect[across + 2]! - RAIL_INSET },
   ] as const
   const free = sides.filter(({ side }) =>
-    [interior[across], interior[across + 2]!].every((wall) => Math.abs(side - wall) > FREE_SIDE + 1e-9),
+    [interior[across], interior[across + 2]!].every(
+      (wall) => Math.abs(side - wall) > FREE_SIDE + ROUNDING_SLACK,
+    ),
   )
   if (free.length > 0) return { lines: free.map(({ line }) => line), open: true }
   return { lines: [sides[dir === 'x' || dir === '-y' ? 0 : 1].line], open: false }
@@ -171,7 +174,7 @@ function buildRail(
   const height = (t: number) => foot + riser + RAIL_HEIGHT + ((t - first) * riser) / run
   buildBar(build, [...at(first), height(first)], [...at(last), height(last)], RAIL_SIZE, RAIL_SIZE)
   if (!open) return
-  for (let t = run / 4; t <= last + 1e-9; t += run / 2) {
+  for (let t = run / 4; t <= last + ROUNDING_SLACK; t += run / 2) {
     const tread = foot + (Math.floor(t / run) + 1) * riser
     const post = insetRect([...at(t), ...at(t)], -BALUSTER_SIZE / 2)
     build.rectBox(post, tread, height(t) - RAIL_SIZE / 2)

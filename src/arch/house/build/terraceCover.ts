@@ -1,5 +1,6 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
 import type { HouseDesign, HouseLayout, HouseProgram, LevelPlan, Side } from '../records'
 import { addStructurePart } from './context'
@@ -24,7 +25,7 @@ export function buildTerraceCover(
   const isFlat = program.roof.style === 'flat'
   const house = houseSide(ground, terrace)
   const [x0, y0, x1, y1] = clearOfHouse(terrace, house, isFlat ? 0.05 : (program.roof.overhang ?? 0.4) + 0.1)
-  if (x1 - x0 < MIN_SIZE - 1e-9 || y1 - y0 < MIN_SIZE - 1e-9) return
+  if (x1 - x0 < MIN_SIZE - ROUNDING_SLACK || y1 - y0 < MIN_SIZE - ROUNDING_SLACK) return
   const top = round4(Math.min(2.6, ground.z + ground.height - 0.15))
   const isPergola = design.terraceCover === 'pergola'
   const { build } = addStructurePart(
@@ -43,7 +44,7 @@ export function buildTerraceCover(
   const place = (a: number, b: number, c: number, d: number): PlanRect =>
     (alongX ? [a, c, b, d] : [c, a, d, b]).map(round4) as PlanRect
 
-  const posts = Math.max(2, Math.ceil((s1 - s0) / MAX_POST_SPACING - 1e-9) + 1)
+  const posts = Math.max(2, Math.ceil((s1 - s0) / MAX_POST_SPACING - ROUNDING_SLACK) + 1)
   const beamFoot = round4(top - BEAM.height)
   for (let k = 0; k < posts; k++) {
     const s = s0 + ((s1 - s0 - POST) * k) / (posts - 1)
@@ -63,7 +64,7 @@ export function buildTerraceCover(
     )
     return
   }
-  for (let k = 0; s0 + 0.2 + k * SLAT.spacing < s1 - 0.15 - 1e-9; k++) {
+  for (let k = 0; s0 + 0.2 + k * SLAT.spacing < s1 - 0.15 - ROUNDING_SLACK; k++) {
     const s = s0 + 0.2 + k * SLAT.spacing
     build.rectBox(place(s, s + SLAT.width, near, far), round4(top - 0.17), round4(top - 0.17 + SLAT.height))
   }
@@ -71,7 +72,7 @@ export function buildTerraceCover(
 
 /** The side of the terrace on which a room touches it. */
 function houseSide({ rooms }: LevelPlan, [x0, y0, x1, y1]: PlanRect): Side {
-  const meets = (a: number, b: number) => Math.abs(a - b) <= 0.05 + 1e-9
+  const meets = (a: number, b: number) => Math.abs(a - b) <= 0.05 + ROUNDING_SLACK
   const touches: Record<Side, (rect: PlanRect) => boolean> = {
     N: (r) => meets(r[1], y1) && r[0] < x1 && r[2] > x0,
     S: (r) => meets(r[3], y0) && r[0] < x1 && r[2] > x0,

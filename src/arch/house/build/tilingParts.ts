@@ -2,6 +2,7 @@ import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_ROUNDING } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
 import type { PartMeta } from '../../../model/document/partMeta'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
@@ -63,7 +64,7 @@ function stripOutline(room: PlanRoom, strip: FinishStrip, thickness: number): Pl
   if (side === 'S') return rectPolygon([a, line, b, line + thickness])
   const [, y0, , y1] = floorBounds(room)
   const [from, to] = [a, b].map((y) => clampValue(y, y0 + CORNER_GAP, y1 - CORNER_GAP)) as [number, number]
-  if (to - from < 1e-4) return []
+  if (to - from < PLAN_ROUNDING) return []
   return rectPolygon(side === 'E' ? [line - thickness, from, line, to] : [line, from, line + thickness, to])
 }
 

@@ -7,7 +7,10 @@ import { coverCells } from '../../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
+import { PLAN_ROUNDING } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+
+const MIN_RECT_AREA = 1e-6
 
 type Material = string | null
 
@@ -54,7 +57,7 @@ export function prismsOfUnion(
   z1: number,
   material: Material = null,
 ): void {
-  if (z1 - z0 < 1e-4) return
+  if (z1 - z0 < PLAN_ROUNDING) return
   const { outlines, pieces } = polygons.length > 0 ? mixedUnion(rects, polygons) : rectUnion(rects)
   if (touchesItself(outlines)) {
     for (const piece of pieces()) buildPolygonPrism(build, piece, z0, z1, material)
@@ -76,7 +79,7 @@ function mixedUnion(rects: readonly PlanRect[], polygons: readonly PlanPoint[][]
 
 function rectUnion(rects: readonly PlanRect[]): Union {
   const grid = buildRectGrid(
-    rects.filter((rect) => rectArea(rect) > 1e-6).map((rect) => rect.map(round4) as PlanRect),
+    rects.filter((rect) => rectArea(rect) > MIN_RECT_AREA).map((rect) => rect.map(round4) as PlanRect),
   )
   return {
     outlines: traceGridOutlines(grid),

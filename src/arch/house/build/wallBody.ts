@@ -4,6 +4,7 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
+import { SAME_PLACE } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { PartMeta } from '../../../model/document/partMeta'
 import { createPart } from '../../../model/solids/createPart'
@@ -65,7 +66,7 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
   if (isExterior) softenWallSeams(build.mesh, context, wall, body)
   if (!isBearing) return body
 
-  if (wall.thickness > depth + 0.001) {
+  if (wall.thickness > depth + SAME_PLACE) {
     const lining = createPart(model, def.id, {
       name: 'Doublage',
       material: 'isolant',

@@ -8,6 +8,7 @@ import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, round4Xy, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ChamferSlant, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
+import { LOWEST_SILL } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryOutwardSide } from '../structure/masonry'
 
@@ -104,5 +105,5 @@ export function wallCuts(
 
 /** Doors, passages and windows down to the floor. */
 export function isLowOpening(kind: PlanOpening['kind'], sill: number): boolean {
-  return kind !== 'window' || sill < 0.01
+  return kind !== 'window' || sill < LOWEST_SILL
 }

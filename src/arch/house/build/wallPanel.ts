@@ -4,10 +4,13 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, PLAN_ROUNDING } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { Interval } from '../records'
 import type { WallCut } from './wallFrame'
+
+const MIN_PANEL = 0.01
 
 /** Absent: the material of the part. */
 export interface PanelMaterials {
@@ -34,7 +37,7 @@ export function buildWallPanel(
   cuts: readonly PanelCut[],
   { front = null, back = null, edge = null, ends = edge, reveals = edge }: PanelMaterials = {},
 ): void {
-  if (span[1] - span[0] < 0.01 || height < 0.01 || y1 - y0 < 1e-4) return
+  if (Math.min(span[1] - span[0], height) < MIN_PANEL || y1 - y0 < PLAN_ROUNDING) return
   const panel = [span[0], 0, span[1], height].map(round4) as PlanRect
   const openings = cuts
     .map(
@@ -45,7 +48,7 @@ export function buildWallPanel(
         round4(Math.min(panel[3], cut.z1)),
       ],
     )
-    .filter(([x0, z0, x1, z1]) => x1 - x0 > 1e-6 && z1 - z0 > 1e-6)
+    .filter(([x0, z0, x1, z1]) => x1 - x0 > PLAN_EPSILON && z1 - z0 > PLAN_EPSILON)
   const loops = traceGridOutlines(buildRectGrid(subtractRects(panel, openings)))
   for (const { outer, holes } of outlineShapes(loops)) {
     build.beginSolid()

@@ -1,3 +1,4 @@
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { HouseDesign } from '../records'
@@ -44,6 +45,6 @@ export function buildWindowFrame(
 }
 
 function glazingBars(height: number): number[] {
-  if (height >= 1.8 - 1e-9) return [0.36, 0.66]
-  return height > 0.9 + 1e-9 ? [1 / 3, 2 / 3] : []
+  if (height >= 1.8 - ROUNDING_SLACK) return [0.36, 0.66]
+  return height > 0.9 + ROUNDING_SLACK ? [1 / 3, 2 / 3] : []
 }

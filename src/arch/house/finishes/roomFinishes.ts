@@ -11,7 +11,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
 import { FLOOR_FINISH_BY_USAGE, type FloorFinish, type RoomUsage } from '../catalogue/usages'
 import { interiorExtent, roomOpeningsBySide, type SideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'
@@ -30,6 +30,9 @@ import {
   tilingRulesByUsage,
   WET_ROOM_TILING_HEIGHT,
 } from './tiling'
+
+/** How far a room’s edge may lie from the inner face of its slanted wall, and turn away for each metre. */
+const ALONG_SLANT = 0.01
 
 export interface RoomFinishes {
   room: number
@@ -236,7 +239,7 @@ export function shapedRoomSides(level: Pick<LevelPlan, 'walls'>, room: PlanRoom)
 
 function sideOfEdge([x0, y0, x1, y1]: PlanRoom['interior'], p: PlanPoint, q: PlanPoint): Side | null {
   const isOn = (axis: 0 | 1, line: number) =>
-    Math.abs(p[axis] - line) <= 0.001 && Math.abs(q[axis] - line) <= 0.001
+    Math.abs(p[axis] - line) <= SAME_PLACE && Math.abs(q[axis] - line) <= SAME_PLACE
   if (isOn(1, y1)) return 'N'
   if (isOn(0, x1)) return 'E'
   if (isOn(1, y0)) return 'S'
@@ -253,8 +256,8 @@ function slantBeside(
     const wall = walls[index]!
     if (!wall.slant) continue
     const { a, d, n } = wall.slant
-    if (Math.abs(dotXy(subXy(p, a), n) + wall.thickness) > 0.01) continue
-    if (Math.abs(dotXy(subXy(q, p), n)) > 0.01 * lengthXy(subXy(q, p)) + 1e-4) continue
+    if (Math.abs(dotXy(subXy(p, a), n) + wall.thickness) > ALONG_SLANT) continue
+    if (Math.abs(dotXy(subXy(q, p), n)) > ALONG_SLANT * lengthXy(subXy(q, p)) + PLAN_ROUNDING) continue
     const ends = [dotXy(subXy(p, a), d), dotXy(subXy(q, a), d)]
     return { wall, range: [Math.min(...ends), Math.max(...ends)] }
   }

@@ -32,6 +32,8 @@ const FIXTURE_MARGIN = 0.1
 const SINK_MARGIN = 0.6
 const NEAR_WALL = 0.15
 const MIN_STRIP = 0.02
+const MIN_STRIP_HEIGHT = 0.005
+const MIN_PROFILE_STEP = 0.01
 
 /** A sanitary fixture as placed by the building services. */
 export interface RoomFixture {
@@ -91,7 +93,7 @@ export function cutAroundOpenings(
   for (const [a, b] of subtractIntervals([s0, s1], cuts)) {
     strips.push({ side, line, a: round4(a), b: round4(b), z0, z1 })
   }
-  return strips.filter((strip) => strip.b - strip.a > MIN_STRIP && strip.z1 - strip.z0 > 0.005)
+  return strips.filter((strip) => strip.b - strip.a > MIN_STRIP && strip.z1 - strip.z0 > MIN_STRIP_HEIGHT)
 }
 
 /** A band for every side of a room whose fixtures are unknown; empty bands where nothing is tiled. */
@@ -191,12 +193,12 @@ export function mergeTilingZones(zones: readonly TilingZone[]): TilingZone[] {
     for (let i = 0; i + 1 < stops.length; i++) {
       const a = stops[i]!
       const b = stops[i + 1]!
-      if (b - a < 0.01) continue
+      if (b - a < MIN_PROFILE_STEP) continue
       const middle = (a + b) / 2
       const z1 = Math.max(0, ...standing.filter((z) => z.a < middle && z.b > middle).map((z) => z.z1))
       if (z1 === 0) continue
       const last = profile.at(-1)
-      if (last && Math.abs(last.z1 - z1) <= PLAN_EPSILON && a - last.b < 0.01) last.b = b
+      if (last && Math.abs(last.z1 - z1) <= PLAN_EPSILON && a - last.b < MIN_PROFILE_STEP) last.b = b
       else profile.push({ side, a, b, z0: 0, z1 })
     }
     return [...own.filter((zone) => zone.z0 > PLAN_EPSILON), ...profile]

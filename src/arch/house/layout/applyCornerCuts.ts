@@ -12,7 +12,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { cornerCutPoints, isCorner, MIN_STRAIGHT_FACADE, validateCornerCut } from '../cornerCuts'
 import type { PlanCut, ProgramCut, ProgramRoom } from '../records'
 
@@ -96,7 +96,7 @@ function leavesStraightFacade(loop: readonly PlanPoint[], a: PlanPoint, b: PlanP
   return (
     isFacade(before, a) &&
     isFacade(b, after) &&
-    crossXy(subXy(a, before), slanted) > 1e-9 &&
-    crossXy(slanted, subXy(after, b)) > 1e-9
+    crossXy(subXy(a, before), slanted) > ROUNDING_SLACK &&
+    crossXy(slanted, subXy(after, b)) > ROUNDING_SLACK
   )
 }

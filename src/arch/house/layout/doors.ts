@@ -8,7 +8,7 @@
 
 import { createGroups, type Groups } from '../../../geometry/plan/groups'
 import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES, OPEN_PLAN_USAGES, type RoomUsage } from '../catalogue/usages'
 import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
 import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
@@ -139,7 +139,8 @@ function cheapestDoor(work: LevelWork, start: number, connected: Groups, pass: P
       if (pass !== 'any' && !viaAllows(from, to)) continue
       const cost = doorCost(work, from, to)
       const rank = CIRCULATION_USAGES.has(to.usage) ? 0 : 1
-      const isBetter = cost < bestCost - 1e-9 || (cost <= bestCost + 1e-9 && rank < bestRank)
+      const isBetter =
+        cost < bestCost - ROUNDING_SLACK || (cost <= bestCost + ROUNDING_SLACK && rank < bestRank)
       if (!isBetter) continue
       const candidate = longestCandidate(work, from.index, to.index, pass)
       if (!candidate || !isAtLeast(lengthOf(candidate.interval), MIN_DOOR[pass])) continue

@@ -4,7 +4,7 @@ import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { innerCornerXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { gridOwner, type RectGrid } from '../../../geometry/plan/rectGrid'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import type { CutLine, FacadePiece, Interval, PlanRoom, PlanWall, Side } from '../records'
 
 export interface FacadeStretch extends Omit<FacadePiece, 'wall'> {
@@ -72,7 +72,7 @@ export function trimFacadeAtCuts(
       [stretch.a, stretch.b],
       taken.map(({ span }) => span),
     )
-      .filter(([a, b]) => b - a > 0.001)
+      .filter(([a, b]) => b - a > SAME_PLACE)
       .map(([a, b]) => ({ ...stretch, a: round4(a), b: round4(b) }))
   })
 }

@@ -4,8 +4,10 @@
  * A pure function, quick enough to be called again by whoever needs the layout; nobody stores it. The
  * order of the passes decides who gets a wall first: entrance, doors, garage doors, windows.
  */
+
 import { round4 } from '../../../geometry/plan/planGrid'
 import { overlapArea, rectArea } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { HouseLayout, HouseProgram, LevelWork, ProgramLevel, ProgramRoom } from '../records'
 import { placeDoors } from './doors'
 import { placeEntrance } from './entrance'
@@ -73,7 +75,7 @@ export function placeOpenings({ program, works, warnings }: RoomLayout): HouseLa
 /** Whether two stair rooms stand over one another well enough for stairs between them. */
 function isStacked(a: ProgramRoom, b: ProgramRoom): boolean {
   if (a.usage !== 'stairs' || b.usage !== 'stairs') return false
-  return overlapArea(a.rect, b.rect) >= Math.min(rectArea(a.rect), rectArea(b.rect)) / 2 - 1e-9
+  return overlapArea(a.rect, b.rect) >= Math.min(rectArea(a.rect), rectArea(b.rect)) / 2 - ROUNDING_SLACK
 }
 
 function stairVoids(level: ProgramLevel, below: ProgramLevel | undefined): Set<number> {
@@ -99,7 +101,7 @@ function placeStairs({ levels, slabThickness }: HouseProgram, works: LevelWork[]
   for (const { plan } of works) {
     for (const stair of plan.stairsUp) {
       stair.headroom = stairHeadroom(stair, plan, works[plan.index + 1]!.plan, slabThickness)
-      if (stair.headroom >= MIN_HEADROOM - 1e-6) continue
+      if (stair.headroom >= MIN_HEADROOM - PLAN_EPSILON) continue
       const { name } = plan.rooms[stair.lower]!
       warnings.push(`Escalier « ${name} » : échappée insuffisante (${stair.headroom.toFixed(2)} m)`)
     }

@@ -8,8 +8,14 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import {
+  intersectRects,
+  isInsideRect,
+  type PlanRect,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../catalogue/usages'
 import type {
   LevelPlan,
@@ -57,7 +63,7 @@ export function stairSideWeights(work: LevelWork, room: number): Record<Side, nu
 }
 
 function rectSideOfLine([x0, y0, x1, y1]: PlanRect, { axis, line }: SharedPiece): Side | null {
-  const isOn = (edge: number) => Math.abs(line - edge) <= 0.001
+  const isOn = (edge: number) => Math.abs(line - edge) <= SAME_PLACE
   if (axis === 'x') return isOn(y0) ? 'S' : isOn(y1) ? 'N' : null
   return isOn(x0) ? 'W' : isOn(x1) ? 'E' : null
 }
@@ -114,7 +120,7 @@ function halfTurnStair(footprint: PlanRect, front: Side, risers: number, riser: 
   const second = risers - first
   const width = Math.min(MAX_FLIGHT_WIDTH, (along - FLIGHT_GAP) / 2)
   const going = Math.min(MAX_RUN, (depth - width) / first)
-  if (width < MIN_HALF_TURN_WIDTH - 1e-9 || going < MIN_HALF_TURN_RUN - 1e-9) return null
+  if (width < MIN_HALF_TURN_WIDTH - ROUNDING_SLACK || going < MIN_HALF_TURN_RUN - ROUNDING_SLACK) return null
 
   const run = round4(going)
   const turn = first * run
@@ -159,7 +165,7 @@ function straightStair(footprint: PlanRect, risers: number, riser: number) {
   const length = alongX ? rectWidth(footprint) : rectHeight(footprint)
   const width = Math.min(MAX_FLIGHT_WIDTH, alongX ? rectHeight(footprint) : rectWidth(footprint))
   const comfortable = Math.min(MAX_RUN, (length - HEAD_SPACE) / risers)
-  const steep = comfortable < STEEP_RUN - 1e-9
+  const steep = comfortable < STEEP_RUN - ROUNDING_SLACK
   const run = round4(steep ? length / risers : comfortable)
   const reach = risers * run
   const flight: StairFlight = {
@@ -205,7 +211,7 @@ export function stairHeadroom(
   for (const flight of stair.flights) {
     for (let k = 0; k < flight.steps; k++) {
       const centre = stepCentre(flight, k)
-      const inVoid = hole.some((rect) => isInside(rect, centre))
+      const inVoid = hole.some((rect) => isInsideRect(centre, rect))
       let ceiling = upper.z + (inVoid ? upper.height : -slabThickness)
       for (const next of hanging) ceiling = Math.min(ceiling, upper.z + stairUnderside(next, centre))
       headroom = Math.min(headroom, ceiling - lower.z - flight.base - (k + 1) * flight.riser)
@@ -222,16 +228,12 @@ export function startsInVoid(lower: LevelPlan, stair: PlanStair): boolean {
 /** Height of a hanging staircase's underside at a point, over its lower floor; Infinity beside it. */
 function stairUnderside(stair: PlanStair, point: PlanPoint): number {
   for (const flight of stair.flights) {
-    if (!isInside(flight.rect, point)) continue
+    if (!isInsideRect(point, flight.rect)) continue
     const [x0, y0, x1, y1] = flight.rect
     const [x, y] = point
     const along = { x: x - x0, '-x': x1 - x, y: y - y0, '-y': y1 - y }[flight.dir]
     return flight.base + (along / flight.run) * flight.riser - STAIR_SLAB_THICKNESS
   }
-  const landing = stair.blocks.find((block) => isInside(block.rect, point))
+  const landing = stair.blocks.find((block) => isInsideRect(point, block.rect))
   return landing ? landing.height - STAIR_SLAB_THICKNESS : Infinity
-}
-
-function isInside([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint): boolean {
-  return x > x0 + PLAN_EPSILON && x < x1 - PLAN_EPSILON && y > y0 + PLAN_EPSILON && y < y1 - PLAN_EPSILON
 }

@@ -6,11 +6,13 @@
 import { createGroups } from '../../../geometry/plan/groups'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type RoomUsage, WET_USAGES } from '../catalogue/usages'
 import type { LevelWork, PlanRoom, PlanWall, TechShaft, WetWall } from '../records'
 import { wallSideOfRoom } from './sides'
 
+/** Score for each metre to the east and north: decides between corners that are equally good. */
+const SOUTH_WEST_FIRST = 0.001
 const SHAFT_SIZE = 0.3
 const MIN_SHAFT_ROOM = 0.6
 
@@ -59,11 +61,12 @@ export function placeTechShafts(works: readonly LevelWork[], level: number): Tec
         const stacked = below?.techShafts.some(
           (shaft) => overlapArea(shaft.rect, corner.rect) > (SHAFT_SIZE * SHAFT_SIZE) / 2,
         )
-        let score = 2 * (SHAFT_USAGE_RANK[room.usage] ?? OTHER_USAGE_RANK) + 0.001 * (corner.x + corner.y)
+        let score =
+          2 * (SHAFT_USAGE_RANK[room.usage] ?? OTHER_USAGE_RANK) + SOUTH_WEST_FIRST * (corner.x + corner.y)
         if (wall === -1 && group.length > 1) score += 3
         if (stacked) score -= 12
         else if (below?.rooms.some((under) => takesShaft(under) && standsOn(under, corner.rect))) score -= 6
-        if (score >= bestScore - 1e-9) continue
+        if (score >= bestScore - ROUNDING_SLACK) continue
         best = { rect: corner.rect, room: room.index, rooms: group, wall, stacked: stacked ?? false }
         bestScore = score
       }
@@ -95,7 +98,7 @@ function candidateRooms({ plan, pairs }: LevelWork, group: readonly number[]): P
     if (group.includes(r2) && isUtility(plan.rooms[r1]!)) candidates.add(r1)
   }
   return plan.rooms.filter(({ index, interior: [x0, y0, x1, y1] }) => {
-    const isLarge = x1 - x0 >= MIN_SHAFT_ROOM - 1e-9 && y1 - y0 >= MIN_SHAFT_ROOM - 1e-9
+    const isLarge = x1 - x0 >= MIN_SHAFT_ROOM - ROUNDING_SLACK && y1 - y0 >= MIN_SHAFT_ROOM - ROUNDING_SLACK
     return candidates.has(index) && isLarge
   })
 }

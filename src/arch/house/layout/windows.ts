@@ -1,5 +1,7 @@
 /** Windows, sized by the use of their room and placed on its best façade. They come after every door. */
+
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanRoom, Side } from '../records'
 import {
   addOpening,
@@ -12,6 +14,8 @@ import {
 } from './openingSpans'
 import { type WindowEntry, windowTable } from './windowTables'
 
+/** A façade this close to the edge of the terrace borders it. */
+const AT_TERRACE = 0.01
 const WINDOW_CLEARANCE = 0.3
 const WINDOW_GAP = 0.7
 const HEAD_CLEARANCE = 0.25 // between the highest window and the ceiling
@@ -54,7 +58,7 @@ export function placeCutWindows(work: LevelWork, design: HouseDesign | undefined
     const margin = cornerMargin(entry, design)
     const span: Interval = [slant.from + margin, slant.to - margin]
     const upright = windowHeight(entry, height)
-    if (!upright || lengthOf(span) < smallestWidth(entry) - 1e-6) continue
+    if (!upright || lengthOf(span) < smallestWidth(entry) - PLAN_EPSILON) continue
     const width = Math.min(entry.w, lengthOf(span))
     addWindow(work, room, cut.wall, entry, upright, (span[0] + span[1]) / 2, width)
   }
@@ -105,7 +109,7 @@ function bestFacade(
 function bordersTerrace({ side, line, a, b }: FacadePiece, [x0, y0, x1, y1]: PlanRect): boolean {
   const edge = { N: y0, S: y1, E: x0, W: x1 }[side]
   const [lo, hi] = side === 'N' || side === 'S' ? [x0, x1] : [y0, y1]
-  return Math.abs(edge - line) <= 0.01 && Math.min(b, hi) - Math.max(a, lo) >= MIN_TERRACE_EDGE
+  return Math.abs(edge - line) <= AT_TERRACE && Math.min(b, hi) - Math.max(a, lo) >= MIN_TERRACE_EDGE
 }
 
 /** A window without room for its open shutters is better than a room without a window. */
@@ -139,7 +143,7 @@ function windowHeight({ h, sill, bay }: WindowEntry, levelHeight: number) {
 function spreadWindows({ w, fill }: WindowEntry, [a, b]: Interval, design: HouseDesign | undefined) {
   const length = b - a
   const gap = design?.shutters !== undefined && w <= 1.5 ? Math.max(WINDOW_GAP, w + 0.25) : WINDOW_GAP
-  const fitting = Math.floor((length + gap) / (w + gap) + 1e-9)
+  const fitting = Math.floor((length + gap) / (w + gap) + ROUNDING_SLACK)
   const count = fill ? Math.max(1, Math.min(fill, fitting)) : 1
   if (count === 1) return [{ center: (a + b) / 2, width: Math.min(w, length) }]
   const width = Math.min(w, (length - (count - 1) * gap) / count)

@@ -1,5 +1,7 @@
 /** From planned or sketched rooms to a complete programme. */
+
 import { rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { planRoof } from '../../roof/planRoof'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
 import type { HouseProgram, ProgramExtras, ProgramRoof, ProgramRoom, ResolvedHouseBrief } from '../records'
@@ -47,7 +49,7 @@ function programRoof(
     return { style, overhang: 0, material: roofMaterial === 'gazon' ? 'gazon' : 'beton' }
   }
   const top = rectsBounds(topRects(roomsPerLevel))
-  const isDeep = top !== null && Math.min(rectWidth(top), rectHeight(top)) > STEEP_ROOF_DEPTH + 1e-6
+  const isDeep = top !== null && Math.min(rectWidth(top), rectHeight(top)) > STEEP_ROOF_DEPTH + PLAN_EPSILON
   const steepest = roofMaterial === 'ardoise' || roofMaterial === 'tuile-plate' ? 32 : 26
   const pitch = isDeep && style !== 'shed' ? Math.min(roofPitch, steepest) : roofPitch
   return { style, pitch, overhang: roofOverhang, material: roofMaterial }

@@ -1,5 +1,7 @@
 /** Draws the candidate plans of a brief, fits each to the area asked for and keeps the best. */
-import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
+
+import { aspectRatio, type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { HouseLook } from '../catalogue/looks'
 import { habitableArea } from '../layout/habitableArea'
 import { layoutRooms, placeOpenings, type RoomLayout } from '../layout/layoutHouse'
@@ -77,7 +79,7 @@ export function isFeasible(resolved: ResolvedHouseBrief): boolean {
 }
 
 export function isOversized(resolved: ResolvedHouseBrief, area: number): boolean {
-  return area > AREA_TOLERANCE * resolved.area + 1e-6
+  return area > AREA_TOLERANCE * resolved.area + PLAN_EPSILON
 }
 
 /** Openings are only placed for plans that may be taken: it takes as long as drawing them. */
@@ -163,9 +165,7 @@ function aspectLimit({ design }: ResolvedHouseBrief): number {
 }
 
 function aspect(rect: PlanRect | null): number {
-  if (!rect) return 1
-  const [width, height] = [rectWidth(rect), rectHeight(rect)]
-  return Math.max(width, height) / Math.max(1e-6, Math.min(width, height))
+  return rect ? aspectRatio(rectWidth(rect), rectHeight(rect)) : 1
 }
 
 function groundAspect({ levels }: StripPlan): number {

@@ -2,6 +2,7 @@
 
 import { ceilToGrid, clampValue, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { ResolvedHouseBrief } from '../records'
 import {
   applySlotScale,
@@ -104,7 +105,7 @@ export function daySouthRow(row: SouthRow): PlannedRoom[] {
     return [{ name: 'Cuisine', usage: 'kitchen', rect: [0, 0, east!, Dl] }, living(east!)]
   }
   const kitchen = north.find((room) => room.usage === 'kitchen')
-  if (!kitchen || width <= DINING_LENGTH + 1e-9) return [living(0)]
+  if (!kitchen || width <= DINING_LENGTH + ROUNDING_SLACK) return [living(0)]
   const east = snapToGrid(clampValue(kitchen.rect[2], 3.4, 4.6))
   return [{ name: 'Salle à manger', usage: 'dining', rect: [0, 0, east, Dl] }, living(east)]
 }

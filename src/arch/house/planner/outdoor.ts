@@ -1,6 +1,8 @@
 /** Terrace, pool and carport around a planned house. */
+
 import { clampValue, snapToGrid } from '../../../geometry/plan/planGrid'
 import { intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { poolSurroundWidth } from '../program/programBounds'
 import type { ProgramExtras, ResolvedHouseBrief } from '../records'
 import type { StripPlan } from './stripPlan'
@@ -11,7 +13,7 @@ export function planOutdoor(resolved: ResolvedHouseBrief, plan: StripPlan): Prog
   const rooms = plan.levels[0] ?? []
   const bounds = rectsBounds(rooms.map((room) => room.rect)) ?? [0, 0, 0, 0]
   const court = livingCourt(plan)
-  const isDeep = court && court[3] - court[1] >= MIN_COURT_DEPTH - 1e-6
+  const isDeep = court && court[3] - court[1] >= MIN_COURT_DEPTH - PLAN_EPSILON
   const terrace = !resolved.terrace
     ? null
     : isDeep
@@ -31,7 +33,7 @@ export function planOutdoor(resolved: ResolvedHouseBrief, plan: StripPlan): Prog
 
 /** The court counts only where the living room juts out beside it and can open onto it. */
 function livingCourt({ court, living }: StripPlan): PlanRect | null {
-  return court && living[1] < court[3] - 1e-6 ? court : null
+  return court && living[1] < court[3] - PLAN_EPSILON ? court : null
 }
 
 function courtTerrace({ villa }: ResolvedHouseBrief, [x0, y0, x1, y1]: PlanRect): PlanRect {
@@ -46,12 +48,12 @@ function southTerrace(
 ): PlanRect {
   const rooms = levels[0] ?? []
   const dayRooms = rooms.filter((room) => room.usage === 'living' || room.usage === 'dining')
-  const aligned = dayRooms.every((room) => Math.abs(room.rect[1] - living[1]) <= 1e-6)
+  const aligned = dayRooms.every((room) => Math.abs(room.rect[1] - living[1]) <= PLAN_EPSILON)
   const front = aligned ? dayRooms.map((room) => room.rect) : [living]
   const modern = design.family === 'modern'
   const x0 = Math.max(bounds[0], snapToGrid(Math.min(...front.map((rect) => rect[0]))))
   const x1 = Math.min(bounds[2], snapToGrid(Math.max(...front.map((rect) => rect[2])) + (modern ? 1 : 0.5)))
-  const behind = rooms.filter(({ rect }) => rect[0] < x1 - 1e-6 && rect[2] > x0 + 1e-6)
+  const behind = rooms.filter(({ rect }) => rect[0] < x1 - PLAN_EPSILON && rect[2] > x0 + PLAN_EPSILON)
   const facade = Math.min(...behind.map((room) => room.rect[1]))
   const usualDepth = villa ? 4.5 : modern ? 4 : 3.5
   const depth = terraceArea ? clampValue(snapToGrid(terraceArea / Math.max(1, x1 - x0)), 2.5, 7) : usualDepth

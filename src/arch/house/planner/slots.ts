@@ -5,9 +5,8 @@
 
 import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../catalogue/usages'
-
-const TOLERANCE = 1e-6
 
 export interface PlannedRoom {
   name: string // French, stored unchanged
@@ -80,18 +79,18 @@ export function distributeStripWidths(slots: readonly RoomSlot[], length: number
   const spare = length - sumWidths(slots)
   const share = (parts: readonly number[], amount: number) => {
     const total = parts.reduce((sum, part) => sum + part, 0)
-    if (total <= TOLERANCE) return
+    if (total <= PLAN_EPSILON) return
     parts.forEach((part, i) => {
       widths[i]! += (amount * part) / total
     })
   }
-  if (spare > TOLERANCE) {
+  if (spare > PLAN_EPSILON) {
     const weights = slots.map((slot): number =>
-      slot.w < slot.max - TOLERANCE ? Math.max(slot.stretch, 0.05) : 0,
+      slot.w < slot.max - PLAN_EPSILON ? Math.max(slot.stretch, 0.05) : 0,
     )
     if (!weights.some((weight) => weight > 0)) weights[weights.length - 1] = 1
     share(weights, spare)
-  } else if (spare < -TOLERANCE) {
+  } else if (spare < -PLAN_EPSILON) {
     const slack = slots.map((slot) => Math.max(0, slot.w - slot.min))
     const total = slack.reduce((sum, part) => sum + part, 0)
     share(slack, Math.max(spare, -total))
@@ -128,7 +127,7 @@ export function cutStripRooms(slots: readonly RoomSlot[], band: Band): PlannedRo
       usage: of.usage,
       rect: [west, round4(from), x, round4(to)],
     })
-    if (!split || y1 - y0 <= split.frontDepth + MIN_BACK_DEPTH + TOLERANCE)
+    if (!split || y1 - y0 <= split.frontDepth + MIN_BACK_DEPTH + PLAN_EPSILON)
       return [room({ name, usage }, y0, y1)]
     const cut = front === 'low' ? y0 + split.frontDepth : y1 - split.frontDepth
     return front === 'low'
@@ -196,7 +195,7 @@ export function balanceBands(
     const last = 31 - Math.clz32(set)
     moved[set] = moved[set ^ (1 << last)]! + choices[last]!.w
     const candidate = Math.abs(difference - 2 * moved[set]!)
-    if (candidate >= bestDifference - TOLERANCE) continue
+    if (candidate >= bestDifference - PLAN_EPSILON) continue
     best = set
     bestDifference = candidate
   }

@@ -7,6 +7,7 @@
 
 import { clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { ResolvedHouseBrief } from '../records'
 import type { PlannedRoom } from './slots'
 
@@ -73,7 +74,7 @@ export function placeGarage({ garageW, villa }: ResolvedHouseBrief, y: number, f
 }
 
 export function shiftPlan(plan: StripPlan, dy: number): StripPlan {
-  if (Math.abs(dy) < 1e-6) return plan
+  if (Math.abs(dy) < PLAN_EPSILON) return plan
   const shift = ([x0, y0, x1, y1]: PlanRect): PlanRect => [x0, round4(y0 + dy), x1, round4(y1 + dy)]
   return {
     levels: plan.levels.map((rooms) => rooms.map((room) => ({ ...room, rect: shift(room.rect) }))),

@@ -4,7 +4,7 @@
  */
 
 import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
-import type { PlanRect } from '../../../geometry/plan/rects'
+import { aspectRatio, type PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
 import { type NightSlots, roomSlotsOfBrief, suiteShowerName } from './nightRooms'
@@ -32,6 +32,7 @@ import {
   shiftPlan,
 } from './stripPlan'
 
+const SAME_SCORE = 1e-6
 const MIN_WING_ROOMS = 3
 /** Between a living room that juts out and the wing, so that both get light. */
 const MIN_COURT_WIDTH = 3
@@ -114,7 +115,6 @@ function bestSplit(slots: NightSlots, depths: BandDepths, dayWidth: number, suit
   if (wingRooms.length < MIN_WING_ROOMS) return null
   const others = slots.free.filter((slot) => !wingRooms.includes(slot))
   const { Rs, Rc, D } = depths
-  const ratio = (a: number, b: number) => Math.max(a, b) / Math.max(1e-6, Math.min(a, b))
   let best: WingSplit | null = null
   let bestScore = Infinity
   for (let count = 2; count <= wingRooms.length; count++) {
@@ -122,9 +122,12 @@ function bestSplit(slots: NightSlots, depths: BandDepths, dayWidth: number, suit
     const split = trySplit(slots, wingRooms.slice(stay), [...wingRooms.slice(0, stay), ...others], depths)
     if (!split) continue
     const { bar, wing } = split
-    const proportions = Math.max(ratio(dayWidth + bar, D), ratio(2 * Rs + Rc, D + wing + suiteDepth))
+    const proportions = Math.max(
+      aspectRatio(dayWidth + bar, D),
+      aspectRatio(2 * Rs + Rc, D + wing + suiteDepth),
+    )
     const score = proportions + 0.02 * (bar + wing)
-    if (score >= bestScore - 1e-6) continue
+    if (score >= bestScore - SAME_SCORE) continue
     best = split
     bestScore = score
   }

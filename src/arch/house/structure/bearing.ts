@@ -1,10 +1,15 @@
 /** Which walls carry what: walls that go on upstairs, beams under those that don't, lintels. */
+
 import { round4 } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { HouseLayout, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from './buildUps'
 import { wallMasonryBand } from './masonry'
+
+/** A sill below this is a threshold: the opening reaches down to the floor. */
+export const LOWEST_SILL = 0.01
 
 export const LINTEL_HEIGHT = 0.2
 /** A lintel reaches this far beyond each side of its opening. */
@@ -71,7 +76,7 @@ export function transferBeams(layout: HouseLayout): TransferBeam[] {
         const band = bandOf(wall, plan, layout)
         const along = wall.axis === 'x' ? 0 : 1
         return subtractRects(band, carried)
-          .filter((piece) => Math.min(rectWidth(piece), rectHeight(piece)) > TRANSFER_BEAM_MIN + 1e-6)
+          .filter((piece) => Math.min(rectWidth(piece), rectHeight(piece)) > TRANSFER_BEAM_MIN + PLAN_EPSILON)
           .map((piece): TransferBeam => {
             const rect: PlanRect = [...band]
             rect[along] = round4(Math.max(wall.rect[along], piece[along] - LINTEL_BEARING))
@@ -94,7 +99,7 @@ export function wallHeight(layout: HouseLayout, level: number, wall: PlanWall, g
 
 /** Also from the top of the slab. */
 export function openingHeadHeight({ kind, sill, height }: PlanOpening): number {
-  return round4(FLOOR_FINISH_DEPTH + (kind === 'window' && sill > 0.01 ? sill : 0) + height)
+  return round4(FLOOR_FINISH_DEPTH + (kind === 'window' && sill > LOWEST_SILL ? sill : 0) + height)
 }
 
 export interface Lintel {

@@ -2,7 +2,9 @@
  * What walls and floors are made of: stacks of layers, from the outside in and from the top down.
  * Layer names and labels are read in the current language and stored so.
  */
+
 import { round4 } from '../../../geometry/plan/planGrid'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { tArchHouse } from '../../houseTexts'
 import { FLOOR_FINISH_BY_USAGE, floorFinishName, type RoomUsage } from '../catalogue/usages'
 import type { HouseProgram } from '../records'
@@ -52,7 +54,7 @@ export function wallMasonry({ materials: { walls } }: Programme): { material: st
 export function exteriorWallBuildUp(thickness: number, program: Programme): WallBuildUp {
   const finishes = RENDER_THICKNESS + PLASTERBOARD_THICKNESS
   const core =
-    MASONRY_CORES.find((size) => thickness - size - finishes >= MIN_INSULATION - 1e-9) ??
+    MASONRY_CORES.find((size) => thickness - size - finishes >= MIN_INSULATION - ROUNDING_SLACK) ??
     Math.max(THINNEST_CORE, round4(thickness - finishes - THIN_WALL_INSULATION))
   const insulation = Math.max(0, round4(thickness - core - finishes))
   const { material, label } = wallMasonry(program)
@@ -65,7 +67,7 @@ export function exteriorWallBuildUp(thickness: number, program: Programme): Wall
     },
     { name: `${label} ${centimetres(core)} cm`, material, thickness: core },
   ]
-  if (insulation > 1e-6) {
+  if (insulation > PLAN_EPSILON) {
     const name = tArchHouse('insulationLining', { cm: String(centimetres(insulation)) })
     layers.push({ name, material: 'isolant', thickness: insulation })
   }
@@ -96,7 +98,7 @@ export function separatingWallBuildUp(thickness: number, program: Programme): Wa
 export function partitionBuildUp(thickness: number, wet: boolean): WallBuildUp {
   const core = Math.max(THINNEST_STUDS, round4(thickness - 2 * PLASTERBOARD_THICKNESS))
   const gap = (size: number) => Math.abs(size - core * 1000)
-  const rail = RAIL_SIZES.reduce((best, size) => (gap(size) < gap(best) - 1e-9 ? size : best))
+  const rail = RAIL_SIZES.reduce((best, size) => (gap(size) < gap(best) - ROUNDING_SLACK ? size : best))
   const board = {
     name: tArchHouse(wet ? 'plasterboardWet' : 'plasterboard'),
     material: 'placo',

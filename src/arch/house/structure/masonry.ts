@@ -17,6 +17,9 @@ import { insetRect, intersectRects, type PlanRect, rectCenter } from '../../../g
 import type { HouseProgram, LevelPlan, PlanWall } from '../records'
 import { exteriorWallBuildUp } from './buildUps'
 
+/** Rooms end at the wall, so that it has to be grown a little to overlap them. */
+const REACH_NEXT_ROOM = 0.01
+
 type Programme = Pick<HouseProgram, 'materials' | 'wallThickness'>
 
 export function masonryThickness(program: Programme): number {
@@ -29,7 +32,7 @@ export function masonryOutwardSide(wall: PlanWall, plan: Pick<LevelPlan, 'rooms'
   if (wall.kind === 'exterior') return wall.outward ?? null
   if (!wall.masonry) return null
   const garage = plan.rooms.find(
-    (room) => room.usage === 'garage' && intersectRects(room.rect, insetRect(wall.rect, -0.01)),
+    (room) => room.usage === 'garage' && intersectRects(room.rect, insetRect(wall.rect, -REACH_NEXT_ROOM)),
   )
   const across = wall.axis === 'x' ? 1 : 0
   const above = garage ? rectCenter(garage.rect)[across] > wall.coord : wall.axis === 'y'

@@ -5,7 +5,7 @@ import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVecto
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { overlapArea, type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, SAME_PLACE, SLIVER_AREA } from '../../../geometry/tolerances'
 import { MIN_HEADROOM } from '../layout/levels'
 import type {
   HouseLayout,
@@ -16,6 +16,8 @@ import type {
   PlanWall,
   StairFlight,
 } from '../records'
+
+const SAME_AREA = 0.01
 
 /** From the edge of the first or last step to the middle of the door that leads there. */
 const STAIR_REACH = 1.3
@@ -39,7 +41,7 @@ function floorFaults(level: LevelPlan): string[] {
   level.rooms.forEach((room, i) => {
     if (room.area < 0.3) faults.push(`${level.name}: ${room.name} has no floor`)
     for (const other of level.rooms.slice(i + 1)) {
-      const overlaps = room.floor.some((a) => other.floor.some((b) => overlapArea(a, b) > 1e-4))
+      const overlaps = room.floor.some((a) => other.floor.some((b) => overlapArea(a, b) > SLIVER_AREA))
       if (overlaps) faults.push(`${level.name}: ${room.name} overlaps ${other.name}`)
     }
   })
@@ -48,9 +50,10 @@ function floorFaults(level: LevelPlan): string[] {
   const walls = level.walls.map((wall) => wall.rect)
   const outline = unionArea(level.rooms.map((room) => room.rect))
   const floorArea = floors.reduce((sum, rect) => sum + rectArea(rect), 0)
-  if (Math.abs(unionArea([...floors, ...walls]) - outline) > 0.01)
+  if (Math.abs(unionArea([...floors, ...walls]) - outline) > SAME_AREA)
     faults.push(`${level.name}: gaps in the plan`)
-  if (Math.abs(floorArea + unionArea(walls) - outline) > 0.01) faults.push(`${level.name}: floor under walls`)
+  if (Math.abs(floorArea + unionArea(walls) - outline) > SAME_AREA)
+    faults.push(`${level.name}: floor under walls`)
   return faults
 }
 
@@ -70,7 +73,7 @@ function openingFaults({ name, openings, rooms, walls }: LevelPlan): string[] {
     const label = `${name}: ${opening.role} in ${wall.name}`
     const [a, b] = spanOf(opening)
     const [lo, hi] = wall.slant ? [wall.slant.from, wall.slant.to] : [wall.s0, wall.s1]
-    if (a < lo - 1e-3 || b > hi + 1e-3) faults.push(`${label} reaches past the wall's end`)
+    if (a < lo - SAME_PLACE || b > hi + SAME_PLACE) faults.push(`${label} reaches past the wall's end`)
     if (openings.slice(0, index).some((other) => other.wall === opening.wall && overlap(other, opening))) {
       faults.push(`${label} overlaps another`)
     }
@@ -137,7 +140,7 @@ function stairFaults({ levels }: HouseLayout): string[] {
       const upper = levels[i + 1]!
       const [foot, head] = stairEnds(stair)
       return [
-        stair.headroom < MIN_HEADROOM - 1e-6 ? `${lower.name}: headroom of ${stair.headroom} m` : '',
+        stair.headroom < MIN_HEADROOM - PLAN_EPSILON ? `${lower.name}: headroom of ${stair.headroom} m` : '',
         hasDoorAt(lower, stair.lower, foot) ? '' : `${lower.name}: the foot of the stairs is walled in`,
         hasDoorAt(upper, stair.upper, head) ? '' : `${upper.name}: the head of the stairs is walled in`,
       ].filter((fault) => fault !== '')
