@@ -27,7 +27,7 @@ const LEVEL_RATIO = 4
 export class BoxIndex<T> {
   private readonly levels = new Map<number, Level<T>>()
   private count = 0
-  // the range of cells of the search under way, kept to spare a search its own lists: there are many
+  // cell range of the current search, reused because there are too many searches to allocate it for each
   private readonly first: number[] = []
   private readonly last: number[] = []
   private readonly at: number[] = []
@@ -70,7 +70,7 @@ export class BoxIndex<T> {
     }
     if (!(cellCount < entries.length)) return takeOverlapping(entries, min, max, found)
 
-    // counts through the cells like the wheels of a counter, the first axis turning fastest
+    // visits the cells in order, the first axis varying fastest
     for (let axis = 0; axis < axes; ) {
       let hash = 0
       for (let i = 0; i < axes; i++) hash = mix(hash, at[i]!)

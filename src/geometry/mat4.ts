@@ -68,10 +68,10 @@ function aboutPivot(m: Mat4, pivot: Vec3): Mat4 {
   return multiplyMat4(translationMat4(pivot), multiplyMat4(m, back))
 }
 
-/** Sets a part at `point`, turned about the vertical by an angle in degrees. */
+/** Moves the origin to `point` after a rotation about the vertical, in degrees. */
 export function placementMat4(point: Vec3, degrees: number): Mat4 {
   const place = translationMat4(point)
-  // an angle that is no number, as a record of a file may hold, turns nothing
+  // the record of a file may hold an angle that is not a number: it counts as 0
   return degrees ? multiplyMat4(place, rotationMat4(AXIS_Z, (degrees * Math.PI) / 180)) : place
 }
 
@@ -93,7 +93,7 @@ export function transformDirection(m: Mat4, v: Vec3): Vec3 {
   }
 }
 
-/** Whether the transform turns a right hand into a left one, and so solids inside out. */
+/** Whether the transform changes the handedness, and so turns solids inside out. */
 export function isMirroringMat4(m: Mat4): boolean {
   const determinant =
     m[0] * (m[5] * m[10] - m[9] * m[6]) -

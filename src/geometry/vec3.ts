@@ -27,7 +27,7 @@ export function vec3(x = 0, y = 0, z = 0): Vec3 {
   return { x, y, z }
 }
 
-/** False for what is no number, as a division by zero gives it: a saved project could not hold it. */
+/** False for NaN and infinities too: JSON, and so a saved project, cannot hold them. */
 export function isCoordinate(value: unknown): value is number {
   return typeof value === 'number' && Math.abs(value) <= LARGEST_COORDINATE
 }

@@ -1,5 +1,5 @@
 /**
- * Cells of stones, cracks and crystals: every texel belongs to the nearest of a set of seeds, on a
+ * Voronoi cells for stones, cracks and crystals: every texel belongs to the nearest of a set of seeds, on a
  * surface that repeats. Larger seeds take more room.
  */
 import { createField, type Field } from './field'
@@ -77,10 +77,10 @@ export interface CellOptions {
   tile: number
   corner?: number // metres, radius of the corners
   flat?: number
-  warp?: [Field, Field] // metres by which borders stray
+  warp?: [Field, Field] // offsets of the sampled position, in metres
 }
 
-/** A seed as a place sees it: on a surface that repeats, its nearest copy counts. */
+/** A seed seen from a place. The surface repeats, so that the nearest copy of the seed counts. */
 interface NearSeed {
   index: number
   x: number
@@ -101,7 +101,7 @@ function seedFinder(seeds: readonly Seed[], tile: number, flat: number, radius: 
   const reach = Math.min(Math.floor((columns - 1) / 2), 3) + 1
 
   return (cx: number, cy: number): NearSeed[] => {
-    const around = new Set<number[]>() // few columns wrap onto themselves
+    const around = new Set<number[]>() // a set, since with few columns the range wraps onto itself
     for (let j = -reach; j <= reach; j++) {
       const row = ((columnOf(cy) + j + 2 * columns) % columns) * columns
       for (let i = -reach; i <= reach; i++) {
@@ -121,7 +121,7 @@ function seedFinder(seeds: readonly Seed[], tile: number, flat: number, radius: 
 
 const largestOf = (seeds: readonly Seed[]) => seeds.reduce((most, { size }) => Math.max(most, size), 0)
 
-/** Texels are worked through in squares of this side, which share one search for seeds. */
+/** Side of the blocks of texels that share one search for seeds. */
 const BLOCK = 16
 
 export function growCells(

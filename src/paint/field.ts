@@ -24,8 +24,8 @@ export const smoothstep = (from: number, to: number, x: number) => {
 export const clamp01 = (x: number) => Math.min(1, Math.max(0, x))
 
 /**
- * A box of any, also fractional, width whose square is `variance`: `reach` whole texels on both sides
- * and a part `edge` of the next ones.
+ * A box filter of the given variance. Its width may be fractional: `reach` whole texels on both sides, and
+ * the next ones with the weight `edge`.
  */
 function boxOf(variance: number) {
   const reach = Math.floor(0.5 * Math.sqrt(1 + 12 * variance) - 0.5)
@@ -34,7 +34,7 @@ function boxOf(variance: number) {
   return { reach, edge, scale: 1 / (width + 2 * edge) }
 }
 
-/** All three boxes row by row, on a line that is longer by what they reach: no wrapping inside. */
+/** Applies all three box filters to each row, padded by their reach so that the inner loop need not wrap. */
 function blurRows(field: Field, side: number, variance: number) {
   const { reach, edge, scale } = boxOf(variance)
   const pad = 3 * (reach + 1)
@@ -82,7 +82,7 @@ function blurColumns(from: Field, to: Field, side: number, variance: number) {
   }
 }
 
-/** A soft copy: three boxes in a row, close to a bell of the given deviations. */
+/** A blurred copy: three box filters approximate a Gaussian with the given standard deviations. */
 export function blurred(field: Field, across: number, down = across): Field {
   const side = sideOf(field)
   let from = field.slice()
@@ -99,7 +99,7 @@ export function blurred(field: Field, across: number, down = across): Field {
   return from
 }
 
-/** In place: mean 0, deviation 1. */
+/** Shifts and scales the field in place to mean 0 and standard deviation 1. */
 function normalized(field: Field): Field {
   let sum = 0
   let squares = 0
@@ -120,7 +120,7 @@ function whiteNoise(side: number, seed: number): Field {
   return field
 }
 
-/** Twice the side, smooth also in its slopes. */
+/** Upsamples to twice the side. Repeated, the weights 3/4 and 1/4 give a quadratic spline: no facets show. */
 export function doubled(field: Field): Field {
   const side = sideOf(field)
   const mask = side - 1
@@ -140,7 +140,10 @@ export function doubled(field: Field): Field {
   return big
 }
 
-/** Half the side: plain means of four, since these wrap where an image library's resizing does not. */
+/**
+ * Downsamples to half the side. The mean of four texels keeps the picture tiling, unlike the resampling
+ * of image libraries.
+ */
 export function halved(field: Field): Field {
   const side = sideOf(field)
   const small = createField(side / 2)
@@ -164,12 +167,12 @@ function band(side: number, seed: number, across: number, down: number): Field {
   return normalized(fine)
 }
 
-/** Spots wider than this are made small and drawn large. */
+/** Grain with wider spots is made at half the resolution and upsampled. */
 const WIDEST = 5
 
 /**
- * Grain without direction: white noise between two blurs, mean 0 and deviation 1. `size` is about half
- * the width of its spots.
+ * Band-pass noise: the difference of two blurs of white noise, with mean 0 and standard deviation 1. `size`
+ * is about half the width of its spots.
  */
 export function grain(side: number, seed: number, size: number, options: GrainOptions = {}): Field {
   const [across, down] = options.stretch ?? [1, 1]
@@ -179,7 +182,7 @@ export function grain(side: number, seed: number, size: number, options: GrainOp
   return band(side, seed, size * across, size * down)
 }
 
-/** Clouds: grain of every size from `size` down to a texel, each finer one `fall` as strong. */
+/** Fractal noise: octaves of grain from `size` down to a texel, each `fall` times as strong as the last. */
 export function clouds(
   side: number,
   seed: number,
@@ -205,7 +208,7 @@ export function clouds(
   return normalized(sum)
 }
 
-/** Between texels, wrapping. */
+/** Bilinear interpolation between texels, wrapping at the borders. */
 export function sample(field: Field, side: number, x: number, y: number): number {
   const mask = side - 1
   const x0 = Math.floor(x)
@@ -221,14 +224,17 @@ export function sample(field: Field, side: number, x: number, y: number): number
   return top + (c + (d - c) * fx - top) * (y - y0)
 }
 
-/** Another texel's index, `shift` away across and down: how each piece reads a noise of its own. */
+/** The index of the texel `shift` away across and down: each piece reads the noise at a shift of its own. */
 export function shifted(side: number, i: number, shift: number): number {
   const mask = side - 1
   const rows = side * side - side
   return (((i & rows) + (shift & rows)) & rows) | ((i + shift) & mask)
 }
 
-/** A ring of values, mean 0 and deviation 1: a waver along a board that meets itself. */
+/**
+ * Periodic noise in one dimension, mean 0 and standard deviation 1: the waver of a board that runs across
+ * the border.
+ */
 export function ring(length: number, seed: number, size: number): Float32Array {
   let values = Float32Array.from({ length }, (_, i) => hash(i, seed) - 0.5)
   for (let pass = 0; pass < 3; pass++) {

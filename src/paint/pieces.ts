@@ -68,7 +68,7 @@ export function stampPieces(
   return { height, id, u: us, v: vs }
 }
 
-/** How deep a point lies inside a box with rounded corners; negative outside. */
+/** Distance from the border of a box with rounded corners: positive inside, negative outside. */
 export function insideBox(u: number, v: number, halfU: number, halfV: number, radius = 0): number {
   const du = Math.abs(u) - halfU + radius
   const dv = Math.abs(v) - halfV + radius

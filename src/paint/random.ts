@@ -1,5 +1,5 @@
 /**
- * Repeatable chance. The same seed always paints the same picture.
+ * Seeded random numbers: the same seed always paints the same picture.
  */
 
 /** From 0 to below 1, for a whole number and a seed. */
@@ -10,7 +10,7 @@ export function hash(i: number, seed = 0): number {
   return ((h ^ (h >>> 15)) >>> 0) / 4294967296
 }
 
-/** Bell-shaped: mean 0, deviation 1, never beyond 3.5. */
+/** Roughly a normal distribution: mean 0, standard deviation 1, never beyond 3.5. */
 export function bell(i: number, seed = 0): number {
   const sum = hash(i, seed) + hash(i, seed + 101) + hash(i, seed + 202) + hash(i, seed + 303)
   return (sum - 2) * 1.732

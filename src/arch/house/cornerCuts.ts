@@ -11,7 +11,7 @@ import type { Corner, CutLine, ProgramCut } from './records'
 
 export const MIN_CUT_LEG = 0.3
 export const MAX_CUT_SKEW = 4
-/** Left straight on either side of a cut, so that walls still meet properly. */
+/** Length of façade that stays straight on either side of a cut, so that the walls can meet. */
 export const MIN_STRAIGHT_FACADE = 0.5
 
 type Rect = Readonly<PlanRect>
@@ -59,7 +59,7 @@ export function cornerCutPoints(
   }
 }
 
-/** Counter-clockwise. */
+/** The outline of a room without its cut corners, counter-clockwise. */
 export function cutRoomOutline(rect: Rect, cuts: readonly ProgramCut[]): PlanPoint[] {
   return CORNERS.flatMap((name, i) => {
     const cut = cuts.find((candidate) => candidate.corner === name)

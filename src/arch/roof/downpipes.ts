@@ -7,7 +7,7 @@ import type { RoofGeometry } from './records'
 
 const AREA_PER_DOWNPIPE = 70
 const MIN_DOWNPIPES = 2
-/** Between a downpipe and the corner of the walls. */
+/** Distance between a downpipe and the corner of the walls. */
 export const DOWNPIPE_CORNER_DISTANCE = 0.35
 
 export interface DownpipeSpot {

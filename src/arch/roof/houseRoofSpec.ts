@@ -3,7 +3,7 @@ import type { HouseProgram, LevelPlan } from '../house/records'
 import { ROOF_FASCIA_HEIGHT } from './computeRoofGeometry'
 import type { RoofSpec } from './records'
 
-/** The pitched roof that a programme asks for over its top level. A flat roof is no concern of it. */
+/** The pitched roof that a programme asks for over its top level. For a flat one, a gable roof. */
 export function houseRoofSpec(
   { roof }: Pick<HouseProgram, 'roof'>,
   { z, height }: Pick<LevelPlan, 'z' | 'height'>,

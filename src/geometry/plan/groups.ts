@@ -1,4 +1,4 @@
-/** Numbered things that get joined into groups, each with one representative. */
+/** Disjoint sets over the numbers from 0: groups that get joined, each with one representative. */
 export interface Groups {
   find(index: number): number
   same(a: number, b: number): boolean

@@ -1,4 +1,4 @@
-/** Stretches of a line, and lists of coordinates that count as equal within `PLAN_EPSILON`. */
+/** Intervals of a line, and sorted lists of coordinates that count as equal within `PLAN_EPSILON`. */
 import { PLAN_EPSILON } from '../tolerances'
 
 type Interval = [number, number]

@@ -7,7 +7,7 @@
 
 export const GRID_STEP = 0.05
 
-/** To a tenth of a millimetre, halves upwards, without negative zero. */
+/** Rounds to `PLAN_ROUNDING`, a tenth of a millimetre: halves upwards, without negative zero. */
 export function round4(x: number): number {
   return Math.round(x * 10000) / 10000 + 0
 }

@@ -37,7 +37,7 @@ export function buildBeam(
   })
 }
 
-/** The same around the line between the two points. */
+/** A straight bar whose axis runs from one point to the other. */
 export function buildBar(
   build: SolidBuilder,
   from: Point3,

@@ -7,7 +7,7 @@ import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { edgeDirection, FOOTING_DEPTH, type GroundHeight, type Outline, pointAhead } from './accessPlan'
 
-/** From the outline down into the ground, wherever that lies below `zTop`. Open above and below. */
+/** A skirt, open above and below, from the outline into the ground wherever that lies below `zTop`. */
 export function buildGroundSkirt(
   build: SolidBuilder,
   outline: Outline,

@@ -73,7 +73,7 @@ export function buildRampMesh(
   }
 }
 
-/** How far out from the wall one could fall. */
+/** The kerb runs from the wall as far as the drop beside the ramp is higher than `RAMP_KERB_DROP`. */
 function kerbLength({ start, dir, length, zTop, slope }: RampPlan, ground: GroundHeight, s: number): number {
   let reach = 0
   for (let k = 0; k * KERB_STEP <= length + ROUNDING_SLACK; k++) {

@@ -56,7 +56,7 @@ function post(build: SolidBuilder, [x, y]: PlanPoint, z0: number, z1: number, ma
   build.rectBox([x - POST / 2, y - POST / 2, x + POST / 2, y + POST / 2], z0, z1, material)
 }
 
-/** Around the landing, except against the wall and where the flight starts. */
+/** Rails around the landing, except against the wall and where the flight starts. */
 function buildLandingRails(
   build: SolidBuilder,
   { outline, z }: NonNullable<StepsPlan['pad']>,

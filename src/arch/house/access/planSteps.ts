@@ -125,7 +125,7 @@ export function planEntranceSteps(
   }
 }
 
-/** Where the drop is smallest; null when the ground can be stepped down to somewhere. */
+/** A flight on the side of the terrace where the drop is smallest; null when one step is enough somewhere. */
 export function planTerraceSteps(
   outline: Outline,
   zTop: number,

@@ -33,7 +33,7 @@ const ROOF_SLAB = 0.2
 const ROOF_FINISH = 0.05
 const ROOF_THICKNESS = ROOF_SLAB + ROOF_FINISH
 const PARAPET = 0.35 // above the finished roof
-const RAISED_PARAPET = 0.7 // more than that, around the day rooms
+const RAISED_PARAPET = 0.7 // added around the day rooms
 
 export function buildFlatRoof(
   context: LevelBuildContext,
@@ -60,7 +60,7 @@ export function buildFlatRoof(
   buildDownpipes(context, drained, surface)
 }
 
-/** On the masonry around the roof; higher around the day rooms where the design steps the volumes. */
+/** Parapets on the masonry around the roof; higher around the day rooms where the design steps the volumes. */
 function buildRoofParapets(
   context: LevelBuildContext,
   roomRects: readonly PlanRect[],

@@ -45,7 +45,7 @@ function buildGroundSlab({ model, program, level, parent }: LevelBuildContext): 
   buildOutlinePrisms(build, level.loops, 0, round4(level.z - FLOOR_FINISH_DEPTH))
 }
 
-/** Lies between the walls that come up from below, and leaves the stair wells open. */
+/** The slab lies between the walls that rise from the level below, and leaves the stair wells open. */
 function buildUpperSlab(
   { model, program, layout, level, parent }: LevelBuildContext,
   loopsBelow: readonly PlanPoint[][],

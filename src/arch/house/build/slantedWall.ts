@@ -73,7 +73,7 @@ function buildCornerJoints(
   })
 }
 
-/** Laid out along the whole slant, with a strip around each corner up to the neighbouring wall. */
+/** The cladding covers the whole slant, with a strip around each corner up to the neighbouring wall. */
 function buildSlantedCladding(
   context: LevelBuildContext,
   wall: PlanWall,

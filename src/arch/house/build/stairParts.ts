@@ -63,7 +63,7 @@ function buildStaircase(context: LevelBuildContext, stair: PlanStair): void {
   buildHandrail(context, def.id, stair)
 }
 
-/** The corner at the foot, on the right of who climbs. */
+/** The corner at the foot of the flight, on the right-hand side going up. */
 function flightOrigin({ rect: [x0, y0, x1, y1], dir, base }: StairFlight, z: number) {
   const [x, y] = { x: [x0, y0], '-x': [x1, y1], y: [x1, y0], '-y': [x0, y1] }[dir] as [number, number]
   return vec3(x, y, round4(z + base))
@@ -138,7 +138,7 @@ function buildHandrail({ model, level }: LevelBuildContext, stairId: string, sta
   writePartMeta(model, def.id, { ...meta, length: round4(length) })
 }
 
-/** Along the open sides of a flight; between two walls, on the right of who climbs. */
+/** Handrails run along the open sides of a flight; between two walls there is one, on the right going up. */
 function railLines({ rect, dir }: StairFlight, interior: PlanRect): { lines: number[]; open: boolean } {
   const across = dir === 'x' || dir === '-x' ? 1 : 0
   const sides = [

@@ -36,7 +36,7 @@ export function buildTerraceCover(
     { type: isPergola ? 'pergola' : 'terrace-cover', area: round4((x1 - x0) * (y1 - y0)) },
   )
 
-  // Along the outer edge, then from it to the house.
+  // s runs along the outer edge; near and far bound the cover across it.
   const alongX = house === 'N' || house === 'S'
   const [s0, s1] = alongX ? [x0, x1] : [y0, y1]
   const [near, far] = alongX ? [y0, y1] : [x0, x1]

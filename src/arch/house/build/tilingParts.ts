@@ -49,7 +49,7 @@ export function buildTilingAndPlinths(
   return { area, length }
 }
 
-/** Of a strip of covering seen from above; empty when nothing of it is left between the corners. */
+/** The outline of a strip of covering seen from above; empty when nothing is left between the corners. */
 function stripOutline(room: PlanRoom, strip: FinishStrip, thickness: number): PlanPoint[] {
   const { side, line, a, b, slant } = strip
   if (slant) {

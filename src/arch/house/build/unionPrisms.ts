@@ -16,7 +16,7 @@ type Material = string | null
 
 const toVec2 = ([x, y]: PlanPoint) => ({ x, y })
 
-/** Without the points that would fall on one vertex: a solid cannot have them. */
+/** A prism over the polygon, without the points that would fall on one vertex: a solid cannot have them. */
 export function buildPolygonPrism(
   build: SolidBuilder,
   polygon: readonly PlanPoint[],
@@ -48,7 +48,7 @@ export function buildOutlinePrisms(
   }
 }
 
-/** Over everything that the rectangles and polygons cover; polygons lie beside the rectangles. */
+/** Prisms over everything that the rectangles and polygons cover; the polygons lie beside the rectangles. */
 export function prismsOfUnion(
   build: SolidBuilder,
   rects: readonly PlanRect[],

@@ -20,7 +20,7 @@ import { buildWallPanel } from './wallPanel'
 
 /** Height of the rail on a guard wall. */
 export const GUARD_RAIL = 0.04
-/** Of masonry over concrete: less, and it would shine through the façade from afar. */
+/** Masonry over the concrete. From afar the depth buffer cannot tell a thinner cover from what it hides. */
 const COVER = 0.02
 
 export interface WallBody {
@@ -122,7 +122,7 @@ export function wallVerticalExtent(
   return { bottom, top: round4(isRising ? next.z - FLOOR_FINISH_DEPTH : level.z + level.height) }
 }
 
-/** Ring beam and lintels, inside the masonry. Their edges are soft: drawn, they would shine through it. */
+/** Ring beam and lintels, inside the masonry. Their edges are soft, or they would be drawn through it. */
 function buildConcrete(
   { model, level }: LevelBuildContext,
   wall: PlanWall,

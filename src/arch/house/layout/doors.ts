@@ -15,12 +15,12 @@ import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from 
 import { pairKey } from './partitions'
 import { interiorExtent } from './sides'
 
-/** Between a door and the corners of both rooms, and other openings. */
+/** Distance between a door and the corners of both rooms, or another opening. */
 export const DOOR_CORNER_CLEARANCE = 0.1
 
 const MIN_PASSAGE = 0.8
 const MIN_DOOR = { strict: 0.7, relaxed: 0.6, any: 0.6 }
-/** From a door to the corner that it stands near. */
+/** Distance from a door to the corner beside which it is placed. */
 const DOOR_INSET = 0.15
 
 /** What it costs to leave a room of this usage towards another. */

@@ -25,7 +25,7 @@ import type { AppliedCut } from './applyCornerCuts'
 /** Shorter walls are left out: they would be slivers between two others. */
 export const MIN_WALL_LENGTH = 0.02
 
-/** By the outward direction in eighths of a turn from the east. */
+/** Names of slanted walls by their outward direction, in eighths of a turn from the east. */
 const CHAMFER_WALL_NAMES = [
   'est',
   'nord-est',
@@ -37,7 +37,7 @@ const CHAMFER_WALL_NAMES = [
   'sud-est',
 ] as const
 
-/** Tells every cut its slanted wall. */
+/** Also notes in every cut which slanted wall closes it. */
 export function buildExteriorWalls(
   loops: readonly PlanPoint[][],
   thickness: number,

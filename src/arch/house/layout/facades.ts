@@ -77,7 +77,7 @@ export function trimFacadeAtCuts(
   })
 }
 
-/** From the cut-off corner along the façade that holds `end`, as far as the inner corner reaches. */
+/** The stretch of the façade through `end` between the cut-off corner and the inner corner. */
 function band(corner: PlanPoint, end: PlanPoint, inner: PlanPoint) {
   const horizontal = Math.abs(end[1] - corner[1]) <= PLAN_EPSILON
   const along = horizontal ? 0 : 1

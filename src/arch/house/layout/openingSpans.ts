@@ -2,18 +2,15 @@
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom } from '../records'
 import { interiorExtent } from './sides'
 
-/** Between entrance door or windows and the corners of their room. */
+/** Distance between the entrance door or a window and the corners of its room. */
 export const OPENING_MARGIN = 0.15
 
-/** Lengths come out of subtractions: a stretch of exactly the least length has to pass. */
-const LENGTH_SLACK = 1e-9
-
 export function isAtLeast(length: number, least: number): boolean {
-  return length >= least - LENGTH_SLACK
+  return length >= least - ROUNDING_SLACK
 }
 
 /** Head height of tall glazing and modern doors. */
@@ -39,7 +36,7 @@ export function addOpening(work: LevelWork, opening: PlanOpening): number {
   return index
 }
 
-/** What openings leave of the interval, each keeping `clearance` around it. */
+/** The parts of the interval that are at least `clearance` away from every opening. */
 export function freeIntervals(
   work: LevelWork,
   wall: number,
@@ -52,7 +49,7 @@ export function freeIntervals(
   )
 }
 
-/** The earliest of equally long ones. */
+/** The longest interval, the first one of several. */
 export function longestInterval(intervals: readonly Interval[]): Interval | null {
   let longest: Interval | null = null
   for (const interval of intervals) {

@@ -111,7 +111,7 @@ type StairShape = Pick<PlanStair, 'flights' | 'blocks' | 'bottomZone' | 'topZone
 const AWAY: Record<Side, StairDirection> = { S: 'y', N: '-y', W: 'x', E: '-x' }
 const TOWARDS: Record<Side, StairDirection> = { S: '-y', N: 'y', W: '-x', E: 'x' }
 
-/** Up along one half, over the landing and back along the other: foot and head both at the front. */
+/** Two parallel flights joined by a landing at the back: foot and head are both at the front. */
 function halfTurnStair(footprint: PlanRect, front: Side, risers: number, riser: number): StairShape | null {
   const frontIsX = front === 'S' || front === 'N'
   const along = frontIsX ? rectWidth(footprint) : rectHeight(footprint)

@@ -92,7 +92,7 @@ export interface SouthRow {
   north: readonly PlannedRoom[] // the column, which may hold the kitchen
 }
 
-/** The living room last. */
+/** The day rooms of the south row from west to east: the living room comes last. */
 export function daySouthRow(row: SouthRow): PlannedRoom[] {
   const { variant, width, Dl, protrusion, north } = row
   const living = (x0: number): PlannedRoom => ({

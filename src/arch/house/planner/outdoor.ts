@@ -40,7 +40,7 @@ function courtTerrace({ villa }: ResolvedHouseBrief, [x0, y0, x1, y1]: PlanRect)
   return [x0, Math.max(y0, y1 - (villa ? 5 : 4)), x1, y1]
 }
 
-/** Along the south façade of the day rooms. */
+/** A terrace along the south façade of the day rooms. */
 function southTerrace(
   { design, terraceArea, villa }: ResolvedHouseBrief,
   { levels, living }: StripPlan,
@@ -60,7 +60,7 @@ function southTerrace(
   return [x0, facade - depth, x1, facade]
 }
 
-/** At the south edge of the terrace; south of everything where that would reach into the house. */
+/** The pool lies south of the terrace, or south of everything where it would reach into the house. */
 function planPool(
   { design, poolSize: [length, width] }: ResolvedHouseBrief,
   { levels, living }: StripPlan,

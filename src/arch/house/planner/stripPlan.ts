@@ -62,7 +62,10 @@ export function livingProtrusion(resolved: ResolvedHouseBrief, variant: PlanVari
   return snapToGrid(clampValue(2.4 + 0.4 * scale + Math.max(0, resolved.area - 150) / 40, 2.4, 4))
 }
 
-/** West of the house, flush with its north side at `y`; or before that side, towards the street. */
+/**
+ * The garage stands west of the house, flush with its north side at `y`, or in front of that side,
+ * towards the street.
+ */
 export function placeGarage({ garageW, villa }: ResolvedHouseBrief, y: number, front = false): PlannedRoom {
   const x0 = front ? Math.min(0, round4((villa ? 4 : 3.6) - garageW)) : -garageW
   const y0 = round4(front ? y : y - GARAGE_DEPTH)

@@ -194,7 +194,7 @@ function reachCorridor(split: WingSplit, hidden: number): void {
   split.bar = Math.max(split.bar, ceilToGrid(sumWidths(north)))
 }
 
-/** At the end of the wing: the bedroom over the west column and the corridor, its rooms east of it. */
+/** The suite closes the wing: a bedroom over the west column and the corridor, its other rooms east of it. */
 function wingSuite(
   resolved: ResolvedHouseBrief,
   bedroom: PlanRect,
