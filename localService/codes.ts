@@ -95,7 +95,7 @@ export class EmailedCodes {
     })
   }
 
-  /** Forgets what no longer counts. */
+  /** Deletes expired codes and their messages. */
   async sweep() {
     const now = this.now()
     for (const { id } of this.store.codes.all()) {

@@ -16,7 +16,7 @@ const LENGTH = 32
 const derive = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
 
 const hashWith = (password: string, salt: Buffer, { N, r, p }: typeof COST) =>
-  derive(password, salt, LENGTH, { N, r, p, maxmem: 256 * N * r }) // it needs half of that
+  derive(password, salt, LENGTH, { N, r, p, maxmem: 256 * N * r }) // twice what scrypt needs
 
 export async function hashPassword(password: string): Promise<PasswordHash> {
   const salt = randomBytes(16)

@@ -3,7 +3,7 @@
  *
  * A change is written to a temporary file, renamed, and only then visible to readers, so nobody is
  * answered with something that a restart would forget. The first line of the file is the record;
- * what follows is its content, if it has any. Both change in the same instant.
+ * what follows is its content, if it has any. Both change atomically.
  */
 import { randomBytes } from 'node:crypto'
 import { createReadStream } from 'node:fs'

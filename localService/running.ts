@@ -2,7 +2,7 @@
  * One service per data folder. Every start takes the next number below `running/`, and the highest one
  * says which service has the folder and where it answers.
  *
- * Creating a file is one step for the system: of two starts that find the last service gone, one gets the
+ * Creating a file is atomic: of two starts that find the last service gone, one gets the
  * next number. The highest number stays, also when its service has ended, so that no number serves twice.
  */
 import { randomUUID } from 'node:crypto'
@@ -11,7 +11,7 @@ import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { writeWhole } from './records'
 
-const PATIENCE = 10_000 // for one that is starting, ending, or a process that got the number of a dead one
+const PATIENCE = 10_000 // ms, for a service that starts or ends, or another process that reuses a dead one's id
 
 interface Running {
   name: string

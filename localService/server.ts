@@ -117,5 +117,5 @@ async function refuse(error: Error & { statusCode?: number }, request: FastifyRe
 async function takeInRest(incoming: IncomingMessage) {
   if (incoming.complete || incoming.destroyed) return
   incoming.resume()
-  await finished(incoming, { signal: AbortSignal.timeout(30_000) }).catch(() => {}) // gone, or endless
+  await finished(incoming, { signal: AbortSignal.timeout(30_000) }).catch(() => {}) // the client has left, or sends without end
 }

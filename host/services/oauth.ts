@@ -65,7 +65,7 @@ export class PendingOAuth {
     return code
   }
 
-  /** Waits, or less: until the next wake. One that came while nothing slept ends this sleep at once. */
+  /** Waits `ms` or until `wake`, whichever comes first. A `wake` before the sleep ends it at once. */
   async sleep(ms: number) {
     if (!this.woken && !this.ended) {
       await new Promise<void>((resolve) => {

@@ -37,7 +37,7 @@ export function updateSettings(change: Fields | ((current: SettingsRecord) => Fi
 
 export const addRecent = (file: string) =>
   updateRecent(({ recent, lastOpenedPath }) => {
-    if (recent[0] === file && lastOpenedPath === file) return null // as at each save of one project
+    if (recent[0] === file && lastOpenedPath === file) return null // the usual case: the same project saved again
     return { recent: [file, ...recent.filter((other) => other !== file)], lastOpenedPath: file }
   })
 
@@ -82,7 +82,7 @@ async function migrateLegacySettings(): Promise<SettingsRecord> {
   })
   if ('ovhFtpPassword' in legacy || 'ovhFtpRemote' in legacy) {
     const { ovhFtpPassword: _password, ovhFtpRemote: _remote, ...kept } = legacy
-    await writePrivateFile(file, JSON.stringify(kept, null, 2)).catch(() => {}) // unwritable: as it was
+    await writePrivateFile(file, JSON.stringify(kept, null, 2)).catch(() => {}) // a read-only file keeps the password
   }
   await writeSettings(settings).catch(() => {}) // a read-only folder must not keep the application closed
   return settings

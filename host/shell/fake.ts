@@ -63,7 +63,7 @@ export class FakeShell implements Shell {
   permissions: ReadonlySet<string> = new Set()
   menu: readonly MenuItem[] = []
   about = { name: '', version: '' }
-  quits = 0 // that went through
+  quits = 0 // quits that nothing prevented
 
   private readonly folders = new Map<ShellFolder, string>([['script', join(this.root, 'dist', 'host')]])
   private readonly events = new Emitter<ShellEvents>()

@@ -11,7 +11,7 @@ export interface Shell {
   readonly version: string
   readonly platform: NodeJS.Platform
   readonly args: readonly string[] // of this launch, without program and script
-  readonly workingFolder: string // that relative arguments are meant from
+  readonly workingFolder: string // relative arguments are resolved against it
   readonly executable: string
 
   folder(name: ShellFolder): string
@@ -46,7 +46,7 @@ export interface Shell {
   /** The path ends in the filter's extension, and the user has agreed to replace a file that is there. */
   pickSaveFile(parent: ShellWindow | null, options: PickSaveOptions): Promise<string | null>
 
-  openLink(url: string): Promise<void> // ends at the hand-over
+  openLink(url: string): Promise<void> // resolves once the system has the link, not when it is shown
   trash(path: string): Promise<void>
   reveal(path: string): void
 

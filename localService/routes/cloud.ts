@@ -61,7 +61,7 @@ export function cloudRoutes(app: FastifyInstance, { store, sessions, now }: Serv
     const shown = describe(bytes)
     const expected = request.headers['if-match']
 
-    // comparing and writing are one step
+    // one turn for comparing and writing: no other upload comes between them
     return store.turns.take(account.id, async (): Promise<CloudUpload> => {
       if (!store.accounts.get(account.id)) throw new Failure('SESSION_EXPIRED')
       const id = recordId(account.id, copyId)

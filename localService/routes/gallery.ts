@@ -256,7 +256,7 @@ function orderBy(sort: string, now: number): (a: GalleryItem, b: GalleryItem) =>
     new: () => 0,
     top: (item) => item.likes.length,
     featured: (item) => Number(item.featured),
-    // what is liked and taken now, rather than what has had years to be
+    // the score falls with age, so that recent likes and downloads count more than old ones
     trending: (item) => {
       const days = (now - Date.parse(item.createdAt)) / 86_400_000
       return (3 * item.likes.length + 2 * item.downloads + item.views) / (days + 2) ** 1.5

@@ -7,7 +7,7 @@ const MAX_MESSAGE = 2000
 const MAX_STACK = 20_000
 const NO_MESSAGE = 'Erreur sans message'
 
-/** Said by the platform about nothing that went wrong in our own code. */
+/** Messages that browsers report without any fault in our code. */
 const IGNORED_ERROR_MESSAGES = [/ResizeObserver loop/i, /^Script error\.?$/i]
 
 let screenSource: () => string | undefined = () => undefined

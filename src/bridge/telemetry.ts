@@ -34,6 +34,6 @@ export function sendQuietly(send: () => Promise<unknown> | undefined) {
   try {
     send()?.catch(() => {})
   } catch {
-    // the same for a bridge that fails at once
+    // dropped too when the bridge throws at once
   }
 }

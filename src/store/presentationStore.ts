@@ -3,10 +3,10 @@ import { createStore, type StoreApi } from 'zustand/vanilla'
 
 export interface PresentationState {
   active: boolean
-  loading: boolean // being entered
+  loading: boolean // the presentation is being set up
   hour: number
   date: string // "YYYY-MM-DD"
-  preset: string // of the light
+  preset: string // lighting
   vegetation: string
   shot: string // `libre`: the user moves the camera
   playing: boolean

@@ -33,7 +33,7 @@ let store: Promise<CloudLinksFile> | undefined
 
 const linksFile = () => userDataPath('cloud-links.json')
 
-/** Keys come from outside, and none may reach what every object inherits. */
+/** Has no prototype, since keys come from outside: `__proto__` is a key like any other. */
 const emptyRecord = <T>(): Record<string, T> => Object.create(null)
 
 export function parseLinksFile(raw: unknown): CloudLinksFile {

@@ -23,7 +23,7 @@ export async function readProject(file: unknown): Promise<Uint8Array> {
   return bytes
 }
 
-/** In one go: `readFile` takes small bites, and several times as long for a large project. */
+/** Reads the file in one call: `readFile` reads small chunks, several times slower for a large project. */
 async function readWhole(project: string): Promise<Uint8Array> {
   const file = await fs.open(project)
   try {

@@ -40,7 +40,7 @@ export function reportCrash(input: CrashInput) {
     scheduleWrite()
     flushSoon()
   } catch {
-    // see above
+    // a report that fails must not hide the error that it is about
   }
 }
 

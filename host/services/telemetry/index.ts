@@ -33,7 +33,7 @@ export function trackTelemetry(name: unknown, props?: unknown) {
     telemetry.queue = telemetry.queue.slice(-MAX_QUEUE)
     scheduleWrite()
   } catch {
-    // an event lost
+    // losing an event is better than failing the user's action
   }
 }
 

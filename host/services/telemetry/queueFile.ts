@@ -46,7 +46,7 @@ export function persistTelemetrySync() {
     fs.writeFileSync(temporary, JSON.stringify(content), { mode: 0o600 })
     fs.renameSync(temporary, file)
   } catch {
-    // see above
+    // the queue stays in memory until the next write
   }
 }
 

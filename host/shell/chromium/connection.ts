@@ -14,7 +14,7 @@ export class Connection {
   ) {
     const decode = createDecoder((message) => this.receive(message as Outgoing))
     socket.on('message', (data) => decode(data as Buffer))
-    socket.on('error', () => socket.terminate()) // a message that is none of ours
+    socket.on('error', () => socket.terminate()) // an invalid WebSocket frame
   }
 
   isOpen() {

@@ -93,6 +93,6 @@ function documents(home: string): string {
     const [, named] = /^XDG_DOCUMENTS_DIR="(.+)"$/m.exec(folders) ?? []
     return named ? path.resolve(home, named.replace('$HOME', home)) : standard
   } catch {
-    return standard // nothing named
+    return standard // no such file: the user has the standard folders
   }
 }

@@ -30,7 +30,7 @@ export class DevTools {
   ) {
     fromBrowser.on('data', (chunk: Buffer) => this.receive(chunk))
     fromBrowser.on('close', () => this.end())
-    toBrowser.on('error', () => {}) // the browser is gone; `close` of the other pipe tells
+    toBrowser.on('error', () => {}) // the browser has ended, which `close` of the other pipe reports
   }
 
   /** To the browser, or to a page in its session. */

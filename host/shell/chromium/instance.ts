@@ -52,7 +52,7 @@ function handOver(address: string, launch: Launch): Promise<boolean> {
   })
 }
 
-/** Two first launches at the same moment, or a socket left by a crash: one takes the place, under a guard. */
+/** Two first launches at the same moment, or a socket left by a crash: a lock folder lets one launch take over. */
 async function becomeFirst(address: string, onLaunch: (later: Launch) => void): Promise<boolean> {
   if (process.platform === 'win32') return listen(address, onLaunch)
   const guard = `${address}.guard`
@@ -63,7 +63,7 @@ async function becomeFirst(address: string, onLaunch: (later: Launch) => void): 
       ({ mtimeMs }) => Date.now() - mtimeMs,
       () => 0,
     )
-    if (age > STALE_GUARD_MS) await rmdir(guard).catch(() => {}) // another launch has just done it
+    if (age > STALE_GUARD_MS) await rmdir(guard).catch(() => {}) // another launch has just removed the stale lock
     return false
   }
   try {
@@ -89,7 +89,7 @@ function isAnswered(address: string): Promise<boolean> {
 function listen(address: string, onLaunch: (later: Launch) => void): Promise<boolean> {
   const server = createServer((socket) => {
     let text = ''
-    socket.on('error', () => {}) // it ended before we answered
+    socket.on('error', () => {}) // the other launch ended before our answer
     socket.on('data', (chunk) => {
       text += chunk
       if (!text.endsWith('\n')) return
@@ -99,7 +99,7 @@ function listen(address: string, onLaunch: (later: Launch) => void): Promise<boo
     })
   })
   return new Promise((done) => {
-    server.on('error', () => done(false)) // taken meanwhile
+    server.on('error', () => done(false)) // another launch has taken the address meanwhile
     server.listen(address, () => {
       server.unref()
       done(true)
@@ -112,6 +112,6 @@ function readLaunch(text: string): Launch | null {
     const { args, workingFolder } = JSON.parse(text) as Partial<Record<keyof Launch, unknown>>
     return Array.isArray(args) ? { args: args.map(String), workingFolder: String(workingFolder) } : null
   } catch {
-    return null // no launch of ours
+    return null // not a message of another launch
   }
 }

@@ -55,7 +55,7 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
 
   const admitted = new Map<string, { origin: string; connected(socket: WebSocket): void }>()
   server.on('upgrade', async (request, socket, head) => {
-    socket.on('error', () => {}) // the other side has left without a word
+    socket.on('error', () => {}) // the connection was reset
     const entry = findBySecret(admitted, request.headers['sec-websocket-protocol'])
     const isOurs =
       request.url === SOCKET_PATH &&

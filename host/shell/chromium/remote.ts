@@ -11,12 +11,12 @@ export class Remote {
 
   constructor(readonly browser: Browser) {}
 
-  /** To the page. Null when it is gone, which other events tell. */
+  /** Runs a command in the page. Null when the page is gone, which other events report. */
   run<M extends keyof Commands>(method: M, ...params: Commands[M]['paramsType']) {
     return this.send(this.page?.session, method, params[0])
   }
 
-  /** To the browser. Null when it has ended. */
+  /** Runs a command of the browser itself. Null when the browser has ended. */
   control<M extends keyof Commands>(method: M, ...params: Commands[M]['paramsType']) {
     return this.send(undefined, method, params[0])
   }

@@ -2,7 +2,7 @@
  * Seals texts with a key that only this user can read: kept by the system's keyring or, where none answers,
  * in a private file away from the sealed ones.
  *
- *   [which key][12 random bytes][16 bytes against changes][sealed text]
+ *   [which key, 1 byte][initialisation vector, 12][authentication tag, 16][ciphertext]
  */
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'

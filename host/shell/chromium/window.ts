@@ -38,14 +38,14 @@ export class ChromiumWindow implements ShellWindow {
 
   /** Null before the first start and after the end of the browser. */
   remote: Remote | null = null
-  private url = '' // that the host wants
-  private shownUrl = '' // that the page has
+  private url = '' // the address that the host has asked for
+  private shownUrl = '' // the address that the page shows
 
   private connection: Connection | null = null
   private readonly dropped = new Set<string>() // paths of files that the user dropped on the page
   private unsent: [event: string, payload: unknown[]][] = []
   private state: 'loading' | 'loaded' | 'gone' = 'loading'
-  private hasLoaded = false // the document; `loaded` also waits for its connection
+  private hasLoaded = false // the document has loaded; the state `loaded` also needs its connection
   private language = ''
   private bridgeScriptId: Promise<string> | null = null
 
