@@ -7,6 +7,8 @@ import { EditorDialogs } from './EditorDialogs'
 
 afterEach(cleanup)
 
+const LOADING = { timeout: 20_000 } // the dialog's module is compiled when it first opens
+
 test('a dialog is loaded and drawn when it opens, closes, and opens again', async () => {
   setLanguage('en')
   const { editor, close } = createTestEditor()
@@ -14,7 +16,7 @@ test('a dialog is loaded and drawn when it opens, closes, and opens again', asyn
   for (const _time of ['first', 'second']) {
     expect(screen.queryByRole('dialog')).toBeNull()
     act(() => editor.openDialog('shortcuts'))
-    await screen.findByRole('dialog', { name: 'Keyboard shortcuts' })
+    await screen.findByRole('dialog', { name: 'Keyboard shortcuts' }, LOADING)
     fireEvent.keyDown(window, { key: 'Escape' })
   }
   expect(editor.store.getState().dialogs.shortcuts).toBeUndefined()
