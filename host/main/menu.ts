@@ -1,5 +1,5 @@
 /** The application menu. Its items are commands to the page, which knows what they mean at the moment. */
-import type { MenuCommand } from '../../shared/bridge/channels'
+import { EDIT_COMMANDS, MENU_COMMANDS, type MenuCommand, type MenuSection } from '../../shared/commands'
 import { SITE_BASE_URL } from '../../shared/site'
 import { sendToPage } from '../services/appWindow'
 import { getLang } from '../services/i18n'
@@ -13,20 +13,13 @@ const SEPARATOR: MenuItem = { type: 'separator' }
 
 type Label = Parameters<typeof tMain>[0]
 
-/** Commands that the page can't carry out yet, left out of the menu. Whoever adds the feature takes its line out. */
-const TO_COME: ReadonlySet<MenuCommand> = new Set(['publish', 'import', 'export', 'ai', 'support'])
-
 /** Built whole, at the start and at each change of language. */
 export function buildMenu() {
   const isMac = shell().platform === 'darwin'
-  const settings = command('settings', 'settings', 'Mod+,')
-  // The page handles these keys itself: in a field they edit the text, in the 3D view the model.
-  const editing = { shownOnly: !isMac }
-
   const application = [
     role('about', 'about'),
     SEPARATOR,
-    settings,
+    ...commands('settings'),
     SEPARATOR,
     role('hide', 'hide'),
     role('hideOthers', 'hideOthers'),
@@ -35,38 +28,31 @@ export function buildMenu() {
     role('quitTavelin', 'quit'),
   ]
   const file = [
-    command('newProject', 'new', 'Mod+N'),
-    command('open', 'open', 'Mod+O'),
+    ...commands('project'),
     SEPARATOR,
-    command('save', 'save', 'Mod+S'),
-    command('saveAs', 'save-as', 'Mod+Shift+S'),
+    ...commands('save'),
     SEPARATOR,
-    command('publish', 'publish'),
-    command('import3d', 'import', 'Mod+I'),
-    command('export', 'export', 'Mod+E'),
+    ...commands('exchange'),
     SEPARATOR,
-    command('home', 'home', 'Mod+Shift+H'),
-    ...(isMac ? [] : [SEPARATOR, settings, SEPARATOR, role('quit', 'quit')]),
+    ...commands('home'),
+    ...(isMac ? [] : [SEPARATOR, ...commands('settings'), SEPARATOR, role('quit', 'quit')]),
   ]
   const edit = [
-    command('undo', 'undo', 'Mod+Z', editing),
-    command('redo', 'redo', 'Mod+Shift+Z', editing),
+    ...commands('history'),
     SEPARATOR,
     role('cut', 'cut'),
     role('copy', 'copy'),
     role('paste', 'paste'),
-    command('selectAll', 'select-all', 'Mod+A', editing),
+    ...commands('selection'),
   ]
   const view = [
-    command('zoomExtents', 'zoom-extents', 'Shift+Z', { shownOnly: true }),
-    command('aiArchitect', 'ai', 'Mod+K'),
+    ...commands('view'),
     SEPARATOR,
     role('fullscreen', 'fullscreen'),
     ...(isDev() ? [SEPARATOR, role('devTools', 'devTools')] : []),
   ]
   const help = [
-    command('shortcuts', 'shortcuts', 'Mod+/'),
-    command('support', 'support'),
+    ...commands('help'),
     { type: 'item', label: tMain('website'), click: openWebsite } satisfies MenuItem,
     ...(isMac ? [] : [SEPARATOR, role('about', 'about')]),
   ]
@@ -86,17 +72,24 @@ export function buildMenu() {
   })
 }
 
-const submenu = (label: string, items: readonly (MenuItem | null)[]): MenuItem => ({
-  type: 'submenu',
-  label,
-  items: items.filter((item) => item !== null),
-})
+const submenu = (label: string, items: readonly MenuItem[]): MenuItem => ({ type: 'submenu', label, items })
 
-function command(label: Label, name: MenuCommand, shortcut?: string, options: { shownOnly?: boolean } = {}) {
-  if (TO_COME.has(name)) return null
-  const click = () => sendToPage('app:menu', name)
-  return { type: 'item', label: tMain(label), click, ...(shortcut ? { shortcut } : {}), ...options } as const
+const commands = (section: MenuSection): MenuItem[] =>
+  (Object.keys(MENU_COMMANDS) as MenuCommand[])
+    .filter((id) => MENU_COMMANDS[id].section === section)
+    .map(commandItem)
+
+function commandItem(id: MenuCommand): MenuItem {
+  const { text, key }: { text: Label; key?: string } = MENU_COMMANDS[id]
+  const click = () => sendToPage('app:menu', id)
+  if (!key) return { type: 'item', label: tMain(text), click }
+  return { type: 'item', label: tMain(text), click, shortcut: key, shownOnly: isPageKey(id, key) }
 }
+
+/** The page handles these itself: in a field they write or edit the text, in the 3D view they act on the model. */
+const isPageKey = (id: MenuCommand, key: string) =>
+  !key.startsWith('Mod') ||
+  (shell().platform !== 'darwin' && (EDIT_COMMANDS as readonly MenuCommand[]).includes(id))
 
 function role(label: Label, name: MenuRole): MenuItem {
   return { type: 'role', role: name, label: tMain(label) }

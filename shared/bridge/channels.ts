@@ -4,6 +4,7 @@
  *
  * Values cross as copies of plain data; byte arrays stay byte arrays.
  */
+import type { MenuCommand } from '../commands'
 import type {
   ExportCompanion,
   ExportKind,
@@ -195,29 +196,9 @@ export type RequestChannel = keyof RequestChannels
 export type ChannelArguments<C extends RequestChannel> = Parameters<RequestChannels[C]>
 export type ChannelAnswer<C extends RequestChannel> = ReturnType<RequestChannels[C]>
 
-/** What a menu item asks the page to do; `before-close` asks it to settle unsaved work. */
-export type MenuCommand =
-  | 'settings'
-  | 'new'
-  | 'open'
-  | 'save'
-  | 'save-as'
-  | 'publish'
-  | 'import'
-  | 'export'
-  | 'home'
-  | 'undo'
-  | 'redo'
-  | 'select-all'
-  | 'zoom-extents'
-  | 'ai'
-  | 'shortcuts'
-  | 'support'
-  | 'before-close'
-
 /** Sent by the host to its page: event -> payload values. */
 export interface HostEvents {
-  'app:menu': [command: MenuCommand]
+  'app:menu': [command: MenuCommand | 'before-close'] // which asks the page to settle unsaved work
   'app:open-file': [path: string]
   'auth:expired': []
   'auth:oauth-ready': []

@@ -15,6 +15,7 @@ import * as editing from './commands/editing'
 import * as framing from './commands/framing'
 import * as history from './commands/history'
 import * as insertion from './commands/insertion'
+import type { KeyCommand } from './commands/keyCommands'
 import * as contexts from './contexts'
 import * as display from './display'
 import * as documents from './document'
@@ -52,6 +53,8 @@ export interface EditorOptions {
   onContextMenu(x: number, y: number): void
   /** A model of the community gallery, or null when it cannot be had. */
   downloadComponent?(itemId: string): Promise<ComponentDocument | null>
+  /** What keys run; without them, the modeller's own commands. */
+  commands?: readonly KeyCommand[]
   /** Draws the view; tests pass one that needs no graphics card. */
   createGpuRenderer?: GpuRendererFactory
 }

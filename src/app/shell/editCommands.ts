@@ -1,9 +1,9 @@
 /** The menu's undo, redo and select all: for the text being typed, else for the model. */
+import { EDIT_COMMANDS } from '../../../shared/commands'
 import { isDialogOpen } from '../../kit/modalStack'
 import { getCurrentEditor } from '../../store/editorSlot'
 import { getPresentationStore } from '../../store/presentationStore'
 
-const EDIT_COMMANDS = ['undo', 'redo', 'select-all'] as const
 export type EditCommand = (typeof EDIT_COMMANDS)[number]
 
 export const isEditCommand = (command: string): command is EditCommand =>

@@ -3,6 +3,7 @@
  * then the editor's own shortcuts. So after a "5", m means metres; before it, the move tool.
  */
 import { isDialogOpen } from '../../kit/modalStack'
+import { findKeyCommand, KEY_COMMANDS } from '../commands/keyCommands'
 import type { EditorController } from '../EditorController'
 import { tEditorCore } from '../texts/core'
 import { isToolAllowed, TOOL_KEYS, TOOL_NAME_KEYS } from '../tools/toolTable'
@@ -40,20 +41,16 @@ export function isTypingTarget({ target }: Event): boolean {
 function takeKey(editor: EditorController, event: KeyboardEvent): boolean {
   const { key } = event
   if (key === 'Control' || key === 'Meta') return editor.tool.keyDown?.(event) ?? false
-  if (event.ctrlKey || event.metaKey) return takeCommand(editor, event)
+  if (event.ctrlKey || event.metaKey) return runCommand(editor, event)
   if (editor.tool.keyDown?.(event)) return true
   return takeTypedValue(editor, key) || takeShortcut(editor, event)
 }
 
-function takeCommand(editor: EditorController, { key, shiftKey }: KeyboardEvent): boolean {
-  const commands: Record<string, (() => void) | undefined> = {
-    m: shiftKey ? () => editor.toggleMode() : undefined,
-    z: () => (shiftKey ? editor.redo() : editor.undo()),
-    y: () => editor.redo(),
-    a: () => editor.selectAll(),
-    g: () => editor.groupSelection(shiftKey ? 'component' : 'group'),
-  }
-  return run(Object.hasOwn(commands, key.toLowerCase()) ? commands[key.toLowerCase()] : undefined)
+/** True when there was one. */
+function runCommand(editor: EditorController, event: KeyboardEvent): boolean {
+  const command = findKeyCommand(editor.options.commands ?? Object.values(KEY_COMMANDS), event)
+  command?.run(editor)
+  return command !== undefined
 }
 
 function takeTypedValue(editor: EditorController, key: string): boolean {
@@ -74,20 +71,11 @@ function takeTypedValue(editor: EditorController, key: string): boolean {
 }
 
 function takeShortcut(editor: EditorController, event: KeyboardEvent): boolean {
-  const { key, shiftKey, altKey } = event
-  const lower = key.toLowerCase()
-  if (key === 'Escape') return run(() => stepOut(editor))
-  if (key === 'Delete' || key === 'Backspace') return run(() => editor.deleteSelection())
-  if (key === 'Z' && shiftKey) return run(() => editor.zoomExtents())
-  if (altKey) return false
-  if (lower === 'g') return run(() => editor.groupSelection(shiftKey ? 'component' : 'group'))
-  if (lower === 'x' && !shiftKey) return run(() => startArrayOrXray(editor))
-  return run(TOOL_KEYS.has(lower) ? () => chooseTool(editor, lower) : undefined)
-}
-
-function run(action: (() => void) | undefined): boolean {
-  action?.()
-  return action !== undefined
+  if (event.key === 'Escape') {
+    stepOut(editor)
+    return true
+  }
+  return startArray(editor, event) || runCommand(editor, event) || takeToolKey(editor, event)
 }
 
 /** One step out of whatever is going on, the innermost first. */
@@ -99,16 +87,20 @@ function stepOut(editor: EditorController) {
 }
 
 /** "x5" after a move or a rotation repeats the copy. */
-function startArrayOrXray(editor: EditorController) {
+function startArray(editor: EditorController, { key, shiftKey, altKey }: KeyboardEvent): boolean {
   const { tool } = editor.store.getState()
-  if (tool === 'move' || tool === 'rotate') editor.store.setState({ vcbTyping: 'x' })
-  else editor.toggleXray()
+  if (key.toLowerCase() !== 'x' || shiftKey || altKey || (tool !== 'move' && tool !== 'rotate')) return false
+  editor.store.setState({ vcbTyping: 'x' })
+  return true
 }
 
-function chooseTool(editor: EditorController, key: string) {
-  const tool = TOOL_KEYS.get(key)
-  if (!tool) return
-  if (isToolAllowed(editor.store.getState().mode, tool)) return editor.setTool(tool)
-  const name = tEditorCore.dyn(TOOL_NAME_KEYS.get(tool) ?? 'thisTool')
-  editor.toast(tEditorCore('expertOnly', { tool: name }))
+function takeToolKey(editor: EditorController, { key, altKey }: KeyboardEvent): boolean {
+  const tool = TOOL_KEYS.get(key.toLowerCase())
+  if (!tool || altKey) return false
+  if (isToolAllowed(editor.store.getState().mode, tool)) editor.setTool(tool)
+  else {
+    const name = tEditorCore.dyn(TOOL_NAME_KEYS.get(tool) ?? 'thisTool')
+    editor.toast(tEditorCore('expertOnly', { tool: name }))
+  }
+  return true
 }

@@ -2,12 +2,12 @@ import { Fragment, useEffect, useEffectEvent, useLayoutEffect, useRef, useState 
 import { createPortal } from 'react-dom'
 import type { EditorController } from '../../editor/EditorController'
 import { formatShortcut } from '../../kit/shortcut'
-import { contextMenuGroups, type MenuOptions } from './contextMenuGroups'
+import { contextMenuGroups } from './contextMenuGroups'
 
 const MARGIN = 8
 const MODIFIERS = new Set(['Shift', 'Control', 'Alt', 'Meta'])
 
-interface ContextMenuProps extends MenuOptions {
+interface ContextMenuProps {
   editor: EditorController
   x: number
   y: number
@@ -15,8 +15,8 @@ interface ContextMenuProps extends MenuOptions {
 }
 
 /** The menu under the right click. It stays inside the window and as it was when it opened. */
-export function EditorContextMenu({ editor, x, y, onClose, ...options }: ContextMenuProps) {
-  const [groups] = useState(() => contextMenuGroups(editor, options))
+export function EditorContextMenu({ editor, x, y, onClose }: ContextMenuProps) {
+  const [groups] = useState(() => contextMenuGroups(editor))
   const [place, setPlace] = useState({ left: x, top: y })
   const menu = useRef<HTMLDivElement>(null)
   const close = useEffectEvent(onClose)

@@ -1,105 +1,99 @@
 /** Across the top of the editor: where the user is in the document, and the commands for all of it. */
-import {
-  Download,
-  Home,
-  type LucideIcon,
-  Mountain,
-  Redo2,
-  Save,
-  ScanEye,
-  Share2,
-  Sparkles,
-  Sun,
-  Undo2,
-  Upload,
-} from 'lucide-react'
 import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
 import { useEditorStore } from '../../editor/state/useEditorStore'
-import { IconButton, type IconButtonProps } from '../../kit/Button'
+import { IconButton } from '../../kit/Button'
 import { Segmented } from '../../kit/fields'
 import { joinClasses } from '../../kit/joinClasses'
 import { LogoMark } from '../../kit/Logo'
 import { formatShortcut } from '../../kit/shortcut'
 import { Tooltip } from '../../kit/Tooltip'
+import type { Command } from '../commands/command'
+import { COMMANDS, commandOf, type ListedCommand } from '../commands/commandTable'
 import { tEditorTopbar as t } from '../texts/topbar'
 import { tourAnchor } from '../tour/anchors'
 import { DocumentPath } from './DocumentPath'
 import './EditorTopBar.css'
 
-/** A command without an action is not offered. */
-interface TopBarProps {
+interface EditorProps {
   editor: EditorController
-  onHome: () => void
-  onSave: () => void
-  onAi?: () => void
-  onTerrain?: () => void
-  onPresentation?: () => void
-  onImport?: () => void
-  onExport?: () => void
-  onPublish?: () => void
 }
 
-export function EditorTopBar({ editor, onHome, onSave, onAi, ...more }: TopBarProps) {
+export function EditorTopBar({ editor }: EditorProps) {
   const isMac = findBridge()?.platform === 'darwin'
   return (
     <header className={joinClasses('top-bar drag-region', isMac && 'top-bar--mac')}>
       <div className="top-bar-left">
         <div className="top-bar-group">
-          <IconButton label={t('home')} shortcut="⇧⌘H" onClick={onHome}>
-            <Home size={17} />
-          </IconButton>
+          <CommandButtons editor={editor} group="home" />
           <LogoMark size={20} className="wide-only" />
         </div>
         <DocumentPath editor={editor} />
         <SavedState editor={editor} />
       </div>
-      {onAi && (
-        <button type="button" className="ai-pill" onClick={onAi} {...tourAnchor('ai')}>
-          <Sparkles size={15} />
-          <span className="truncate">{t('askAi')}</span>
-          <kbd>{formatShortcut('⌘K')}</kbd>
-        </button>
-      )}
+      {commandsIn('ask').map((command) => (
+        <AskPill key={command.id} editor={editor} command={command} />
+      ))}
       <div className="top-bar-right top-bar-group">
         <ModeSwitch editor={editor} />
         <hr />
-        <HistoryButtons editor={editor} />
+        <CommandButtons editor={editor} group="history" />
         <hr />
-        <XrayButton editor={editor} />
-        <OptionalButton run={more.onTerrain} label={t('terrain')} icon={Mountain} />
-        <OptionalButton
-          run={more.onPresentation}
-          label={t('presentation')}
-          shortcut="⇧P"
-          icon={Sun}
-          {...tourAnchor('presentation')}
-        />
-        <IconButton label={t('save')} shortcut="⌘S" onClick={onSave} {...tourAnchor('save')}>
-          <Save size={17} />
-        </IconButton>
-        <OptionalButton run={more.onImport} label={t('import3d')} shortcut="⌘I" icon={Download} />
-        <OptionalButton run={more.onExport} label={t('export')} shortcut="⌘E" icon={Upload} />
-        <OptionalButton run={more.onPublish} label={t('publish')} className="wide-only" icon={Share2} />
+        <CommandButtons editor={editor} group="document" />
       </div>
     </header>
   )
 }
 
-interface OptionalButtonProps extends IconButtonProps {
-  run: (() => void) | undefined
-  icon: LucideIcon
+type BarPlace = NonNullable<Command['topBar']>
+type BarCommand = ListedCommand & { topBar: BarPlace }
+
+const commandsIn = (group: BarPlace['group']) =>
+  COMMANDS.filter((command): command is BarCommand => command.topBar?.group === group)
+
+const CommandButtons = ({ editor, group }: EditorProps & { group: BarPlace['group'] }) =>
+  commandsIn(group).map((command) => <CommandButton key={command.id} editor={editor} command={command} />)
+
+interface CommandProps extends EditorProps {
+  command: BarCommand
 }
 
-const OptionalButton = ({ run, icon: Icon, ...rest }: OptionalButtonProps) =>
-  run && (
-    <IconButton {...rest} onClick={run}>
-      <Icon size={17} />
+function CommandButton({ editor, command }: CommandProps) {
+  const { topBar, icon: Icon, shortcut, isEnabled, isOn } = command
+  const label = useEditorStore(editor.store, topBar.label)
+  const enabled = useEditorStore(editor.store, (state) => isEnabled?.(state))
+  const on = useEditorStore(editor.store, (state) => isOn?.(state))
+  return (
+    <IconButton
+      label={label}
+      shortcut={shortcut}
+      disabled={enabled === false}
+      active={on}
+      aria-pressed={on}
+      className={topBar.wideOnly && 'wide-only'}
+      onClick={() => command.run(editor)}
+      {...(topBar.tour && tourAnchor(topBar.tour))}
+    >
+      {Icon && <Icon size={17} />}
     </IconButton>
   )
+}
 
-interface EditorProps {
-  editor: EditorController
+function AskPill({ editor, command }: CommandProps) {
+  const { topBar, icon: Icon, shortcut } = command
+  const label = useEditorStore(editor.store, topBar.label)
+  return (
+    <button
+      type="button"
+      className="ai-pill"
+      onClick={() => command.run(editor)}
+      {...(topBar.tour && tourAnchor(topBar.tour))}
+    >
+      {Icon && <Icon size={15} />}
+      <span className="truncate">{label}</span>
+      {shortcut && <kbd>{formatShortcut(shortcut)}</kbd>}
+    </button>
+  )
 }
 
 function SavedState({ editor }: EditorProps) {
@@ -112,7 +106,11 @@ function SavedState({ editor }: EditorProps) {
 function ModeSwitch({ editor }: EditorProps) {
   const mode = useEditorStore(editor.store, (state) => state.mode)
   return (
-    <Tooltip content={t(mode === 'simple' ? 'toExpert' : 'toSimple')} shortcut="⇧⌘M" side="bottom">
+    <Tooltip
+      content={t(mode === 'simple' ? 'toExpert' : 'toSimple')}
+      shortcut={commandOf('mode').shortcut}
+      side="bottom"
+    >
       <Segmented
         size="sm"
         value={mode}
@@ -123,39 +121,5 @@ function ModeSwitch({ editor }: EditorProps) {
         ]}
       />
     </Tooltip>
-  )
-}
-
-function HistoryButtons({ editor }: EditorProps) {
-  const canUndo = useEditorStore(editor.store, (state) => state.canUndo)
-  const canRedo = useEditorStore(editor.store, (state) => state.canRedo)
-  const undoLabel = useEditorStore(editor.store, (state) => state.undoLabel)
-  const redoLabel = useEditorStore(editor.store, (state) => state.redoLabel)
-  const undo = undoLabel ? t('undoLabel', { label: undoLabel }) : t('undo')
-  const redo = redoLabel ? t('redoLabel', { label: redoLabel }) : t('redo')
-  return (
-    <>
-      <IconButton label={undo} shortcut="⌘Z" disabled={!canUndo} onClick={() => editor.undo()}>
-        <Undo2 size={17} />
-      </IconButton>
-      <IconButton label={redo} shortcut="⇧⌘Z" disabled={!canRedo} onClick={() => editor.redo()}>
-        <Redo2 size={17} />
-      </IconButton>
-    </>
-  )
-}
-
-function XrayButton({ editor }: EditorProps) {
-  const isOn = useEditorStore(editor.store, (state) => state.style.faces === 'xray')
-  return (
-    <IconButton
-      label={t(isOn ? 'xrayExit' : 'xrayEnter')}
-      shortcut="X"
-      active={isOn}
-      aria-pressed={isOn}
-      onClick={() => editor.toggleXray()}
-    >
-      <ScanEye size={17} />
-    </IconButton>
   )
 }

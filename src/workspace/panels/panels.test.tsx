@@ -25,8 +25,6 @@ afterEach(() => {
   t.close()
 })
 
-const nothing = () => undefined
-
 function drawGroup(x = 0): string {
   t.user.tool('rectangle')
   t.user.click([x, 0])
@@ -74,7 +72,7 @@ test('a name belongs to the object it was typed for, also when another is select
 })
 
 test('renaming the document: Enter keeps the name, Escape drops it', () => {
-  render(<EditorTopBar editor={t.editor} onHome={nothing} onSave={nothing} />)
+  render(<EditorTopBar editor={t.editor} />)
   for (const { text, key } of [
     { text: 'Villa', key: 'Enter' },
     { text: 'Castle', key: 'Escape' },

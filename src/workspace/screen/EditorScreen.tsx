@@ -10,6 +10,7 @@ import { useEditorValue } from '../../editor/state/useEditorStore'
 import { appStore, useAppStore } from '../../store/appStore'
 import { holdPressesDuring } from '../../store/pressHold'
 import { showToast } from '../../store/showToast'
+import { runMenuCommand } from '../commands/runMenuCommand'
 import { EditorDialogs } from '../dialogs/EditorDialogs'
 import { EditorContextMenu } from '../panels/EditorContextMenu'
 import { EditorStatusBar } from '../panels/EditorStatusBar'
@@ -24,7 +25,6 @@ import { XrayBarMount } from '../panels/xray/XrayFloatingBar'
 import { tEditorScreen } from '../texts/screen'
 import './EditorScreen.css'
 import { GpuUnsupportedNotice } from './GpuUnsupportedNotice'
-import { runMenuCommand } from './menuCommands'
 import { handleOpenRequest } from './openRequests'
 import { type OpenedEditor, useEditor } from './useEditor'
 
@@ -47,16 +47,7 @@ export function EditorScreen({ active }: ScreenProps) {
   const editor = opened?.editor
   return (
     <div className="editor-screen" onPointerUp={giveKeysBack}>
-      {opened && editor && (
-        <EditorTopBar
-          editor={editor}
-          onHome={async () => {
-            await opened.keeper?.flush()
-            appStore.getState().goHome('projects')
-          }}
-          onSave={() => opened.keeper?.save()}
-        />
-      )}
+      {editor && <EditorTopBar editor={editor} />}
       {editor && <EditorToolBar editor={editor} />}
       <div className="editor-view">
         <div ref={view} className="editor-canvas" />
@@ -148,8 +139,7 @@ function useMenu(opened: OpenedEditor | null) {
   useEffect(() => {
     const bridge = findBridge()
     if (!opened?.keeper || !bridge) return
-    const { editor, keeper } = opened
-    return bridge.app.onMenu((command) => runMenuCommand(command, { editor, keeper, bridge }))
+    return bridge.app.onMenu((command) => runMenuCommand(opened.editor, command))
   }, [opened])
 }
 

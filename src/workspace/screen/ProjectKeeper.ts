@@ -23,6 +23,11 @@ type Toast = (message: string, tone?: ToastTone) => void
 
 const isSameState = (a: SaveState | null, b: SaveState) => a?.model === b.model && a.doc === b.doc
 
+const keepers = new WeakMap<EditorController, ProjectKeeper>()
+
+/** Outside the desktop shell an editor has none: nothing can be saved there. */
+export const findKeeper = (editor: EditorController) => keepers.get(editor)
+
 export class ProjectKeeper {
   /** What the host's recovery copy holds; null when there is none on record. */
   private copied: { of: object; state: SaveState } | null = null
@@ -32,7 +37,9 @@ export class ProjectKeeper {
     private readonly editor: EditorController,
     private readonly bridge: Bridge,
     private readonly toast: Toast,
-  ) {}
+  ) {
+    keepers.set(editor, this)
+  }
 
   /** True when the document was saved. */
   save(options: SaveOptions = {}): Promise<boolean> {

@@ -10,6 +10,7 @@ import { errorText } from '../../editor/errorText'
 import type { ComponentDocument } from '../../model/assembly/componentDocument'
 import { setCurrentEditor, setEditorSaveHooks } from '../../store/editorSlot'
 import { showToast } from '../../store/showToast'
+import { COMMANDS } from '../commands/commandTable'
 import { tEditorScreen } from '../texts/screen'
 import { startAutosave } from './autosave'
 import { ProjectKeeper } from './ProjectKeeper'
@@ -63,7 +64,12 @@ export function useEditor(
 
 function openEditor(element: HTMLElement, onContextMenu: (x: number, y: number) => void): OpenedEditor {
   const bridge = findBridge()
-  const editor = new EditorController(element, { appVersion: APP_VERSION, onContextMenu, downloadComponent })
+  const editor = new EditorController(element, {
+    appVersion: APP_VERSION,
+    onContextMenu,
+    downloadComponent,
+    commands: COMMANDS,
+  })
   let knownUnits: string | null = null
   const refreshSettings = async () => {
     const answer = await bridge?.settings.get()

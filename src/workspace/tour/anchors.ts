@@ -1,4 +1,6 @@
 /** Marks by which the editor's tour finds the controls it speaks of. */
 const TOUR_ANCHORS = { ai: 'ai', presentation: 'presentation', save: 'save' } as const
 
-export const tourAnchor = (anchor: keyof typeof TOUR_ANCHORS) => ({ 'data-tour': TOUR_ANCHORS[anchor] })
+export type TourAnchor = keyof typeof TOUR_ANCHORS
+
+export const tourAnchor = (anchor: TourAnchor) => ({ 'data-tour': TOUR_ANCHORS[anchor] })

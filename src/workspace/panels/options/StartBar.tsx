@@ -1,14 +1,18 @@
 /** Helps into an empty model: the ways to start, until one is taken. */
-import { BrickWall, House, Mountain, PencilRuler, X } from 'lucide-react'
+import { BrickWall, House, X } from 'lucide-react'
 import { useState } from 'react'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { Button, IconButton } from '../../../kit/Button'
+import { COMMANDS } from '../../commands/commandTable'
 import { tEditorStatus as t } from '../../texts/status'
-import type { StartActions } from '../toolbar/EditorToolBar'
 import './StartBar.css'
 
-export function StartBar({ editor, ...starts }: StartActions & { editor: EditorController }) {
+const WAYS_TO_START = COMMANDS.flatMap(({ id, icon, start, run }) =>
+  start?.place && start.label ? [{ id, icon, run, ...start, label: start.label, place: start.place }] : [],
+).sort((a, b) => a.place - b.place)
+
+export function StartBar({ editor }: { editor: EditorController }) {
   const [closed, setClosed] = useState(false)
   const isOffered = useEditorStore(
     editor.store,
@@ -17,7 +21,6 @@ export function StartBar({ editor, ...starts }: StartActions & { editor: EditorC
       tool === 'select' &&
       stats.faces + stats.edges + stats.groups + stats.components === 0,
   )
-  const { onTerrain, onNewHouse, onSketch } = starts
   return (
     isOffered &&
     !closed && (
@@ -26,24 +29,19 @@ export function StartBar({ editor, ...starts }: StartActions & { editor: EditorC
           <House size={22} />
           <div className="start-text">
             <strong>{t('startTitle')}</strong>
-            {/* The text speaks of all ways to start. */}
-            {onTerrain && onNewHouse && onSketch && <p>{t('startText')}</p>}
+            {/* The text speaks of a plot, a whole house and a sketch. */}
+            {WAYS_TO_START.length > 2 && <p>{t('startText')}</p>}
           </div>
-          {onTerrain && (
-            <Button icon={<Mountain size={15} />} onClick={onTerrain}>
-              {t('terrain')}
+          {WAYS_TO_START.map(({ id, icon: Icon, label, isMain, run }) => (
+            <Button
+              key={id}
+              variant={isMain ? 'primary' : 'secondary'}
+              icon={Icon && <Icon size={15} />}
+              onClick={() => run(editor)}
+            >
+              {label()}
             </Button>
-          )}
-          {onNewHouse && (
-            <Button variant="primary" icon={<House size={15} />} onClick={onNewHouse}>
-              {t('newHouse')}
-            </Button>
-          )}
-          {onSketch && (
-            <Button icon={<PencilRuler size={15} />} onClick={onSketch}>
-              {t('sketch')}
-            </Button>
-          )}
+          ))}
           <Button icon={<BrickWall size={15} />} onClick={() => editor.setTool('wall')}>
             {t('walls')}
           </Button>

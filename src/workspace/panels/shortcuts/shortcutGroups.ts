@@ -2,34 +2,48 @@
  * Every shortcut of the editor, as the sheet lists them. Keys are written once, with the Mac's signs; a key that
  * is a word, or holds one, is named by its text.
  */
+import type { ToolId } from '../../../editor/tools/toolTable'
+import type { Command } from '../../commands/command'
+import { COMMANDS } from '../../commands/commandTable'
 import { tEditorShortcuts } from '../../texts/shortcuts'
+import { TOOL_TABLE } from '../toolbar/toolBarTable'
 
-type TextKey = Parameters<typeof tEditorShortcuts>[0]
-type Row = readonly [action: TextKey, keys: string]
+export type ShortcutText = Parameters<typeof tEditorShortcuts>[0]
+type SheetPlace = NonNullable<Command['shortcutSheet']>
+type Row = readonly [action: ShortcutText, keys: string]
 
-const GROUPS: readonly (readonly [title: TextKey, rows: readonly Row[]])[] = [
+const tool = (action: ShortcutText, ...ids: ToolId[]): Row => [
+  action,
+  ids.map((id) => TOOL_TABLE.get(id)?.key).join(' / '),
+]
+
+const commands = (group: SheetPlace['group']): Row[] =>
+  COMMANDS.flatMap(({ shortcutSheet: place, shortcut = '' }) =>
+    place?.group === group ? [[place.text, place.keys ?? shortcut]] : [],
+  )
+
+const groups = (): [title: ShortcutText, rows: readonly Row[]][] => [
   [
     'gTools',
     [
-      ['select', 'kSpace'],
-      ['rectangle', 'R'],
-      ['pushPull', 'P'],
-      ['move', 'M'],
-      ['rotate', 'Q'],
-      ['eraser', 'E'],
-      ['paint', 'B'],
-      ['tape', 'T'],
-      ['orbitPan', 'O / H'],
-      ['wall', 'W'],
-      ['opening', 'D'],
-      ['aiWand', 'I'],
-      ['lineExpert', 'L'],
-      ['circleExpert', 'C'],
-      ['polygonExpert', 'N'],
-      ['arcExpert', 'A'],
-      ['scaleExpert', 'S'],
-      ['offsetExpert', 'F'],
-      ['mepExpert', 'K'],
+      tool('select', 'select'),
+      tool('rectangle', 'rectangle'),
+      tool('pushPull', 'pushpull'),
+      tool('move', 'move'),
+      tool('rotate', 'rotate'),
+      tool('eraser', 'eraser'),
+      tool('paint', 'paint'),
+      tool('tape', 'tape'),
+      tool('orbitPan', 'orbit', 'pan'),
+      tool('wall', 'wall'),
+      tool('opening', 'opening'),
+      tool('lineExpert', 'line'),
+      tool('circleExpert', 'circle'),
+      tool('polygonExpert', 'polygon'),
+      tool('arcExpert', 'arc'),
+      tool('scaleExpert', 'scale'),
+      tool('offsetExpert', 'offset'),
+      tool('mepExpert', 'network'),
     ],
   ],
   [
@@ -66,59 +80,12 @@ const GROUPS: readonly (readonly [title: TextKey, rows: readonly Row[]])[] = [
       ['orbitTrackpad', 'kTwoFingers'],
       ['panTrackpad', 'kShiftTwoFingers'],
       ['zoomTrackpad', 'kPinch'],
-      ['zoomExtents', '⇧Z'],
+      ...commands('gNavigation'),
     ],
   ],
-  [
-    'gEdit',
-    [
-      ['aiArchitect', '⌘K'],
-      ['simpleExpert', '⇧⌘M'],
-      ['undoRedo', '⌘Z / ⇧⌘Z'],
-      ['selectAll', '⌘A'],
-      ['group', 'kGroup'],
-      ['component', '⇧G'],
-      ['delete', '⌫'],
-      ['xray', 'X'],
-      ['contextMenu', 'kRightClick'],
-    ],
-  ],
-  [
-    'gFile',
-    [
-      ['newProject', '⌘N'],
-      ['open', '⌘O'],
-      ['save', '⌘S'],
-      ['saveAs', '⇧⌘S'],
-      ['import3d', '⌘I'],
-      ['export', '⌘E'],
-      ['home', '⇧⌘H'],
-      ['settings', '⌘,'],
-      ['shortcuts', '⌘/'],
-    ],
-  ],
-  [
-    'gPresentation',
-    [
-      ['presEnterExit', 'kPresEnter'],
-      ['presFree', '0'],
-      ['presShots', 'kShots'],
-      ['presPlay', 'kSpace'],
-    ],
-  ],
+  ['gEdit', [...commands('gEdit'), ['contextMenu', 'kRightClick']]],
+  ['gFile', commands('gFile')],
 ]
-
-/** Shortcuts of parts that are still to come. Whoever adds such a part takes its rows out of here. */
-const TO_COME: ReadonlySet<TextKey> = new Set([
-  'aiWand',
-  'aiArchitect',
-  'import3d',
-  'export',
-  'presEnterExit',
-  'presFree',
-  'presShots',
-  'presPlay',
-])
 
 interface ShortcutGroup {
   title: string
@@ -127,9 +94,10 @@ interface ShortcutGroup {
 
 /** In the language of the moment. */
 export const shortcutGroups = (): ShortcutGroup[] =>
-  GROUPS.map(([title, rows]) => ({
+  groups().map(([title, rows]) => ({
     title: tEditorShortcuts(title),
-    items: rows
-      .filter(([action]) => !TO_COME.has(action))
-      .map(([action, keys]) => ({ label: tEditorShortcuts(action), keys: tEditorShortcuts.dyn(keys) })),
-  })).filter(({ items }) => items.length > 0)
+    items: rows.map(([action, keys]) => ({
+      label: tEditorShortcuts(action),
+      keys: tEditorShortcuts.dyn(keys),
+    })),
+  }))

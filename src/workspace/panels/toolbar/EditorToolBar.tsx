@@ -1,80 +1,55 @@
 /** At the left of the view: the tools. Simple mode shows few of them, large and named; expert mode all. */
-import { House, type LucideIcon, Maximize, Mountain, PencilRuler } from 'lucide-react'
+import { Maximize } from 'lucide-react'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import type { ToolId } from '../../../editor/tools/toolTable'
 import { IconButton } from '../../../kit/Button'
 import { joinClasses } from '../../../kit/joinClasses'
 import { Tooltip } from '../../../kit/Tooltip'
+import { COMMANDS, commandOf, type ListedCommand } from '../../commands/commandTable'
 import { tEditorToolbar as t } from '../../texts/toolbar'
 import './EditorToolBar.css'
 import { EXPERT_TOOL_GROUPS, SIMPLE_TOOL_GROUPS, TOOL_TABLE, type ToolButtonRow } from './toolBarTable'
 
-/** Ways to start a house. One without an action is not offered. */
-export interface StartActions {
-  onNewHouse?: (() => void) | undefined
-  onSketch?: (() => void) | undefined
-  onTerrain?: (() => void) | undefined
-}
-
-interface ToolBarProps extends StartActions {
+interface EditorProps {
   editor: EditorController
 }
 
-interface Entry {
-  label: string
-  tip: string
-  icon: LucideIcon
-  run: () => void
-  prominent?: boolean
-}
-
-export function EditorToolBar({ editor, ...starts }: ToolBarProps) {
+export function EditorToolBar({ editor }: EditorProps) {
   const mode = useEditorStore(editor.store, (state) => state.mode)
+  const zoomExtents = commandOf('zoom-extents')
   return (
     <div className="tool-bar" role="toolbar" aria-orientation="vertical" data-mode={mode}>
-      {mode === 'simple' ? (
-        <SimpleTools editor={editor} {...starts} />
-      ) : (
-        <ExpertTools editor={editor} {...starts} />
-      )}
-      <IconButton label={t('zoomExtents')} shortcut="⇧Z" onClick={() => editor.zoomExtents()}>
+      {mode === 'simple' ? <SimpleTools editor={editor} /> : <ExpertTools editor={editor} />}
+      <IconButton
+        label={t('zoomExtents')}
+        shortcut={zoomExtents.shortcut}
+        onClick={() => zoomExtents.run(editor)}
+      >
         <Maximize size={17} />
       </IconButton>
     </div>
   )
 }
 
-function startEntries({ onNewHouse, onSketch, onTerrain }: StartActions, expert: boolean): Entry[] {
-  const entries: (Omit<Entry, 'run'> & { run: (() => void) | undefined })[] = [
-    {
-      label: t(expert ? 'newHouseExpert' : 'newHouse'),
-      tip: t('newHouseTip'),
-      icon: House,
-      run: onNewHouse,
-      prominent: true,
-    },
-    { label: t(expert ? 'sketchExpert' : 'sketch'), tip: t('sketchTip'), icon: PencilRuler, run: onSketch },
-    { label: t(expert ? 'terrainExpert' : 'terrain'), tip: t('terrainTip'), icon: Mountain, run: onTerrain },
-  ]
-  return entries.flatMap(({ run, ...entry }) => (run ? [{ ...entry, run }] : []))
-}
-
-function SimpleTools({ editor, ...starts }: ToolBarProps) {
+function SimpleTools({ editor }: EditorProps) {
   return (
     <>
-      {startEntries(starts, false).map(({ label, tip, icon: Icon, run, prominent }) => (
-        <Tooltip key={label} content={tip}>
-          <button
-            type="button"
-            className={joinClasses('start-button', prominent && 'start-button--prominent')}
-            onClick={run}
-          >
-            <Icon size={20} />
-            {label}
-          </button>
-        </Tooltip>
-      ))}
+      {COMMANDS.map(
+        ({ id, icon: Icon, start, run }) =>
+          start?.label && (
+            <Tooltip key={id} content={start.tip?.()}>
+              <button
+                type="button"
+                className={joinClasses('start-button', start.isMain && 'start-button--prominent')}
+                onClick={() => run(editor)}
+              >
+                {Icon && <Icon size={20} />}
+                {start.label()}
+              </button>
+            </Tooltip>
+          ),
+      )}
       {SIMPLE_TOOL_GROUPS.map((group) => (
         <div key={group[0]} className="tool-group">
           {toolsOf(group).map((tool) => (
@@ -104,7 +79,7 @@ function ToolButton({ editor, tool }: { editor: EditorController; tool: ToolButt
   )
 }
 
-function ExpertTools({ editor, ...starts }: ToolBarProps) {
+function ExpertTools({ editor }: EditorProps) {
   const active = useEditorStore(editor.store, (state) => state.tool)
   return EXPERT_TOOL_GROUPS.map((group) => (
     <div key={group[0]} className="tool-group tool-group--expert">
@@ -121,13 +96,27 @@ function ExpertTools({ editor, ...starts }: ToolBarProps) {
         </IconButton>
       ))}
       {group.includes('wall') &&
-        startEntries(starts, true).map(({ label, icon: Icon, run }) => (
-          <IconButton key={label} label={label} className="start-icon" onClick={run}>
-            <Icon size={17} />
-          </IconButton>
-        ))}
+        COMMANDS.map((command) => <StartIcon key={command.id} editor={editor} command={command} />)}
     </div>
   ))
+}
+
+function StartIcon({ editor, command }: EditorProps & { command: ListedCommand }) {
+  const { icon: Icon, start, isOn } = command
+  const active = useEditorStore(editor.store, (state) => isOn?.(state))
+  return (
+    start && (
+      <IconButton
+        label={start.expertLabel()}
+        className="start-icon"
+        active={active}
+        aria-pressed={active}
+        onClick={() => command.run(editor)}
+      >
+        {Icon && <Icon size={17} />}
+      </IconButton>
+    )
+  )
 }
 
 const toolsOf = (group: readonly ToolId[]) => group.flatMap((id) => TOOL_TABLE.get(id) ?? [])

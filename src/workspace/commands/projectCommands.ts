@@ -1,0 +1,58 @@
+/** Commands on the project as a whole, and the ways out of the editor. */
+import { Home, Save } from 'lucide-react'
+import { findBridge } from '../../bridge/bridge'
+import { appStore } from '../../store/appStore'
+import { flushEditor } from '../../store/editorSlot'
+import type { HomeSection } from '../../store/types'
+import { findKeeper } from '../screen/ProjectKeeper'
+import { tEditorScreen } from '../texts/screen'
+import { tEditorTopbar as tBar } from '../texts/topbar'
+import type { Command } from './command'
+
+async function goHome(section: HomeSection) {
+  await flushEditor()
+  appStore.getState().goHome(section)
+}
+
+async function pickProject() {
+  const answer = await findBridge()?.projects.pickOpen()
+  if (answer?.ok && answer.data) appStore.getState().open({ kind: 'file', path: answer.data })
+}
+
+export const PROJECT_COMMANDS = {
+  new: {
+    run: () =>
+      appStore.getState().open({ kind: 'new', name: tEditorScreen('newProject'), template: 'vierge' }),
+    worksIn: 'anywhere',
+    shortcutSheet: { group: 'gFile', text: 'newProject' },
+  },
+  open: { run: pickProject, worksIn: 'anywhere', shortcutSheet: { group: 'gFile', text: 'open' } },
+  save: {
+    icon: Save,
+    run: (editor) => findKeeper(editor)?.save(),
+    worksIn: 'project',
+    topBar: { group: 'document', label: () => tBar('save'), tour: 'save' },
+    shortcutSheet: { group: 'gFile', text: 'save' },
+  },
+  'save-as': {
+    run: (editor) => findKeeper(editor)?.save({ saveAs: true }),
+    worksIn: 'project',
+    shortcutSheet: { group: 'gFile', text: 'saveAs' },
+  },
+  home: {
+    icon: Home,
+    run: () => goHome('projects'),
+    topBar: { group: 'home', label: () => tBar('home') },
+    shortcutSheet: { group: 'gFile', text: 'home' },
+  },
+  settings: {
+    run: () => goHome('settings'),
+    worksIn: 'anywhere',
+    shortcutSheet: { group: 'gFile', text: 'settings' },
+  },
+  shortcuts: {
+    run: (editor) => editor.openDialog('shortcuts'),
+    worksIn: 'anywhere',
+    shortcutSheet: { group: 'gFile', text: 'shortcuts' },
+  },
+} satisfies Record<string, Command>
