@@ -69,6 +69,7 @@ function securityPolicy(): Plugin {
 export default defineConfig({
   base: './',
   publicDir: false,
+  define: { 'process.env.TAVELIN_GEODATA_URL': JSON.stringify(process.env.TAVELIN_GEODATA_URL ?? '') },
   plugins: [react(), windowIcon(), previewHost(), securityPolicy(), copyPictures()],
   build: {
     outDir: OUT_DIR,

@@ -1,6 +1,6 @@
 import { build } from 'vite'
 import { expect, test } from 'vitest'
-import { MAP_IMAGE_HOSTS } from '../../../shared/mapHosts'
+import { MAP_IMAGE_ORIGINS } from '../../../shared/geodataHosts'
 
 /** The page as it is shipped, without the application that it loads. */
 async function builtPage() {
@@ -33,7 +33,7 @@ test('the built page reaches nothing by itself but the pictures of the maps', as
     'default-src': ["'none'"],
     'script-src': ["'self'"],
     'connect-src': ["'self'", 'data:', 'blob:'],
-    'img-src': ["'self'", 'data:', 'blob:', ...MAP_IMAGE_HOSTS.map((host) => `https://${host}`)],
+    'img-src': ["'self'", 'data:', 'blob:', ...MAP_IMAGE_ORIGINS],
   })
   expect(html).not.toMatch(/(?:src|href)="\//) // the address of the page is the host's business
 })

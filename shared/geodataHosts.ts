@@ -1,0 +1,96 @@
+/**
+ * Where the public geodata services answer: one row a territory, each address without the service's own path.
+ *
+ * When `TAVELIN_GEODATA_URL` is set, for development and tests, every address becomes that one followed by "/"
+ * and the host it replaces. The host reads it as it starts; into the page it is written when the page is built.
+ */
+declare const process: { env: { TAVELIN_GEODATA_URL?: string } }
+
+const standIn = process.env.TAVELIN_GEODATA_URL?.trim().replace(/\/$/, '')
+const at = (host: string) => (standIn ? `${standIn}/${host}` : `https://${host}`)
+
+export const GEODATA = {
+  fr: {
+    addresses: at('data.geopf.fr/geocodage'),
+    parcels: at('apicarto.ign.fr'),
+    elevation: at('data.geopf.fr'),
+    photo: at('data.geopf.fr'),
+    buildings: at('data.geopf.fr'),
+    tiles: at('data.geopf.fr'),
+  },
+  world: {
+    places: at('nominatim.openstreetmap.org'),
+    elevation: at('api.open-meteo.com'),
+    buildings: [at('overpass-api.de'), at('overpass.private.coffee')], // in the order in which they are asked
+  },
+  nl: {
+    parcels: at('api.pdok.nl'),
+    photo: at('service.pdok.nl'),
+    elevation: at('service.pdok.nl'),
+  },
+  be: {
+    parcels: at('ccff02.minfin.fgov.be'),
+    names: at('ccff02.minfin.fgov.be'),
+    photo: at('wms.ngi.be'),
+  },
+  es: {
+    parcels: at('ovc.catastro.meh.es'),
+    names: at('ovc.catastro.meh.es'),
+    photo: at('www.ign.es'),
+    elevation: at('servicios.idee.es'),
+  },
+  cz: { parcels: at('services.cuzk.gov.cz'), photo: at('ags.cuzk.gov.cz') },
+  it: { parcels: at('wfs.cartografia.agenziaentrate.gov.it') },
+  at: { parcels: at('data.bev.gv.at'), photo: at('mapsneu.wien.gv.at') },
+  si: { parcels: at('ipi.eprostor.gov.si') },
+  ee: { parcels: at('gsavalik.envir.ee') },
+  lu: { parcels: at('wms.inspire.geoportail.lu'), photo: at('wmts1.geoportail.lu') },
+  ch: { photo: at('wms.geo.admin.ch') },
+  de: { plan: at('sgx.geodatenzentrum.de') }, // of every state
+  'de-nw': {
+    parcels: at('www.wfs.nrw.de'),
+    photo: at('www.wms.nrw.de'),
+    elevation: at('www.wcs.nrw.de'),
+  },
+  'de-be': { parcels: at('gdi.berlin.de'), photo: at('gdi.berlin.de') },
+  'de-bb': { parcels: at('isk.geobasis-bb.de'), photo: at('isk.geobasis-bb.de') },
+  'de-hh': { parcels: at('geodienste.hamburg.de') },
+  'de-sn': { parcels: at('geodienste.sachsen.de'), photo: at('geodienste.sachsen.de') },
+  'de-th': { parcels: at('www.geoproxy.geoportal-th.de'), photo: at('www.geoproxy.geoportal-th.de') },
+  'de-ni': { parcels: at('opendata.lgln.niedersachsen.de'), photo: at('opendata.lgln.niedersachsen.de') },
+  'de-he': { parcels: at('www.gds.hessen.de') },
+  'de-mv': { parcels: at('www.geodaten-mv.de') },
+  'de-rp': { parcels: at('www.geoportal.rlp.de') },
+  'de-st': { parcels: at('www.geodatenportal.sachsen-anhalt.de') },
+  'de-bw': { parcels: at('owsproxy.lgl-bw.de') },
+}
+
+/** Names of services that their licences want in the credit. */
+export const CREDITED_ADDRESSES = { austrianTiles: 'basemap.at', badenWurttemberg: 'www.lgl-bw.de' }
+
+/**
+ * Origins whose pictures the parcel map loads by itself. The page's security policy lists exactly these;
+ * every other address is reached by the host process alone.
+ */
+export const MAP_IMAGE_ORIGINS = [
+  ...new Set(
+    [
+      GEODATA.fr.tiles,
+      GEODATA.nl.photo,
+      GEODATA.be.photo,
+      GEODATA.es.photo,
+      GEODATA.cz.photo,
+      GEODATA.at.parcels, // the cadastral drawing
+      GEODATA.at.photo,
+      GEODATA.lu.photo,
+      GEODATA.ch.photo,
+      GEODATA.de.plan,
+      GEODATA['de-nw'].photo,
+      GEODATA['de-be'].photo,
+      GEODATA['de-bb'].photo,
+      GEODATA['de-sn'].photo,
+      GEODATA['de-th'].photo,
+      GEODATA['de-ni'].photo,
+    ].map((address) => new URL(address).origin),
+  ),
+]
