@@ -1,5 +1,10 @@
-/** What the interface calls the systems of the building services. Labels are read at each use: they follow the language. */
+/**
+ * What the interface calls systems, roofs, fixtures and levels. Labels are read at each use: they follow
+ * the language.
+ */
+import type { RoofStyle } from '../house/records'
 import { ARCH_LAYERS, type ArchLayer, type NetworkSystem } from '../layers'
+import type { FixtureKind } from './catalogue/fixtures'
 import { tArchLabels } from './texts/labels'
 
 type LabelKey = Parameters<typeof tArchLabels>[0]
@@ -36,4 +41,51 @@ export const NETWORK_DIAMETERS: Readonly<Record<NetworkSystem, readonly number[]
   cold: [0.012, 0.016, 0.02],
   hot: [0.012, 0.016, 0.02],
   drain: [0.032, 0.04, 0.1],
+}
+
+/** A record whose texts are looked up each time they are read. */
+function labels<Id extends string>(keys: Readonly<Record<Id, LabelKey>>): Readonly<Record<Id, string>> {
+  const table = {} as Record<Id, string>
+  for (const id of Object.keys(keys) as Id[]) {
+    Object.defineProperty(table, id, { enumerable: true, get: () => tArchLabels(keys[id]) })
+  }
+  return table
+}
+
+export const ROOF_STYLE_LABELS = labels<RoofStyle>({
+  gable: 'roofGable',
+  hip: 'roofHip',
+  flat: 'roofFlat',
+  shed: 'roofShed',
+})
+
+/** For lists and counts; the longer labels of the catalogue name the objects in the model. */
+export const FIXTURE_LABELS = labels<FixtureKind>({
+  panel: 'fixPanel',
+  outlet: 'fixOutlet',
+  switch: 'fixSwitch',
+  light: 'fixLight',
+  'wall-light': 'fixWallLight',
+  'outdoor-light': 'fixOutdoorLight',
+  meter: 'fixMeter',
+  'water-heater': 'fixWaterHeater',
+  washbasin: 'fixWashbasin',
+  'kitchen-sink': 'fixKitchenSink',
+  toilet: 'fixToilet',
+  shower: 'fixShower',
+  bathtub: 'fixBathtub',
+  'washing-machine': 'fixWashingMachine',
+  dishwasher: 'fixDishwasher',
+  'outdoor-tap': 'fixOutdoorTap',
+  manhole: 'fixManhole',
+})
+
+export function levelLabel(index: number): string {
+  if (index === 0) return tArchLabels('levelGround')
+  return index === 1 ? tArchLabels('levelFirst') : tArchLabels('levelN', { n: String(index) })
+}
+
+/** Printed with every calculation of the building services. */
+export function mepDisclaimer(): string {
+  return tArchLabels('disclaimer')
 }

@@ -1,0 +1,248 @@
+/**
+ * The working records of one generation of a house's building services. None of them is stored: the
+ * model keeps what is built and the report (`report.ts`).
+ *
+ * Plan coordinates are metres in the house's own frame. Heights are absolute: 0 is the base of the
+ * ground-floor slab, and what lies under the house is negative.
+ */
+
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import type { Vec3 } from '../../../geometry/vec3'
+import type { SideOpening } from '../../house/layout/sides'
+import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../../house/records'
+import type { EquipmentKind } from '../catalogue/equipment'
+import type { FixtureKind } from '../catalogue/fixtures'
+import type { RunSystem } from '../objects/networkRun'
+
+// ---- The house as the services see it ----
+
+export interface LevelContext {
+  plan: LevelPlan
+  index: number
+  zf: number // finished floor
+  zc: number // ceiling
+  rooms: RoomContext[] // as in the plan
+  links: RoomLink[]
+}
+
+/** Only `busy`, `foot` and `avoid` change, and they only grow: a trial placement cuts them back. */
+export interface RoomContext {
+  lv: LevelContext
+  room: PlanRoom
+  interior: PlanRect // of the room
+  faces: Record<Side, WallFace[]>
+  openings: Record<Side, SideOpening[]>
+  floor: boolean // false over a staircase: there is no floor to lay pipes in
+  plenum: boolean // false under a staircase: there is no ceiling to lay cables on
+  busy: Record<Side, BusyInterval[]>
+  foot: PlanRect[] // floor that is taken
+  avoid: PlanRect[] // what runs along the walls must go around
+}
+
+/** A stretch of a room's side where a wall stands. */
+export interface WallFace {
+  a: number
+  b: number
+  wall: PlanWall
+}
+
+/** A reserved stretch of a room's side. */
+export interface BusyInterval {
+  a: number
+  b: number
+  z0: number
+  z1: number
+  soft: boolean // the crossing of a run, which others may come close to
+  shaftBehind?: true // only because a service shaft stands on the other side of the partition
+}
+
+/** Two rooms on either side of one partition. */
+export interface RoomLink {
+  a: number // the room south or west of the partition
+  b: number
+  sa: Side // of room a
+  sb: Side // of room b
+  free: Interval[] // where runs may cross
+  under: Interval[] // where they may pass below or above a door
+  span: Interval
+}
+
+export interface WallPosition {
+  side: Side
+  s: number // x along N and S, y along E and W
+}
+
+// ---- Routes ----
+
+/** Where runs travel on a level: in the screed, above the ceiling, under it. */
+export type RoutingZone = 'chape' | 'plenum' | 'soffit'
+
+export interface RoutingLane {
+  o: number // distance from the walls that the run follows
+  z: number // while it follows them
+  stub: number // height at both ends
+  cross: number // height through partitions
+}
+
+export interface RunEndpoint {
+  rc: RoomContext
+  pos: WallPosition // where the run joins its lane
+  approach: PlanPoint[] // from the fixture to the lane
+}
+
+// ---- Shafts, fixtures, manifold ----
+
+export interface ServiceShaft {
+  rect: PlanRect // the same on every level
+  w: number // along its wall
+  levels: number[]
+  hosts: Map<number, RoomContext> // the room that holds it on each level
+  side: Side // of the host on the level of the wet rooms it serves
+  u0: number // the shaft's own coordinate starts at the room's corner when it stands in one
+  uDir: 1 | -1
+  top: number
+}
+
+export interface FixturePlacement extends WallPosition {
+  kind: FixtureKind
+  rc: RoomContext
+  at: Vec3
+  rot: number // degrees
+  foot: PlanRect
+  clear: PlanRect // kept free in front of it
+}
+
+/** The cold and hot water bars that every supply pipe of a level starts from. */
+export interface Manifold {
+  rc: RoomContext
+  side: Side
+  s0: number // position of outlet 0
+  dir: 1
+  zEF: number // cold bar
+  zECS: number // hot bar
+  nextEF: number // outlets already used
+  nextECS: number
+  len: number
+  dEF: number // depth of the cold bar behind the wall face
+  dECS: number
+}
+
+export interface OutdoorTapSpot extends WallPosition {
+  rc: RoomContext
+  at: Vec3
+  rot: number // degrees
+  port: Vec3
+}
+
+/** What stands along the street façade. Positions are along the street. */
+export interface StreetSidePlan {
+  streetAxis: 'x' | 'y'
+  line: number // the house's edge, across the street
+  out: 1 | -1 // from the house to the street
+  meterAlong: number
+  coffretAlong: number
+  regardAlong: number
+  meter: PlanPoint
+  coffret: PlanPoint
+  rotStreet: number // degrees, of objects that face the house
+  atLimit: (along: number) => PlanPoint // on the property line
+  outside: (along: number, d: number) => PlanPoint // d metres in front of the façade
+  facadePoint: (along: number) => PlanPoint // just inside the façade
+}
+
+// ---- Ventilation ----
+
+export interface VentilationRiser {
+  xy: PlanPoint
+  rect: PlanRect
+  levels: number[]
+}
+
+export interface VentilationPlan {
+  level: number // the top level
+  unit: PlanPoint
+  feed: PlanPoint // where its cable arrives
+  z: number
+  where: string
+  extracts: { rc: RoomContext; p: PlanPoint; dn: number; flow: string }[]
+  riser?: VentilationRiser
+}
+
+// ---- Electrics ----
+
+export interface PanelSpot extends WallPosition {
+  rc: RoomContext
+}
+
+/** Carries the cables from one level to the next, in a wall or in the first service shaft. */
+export type ElectricRiser = { lower: RoomContext; upper: RoomContext } & (
+  | ({ kind: 'wall' } & WallPosition) // `s` of its first lane
+  | { kind: 'shaft' }
+)
+
+export interface HeatingEmitter extends WallPosition {
+  rc: RoomContext
+  kind: 'radiator' | 'towel-radiator'
+  power: number // W
+}
+
+export interface ShutterWindow {
+  rc: RoomContext
+  side: Side
+  a: number
+  b: number
+  top: number // head of the window
+}
+
+export type DedicatedLoad = 'hob' | 'oven' | 'dishwasher' | 'washer' | 'heater' | 'vmc'
+
+export interface ElectricDevice {
+  kind: Extract<FixtureKind, 'light' | 'switch' | 'outlet' | 'outdoor-light'>
+  name: string
+  rc: RoomContext
+  wall?: WallPosition // of a device on a wall
+  p?: PlanPoint // of a ceiling point
+  z: number // its centre; the ceiling for a ceiling point
+  special?: DedicatedLoad | 'outdoor' | 'radiator' | 'shutter' | 'rj45' | 'tv'
+  lights?: ElectricDevice[] // that a switch commands
+  exterior?: true // on the outer face of the wall
+  equipment?: Extract<EquipmentKind, 'cable-outlet' | 'shutter-switch' | 'rj45' | 'tv-socket'>
+  power?: number // W, of the emitter on a cable outlet
+  network?: 'communication'
+  shutter?: ShutterWindow
+  noFixture?: true // nothing is placed for it
+  circuit?: Circuit
+}
+
+export interface Circuit {
+  id: string // "C1"
+  index: number
+  label: string
+  kind: 'lighting' | 'outlets' | 'heating' | 'shutters' | 'dedicated'
+  section: string // "3G2,5"
+  protection: string // "20 A"
+  level: number
+  devices: ElectricDevice[]
+  special?: DedicatedLoad
+  rcd?: string
+  sectionInitial?: string // before the voltage drop asked for more
+}
+
+// ---- Runs ----
+
+export type RunFamily = RunSystem | 'vdi' // data and TV cables keep apart from the others
+export type ServiceGroup = 'electric' | 'plumbing' | 'ventilation'
+
+/** A run that waits until all are known, so that they can give way to each other. */
+export interface PendingRun {
+  system: RunSystem
+  group: ServiceGroup
+  level: number
+  pts: Vec3[]
+  name: string
+  diameter: number
+  meta: Record<string, unknown> // joins the record in the model
+  family: RunFamily
+  fixed: boolean
+}

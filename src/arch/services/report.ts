@@ -1,0 +1,107 @@
+/**
+ * The calculation report of a house's building services: what the panels, the plans and the calculation
+ * note show. It is a part of the house, so that it is saved, copied and undone with it. Texts are in the
+ * language in which the services were generated.
+ */
+import type { PlanRect } from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+import { readPartMeta } from '../../model/document/partMeta'
+import type { NetworkSystem } from '../layers'
+import type { Circuit } from './builder/records'
+
+/** Lengths in metres, flows in litres a second. */
+export interface MepReport {
+  fixtures: number // placed by this run, of the systems that it built
+  runs: number
+  lengths: Record<NetworkSystem, number> // data cables count as electric; ducts are left out
+  warnings: string[]
+  notes?: string[]
+  edits?: HandEdit[]
+  shaft: ShaftRecord | null // the first one
+  shafts: ShaftRecord[]
+  water?: WaterSizing
+  ventilation?: VentilationReport
+  circuits?: CircuitReport[]
+  heating?: RoomHeating[]
+  shutters?: number
+  communication?: { rj45: number; tv: number; length: number }
+}
+
+export interface ShaftRecord {
+  rect: PlanRect
+  levels: number[]
+}
+
+/** What the user changed on a wall of the house since it was generated. */
+export interface HandEdit {
+  wall: string // as stored
+  level: number
+  change: 'deleted' | 'moved' | 'opening-added' | 'opening-removed'
+}
+
+export interface WaterSizing {
+  lines: WaterLine[]
+  main: { flow: number; simultaneity: number; probable: number } & PipeReport
+}
+
+export interface WaterLine extends PipeReport {
+  fixture: string
+  system: 'cold' | 'hot'
+  flow: number
+  length: number
+}
+
+export interface PipeReport {
+  dn: string // "Ø16"
+  inner: number // mm
+  velocity: number // m/s
+}
+
+export interface VentilationReport {
+  riser?: PlanRect
+  unit: string
+  extracts: { room: string; diameter: number; flow: string }[] // diameter in mm
+  inlets: number
+  length: number
+}
+
+export interface CircuitReport
+  extends Pick<Circuit, 'id' | 'label' | 'kind' | 'section' | 'protection' | 'rcd' | 'sectionInitial'> {
+  points: number
+  power?: number // W
+  current?: number // A
+  length?: number
+  voltageDrop?: number // percent
+  voltageDropMax?: number
+}
+
+export interface RoomHeating {
+  room: string
+  level: number
+  area: number
+  need: number // W
+  power: number // W
+  emitters: string[]
+}
+
+export function emptyMepReport(): MepReport {
+  return {
+    fixtures: 0,
+    runs: 0,
+    lengths: { electric: 0, cold: 0, hot: 0, drain: 0 },
+    warnings: [],
+    shaft: null,
+    shafts: [],
+  }
+}
+
+/** Every report of the model, with the name of the house that holds it. */
+export function listMepReports(model: Model): { house: string; report: MepReport }[] {
+  return [...model.definitions.values()].flatMap((definition) => {
+    const meta = readPartMeta(definition)
+    if (meta?.type !== 'mep-report' || !meta.report) return []
+    const [placed] = model.instancesOf(definition.id)
+    const house = placed ? model.def(model.instanceParent(placed.id)).name : 'Maison'
+    return [{ house, report: meta.report as MepReport }]
+  })
+}
