@@ -1,0 +1,40 @@
+import { fromMercator } from '../../host/services/geo/projections'
+import { drawMap, type PictureStyle, tileBox } from './picture'
+import { type Question, type Reply, readBox } from './service'
+
+/** The answer to any map service of any host, when the question is one for a picture. */
+export async function answerMapPicture({ path, get }: Question): Promise<Reply | null> {
+  const request = get('request')
+  if (request === 'GetMap') {
+    const box = get('bbox')
+    const [x0 = 0, y0 = 0, x1 = 0, y1 = 0] = box.split(',').map(Number)
+    const [[w, s], [e, n]] = [fromMercator(x0, y0), fromMercator(x1, y1)]
+    const inDegrees = get('crs') === 'EPSG:4326'
+    return picture(
+      inDegrees ? readBox(box, 'latitude first') : { w, s, e, n },
+      Number(get('width')),
+      Number(get('height')),
+      get('transparent').toLowerCase() === 'true' ? 'cadastre' : get('layers') === 'web' ? 'plan' : 'photo',
+      get('format'),
+    )
+  }
+  // the tiles of France, then those of Austria
+  const [z, y, x] =
+    request === 'GetTile'
+      ? [get('tilematrix'), get('tilerow'), get('tilecol')]
+      : (/google3857\/(\d+)\/(\d+)\/(\d+)\.jpeg$/.exec(path)?.slice(1) ?? [])
+  if (!z) return null
+  const layer = get('layer')
+  const style = layer.includes('PARCEL') ? 'cadastre' : layer.includes('PLAN') ? 'plan' : 'photo'
+  return picture(tileBox(Number(z), Number(x), Number(y)), 256, 256, style, get('format') || 'image/jpeg')
+}
+
+async function picture(
+  box: Parameters<typeof drawMap>[0],
+  width: number,
+  height: number,
+  style: PictureStyle,
+  type: string,
+) {
+  return { type, body: await drawMap(box, width, height, style, type === 'image/png' ? 'png' : 'jpeg') }
+}

@@ -1,0 +1,27 @@
+/** What a made-up service is asked, and how it answers. */
+import type { GeoBox } from '../../shared/geo'
+
+export interface Question {
+  path: string
+  /** A query value, or the empty text. Names count in any case. */
+  get(name: string): string
+  body: string
+}
+
+export interface Reply {
+  type: string
+  body: string | Buffer
+}
+
+/** A record is sent as JSON; null is "not found". */
+export type Answer = object | Reply | null
+export type Service = (question: Question) => Answer | Promise<Answer>
+
+/** By host and beginning of the path. The longest beginning wins. */
+export type Services = Record<string, Service>
+
+/** The box of a query, whose corner comes with its latitude or its longitude first. */
+export function readBox(text: string, order: 'latitude first' | 'longitude first'): GeoBox {
+  const [a = 0, b = 0, c = 0, d = 0] = text.split(',').map(Number)
+  return order === 'latitude first' ? { s: a, w: b, n: c, e: d } : { w: a, s: b, e: c, n: d }
+}
