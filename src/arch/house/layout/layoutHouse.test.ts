@@ -184,6 +184,40 @@ describe('windows', () => {
     ])
   })
 
+  const BESIDE_TERRACE: { name: string; terrace?: PlanRect; windows: [string, string][] }[] = [
+    {
+      name: 'no terrace',
+      windows: [
+        ['Mur sud', 'bay'],
+        ['Mur ouest', 'window'],
+      ],
+    },
+    {
+      name: 'a terrace in the east',
+      terrace: [6, 0, 9, 4],
+      windows: [
+        ['Mur sud', 'bay'],
+        ['Mur est', 'bay'],
+      ],
+    },
+    {
+      name: 'a terrace in the south',
+      terrace: [0, -3, 6, 0],
+      windows: [
+        ['Mur sud', 'bay'],
+        ['Mur ouest', 'window'],
+      ],
+    },
+  ]
+  for (const { name, terrace, windows } of BESIDE_TERRACE) {
+    test(`a living room looks south, then onto its terrace: ${name}`, () => {
+      const level = ground([['Séjour', 'living', [0, 0, 6, 5]]], { design, extras: { terrace } })
+      const found = level.openings.filter((opening) => opening.kind === 'window')
+      const places = found.map(({ wall, role }) => [level.walls[wall]!.name, role])
+      expect([...new Map(places.map((place) => [place.join(), place])).values()]).toEqual(windows)
+    })
+  }
+
   test('large glazing fills the façade from end to end', () => {
     const rooms: Room[] = [['Séjour', 'living', [0, 0, 8.7, 5]]]
     const { openings } = ground(rooms, { design: { look: 'moderne', glazing: 'large' } })

@@ -96,3 +96,8 @@ export function windowTable(design: HouseDesign | undefined, levelHeight: number
   }
   return Object.fromEntries(Object.entries(wishes).map(([usage, list]) => [usage, list.map(entry)]))
 }
+
+/** The same glazing down to the floor. */
+export function glazedDoor(entry: WindowEntry, levelHeight: number): WindowEntry {
+  return entry.bay ? entry : { ...entry, h: tallOpeningHeight(levelHeight), sill: 0, bay: true }
+}

@@ -12,7 +12,7 @@ import {
   longestInterval,
   OPENING_MARGIN,
 } from './openingSpans'
-import { type WindowEntry, windowTable } from './windowTables'
+import { glazedDoor, type WindowEntry, windowTable } from './windowTables'
 
 /** A façade this close to the edge of the terrace borders it. */
 const AT_TERRACE = 0.01
@@ -21,8 +21,8 @@ const WINDOW_GAP = 0.7
 const HEAD_CLEARANCE = 0.25 // between the highest window and the ceiling
 const MIN_WINDOW_HEIGHT = 0.3
 
-/** Glazed doors go to the terrace first, so that one can step out onto it. */
-const TERRACE_BONUS = 10
+/** After its best façade, a room looks to the garden in the south and to the terrace, there with a door. */
+const GARDEN_BONUS = 10
 const MIN_TERRACE_EDGE = 0.9
 
 export function placeWindows(
@@ -34,10 +34,14 @@ export function placeWindows(
   for (const room of work.plan.rooms) {
     if (isStairVoid(work, room)) continue
     const usedSides = new Set<Side>()
-    for (const entry of table[room.usage] ?? []) {
-      const place = bestFacade(work, room, entry, { design, terrace, usedSides })
+    for (const [index, wish] of (table[room.usage] ?? []).entries()) {
+      const garden = index > 0 ? { terrace } : null
+      const place = bestFacade(work, room, wish, { design, garden, usedSides })
+      if (!place) continue
+      const isDoor = garden && bordersTerrace(place.piece, terrace)
+      const entry = isDoor ? glazedDoor(wish, work.plan.height) : wish
       const upright = windowHeight(entry, work.plan.height)
-      if (!place || !upright) continue
+      if (!upright) continue
       for (const { center, width } of spreadWindows(entry, place.free, design)) {
         addWindow(work, room, place.piece.wall, entry, upright, center, width)
       }
@@ -85,9 +89,13 @@ function bestFacade(
   work: LevelWork,
   room: PlanRoom,
   entry: WindowEntry,
-  context: { design: HouseDesign | undefined; terrace: PlanRect | undefined; usedSides: ReadonlySet<Side> },
+  context: {
+    design: HouseDesign | undefined
+    garden: { terrace: PlanRect | undefined } | null // null: it doesn't count
+    usedSides: ReadonlySet<Side>
+  },
 ) {
-  const { design, terrace, usedSides } = context
+  const { design, garden, usedSides } = context
   let best: { piece: FacadePiece; free: Interval } | null = null
   let bestScore = -Infinity
   for (const piece of room.facade) {
@@ -98,7 +106,7 @@ function bestFacade(
     const preference = rank === -1 ? 0 : 3 * (4 - rank)
     let score = lengthOf(free) + preference
     if (usedSides.has(piece.side)) score -= 8
-    else if (entry.bay && terrace && bordersTerrace(piece, terrace)) score += TERRACE_BONUS
+    else if (garden && (piece.side === 'S' || bordersTerrace(piece, garden.terrace))) score += GARDEN_BONUS
     if (score <= bestScore) continue
     best = { piece, free }
     bestScore = score
@@ -106,7 +114,9 @@ function bestFacade(
   return best
 }
 
-function bordersTerrace({ side, line, a, b }: FacadePiece, [x0, y0, x1, y1]: PlanRect): boolean {
+function bordersTerrace({ side, line, a, b }: FacadePiece, terrace: PlanRect | undefined): boolean {
+  if (!terrace) return false
+  const [x0, y0, x1, y1] = terrace
   const edge = { N: y0, S: y1, E: x0, W: x1 }[side]
   const [lo, hi] = side === 'N' || side === 'S' ? [x0, x1] : [y0, y1]
   return Math.abs(edge - line) <= AT_TERRACE && Math.min(b, hi) - Math.max(a, lo) >= MIN_TERRACE_EDGE
