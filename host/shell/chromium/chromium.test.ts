@@ -57,6 +57,9 @@ test('sealed texts open again, not with another key, and not when changed', () =
   expect(Buffer.from(sealed).toString('latin1')).not.toMatch(/^\{|token/)
   expect(() => createSecretStore(folder(), noKeyring).open(sealed)).toThrow()
   expect(() => store.open(Uint8Array.from(sealed, (byte, i) => (i === 40 ? byte ^ 1 : byte)))).toThrow()
+  writeFileSync(path.join(keys, 'session.key'), 'cut off')
+  const renewed = createSecretStore(keys, noKeyring).seal('a')
+  expect(createSecretStore(keys, noKeyring).open(renewed)).toBe('a')
   for (const file of readdirSync(keys)) expect(statSync(path.join(keys, file)).mode & 0o77).toBe(0)
 
   let password: string | null = null

@@ -5,7 +5,7 @@
  *   [which key, 1 byte][initialisation vector, 12][authentication tag, 16][ciphertext]
  */
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import path from 'node:path'
 import type { SecretStore } from '../types'
@@ -68,10 +68,13 @@ interface Keyring {
   setPassword(password: string): void
 }
 
-/** Loaded at its first use: the start of the application does not wait for it. */
+/**
+ * Loaded at its first use: the start of the application does not wait for it. On Linux the secret service is
+ * named, since the package would else keep the key in the kernel's memory, which a restart empties.
+ */
 function systemKeyring(): Keyring {
   const { Entry } = createRequire(import.meta.url)('@napi-rs/keyring') as typeof import('@napi-rs/keyring')
-  return new Entry('Tavelin', 'session-key')
+  return new Entry('Tavelin', 'session-key', { linux: { store: 'secret-service' } })
 }
 
 function keyringKey(keyring: Keyring): Buffer {
@@ -83,11 +86,26 @@ function keyringKey(keyring: Keyring): Buffer {
 }
 
 function fileKey(file: string): Buffer {
+  const stored = readKey(file)
+  if (stored) return stored
   mkdirSync(path.dirname(file), { recursive: true, mode: 0o700 })
+  const temporary = `${file}.${process.pid}`
   try {
-    writeFileSync(file, randomBytes(KEY_BYTES), { flag: 'wx', mode: 0o600 })
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error
+    writeFileSync(temporary, randomBytes(KEY_BYTES), { mode: 0o600, flush: true })
+    renameSync(temporary, file)
+  } finally {
+    rmSync(temporary, { force: true })
   }
   return readFileSync(file)
+}
+
+/** Null when there is none, or only what a full disk or a power cut has left of it. */
+function readKey(file: string): Buffer | null {
+  try {
+    const key = readFileSync(file)
+    return key.length === KEY_BYTES ? key : null
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'ENOENT') return null
+    throw error // a key that cannot be read now is still the one that opens what is sealed
+  }
 }
