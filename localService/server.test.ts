@@ -1,4 +1,6 @@
+import { once } from 'node:events'
 import { mkdtemp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { get } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -167,4 +169,16 @@ test('of several starts on one folder, one service runs', async () => {
     for (const each of started) await each.close()
   }
   await start()
+})
+
+test('no web page is answered, under whatever name it comes', async () => {
+  const ask = async (headers: Record<string, string>) => {
+    const request = get(service.address, { headers })
+    const [answer] = await once(request, 'response')
+    answer.resume()
+    return answer.statusCode
+  }
+  expect(await ask({})).toBe(200)
+  expect(await ask({ host: `rebound.example:${new URL(service.address).port}` })).toBe(403)
+  expect(await ask({ origin: 'http://example.org' })).toBe(403)
 })

@@ -89,6 +89,11 @@ function buildApp(service: Service, name: string) {
     frameworkErrors: (error, request, reply) => refuse(error, request, reply),
   })
   app.removeContentTypeParser('text/plain') // JSON only: a web page could send anything else unasked
+  app.addHook('onRequest', async ({ headers, socket }, reply) => {
+    // a name that a web site has made to lead here, or a page that asks by itself
+    const isOwnAddress = headers.host === `127.0.0.1:${socket.localPort}`
+    if (!isOwnAddress || headers.origin !== undefined) return reply.code(403).send({})
+  })
   app.setErrorHandler<FastifyError>(refuse)
   app.setNotFoundHandler((_, reply) => reply.code(404).send({ code: 'NOT_FOUND' }))
   app.get('/', async () => ({ name }))

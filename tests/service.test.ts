@@ -578,12 +578,11 @@ describe('requests in general', () => {
 
   test('a web page cannot speak to it', async () => {
     const { token } = await anyone()
-    const headers = { 'Content-Type': 'text/plain', Origin: 'https://exemple.fr' }
-    const answer = await call('POST', '/auth/email-code', { body: { email: anAddress() }, headers })
-    expect(answer.status).toBe(400)
-    expect(
-      (await call('GET', '/account', { token, headers })).headers.has('access-control-allow-origin'),
-    ).toBe(false)
+    const body = { email: anAddress() }
+    const asText = { 'Content-Type': 'text/plain' } // which a page may send unasked
+    expect((await call('POST', '/auth/email-code', { body, headers: asText })).status).toBe(400)
+    const { headers } = await call('GET', '/account', { token, headers: { Origin: 'https://exemple.fr' } })
+    expect(headers.has('access-control-allow-origin')).toBe(false)
   })
 
   test('fifty clients at once are never mixed up', async () => {

@@ -56,7 +56,8 @@ export async function startFaults(target: string): Promise<Faults> {
 
 /** Without `outgoing`, the service's answer is read and dropped. */
 function pass(base: string, incoming: IncomingMessage, outgoing: ServerResponse | null, ended?: () => void) {
-  const { method, headers } = incoming
+  const { method } = incoming
+  const headers = { ...incoming.headers, host: new URL(base).host }
   const forwarded = request(base + incoming.url, { method, headers }, (answer) => {
     answer.once('end', () => ended?.())
     if (!outgoing) return answer.resume()

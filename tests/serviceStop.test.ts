@@ -1,12 +1,15 @@
 /** The service as the program that `npm start` runs, killed while its clients are writing. */
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtemp, readdir, rm } from 'node:fs/promises'
+import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { build } from '../scripts/build.mjs'
+import { startService } from '../scripts/localService.mjs'
+
+const PATIENCE = { timeout: 30_000, interval: 100 }
 
 let folder: string
 let child: ChildProcess
@@ -91,4 +94,21 @@ test('what was answered is there after a kill at any moment', async () => {
   expect(answered.size).toBe(6)
   const left = await Promise.all(['copies', 'tickets'].map((name) => readdir(join(folder, name))))
   expect(left.flat().filter((name) => name.endsWith('.tmp'))).toEqual([])
+})
+
+test('started for the application, the service comes back at its address when it has died', async () => {
+  const data = await mkdtemp(join(tmpdir(), 'tavelin-again-'))
+  const service = await startService({ ...process.env, TAVELIN_SERVICE_DATA: data })
+  const running = async () => {
+    const [number = ''] = await readdir(join(data, 'running'))
+    return JSON.parse(await readFile(join(data, 'running', number), 'utf8')).pid
+  }
+  const first = await running()
+  process.kill(first)
+  await expect
+    .poll(async () => (await fetch(service.address)).ok && (await running()) !== first, PATIENCE)
+    .toBe(true)
+  service.stop()
+  await expect.poll(() => fetch(service.address).catch(() => null), PATIENCE).toBeNull()
+  await rm(data, { recursive: true })
 })
