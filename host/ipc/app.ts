@@ -4,7 +4,7 @@ import type { RemoteConfig } from '../../shared/tavelin-api'
 import { api } from '../services/api'
 import { API_BASE } from '../services/apiBase'
 import { mainWindow } from '../services/appWindow'
-import { closeGuard, whileClosingWaits } from '../services/closeGuard'
+import { closeGuard, whileUserDecides } from '../services/closeGuard'
 import { tIpc } from '../services/locales/ipc'
 import { openExternal } from '../services/openExternal'
 import { shell } from '../shell'
@@ -46,7 +46,7 @@ export function registerAppChannels() {
 
   handle('app:ask-save', async (_sender, question) => {
     const name = String(question?.name || tIpc('untitled')).slice(0, MAX_SHOWN_NAME)
-    const choice = await whileClosingWaits(() =>
+    const choice = await whileUserDecides(() =>
       shell().showMessage(mainWindow.get(), {
         kind: 'warning',
         message: tIpc('askSaveTitle', { name }),

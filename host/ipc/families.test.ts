@@ -201,6 +201,21 @@ test('the window waits while the user chooses where to save', async () => {
   vi.useRealTimers()
 })
 
+test('a save that never returns holds the window for some minutes only', async () => {
+  const { closeGuard, whileSaving } = await import('../services/closeGuard')
+  const proceed = vi.fn()
+  closeGuard.configure({ ask: () => {}, proceed })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  void whileSaving(() => new Promise(() => {}))
+  closeGuard.edited = true
+  closeGuard.shouldBlockClose()
+  vi.advanceTimersByTime(4 * 60_000)
+  expect(proceed).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(2 * 60_000)
+  expect(proceed).toHaveBeenCalled()
+  vi.useRealTimers()
+})
+
 test('maps say that they are not there yet', async () => {
   expect(await shell.call('geo:search', 'Lyon', false)).toMatchObject({ ok: false, code: 'UNAVAILABLE' })
   const { terrainBuilds } = await import('./geo')

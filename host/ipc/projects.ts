@@ -1,7 +1,7 @@
 /** Channels of the user's project files. A project's cloud copy follows what happens to its file. */
 import type { ApiResult } from '../../shared/bridge/results'
 import { mainWindow, sendToPage } from '../services/appWindow'
-import { whileClosingWaits } from '../services/closeGuard'
+import { whileSaving, whileUserDecides } from '../services/closeGuard'
 import { resolveCloudConflict } from '../services/cloud/conflict'
 import { forgetLink, moveLink } from '../services/cloud/links'
 import { scheduleSync } from '../services/cloud/sync'
@@ -10,9 +10,9 @@ import { tIpc } from '../services/locales/ipc'
 import { listProjects } from '../services/projects/listing'
 import { allowProjectPath } from '../services/projects/paths'
 import {
-  newProjectPath,
   pickOpen,
   pickSave,
+  placeNewDocument,
   readProject,
   renameProject,
   revealProject,
@@ -42,7 +42,7 @@ export function registerProjectsChannels() {
     ifDamaged: fail(tErrors('projectCorrupt')),
   }))
   handle('projects:write', (_sender, path, document) =>
-    whileClosingWaits(async () => {
+    whileSaving(async () => {
       const written = await writeProject(path, document)
       scheduleSync(written, tellSynced).catch((error) => console.error('[cloud] envoi non prévu', error))
       return { ok: true, data: written }
@@ -55,11 +55,11 @@ export function registerProjectsChannels() {
   })
   handle('projects:pick-open', async () => ({ ok: true, data: await pickOpen(mainWindow.get()) }))
   handle('projects:pick-save', (_sender, name) =>
-    whileClosingWaits(async () => ({ ok: true, data: await pickSave(mainWindow.get(), nameOr(name)) })),
+    whileUserDecides(async () => ({ ok: true, data: await pickSave(mainWindow.get(), nameOr(name)) })),
   )
   handle('projects:new-path', async (_sender, name) => ({
     ok: true,
-    data: await newProjectPath(nameOr(name)),
+    data: await placeNewDocument(nameOr(name)),
   }))
 
   handle('projects:rename', async (_sender, path, name) => ({

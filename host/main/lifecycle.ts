@@ -3,10 +3,11 @@ import path from 'node:path'
 import { registerIpc } from '../ipc'
 import { focusWindow, mainWindow, pendingFiles, sendToPage } from '../services/appWindow'
 import { closeGuard } from '../services/closeGuard'
+import { clearLeftovers, userDataPath } from '../services/files'
 import { applyLangSetting, onLangChange } from '../services/i18n'
-import { allowProjectPath } from '../services/projects/paths'
+import { allowProjectPath, hasProjectExtension } from '../services/projects/paths'
 import { refreshInBackground } from '../services/session'
-import { loadSettings } from '../services/settings'
+import { loadSettings, projectsFolder } from '../services/settings'
 import { handleAuthDeepLink } from '../services/signIn'
 import {
   initTelemetry,
@@ -115,9 +116,18 @@ async function openApplication() {
   createWindow()
   isReady = true
 
+  clearInterruptedSaves().catch((error) => console.error('[tavelin] restes non effacés', error))
   setTimeout(checkForUpdate, FIRST_UPDATE_CHECK_MS)
   setInterval(checkForUpdate, UPDATE_CHECK_MS)
   setInterval(refreshInBackground, SESSION_CHECK_MS)
+}
+
+/** What a crash or a power cut has left, as large as the projects themselves. */
+async function clearInterruptedSaves() {
+  for (const folder of [userDataPath(), userDataPath('recovery')]) await clearLeftovers(folder, () => true)
+  const { recent } = await loadSettings()
+  const folders = new Set([await projectsFolder(), ...recent.map((file) => path.dirname(file))])
+  for (const folder of folders) await clearLeftovers(folder, hasProjectExtension)
 }
 
 export function lockPermissions() {

@@ -89,12 +89,21 @@ export class CloseGuard {
 
 export const closeGuard = new CloseGuard()
 
-/** The window must not close while the user's answer is awaited or carried out. */
-export async function whileClosingWaits<T>(work: () => Promise<T>): Promise<T> {
+const SAVE_LIMIT_MS = 5 * 60_000
+
+/** The window must not close while the user's answer is awaited. */
+export const whileUserDecides = <T>(work: () => Promise<T>) => whileClosingWaits(work)
+
+/** Nor while a file is written, unless the disk has stopped answering. */
+export const whileSaving = <T>(work: () => Promise<T>) => whileClosingWaits(work, SAVE_LIMIT_MS)
+
+async function whileClosingWaits<T>(work: () => Promise<T>, limitMs?: number): Promise<T> {
   const release = closeGuard.hold()
+  const limit = limitMs && setTimeout(release, limitMs)
   try {
     return await work()
   } finally {
+    clearTimeout(limit)
     release()
   }
 }

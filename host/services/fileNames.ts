@@ -14,12 +14,22 @@ export const hasForbiddenChars = (name: string) => FORBIDDEN_NAME_CHARS.some((ch
 export const isUnsafeName = (name: string) => /\p{Cc}/u.test(name) || DEVICE.test(name)
 
 /** A name to propose: each run of characters that a file name cannot hold becomes one "-". */
-export const cleanFileName = (name: string) => name.replace(FORBIDDEN_RUN, '-').replace(DEVICE, '$1-')
+export const cleanFileName = (name: string) =>
+  cutName(name.replace(FORBIDDEN_RUN, '-').replace(DEVICE, '$1-'))
+
+/** Most systems allow 255 bytes; an extension, a number or a suffix may follow. */
+const MAX_NAME_BYTES = 200
+
+export function cutName(name: string): string {
+  const bytes = Buffer.from(name).subarray(0, MAX_NAME_BYTES)
+  return new TextDecoder().decode(bytes, { stream: true }).trimEnd() // without a last letter cut in two
+}
 
 /** Strictly inside: the folder itself does not count. */
 export function insideFolder(folder: string, file: string): boolean {
   const relative = path.relative(path.resolve(folder), path.resolve(file))
-  return relative !== '' && !relative.startsWith('..') && !path.isAbsolute(relative)
+  const leadsOut = relative === '..' || relative.startsWith(`..${path.sep}`)
+  return relative !== '' && !leadsOut && !path.isAbsolute(relative)
 }
 
 /** Inside also once links are followed: one in the folder may lead anywhere. */

@@ -5,15 +5,22 @@
  */
 import fs from 'node:fs/promises'
 import path from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { shell } from '../shell'
+import { errorCode } from './errors'
+import { cutName } from './fileNames'
 import { Turns } from './turns'
 
 type Content = string | Uint8Array | readonly Uint8Array[]
 
 const turns = new Turns()
 
-/** Runs work on one file after everything asked for that file before. */
-export const inTurn = <T>(file: string, work: () => Promise<T>) => turns.run(path.resolve(file), work)
+/** Runs work on one file, or on several at once, after everything asked for them before. */
+export const inTurn = <T>(files: string | readonly string[], work: () => Promise<T>) =>
+  turns.runAll([files].flat().map(turnOf), work)
+
+/** Some disks take "Villa" and "villa" for one file. */
+const turnOf = (file: string) => path.resolve(file).normalize('NFC').toLowerCase()
 
 export const userDataPath = (...parts: string[]) => path.join(shell().folder('userData'), ...parts)
 
@@ -28,14 +35,22 @@ export const writeFileAtomic = (file: string, content: Content) =>
 /** `writePrivateFile` for work that already has the file's turn. */
 export async function replacePrivateFile(file: string, content: Content) {
   await fs.mkdir(path.dirname(file), { recursive: true, mode: 0o700 })
-  await replace(file, content, 0o600)
+  await replace(await followLink(file), content, 0o600)
 }
 
 /** `writeFileAtomic` for work that already has the file's turn. */
 export async function replaceFile(file: string, content: Content) {
   await fs.mkdir(path.dirname(file), { recursive: true })
-  await replace(file, content, 0o666)
+  const target = await followLink(file)
+  const there = await fs.stat(target).catch(() => null)
+  await replace(target, content, there ? there.mode & 0o777 : null)
 }
+
+/** A link stays one: the file behind it is written. One that leads nowhere gives way to a file. */
+const followLink = (file: string) => fs.realpath(file).catch(() => file)
+
+/** What the name stands for, a link being one itself; null when it is free. */
+export const findFile = (file: string) => fs.lstat(file).catch(() => null)
 
 /** A file that is already gone is fine. */
 export const removeFile = (file: string) => inTurn(file, () => fs.rm(file, { force: true }))
@@ -49,20 +64,67 @@ export async function readJsonFile(file: string): Promise<unknown> {
 }
 
 let temporaryFiles = 0
+const beingWritten = new Set<string>()
 
-async function replace(file: string, content: Content, mode: number) {
-  const temporary = `${file}.tmp-${process.pid}-${++temporaryFiles}`
+/** Without a mode, the system's own for new files. */
+async function replace(file: string, content: Content, mode: number | null) {
+  const folder = path.dirname(file)
+  const name = cutName(path.basename(file)) // leaves room for what follows
+  await clearLeftovers(folder, (of) => of === name) // first: they may fill the disk
+  const temporary = path.join(folder, `${name}.tmp-${process.pid}-${++temporaryFiles}`)
+  beingWritten.add(temporary)
   try {
-    const handle = await fs.open(temporary, 'w', mode)
+    const handle = await fs.open(temporary, 'w', mode ?? 0o666)
     try {
+      if (mode !== null) await handle.chmod(mode).catch(() => {}) // some disks know no rights
       await fs.writeFile(handle, content)
       await handle.sync() // else a power cut may leave the new name on an empty file
     } finally {
       await handle.close()
     }
-    await fs.rename(temporary, file)
+    await moveFile(temporary, file)
   } catch (error) {
     await fs.rm(temporary, { force: true }).catch(() => {}) // the first fault is the one to report
     throw error
+  } finally {
+    beingWritten.delete(temporary)
   }
+}
+
+const TEMPORARY = /^(.+)\.tmp-(\d+)-\d+$/
+
+/** Deletes what interrupted writes of some files have left in their folder. */
+export async function clearLeftovers(folder: string, isWanted: (file: string) => boolean) {
+  const names = await fs.readdir(folder).catch(() => [])
+  for (const name of names) {
+    const [, file, pid] = TEMPORARY.exec(name) ?? []
+    const temporary = path.join(folder, name)
+    if (!file || !isWanted(file) || beingWritten.has(temporary)) continue
+    if (Number(pid) !== process.pid && isRunning(Number(pid))) continue
+    await fs.rm(temporary, { force: true }).catch(() => {}) // tried again at the next save
+  }
+}
+
+function isRunning(pid: number): boolean {
+  try {
+    return process.kill(pid, 0)
+  } catch (error) {
+    return errorCode(error) === 'EPERM' // another user's
+  }
+}
+
+const SCAN_PAUSES_MS = [20, 50, 100, 200, 400]
+
+/** Replaces a file that is there. On Windows a virus scanner may hold either one for a moment. */
+export async function moveFile(from: string, to: string) {
+  for (const pause of SCAN_PAUSES_MS) {
+    try {
+      return await fs.rename(from, to)
+    } catch (error) {
+      const isHeld = ['EPERM', 'EACCES', 'EBUSY'].includes(errorCode(error) ?? '')
+      if (shell().platform !== 'win32' || !isHeld) throw error
+      await wait(pause)
+    }
+  }
+  await fs.rename(from, to)
 }

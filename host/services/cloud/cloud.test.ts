@@ -215,6 +215,19 @@ test.each([
   expect(Object.keys(await host.cloudLinks())).toEqual(names.map(inFolder))
 })
 
+test('deleting a cloud copy while it is being sent is no conflict', async () => {
+  const file = await linked('A')
+  const id = (await host.cloudIdOf(file)) ?? ''
+  service.on('DELETE /cloud/projects', (response) => setTimeout(() => send(response, 200, {}), 50))
+  service.on('PUT /cloud/projects', async (response) => {
+    void host.removeCloudProject(id)
+    send(response, 409, { code: 'CLOUD_CONFLICT' })
+  })
+  expect(await host.uploadProject(file)).toMatchObject({ ok: false, code: 'CANCELLED' })
+  expect(host.hasCloudConflict(file)).toBe(false)
+  await vi.waitFor(async () => expect(await host.cloudLinks()).toEqual({}))
+})
+
 describe('downloading', () => {
   const cloud = (document: object, etag = SECOND) =>
     service.on('GET /cloud/projects', (response) => send(response, 200, document, { etag: `"${etag}"` }))
@@ -271,6 +284,12 @@ describe('downloading', () => {
     service.on('GET /cloud/projects', refuse(200, body))
     expect(await host.downloadProject(id)).toEqual({ ok: false, error })
     expect(await fs.readdir(folder)).toEqual([])
+  })
+
+  test.each(['..', '../../x'])('a copy called %s stays in the projects folder', async (name) => {
+    cloud({ name })
+    const answer = await host.downloadProject('p_111111111111')
+    expect(await fs.readdir(folder)).toEqual([path.basename((answer.ok && answer.data) || '')])
   })
 
   test('two copies of one name get a file each', async () => {

@@ -9,7 +9,7 @@ import { type Fields, isRecord } from '../../../shared/isRecord'
 import type { CloudProjectList, CloudUpload } from '../../../shared/tavelin-api'
 import { api, apiRaw } from '../api'
 import { fail } from '../errors'
-import { inTurn, readJsonFile, replaceFile, writeFileAtomic } from '../files'
+import { findFile, inTurn, readJsonFile, replaceFile } from '../files'
 import { tFiles } from '../locales/files'
 import { forgetListing } from '../projects/listing'
 import { assertAllowedProject, hasProjectExtension } from '../projects/paths'
@@ -23,6 +23,8 @@ const CLOUD_ID = /^[\w-]{8,64}$/
 
 /** One upload of a project at a time: the next one needs the version that the first one makes. */
 const uploads = new Turns<SyncRecord>()
+/** Cloud copies that the user has deleted: an upload under way is then refused, which is no error. */
+const deleted = new Set<string>()
 /** Two copies of one name must not choose the same free file. */
 const arrivals = new Turns()
 
@@ -68,6 +70,8 @@ async function send(record: SyncRecord, force: boolean): Promise<ApiResult<Cloud
         ...(record.saves === saves ? {} : { unsent: true }),
       })
     }
+  } else if (deleted.has(id)) {
+    Object.assign(answer, fail(tFiles('requestCancelled'), 'CANCELLED'))
   } else if (answer.code === 'CLOUD_CONFLICT') {
     record.inConflict = true
     answer.error = tFiles('cloudConflict')
@@ -150,16 +154,25 @@ function replaceOlder(
 
 async function writeCopy(document: Fields, text: string, beside: boolean): Promise<string> {
   const name = (typeof document.name === 'string' && document.name) || tFiles('project')
-  const target = await newProjectPath(name.slice(0, 80) + (beside ? tFiles('cloudCopySuffix') : ''))
-  await writeFileAtomic(target, text)
-  return target
+  const wanted = name.slice(0, 80) + (beside ? tFiles('cloudCopySuffix') : '')
+  const target = await assertAllowedProject(await newProjectPath(wanted))
+  const isWritten = await inTurn(target, async () => {
+    if (await findFile(target)) return false // taken since, by a project that was renamed
+    await replaceFile(target, text)
+    return true
+  })
+  return isWritten ? target : writeCopy(document, text, beside)
 }
 
 export async function removeCloudProject(id: string): Promise<ApiResult<null>> {
   if (!CLOUD_ID.test(id)) return fail(tFiles('invalidId'))
   const account = await accountLinks()
+  deleted.add(id) // before the service knows: its refusal of an upload may be faster than its answer here
   const answer = await api.delete(`/cloud/projects/${encodeURIComponent(id)}`)
-  if (!answer.ok) return answer
+  if (!answer.ok) {
+    deleted.delete(id)
+    return answer
+  }
   if (account) {
     for (const [file, link] of Object.entries(account.links)) if (link.id === id) delete account.links[file]
     await account.save()

@@ -81,10 +81,29 @@ test.each([
   ['  ', 'Projet.tavelin'],
   ['???', '-.tavelin'],
   [' Con\n', 'Con-.tavelin'],
+  ['..', '...tavelin'],
+  ['é'.repeat(300), `${'é'.repeat(100)}.tavelin`],
 ])('a new project called %j gets the file %j', async (name, file) => {
   await fs.writeFile(inFolder('Maison.tavelin'), '{}')
   await fs.writeFile(inFolder('Maison 2.tavelin'), '{}')
   expect(await store.newProjectPath(name)).toBe(inFolder(file))
+  await store.writeProject(inFolder(file), { name })
+})
+
+test('a new document replaces no project that has taken its name before the first save', async () => {
+  await store.writeProject(inFolder('A.tavelin'), { name: 'A' })
+  const place = await store.placeNewDocument('Villa')
+  await store.renameProject(inFolder('A.tavelin'), 'Villa')
+  const written = await store.writeProject(place, { name: 'new' })
+  expect(written).toBe(inFolder('Villa 2.tavelin'))
+  expect(await store.writeProject(written, { name: 'newer' })).toBe(written)
+  expect(await read(place)).toEqual({ name: 'Villa' })
+})
+
+test('of many saves at once the last one stays', async () => {
+  const file = inFolder('A.tavelin')
+  await Promise.all(Array.from({ length: 30 }, (_, save) => store.writeProject(file, { save })))
+  expect(await read(file)).toEqual({ save: 29 })
 })
 
 test('too large a project leaves the file as it was', async () => {
@@ -128,6 +147,15 @@ describe('renaming', () => {
     await store.writeProject(inFolder('maison.tavelin'), { name: 'maison' })
     await fs.link(inFolder('maison.tavelin'), inFolder('Maison.tavelin')) // one file under two names
     expect(await store.renameProject(inFolder('maison.tavelin'), 'Maison')).toBe(inFolder('Maison.tavelin'))
+  })
+
+  test('two projects to one name at once is refused to one of them', async () => {
+    for (const name of ['A', 'B']) await store.writeProject(inFolder(`${name}.tavelin`), { name })
+    const renamed = await Promise.allSettled(
+      ['A', 'B'].map((name) => store.renameProject(inFolder(`${name}.tavelin`), 'Villa')),
+    )
+    expect(renamed.map(({ status }) => status)).toEqual(['fulfilled', 'rejected'])
+    expect((await fs.readdir(folder)).sort()).toEqual(['B.tavelin', 'Villa.tavelin'])
   })
 
   test('a damaged project keeps its place in the lists', async () => {

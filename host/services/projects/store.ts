@@ -7,8 +7,8 @@ import { shell } from '../../shell'
 import type { ShellWindow } from '../../shell/types'
 import { documentToParts } from '../../shell/wire'
 import { tErrors } from '../errors'
-import { cleanFileName, hasForbiddenChars, isUnsafeName } from '../fileNames'
-import { inTurn, replaceFile, writeFileAtomic } from '../files'
+import { cleanFileName, cutName, hasForbiddenChars, isUnsafeName } from '../fileNames'
+import { findFile, inTurn, moveFile, replaceFile } from '../files'
 import { tFiles } from '../locales/files'
 import { addRecent, projectsFolder, removeRecent } from '../settings'
 import { forgetListing } from './listing'
@@ -19,6 +19,7 @@ export async function readProject(file: unknown): Promise<Uint8Array> {
   const project = await assertAllowedProject(file)
   const bytes = await readWhole(project)
   if (!isWhole(bytes)) throw new Error(tErrors('projectCorrupt'))
+  newDocument = null // this one takes its place
   await addRecent(project)
   return bytes
 }
@@ -44,10 +45,20 @@ function isWhole(...parts: Uint8Array[]): boolean {
   return start.trimStart().startsWith('{') && end.trimEnd().endsWith('}')
 }
 
-/** The document is a record or, from the page, its text already, in parts. */
+/**
+ * The document is a record or, from the page, its text already, in parts. Answers the path written: a new
+ * document finds another place when a project has taken its own meanwhile.
+ */
 export async function writeProject(file: unknown, document: unknown): Promise<string> {
-  const project = await assertAllowedProject(file)
-  await writeFileAtomic(project, encodeProject(document))
+  const project = assertProjectPath(file)
+  const isWritten = await inTurn(project, async () => {
+    await assertAllowedProject(project)
+    if (project === newDocument && (await findFile(project))) return false
+    await replaceFile(project, encodeProject(document))
+    newDocument = null
+    return true
+  })
+  if (!isWritten) return writeProject(await placeNewDocument(path.parse(project).name), document)
   forgetListing(project)
   await addRecent(project)
   return project
@@ -84,6 +95,7 @@ export async function pickSave(window: ShellWindow | null, suggestedName: string
   })
   if (!chosen) return null
   const file = assertProjectPath(chosen)
+  newDocument = null // the user has agreed to replace what is there
   allowProjectPath(file)
   return file
 }
@@ -91,14 +103,24 @@ export async function pickSave(window: ShellWindow | null, suggestedName: string
 /** With the projects folder out of reach, on a disk that is not plugged in, work can still be saved elsewhere. */
 const dialogFolder = () => projectsFolder().catch(() => shell().folder('documents'))
 
+/** Where the open document will be saved for the first time. */
+let newDocument: string | null = null
+
+export async function placeNewDocument(name: string): Promise<string> {
+  newDocument = await newProjectPath(name)
+  return newDocument
+}
+
 /** A free place in the projects folder: Maison, Maison 2, Maison 3… Nothing is created. */
 export async function newProjectPath(name: string): Promise<string> {
-  const base = path.join(await projectsFolder(), cleanProjectName(name))
+  const folder = await projectsFolder()
+  const clean = cleanProjectName(name)
+  const withSuffix = (suffix: string) => path.join(folder, clean + suffix + PROJECT_EXT)
   for (let n = 1; n <= 1000; n++) {
-    const file = `${base}${n === 1 ? '' : ` ${n}`}${PROJECT_EXT}`
+    const file = withSuffix(n === 1 ? '' : ` ${n}`)
     if (!(await findFile(file))) return file
   }
-  return `${base}-${Date.now()}${PROJECT_EXT}`
+  return withSuffix(`-${Date.now()}`)
 }
 
 /**
@@ -110,24 +132,23 @@ export async function renameProject(
   newName: string,
   onMoved: (from: string, to: string) => Promise<void> = async () => {},
 ): Promise<string> {
-  const project = await assertAllowedProject(file)
-  const name = newName.trim()
+  const project = assertProjectPath(file)
+  const name = cutName(newName.trim())
   if (hasForbiddenChars(name)) throw new Error(tFiles('forbiddenName'))
   if (!name || isUnsafeName(name)) throw new Error(tFiles('invalidName'))
 
   const target = path.join(path.dirname(project), name + PROJECT_EXT)
-  if (target !== project) {
-    await inTurn(project, async () => {
+  await inTurn([project, target], async () => {
+    await assertAllowedProject(project)
+    if (target !== project) {
       if (await isTaken(target, project)) throw new Error(tFiles('nameTaken'))
-      await fs.rename(project, target)
-    })
-    allowProjectPath(target)
-    forgetListing(project)
-    await removeRecent(project)
-    await addRecent(target)
-    await onMoved(project, target)
-  }
-  await inTurn(target, async () => {
+      await moveFile(project, target)
+      allowProjectPath(target)
+      forgetListing(project)
+      await removeRecent(project)
+      await addRecent(target)
+      await onMoved(project, target)
+    }
     const document: unknown = JSON.parse(await fs.readFile(target, 'utf8'))
     if (!isRecord(document)) throw new Error(tErrors('projectCorrupt'))
     await replaceFile(target, encodeProject({ ...document, name }))
@@ -138,8 +159,11 @@ export async function renameProject(
 }
 
 export async function trashProject(file: unknown): Promise<string> {
-  const project = await assertAllowedProject(file)
-  await inTurn(project, () => shell().trash(project))
+  const project = assertProjectPath(file)
+  await inTurn(project, async () => {
+    await assertAllowedProject(project)
+    await shell().trash(project)
+  })
   forgetListing(project)
   await removeRecent(project)
   return project
@@ -150,8 +174,6 @@ export const revealProject = (file: unknown) => shell().reveal(assertProjectPath
 const cleanProjectName = (name: string) => cleanFileName(name.trim()) || tFiles('project')
 
 const projectFilter = () => ({ name: tFiles('tavelinProject'), extensions: [PROJECT_EXT.slice(1)] })
-
-const findFile = (file: string) => fs.lstat(file).catch(() => null)
 
 /** On systems that ignore case, a project's own file answers to "Maison" when it is called "maison". */
 async function isTaken(target: string, project: string): Promise<boolean> {
