@@ -1,0 +1,40 @@
+import type { RegionInfo } from '../../../shared/geo'
+import { tGeo } from '../locales/geo'
+import { geoText } from '../locales/geoText'
+import { PROVIDERS } from './providers'
+import type { ProviderRecord } from './providers/types'
+import { FRANCE_BOUNDS } from './territory'
+
+/** What the parcel picker needs of each territory, France first, in the language of the moment. */
+export const regions = (): RegionInfo[] => [
+  {
+    id: 'fr',
+    country: 'FR',
+    name: geoText('France'),
+    bounds: FRANCE_BOUNDS,
+    cadastre: tGeo('creditCadastreFr'),
+    vector: false,
+    pick: true,
+    relief: 'IGN RGE ALTI® (1 m)',
+  },
+  ...PROVIDERS.map(regionOf),
+]
+
+function regionOf({ id, country, bounds, parcels, ...provider }: ProviderRecord): RegionInfo {
+  const { name, cadastre, note, basemap, photo = basemap, plan, overlay, dem } = provider
+  return {
+    id,
+    country,
+    name: geoText(name),
+    bounds,
+    cadastre: cadastre && geoText(cadastre),
+    ...(note && { note: geoText(note) }),
+    ...(photo && { photo }),
+    ...(plan && { plan }),
+    ...(overlay && { overlay }),
+    vector: Boolean(parcels?.boxUrl),
+    pick: Boolean(parcels),
+    ...(parcels?.ref && { ref: { placeholder: parcels.ref.placeholder, hint: geoText(parcels.ref.hint) } }),
+    ...(dem && { relief: geoText(dem.label) }),
+  }
+}

@@ -1,0 +1,89 @@
+/** Parcels as records, and the outlines that they are made of. */
+import type { LonLat, ParcelRecord } from '../../../shared/geo'
+import { metresPerDegree } from '../geo/projections'
+
+type Ring = LonLat[]
+
+/** What the reader of one service's answer finds out about a parcel; the outline comes from its geometry. */
+export type ParcelFields = Omit<ParcelRecord, 'rings' | 'country' | 'provider'>
+
+const SAME_POINT_DEG = 1e-10 // far below the precision of any cadastre
+
+const samePoint = (a: LonLat, b: LonLat) =>
+  Math.abs(a[0] - b[0]) < SAME_POINT_DEG && Math.abs(a[1] - b[1]) < SAME_POINT_DEG
+
+/** The ring without repeated points or points that are none, its first point repeated at the end. */
+export function closeRing(ring: Ring): Ring | null {
+  const points: Ring = []
+  for (const point of ring) {
+    if (!point.every(Number.isFinite)) continue
+    const last = points.at(-1)
+    if (!last || !samePoint(point, last)) points.push(point)
+  }
+  const [first, last] = [points[0], points.at(-1)]
+  if (points.length < 3 || !first || !last) return null
+  if (!samePoint(first, last)) points.push([...first])
+  return points.length < 4 ? null : points
+}
+
+/** The ring may be closed or open. */
+export function pointInRing(lon: number, lat: number, ring: Ring): boolean {
+  let inside = false
+  let previous = ring.at(-1)
+  for (const point of ring) {
+    if (previous && point[1] > lat !== previous[1] > lat) {
+      const crossing = point[0] + ((lat - point[1]) / (previous[1] - point[1])) * (previous[0] - point[0])
+      if (crossing > lon) inside = !inside
+    }
+    previous = point
+  }
+  return inside
+}
+
+export const parcelContains = (parcel: ParcelRecord, lon: number, lat: number) =>
+  parcel.rings.some((ring) => pointInRing(lon, lat, ring))
+
+/** Square metres, by the latitude of its middle; good to a percent or so for a parcel. */
+export function ringAreaM2(ring: Ring): number {
+  if (ring.length < 3) return 0
+  const scale = metresPerDegree(ring.reduce((sum, [, lat]) => sum + lat, 0) / ring.length)
+  let doubled = 0
+  let [x0, y0] = ring.at(-1)!
+  for (const [x, y] of ring) {
+    doubled += x0 * y - x * y0
+    ;[x0, y0] = [x, y]
+  }
+  return (Math.abs(doubled) / 2) * scale.lon * scale.lat
+}
+
+/** Square metres, as from a number or a text with a decimal comma, rounded to the hundredth. */
+export function positiveArea(value: unknown): number | null {
+  const area = typeof value === 'string' ? Number(value.replace(',', '.')) : value
+  return typeof area === 'number' && Number.isFinite(area) && area > 0 ? Math.round(area * 100) / 100 : null
+}
+
+/** "commune — references", or whichever of the two there is. */
+export function parcelLabel(commune: string, ...references: string[]): string {
+  const reference = references
+    .map((part) => part.trim())
+    .filter(Boolean)
+    .join(' ')
+  return [commune, reference].filter(Boolean).join(' — ')
+}
+
+/** Null without a usable outline. */
+export function makeParcel(
+  fields: ParcelFields,
+  rings: Ring[],
+  country: string,
+  provider: string,
+): ParcelRecord | null {
+  const closed = rings.map(closeRing).filter((ring) => ring !== null)
+  return closed.length ? { ...fields, rings: closed, country, provider } : null
+}
+
+/** The first parcel of each id: one that straddles two tiles of a service comes back twice. */
+export function uniqueParcels(parcels: ParcelRecord[]): ParcelRecord[] {
+  const seen = new Set<string>()
+  return parcels.filter(({ id }) => !seen.has(id) && seen.add(id))
+}
