@@ -69,8 +69,10 @@ export function SignInScreen() {
     const hide = flow.show()
     window.addEventListener('online', connected)
     window.addEventListener('offline', disconnected)
+    window.addEventListener('focus', flow.windowFocused)
     return () => {
       hide()
+      window.removeEventListener('focus', flow.windowFocused)
       window.removeEventListener('online', connected)
       window.removeEventListener('offline', disconnected)
     }

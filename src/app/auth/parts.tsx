@@ -1,6 +1,6 @@
 /** What several steps of the sign-in form share. */
 import { Eye, EyeOff, Info } from 'lucide-react'
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react'
 import { findBridge } from '../../bridge/bridge'
 import { applyTypography } from '../../i18n/typography'
 import { websiteUrl } from '../../i18n/website'
@@ -53,19 +53,29 @@ export const EmailField = ({
   </Field>
 )
 
-export const EmailedCodeField = ({ flow, state, label }: StepProps & { label: string }) => (
-  <Field label={label}>
-    <Input
-      className="emailed-code"
-      inputMode="numeric"
-      autoComplete="one-time-code"
-      placeholder="••••••"
-      data-first-field
-      value={state.code}
-      onChange={(event) => void flow.typeCode(event.target.value)}
-    />
-  </Field>
-)
+export function EmailedCodeField({ flow, state, label }: StepProps & { label: string }) {
+  const input = useRef<HTMLInputElement>(null)
+  const isRefused = state.code !== '' && state.code === state.refusedCode
+  useEffect(() => {
+    if (!isRefused) return
+    input.current?.focus()
+    input.current?.select() // what is typed next replaces the refused code
+  }, [isRefused])
+  return (
+    <Field label={label}>
+      <Input
+        ref={input}
+        className="emailed-code"
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        placeholder="••••••"
+        data-first-field
+        value={state.code}
+        onChange={(event) => void flow.typeCode(event.target.value)}
+      />
+    </Field>
+  )
+}
 
 export const NameFields = ({ flow, state, first = false }: StepProps & { first?: boolean }) => (
   <div className="name-fields">

@@ -14,7 +14,10 @@ import { createSignInFlow, formatOAuthCode, type SignInFlow } from './signInFlow
 let host: FakeHost
 let flow: SignInFlow
 let signedIn: ReturnType<typeof vi.fn<(user: UserRecord, method: string, created?: boolean) => void>>
-let passSecond: () => void
+let clocks: Set<() => void>
+const passSecond = () => {
+  for (const tick of [...clocks]) tick()
+}
 
 const state = () => flow.store.getState()
 const fail = async (error: string, code = 'BAD_CODE'): Promise<ApiResult<never>> => ({
@@ -30,15 +33,14 @@ async function open(auth: BridgeMethods['auth'] = {}, account: BridgeMethods['ac
     account,
   })
   signedIn = vi.fn()
+  clocks = new Set()
   flow = createSignInFlow({
     bridge: host.bridge,
     signedIn,
     online: true,
     everySecond(tick) {
-      passSecond = tick
-      return () => {
-        passSecond = () => {}
-      }
+      clocks.add(tick)
+      return () => clocks.delete(tick)
     },
   })
   flow.show()
@@ -135,6 +137,16 @@ describe('e-mailed code', () => {
     answers[1]!()
     await saving
     expect(signedIn).toHaveBeenCalledExactlyOnceWith(nobody, 'code', true)
+  })
+
+  test('a refused code costs no second attempt until another one is typed', async () => {
+    await open({ verifyCode: () => fail('Code incorrect.') })
+    flow.goTo('code')
+    for (const text of ['123456', '1234567', '0123456', '123456x', '12345', '123456', '123457']) {
+      await flow.typeCode(text)
+    }
+    expect(host.callsOf('auth.verifyCode')).toMatchObject([[{ code: '123456' }], [{ code: '123457' }]])
+    expect(state()).toMatchObject({ code: '123457', refusedCode: '123457', error: 'Code incorrect.' })
   })
 
   test('it can be sent again after 30 seconds', async () => {
@@ -255,14 +267,29 @@ describe('browser sign-in', () => {
   })
 })
 
-test('without an answer about the ways to sign in, the password is offered', async () => {
-  await open({ providers: () => fail('Hors ligne', 'OFFLINE') })
+test('the ways to sign in are asked for until the service tells them, and before the first step', async () => {
+  let reachable = false
+  const providers = () =>
+    reachable ? succeed({ password: true, emailCode: true }) : fail('Hors ligne', 'OFFLINE')
+  await open({ providers })
   expect(state().online).toBe(false)
   flow.change({ email: 'ana@exemple.fr' })
   await flow.submit()
   expect(state().step).toBe('password')
-  flow.networkChanged(true)
-  expect(host.callsOf('auth.providers')).toHaveLength(2)
+  const asked = () => host.callsOf('auth.providers').length
+  const settle = () => new Promise((done) => setTimeout(done))
+  flow.windowFocused()
+  await settle()
+  for (let second = 0; second < 10; second++) passSecond()
+  await settle()
+  expect(asked()).toBe(4)
+
+  reachable = true
+  flow.goTo('start')
+  await flow.submit()
+  expect(state().step).toBe('code')
+  flow.windowFocused()
+  expect(asked()).toBe(5)
 })
 
 test('one-time codes as they are shown', () => {

@@ -17,6 +17,7 @@ export interface SignInState {
   email: string // as typed
   password: string
   code: string // digits only, sent by e-mail
+  refusedCode: string | null // the last one that the service did not take
   firstName: string
   lastName: string
   newsletter: boolean
@@ -42,6 +43,9 @@ export interface SignInWorld {
 type Field = 'email' | 'password' | 'firstName' | 'lastName' | 'newsletter'
 
 const RESEND_SECONDS = 30
+const ASK_AGAIN_SECONDS = 10
+const CODE_LENGTH = 6
+const CODE_REFUSALS = ['BAD_CODE', 'CODE_EXPIRED']
 const MIN_PASSWORD = 8
 const EMAIL_PATTERN = /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/
 
@@ -54,6 +58,7 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     email: '',
     password: '',
     code: '',
+    refusedCode: null,
     firstName: '',
     lastName: '',
     newsletter: false,
@@ -72,6 +77,8 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
   let stopCountdown = () => {}
   let latestRequest = 0
   let successes = 0
+  let askingProviders: Promise<void> | null = null
+  let knowsProviders = false // the last answer was one
 
   const goTo = (step: SignInStep, notice: string | null = null) => set({ step, notice, error: null })
   const refuse = (error: string) => set({ error })
@@ -89,7 +96,8 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     if (!bridge) return refuse(tAppAuth('needsDesktop'))
     latestRequest += 1
     const own = { request: latestRequest, successes, step: get().step }
-    set({ error: null, busy: true })
+    set({ error: null, refusedCode: null, busy: true })
+    const { code } = get()
     let ended = false
     try {
       const answer = await send(bridge)
@@ -99,7 +107,10 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
       if (answer.ok) {
         successes += 1
         succeed(answer.data, stayed)
-      } else if (ended && stayed && answer.code !== 'CANCELLED') refuse(answer.error)
+      } else if (ended && stayed && answer.code !== 'CANCELLED') {
+        refuse(answer.error)
+        if (CODE_REFUSALS.includes(answer.code ?? '')) set({ refusedCode: code })
+      }
     } finally {
       if (ended || own.request === latestRequest) set({ busy: false })
     }
@@ -137,7 +148,7 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
 
   async function verifyCode() {
     const { code, newsletter } = get()
-    if (code.length !== 6) return refuse(tAppAuth('codeDigits'))
+    if (code.length !== CODE_LENGTH) return refuse(tAppAuth('codeDigits'))
     await request(
       ({ auth }) => auth.verifyCode({ email: address(), code, newsletter }),
       ({ user, created }) => {
@@ -203,7 +214,7 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
 
   async function resetPassword() {
     const { code, password } = get()
-    if (code.length !== 6) return refuse(tAppAuth('codeDigits'))
+    if (code.length !== CODE_LENGTH) return refuse(tAppAuth('codeDigits'))
     if (password.length < MIN_PASSWORD) return refuse(tAppAuth('newPasswordLength'))
     await request(
       ({ auth }) => auth.resetPassword({ email: address(), code, password }),
@@ -242,17 +253,39 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     goTo('start')
   }
 
-  async function askProviders() {
+  function askProviders() {
+    askingProviders ??= readProviders().finally(() => {
+      askingProviders = null
+    })
+    return askingProviders
+  }
+
+  async function readProviders() {
     const answer = await bridge?.auth.providers()
+    knowsProviders = answer?.ok === true
     if (answer?.ok) set({ providers: answer.data, online: true })
     else if (answer?.code === 'OFFLINE') set({ online: false })
   }
 
+  async function askProvidersAgain() {
+    if (!knowsProviders) await askProviders()
+  }
+
+  /** The e-mailed code may be on offer although the service did not answer when the screen was opened. */
+  async function begin() {
+    if (!hasEmail()) return
+    if (!knowsProviders) {
+      set({ error: null, busy: true })
+      await askProviders()
+      set({ busy: false })
+      if (get().step !== 'start') return
+    }
+    if (get().providers.emailCode) await requestCode()
+    else goTo('password')
+  }
+
   const SUBMIT: Record<SignInStep, () => Promise<void>> = {
-    start: async () => {
-      if (get().providers.emailCode) return requestCode()
-      if (hasEmail()) goTo('password')
-    },
+    start: begin,
     code: verifyCode,
     name: saveName,
     password: logIn,
@@ -267,11 +300,17 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     goTo: (step: SignInStep) => goTo(step),
     change: (fields: Partial<Pick<SignInState, Field>>) => set(fields),
 
-    /** Takes what is typed or pasted; in the step that asks for nothing else, six digits are sent at once. */
+    /**
+     * Takes what is typed or pasted; in the step that asks for nothing else, six digits are sent at once.
+     * The service allows few attempts: none goes to a full code that gets one digit more, nor to a refused one.
+     */
     async typeCode(text: string) {
-      const code = text.replace(/\D/g, '').slice(0, 6)
+      const digits = text.replace(/\D/g, '')
+      const { code: before, refusedCode, step } = get()
+      const code = digits.slice(0, CODE_LENGTH)
+      if (code === before || (before.length === CODE_LENGTH && digits.length > CODE_LENGTH)) return
       set({ code })
-      if (get().step === 'code' && code.length === 6) await verifyCode()
+      if (step === 'code' && code.length === CODE_LENGTH && code !== refusedCode) await verifyCode()
     },
 
     async typeOAuthCode(text: string) {
@@ -291,11 +330,19 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
       if (!bridge) return () => {}
       void askProviders()
       const stopListening = bridge.auth.onOAuthReady(() => set({ oauthCodeReady: true }))
+      let seconds = 0
+      const stopAsking = everySecond(() => {
+        seconds += 1
+        if (seconds % ASK_AGAIN_SECONDS === 0) void askProvidersAgain()
+      })
       return () => {
         stopListening()
+        stopAsking()
         stopCountdown()
       }
     },
+
+    windowFocused: () => void askProvidersAgain(),
 
     networkChanged(connected: boolean) {
       if (!bridge) return
