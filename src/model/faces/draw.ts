@@ -35,7 +35,7 @@ export function drawSegments(
   if (options.makeFaces === false || seedEdges.length === 0)
     return { newEdges, paths, created: [], removed: [] }
   const { preferredNormal, material: defaultMaterial } = options
-  return { newEdges, paths, ...rebuildFaces(mesh, { seedEdges, preferredNormal, defaultMaterial }) }
+  return { newEdges, paths, ...rebuildFaces(mesh, { seedEdges, newEdges, preferredNormal, defaultMaterial }) }
 }
 
 /** Draws the closed outline; the last point is joined to the first. */

@@ -121,6 +121,24 @@ describe('drawing', () => {
     expect(areas(mesh).sort((a, b) => a - b)).toEqual([0.5, 1, 14.5, 20])
   })
 
+  test('a hole stays open beside what is drawn, until its whole outline is drawn again', () => {
+    const beside = {
+      'along one whole side': rectangle(1, 1, 2, 2),
+      'along a part of one side, across another': rectangle(1, 1.5, 2, 3),
+      'around it, with a side in common': rectangle(1, 1, 4, 2.5),
+    }
+    for (const [name, outline] of Object.entries(beside)) {
+      const mesh = newMesh()
+      drawPolygon(mesh, rectangle(0, 0, 5, 3))
+      drawPolygon(mesh, rectangle(2, 1, 3, 2))
+      removeFaces(mesh, [faceAt(mesh, 2.5, 1.5)!.id])
+      drawPolygon(mesh, outline)
+      expect([name, faceAt(mesh, 2.5, 1.5)]).toEqual([name, undefined])
+      drawPolygon(mesh, rectangle(2, 1, 3, 2))
+      expect(areas(mesh).reduce((sum, area) => sum + area)).toBeCloseTo(15)
+    }
+  })
+
   test('a bow tie closes two faces although its first side was cut later', () => {
     const mesh = newMesh()
     const { paths, newEdges } = drawPolygon(mesh, [vec3(0, 0), vec3(2, 2), vec3(2, 0), vec3(0, 2)])

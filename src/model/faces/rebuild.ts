@@ -3,7 +3,8 @@
  * plane, from the edges around the places that changed.
  *
  * An enclosed region becomes a face when it lies inside a face that was there (it then looks and faces
- * like that one) or when new edges enclose it. A face whose loops come out unchanged keeps its id.
+ * like that one), when an edge around it is new, or when all edges around it were drawn over. A face whose
+ * loops come out unchanged keeps its id.
  */
 import {
   canonicalPlane,
@@ -27,7 +28,7 @@ import {
 } from '../../geometry/vec3'
 import { compareIds } from '../mesh/creationOrder'
 import type { Mesh } from '../mesh/mesh'
-import { copyFaceRecord, type EdgeRecord, edgeKey, type FaceRecord } from '../mesh/records'
+import { copyFaceRecord, type EdgeRecord, type FaceRecord } from '../mesh/records'
 import {
   type ArrangedFace,
   arrangeFaces2d,
@@ -49,7 +50,8 @@ export interface FaceSnapshot {
 }
 
 export interface RebuildOptions {
-  seedEdges?: Iterable<string> | undefined // may enclose new faces
+  seedEdges?: Iterable<string> | undefined // drawn, whether they were there before or not
+  newEdges?: Iterable<string> | undefined // those of them that were not
   seedVertices?: Iterable<string> | undefined // where to look again
   planes?: Iterable<Plane> | undefined // besides those that the seed edges span
   oldFaces?: readonly FaceSnapshot[] | undefined
@@ -133,8 +135,8 @@ interface Reference extends Loops2d {
 type Flatten = (p: Vec3) => Vec2
 
 class Rebuild {
-  private readonly seedEdges: string[]
-  private readonly seedKeys: Set<string>
+  private readonly seedEdges: ReadonlySet<string>
+  private readonly newEdges: ReadonlySet<string>
   private readonly seedVertices: PointTree
   private readonly faces = new CoplanarIndex<string>()
   private readonly oldFaces = new CoplanarIndex<FaceSnapshot>()
@@ -146,9 +148,9 @@ class Rebuild {
     private readonly mesh: Mesh,
     private readonly options: RebuildOptions,
   ) {
-    this.seedEdges = [...new Set(options.seedEdges)].filter((id) => mesh.edges.has(id))
-    const edges = this.seedEdges.map((id) => mesh.edge(id))
-    this.seedKeys = new Set(edges.map(({ a, b }) => edgeKey(a, b)))
+    const edges = [...new Set(options.seedEdges)].flatMap((id) => mesh.edges.get(id) ?? [])
+    this.seedEdges = new Set(edges.map(({ id }) => id))
+    this.newEdges = new Set(options.newEdges)
     const seeds = new Set(options.seedVertices)
     for (const { a, b } of edges) seeds.add(a).add(b)
     this.seedVertices = new PointTree([...seeds].flatMap((id) => mesh.vertices.get(id) ?? []))
@@ -261,7 +263,7 @@ class Rebuild {
         // on the line between two faces that merge, rounding may put the point outside both
         around.find(({ outer }) => distanceToPolygon2d(inside, outer) <= POINT_TOLERANCE)
       )?.face
-      if (!model && !(autoFace && this.isEnclosedBySeeds(outer))) return []
+      if (!model && !(autoFace && this.isDrawn(outer))) return []
 
       const side = dotVec3(plane.n, model?.normal ?? preferredNormal ?? plane.n)
       const isReversed = side < (model ? 0 : -PARALLEL_TOLERANCE)
@@ -276,8 +278,10 @@ class Rebuild {
     })
   }
 
-  private isEnclosedBySeeds(outer: string[]): boolean {
-    return outer.some((id, i) => this.seedKeys.has(edgeKey(id, outer[(i + 1) % outer.length]!)))
+  /** One edge drawn over is not enough: a rectangle beside a window would wall it up. */
+  private isDrawn(outer: string[]): boolean {
+    const edges = this.mesh.loopEdges(outer)
+    return edges.some((id) => this.newEdges.has(id)) || edges.every((id) => this.seedEdges.has(id))
   }
 
   private replace(replaced: FaceRecord[], wanted: Omit<FaceRecord, 'id'>[]) {

@@ -8,7 +8,7 @@ import { closestSegmentPoints, pointOnSegmentParam } from '../../geometry/segmen
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import { distanceSqVec3, distanceVec3, lerpVec3, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
-import type { EdgeProps, EdgeRecord } from '../mesh/records'
+import { type EdgeProps, type EdgeRecord, edgeKey } from '../mesh/records'
 import { MeshIndex } from './meshIndex'
 import { pointsBounds } from './queries'
 
@@ -86,17 +86,22 @@ export function addSegment(
 export function addSegments(mesh: Mesh, segments: readonly Segment[]): DrawnSegment[] {
   const near = indexAround(mesh, segments)
   return segments
-    .map(({ a, b, props }) => addSegment(mesh, a, b, props, near))
-    .map(({ path, newEdges }) => {
-      const pieces: string[] = []
+    .map(({ a, b, props }) => {
+      const { path, newEdges } = addSegment(mesh, a, b, props, near)
+      const added = newEdges.map((id) => mesh.edge(id))
+      return { path, newKeys: new Set(added.map(({ a, b }) => edgeKey(a, b))) }
+    })
+    .map(({ path, newKeys }) => {
+      const newEdges: string[] = []
       const whole = path.flatMap((id, i) => {
         const previous = path[i - 1]
-        if (previous === undefined || mesh.edgeBetween(previous, id) !== undefined) return [id]
-        const between = verticesAlong(mesh, previous, id, near).slice(1)
-        pieces.push(...edgesAlong(mesh, [previous, ...between]))
+        if (previous === undefined) return [id]
+        const isWhole = mesh.edgeBetween(previous, id) !== undefined
+        const between = isWhole ? [id] : verticesAlong(mesh, previous, id, near).slice(1)
+        if (newKeys.has(edgeKey(previous, id))) newEdges.push(...edgesAlong(mesh, [previous, ...between]))
         return between
       })
-      return { path: whole, newEdges: [...newEdges.filter((id) => mesh.edges.has(id)), ...pieces] }
+      return { path: whole, newEdges }
     })
 }
 
