@@ -21,7 +21,6 @@ beforeEach(async () => {
   ;(await import('./account')).registerAccountChannels()
   ;(await import('./ai')).registerAiChannels()
   ;(await import('./auth')).registerAuthChannels()
-  ;(await import('./geo')).registerGeoChannels()
   ;(await import('./projects')).registerProjectsChannels()
   ;(await import('./settings')).registerSettingsChannels()
   ;(await import('./support')).registerSupportChannels()
@@ -214,18 +213,4 @@ test('a save that never returns holds the window for some minutes only', async (
   vi.advanceTimersByTime(2 * 60_000)
   expect(proceed).toHaveBeenCalled()
   vi.useRealTimers()
-})
-
-test('maps say that they are not there yet', async () => {
-  expect(await shell.call('geo:search', 'Lyon', false)).toMatchObject({ ok: false, code: 'UNAVAILABLE' })
-  const { terrainBuilds } = await import('./geo')
-  const build = new AbortController()
-  terrainBuilds.set('b1', build)
-  const cancel = async (id: unknown) => shell.call('geo:terrain-cancel', id)
-  expect([await cancel('b2'), await cancel('b1'), await cancel('b1')]).toMatchObject([
-    { data: { cancelled: false } },
-    { data: { cancelled: true } },
-    { data: { cancelled: false } },
-  ])
-  expect(build.signal.aborted).toBe(true)
 })

@@ -182,7 +182,12 @@ export interface RequestChannels {
   'import:pick-model': () => ApiResult<ModelFileResult | null>
 
   'geo:search': (query: string, world: boolean) => ApiResult<PlaceResult[]>
-  'geo:parcel': (lon: number, lat: number, country?: string) => ApiResult<ParcelRecord | null>
+  'geo:parcel': (
+    lon: number,
+    lat: number,
+    country?: string,
+    atAddress?: boolean, // the point of a chosen house number: the parcel beside it will do
+  ) => ApiResult<ParcelRecord | null>
   'geo:regions': () => ApiResult<RegionInfo[]>
   'geo:parcels-in': (region: string, box: GeoBox) => ApiResult<ParcelRecord[]>
   'geo:parcel-ref-region': (region: string, reference: string) => ApiResult<ParcelRecord[]>

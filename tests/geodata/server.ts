@@ -15,20 +15,12 @@ export async function startGeodata(port = 0) {
   const server = createServer(async (request, response) => {
     const chunks: Buffer[] = []
     for await (const chunk of request) chunks.push(chunk)
-    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
-    const values = new Map([...searchParams].map(([name, value]) => [name.toLowerCase(), value]))
-    const question: Question = {
-      path: decodeURIComponent(pathname.slice(1)),
-      get: (name) => values.get(name.toLowerCase()) ?? '',
-      body: Buffer.concat(chunks).toString(),
-    }
     try {
-      const answer = await answerTo(question)
-      const { status, type, body } = asReply(answer)
+      const { status, type, body } = await answerGeodata(request.url ?? '/', Buffer.concat(chunks).toString())
       response.writeHead(status, { 'Content-Type': type }).end(body)
     } catch (error) {
-      response.writeHead(500).end(String(error))
       console.error(request.url, error)
+      response.writeHead(500).end(String(error))
     }
   })
   await new Promise<void>((done) => server.listen(port, '127.0.0.1', done))
@@ -41,16 +33,23 @@ export async function startGeodata(port = 0) {
   }
 }
 
-async function answerTo(question: Question): Promise<Answer> {
-  const picture = await answerMapPicture(question)
-  if (picture) return picture
-  const [start] = Object.keys(SERVICES)
-    .filter((start) => question.path.startsWith(start))
-    .sort((a, b) => b.length - a.length)
-  return start === undefined ? null : (SERVICES[start]?.(question) ?? null)
+/** For tests that bring their own network: the services at their real addresses. */
+export async function fetchGeodata(url: string, { body }: { body?: unknown } = {}): Promise<Response> {
+  const answer = await answerGeodata(url.replace('https:/', ''), String(body ?? ''))
+  const bytes = new Uint8Array(Buffer.from(answer.body as string))
+  return new Response(bytes, { status: answer.status, headers: { 'Content-Type': answer.type } })
 }
 
-function asReply(answer: Answer): Reply & { status: number } {
+async function answerGeodata(target: string, body: string): Promise<Reply & { status: number }> {
+  const { pathname, searchParams } = new URL(target, 'http://localhost')
+  const values = new Map([...searchParams].map(([name, value]) => [name.toLowerCase(), value]))
+  const path = decodeURIComponent(pathname.slice(1))
+  const question: Question = { path, get: (name) => values.get(name.toLowerCase()) ?? '', body }
+
+  const [start = ''] = Object.keys(SERVICES)
+    .filter((start) => path.startsWith(start))
+    .sort((a, b) => b.length - a.length)
+  const answer: Answer = (await answerMapPicture(question)) ?? (await SERVICES[start]?.(question)) ?? null
   if (!answer) return { status: 404, type: 'text/plain', body: 'There is nothing here.' }
   if ('type' in answer && 'body' in answer) return { status: 200, ...(answer as Reply) }
   return { status: 200, type: 'application/json', body: JSON.stringify(answer) }

@@ -1,7 +1,24 @@
 /** The worldwide services: places, heights, buildings. */
 import { heightAt, plotsIn } from './landscape'
 import { findPlaces, TOWNS } from './places'
-import { readBox, type Services } from './service'
+import { readBox, type Service, type Services } from './service'
+
+const buildings: Service = ({ body }) => {
+  const query = new URLSearchParams(body).get('data') ?? ''
+  const box = /\["building"\]\(([\d.,-]+)\)/.exec(query)?.[1] ?? ''
+  const elements = plotsIn(readBox(box, 'latitude first')).flatMap((plot) =>
+    plot.houses.map((house, k) => ({
+      type: 'way',
+      id: (plot.commune * 676 + plot.section) * 100_000 + plot.number * 10 + k,
+      geometry: house.ring.map(([lon, lat]) => ({ lat, lon })),
+      tags:
+        house.kind === 'garage'
+          ? { building: 'garage' }
+          : { building: 'house', 'building:levels': String(house.levels), 'roof:shape': 'gabled' },
+    })),
+  )
+  return { version: 0.6, generator: 'Simulator', elements }
+}
 
 export const WORLD: Services = {
   'nominatim.openstreetmap.org/search': ({ get }) =>
@@ -20,20 +37,6 @@ export const WORLD: Services = {
     return { elevation: lats.map((lat, i) => Math.round(heightAt(lons[i] ?? 0, lat))) }
   },
 
-  'overpass-api.de/api/interpreter': ({ body }) => {
-    const query = new URLSearchParams(body).get('data') ?? ''
-    const box = /\["building"\]\(([\d.,-]+)\)/.exec(query)?.[1] ?? ''
-    const elements = plotsIn(readBox(box, 'latitude first')).flatMap((plot) =>
-      plot.houses.map((house, k) => ({
-        type: 'way',
-        id: (plot.commune * 676 + plot.section) * 100_000 + plot.number * 10 + k,
-        geometry: house.ring.map(([lon, lat]) => ({ lat, lon })),
-        tags:
-          house.kind === 'garage'
-            ? { building: 'garage' }
-            : { building: 'house', 'building:levels': String(house.levels), 'roof:shape': 'gabled' },
-      })),
-    )
-    return { version: 0.6, generator: 'Simulator', elements }
-  },
+  'overpass-api.de/api/interpreter': buildings,
+  'overpass.private.coffee/api/interpreter': buildings,
 }

@@ -35,3 +35,15 @@ export const toLonLat = ({ lon0, lat0, mx, my }: LocalFrame, x: number, y: numbe
   lon0 + x / mx,
   lat0 + y / my,
 ]
+
+/** Into the metres of some frame. */
+export type Project = (lon: number, lat: number) => [x: number, y: number]
+
+/** An outline in metres, its first point not repeated at the end. */
+export function openRing(ring: LonLat[], project: Project): [x: number, y: number][] {
+  const points = ring.map((point) => project(...point)).filter((point) => point.every(Number.isFinite))
+  const [first, last] = [points[0], points.at(-1)]
+  const isClosed =
+    points.length > 1 && first && last && Math.hypot(first[0] - last[0], first[1] - last[1]) < 1e-6
+  return isClosed ? points.slice(0, -1) : points
+}

@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest'
+import { parcelByRef, toParcels } from './frenchCadastre'
+import { type Network, withNetwork } from './network'
+import { parcelAt } from './parcelAt'
+
+const square = (lon: number, lat: number, size = 0.0001) => [
+  [lon, lat],
+  [lon + size, lat],
+  [lon + size, lat + size],
+  [lon, lat + size],
+  [lon, lat],
+]
+
+/** A parcel as the French cadastre sends it. */
+const french = (numero: string, polygons = [[square(1.4442, 43.6045)]], more = {}) => ({
+  type: 'Feature',
+  geometry: { type: 'MultiPolygon', coordinates: polygons },
+  properties: {
+    numero,
+    section: 'AB',
+    code_dep: '31',
+    code_com: '555',
+    nom_com: 'Toulouse',
+    com_abs: '000',
+    idu: `31555000AB${numero}`,
+    contenance: 673,
+    ...more,
+  },
+})
+
+test('French parcels: several outlines, former municipalities, repeated ones, those without outline', () => {
+  const parcels = toParcels({
+    features: [
+      french('0166', [[square(1, 43)], [square(1.1, 43), square(1.101, 43, 0.00001)]]),
+      french('0166'),
+      french('0167', undefined, { com_abs: '123', contenance: 0 }),
+      { ...french('0168'), geometry: null },
+      french('0169', [[square(1, 43).slice(0, 3)]]),
+    ],
+  })
+  expect(parcels.map(({ label, area, rings }) => [label, area, rings.length])).toEqual([
+    ['Toulouse — AB 0166', 673, 2],
+    ['Toulouse (ancienne commune 31123) — AB 0167', null, 1],
+  ])
+  expect(parcels[0]).not.toHaveProperty('provider')
+})
+
+const REFERENCES: { typed: [string, string, string]; sent?: Record<string, string> }[] = [
+  { typed: [' 31555', 'ab ', '166'], sent: { code_insee: '31555', section: 'AB', numero: '0166' } },
+  { typed: ['2A004', 'B', 'n° 12'], sent: { code_insee: '2A004', section: '0B', numero: '0012' } },
+  { typed: ['75107', 'AB', '1'], sent: { code_insee: '75056', code_arr: '107' } },
+  { typed: ['69382', 'AB', '1'], sent: { code_insee: '69123', code_arr: '382' } },
+  { typed: ['13201', 'AB', '1'], sent: { code_insee: '13055', code_arr: '201' } },
+  { typed: ['2a004', 'AB', '1'] },
+  { typed: ['31555', 'ABC', '1'] },
+  { typed: ['31555', 'AB', '12345'] },
+]
+for (const { typed, sent } of REFERENCES) {
+  test(`French reference: ${typed.join(' ')}`, async () => {
+    let asked = new URLSearchParams()
+    const fetch: Network['fetch'] = async (url) => {
+      asked = new URL(url).searchParams
+      return Response.json({ features: [french('0001')] })
+    }
+    const found = withNetwork({ fetch }, () => parcelByRef(...typed))
+    if (!sent) return expect(found).rejects.toThrow('Référence cadastrale invalide')
+    expect(await found).toHaveLength(1)
+    expect(Object.fromEntries(asked)).toMatchObject(sent)
+    expect(asked.has('code_arr')).toBe('code_arr' in sent)
+  })
+}
+
+const FRANCE = 'apicarto.ign.fr'
+const BELGIUM = 'ccff02.minfin.fgov.be'
+const SPAIN = 'ovc.catastro.meh.es'
+
+/** Nobody knows a parcel; `down` are the hosts that fail. */
+const QUESTIONS: {
+  name: string
+  at: [number, number]
+  country?: string
+  asked: string[]
+  down?: string[]
+  fails?: boolean
+}[] = [
+  { name: 'Toulouse', at: [1.4442, 43.6045], country: 'FR', asked: [FRANCE] },
+  { name: 'Brussels, country unknown', at: [4.35, 50.85], asked: [FRANCE, BELGIUM] },
+  { name: 'Brussels, known', at: [4.35, 50.85], country: 'be', asked: [BELGIUM, FRANCE] },
+  { name: 'Madrid after a place in France', at: [-3.70435, 40.41713], country: 'FR', asked: [SPAIN] },
+  { name: 'London', at: [-0.1278, 51.5074], asked: [FRANCE] },
+  { name: 'Brussels, France down', at: [4.35, 50.85], asked: [FRANCE, BELGIUM], down: [FRANCE], fails: true },
+  { name: 'Brussels, Belgium down', at: [4.35, 50.85], asked: [FRANCE, BELGIUM], down: [BELGIUM] },
+]
+for (const { name, at, country, asked, down = [], fails = false } of QUESTIONS) {
+  test(`parcel under a point: ${name}`, async () => {
+    const hosts = new Set<string>()
+    const fetch: Network['fetch'] = async (url) => {
+      const { host } = new URL(url)
+      hosts.add(host)
+      if (down.includes(host)) return new Response('', { status: 500 })
+      return host === SPAIN ? new Response('<gml:FeatureCollection/>') : Response.json({ features: [] })
+    }
+    const found = withNetwork({ fetch }, () => parcelAt(...at, { country }))
+    if (fails) await expect(found).rejects.toThrow('(500)')
+    else expect(await found).toBeNull()
+    expect([...hosts].filter((host) => [FRANCE, BELGIUM, SPAIN].includes(host))).toEqual(asked)
+  })
+}
+
+test('an address at the edge of the street gets the closest parcel, a click on the street gets none', async () => {
+  const beside = french('0012', [[square(1.44421, 43.6045)]])
+  const across = french('0099', [[square(1.4441, 43.6045, 0.00005)]])
+  const fetch: Network['fetch'] = async (url) => {
+    const isPoint = url.includes('Point')
+    return Response.json({ features: isPoint ? [] : [across, beside] })
+  }
+  const ask = (atAddress: boolean) =>
+    withNetwork({ fetch }, () => parcelAt(1.4442, 43.60455, { country: 'FR', atAddress }))
+  expect(await ask(false)).toBeNull()
+  expect(await ask(true)).toMatchObject({ numero: '0012' })
+})
