@@ -35,6 +35,13 @@ export function pointOnSegmentParam(p: Vec3, a: Vec3, b: Vec3, tol = POINT_TOLER
   return t * length > tol && (1 - t) * length > tol ? t : null
 }
 
+/** 0 for fewer than two points. */
+export function polylineLength(points: readonly Vec3[]): number {
+  let length = 0
+  for (let i = 1; i < points.length; i++) length += distanceVec3(points[i - 1]!, points[i]!)
+  return length
+}
+
 export interface SegmentMeeting {
   t: number // on the first segment
   s: number // on the second

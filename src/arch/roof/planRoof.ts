@@ -15,6 +15,7 @@ import { floorOutline } from '../../geometry/plan/unionOutlines'
 import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { cutRectsByBevels } from '../house/cornerCuts'
+import { OPPOSITE_SIDE } from '../house/layout/sides'
 import type { Side } from '../house/records'
 import { tArchHouse } from '../houseTexts'
 import { computeRoofGeometry } from './computeRoofGeometry'
@@ -41,8 +42,6 @@ const MAX_WINGS = 16
 const MIN_WING_AREA = 0.5
 /** A deeper wing would need a roof higher than the wall it leans on. */
 const MAX_LEAN_TO_DEPTH = 0.85
-
-const OPPOSITE: Record<Side, Side> = { N: 'S', S: 'N', E: 'W', W: 'E' }
 
 /** `rects` are the rooms of the top level, `loops` its outline with the corner cuts, if any. */
 export function planRoof(
@@ -93,7 +92,7 @@ function planShedRoof(
   const geometry = roofOver(main, high)
   const pieces: RoofPiece[] = geometry ? [{ role: 'main', rect: main, geometry }] : []
   for (const rect of wings) {
-    const leaning = canLean(rect, high) ? roofOver(rect, OPPOSITE[high]) : null
+    const leaning = canLean(rect, high) ? roofOver(rect, OPPOSITE_SIDE[high]) : null
     pieces.push({ role: leaning ? 'lean-to' : 'terrace', rect, geometry: leaning })
   }
   return { pieces, notes: [shedNote(high, pieces)] }

@@ -7,7 +7,7 @@ import type { PlanRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { readPartMeta } from '../../model/document/partMeta'
 import type { NetworkSystem } from '../layers'
-import type { Circuit } from './builder/records'
+import type { Circuit, ServiceGroup } from './builder/records'
 
 /** Lengths in metres, flows in litres a second. */
 export interface MepReport {
@@ -93,6 +93,28 @@ export function emptyMepReport(): MepReport {
     shaft: null,
     shafts: [],
   }
+}
+
+/**
+ * The report that the house keeps after a run: sections of systems that it did not build stay as they
+ * were.
+ */
+export function mergeMepReports(
+  previous: MepReport | null,
+  current: MepReport,
+  built: Readonly<Record<ServiceGroup, boolean>>,
+): MepReport {
+  if (!previous) return current
+  const merged = { ...previous, ...current }
+  const keep = (...sections: (keyof MepReport)[]) => {
+    for (const section of sections) {
+      if (previous[section] !== undefined) Object.assign(merged, { [section]: previous[section] })
+    }
+  }
+  if (!built.electric) keep('circuits', 'heating', 'communication', 'shutters')
+  if (!built.plumbing) keep('water')
+  if (!built.ventilation) keep('ventilation')
+  return merged
 }
 
 /** Every report of the model, with the name of the house that holds it. */

@@ -1,6 +1,6 @@
 /** Points, vectors and lines of the plan. */
 
-import { NULL_LENGTH, PLAN_EPSILON } from '../tolerances'
+import { DEGENERATE_LENGTH_SQ, NULL_LENGTH, PLAN_EPSILON } from '../tolerances'
 import { round4 } from './planGrid'
 import type { PlanRect } from './rects'
 
@@ -42,6 +42,15 @@ export function round4Xy(p: Point): PlanPoint {
 
 export function samePointXy(a: Point, b: Point, tolerance = PLAN_EPSILON): boolean {
   return Math.abs(a[0] - b[0]) <= tolerance && Math.abs(a[1] - b[1]) <= tolerance
+}
+
+export function distanceToSegmentXy(p: Point, a: Point, b: Point): number {
+  const along = subXy(b, a)
+  const lengthSq = dotXy(along, along)
+  const t = lengthSq < DEGENERATE_LENGTH_SQ ? 0 : dotXy(subXy(p, a), along) / lengthSq
+  const [dx, dy] = subXy(p, a)
+  const k = Math.min(1, Math.max(0, t))
+  return Math.hypot(dx - along[0] * k, dy - along[1] * k)
 }
 
 /** Neither along x nor along y. */

@@ -13,7 +13,7 @@ import {
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON, PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
 import { FLOOR_FINISH_BY_USAGE, type FloorFinish, type RoomUsage } from '../catalogue/usages'
-import { interiorExtent, roomOpeningsBySide, type SideOpening } from '../layout/sides'
+import { interiorExtent, roomOpeningsBySide, SIDES, type SideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'
 import { SKIRTING_HEIGHT } from '../structure/buildUps'
 import {
@@ -23,7 +23,6 @@ import {
   fixtureTilingZones,
   interiorLine,
   mergeTilingZones,
-  ROOM_SIDES,
   type RoomFixture,
   TILED_USAGES,
   type TilingZone,
@@ -120,7 +119,7 @@ function straightSides(
   const rules = tilingRulesByUsage(room, openings)
   const found = fixtureTilingZones(room, fixtures)
   const zones = found && mergeTilingZones(found)
-  return ROOM_SIDES.flatMap((side): RoomSide[] => {
+  return SIDES.flatMap((side): RoomSide[] => {
     const range = ranges ? ranges[side] : interiorExtent(room, side)
     if (!range || range[1] <= range[0]) return []
     const length = range[1] - range[0]

@@ -11,10 +11,9 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../catalogue/usages'
-import { interiorExtent, type SideOpening } from '../layout/sides'
+import { interiorExtent, OPPOSITE_SIDE, SIDES, type SideOpening } from '../layout/sides'
 import type { Interval, PlanRoom, Side } from '../records'
 
-export const ROOM_SIDES = ['N', 'E', 'S', 'W'] as const satisfies Side[]
 /** Tiled all around; a kitchen is not. */
 export const TILED_USAGES: ReadonlySet<RoomUsage> = new Set<RoomUsage>([
   'bathroom',
@@ -102,7 +101,7 @@ export function tilingRulesByUsage(room: PlanRoom, openings: OpeningsBySide): Re
   const { usage } = room
   if (TILED_USAGES.has(usage)) {
     const height = usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
-    for (const side of ROOM_SIDES) bands[side] = [0, height]
+    for (const side of SIDES) bands[side] = [0, height]
   }
   if (usage === 'bathroom') {
     for (const side of bathSides(openings)) bands[side] = [0, FULL_TILING_HEIGHT]
@@ -117,9 +116,8 @@ function openingWidth(openings: readonly SideOpening[]): number {
 
 /** The bath is taken to stand in a corner opposite the door, where there are fewer openings. */
 function bathSides(openings: OpeningsBySide): Side[] {
-  const door =
-    ROOM_SIDES.find((side) => openings[side].some(({ opening }) => opening.kind !== 'window')) ?? 'S'
-  const opposite = ({ N: 'S', S: 'N', E: 'W', W: 'E' } as const)[door]
+  const door = SIDES.find((side) => openings[side].some(({ opening }) => opening.kind !== 'window')) ?? 'S'
+  const opposite = OPPOSITE_SIDE[door]
   const [first, second] = door === 'N' || door === 'S' ? (['E', 'W'] as const) : (['N', 'S'] as const)
   const isSecondFreer = openingWidth(openings[second]) < openingWidth(openings[first]) - PLAN_EPSILON
   return [opposite, isSecondFreer ? second : first]
@@ -134,8 +132,8 @@ function splashbackSide(room: PlanRoom, openings: OpeningsBySide): Side {
     return hi - lo - openingWidth(openings[side])
   }
   return (
-    ROOM_SIDES.find((side) => openings[side].some(isOverWorktop)) ??
-    ROOM_SIDES.reduce<Side>((best, side) => (free(side) > free(best) + PLAN_EPSILON ? side : best), 'N')
+    SIDES.find((side) => openings[side].some(isOverWorktop)) ??
+    SIDES.reduce<Side>((best, side) => (free(side) > free(best) + PLAN_EPSILON ? side : best), 'N')
   )
 }
 
@@ -151,17 +149,16 @@ export function fixtureTilingZones(room: PlanRoom, fixtures: readonly RoomFixtur
     if (zone.b - zone.a > 0.05) zones.push(zone)
   }
   if (isTiled) {
-    for (const side of ROOM_SIDES) add(side, interiorExtent(room, side), 0, 0, WET_ROOM_TILING_HEIGHT)
+    for (const side of SIDES) add(side, interiorExtent(room, side), 0, 0, WET_ROOM_TILING_HEIGHT)
   }
   for (const { kind, side: given, footprint } of own) {
     const [x0, y0, x1, y1] = footprint
     const extent = (side: Side): Interval => (side === 'N' || side === 'S' ? [x0, x1] : [y0, y1])
     const distance = (side: Side) => Math.abs(interiorLine(room, side) - { N: y1, E: x1, S: y0, W: x0 }[side])
     const side =
-      given ??
-      ROOM_SIDES.reduce<Side>((best, s) => (distance(s) < distance(best) - PLAN_EPSILON ? s : best), 'N')
+      given ?? SIDES.reduce<Side>((best, s) => (distance(s) < distance(best) - PLAN_EPSILON ? s : best), 'N')
     if (kind === 'shower' || kind === 'bathtub') {
-      for (const wall of ROOM_SIDES) {
+      for (const wall of SIDES) {
         if (wall !== side && distance(wall) > NEAR_WALL + PLAN_EPSILON) continue
         add(wall, extent(wall), FIXTURE_MARGIN, 0, FULL_TILING_HEIGHT)
       }
@@ -185,7 +182,7 @@ function isInRoom(room: PlanRoom, { room: index, footprint }: RoomFixture): bool
 
 /** Joins the zones that start at the floor into one profile of heights a side. */
 export function mergeTilingZones(zones: readonly TilingZone[]): TilingZone[] {
-  return ROOM_SIDES.flatMap((side) => {
+  return SIDES.flatMap((side) => {
     const own = zones.filter((zone) => zone.side === side)
     const standing = own.filter((zone) => zone.z0 <= PLAN_EPSILON)
     const profile: TilingZone[] = []

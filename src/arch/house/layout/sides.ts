@@ -1,6 +1,12 @@
 /** Which side of a room a wall bounds, and the openings on each side. */
+import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Interval, LevelPlan, PlanOpening, PlanRoom, PlanWall, Side } from '../records'
+
+/** In the order in which every generator goes through the sides of a room. */
+export const SIDES = ['N', 'E', 'S', 'W'] as const satisfies Side[]
+
+export const OPPOSITE_SIDE = { N: 'S', E: 'W', S: 'N', W: 'E' } as const satisfies Record<Side, Side>
 
 /** A wall stands against a room when its face is at most this far from the room's interior. */
 const CONTACT = 0.02
@@ -40,6 +46,10 @@ export function roomOpeningsBySide(plan: LevelPlan, room: PlanRoom): Record<Side
 
 /** Extent of the room's interior along one of its sides. */
 export function interiorExtent(room: PlanRoom, side: Side): Interval {
-  const [x0, y0, x1, y1] = room.interior
+  return sideSpan(room.interior, side)
+}
+
+/** The rectangle's extent along that side. */
+export function sideSpan([x0, y0, x1, y1]: Readonly<PlanRect>, side: Side): Interval {
   return side === 'N' || side === 'S' ? [x0, x1] : [y0, y1]
 }

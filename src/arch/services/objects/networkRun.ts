@@ -1,6 +1,7 @@
 /** Service runs in the model: a tube along its points, with the record that quantities are taken from. */
 
 import { translationMat4 } from '../../../geometry/mat4'
+import { polylineLength } from '../../../geometry/segment'
 import { distanceVec3, subVec3, type Vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
@@ -57,12 +58,17 @@ export function createNetworkRun(
   const style = RUN_STYLES[system]
   const wanted = diameter && Number.isFinite(diameter) ? diameter : style.diameter
   const width = Math.min(MAX_DIAMETER, Math.max(MIN_DIAMETER, wanted))
-  const length = path.reduce((sum, point, i) => sum + distanceVec3(path[i - 1] ?? point, point), 0)
   return model.transact(tArchFixtures('undoRun'), () => {
     ensureArchitectureLayers(model)
     const { inst, build } = createPart(model, parentId, {
       name: name?.trim() || tArchFixtures(style.nameKey),
-      meta: { type: 'network', system, length: Math.round(length * 1000) / 1000, diameter: width, ...meta },
+      meta: {
+        type: 'network',
+        system,
+        length: Math.round(polylineLength(path) * 1000) / 1000,
+        diameter: width,
+        ...meta,
+      },
       material: color ?? style.layer.color,
       tagId: tagId ?? style.layer.id,
       transform: translationMat4(start),

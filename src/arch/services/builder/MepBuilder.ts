@@ -1,0 +1,261 @@
+/**
+ * One generation of a house's building services at work: what is placed so far, what is reserved, and the
+ * runs that wait. Stages get it as their first argument. Nothing about it outlives the generation.
+ *
+ * Fixtures and equipment go into the model at once, runs only in `flush`, when all are known and can give
+ * way to each other. What belongs to a system that is not built is planned, so that the others keep clear
+ * of it, but not written.
+ */
+
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { polylineLength } from '../../../geometry/segment'
+import type { Vec3 } from '../../../geometry/vec3'
+import { localizeName } from '../../../i18n/names/localizeName'
+import type { Model } from '../../../model/document/model'
+import type { PartMeta } from '../../../model/document/partMeta'
+import { createPart } from '../../../model/solids/createPart'
+import { SIDES } from '../../house/layout/sides'
+import type { HouseLayout, PlanWall } from '../../house/records'
+import { ARCH_LAYERS } from '../../layers'
+import type { RoofPlan } from '../../roof/planRoof'
+import type { EquipmentKind } from '../catalogue/equipment'
+import { type FixtureKind, fixtureSpecOf } from '../catalogue/fixtures'
+import { resolveClashes } from '../clash/resolveClashes'
+import { createNetworkRun, type RunSystem } from '../objects/networkRun'
+import { addEquipment, addFixture } from '../objects/placeItems'
+import { buildLevelContexts } from '../plan/contexts'
+import type { MepReport } from '../report'
+import { cleanRunPoints } from '../routing/polyline'
+import { tArchMep } from '../texts/mep'
+import { addBoxings } from './boxings'
+import { heightBand, isFixedPoint } from './heights'
+import type {
+  ElectricRiser,
+  FixturePlacement,
+  HeatingEmitter,
+  LevelContext,
+  Manifold,
+  PanelSpot,
+  PendingRun,
+  RoomContext,
+  RunFamily,
+  ServiceGroup,
+  ServiceShaft,
+  ShutterWindow,
+  VentilationPlan,
+} from './records'
+
+const GROUPS = {
+  electric: { name: 'groupElectric', type: 'mep', tagId: ARCH_LAYERS.electric.id },
+  plumbing: { name: 'groupPlumbing', type: 'mep', tagId: null },
+  ventilation: { name: 'groupVentilation', type: 'mep-ventilation', tagId: ARCH_LAYERS.ventilation.id },
+} as const
+
+/** Earlier ones have the right of way. */
+const RUN_FAMILY_ORDER: Readonly<Record<RunFamily, number>> = {
+  drain: 0,
+  ventilation: 1,
+  cold: 2,
+  hot: 3,
+  electric: 4,
+  vdi: 5,
+}
+
+/** Shorter runs are left out. */
+const MIN_RUN = 0.005
+
+export interface RunRequest {
+  system: RunSystem
+  level: number
+  pts: readonly Vec3[]
+  name: string
+  diameter: number
+  meta?: Record<string, unknown> // material, dn, role, circuit…: joins the record in the model
+  fixed?: boolean // others give way to it
+}
+
+export class MepBuilder {
+  readonly levels: LevelContext[]
+  readonly placed: FixturePlacement[] = []
+  shafts: ServiceShaft[] = []
+  risers: (ElectricRiser | null)[] = [] // entry k leads from level k to the next
+  collector: Manifold | null = null
+  gtl: PanelSpot | null = null // the consumer unit
+  vmc: VentilationPlan | null = null
+  readonly emitters: HeatingEmitter[] = []
+  readonly shutters: ShutterWindow[] = []
+  readonly techRects: { rect: PlanRect; levels: number[] }[] = [] // boxed risers
+  readonly pending: PendingRun[] = []
+  readonly warnings: string[] = []
+  readonly notes: string[] = []
+  withHeating = true
+  withShutters = true
+  withCommunication = true
+  builds: Record<ServiceGroup, boolean> = { electric: true, plumbing: true, ventilation: true }
+  roofCache: RoofPlan['pieces'] | null = null
+  private readonly groups = new Map<string, string>()
+  private readonly tops = new Map<ServiceGroup, { id: string; name: string }>()
+
+  constructor(
+    readonly model: Model,
+    readonly houseDef: string,
+    readonly layout: HouseLayout,
+    readonly report: MepReport,
+    readonly removed: ReadonlySet<PlanWall> = new Set(),
+  ) {
+    this.levels = buildLevelContexts(layout, removed)
+  }
+
+  /** The first one; pipes and cables of the upper levels go through it. */
+  get shaft(): ServiceShaft | null {
+    return this.shafts[0] ?? null
+  }
+
+  rc(level: number, room: number): RoomContext {
+    return this.levels[level]!.rooms[room]!
+  }
+
+  allRooms(): RoomContext[] {
+    return this.levels.flatMap((lv) => lv.rooms)
+  }
+
+  // ---- Writing into the model ----
+
+  /** The group that takes the objects of a system on a level, made when first asked for. */
+  group(system: ServiceGroup, level: number): string {
+    const key = `${system}:${level}`
+    const known = this.groups.get(key)
+    if (known) return known
+    const { tagId } = GROUPS[system]
+    const top = this.topGroup(system)
+    const { def } = createPart(this.model, top.id, {
+      name: tArchMep('groupAt', { group: top.name, level: localizeName(this.levels[level]!.plan.name) }),
+      meta: { type: 'mep-level', system, level },
+      tagId,
+    })
+    this.groups.set(key, def.id)
+    return def.id
+  }
+
+  private topGroup(system: ServiceGroup) {
+    const known = this.tops.get(system)
+    if (known) return known
+    const { type, tagId, name: key } = GROUPS[system]
+    const name = tArchMep(key)
+    const { def } = createPart(this.model, this.houseDef, { name, meta: { type, system }, tagId })
+    const top = { id: def.id, name }
+    this.tops.set(system, top)
+    return top
+  }
+
+  fixture(kind: FixtureKind, level: number, at: Vec3, rot: number, name: string): void {
+    const { system } = fixtureSpecOf(kind)
+    if (!this.builds[system]) return
+    addFixture(this.model, this.group(system, level), kind, at, rot, name)
+    this.report.fixtures++
+  }
+
+  /** Not counted in the report. */
+  equipment(
+    kind: EquipmentKind,
+    system: ServiceGroup,
+    level: number,
+    at: Vec3,
+    rot: number,
+    name: string,
+    variant = 0,
+  ): void {
+    if (this.builds[system]) {
+      addEquipment(this.model, this.group(system, level), kind, at, rot, { name, variant })
+    }
+  }
+
+  /** A part of its own in a group: boxes, cabinets, manifolds. Null when the system is not built. */
+  part(
+    system: ServiceGroup,
+    level: number,
+    options: { name: string; meta: PartMeta; material?: string; tagId?: string },
+  ) {
+    return this.builds[system] ? createPart(this.model, this.group(system, level), options).build : null
+  }
+
+  // ---- Runs ----
+
+  /** Waits for `flush`. A run without length is left out. */
+  run({ system, level, pts, name, diameter, meta = {}, fixed = false }: RunRequest): void {
+    const path = cleanRunPoints(pts)
+    if (polylineLength(path) < MIN_RUN) return
+    const isData = system === 'electric' && meta.network === 'communication'
+    this.pending.push({
+      system,
+      group: system === 'electric' || system === 'ventilation' ? system : 'plumbing',
+      level,
+      pts: path,
+      name,
+      diameter,
+      meta,
+      family: isData ? 'vdi' : system,
+      fixed,
+    })
+  }
+
+  /** Moves the waiting runs apart, boxes in what hangs below the ceilings, and draws all of it. */
+  flush(): void {
+    const inOrder = [...this.pending].sort((a, b) => RUN_FAMILY_ORDER[a.family] - RUN_FAMILY_ORDER[b.family])
+    const { pts, unresolved } = resolveClashes(
+      inOrder.map(({ pts, diameter, family, name, fixed }) => ({
+        pts,
+        r: diameter / 2,
+        family,
+        name,
+        fixed: fixed || family === 'drain',
+      })),
+      {
+        bounds: (point, run) => heightBand(this, point, run),
+        inWall: (point) => isFixedPoint(this, point),
+      },
+    )
+    inOrder.forEach((run, i) => {
+      run.pts = cleanRunPoints(pts[i]!)
+    })
+    if (unresolved.length > 0) {
+      const list = unresolved.slice(0, 3).join(' ; ')
+      this.warnings.push(tArchMep('clashes', { count: unresolved.length, list }))
+    }
+    addBoxings(this)
+    for (const run of this.pending) this.draw(run)
+  }
+
+  private draw({ system, group, level, pts, name, diameter, meta, family }: PendingRun): void {
+    const length = polylineLength(pts)
+    if (!this.builds[group] || length < MIN_RUN) return
+    const { id: tagId, color } = ARCH_LAYERS.communication
+    const look = family === 'vdi' ? { tagId, color } : {}
+    createNetworkRun(this.model, this.group(group, level), system, pts, { diameter, name, meta, ...look })
+    this.report.runs++
+    if (system !== 'ventilation') this.report.lengths[system] += length
+  }
+
+  // ---- Trial placements ----
+
+  /** Placements and reservations only ever append, so their counts are all there is to remember. */
+  snapshot(): readonly number[] {
+    return this.trialLists().map((list) => list.length)
+  }
+
+  /** Undoes what was placed, reserved and warned since. */
+  restore(snapshot: readonly number[]): void {
+    this.trialLists().forEach((list, i) => {
+      list.length = snapshot[i]!
+    })
+  }
+
+  private trialLists(): unknown[][] {
+    const ofRooms = this.allRooms().flatMap((rc) => [
+      rc.foot,
+      rc.avoid,
+      ...SIDES.map((side) => rc.busy[side]),
+    ])
+    return [this.placed, this.warnings, ...ofRooms]
+  }
+}

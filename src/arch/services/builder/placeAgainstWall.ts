@@ -1,0 +1,166 @@
+/** Finds fixtures a place along the walls of a room, and takes it. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { SIDES, sideSpan } from '../../house/layout/sides'
+import type { Interval, Side } from '../../house/records'
+import { type FixtureKind, type FixtureSpec, fixtureSpecOf } from '../catalogue/fixtures'
+import { doorKeepClearZones } from '../plan/keepClear'
+import { markSideBusy } from '../plan/reservations'
+import {
+  atHeight,
+  clearanceRect,
+  pointOnSide,
+  rectAgainstSide,
+  SIDE_ROTATION,
+  sideAxis,
+  sideLine,
+} from '../plan/sides'
+import { freeWallIntervals } from '../plan/wallSpans'
+import { wallChasePoints } from '../sanitary/ports'
+import type { MepBuilder } from './MepBuilder'
+import type { FixturePlacement, RoomContext, WallPosition } from './records'
+
+export interface PlaceOptions {
+  sides?: readonly Side[] // tried first, in this order
+  near?: PlanPoint | undefined // stays close to this point
+  corner?: boolean // prefers the ends of a wall
+  clearance?: number // kept free in front of it
+  roomDepth?: number // that the room must have across the side
+  /** A person sits on it: needs elbow room, and minds no service shaft behind the partition. */
+  seat?: boolean
+}
+
+const CORNER_MARGIN = 0.02
+const OPENING_MARGIN = 0.05
+const STEP = 0.05
+const STANDING_DEPTH = 0.3
+/** Pipes that rise back to back in one partition need this much between them. */
+const CHASE_DISTANCE = 0.05
+/** A wall this close beside a fixture is hidden by it. */
+const HIDDEN_WALL = 0.1
+
+/** Null, with nothing reserved, when it fits nowhere. The model gets it when the water is built. */
+export function placeAgainstWall(
+  builder: MepBuilder,
+  rc: RoomContext,
+  kind: FixtureKind,
+  options: PlaceOptions = {},
+): FixturePlacement | null {
+  const spec = fixtureSpecOf(kind)
+  const [width, depth, height] = spec.size
+  const { clearance = 0.5, roomDepth = depth + STANDING_DEPTH } = options
+  const doors = doorKeepClearZones(rc)
+  const inRoom = builder.placed.filter((placement) => placement.rc === rc)
+  const chasesBehind = builder.placed
+    .filter((placement) => placement.rc.lv === rc.lv && placement.rc !== rc)
+    .flatMap(wallChasePoints)
+
+  const isFree = (candidate: FixturePlacement) => {
+    const { side, s, foot, clear } = candidate
+    const meets = (rect: PlanRect) => (other: PlanRect) => intersectRects(rect, other) !== null
+    const isBusy = rc.busy[side].some(
+      ({ a, b, z0, z1, shaftBehind }) =>
+        !(options.seat && shaftBehind) &&
+        a < s + width / 2 - PLAN_EPSILON &&
+        b > s - width / 2 + PLAN_EPSILON &&
+        z1 > rc.lv.zf &&
+        z0 < rc.lv.zf + height,
+    )
+    return (
+      !isBusy &&
+      !doors.some(meets(foot)) &&
+      !rc.foot.some(meets(foot)) &&
+      !rc.foot.some(meets(clear)) &&
+      !inRoom.some((other) => meets(foot)(other.clear)) &&
+      !wallChasePoints(candidate).some(([x, y]) =>
+        chasesBehind.some(([cx, cy]) => Math.hypot(x - cx, y - cy) < CHASE_DISTANCE),
+      )
+    )
+  }
+
+  for (const side of sidesInOrder(rc, options.sides ?? [])) {
+    if (depthAcross(rc, side) < roomDepth) continue
+    for (const s of positionsOn(rc, side, spec, options)) {
+      const foot = rectAgainstSide(rc.interior, side, s, { width, depth })
+      const at = atHeight(pointOnSide(rc.interior, side, s, depth / 2), rc.lv.zf + spec.mountHeight)
+      const clear = clearanceRect(foot, side, clearance)
+      const placement = { kind, rc, side, s, at, rot: SIDE_ROTATION[side], foot, clear }
+      if (!isFree(placement)) continue
+      reserve(placement, highestPoint(spec))
+      builder.placed.push(placement)
+      return placement
+    }
+  }
+  return null
+}
+
+/** The given sides, then the others by their length. */
+function sidesInOrder({ interior }: RoomContext, first: readonly Side[]): Side[] {
+  const lengthOf = (side: Side) => sideSpan(interior, side)[1] - sideSpan(interior, side)[0]
+  const others = SIDES.filter((side) => !first.includes(side))
+  return [...first, ...others.sort((a, b) => lengthOf(b) - lengthOf(a))]
+}
+
+function depthAcross({ interior }: RoomContext, side: Side): number {
+  return sideAxis(side) === 'x' ? rectHeight(interior) : rectWidth(interior)
+}
+
+/** Windows with a higher sill don't disturb it. */
+function highestPoint({ size, ports }: FixtureSpec): number {
+  return Math.max(size[2], ...Object.values(ports).map(([, , z]) => z)) + 0.05
+}
+
+/** Middles that fit between the openings of the side, the best first. */
+function positionsOn(rc: RoomContext, side: Side, spec: FixtureSpec, options: PlaceOptions): number[] {
+  const [width, depth] = spec.size
+  const half = width / 2
+  const free = freeWallIntervals(rc, side, {
+    margin: CORNER_MARGIN,
+    gap: OPENING_MARGIN,
+    maxSill: highestPoint(spec),
+  })
+  const positions = free.flatMap(([a, b]) => {
+    if (b - a < width - PLAN_EPSILON) return []
+    const found: number[] = []
+    for (let s = a + half; s <= b - half + ROUNDING_SLACK; s += STEP) found.push(round4(s))
+    return [...found, round4(b - half), round4((a + b) / 2)]
+  })
+  const [lo, hi] = sideSpan(rc.interior, side)
+  const effort = (s: number) => {
+    const seat = options.seat ? 100 * Math.max(0, ELBOW_ROOM - roomBeside(rc, { side, s })) : 0
+    if (options.near) {
+      const [x, y] = pointOnSide(rc.interior, side, s, depth / 2)
+      return seat + Math.hypot(x - options.near[0], y - options.near[1])
+    }
+    return seat + (options.corner ? Math.min(s - half - lo, hi - s - half) : Math.abs(s - (lo + hi) / 2))
+  }
+  // in millionths: positions that are equally good must not be told apart by their rounding
+  const rated = positions.map((s) => ({ s, effort: Math.round(effort(s) * 1e6) }))
+  return rated.sort((p, q) => p.effort - q.effort || p.s - q.s).map(({ s }) => s)
+}
+
+const ELBOW_ROOM = 0.4
+const ELBOW_REACH = 0.85
+
+/** From the middle of a seat to the nearest wall or object beside it. */
+function roomBeside({ interior, foot }: RoomContext, { side, s }: WallPosition): number {
+  const line = sideLine(interior, side)
+  const obstacles = foot
+    .filter((rect) => Math.abs(sideLine(rect, side) - line) < ELBOW_REACH)
+    .map((rect): Interval => sideSpan(rect, side))
+  const [lo, hi] = sideSpan(interior, side)
+  return Math.min(s - lo, hi - s, ...obstacles.map(([a, b]) => Math.max(a - s, s - b, 0)))
+}
+
+/** Takes the floor and the wall behind it, as well as walls that it hides from the side. */
+function reserve({ rc, foot }: FixturePlacement, height: number): void {
+  rc.foot.push(foot)
+  const heights = [rc.lv.zf, rc.lv.zf + height] as const
+  for (const side of SIDES) {
+    if (Math.abs(sideLine(foot, side) - sideLine(rc.interior, side)) > HIDDEN_WALL) continue
+    markSideBusy(rc, side, sideSpan(foot, side), heights, { behind: false })
+  }
+}

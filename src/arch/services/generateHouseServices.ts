@@ -1,0 +1,152 @@
+/**
+ * Equips a generated house with its building services, in one undo step: shafts, fixtures, water, drains,
+ * ventilation, electrics, and the calculation report.
+ *
+ * Every run plans everything, and builds what it was asked for. So the systems fit together whichever of
+ * them are built, and in which order.
+ */
+
+import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
+import { createPart } from '../../model/solids/createPart'
+import { layoutHouse } from '../house/layout/layoutHouse'
+import { readHouseProgram } from '../house/readHouse'
+import { tArchHouse } from '../houseTexts'
+import { MepBuilder } from './builder/MepBuilder'
+import type { ServiceGroup } from './builder/records'
+import { addShaftGroup } from './builder/shaftGroup'
+import { placePanel } from './electrics/panel'
+import { planRisers } from './electrics/risers'
+import { wireElectrics } from './electrics/wiring'
+import { reconcileHandEdits } from './handEdits/reconcileHandEdits'
+import { ensureArchitectureLayers } from './objects/ensureLayers'
+import { planFixtures } from './planFixtures'
+import { emptyMepReport, type MepReport, mergeMepReports } from './report'
+import { tArchMep } from './texts/mep'
+import { buildVentilation } from './ventilation/buildVentilation'
+import { reserveManifoldOnly } from './water/reserveManifoldOnly'
+import { sizeWaterSupply } from './water/sizing'
+import { placeWaterSupply } from './water/supply'
+
+/** Without `electric: true` or `water: true`, both are built unless they are false. */
+export interface ServicesOptions {
+  electric?: boolean
+  water?: boolean
+  ventilation?: boolean // as the electrics unless given
+  heating?: boolean // electric emitters; as the electrics unless given
+}
+
+/** The report of this run. The house keeps it merged with that of the runs before. */
+export function generateHouseServices(
+  model: Model,
+  houseId: string,
+  options: ServicesOptions = {},
+): MepReport {
+  const program = readHouseProgram(model, houseId)
+  if (!program) throw new Error(tArchHouse('errNotAHouse'))
+  const { builds, heating } = resolveOptions(options)
+  return model.transact(tArchMep('undo'), () => {
+    ensureArchitectureLayers(model)
+    const houseDef = model.instance(houseId).definitionId
+    const previous = removeServices(model, houseDef, builds)
+    const { layout, removed, edits, warnings } = reconcileHandEdits(model, houseDef, layoutHouse(program))
+    const report = emptyMepReport()
+    if (edits.length > 0) report.edits = edits
+
+    const builder = new MepBuilder(model, houseDef, layout, report, removed)
+    builder.builds = builds
+    builder.withHeating = builds.electric && heating
+    builder.withShutters = builds.electric
+    builder.withCommunication = builds.electric
+    builder.warnings.push(...warnings)
+    runStages(builder)
+
+    report.warnings = [...new Set(builder.warnings)]
+    if (builder.notes.length > 0) report.notes = [...new Set(builder.notes)]
+    for (const system of Object.keys(report.lengths) as (keyof MepReport['lengths'])[]) {
+      report.lengths[system] = Math.round(report.lengths[system] * 100) / 100
+    }
+    createPart(model, houseDef, {
+      name: tArchMep('reportName'),
+      meta: { type: 'mep-report', report: mergeMepReports(previous, report, builds) },
+    })
+    return report
+  })
+}
+
+function resolveOptions(options: ServicesOptions) {
+  const other = !options.electric && !options.water
+  const { electric = other, water = other } = options
+  const { ventilation = electric, heating = electric } = options
+  return { builds: { electric, plumbing: water, ventilation }, heating }
+}
+
+/**
+ * The order decides who gives way: what is reserved first has the better place. Warnings of a system that
+ * is planned but not built are dropped.
+ */
+function runStages(builder: MepBuilder): void {
+  const { builds, report } = builder
+  planFixtures(builder)
+  const plumbingWarnings = builder.warnings.splice(0)
+  builder.gtl = placePanel(builder)
+  builder.risers = planRisers(builder)
+  const electricWarnings = builder.warnings.splice(0)
+
+  addShaftGroup(builder)
+  if (builds.electric) builder.group('electric', 0)
+  if (builds.plumbing) builder.group('plumbing', 0)
+  report.shafts = builder.shafts.map(({ rect, levels }) => ({ rect, levels }))
+  report.shaft = report.shafts[0] ?? null
+
+  if (builds.plumbing) {
+    builder.warnings.push(...plumbingWarnings)
+    placeWaterSupply(builder)
+    const water = sizeWaterSupply(builder)
+    if (water) report.water = water
+  } else reserveManifoldOnly(builder)
+  if (builds.ventilation && builder.vmc) {
+    builder.group('ventilation', 0)
+    buildVentilation(builder)
+  }
+  if (builds.electric) {
+    builder.warnings.push(...electricWarnings)
+    wireElectrics(builder)
+  }
+  builder.flush()
+}
+
+/** Names of the groups in projects from before groups had records. */
+const OLD_GROUPS: Readonly<Record<string, ServiceGroup>> = { Électricité: 'electric', Plomberie: 'plumbing' }
+
+/** Removes what this run builds anew, and gives the report of the runs before. */
+function removeServices(
+  model: Model,
+  houseDef: string,
+  builds: Readonly<Record<ServiceGroup, boolean>>,
+): MepReport | null {
+  let previous: MepReport | null = null
+  for (const { id, definitionId } of [...model.def(houseDef).instances.values()]) {
+    const meta = readPartMetaOf(model, definitionId)
+    if (meta?.type === 'mep-report' && meta.report) previous = meta.report as MepReport
+    if (isReplaced(meta, model.def(definitionId).name, builds)) deleteInstance(model, id)
+  }
+  return previous
+}
+
+function isReplaced(meta: PartMeta | null, name: string, builds: Readonly<Record<ServiceGroup, boolean>>) {
+  switch (meta?.type) {
+    case 'mep-report':
+    case 'mep-shaft':
+      return true
+    case 'mep':
+      return builds[meta.system as ServiceGroup]
+    case 'mep-ventilation':
+      return builds.ventilation
+    default: {
+      const system = OLD_GROUPS[name]
+      return system !== undefined && builds[system]
+    }
+  }
+}

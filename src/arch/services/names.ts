@@ -1,0 +1,36 @@
+/** Names that runs begin with. */
+import { localizeName } from '../../i18n/names/localizeName'
+import type { FixturePlacement, RoomContext } from './builder/records'
+import { type FixtureKind, fixtureSpecOf } from './catalogue/fixtures'
+import { tArchMep } from './texts/mep'
+
+export function waterPrefix(system: 'cold' | 'hot'): string {
+  return tArchMep(system === 'cold' ? 'prefixCold' : 'prefixHot')
+}
+
+/** `dn` in millimetres. */
+export function drainPrefix(dn: number): string {
+  return tArchMep(dn >= 100 ? 'prefixSoil' : 'prefixWaste')
+}
+
+export function roomName(rc: RoomContext): string {
+  return localizeName(rc.room.name)
+}
+
+const SHORT_NAMES: Partial<Record<FixtureKind, Parameters<typeof tArchMep>[0]>> = {
+  washbasin: 'shortWashbasin',
+  'kitchen-sink': 'shortKitchenSink',
+  toilet: 'shortToilet',
+  shower: 'shortShower',
+  bathtub: 'shortBathtub',
+  'washing-machine': 'shortWashingMachine',
+  dishwasher: 'shortDishwasher',
+  'water-heater': 'shortWaterHeater',
+}
+
+/** "Lavabo Salle de bain". */
+export function fixtureShortName({ kind, rc }: FixturePlacement): string {
+  const key = SHORT_NAMES[kind]
+  const fixture = key ? tArchMep(key) : fixtureSpecOf(kind).label
+  return tArchMep('fixtureInRoom', { fixture, room: roomName(rc) })
+}

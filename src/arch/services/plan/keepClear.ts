@@ -1,0 +1,48 @@
+/** The floor in front of doors, passages and French windows, where nothing may stand. */
+
+import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import { SIDES } from '../../house/layout/sides'
+import type { LevelPlan, PlanOpening } from '../../house/records'
+import type { RoomContext } from '../builder/records'
+import { rectAgainstSide } from './sides'
+
+/** Glazing down to here is a way out. */
+const FRENCH_WINDOW_SILL = 0.05
+const SIDE_MARGIN = 0.05
+const PASSAGE_DEPTH = 0.75
+/** In front of a door that opens the other way. */
+const STANDING_DEPTH = 0.3
+const MAX_LEAF_DEPTH = 0.95
+const WHOLE_ROOM = 99
+
+export function doorKeepClearZones(rc: RoomContext): PlanRect[] {
+  return SIDES.flatMap((side) =>
+    rc.openings[side].flatMap(({ a, b, opening }): PlanRect[] => {
+      if (opening.kind === 'window' && opening.sill > FRENCH_WINDOW_SILL) return []
+      const width = b - a + 2 * SIDE_MARGIN
+      const zone = rectAgainstSide(rc.interior, side, (a + b) / 2, { width, depth: clearDepth(rc, opening) })
+      const inside = intersectRects(zone, rc.interior)
+      return inside ? [inside] : []
+    }),
+  )
+}
+
+function clearDepth(rc: RoomContext, opening: PlanOpening): number {
+  if (opening.role === 'garage') return WHOLE_ROOM
+  if (opening.kind !== 'door') return PASSAGE_DEPTH
+  const swingsIn = roomsSweptByDoor(rc.lv.plan, opening).includes(rc.room.index)
+  return swingsIn ? Math.min(MAX_LEAF_DEPTH, opening.width + 0.05) : STANDING_DEPTH
+}
+
+/**
+ * The rooms that a door's leaf may swing into. Doors open into the room they lead to, except those of
+ * toilets and cupboards, which are too small for it.
+ */
+export function roomsSweptByDoor({ rooms, openings }: LevelPlan, opening: PlanOpening): number[] {
+  if (opening.role === 'entrance' || opening.rooms.length < 2) return opening.rooms
+  const index = openings.indexOf(opening)
+  const served = opening.rooms.find((room) => rooms[room]!.access === index)
+  if (served === undefined) return opening.rooms
+  const opensOutwards = ['wc', 'storage'].includes(rooms[served]!.usage)
+  return opensOutwards ? opening.rooms.filter((room) => room !== served) : [served]
+}

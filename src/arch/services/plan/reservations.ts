@@ -1,0 +1,35 @@
+/** Stretches of wall that are taken. */
+import { OPPOSITE_SIDE } from '../../house/layout/sides'
+import type { Interval, Side } from '../../house/records'
+import type { BusyInterval, RoomContext } from '../builder/records'
+
+export const WHOLE_HEIGHT: Readonly<Interval> = [-Infinity, Infinity]
+
+interface ReservationOptions {
+  soft?: boolean // the crossing of a run
+  behind?: boolean // takes the other face of a partition too; true unless given
+  shaft?: boolean // what stands here is a service shaft
+}
+
+export function markSideBusy(
+  rc: RoomContext,
+  side: Side,
+  [a, b]: Readonly<Interval>,
+  [z0, z1]: Readonly<Interval>,
+  { soft = false, behind = true, shaft = false }: ReservationOptions = {},
+): void {
+  rc.busy[side].push({ a, b, z0, z1, soft })
+  if (!behind) return
+  const overlaps = (face: { a: number; b: number }) => face.b > a && face.a < b
+  const partitions = rc.faces[side]
+    .filter((face) => face.wall.kind === 'partition' && overlaps(face))
+    .map((face) => face.wall)
+  if (partitions.length === 0) return
+  const copy: BusyInterval = { a, b, z0, z1, soft, ...(shaft ? { shaftBehind: true } : {}) }
+  const other = OPPOSITE_SIDE[side]
+  for (const neighbour of rc.lv.rooms) {
+    if (neighbour === rc) continue
+    const isBehind = neighbour.faces[other].some((face) => partitions.includes(face.wall) && overlaps(face))
+    if (isBehind) neighbour.busy[other].push(copy)
+  }
+}

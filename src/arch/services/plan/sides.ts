@@ -1,0 +1,75 @@
+/** Points and rectangles that stand against the sides of a room. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { type Vec3, vec3 } from '../../../geometry/vec3'
+import type { Side } from '../../house/records'
+
+type Rect = Readonly<PlanRect>
+type Point = Readonly<PlanPoint>
+
+/** Degrees by which an object is turned that stands against the side. */
+export const SIDE_ROTATION = { N: 0, E: -90, S: 180, W: 90 } as const satisfies Record<Side, number>
+
+export function sideAxis(side: Side): 'x' | 'y' {
+  return side === 'N' || side === 'S' ? 'x' : 'y'
+}
+
+export function alongSide(side: Side, [x, y]: Point): number {
+  return sideAxis(side) === 'x' ? x : y
+}
+
+/** `inset` metres in front of the side; negative ones lie behind it, in the wall. */
+export function pointOnSide([x0, y0, x1, y1]: Rect, side: Side, s: number, inset = 0): PlanPoint {
+  if (side === 'N') return [s, y1 - inset]
+  if (side === 'S') return [s, y0 + inset]
+  return side === 'E' ? [x1 - inset, s] : [x0 + inset, s]
+}
+
+/** The coordinate that the points of a side share: y for N and S, x for E and W. */
+export function sideLine([x0, y0, x1, y1]: Rect, side: Side): number {
+  return { N: y1, E: x1, S: y0, W: x0 }[side]
+}
+
+/** A rectangle `width` along the side and `depth` into the room, its middle at `s`. */
+export function rectAgainstSide(
+  [x0, y0, x1, y1]: Rect,
+  side: Side,
+  s: number,
+  { width, depth }: { width: number; depth: number },
+): PlanRect {
+  const [a, b] = [s - width / 2, s + width / 2]
+  if (side === 'N') return [a, y1 - depth, b, y1]
+  if (side === 'S') return [a, y0, b, y0 + depth]
+  return side === 'E' ? [x1 - depth, a, x1, b] : [x0, a, x0 + depth, b]
+}
+
+/** The band in front of what stands against a side. */
+export function clearanceRect([x0, y0, x1, y1]: Rect, side: Side, depth: number): PlanRect {
+  if (side === 'N') return [x0, y0 - depth, x1, y0]
+  if (side === 'S') return [x0, y1, x1, y1 + depth]
+  return side === 'E' ? [x0 - depth, y0, x0, y1] : [x1, y0, x1 + depth, y1]
+}
+
+export function atHeight([x, y]: Point, z: number): Vec3 {
+  return vec3(round4(x), round4(y), round4(z))
+}
+
+export function planPointOf({ x, y }: Vec3): PlanPoint {
+  return [x, y]
+}
+
+export function manhattanDistance(a: Point, b: Point): number {
+  return Math.abs(a[0] - b[0]) + Math.abs(a[1] - b[1])
+}
+
+export function manhattanLength(points: readonly Point[]): number {
+  let length = 0
+  for (let i = 1; i < points.length; i++) length += manhattanDistance(points[i - 1]!, points[i]!)
+  return length
+}
+
+export function rectContainsPoint([x0, y0, x1, y1]: Rect, [x, y]: Point, margin = 0): boolean {
+  return x >= x0 - margin && x <= x1 + margin && y >= y0 - margin && y <= y1 + margin
+}

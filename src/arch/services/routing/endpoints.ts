@@ -1,0 +1,72 @@
+/** Where a run starts or ends: the wall position at which it joins its lane, and the way there. */
+
+import { distanceToSegmentXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { insetRect } from '../../../geometry/plan/rects'
+import { OPPOSITE_SIDE, SIDES } from '../../house/layout/sides'
+import type { Side } from '../../house/records'
+import type { RoomContext, RunEndpoint, ServiceShaft, WallPosition } from '../builder/records'
+import { alongSide, pointOnSide, rectContainsPoint } from '../plan/sides'
+import { pointOffWall } from './perimeter'
+
+/** A pipe or duct that crosses a zone, as its axis seen from above. */
+export interface CrossingObstacle {
+  a: PlanPoint
+  b: PlanPoint
+  r: number
+}
+
+const OBSTACLE_MARGIN = 0.03
+
+/** Out of the wall: `depth` metres behind its face. */
+export function wallEndpoint(
+  rc: RoomContext,
+  pos: WallPosition,
+  depth: number,
+  laneOffset: number,
+): RunEndpoint {
+  const behind = pointOnSide(rc.interior, pos.side, pos.s, -depth)
+  return { rc, pos, approach: [behind, pointOffWall(rc, pos, laneOffset)] }
+}
+
+/**
+ * From a free point in a room to each of its walls. The ways into obstacles are left out, unless all
+ * of them are.
+ */
+export function pointEndpoints(
+  rc: RoomContext,
+  point: PlanPoint,
+  laneOffset: number,
+  obstacles: readonly CrossingObstacle[] = [],
+): RunEndpoint[] {
+  const ends = SIDES.map((side) => endpointTowards(rc, side, point, laneOffset))
+  const outside = unlessNone(ends, ({ approach }) =>
+    rc.avoid.every((rect) => !rectContainsPoint(insetRect(rect, 0.001), approach[1]!)),
+  )
+  return unlessNone(outside, ({ approach }) =>
+    obstacles.every(({ a, b, r }) => distanceToSegmentXy(approach[1]!, a, b) >= r + OBSTACLE_MARGIN),
+  )
+}
+
+function endpointTowards(rc: RoomContext, side: Side, point: PlanPoint, laneOffset: number): RunEndpoint {
+  const pos = { side, s: alongSide(side, point) }
+  return { rc, pos, approach: [point, pointOffWall(rc, pos, laneOffset)] }
+}
+
+function unlessNone<T>(items: T[], test: (item: T) => boolean): T[] {
+  const passing = items.filter(test)
+  return passing.length > 0 ? passing : items
+}
+
+/** Out of a shaft, to the wall that it faces. */
+export function shaftSideEndpoints(
+  shaft: ServiceShaft,
+  rc: RoomContext,
+  point: PlanPoint,
+  laneOffset: number,
+): RunEndpoint[] {
+  return [endpointTowards(rc, OPPOSITE_SIDE[shaft.side], point, laneOffset)]
+}
+
+export function bareEndpoint(rc: RoomContext, pos: WallPosition): RunEndpoint {
+  return { rc, pos, approach: [] }
+}

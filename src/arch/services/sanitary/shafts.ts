@@ -1,0 +1,68 @@
+/** What stands where inside a service shaft, and the shaft that serves a room. */
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { SIDES, sideSpan } from '../../house/layout/sides'
+import type { Side } from '../../house/records'
+import type { RoomContext, ServiceShaft } from '../builder/records'
+import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
+import { manhattanDistance, pointOnSide, sideLine } from '../plan/sides'
+
+/** Depth from its wall. */
+export const SHAFT_DEPTH = 0.3
+/** Between pipes side by side. */
+export const SHAFT_PIPE_PITCH = 0.053
+
+/** Positions as (u along the wall, v into the room); heights above the floor. */
+export const SHAFT_LAYOUT = {
+  stack: [0.13, 0.14],
+  coldBar: { u: 0.22, v: 0.06, height: 0.5 },
+  hotBar: { u: 0.22, v: 0.11, height: 0.32 },
+  electricSlot: (n: number): [number, number] => [
+    0.24 + 0.03 * (n % 6),
+    0.2 + 0.035 * (Math.floor(n / 6) % 2),
+  ],
+  data: [0.27, 0.272],
+} as const
+
+/** A shaft touches a wall, and keeps to a floor, within this. */
+const CONTACT = 0.005
+const RUN_MARGIN = 0.04
+
+export function shaftPoint(shaft: ServiceShaft, [u, v]: Readonly<PlanPoint>): PlanPoint {
+  return pointOnSide(shaft.rect, shaft.side, shaft.u0 + shaft.uDir * u, v)
+}
+
+/** The sides of a room that the rectangle stands against. */
+export function sidesTouched(interior: Readonly<PlanRect>, rect: Readonly<PlanRect>): Side[] {
+  return SIDES.filter((side) => Math.abs(sideLine(rect, side) - sideLine(interior, side)) <= CONTACT)
+}
+
+/** Takes the shaft's floor and wall in every room that it passes through. */
+export function reserveShaft({ rect, hosts }: ServiceShaft): void {
+  for (const rc of hosts.values()) {
+    const touched = sidesTouched(rc.interior, rect)
+    rc.foot.push(rect)
+    const grown = insetRect(rect, -RUN_MARGIN)
+    for (const side of touched) grown[{ W: 0, S: 1, E: 2, N: 3 }[side]] = sideLine(rect, side)
+    rc.avoid.push(grown.map(round4) as PlanRect)
+    for (const side of touched) markSideBusy(rc, side, sideSpan(rect, side), WHOLE_HEIGHT, { shaft: true })
+  }
+}
+
+/** The shaft that stands in the room, else the nearest one that passes its level. */
+export function nearestShaft(shafts: readonly ServiceShaft[], rc: RoomContext): ServiceShaft | null {
+  const here = shafts.filter((shaft) => shaft.levels.includes(rc.lv.index))
+  const own = here.find((shaft) => shaft.hosts.get(rc.lv.index) === rc)
+  if (own) return own
+  const center = rectCenter(rc.interior)
+  let nearest: ServiceShaft | null = null
+  let least = Infinity
+  for (const shaft of here) {
+    const distance = manhattanDistance(shaftPoint(shaft, SHAFT_LAYOUT.stack), center)
+    if (distance >= least) continue
+    nearest = shaft
+    least = distance
+  }
+  return nearest
+}
