@@ -2,6 +2,7 @@
 import type { LonLat } from '../../shared/geo'
 import { findPlot, heightAt, type Plot, plotAt, plotsIn } from './landscape'
 import { findPlaces, TOWNS } from './places'
+import { communeName, communeOfTown, sectionLetters, sectionOf, townOf } from './references'
 import { type Question, readBox, type Services } from './service'
 
 const FRENCH_TOWNS = TOWNS.filter(({ country }) => country === 'FR')
@@ -85,25 +86,20 @@ function plotsAt(geometry: Geometry): Plot[] {
 
 function plotsByReference(get: Question['get']): Plot[] {
   const town = FRENCH_TOWNS.find(({ insee = '' }) => cadastralCode(insee) === get('code_insee'))
-  const commune = town ? communeAt(town.at) : Number(get('code_insee'))
-  const [first = 0, second = 0] = [...get('section')].map((letter) => letter.charCodeAt(0) - 65)
-  const plot = findPlot(commune, first * 26 + second, Number(get('numero')))
+  const commune = town ? communeOfTown(town) : Number(get('code_insee'))
+  const plot = findPlot(commune, sectionOf(get('section')), Number(get('numero')))
   return plot ? [plot] : []
 }
-
-const communeAt = (at: LonLat) =>
-  plotsIn({ w: at[0], e: at[0] + 0.01, s: at[1], n: at[1] + 0.01 })[0]?.commune ?? 0
 
 /** The cadastre knows the three largest cities as a whole, their districts apart. */
 const cadastralCode = (insee: string) => (insee.startsWith('751') ? '75056' : insee)
 
-const townOf = (plot: Plot) => FRENCH_TOWNS.find(({ at }) => communeAt(at) === plot.commune)
-const communeCode = (plot: Plot) =>
-  cadastralCode(townOf(plot)?.insee ?? String(plot.commune).padStart(5, '0'))
+const communeCode = ({ commune }: Plot) =>
+  cadastralCode(townOf(commune)?.insee ?? String(commune).padStart(5, '0'))
 
 function parcelFeature(plot: Plot) {
   const insee = communeCode(plot)
-  const section = String.fromCharCode(65 + Math.floor(plot.section / 26), 65 + (plot.section % 26))
+  const section = sectionLetters(plot.section)
   const numero = String(plot.number).padStart(4, '0')
   return {
     type: 'Feature',
@@ -116,7 +112,7 @@ function parcelFeature(plot: Plot) {
       code_insee: insee,
       com_abs: '000',
       code_arr: insee === '75056' ? '107' : '000',
-      nom_com: townOf(plot)?.name ?? `Villeneuve-${plot.commune}`,
+      nom_com: communeName(plot),
       idu: `${insee}000${section}${numero}`,
       contenance: plot.area,
     },

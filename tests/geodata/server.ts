@@ -4,12 +4,13 @@
  */
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { CADASTRES } from './cadastres'
 import { FRANCE } from './france'
 import { answerMapPicture } from './mapPictures'
 import type { Answer, Question, Reply, Services } from './service'
 import { WORLD } from './world'
 
-const SERVICES: Services = { ...FRANCE, ...WORLD }
+const SERVICES: Services = { ...FRANCE, ...CADASTRES, ...WORLD }
 
 export async function startGeodata(port = 0) {
   const server = createServer(async (request, response) => {
@@ -42,9 +43,10 @@ export async function fetchGeodata(url: string, { body }: { body?: unknown } = {
 
 async function answerGeodata(target: string, body: string): Promise<Reply & { status: number }> {
   const { pathname, searchParams } = new URL(target, 'http://localhost')
-  const values = new Map([...searchParams].map(([name, value]) => [name.toLowerCase(), value]))
   const path = decodeURIComponent(pathname.slice(1))
-  const question: Question = { path, get: (name) => values.get(name.toLowerCase()) ?? '', body }
+  const valuesOf = (name: string) =>
+    [...searchParams].filter(([key]) => key.toLowerCase() === name.toLowerCase()).map(([, value]) => value)
+  const question: Question = { path, get: (name) => valuesOf(name).join(' '), body }
 
   const [start = ''] = Object.keys(SERVICES)
     .filter((start) => path.startsWith(start))

@@ -3,7 +3,7 @@ import type { GeoBox } from '../../shared/geo'
 
 export interface Question {
   path: string
-  /** A query value, or the empty text. Names count in any case. */
+  /** A query value, or the empty text; of a repeated name all values. Names count in any case. */
   get(name: string): string
   body: string
 }

@@ -1,6 +1,6 @@
 import { strToU8, type Zippable, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
-import { createRandom } from '../../../../src/paint/random'
+import { testDamaged } from '../testing/damage'
 import { readKmlFile } from './readKmlFile'
 import { unzip } from './zip'
 
@@ -124,32 +124,18 @@ test('an archive that lies about its size is stopped at the cap', () => {
   expect(unzip(archive, undefined, 4 << 20).get('doc.kml')).toHaveLength(3 << 20)
 })
 
-/** `KML_DAMAGES=10000` runs as many damaged files. */
-test('a damaged file gives a clear error or what is left of it', () => {
-  const text = kml(placemark(polygon(), 'Pré') + placemark(point) + placemark(`${ring()}<LineString/>`))
-  const sources = [Buffer.from(text), zip({ 'a.png': strToU8('picture'), 'doc.kml': strToU8(text) })]
-  const random = createRandom(1)
-  const pick = (count: number) => Math.floor(random() * count)
-  for (let run = 0; run < Number(process.env.KML_DAMAGES ?? 400); run++) {
-    let bytes = Buffer.from(sources[run % 2]!)
-    for (let fault = pick(6); fault >= 0; fault--) {
-      const at = pick(bytes.length)
-      const kind = pick(4)
-      if (kind === 0) bytes[at] = pick(256)
-      else if (kind === 1) bytes = bytes.subarray(0, at + 1)
-      else if (kind === 2) bytes = Buffer.concat([bytes.subarray(0, at), bytes.subarray(at + pick(40))])
-      else bytes = Buffer.concat([bytes.subarray(0, at), bytes.subarray(pick(at + 1))])
-      if (!bytes.length) break
-    }
-    try {
-      const { parcels, points } = readKmlFile(bytes, run % 2 ? 'plan.kmz' : 'plan.kml')
-      expect(parcels.length + points.length).toBeGreaterThan(0)
-    } catch (error) {
-      const sentence = error instanceof Error && error.constructor === Error ? error.message : String(error)
-      expect(sentence).toMatch(/^(Fichier|Le fichier KMZ|Ce fichier|Aucun polygone)/)
-    }
+const DAMAGED = kml(placemark(polygon(), 'Pré') + placemark(point) + placemark(`${ring()}<LineString/>`))
+const ARCHIVE = zip({ 'a.png': strToU8('picture'), 'doc.kml': strToU8(DAMAGED) })
+for (const [file, bytes] of [
+  ['plan.kml', Buffer.from(DAMAGED)],
+  ['plan.kmz', ARCHIVE],
+] as const) {
+  const readSome = (damaged: Buffer) => {
+    const { parcels, points } = readKmlFile(damaged, file)
+    expect(parcels.length + points.length).toBeGreaterThan(0)
   }
-})
+  testDamaged(file, [{ bytes }], readSome, /^(Fichier|Le fichier KMZ|Ce fichier|Aucun polygone)/)
+}
 
 test('tags that never close cost no time', () => {
   const start = performance.now()

@@ -5,38 +5,46 @@ import { createRandom } from '../../../../src/paint/random'
 const COUNT = Number(process.env.DAMAGED_FILES ?? 300)
 const MAX_MS = 2000 // each; a busy machine takes its time
 
+interface Sound {
+  bytes: Buffer
+  /** Where the file says how to read it: half of the faults hit there. */
+  weakSpot?: [from: number, to: number]
+}
+
 /**
- * Hands damaged copies of the files to their reader, which may refuse them with an error of its own or give a
- * part, but must come to an end. Half of the faults hit the `weakSpot`, where the file says how to read it.
+ * Hands damaged copies of sound files to their reader. It may give a part or refuse them with a plain error,
+ * whose text fits `sentence`, but must come to an end and never stumble itself.
  */
-export function testDamaged(
-  name: string,
-  files: { bytes: Buffer; weakSpot?: [from: number, to: number] }[],
-  read: (bytes: Buffer) => unknown,
-) {
+export function testDamaged(name: string, files: Sound[], read: (bytes: Buffer) => unknown, sentence = /./) {
   test(`${COUNT} damaged files: ${name}`, () => {
     for (let seed = 0; seed < COUNT; seed++) {
-      const { bytes, weakSpot = [0, bytes.length] } = files[seed % files.length]!
-      const damaged = damage(bytes, weakSpot, createRandom(seed))
+      const damaged = damage(files[seed % files.length]!, createRandom(seed))
       const start = performance.now()
       try {
         read(damaged)
       } catch (error) {
-        if (!(error instanceof Error) || error instanceof RangeError || error instanceof TypeError) {
-          throw new Error(`The reader itself failed on seed ${seed}.`, { cause: error })
-        }
+        const isRefusal =
+          error instanceof Error && error.constructor === Error && sentence.test(error.message)
+        if (!isRefusal) throw new Error(`The reader stumbled over file ${seed}.`, { cause: error })
       }
       const duration = performance.now() - start
-      if (duration > MAX_MS) throw new Error(`Seed ${seed} took ${Math.round(duration)} ms.`)
+      if (duration > MAX_MS) throw new Error(`File ${seed} took ${Math.round(duration)} ms.`)
     }
   }, 600_000)
 }
 
-function damage(file: Buffer, [from, to]: [number, number], random: () => number): Buffer {
-  const damaged = Buffer.from(file)
+/** Changes bytes, cuts the file, leaves out a piece or repeats one. */
+function damage({ bytes, weakSpot: [from, to] = [0, bytes.length] }: Sound, random: () => number): Buffer {
+  let damaged = Buffer.from(bytes)
   for (let faults = 1 + 8 * random(); faults > 0; faults--) {
-    const at = random() < 0.5 ? from + random() * (to - from) : random() * file.length
-    damaged[Math.floor(at)] = random() < 0.3 ? 255 : 256 * random()
+    const at = Math.floor(random() < 0.5 ? from + random() * (to - from) : random() * damaged.length)
+    const kind = random()
+    if (kind < 0.3) damaged[at] = 255
+    else if (kind < 0.85) damaged[at] = 256 * random()
+    else if (kind < 0.9) damaged = damaged.subarray(0, at)
+    else if (kind < 0.95)
+      damaged = Buffer.concat([damaged.subarray(0, at), damaged.subarray(at + 40 * random())])
+    else damaged = Buffer.concat([damaged.subarray(0, at), damaged.subarray(random() * at)])
   }
-  return random() < 0.2 ? damaged.subarray(0, random() * file.length) : damaged
+  return damaged
 }
