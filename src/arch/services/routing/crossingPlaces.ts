@@ -10,9 +10,6 @@ interface Places {
   penalty: number
 }
 
-/** What is known of the links of one level and zone, until something more is reserved there. */
-export type CrossingPlaces = Map<RoomLink, Places>
-
 /** Distance to fixtures, shafts and other hard reservations, and to other crossings. */
 const CLEARANCE = 0.06
 const SQUEEZED_CLEARANCE = 0.03
@@ -24,13 +21,8 @@ export function findCrossingPlaces(
   zone: RoutingZone,
   link: RoomLink,
   anyRoom: boolean,
-  known: CrossingPlaces,
 ): Places {
-  let places = known.get(link)
-  if (!places) {
-    places = bestPlaces(lv, zone, link)
-    known.set(link, places)
-  }
+  const places = bestPlaces(lv, zone, link)
   if (places.pieces.length > 0 || !anyRoom) return places
   return { pieces: [...link.free, ...link.under], penalty: 0 }
 }

@@ -15,8 +15,7 @@ import type {
 } from '../builder/records'
 import { markSideBusy } from '../plan/reservations'
 import { atHeight, manhattanLength } from '../plan/sides'
-import type { CrossingPlaces } from './crossingPlaces'
-import { findLinkCrossings } from './crossings'
+import { CrossingSearch, type CrossingStep } from './CrossingSearch'
 import { routingZoneBand } from './lanes'
 import { perimeterPath, pointOffWall } from './perimeter'
 import { cleanRunPoints } from './polyline'
@@ -30,7 +29,10 @@ export interface Route {
   b: RunEndpoint // of the ends
 }
 
-/** Between the two ends that are closest to each other on foot. Its crossings are reserved. */
+/**
+ * The shortest run between any of the starts and any of the ends, which lie in one room each. It always
+ * finds a way: in the worst case straight across the plan. Its crossings are reserved.
+ */
 export function bestRoute(
   lv: LevelContext,
   zone: RoutingZone,
@@ -38,29 +40,61 @@ export function bestRoute(
   ends: readonly RunEndpoint[],
   lane: RoutingLane,
 ): Route {
-  const pairs = starts.flatMap((a) => ends.map((b) => ({ a, b })))
-  let [best] = pairs
-  if (!best) throw new RangeError('A run needs a start and an end')
+  let best: (Route & { steps: CrossingStep[] | null }) | null = null
   let least = Infinity
-  const places: CrossingPlaces = new Map()
-  for (const pair of pairs.length > 1 ? pairs : []) {
-    const trial = routeThroughRooms(lv, zone, pair.a, pair.b, lane, { reserve: false, places })
-    const length = polylineLength(trial)
-    if (length >= least - PLAN_EPSILON) continue
-    best = pair
-    least = length
+  for (const a of starts) {
+    const findSteps = crossingsFrom(lv, zone, a, ends, lane)
+    for (const b of ends) {
+      const steps = findSteps(b)
+      const pts = runThrough(lv, a, b, lane, steps)
+      const length = polylineLength(pts)
+      if (best && length >= least - PLAN_EPSILON) continue
+      best = { pts, a, b, steps }
+      least = length
+    }
   }
-  return { ...best, pts: routeThroughRooms(lv, zone, best.a, best.b, lane, { places }) }
+  if (!best) throw new RangeError('A run needs a start and an end')
+  const { steps, ...route } = best
+  reserveCrossings(lv, zone, route.a, steps ?? [])
+  return route
 }
 
-/** Always finds a way: in the worst case straight across the plan. */
+/** With one start and one end. */
 export function routeThroughRooms(
   lv: LevelContext,
   zone: RoutingZone,
   start: RunEndpoint,
   end: RunEndpoint,
   lane: RoutingLane,
-  { reserve = true, places }: { reserve?: boolean; places?: CrossingPlaces } = {},
+): Vec3[] {
+  return bestRoute(lv, zone, [start], [end], lane).pts
+}
+
+/** The partitions to cross on the way to each of the ends; null when there is no way. */
+function crossingsFrom(
+  lv: LevelContext,
+  zone: RoutingZone,
+  start: RunEndpoint,
+  ends: readonly RunEndpoint[],
+  lane: RoutingLane,
+): (end: RunEndpoint) => CrossingStep[] | null {
+  if (ends[0]?.rc === start.rc) return () => []
+  const search = new CrossingSearch(lv, zone, lane, start, ends)
+  let throughAnyRoom: CrossingSearch | null = null
+  return (end) => {
+    const steps = search.stepsTo(end)
+    if (steps) return steps
+    throughAnyRoom ??= new CrossingSearch(lv, zone, lane, start, ends, true)
+    return throughAnyRoom.stepsTo(end)
+  }
+}
+
+function runThrough(
+  lv: LevelContext,
+  start: RunEndpoint,
+  end: RunEndpoint,
+  lane: RoutingLane,
+  steps: readonly CrossingStep[] | null,
 ): Vec3[] {
   const points: Vec3[] = []
   const add = (point: PlanPoint, ...heights: number[]) => {
@@ -80,16 +114,12 @@ export function routeThroughRooms(
 
   for (const point of start.approach) add(point, lane.stub)
   add(offWall(start.rc, start.pos), lane.stub)
-  const search = (anyRoom: boolean) =>
-    findLinkCrossings(lv, zone, start, end, lane, { anyRoom, ...(places && { places }) })
-  const steps = search(false) ?? search(true)
   if (steps) {
     let { rc, pos } = start
     for (const { room, exitSide, x } of steps) {
       const next = lv.rooms[room]!
       const exit = { side: exitSide, s: x }
       const entry = { side: OPPOSITE_SIDE[exitSide], s: x }
-      if (reserve) reserveCrossing(lv, zone, [rc, exit], [next, entry])
       followWalls(rc, pos, exit)
       add(offWall(rc, exit), lane.stub, lane.cross)
       add(offWall(next, entry), lane.cross, lane.stub)
@@ -106,13 +136,17 @@ export function routeThroughRooms(
   return cleanRunPoints(points)
 }
 
-function reserveCrossing(
+function reserveCrossings(
   lv: LevelContext,
   zone: RoutingZone,
-  ...faces: (readonly [RoomContext, WallPosition])[]
+  { rc }: RunEndpoint,
+  steps: readonly CrossingStep[],
 ): void {
-  for (const [rc, { side, s }] of faces) {
-    const span = [s - CROSSING_HALF_WIDTH, s + CROSSING_HALF_WIDTH] as const
-    markSideBusy(rc, side, span, routingZoneBand(lv, zone), { soft: true })
+  const heights = routingZoneBand(lv, zone)
+  let from = rc
+  for (const { room, exitSide, x } of steps) {
+    const span = [x - CROSSING_HALF_WIDTH, x + CROSSING_HALF_WIDTH] as const
+    markSideBusy(from, exitSide, span, heights, { soft: true }) // also on the face behind
+    from = lv.rooms[room]!
   }
 }
