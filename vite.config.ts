@@ -6,6 +6,7 @@ import { cpSync, existsSync } from 'node:fs'
 import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
+import { withGeodataUrl } from './shared/geodataHosts'
 import { contentPolicy } from './src/app/shell/contentPolicy'
 import { logoSvg } from './src/kit/logoSvg'
 
@@ -58,10 +59,11 @@ function securityPolicy(): Plugin {
     transformIndexHtml(html, { server }) {
       const policy = contentPolicy({ development: server !== undefined })
       const charset = '<meta charset="utf-8" />' // must stay within the first 1024 bytes
-      return html.replace(
+      const guarded = html.replace(
         charset,
         `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`,
       )
+      return server ? withGeodataUrl(guarded) : guarded
     },
   }
 }
@@ -69,7 +71,6 @@ function securityPolicy(): Plugin {
 export default defineConfig({
   base: './',
   publicDir: false,
-  define: { 'process.env.TAVELIN_GEODATA_URL': JSON.stringify(process.env.TAVELIN_GEODATA_URL ?? '') },
   plugins: [react(), windowIcon(), previewHost(), securityPolicy(), copyPictures()],
   build: {
     outDir: OUT_DIR,

@@ -2,14 +2,19 @@
  * Where the public geodata services answer: one row a territory, each address without the service's own path.
  *
  * When `TAVELIN_GEODATA_URL` is set, for development and tests, every address becomes that one followed by "/"
- * and the host it replaces. The host reads it as it starts; into the page it is written when the page is built.
+ * and the host it replaces. The page has no environment: the host writes the address into its document.
  */
-declare const process: { env: { TAVELIN_GEODATA_URL?: string } }
 
-const standIn = process.env.TAVELIN_GEODATA_URL?.trim().replace(/\/$/, '')
-const at = (host: string) => (standIn ? `${standIn}/${host}` : `https://${host}`)
+const { process, document } = globalThis as {
+  process?: { env?: { TAVELIN_GEODATA_URL?: string } }
+  document?: { documentElement: { dataset: { geodataUrl?: string } } }
+}
 
-export const GEODATA = {
+const standIn = (process?.env?.TAVELIN_GEODATA_URL ?? document?.documentElement.dataset.geodataUrl)
+  ?.trim()
+  .replace(/\/$/, '')
+
+const addresses = (at: (host: string) => string) => ({
   fr: {
     addresses: at('data.geopf.fr/geocodage'),
     parcels: at('apicarto.ign.fr'),
@@ -63,7 +68,11 @@ export const GEODATA = {
   'de-rp': { parcels: at('www.geoportal.rlp.de') },
   'de-st': { parcels: at('www.geodatenportal.sachsen-anhalt.de') },
   'de-bw': { parcels: at('owsproxy.lgl-bw.de') },
-}
+})
+
+const REAL = addresses((host) => `https://${host}`)
+
+export const GEODATA = standIn ? addresses((host) => `${standIn}/${host}`) : REAL
 
 /** Names of services that their licences want in the credit. */
 export const CREDITED_ADDRESSES = { austrianTiles: 'basemap.at', badenWurttemberg: 'www.lgl-bw.de' }
@@ -75,22 +84,30 @@ export const CREDITED_ADDRESSES = { austrianTiles: 'basemap.at', badenWurttember
 export const MAP_IMAGE_ORIGINS = [
   ...new Set(
     [
-      GEODATA.fr.tiles,
-      GEODATA.nl.photo,
-      GEODATA.be.photo,
-      GEODATA.es.photo,
-      GEODATA.cz.photo,
-      GEODATA.at.parcels, // the cadastral drawing
-      GEODATA.at.photo,
-      GEODATA.lu.photo,
-      GEODATA.ch.photo,
-      GEODATA.de.plan,
-      GEODATA['de-nw'].photo,
-      GEODATA['de-be'].photo,
-      GEODATA['de-bb'].photo,
-      GEODATA['de-sn'].photo,
-      GEODATA['de-th'].photo,
-      GEODATA['de-ni'].photo,
+      REAL.fr.tiles,
+      REAL.nl.photo,
+      REAL.be.photo,
+      REAL.es.photo,
+      REAL.cz.photo,
+      REAL.at.parcels, // the cadastral drawing
+      REAL.at.photo,
+      REAL.lu.photo,
+      REAL.ch.photo,
+      REAL.de.plan,
+      REAL['de-nw'].photo,
+      REAL['de-be'].photo,
+      REAL['de-bb'].photo,
+      REAL['de-sn'].photo,
+      REAL['de-th'].photo,
+      REAL['de-ni'].photo,
     ].map((address) => new URL(address).origin),
   ),
 ]
+
+/** The page's document as it is served: with the address that stands in for the services, if there is one. */
+export const withGeodataUrl = (html: string) =>
+  standIn
+    ? html
+        .replace('<html', `<html data-geodata-url="${standIn}"`)
+        .replace("img-src 'self'", `img-src 'self' ${new URL(standIn).origin}`)
+    : html

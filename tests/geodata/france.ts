@@ -1,7 +1,7 @@
 /** The French services: addresses, cadastre, heights and buildings. Their pictures come with all others. */
 import type { LonLat } from '../../shared/geo'
 import { findPlot, heightAt, type Plot, plotAt, plotsIn } from './landscape'
-import { findPlaces, TOWNS } from './places'
+import { countryAt, findPlaces, TOWNS } from './places'
 import { communeName, communeOfTown, sectionLetters, sectionOf, townOf } from './references'
 import { type Question, readBox, type Services } from './service'
 
@@ -29,7 +29,8 @@ export const FRANCE: Services = {
   }),
 
   'apicarto.ign.fr/api/cadastre/parcelle': ({ get }) => {
-    const plots = get('geom') ? plotsAt(JSON.parse(get('geom'))) : plotsByReference(get)
+    const found = get('geom') ? plotsAt(JSON.parse(get('geom'))) : plotsByReference(get)
+    const plots = found.filter(({ door }) => countryAt(door) === 'FR')
     return { type: 'FeatureCollection', features: plots.map(parcelFeature), totalFeatures: plots.length }
   },
 
@@ -53,7 +54,7 @@ export const FRANCE: Services = {
         const eaves = 2.7 * house.levels
         return {
           type: 'Feature',
-          id: `batiment.${communeCode(plot)}${plot.section}-${plot.number}-${k + 1}`,
+          id: `batiment.${addressCode(plot)}${plot.section}-${plot.number}-${k + 1}`,
           geometry: { type: 'MultiPolygon', coordinates: [[house.ring]] },
           properties: {
             nature: 'Indifférenciée',
@@ -92,13 +93,14 @@ function plotsByReference(get: Question['get']): Plot[] {
 }
 
 /** The cadastre knows the three largest cities as a whole, their districts apart. */
-const cadastralCode = (insee: string) => (insee.startsWith('751') ? '75056' : insee)
+const cadastralCode = (insee: string) =>
+  ({ 751: '75056', 693: '69123', 132: '13055' })[insee.slice(0, 3)] ?? insee
 
-const communeCode = ({ commune }: Plot) =>
-  cadastralCode(townOf(commune)?.insee ?? String(commune).padStart(5, '0'))
+const addressCode = ({ commune }: Plot) => townOf(commune)?.insee ?? String(commune).padStart(5, '0')
 
 function parcelFeature(plot: Plot) {
-  const insee = communeCode(plot)
+  const address = addressCode(plot)
+  const insee = cadastralCode(address)
   const section = sectionLetters(plot.section)
   const numero = String(plot.number).padStart(4, '0')
   return {
@@ -111,7 +113,7 @@ function parcelFeature(plot: Plot) {
       code_com: insee.slice(2),
       code_insee: insee,
       com_abs: '000',
-      code_arr: insee === '75056' ? '107' : '000',
+      code_arr: address === insee ? '000' : address.slice(2),
       nom_com: communeName(plot),
       idu: `${insee}000${section}${numero}`,
       contenance: plot.area,

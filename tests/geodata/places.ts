@@ -16,21 +16,32 @@ export const TOWNS: Town[] = [
   { name: 'Nantes', country: 'FR', at: [-1.5536, 47.2184], insee: '44109', postcode: '44000' },
   { name: 'Paris', country: 'FR', at: [2.3094, 48.8487], insee: '75107', postcode: '75007' },
   { name: 'Strasbourg', country: 'FR', at: [7.7521, 48.5734], insee: '67482', postcode: '67000' },
+  { name: 'Lille', country: 'FR', at: [3.0573, 50.6292], insee: '59350', postcode: '59000' },
+  { name: 'Lyon', country: 'FR', at: [4.832, 45.7578], insee: '69382', postcode: '69002' },
+  { name: 'Marseille', country: 'FR', at: [5.3698, 43.2965], insee: '13201', postcode: '13001' },
+  { name: 'Barcelona', country: 'ES', at: [2.1734, 41.3851] },
   { name: 'Madrid', country: 'ES', at: [-3.7044, 40.4171] },
   { name: 'Utrecht', country: 'NL', at: [5.1214, 52.0907] },
   { name: 'Namur', country: 'BE', at: [4.867, 50.4669] },
-  { name: 'Köln', country: 'DE', at: [6.95, 50.933] },
+  { name: 'Münster', country: 'DE', at: [7.6261, 51.9625] },
   { name: 'Berlin', country: 'DE', at: [13.405, 52.52] },
   { name: 'Erfurt', country: 'DE', at: [11.0328, 50.9787] },
   { name: 'Zürich', country: 'CH', at: [8.5417, 47.3769] },
   { name: 'London', country: 'GB', at: [-0.1278, 51.5074] },
 ]
 
+/** That of the closest town: good enough for a border. */
+export function countryAt([lon, lat]: LonLat): string {
+  const distance = ({ at }: Town) => Math.hypot((at[0] - lon) * 0.7, at[1] - lat)
+  return TOWNS.reduce((closest, town) => (distance(town) < distance(closest) ? town : closest)).country
+}
+
 export interface FoundPlace {
   town: Town
   street: string // empty for the town itself
   houseNumber: string
-  at: LonLat
+  at: LonLat // of an address the door, on the street
+  inside: LonLat // the middle of its plot
 }
 
 /** What a typed search means: a town, a street or an address, with the number before or after the street. */
@@ -39,11 +50,14 @@ export function findPlaces(query: string, towns: Town[]): FoundPlace[] {
   const isName = (word: string, town: Town) => plain(word) === plain(town.name)
   const named = towns.filter((town) => words.some((word) => isName(word, town)))
   const isStreet = /^(\d+\s+)?(rue|avenue|allée|chemin|place|impasse)\b/i.test(query)
+  const isElsewhere = TOWNS.some((town) => words.some((word) => isName(word, town)))
   const houseNumber = words.find((word) => /^\d{1,4}$/.test(word)) ?? ''
-  return (named.length || !isStreet ? named : towns.slice(0, 3)).map((town) => {
+  return (isElsewhere || !isStreet ? named : towns.slice(0, 3)).map((town) => {
     const street = words.filter((word) => word !== houseNumber && !isName(word, town)).join(' ')
-    const at = street ? plotOfAddress(...town.at, plain(street), Number(houseNumber) || 1).door : town.at
-    return { town, street, houseNumber, at }
+    const plot = street ? plotOfAddress(...town.at, plain(street), Number(houseNumber) || 1) : null
+    const [a, , c] = plot?.ring ?? []
+    const inside: LonLat = a && c ? [(a[0] + c[0]) / 2, (a[1] + c[1]) / 2] : town.at
+    return { town, street, houseNumber, at: plot?.door ?? town.at, inside }
   })
 }
 

@@ -22,7 +22,7 @@ const buildings: Service = ({ body }) => {
 
 export const WORLD: Services = {
   'nominatim.openstreetmap.org/search': ({ get }) =>
-    findPlaces(get('q'), TOWNS).map(({ town, street, houseNumber, at: [lon, lat] }) => ({
+    findPlaces(get('q'), TOWNS).map(({ town, street, houseNumber, inside: [lon, lat] }) => ({
       lat: String(lat),
       lon: String(lon),
       category: street ? 'highway' : 'boundary',

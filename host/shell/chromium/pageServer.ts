@@ -5,11 +5,12 @@
  */
 import { timingSafeEqual } from 'node:crypto'
 import { createReadStream } from 'node:fs'
-import { stat } from 'node:fs/promises'
+import { readFile, stat } from 'node:fs/promises'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import path from 'node:path'
 import type { WebSocket } from 'ws'
+import { withGeodataUrl } from '../../../shared/geodataHosts'
 import { insideFolder } from '../../services/fileNames'
 
 export const PAGE_HOST = 'tavelin.localhost'
@@ -102,8 +103,12 @@ async function answer(
     return response.writeHead(200, { 'Content-Type': TYPES['.html'] }).end(BLANK_PAGE)
   }
 
-  const file =
-    route === '/favicon.ico' ? options.icon : path.join(options.folder, route === '/' ? 'index.html' : route)
+  if (route === '/') {
+    const html = withGeodataUrl(await readFile(path.join(options.folder, 'index.html'), 'utf8'))
+    return response.writeHead(200, { 'Content-Type': TYPES['.html'], 'Cache-Control': 'no-cache' }).end(html)
+  }
+
+  const file = route === '/favicon.ico' ? options.icon : path.join(options.folder, route)
   if (file !== options.icon && !insideFolder(options.folder, file)) return response.writeHead(404).end()
   const { size, mtimeMs } = await stat(file)
   const tag = `"${size}-${mtimeMs}"`
