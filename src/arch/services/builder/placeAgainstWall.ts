@@ -7,7 +7,6 @@ import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { SIDES, sideSpan } from '../../house/layout/sides'
 import type { Interval, Side } from '../../house/records'
 import { type FixtureKind, type FixtureSpec, fixtureSpecOf } from '../catalogue/fixtures'
-import { doorKeepClearZones } from '../plan/keepClear'
 import { markSideBusy } from '../plan/reservations'
 import {
   atHeight,
@@ -52,7 +51,6 @@ export function placeAgainstWall(
   const spec = fixtureSpecOf(kind)
   const [width, depth, height] = spec.size
   const { clearance = 0.5, roomDepth = depth + STANDING_DEPTH } = options
-  const doors = doorKeepClearZones(rc)
   const inRoom = builder.placed.filter((placement) => placement.rc === rc)
   const chasesBehind = builder.placed
     .filter((placement) => placement.rc.lv === rc.lv && placement.rc !== rc)
@@ -71,7 +69,7 @@ export function placeAgainstWall(
     )
     return (
       !isBusy &&
-      !doors.some(meets(foot)) &&
+      !rc.keepClear.some(meets(foot)) &&
       !rc.foot.some(meets(foot)) &&
       !rc.foot.some(meets(clear)) &&
       !inRoom.some((other) => meets(foot)(other.clear)) &&

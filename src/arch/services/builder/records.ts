@@ -35,6 +35,7 @@ export interface RoomContext {
   openings: Record<Side, SideOpening[]>
   floor: boolean // false over a staircase: there is no floor to lay pipes in
   plenum: boolean // false under a staircase: there is no ceiling to lay cables on
+  keepClear: PlanRect[] // in front of doors
   busy: Record<Side, BusyInterval[]>
   foot: PlanRect[] // floor that is taken
   avoid: PlanRect[] // what runs along the walls must go around

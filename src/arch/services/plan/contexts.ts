@@ -7,6 +7,7 @@ import type { PlanRect } from '../../../geometry/plan/rects'
 import { OPPOSITE_SIDE, roomOpeningsBySide, SIDES } from '../../house/layout/sides'
 import type { HouseLayout, Interval, LevelPlan, PlanWall, Side } from '../../house/records'
 import type { LevelContext, RoomContext, RoomLink, WallFace } from '../builder/records'
+import { doorKeepClearZones } from './keepClear'
 
 /** A wall bounds a room when its face is this close to the room's interior. */
 const FACE_CONTACT = 0.011
@@ -34,20 +35,22 @@ export function buildLevelContexts(
     const voids = new Set(plan.stairsDown.map((stair) => stair.upper))
     const feet = new Set(plan.stairsUp.map((stair) => stair.lower))
     const faces = plan.rooms.map((room) => wallFacesBySide(plan, room.interior))
-    lv.rooms = plan.rooms.map(
-      (room, i): RoomContext => ({
+    lv.rooms = plan.rooms.map((room, i): RoomContext => {
+      const openings = roomOpeningsBySide(plan, room)
+      return {
         lv,
         room,
         interior: room.interior,
         faces: bySide((side) => faces[i]![side].filter(({ wall }) => !removed.has(wall))),
-        openings: roomOpeningsBySide(plan, room),
+        openings,
         floor: !voids.has(room.index),
         plenum: !feet.has(room.index),
+        keepClear: doorKeepClearZones(plan, room, openings),
         busy: bySide(() => []),
         foot: [],
         avoid: [],
-      }),
-    )
+      }
+    })
     lv.links = plan.walls.flatMap((wall) => linksAcross(plan, wall, faces))
     return lv
   })

@@ -1,9 +1,8 @@
 /** The floor in front of doors, passages and French windows, where nothing may stand. */
 
 import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
-import { SIDES } from '../../house/layout/sides'
-import type { LevelPlan, PlanOpening } from '../../house/records'
-import type { RoomContext } from '../builder/records'
+import { SIDES, type SideOpening } from '../../house/layout/sides'
+import type { LevelPlan, PlanOpening, PlanRoom, Side } from '../../house/records'
 import { rectAgainstSide } from './sides'
 
 /** Glazing down to here is a way out. */
@@ -15,22 +14,25 @@ const STANDING_DEPTH = 0.3
 const MAX_LEAF_DEPTH = 0.95
 const WHOLE_ROOM = 99
 
-export function doorKeepClearZones(rc: RoomContext): PlanRect[] {
+export function doorKeepClearZones(
+  plan: LevelPlan,
+  room: PlanRoom,
+  openings: Readonly<Record<Side, readonly SideOpening[]>>,
+): PlanRect[] {
   return SIDES.flatMap((side) =>
-    rc.openings[side].flatMap(({ a, b, opening }): PlanRect[] => {
+    openings[side].flatMap(({ a, b, opening }): PlanRect[] => {
       if (opening.kind === 'window' && opening.sill > FRENCH_WINDOW_SILL) return []
-      const width = b - a + 2 * SIDE_MARGIN
-      const zone = rectAgainstSide(rc.interior, side, (a + b) / 2, { width, depth: clearDepth(rc, opening) })
-      const inside = intersectRects(zone, rc.interior)
+      const size = { width: b - a + 2 * SIDE_MARGIN, depth: clearDepth(plan, room, opening) }
+      const inside = intersectRects(rectAgainstSide(room.interior, side, (a + b) / 2, size), room.interior)
       return inside ? [inside] : []
     }),
   )
 }
 
-function clearDepth(rc: RoomContext, opening: PlanOpening): number {
+function clearDepth(plan: LevelPlan, room: PlanRoom, opening: PlanOpening): number {
   if (opening.role === 'garage') return WHOLE_ROOM
   if (opening.kind !== 'door') return PASSAGE_DEPTH
-  const swingsIn = roomsSweptByDoor(rc.lv.plan, opening).includes(rc.room.index)
+  const swingsIn = roomsSweptByDoor(plan, opening).includes(room.index)
   return swingsIn ? Math.min(MAX_LEAF_DEPTH, opening.width + 0.05) : STANDING_DEPTH
 }
 

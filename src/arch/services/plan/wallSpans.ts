@@ -49,6 +49,12 @@ export function freeWallIntervalsAt(
   return freeWallIntervals(rc, side, { margin }).flatMap((span) => subtractIntervals(span, busy))
 }
 
+/** The stretch of wall around a kitchen sink along which a worktop could run. */
+export function worktopWall(rc: RoomContext, { side, s }: WallPosition): Interval {
+  const free = freeWallIntervals(rc, side, { gap: 0.05, maxSill: 0.9 })
+  return free.find(([a, b]) => s >= a && s <= b) ?? [s, s]
+}
+
 export function wallAtFacePosition(rc: RoomContext, { side, s }: WallPosition): PlanWall | null {
   const face = rc.faces[side].find(({ a, b }) => s >= a - PLAN_EPSILON && s <= b + PLAN_EPSILON)
   return face?.wall ?? null

@@ -1,4 +1,143 @@
-import type { MepBuilder } from '../builder/MepBuilder'
+/** Puts toilets, baths, basins, sinks, machines and the water heater into their rooms. */
 
-/** Finds every sanitary fixture and the water heater a place. */
-export function placeSanitaryFixtures(_builder: MepBuilder): void {}
+import { rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import type { RoomUsage } from '../../house/catalogue/usages'
+import { OPPOSITE_SIDE, SIDES } from '../../house/layout/sides'
+import type { Side } from '../../house/records'
+import type { MepBuilder } from '../builder/MepBuilder'
+import { type PlaceOptions, placeAgainstWall } from '../builder/placeAgainstWall'
+import type { FixturePlacement, RoomContext } from '../builder/records'
+import { type FixtureKind, fixtureSpecOf } from '../catalogue/fixtures'
+import { roomName } from '../names'
+import { pointOnSide } from '../plan/sides'
+import { worktopWall } from '../plan/wallSpans'
+import { tArchMep } from '../texts/mep'
+import { accessDoorSide, wetWallSides } from './wetWalls'
+
+/** A window this high leaves room for a sink below it. */
+const SINK_WINDOW_SILL = 0.95
+const BATH_ROOM = { length: 1.85, width: 1.6 }
+
+export function placeSanitaryFixtures(builder: MepBuilder): void {
+  const rooms = (usage: RoomUsage) => builder.allRooms().filter((rc) => rc.room.usage === usage)
+  for (const rc of rooms('wc')) placeToilet(builder, rc)
+  for (const rc of [...rooms('bathroom'), ...rooms('shower')]) furnishBathroom(builder, rc)
+  for (const rc of rooms('kitchen')) furnishKitchen(builder, rc)
+  const placeWasher = (rc: RoomContext) =>
+    placeAgainstWall(builder, rc, 'washing-machine', { corner: true, sides: wetWallSides(builder, rc).sides })
+  for (const rc of rooms('laundry')) if (!placeWasher(rc)) warnNoRoom(builder, rc, 'washing-machine')
+  if (!builder.placed.some(({ kind }) => kind === 'washing-machine')) {
+    ;(['garage', 'bathroom', 'shower', 'kitchen'] as const).flatMap(rooms).some(placeWasher)
+  }
+  placeWaterHeater(builder)
+}
+
+function warnNoRoom(builder: MepBuilder, rc: RoomContext, kind: FixtureKind): void {
+  const fixture = fixtureSpecOf(kind).label.toLowerCase()
+  builder.warnings.push(tArchMep('noRoomFor', { room: roomName(rc), fixture }))
+}
+
+function placeOrWarn(builder: MepBuilder, rc: RoomContext, kind: FixtureKind, options: PlaceOptions) {
+  const placed = placeAgainstWall(builder, rc, kind, options)
+  if (!placed) warnNoRoom(builder, rc, kind)
+  return placed
+}
+
+/** Depth that leaves standing room in front of a toilet. */
+const TOILET_ROOM_DEPTH = 1.21
+
+function placeToilet(builder: MepBuilder, rc: RoomContext): void {
+  const { sides: wet, near } = wetWallSides(builder, rc)
+  const door = accessDoorSide(rc)
+  const sides: Side[] =
+    near || !door ? wet : [OPPOSITE_SIDE[door], ...wet.filter((side) => side !== OPPOSITE_SIDE[door])]
+  const seat = { sides, near, seat: true }
+  const roomy = { ...seat, clearance: 0.55, roomDepth: TOILET_ROOM_DEPTH }
+  if (!placeAgainstWall(builder, rc, 'toilet', roomy)) {
+    placeOrWarn(builder, rc, 'toilet', { ...seat, clearance: 0.45 })
+  }
+}
+
+/** On the wall where another fixture stands. */
+function wallPointOf({ rc, side, s }: FixturePlacement) {
+  return pointOnSide(rc.interior, side, s)
+}
+
+function furnishBathroom(builder: MepBuilder, rc: RoomContext): void {
+  const { sides, near } = wetWallSides(builder, rc)
+  const [width, length] = [rectWidth(rc.interior), rectHeight(rc.interior)].sort((a, b) => a - b) as [
+    number,
+    number,
+  ]
+  const takesBath = rc.room.usage === 'bathroom' && length >= BATH_ROOM.length && width >= BATH_ROOM.width
+  const bath =
+    (takesBath && placeAgainstWall(builder, rc, 'bathtub', { sides, corner: true, clearance: 0.6 })) ||
+    placeOrWarn(builder, rc, 'shower', { sides, corner: true })
+  const beside = bath ? { sides: sidesFrom(bath.side, sides), near: wallPointOf(bath) } : { sides, near }
+  placeOrWarn(builder, rc, 'washbasin', beside)
+}
+
+function sidesFrom(first: Side, sides: readonly Side[]): Side[] {
+  return [first, ...sides.filter((side) => side !== first)]
+}
+
+function furnishKitchen(builder: MepBuilder, rc: RoomContext): void {
+  const window = SIDES.flatMap((side) => rc.openings[side].map((own) => ({ side, ...own }))).find(
+    ({ opening }) => opening.kind === 'window' && opening.sill >= SINK_WINDOW_SILL,
+  )
+  const place = window
+    ? { sides: [window.side], near: pointOnSide(rc.interior, window.side, (window.a + window.b) / 2) }
+    : { sides: wetWallSides(builder, rc).sides }
+  const sink = placeOrWarn(builder, rc, 'kitchen-sink', place)
+  if (!sink) return
+  const near = pointOnSide(rc.interior, sink.side, sink.s + towardsDishwasher(sink))
+  placeOrWarn(builder, rc, 'dishwasher', { sides: [sink.side], near })
+}
+
+/** From the middle of the sink: half of it and the dishwasher. */
+const DISHWASHER_REACH = 1.25
+
+/**
+ * A nudge to the side of the sink with less free wall, if the dishwasher fits there: the longer one is left
+ * to the hob.
+ */
+function towardsDishwasher({ rc, side, s }: FixturePlacement): number {
+  const [a, b] = worktopWall(rc, { side, s })
+  const [left, right] = [s - a, b - s]
+  if (Math.min(left, right) < DISHWASHER_REACH) return 0
+  return left <= right + PLAN_EPSILON ? -0.02 : 0.02
+}
+
+const SERVICE_ROOMS: readonly RoomUsage[] = [
+  'technical',
+  'laundry',
+  'garage',
+  'storage',
+  'bathroom',
+  'shower',
+]
+const LIVING_ROOMS: readonly RoomUsage[] = ['kitchen', 'entry', 'corridor', 'living', 'dining', 'office']
+/** Nobody wants it there. */
+const FOR_LACK_OF_BETTER: readonly RoomUsage[] = ['living', 'dining', 'office']
+
+function placeWaterHeater(builder: MepBuilder): void {
+  const candidates = [SERVICE_ROOMS, LIVING_ROOMS].flatMap((usages) =>
+    builder
+      .allRooms()
+      .filter((rc) => usages.includes(rc.room.usage))
+      .sort(
+        (a, b) =>
+          a.lv.index - b.lv.index ||
+          usages.indexOf(a.room.usage) - usages.indexOf(b.room.usage) ||
+          rectArea(b.interior) - rectArea(a.interior),
+      ),
+  )
+  const place = (rc: RoomContext) =>
+    placeAgainstWall(builder, rc, 'water-heater', { corner: true, clearance: 0.4 })
+  const rc = candidates.find(place)
+  if (!rc) builder.warnings.push(tArchMep('heaterNoRoom'))
+  else if (FOR_LACK_OF_BETTER.includes(rc.room.usage)) {
+    builder.warnings.push(tArchMep('heaterInRoom', { room: roomName(rc) }))
+  }
+}
