@@ -86,6 +86,18 @@ test('the menu speaks the language of the settings at once', async () => {
   expect(shell.about.version).toBe('0.9.3 beta')
 })
 
+test('before the sign-in the menu offers only what works there', async () => {
+  await start()
+  const offered = () =>
+    shell.menu
+      .flatMap((menu) => (menu.type === 'submenu' ? menu.items : []))
+      .flatMap((item) => (item.type === 'item' && !item.disabled ? item.label : []))
+  expect(offered()).toEqual(['Annuler', 'Rétablir', 'Tout sélectionner', 'Site Tavelin'])
+  const user = { id: 'u1', email: 'a@b.fr', firstName: 'A', lastName: 'B', createdAt: '' }
+  await (await import('../services/session')).saveSession({ token: 't', user, savedAt: '' })
+  expect(offered()).toContain('Enregistrer')
+})
+
 test('keys that edit are taken by the menu on macOS only', async () => {
   const undo = (menus: readonly MenuItem[]): MenuItem | undefined =>
     menus

@@ -6,7 +6,7 @@ import { closeGuard } from '../services/closeGuard'
 import { clearLeftovers, userDataPath } from '../services/files'
 import { applyLangSetting, onLangChange } from '../services/i18n'
 import { allowProjectPath, hasProjectExtension } from '../services/projects/paths'
-import { refreshInBackground } from '../services/session'
+import { onSignInChange, refreshInBackground } from '../services/session'
 import { loadSettings, projectsFolder } from '../services/settings'
 import { handleAuthDeepLink } from '../services/signIn'
 import {
@@ -104,6 +104,7 @@ async function openApplication() {
   lockPermissions()
   applyLangSetting((await loadSettings()).language)
   onLangChange(buildMenu)
+  onSignInChange(buildMenu)
   registerIpc({ isTrustedUrl: isAppUrl })
   buildMenu()
 

@@ -4,6 +4,7 @@ import { SITE_BASE_URL } from '../../shared/site'
 import { sendToPage } from '../services/appWindow'
 import { getLang } from '../services/i18n'
 import { tMain } from '../services/locales/main'
+import { isSignedIn } from '../services/session'
 import { shell } from '../shell'
 import type { MenuItem, MenuRole } from '../shell/types'
 import { isDev } from './config'
@@ -13,7 +14,7 @@ const SEPARATOR: MenuItem = { type: 'separator' }
 
 type Label = Parameters<typeof tMain>[0]
 
-/** Built whole, at the start and at each change of language. */
+/** Built whole, at the start and at each change of language or sign-in. */
 export function buildMenu() {
   const isMac = shell().platform === 'darwin'
   const application = [
@@ -82,14 +83,21 @@ const commands = (section: MenuSection): MenuItem[] =>
 function commandItem(id: MenuCommand): MenuItem {
   const { text, key }: { text: Label; key?: string } = MENU_COMMANDS[id]
   const click = () => sendToPage('app:menu', id)
-  if (!key) return { type: 'item', label: tMain(text), click }
-  return { type: 'item', label: tMain(text), click, shortcut: key, shownOnly: isPageKey(id, key) }
+  const item = {
+    type: 'item',
+    label: tMain(text),
+    click,
+    disabled: !isSignedIn() && !isEditCommand(id),
+  } as const
+  return key ? { ...item, shortcut: key, shownOnly: isPageKey(id, key) } : item
 }
+
+/** These edit the text in a field too, also in that of the sign-in screen. */
+const isEditCommand = (id: MenuCommand) => (EDIT_COMMANDS as readonly MenuCommand[]).includes(id)
 
 /** The page handles these itself: in a field they write or edit the text, in the 3D view they act on the model. */
 const isPageKey = (id: MenuCommand, key: string) =>
-  !key.startsWith('Mod') ||
-  (shell().platform !== 'darwin' && (EDIT_COMMANDS as readonly MenuCommand[]).includes(id))
+  !key.startsWith('Mod') || (shell().platform !== 'darwin' && isEditCommand(id))
 
 function role(label: Label, name: MenuRole): MenuItem {
   return { type: 'role', role: name, label: tMain(label) }

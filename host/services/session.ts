@@ -25,18 +25,30 @@ const legacyFile = () => userDataPath('tavelin-session.json')
 
 let cached: SessionRecord | null | undefined // undefined: not read yet
 let loading: Promise<SessionRecord | null> | undefined
+const listeners = new Set<() => void>()
+
+export const isSignedIn = () => Boolean(cached)
+
+/** Called when somebody has signed in or out. */
+export const onSignInChange = (listener: () => void) => void listeners.add(listener)
+
+function setSession(session: SessionRecord | null) {
+  const before = isSignedIn()
+  cached = session
+  if (before !== isSignedIn()) for (const listener of listeners) listener()
+}
 
 export async function loadSession(): Promise<SessionRecord | null> {
   if (cached !== undefined) return cached
   loading ??= readSession()
   const read = await loading
-  if (cached === undefined) cached = read // else a sign-in or sign-out came first
-  return cached
+  if (cached === undefined) setSession(read) // else a sign-in or sign-out came first
+  return cached ?? null
 }
 
 /** Without a store that seals, the session lives in memory only and ends with the application. */
 export async function saveSession(record: SessionRecord) {
-  cached = record
+  setSession(record)
   const bytes = await sealText(JSON.stringify(record))
   await inTurn(sessionFile(), async () => {
     if (cached !== record) return
@@ -46,7 +58,7 @@ export async function saveSession(record: SessionRecord) {
 }
 
 export async function clearSession() {
-  cached = null
+  setSession(null)
   await Promise.all([sessionFile(), legacyFile()].map(forget))
 }
 

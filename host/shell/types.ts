@@ -149,6 +149,7 @@ export type MenuItem =
       /** "Mod+Shift+S", Mod being Command on macOS and Control elsewhere. */
       shortcut?: string
       shownOnly?: boolean // the page handles the key itself
+      disabled?: boolean
     }
 
 /** Items whose action the system or the shell provides. */

@@ -29,27 +29,37 @@ const BROWSER_KEYS: Partial<Record<MenuRole, string>> = {
 
 export function buildMenuModel(menus: readonly MenuItem[], actions: RoleActions, isMac: boolean): Menu {
   const clicks: (() => void)[] = []
-  const add = (label: string, click: () => void, shortcut?: string, shownOnly = false): MenuEntry => ({
+  const add = (
+    label: string,
+    click: () => void,
+    shortcut?: string,
+    { shownOnly = false, disabled = false }: { shownOnly?: boolean; disabled?: boolean } = {},
+  ): MenuEntry => ({
     id: clicks.push(click) - 1,
     label,
     keys: shortcut ? shownShortcut(shortcut, isMac) : '',
-    shortcut: shortcut && !shownOnly ? shortcut : null,
+    shortcut: shortcut && !shownOnly && !disabled ? shortcut : null,
+    disabled,
   })
 
   function entries(item: MenuItem): (MenuEntry | null)[] {
     if (item.type === 'separator') return [null]
     if (item.type === 'submenu') return item.items.flatMap(entries)
-    if (item.type === 'item') return [add(item.label, item.click, item.shortcut, item.shownOnly)]
+    if (item.type === 'item') return [add(item.label, item.click, item.shortcut, item)]
     const action = item.role === 'windowMenu' ? undefined : actions[item.role]
     if (!action) return []
     const browserKey = BROWSER_KEYS[item.role]
-    return [add(item.label, action, browserKey ?? ROLE_SHORTCUTS[item.role], browserKey !== undefined)]
+    return [
+      add(item.label, action, browserKey ?? ROLE_SHORTCUTS[item.role], {
+        shownOnly: browserKey !== undefined,
+      }),
+    ]
   }
 
   const model = menus.map((menu): MenuModel => {
     if (menu.type === 'submenu') return { label: menu.label, entries: tidy(menu.items.flatMap(entries)) }
     const minimize = add(tShell('minimize'), actions.minimize, isMac ? 'Mod+M' : undefined)
-    const close = add(tShell('close'), actions.close, 'Mod+W', true)
+    const close = add(tShell('close'), actions.close, 'Mod+W', { shownOnly: true })
     return { label: 'label' in menu ? menu.label : '', entries: [minimize, close] }
   })
   return { model, choose: (id) => clicks[id]?.() }

@@ -49,7 +49,13 @@ export function createMenuBar(choose: (id: number) => void) {
     if (!entry) return element('hr')
     const button = element(
       'button',
-      { type: 'button', className: 'menu-item', role: 'menuitem', tabIndex: -1 },
+      {
+        type: 'button',
+        className: 'menu-item',
+        role: 'menuitem',
+        tabIndex: -1,
+        disabled: entry.disabled,
+      },
       element('span', { textContent: entry.label }),
       element('kbd', { className: 'menu-keys', textContent: entry.keys }),
     )
@@ -87,7 +93,7 @@ export function createMenuBar(choose: (id: number) => void) {
       openMenu(siblings[(siblings.indexOf(open) + step + siblings.length) % siblings.length] ?? null)
       return
     }
-    const entries = [...open.querySelectorAll<HTMLElement>('.menu-item')]
+    const entries = [...open.querySelectorAll<HTMLElement>('.menu-item:enabled')]
     const current = entries.findIndex((entry) => entry.classList.contains('current'))
     if (key === 'Enter') entries[current]?.click()
     if (key !== 'ArrowDown' && key !== 'ArrowUp') return
