@@ -158,6 +158,17 @@ describe('renaming', () => {
     expect((await fs.readdir(folder)).sort()).toEqual(['B.tavelin', 'Villa.tavelin'])
   })
 
+  test('a save that comes meanwhile goes to the new file', async () => {
+    const file = await store.writeProject(inFolder('A.tavelin'), { walls: 1 })
+    const [renamed, saved] = await Promise.all([
+      store.renameProject(file, 'Villa'),
+      store.writeProject(file, { walls: 2 }),
+    ])
+    expect(saved).toBe(renamed)
+    expect(await fs.readdir(folder)).toEqual(['Villa.tavelin'])
+    expect(await read(renamed)).toEqual({ walls: 2 })
+  })
+
   test('a damaged project keeps its place in the lists', async () => {
     const file = inFolder('A.tavelin')
     await fs.writeFile(file, '{"name":')

@@ -47,18 +47,24 @@ function isWhole(...parts: Uint8Array[]): boolean {
 
 /**
  * The document is a record or, from the page, its text already, in parts. Answers the path written: a new
- * document finds another place when a project has taken its own meanwhile.
+ * document finds another place when a project has taken its own, and a save that had to wait while its
+ * project was renamed follows it.
  */
 export async function writeProject(file: unknown, document: unknown): Promise<string> {
   const project = assertProjectPath(file)
-  const isWritten = await inTurn(project, async () => {
+  const renamesBefore = renames.length
+  const elsewhere = await inTurn(project, async () => {
+    const rename = renames.slice(renamesBefore).find(({ from }) => from === project)
+    if (rename) return rename.to
     await assertAllowedProject(project)
-    if (project === newDocument && (await findFile(project))) return false
+    if (project === newDocument && (await findFile(project))) {
+      return placeNewDocument(path.parse(project).name)
+    }
     await replaceFile(project, encodeProject(document))
     newDocument = null
-    return true
+    return null
   })
-  if (!isWritten) return writeProject(await placeNewDocument(path.parse(project).name), document)
+  if (elsewhere) return writeProject(elsewhere, document)
   forgetListing(project)
   await addRecent(project)
   return project
@@ -123,6 +129,8 @@ export async function newProjectPath(name: string): Promise<string> {
   return withSuffix(`-${Date.now()}`)
 }
 
+const renames: { from: string; to: string }[] = [] // of this run
+
 /**
  * Renames the file and the name inside it. `onMoved` runs as soon as the file has its new path: the
  * second half fails for a damaged project, and whoever knows it by its path must still follow it.
@@ -143,6 +151,7 @@ export async function renameProject(
     if (target !== project) {
       if (await isTaken(target, project)) throw new Error(tFiles('nameTaken'))
       await moveFile(project, target)
+      renames.push({ from: project, to: target })
       allowProjectPath(target)
       forgetListing(project)
       await removeRecent(project)
