@@ -113,7 +113,7 @@ export function Segmented<Value extends string>({
 export interface SwitchProps extends Omit<ComponentProps<'button'>, 'onChange'> {
   checked: boolean
   onChange: (next: boolean) => void
-  label?: string | undefined
+  label?: string | undefined // also its name for screen readers, unless `aria-label` gives another
 }
 
 export function Switch({ checked, onChange, label, className, ...rest }: SwitchProps) {
@@ -123,7 +123,7 @@ export function Switch({ checked, onChange, label, className, ...rest }: SwitchP
       type="button"
       role="switch"
       aria-checked={checked}
-      {...(label ? { 'aria-labelledby': labelId } : {})}
+      {...(label && !rest['aria-label'] ? { 'aria-labelledby': labelId } : {})}
       {...rest}
       onClick={() => onChange(!checked)}
       className={joinClasses('switch', className)}

@@ -165,7 +165,8 @@ test('toasts: four at most, each for its own time', async () => {
   for (const message of ['one', 'two', 'three']) toast(message)
   toast('failed', 'error')
   toast('undo?', 'error', { label: 'Undo', run: () => {} })
-  expect(toasts()).toEqual(['two', 'three', 'failed', 'undo?'])
+  toast('three')
+  expect(toasts()).toEqual(['two', 'failed', 'undo?', 'three'])
   const left = [5499, 1, 3500, 1000].map((ms) => {
     vi.advanceTimersByTime(ms)
     return toasts().length

@@ -197,7 +197,8 @@ export const appStore = createStore<AppState>()((set, get) => {
     toast(message, tone = 'info', action) {
       toastCount += 1
       const toast: Toast = { id: toastCount, message, tone, ...(action ? { action } : {}) }
-      set({ toasts: [...get().toasts.slice(1 - MAX_TOASTS), toast] })
+      const others = get().toasts.filter((shown) => shown.message !== message || shown.tone !== tone)
+      set({ toasts: [...others.slice(1 - MAX_TOASTS), toast] }) // the same words again renew what is shown
       const duration = action ? 10_000 : tone === 'error' ? 9000 : 5500
       setTimeout(() => get().dismissToast(toast.id), duration)
     },

@@ -1,5 +1,5 @@
 /** The account: who the user is, what may be sent to them, and the way out. */
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { ErrorBanner } from '../../kit/feedback'
 import { appStore, useAppStore } from '../../store/appStore'
 import { SectionHeader } from '../home/SectionHeader'
@@ -10,6 +10,7 @@ import { ProfileCard } from './ProfileCard'
 
 export function AccountSection() {
   const account = useAppStore((state) => state.account)
+  const section = useRef<HTMLDivElement>(null)
   const [failed, setFailed] = useState(false)
   const load = useCallback(async () => setFailed(!(await appStore.getState().refreshAccount())), [])
 
@@ -26,7 +27,7 @@ export function AccountSection() {
   const name = account.user.firstName
   const title = name ? tAppAccount('titleName', { name }) : tAppAccount('title')
   return (
-    <div className="account-section">
+    <div ref={section} className="account-section">
       <SectionHeader
         title={
           <>
@@ -35,7 +36,9 @@ export function AccountSection() {
         }
       />
       {banner}
-      <NewsletterPrompt />
+      <NewsletterPrompt
+        onAnswered={() => section.current?.querySelector<HTMLElement>('[role=switch]')?.focus()}
+      />
       <ProfileCard account={account} />
     </div>
   )

@@ -4,8 +4,14 @@ import { Field, Input } from '../../kit/fields'
 import { tAppAccount } from '../texts/appAccount'
 import { changePassword } from './accountActions'
 
+export interface ChangePasswordDialogProps {
+  open: boolean
+  passwordSet: boolean // false: the account gets its first one
+  onClose: () => void
+}
+
 /** What was typed stays while the dialog is closed, until the password has been changed. */
-export function ChangePasswordDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+export function ChangePasswordDialog({ open, passwordSet, onClose }: ChangePasswordDialogProps) {
   const [current, setCurrent] = useState('')
   const [chosen, setChosen] = useState('')
   const [error, setError] = useState<string | null>(null)
@@ -34,15 +40,17 @@ export function ChangePasswordDialog({ open, onClose }: { open: boolean; onClose
       busy={saving}
       onConfirm={save}
     >
-      <Field label={tAppAccount('currentPassword')}>
-        <Input
-          type="password"
-          autoComplete="current-password"
-          maxLength={200}
-          value={current}
-          onChange={(event) => setCurrent(event.target.value)}
-        />
-      </Field>
+      {passwordSet && (
+        <Field label={tAppAccount('currentPassword')}>
+          <Input
+            type="password"
+            autoComplete="current-password"
+            maxLength={200}
+            value={current}
+            onChange={(event) => setCurrent(event.target.value)}
+          />
+        </Field>
+      )}
       <Field label={tAppAccount('newPassword')} error={error}>
         <Input
           type="password"

@@ -8,8 +8,8 @@ import { showToast } from '../../store/showToast'
 import { tAppAccount } from '../texts/appAccount'
 import './NewsletterPrompt.css'
 
-/** Asked once: the answer, whatever it is, makes it disappear. */
-export function NewsletterPrompt() {
+/** Asked once: the answer, whatever it is, makes it disappear, and `onAnswered` says where the keyboard goes. */
+export function NewsletterPrompt({ onAnswered }: { onAnswered: () => void }) {
   const asked = useAppStore((state) => state.account?.newsletter?.asked)
   const [answering, setAnswering] = useState<'yes' | 'no' | null>(null)
   if (asked !== false) return null
@@ -19,6 +19,7 @@ export function NewsletterPrompt() {
     const saved = await setNewsletterSubscription(choice === 'yes', 'prompt')
     if (saved) showToast(tAppAccount(choice === 'yes' ? 'nlYes' : 'nlNo'), 'success')
     setAnswering(null)
+    if (saved) onAnswered()
   }
 
   return (

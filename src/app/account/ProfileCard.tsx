@@ -1,5 +1,5 @@
 import { KeyRound } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import type { AccountRecord } from '../../../shared/tavelin-api'
 import { formatDateOrDash } from '../../i18n/dates'
 import { applyTypography } from '../../i18n/typography'
@@ -17,7 +17,17 @@ export function ProfileCard({ account }: { account: AccountRecord }) {
   const [firstName, setFirstName] = useState(user.firstName)
   const [lastName, setLastName] = useState(user.lastName)
   const [dialog, setDialog] = useState<'password' | 'delete' | null>(null)
+  const form = useRef<HTMLFormElement>(null)
   const changed = firstName !== user.firstName || lastName !== user.lastName
+
+  const save = async () => {
+    if (!changed || !(await saveProfile({ firstName, lastName }))) return
+    // what was typed meanwhile stays
+    setFirstName((name) => (name === firstName ? name.trim() : name))
+    setLastName((name) => (name === lastName ? name.trim() : name))
+    // the button goes quiet, and would leave the keyboard nowhere
+    if (document.activeElement?.matches('body, [type=submit]')) form.current?.querySelector('input')?.focus()
+  }
 
   return (
     <section className="card profile-card">
@@ -33,10 +43,11 @@ export function ProfileCard({ account }: { account: AccountRecord }) {
         </Button>
       </header>
       <form
+        ref={form}
         noValidate
         onSubmit={(event) => {
           event.preventDefault()
-          if (changed) void saveProfile({ firstName, lastName })
+          void save()
         }}
       >
         <Field label={tAppAccount('firstName')}>
@@ -70,7 +81,11 @@ export function ProfileCard({ account }: { account: AccountRecord }) {
           {tAppAccount('deleteAccountLink')}
         </button>
       </footer>
-      <ChangePasswordDialog open={dialog === 'password'} onClose={() => setDialog(null)} />
+      <ChangePasswordDialog
+        open={dialog === 'password'}
+        passwordSet={passwordSet}
+        onClose={() => setDialog(null)}
+      />
       {dialog === 'delete' && (
         <DeleteAccountDialog passwordSet={passwordSet} onClose={() => setDialog(null)} />
       )}

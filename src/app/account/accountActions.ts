@@ -7,12 +7,17 @@ import { tAppAccount } from '../texts/appAccount'
 /** The service knows the French word only, whatever the user has typed. */
 const DELETE_WORD = 'SUPPRIMER'
 
-export async function saveProfile(names: { firstName: string; lastName: string }) {
+/** Resolves true once the names are stored, without the blanks around them. */
+export async function saveProfile(names: { firstName: string; lastName: string }): Promise<boolean> {
   const trimmed = { firstName: names.firstName.trim(), lastName: names.lastName.trim() }
   const answer = await getBridge().account.update(trimmed)
-  if (!answer.ok) return showToast(answer.error, 'error')
+  if (!answer.ok) {
+    showToast(answer.error, 'error')
+    return false
+  }
   showToast(tAppAccount('profileSaved'), 'success')
   await appStore.getState().refreshAccount()
+  return true
 }
 
 export async function changePassword(current: string, chosen: string): Promise<string | null> {
@@ -20,6 +25,7 @@ export async function changePassword(current: string, chosen: string): Promise<s
   const answer = await getBridge().account.changePassword(current, chosen)
   if (!answer.ok) return answer.error
   showToast(tAppAccount('passwordChanged'), 'success')
+  void appStore.getState().refreshAccount() // the account may have got its first password
   return null
 }
 

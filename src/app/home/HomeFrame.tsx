@@ -1,5 +1,6 @@
 /** The home screen: navigation at the left, the chosen section at the right. */
 import { useState } from 'react'
+import { useStore } from 'zustand'
 import { APP_VERSION, IS_BETA } from '../../bridge/appVersion'
 import { getBridge } from '../../bridge/bridge'
 import { useHostAnswer } from '../../bridge/useHostAnswer'
@@ -10,6 +11,7 @@ import { LogoLockup } from '../../kit/Logo'
 import { isMacPlatform } from '../../kit/shortcut'
 import { appStore, useAppStore } from '../../store/appStore'
 import { setWheelNavigation } from '../../store/wheelNavigation'
+import { recoveryOffer } from '../recovery/recoveryOffer'
 import { tAppHome } from '../texts/appHome'
 import { compareVersionStrings } from '../version/compare'
 import { shouldShowWhatsNew } from '../version/whatsNew'
@@ -23,6 +25,7 @@ import { WhatsNewDialog } from './WhatsNewDialog'
 export function HomeFrame() {
   const section = useAppStore((state) => state.homeSection)
   const [whatsNew, setWhatsNew] = useState(false)
+  const isRecovering = useStore(recoveryOffer, ({ copy }) => copy !== null)
   useSavedSettings(() => setWhatsNew(true))
   const Section = HOME_NAV_ITEMS.find(({ id }) => id === section)?.Section
 
@@ -40,11 +43,12 @@ export function HomeFrame() {
             <button
               key={id}
               type="button"
+              title={tAppHome(label)}
               aria-current={id === section ? 'page' : undefined}
               onClick={() => appStore.getState().goHome(id)}
             >
               <Icon aria-hidden />
-              {tAppHome(label)}
+              <span>{tAppHome(label)}</span>
             </button>
           ))}
         </nav>
@@ -62,7 +66,8 @@ export function HomeFrame() {
           {Section && <Section />}
         </main>
       </div>
-      <WhatsNewDialog open={whatsNew} onClose={() => setWhatsNew(false)} />
+      {/* unsaved work comes first */}
+      <WhatsNewDialog open={whatsNew && !isRecovering} onClose={() => setWhatsNew(false)} />
     </div>
   )
 }

@@ -1,4 +1,4 @@
-import { CircleArrowUp, RefreshCw } from 'lucide-react'
+import { CircleArrowUp, RefreshCw, Sparkles } from 'lucide-react'
 import { useState } from 'react'
 import type { UpdateStatus } from '../../../shared/updates'
 import { formatVersionLabel } from '../../bridge/appVersion'
@@ -69,8 +69,9 @@ export function UpdateCard({ onWhatsNew }: { onWhatsNew: () => void }) {
       <header>
         <CircleArrowUp aria-hidden />
         <span className="truncate"> Tavelin {formatVersionLabel()}</span>
-        <button type="button" className="link-button" onClick={onWhatsNew}>
-          {tAppHome('whatsNew')}
+        <button type="button" className="link-button" title={tAppHome('whatsNew')} onClick={onWhatsNew}>
+          <Sparkles aria-hidden />
+          <span>{tAppHome('whatsNew')}</span>
         </button>
       </header>
       <p aria-live="polite">{line}</p>

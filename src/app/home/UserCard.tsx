@@ -17,7 +17,7 @@ export function UserCard() {
   const name = [user.firstName, user.lastName].filter(Boolean).join(' ') || user.email
   return (
     <div className="user-card">
-      <span className="user-initials" aria-hidden>
+      <span className="user-initials" title={name} aria-hidden>
         {initialsOf(user)}
       </span>
       <div className="user-names">

@@ -13,7 +13,7 @@ import './WhatsNewDialog.css'
 
 const VERSIONS = Object.keys(CHANGELOG_FR).sort((a, b) => compareVersionStrings(b, a))
 const CURRENT = VERSIONS.includes(APP_VERSION) ? APP_VERSION : (VERSIONS[0] ?? APP_VERSION)
-const OLDER = VERSIONS.filter((version) => version !== CURRENT)
+const OLDER = VERSIONS.filter((version) => version !== CURRENT && changelogFor(version).length > 0)
 
 export function WhatsNewDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
   const [showsOlder, setShowsOlder] = useState(false)

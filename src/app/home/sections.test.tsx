@@ -97,6 +97,24 @@ describe('projects', () => {
     expect(screen.queryByRole('menu')).toBeNull()
   })
 
+  test('after a renaming the keyboard is on the card of the new name', async () => {
+    let file = project
+    await show(ProjectsSection, {
+      projects: {
+        list: () => succeed([file]),
+        rename: (_path, name) => {
+          file = { ...project, path: `/${name}.tavelin`, name }
+          return succeed(file.path)
+        },
+      },
+    })
+    await press('Actions')
+    fireEvent.click(screen.getByRole('menuitem', { name: 'Renommer' }))
+    type('Nouveau nom', 'Chalet')
+    await press('Renommer')
+    expect(document.activeElement).toBe(screen.getByRole('button', { name: /^Chalet/ }))
+  })
+
   test('a cloud copy that arrives after the user has signed out opens nothing', async () => {
     let arrive = () => {}
     const copy = { ...project, id: 'p_abcdefgh', uploadedAt: project.updatedAt }
@@ -137,6 +155,18 @@ describe('account', () => {
     type('Prénom', ' Zoé ')
     await press('Enregistrer')
     expect(host.callsOf('account.update')).toEqual([[{ firstName: 'Zoé', lastName: 'Morel' }]])
+    type('Prénom', 'Ana ')
+    save().focus()
+    await press('Enregistrer')
+    expect(save().disabled).toBe(true)
+    expect(document.activeElement).toBe(screen.getByLabelText('Prénom'))
+  })
+
+  test('an account without a password is not asked for one', async () => {
+    await show(AccountSection, { account: { get: () => succeed({ ...FAKE_ACCOUNT, passwordSet: false }) } })
+    await press('Mot de passe')
+    expect(screen.queryByLabelText('Mot de passe actuel')).toBeNull()
+    expect(screen.getByLabelText('Nouveau mot de passe')).toBeTruthy()
   })
 
   test('the newsletter is asked about once', async () => {
@@ -145,6 +175,9 @@ describe('account', () => {
     await press('Non merci')
     expect(host.callsOf('account.setNewsletter')).toEqual([[false, 'prompt']])
     expect(screen.queryByRole('button', { name: 'Non merci' })).toBeNull()
+    expect(document.activeElement).toBe(
+      screen.getByRole('switch', { name: 'Nouveautés et offres par e-mail' }),
+    )
   })
 
   test.each([

@@ -20,7 +20,7 @@ export function CloudCopies({ flow }: { flow: ProjectsFlow }) {
   return (
     <section className="projects-block">
       <header className="projects-heading cloud-heading">
-        <div>
+        <div className="cloud-words">
           <h2>
             <Cloud aria-hidden />
             {tAppProjects('inCloud')}

@@ -27,10 +27,14 @@ export function NameDialog({
 }: NameDialogProps) {
   const [name, setName] = useState(initialName)
   const [refusal, setRefusal] = useState<string | null>(null)
+  const [busy, setBusy] = useState(false)
   const problem = nameProblem(name)
 
   const confirm = async () => {
-    if (!problem) setRefusal(await onConfirm(name))
+    if (problem || busy) return
+    setBusy(true)
+    setRefusal(await onConfirm(name))
+    setBusy(false)
   }
 
   return (
@@ -40,6 +44,7 @@ export function NameDialog({
       width={width}
       cancelLabel={tAppProjects('cancel')}
       confirmLabel={confirmLabel}
+      busy={busy}
       onClose={onClose}
       onConfirm={confirm}
     >

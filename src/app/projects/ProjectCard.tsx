@@ -11,6 +11,7 @@ import './ProjectCard.css'
 
 export interface ProjectCardProps {
   project: ProjectListEntry
+  takesFocus: boolean // when nothing else has it
   inCloud: boolean
   busy: boolean
   onOpen: () => void
@@ -20,11 +21,24 @@ export interface ProjectCardProps {
   onDelete: () => void
 }
 
-export function ProjectCard({ project, inCloud, busy, onOpen, onCloud, ...on }: ProjectCardProps) {
+export function ProjectCard({
+  project,
+  takesFocus,
+  inCloud,
+  busy,
+  onOpen,
+  onCloud,
+  ...on
+}: ProjectCardProps) {
   const { name, thumbnail, damaged, updatedAt } = project
   return (
     <li className="project-card">
-      <button type="button" className="card project-main" onClick={onOpen}>
+      <button
+        ref={takesFocus ? focusIfNobodyIs : null}
+        type="button"
+        className="card project-main"
+        onClick={onOpen}
+      >
         <span className="project-picture">
           {thumbnail ? <img src={thumbnail} alt="" /> : <House aria-hidden />}
         </span>
@@ -60,4 +74,8 @@ export function ProjectCard({ project, inCloud, busy, onOpen, onCloud, ...on }: 
       />
     </li>
   )
+}
+
+const focusIfNobodyIs = (card: HTMLElement | null) => {
+  if (document.activeElement === document.body) card?.focus()
 }

@@ -1,5 +1,5 @@
 /** The home screen's first section: new projects, recent ones, and their cloud copies. */
-import { FolderOpen, Search } from 'lucide-react'
+import { FolderOpen, Plus, Search } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
 import type { ProjectListEntry } from '../../../shared/files'
@@ -70,7 +70,7 @@ export function ProjectsSection() {
           </li>
         ))}
       </ul>
-      <RecentProjects flow={flow} />
+      <RecentProjects flow={flow} onCreate={() => setNewTemplate('vierge')} />
       <CloudCopies flow={flow} />
       <NewProjectDialog template={newTemplate} onClose={() => setNewTemplate(null)} />
     </div>
@@ -87,8 +87,8 @@ function Greeting() {
   )
 }
 
-function RecentProjects({ flow }: { flow: ProjectsFlow }) {
-  const { projects, listError, cloud, links, busyKey } = useStore(flow.store)
+function RecentProjects({ flow, onCreate }: { flow: ProjectsFlow; onCreate: () => void }) {
+  const { projects, listError, cloud, links, renamed, busyKey } = useStore(flow.store)
   const [query, setQuery] = useState('')
   const [renaming, setRenaming] = useState<ProjectListEntry | null>(null)
   const [trashing, setTrashing] = useState<ProjectListEntry | null>(null)
@@ -118,9 +118,19 @@ function RecentProjects({ flow }: { flow: ProjectsFlow }) {
         </div>
       )}
       {found?.length === 0 && (
-        <EmptyState className="card card--dashed" title={tAppProjects(query ? 'noMatch' : 'noProjects')}>
-          {/* The text names all the ways to begin. */}
-          {query ? tAppProjects('tryAnother') : PROJECT_TEMPLATES.length > 1 && tAppProjects('createFirst')}
+        <EmptyState
+          className="card card--dashed"
+          title={tAppProjects(query ? 'noMatch' : 'noProjects')}
+          action={
+            !query && (
+              <Button variant="primary" icon={<Plus aria-hidden />} onClick={onCreate}>
+                {tAppProjects('newProject')}
+              </Button>
+            )
+          }
+        >
+          {/* "createFirst" names all the ways to begin. */}
+          {tAppProjects(query ? 'tryAnother' : PROJECT_TEMPLATES.length > 1 ? 'createFirst' : 'createBlank')}
         </EmptyState>
       )}
       {found && found.length > 0 && (
@@ -129,6 +139,7 @@ function RecentProjects({ flow }: { flow: ProjectsFlow }) {
             <ProjectCard
               key={project.path}
               project={project}
+              takesFocus={project.path === renamed}
               inCloud={Object.hasOwn(links, project.path)}
               busy={busyKey === project.path}
               onOpen={() => flow.openProject(project)}

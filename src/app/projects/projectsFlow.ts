@@ -16,6 +16,7 @@ export interface ProjectsState {
   listError: string | null
   cloud: CloudProjectList | null // null while the cloud cannot be reached
   links: Record<string, string> // project path to cloud id
+  renamed: string | null // path that a project has just got: its new card takes the keyboard from the old one
   busyKey: string | null // path being sent, or id of the copy being fetched
 }
 
@@ -36,6 +37,7 @@ export function createProjectsFlow({ bridge, open, toast, editor, flushEditor }:
     listError: null,
     cloud: null,
     links: {},
+    renamed: null,
     busyKey: null,
   }))
   const { setState: set } = store
@@ -121,6 +123,7 @@ export function createProjectsFlow({ bridge, open, toast, editor, flushEditor }:
       const answer = await bridge.projects.rename(path, name)
       if (!answer.ok) return answer.error
       openEditorOf(path)?.relocate(answer.data, name.trim())
+      set({ renamed: answer.data })
       void reload()
       return null
     },

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef } from 'react'
+import { useStore } from 'zustand'
 import type { RecoveryMeta } from '../../../shared/files'
-import { findBridge, getBridge } from '../../bridge/bridge'
+import { findBridge, getBridge, hasBridge } from '../../bridge/bridge'
 import { formatRelativeTime } from '../../i18n/dates'
 import { tAppShell } from '../../i18n/texts/appShell'
 import { applyTypography } from '../../i18n/typography'
@@ -8,29 +9,51 @@ import { Button } from '../../kit/Button'
 import { Modal } from '../../kit/Modal'
 import { appStore, useAppStore } from '../../store/appStore'
 import { getCurrentEditor } from '../../store/editorSlot'
+import { recoveryOffer } from './recoveryOffer'
+
+const offer = (copy: RecoveryMeta | null | undefined) => recoveryOffer.setState({ copy })
 
 /**
  * Offers the copy of unsaved work that the last run left behind. It asks again with every new record of
- * the user, also of the same one: that is how a dismissed offer comes back.
+ * the user, also of the same one; an offer that was closed comes back only once the user has been away.
  */
 export function RecoveryPrompt() {
   const user = useAppStore((state) => state.user)
-  const [copy, setCopy] = useState<RecoveryMeta | null>(null)
+  const { copy } = useStore(recoveryOffer)
+  const closed = useRef(false)
 
   useEffect(() => {
-    if (!user) return setCopy(null)
+    const comeBack = () => {
+      closed.current = false
+    }
+    window.addEventListener('focus', comeBack)
+    return () => window.removeEventListener('focus', comeBack)
+  }, [])
+
+  const isSignedIn = user !== null
+  useEffect(() => {
+    closed.current = false
+    offer(isSignedIn && hasBridge() ? undefined : null)
+  }, [isSignedIn])
+
+  useEffect(() => {
+    if (!user) return
     let current = true
     findBridge()
       ?.recovery.info()
       .then((answer) => {
-        if (current && answer.ok && answer.data && !getCurrentEditor()?.isDirty) setCopy(answer.data)
+        if (!current || closed.current) return
+        offer(answer.ok && answer.data && !getCurrentEditor()?.isDirty ? answer.data : null)
       })
     return () => {
       current = false
     }
   }, [user])
 
-  const close = () => setCopy(null)
+  const close = () => {
+    closed.current = true
+    offer(null)
+  }
   const remove = () => {
     close()
     void getBridge().recovery.clear()
@@ -50,7 +73,7 @@ export function RecoveryPrompt() {
     </>
   )
   return (
-    <Modal open={copy !== null} onClose={close} title={tAppShell('recoverTitle')} footer={footer} width={460}>
+    <Modal open={Boolean(copy)} onClose={close} title={tAppShell('recoverTitle')} footer={footer} width={460}>
       {copy && <p className="modal-text">{applyTypography(describe(copy))}</p>}
     </Modal>
   )

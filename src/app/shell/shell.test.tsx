@@ -175,12 +175,35 @@ test('the copy of unsaved work is offered with each new user record, never over 
   expect(dialog()).toMatch(/Maison du lac.*elle vous sera proposée/)
   fireEvent.keyDown(window, { key: 'Escape' })
   expect([dialog(), host.callsOf('recovery.clear')]).toEqual(['', []])
+  await signIn() // the account answers late
+  expect(dialog()).toBe('')
+  fireEvent.focus(window)
   await signIn()
   fireEvent.click(screen.getByText('Supprimer la copie'))
   expect([dialog(), host.callsOf('recovery.clear').length]).toEqual(['', 1])
   await signIn()
   await act(async () => appStore.setState({ user: null }))
   expect(dialog()).toBe('')
+})
+
+test('news waits until unsaved work is settled', async () => {
+  const copy = { name: 'Maison du lac', path: null, savedAt: new Date().toISOString(), sizeBytes: 1 }
+  useHost({
+    recovery: { info: () => succeed(copy) },
+    settings: { get: () => succeed({ ...FAKE_SETTINGS, seenVersion: '0.9.2' }) },
+  })
+  appStore.setState({ user: FAKE_USER })
+  render(
+    <>
+      <RecoveryPrompt />
+      <HomeFrame />
+    </>,
+  )
+  await settle()
+  const title = () => screen.getByRole('dialog').querySelector('h2')?.textContent?.trim()
+  expect(title()).toMatch(/^Récupérer/)
+  fireEvent.keyDown(window, { key: 'Escape' })
+  expect(title()).toBe('Nouveautés')
 })
 
 const SEEN = [

@@ -38,7 +38,7 @@ export const tAppAccount = registerMessages(
 
     deleteTitle: 'Supprimer mon compte',
     deleteErased:
-      'Votre compte, ses projets dans le cloud, ses publications dans le Workshop et ses demandes au support seront effacés définitivement.',
+      'Votre compte, vos projets dans le cloud, vos publications dans le Workshop et vos demandes au support seront effacés définitivement.',
     deleteLocalKept: 'Vos projets enregistrés sur cet ordinateur restent intacts.',
     deleteWord: 'SUPPRIMER',
     typeToConfirm: 'Tapez {word} pour confirmer',
@@ -88,7 +88,7 @@ export const tAppAccount = registerMessages(
 
     deleteTitle: 'Delete my account',
     deleteErased:
-      'Your account, its projects in the cloud, its Workshop publications and its support requests will be erased for good.',
+      'Your account, your projects in the cloud, your Workshop publications and your support requests will be erased for good.',
     deleteLocalKept: 'Your projects saved on this computer stay intact.',
     deleteWord: 'DELETE',
     typeToConfirm: 'Type {word} to confirm',

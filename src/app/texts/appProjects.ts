@@ -30,6 +30,7 @@ export const tAppProjects = registerMessages(
     noMatch: 'Aucun projet ne correspond',
     tryAnother: 'Essayez un autre nom.',
     noProjects: 'Aucun projet pour le moment',
+    createBlank: 'Créez le premier : il s’ouvre aussitôt, prêt à dessiner.',
     createFirst:
       'Créez votre premier projet ci-dessus : vierge, en esquisse, sur votre terrain réel ou à partir d’une maison de départ.',
 
@@ -106,6 +107,7 @@ export const tAppProjects = registerMessages(
     noMatch: 'No matching projects',
     tryAnother: 'Try another name.',
     noProjects: 'No projects yet',
+    createBlank: 'Create your first one: it opens at once, ready to draw in.',
     createFirst:
       'Create your first project above: blank, as a sketch, on your real plot or from a starter house.',
 

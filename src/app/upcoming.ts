@@ -1,0 +1,32 @@
+/**
+ * What this build does not do yet, so that nothing promises it: the release notes that speak of a feature
+ * wait for it, and so does a switch that would change nothing.
+ *
+ * Delete a feature's row when it comes; where a switch waited for it, the compiler then shows the place.
+ */
+
+const ALL = 'all'
+
+/** By feature: its release notes, as positions in the list of their version. */
+const UPCOMING = {
+  presentation: { '0.9.2': [0, 1, 2, 3] },
+  virtualArchitect: { '0.9.2': [4], '0.8.5': ALL },
+  workshop: { '0.9.1': [1] },
+  realTerrain: { '0.9.0': [0, 1, 3, 4, 5] },
+  garden: { '0.9.0': [2] },
+  sketch: { '0.8.9': [0], '0.8.3': ALL },
+  newHouse: { '0.8.9': [1], '0.8.4': ALL },
+  plans: { '0.8.8': ALL },
+  takeOff: { '0.8.7': ALL },
+  buildingServices: { '0.8.6': ALL },
+  exchange: { '0.8.2': ALL },
+  welcomeTips: {},
+} satisfies Record<string, Record<string, readonly number[] | typeof ALL>>
+
+export const isUpcoming = (feature: keyof typeof UPCOMING) => feature in UPCOMING
+
+export const isNoteOfUpcoming = (version: string, position: number) =>
+  Object.values<Record<string, readonly number[] | typeof ALL>>(UPCOMING).some((notes) => {
+    const waiting = notes[version]
+    return waiting === ALL || waiting?.includes(position)
+  })
