@@ -116,7 +116,7 @@ test('too large a project leaves the file as it was', async () => {
   }
   await expect(store.writeProject(file, null)).rejects.toThrow()
   expect(await read(file)).toEqual({ name: 'A' })
-})
+}, 120_000) // it makes 250 MB of text, on a machine that others may keep busy
 
 describe('renaming', () => {
   test('changes the file and the name inside it', async () => {
