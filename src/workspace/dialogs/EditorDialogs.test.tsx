@@ -17,6 +17,7 @@ test('a dialog is loaded and drawn when it opens, closes, and opens again', asyn
     expect(screen.queryByRole('dialog')).toBeNull()
     act(() => editor.openDialog('shortcuts'))
     await screen.findByRole('dialog', { name: 'Keyboard shortcuts' }, LOADING)
+    await act(async () => {}) // it listens to the keyboard once its effects have run
     fireEvent.keyDown(window, { key: 'Escape' })
   }
   expect(editor.store.getState().dialogs.shortcuts).toBeUndefined()
