@@ -14,6 +14,7 @@ import path from 'node:path'
 import { chromium, type Page } from 'playwright-core'
 import WebSocket from 'ws'
 import { startApp } from '../tests/app'
+import { compare } from './compare'
 
 const ROUNDS = 5
 const MIB = 1024 ** 2
@@ -82,24 +83,6 @@ async function attach(port: string): Promise<(body: string) => Promise<string>> 
     if (result.exceptionDetails) throw new Error(result.exceptionDetails.exception.description)
     return result.result.value
   }
-}
-
-/** Both take turns, so that a busy moment of the machine meets both; the best time of each counts. */
-async function compare(ours: () => Promise<unknown>, peer: () => Promise<unknown>): Promise<number> {
-  let best = Number.POSITIVE_INFINITY
-  let bestPeer = Number.POSITIVE_INFINITY
-  for (let round = 0; round < ROUNDS; round++) {
-    best = Math.min(best, await duration(ours))
-    bestPeer = Math.min(bestPeer, await duration(peer))
-  }
-  console.log(`  ${Math.round(best)} ms against ${Math.round(bestPeer)} ms`)
-  return best / bestPeer
-}
-
-async function duration(action: () => Promise<unknown>): Promise<number> {
-  const start = performance.now()
-  await action()
-  return performance.now() - start
 }
 
 /** Second starts, with the profile that the first one has made. */
