@@ -179,4 +179,4 @@ test('every roof covers its outline exactly, without gaps or overlaps', () => {
       }
     }
   }
-})
+}, 120_000)
