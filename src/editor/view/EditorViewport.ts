@@ -8,7 +8,6 @@ import {
   DirectionalLight,
   Group,
   HemisphereLight,
-  NeutralToneMapping,
   Object3D,
   PCFShadowMap,
   PerspectiveCamera,
@@ -22,9 +21,11 @@ import {
 } from 'three'
 import { reportUiCrash } from '../../bridge/crash'
 import type { Vec3 } from '../../geometry/vec3'
+import { TONE_CURVE } from '../../model/materials/scene/toneCurve'
 import { DEFAULT_VIEW_STYLE, type ViewStyle } from '../state/viewStyle'
 import { disposeChildren } from './disposeObjects'
 import { createAxes, createGrid } from './groundHelpers'
+import { Surroundings } from './Surroundings'
 import { SKY_PRESETS, skyTexture } from './skyPresets'
 
 Object3D.DEFAULT_UP.set(0, 0, 1)
@@ -57,11 +58,8 @@ const NORMAL_BIAS = 4 / SHADOW_MAP_SIZE
 const NEAR = 0.05
 /** The near plane's share of the distance to the model or the ground: tool previews in between must still show. */
 const NEAR_SHARE = 0.1
-/**
- * Converts the sky light of the presets to the 3D library's unit, with a surplus in place of indirect light,
- * which is not computed: white walls stay readable in the shade.
- */
-const SKYLIGHT = 4.5
+/** The share of the sun's light that the ground throws back: it keeps ceilings and eaves from being dark. */
+const GROUND_REFLECTS = 0.2
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
@@ -75,6 +73,8 @@ export class EditorViewport {
   readonly helpers = new Group()
   readonly sun = new DirectionalLight('#ffffff', 2.4)
   readonly hemi = new HemisphereLight('#ffffff', '#888888', 0.75)
+  /** What glass and metal of the model reflect. */
+  readonly surroundings = new Surroundings()
   grid: Group | null = null
   axes: Group | null = null
   /** Size in pixels, cached because reading it from the page may force a layout. */
@@ -112,7 +112,7 @@ export class EditorViewport {
     })
     this.renderer.setPixelRatio(Math.min(window.devicePixelRatio, MAX_PIXEL_RATIO))
     this.renderer.outputColorSpace = SRGBColorSpace
-    this.renderer.toneMapping = NeutralToneMapping
+    this.renderer.toneMapping = TONE_CURVE
     this.renderer.shadowMap.enabled = true
     this.renderer.shadowMap.type = PCFShadowMap
     this.renderer.autoClear = false
@@ -142,6 +142,7 @@ export class EditorViewport {
     this.resizeObserver.disconnect()
     disposeChildren(this.helpers)
     this.releaseBackground()
+    this.surroundings.dispose()
     this.renderer.dispose()
     this.canvas.remove()
   }
@@ -221,10 +222,16 @@ export class EditorViewport {
     const preset = SKY_PRESETS[sky] ?? SKY_PRESETS.jour
     this.releaseBackground()
     this.scene.background = skyTexture(preset)
-    this.hemi.color.set(preset.hemisphereSky)
-    this.hemi.groundColor.set(preset.hemisphereGround)
-    this.hemi.intensity = preset.hemisphereIntensity * SKYLIGHT
+    this.surroundings.paint(preset)
+    this.sun.color.set(preset.sunColor)
     this.sun.intensity = preset.sunIntensity
+    const onGround = preset.sunIntensity * Math.max(0, Math.sin(radians(sunElevation)))
+    const thrownBack = this.sun.color.clone().multiplyScalar(GROUND_REFLECTS * onGround)
+    this.hemi.intensity = preset.hemisphereIntensity
+    this.hemi.color.set(preset.hemisphereSky)
+    this.hemi.groundColor
+      .set(preset.hemisphereGround)
+      .add(thrownBack.multiplyScalar(1 / preset.hemisphereIntensity))
     this.sun.castShadow = this.renderer.shadowMap.enabled = shadows
     this.updateSun()
     this.setGrid(grid)

@@ -20,6 +20,7 @@ import {
 import type { MaterialRecord } from '../../model/document/records'
 import { DEFAULT_BACK_COLOR, DEFAULT_FRONT_COLOR, HEX_COLOR_RE } from '../../model/materials/color'
 import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
+import { setShine } from '../../model/materials/scene/reflections'
 import { applyMaterialTexture } from '../../model/materials/scene/sceneMaterials'
 import { clampXrayOpacity, type FaceStyle, XRAY_OPACITY_DEFAULT } from '../state/viewStyle'
 import { drawPatternTexture } from './patternTextures'
@@ -47,6 +48,7 @@ export class RenderMaterialCache {
   constructor(
     private model: MaterialSource,
     private readonly onImage: () => void = () => {},
+    private readonly surroundings: Texture | null = null,
   ) {}
 
   setModel(model: MaterialSource) {
@@ -132,6 +134,7 @@ export class RenderMaterialCache {
       material.transparent = true
       material.emissive.copy(material.color).multiplyScalar(0.2)
     }
+    if (this.surroundings && !faded && this.style !== 'xray') setShine(material, this.surroundings)
     if (record) this.applyMaps(material, record)
     return material
   }

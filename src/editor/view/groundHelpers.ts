@@ -8,8 +8,10 @@ import {
   LineDashedMaterial,
   LineSegments,
   Mesh,
+  OneFactor,
   PlaneGeometry,
   ShadowMaterial,
+  ZeroFactor,
 } from 'three'
 import { drawNearer } from './lines'
 
@@ -45,7 +47,10 @@ function gridLines(step: number, opacity: number): LineSegments {
   const material = new LineBasicMaterial({
     color: '#7f8a9b',
     blending: CustomBlending,
+    blendSrcAlpha: ZeroFactor, // the picture itself stays opaque
+    blendDstAlpha: OneFactor,
     opacity,
+    toneMapped: false,
     depthWrite: false,
   })
   const lines = new LineSegments(lineGeometry(points), material)
