@@ -8,6 +8,7 @@ export { buildHouseModel as archBuildHouse } from './house/build/buildHouseModel
 export { planHouse as archPlanHouse } from './house/planner/planHouse'
 export { readHouseProgram as archReadHouseProgram } from './house/readHouse'
 export { FIXTURE_CATALOGUE, FIXTURE_KINDS, fixtureSpecOf } from './services/catalogue/fixtures'
+export { generateHouseServices as archGenerateHouseServices } from './services/generateHouseServices'
 export { ensureArchitectureLayers as archEnsureLayers } from './services/objects/ensureLayers'
 export { addNetworkRun as archAddNetworkRun } from './services/objects/networkRun'
 export { addFixture as archAddFixture } from './services/objects/placeItems'

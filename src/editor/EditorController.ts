@@ -16,6 +16,7 @@ import * as framing from './commands/framing'
 import * as history from './commands/history'
 import * as insertion from './commands/insertion'
 import type { KeyCommand } from './commands/keyCommands'
+import * as services from './commands/services'
 import * as contexts from './contexts'
 import * as display from './display'
 import * as documents from './document'
@@ -337,8 +338,12 @@ export class EditorController {
 
   readonly insertComponent = this.method(insertion.insertComponent)
   readonly insertWorkshopItem = this.method(insertion.insertWorkshopItem)
+  readonly insertFixture = this.method(insertion.insertFixture)
   readonly startPlacing = this.method(insertion.startPlacing)
   readonly rotatePlacement = this.method(insertion.rotatePlacement)
+
+  readonly houseProgramOf = this.method(services.houseProgramOf)
+  readonly generateHouseMep = this.method(services.generateHouseMep)
 
   readonly zoomExtents = this.method(framing.zoomExtents)
   readonly zoomSelection = this.method(framing.zoomSelection)

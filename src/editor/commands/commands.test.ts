@@ -1,10 +1,14 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { archBuildHouse, archPlanHouse } from '../../arch/facade'
+import { emptyMepReport } from '../../arch/services/report'
 import { setLanguage } from '../../i18n/language'
 import type { ComponentDocument } from '../../model/assembly/componentDocument'
+import { ROOT_ID } from '../../model/document/model'
 import { EditorController } from '../EditorController'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 import { setNetworkVisibility } from '../xray/networkFamilies'
+import { formatMepSummary } from './services'
 
 let t: TestEditor
 beforeEach(() => {
@@ -92,6 +96,48 @@ test('a gallery model inserted twice shares one definition; undo while placing t
   expect(editor.store.getState().tool).toBe('select')
   expect(editor.insertComponent({ ...CHAIR, vertices: [] })).toBeNull()
   expect(t.toast()).toBe('Empty or unreadable model')
+})
+
+test('fixtures keep their height over or under the ground; choosing another one takes the first back', () => {
+  const { editor } = t
+  const socket = editor.insertFixture('outlet')
+  const chamber = editor.insertFixture('manhole')
+  t.user.click([2, 1])
+  const { model } = editor
+  expect([model.hasInstance(socket!), model.hasInstance(chamber!)]).toEqual([false, true])
+  const tap = editor.insertFixture('outdoor-tap')
+  t.user.click([3, 2])
+  const heightOf = (id: string | null) => model.instance(id!).transform[14]
+  expect(heightOf(chamber)).toBeCloseTo(-0.82)
+  expect(heightOf(tap)).toBeCloseTo(0.5)
+  expect(model.undoStack.map(({ label }) => label)).toEqual([
+    'Insert: Inspection chamber',
+    'Place the component',
+    'Insert: Outdoor tap',
+    'Place the component',
+  ])
+})
+
+test('one command equips a house and shows its services through the walls', () => {
+  const { editor } = t
+  const house = archBuildHouse(editor.model, ROOT_ID, archPlanHouse({ area: 70, levels: 1 }))
+  const wall = drawGroups(1)[0]!
+  expect(editor.houseProgramOf(house.id)?.levels).toHaveLength(1)
+  expect(editor.houseProgramOf(wall)).toBeNull()
+
+  expect(editor.generateHouseMep(wall)).toBe(false)
+  expect(t.toast()).toMatch(/^Electrics and plumbing failed: /)
+  expect(editor.xray.active).toBe(false)
+
+  expect(editor.generateHouseMep(house.id, { electric: false, water: true })).toBe(true)
+  expect(editor.model.undoLabel).toBe('Plumbing')
+  expect(editor.xray.autoReason).toBe('mep')
+})
+
+test('what was generated is told in one line', () => {
+  const report = { ...emptyMepReport(), fixtures: 12, runs: 1 }
+  report.lengths = { electric: 50.26, cold: 4, hot: 0, drain: 2.44 }
+  expect(formatMepSummary(report)).toBe('12 fixtures, 1 run, 56.7\u00a0m of networks')
 })
 
 test('walls that were being drawn stay when the object inserted meanwhile is taken back', () => {

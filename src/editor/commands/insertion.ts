@@ -1,5 +1,7 @@
 /** Bringing objects into the model. They arrive under the camera's target and are handed to the place tool. */
 
+import { archAddFixture, fixtureSpecOf } from '../../arch/facade'
+import type { FixtureKind } from '../../arch/services/catalogue/fixtures'
 import { translationMat4 } from '../../geometry/mat4'
 import { type ComponentDocument, readComponentDocument } from '../../model/assembly/componentDocument'
 import type { EditorController } from '../EditorController'
@@ -20,9 +22,8 @@ export function insertComponent(
     editor.toast(tEditorCore('emptyModel'), 'error')
     return null
   }
+  editor.tools.place.cancel() // whatever is still in hand is not wanted any more
   const { model, context } = editor
-  const { x, y } = editor.camera.target
-  const place = editor.toLocal({ x, y, z: 0 })
   const instance = model.transact(tEditorCore('actInsertComponent'), () => {
     // A gallery model inserted twice shares one definition.
     const known = workshopId
@@ -31,7 +32,7 @@ export function insertComponent(
     const definitionId = known?.id ?? readComponentDocument(model, data, workshopId ? { workshopId } : {})
     return model.addInstance(context.id, definitionId, {
       name: name ?? data.name,
-      transform: translationMat4(place),
+      transform: translationMat4(placeUnderTarget(editor)),
     })
   })
   editor.startPlacing(instance.id)
@@ -53,6 +54,31 @@ export async function insertWorkshopItem(
     editor.toast(tEditorCore('insertFailed', { error: errorText(failure) }), 'error') // others made the file
     return false
   }
+}
+
+/** A fixture of the catalogue, at the height at which it is mounted. */
+export function insertFixture(editor: EditorController, kind: FixtureKind): string | null {
+  editor.tools.place.cancel()
+  const { model, context } = editor
+  const { label, mountHeight } = fixtureSpecOf(kind)
+  const ground = placeUnderTarget(editor)
+  const at = { ...ground, z: ground.z + mountHeight }
+  try {
+    const { id } = model.transact(tEditorCore('actInsert', { label }), () =>
+      archAddFixture(model, context.id, kind, at, 0, label),
+    )
+    editor.startPlacing(id, { lift: mountHeight })
+    return id
+  } catch (failure) {
+    editor.toast(tEditorCore('insertFailed', { error: errorText(failure) }), 'error')
+    return null
+  }
+}
+
+/** Where the camera's target stands on the ground, in the group being edited. */
+function placeUnderTarget(editor: EditorController) {
+  const { x, y } = editor.camera.target
+  return editor.toLocal({ x, y, z: 0 })
 }
 
 /** Hands an object to the place tool, which sets it down where the user clicks. */

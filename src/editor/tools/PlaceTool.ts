@@ -26,7 +26,7 @@ interface Placing {
   anchor: Vec3 // the middle of the object's base, which follows the pointer
   delta: Vec3 // in the world
   degrees: number
-  lift: number // height above a floor
+  lift: number // height above a floor; negative for what is buried
 }
 
 type State = { at: 'idle' } | Placing
@@ -59,7 +59,7 @@ export class PlaceTool implements EditorTool {
       anchor,
       delta: ZERO_VEC3,
       degrees: 0,
-      lift: Math.max(0, lift),
+      lift,
     }
     this.showRotation(0)
     if (editor.pointer) this.pointerMove(editor.pointer)

@@ -21,6 +21,11 @@ const isSpareCopy = (editor: EditorController) => {
   return single?.definitionKind === 'component' && single.instancesOfDefinition > 1
 }
 
+function equipSelectedHouse(editor: EditorController, systems: { electric: boolean; water: boolean }) {
+  const single = singleInstance(editor.store.getState())
+  if (single) editor.generateHouseMep(single.id, systems)
+}
+
 export const MODEL_COMMANDS = {
   mode: { ...KEY_COMMANDS.mode, shortcutSheet: { group: 'gEdit', text: 'simpleExpert' } },
   undo: {
@@ -73,6 +78,19 @@ export const MODEL_COMMANDS = {
       group: 'object',
       label: (state) => tMenu(singleInstance(state)?.locked ? 'unlock' : 'lock'),
     },
+  },
+
+  'house-services': {
+    run: (editor) => equipSelectedHouse(editor, { electric: true, water: true }),
+    contextMenu: { group: 'house', label: () => tMenu('mepAuto') },
+  },
+  'house-electrics': {
+    run: (editor) => equipSelectedHouse(editor, { electric: true, water: false }),
+    contextMenu: { group: 'house', label: () => tMenu('electricOnly') },
+  },
+  'house-plumbing': {
+    run: (editor) => equipSelectedHouse(editor, { electric: false, water: true }),
+    contextMenu: { group: 'house', label: () => tMenu('plumbingOnly') },
   },
 
   'select-all': {

@@ -6,9 +6,16 @@ import { COMMANDS, type ListedCommand } from '../commands/commandTable'
 const hasSelection = (editor: EditorController) => editor.hasSelection
 const hasNoSelection = (editor: EditorController) => !editor.hasSelection
 
+function hasHouseSelected(editor: EditorController) {
+  const { mode, selection } = editor.store.getState()
+  const { single } = selection
+  return mode === 'expert' && single?.kind === 'instance' && editor.houseProgramOf(single.id) !== null
+}
+
 /** In the order of the menu, each with its condition. */
 const GROUPS = {
   object: (editor: EditorController) => editor.store.getState().selection.single?.kind === 'instance',
+  house: hasHouseSelected,
   selection: hasSelection,
   texture: selectionHasTexturedMaterial,
   selected: hasSelection,

@@ -33,6 +33,7 @@ export function ComponentsTab({ editor }: { editor: EditorController }) {
 }
 
 function insertCopy(editor: EditorController, { id, name }: Definition) {
+  editor.tools.place.cancel()
   const { model, context } = editor
   const { id: copy } = model.transact(t('insertComponent'), () => model.addInstance(context.id, id, { name }))
   editor.startPlacing(copy)
