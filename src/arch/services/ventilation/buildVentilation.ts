@@ -1,4 +1,178 @@
+/** Unit, ducts, vents and air inlets in the model. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { polylineLength } from '../../../geometry/segment'
+import type { Vec3 } from '../../../geometry/vec3'
+import { localizeName } from '../../../i18n/names/localizeName'
+import type { RoomUsage } from '../../house/catalogue/usages'
+import { SIDES } from '../../house/layout/sides'
+import { ARCH_LAYERS } from '../../layers'
+import { roofTopAt } from '../builder/heights'
 import type { MepBuilder } from '../builder/MepBuilder'
+import type { LevelContext, RoomContext, VentilationPlan } from '../builder/records'
+import { roomName } from '../names'
+import { atHeight, pointOnSide, rectContainsPoint, SIDE_ROTATION } from '../plan/sides'
+import { pointEndpoints } from '../routing/endpoints'
+import { cleanRunPoints } from '../routing/polyline'
+import { bestRoute } from '../routing/route'
+import { tArchMep } from '../texts/mep'
+
+const AIR_INLET_USAGES: readonly RoomUsage[] = ['living', 'dining', 'bedroom', 'office']
+const EXHAUST_DN = 125
+
+/** Ducts under a ceiling hang this far below it, and lie this far above it in the loft. */
+const BELOW_CEILING = 0.1
+const ABOVE_CEILING = 0.17
 
 /** Builds what `builder.vmc` plans, and reports it. */
-export function buildVentilation(_builder: MepBuilder): void {}
+export function buildVentilation(builder: MepBuilder): void {
+  const plan = builder.vmc
+  if (!plan) return
+  const { level, unit, z, where, extracts, riser } = plan
+  builder.equipment('vmc-unit', 'ventilation', level, atHeight(unit, z), 0, tArchMep('vmcUnit', { where }))
+  if (riser) boxRiser(builder, riser)
+  let length = 0
+  extracts.forEach((extract, i) => {
+    length += addExtract(builder, plan, extract, i)
+  })
+  length += addExhaust(builder, plan)
+  builder.report.ventilation = {
+    ...(riser && { riser: riser.rect }),
+    unit: tArchMep('vmcUnitReport', { where }),
+    extracts: extracts.map(({ rc, dn, flow }) => ({ room: roomName(rc), diameter: dn, flow })),
+    inlets: addAirInlets(builder),
+    length: Math.round(length * 100) / 100,
+  }
+}
+
+function boxRiser(builder: MepBuilder, { rect, levels }: NonNullable<VentilationPlan['riser']>): void {
+  for (const index of levels) {
+    const { plan, zf, zc } = builder.levels[index]!
+    const build = builder.part('ventilation', index, {
+      name: tArchMep('vmcRiserBox', { level: localizeName(plan.name) }),
+      meta: { type: 'soffit', role: 'gaine-vmc' },
+      material: 'platre',
+      tagId: ARCH_LAYERS.structure.id,
+    })
+    build?.rectBox(rect, zf, zc)
+  }
+}
+
+/** Vent and duct of one room; gives the length of the duct. */
+function addExtract(
+  builder: MepBuilder,
+  plan: VentilationPlan,
+  { rc, p, dn }: VentilationPlan['extracts'][0],
+  index: number,
+): number {
+  const isFlat = builder.layout.program.roof.style === 'flat'
+  const hangs = isFlat || rc.lv.index < plan.level
+  const z = hangs ? rc.lv.zc - BELOW_CEILING : rc.lv.zc + ABOVE_CEILING
+  const vent = hangs ? round4(z - ductDiameter(dn) / 2 - 0.015) : rc.lv.zc
+  const names = { room: roomName(rc), dn: String(dn) }
+  const at = atHeight(p, vent - 0.012)
+  builder.equipment('vmc-extract', 'ventilation', rc.lv.index, at, 0, tArchMep('extractVent', names), dn)
+
+  const offset = 0.25 + 0.08 * (index % 3)
+  const pts = [atHeight(p, vent), atHeight(p, z), ...wayToUnit(builder, plan, rc, p, z, offset)]
+  return queueDuct(builder, rc.lv.index, pts, dn, tArchMep('extractDuct', names))
+}
+
+/** From a point at the height of the ducts of its level. */
+function wayToUnit(
+  builder: MepBuilder,
+  { level, unit, z: unitHeight, riser }: VentilationPlan,
+  rc: RoomContext,
+  from: PlanPoint,
+  z: number,
+  offset: number,
+): Vec3[] {
+  const top = builder.levels[level]!
+  const isFlat = builder.layout.program.roof.style === 'flat'
+  const inLoft = top.zc + ABOVE_CEILING
+  if (rc.lv.index === level || !riser) {
+    if (!isFlat) return overLoft(from, { unit, unitHeight }, inLoft)
+    return [...underCeiling(rc.lv, from, unit, z, offset), atHeight(unit, unitHeight)]
+  }
+  const toRiser = underCeiling(rc.lv, from, riser.xy, z, offset)
+  if (!isFlat) return [...toRiser, ...overLoft(riser.xy, { unit, unitHeight }, inLoft)]
+  const ceiling = top.zc - BELOW_CEILING
+  return [...toRiser, ...underCeiling(top, riser.xy, unit, ceiling, offset), atHeight(unit, unitHeight)]
+}
+
+/** From room to room, or in an L within one. */
+function underCeiling(lv: LevelContext, from: PlanPoint, to: PlanPoint, z: number, offset: number): Vec3[] {
+  const roomAt = (point: PlanPoint) => lv.rooms.find((rc) => rectContainsPoint(rc.interior, point))
+  const [start, end] = [roomAt(from), roomAt(to)]
+  if (!start || !end || start === end) {
+    return [from, [to[0], from[1]] satisfies PlanPoint, to].map((point) => atHeight(point, z))
+  }
+  const [starts, ends] = [pointEndpoints(start, from, offset), pointEndpoints(end, to, offset)]
+  return bestRoute(lv, 'soffit', starts, ends, { o: offset, z, stub: z, cross: z }).pts
+}
+
+/** Where the ducts meet the unit: this far from its middle, and this high. */
+const SPIGOT = { reach: 0.32, height: 0.18 }
+
+/** Through the loft, at a right angle into the nearest spigot. */
+function overLoft(
+  from: PlanPoint,
+  { unit, unitHeight }: { unit: PlanPoint; unitHeight: number },
+  z: number,
+): Vec3[] {
+  const [dx, dy] = [from[0] - unit[0], from[1] - unit[1]]
+  const alongX = Math.abs(dx) >= Math.abs(dy)
+  const reach = (offset: number) => (offset < 0 ? -SPIGOT.reach : SPIGOT.reach)
+  const spigot: PlanPoint = alongX ? [unit[0] + reach(dx), unit[1]] : [unit[0], unit[1] + reach(dy)]
+  const corner: PlanPoint = alongX ? [spigot[0], from[1]] : [from[0], spigot[1]]
+  const level = [from, corner, spigot].map((point) => atHeight(point, z))
+  return [...level, atHeight(spigot, unitHeight + SPIGOT.height)]
+}
+
+/** Up through the roof. */
+function addExhaust(builder: MepBuilder, { level, unit, z }: VentilationPlan): number {
+  const isFlat = builder.layout.program.roof.style === 'flat'
+  const roof = isFlat ? z + 0.55 : roofTopAt(builder, unit)
+  builder.equipment('roof-outlet', 'ventilation', level, atHeight(unit, roof), 0, tArchMep('roofOutlet'))
+  const pts = [atHeight(unit, z + 0.44), atHeight(unit, roof + 0.05)]
+  return queueDuct(builder, level, pts, EXHAUST_DN, tArchMep('exhaust'))
+}
+
+/** With its insulation. */
+function ductDiameter(dn: number): number {
+  return dn / 1000 + 0.01
+}
+
+function queueDuct(
+  builder: MepBuilder,
+  level: number,
+  points: readonly Vec3[],
+  dn: number,
+  name: string,
+): number {
+  const pts = cleanRunPoints(points)
+  const meta = { system: 'ventilation', dn: `Ø${dn}`, material: tArchMep('flexibleDuct'), role: 'extraction' }
+  builder.run({ system: 'ventilation', level, pts, name, diameter: ductDiameter(dn), meta })
+  return polylineLength(pts)
+}
+
+/** One above the widest window of every dry room; gives how many. */
+function addAirInlets(builder: MepBuilder): number {
+  let count = 0
+  for (const rc of builder.allRooms()) {
+    if (!AIR_INLET_USAGES.includes(rc.room.usage)) continue
+    const windows = SIDES.flatMap((side) => rc.openings[side].map((own) => ({ side, ...own }))).filter(
+      ({ opening }) => opening.kind === 'window',
+    )
+    const [widest] = windows.sort((p, q) => q.b - q.a - (p.b - p.a))
+    if (!widest) continue
+    const { side, a, b, opening } = widest
+    const head = rc.lv.zf + opening.sill + opening.height
+    const at = atHeight(pointOnSide(rc.interior, side, (a + b) / 2, 0.02), head - 0.06)
+    const name = tArchMep('airInlet', { room: roomName(rc) })
+    builder.equipment('air-inlet', 'ventilation', rc.lv.index, at, SIDE_ROTATION[side], name)
+    count++
+  }
+  return count
+}

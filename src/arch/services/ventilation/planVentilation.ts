@@ -1,7 +1,91 @@
+/**
+ * Extract ventilation: one unit above the top level draws the air out of the wet rooms, and fresh air
+ * comes in above the windows of the others. It is planned before any fixture stands, so that the riser for
+ * the lower levels gets a corner.
+ */
+
+import { clampValue, round4 } from '../../../geometry/plan/planGrid'
+import { type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
+import { type PlanRect, rectArea, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import type { RoomUsage } from '../../house/catalogue/usages'
 import type { MepBuilder } from '../builder/MepBuilder'
-import type { VentilationPlan } from '../builder/records'
+import type { RoomContext, VentilationPlan } from '../builder/records'
+import { roomName } from '../names'
+import { tArchMep } from '../texts/mep'
+import { findVmcRiser } from './riser'
+
+type TextKey = Parameters<typeof tArchMep>[0]
+
+/** Nominal diameter of the duct in mm, and the flow. */
+export const EXTRACT_VENTS: Readonly<Partial<Record<RoomUsage, { dn: number; flow: TextKey }>>> = {
+  kitchen: { dn: 125, flow: 'flowKitchen' },
+  bathroom: { dn: 80, flow: 'flowBathroom' },
+  shower: { dn: 80, flow: 'flowShower' },
+  wc: { dn: 80, flow: 'flowWc' },
+  laundry: { dn: 80, flow: 'flowLaundry' },
+}
+
+const MIN_EXTRACT_ROOM = 0.8 // m²
+const MIN_UNIT_ROOM = 1
+
+/** Nobody hears the unit there; any other room comes after them. */
+const UNIT_ROOMS: readonly RoomUsage[] = [
+  'laundry',
+  'storage',
+  'wc',
+  'corridor',
+  'technical',
+  'shower',
+  'bathroom',
+  'entry',
+]
 
 /** Where unit, vents and riser go; the riser's box is reserved. Null when nothing needs ventilation. */
-export function planVentilation(_builder: MepBuilder): VentilationPlan | null {
-  return null
+export function planVentilation(builder: MepBuilder): VentilationPlan | null {
+  const extracts = builder.allRooms().flatMap((rc) => {
+    const vent = EXTRACT_VENTS[rc.room.usage]
+    if (!vent || !rc.plenum || rectArea(rc.interior) < MIN_EXTRACT_ROOM) return []
+    return [{ rc, p: besideCentre(rc.interior, -1, 0.2), dn: vent.dn, flow: tArchMep(vent.flow) }]
+  })
+  const top = builder.levels.at(-1)!
+  const unitRoom = quietestRoom(top.rooms)
+  if (extracts.length === 0 || !unitRoom) return null
+
+  const isFlat = builder.layout.program.roof.style === 'flat'
+  const unit = besideCentre(unitRoom.interior, 1, 0.3)
+  const plan: VentilationPlan = {
+    level: top.index,
+    unit,
+    feed: isFlat ? inside(unitRoom.interior, [unit[0] + 0.17, unit[1] + 0.17], 0.15) : unit,
+    z: round4(top.zc + (isFlat ? 0.25 : 0.28)),
+    where: tArchMep(isFlat ? 'whereFlatRoof' : 'whereLoft', { room: roomName(unitRoom) }),
+    extracts,
+  }
+  const below = extracts.map(({ rc }) => rc).filter((rc) => rc.lv !== top)
+  if (below.length === 0) return plan
+  const riser = findVmcRiser(builder, below)
+  if (!riser) builder.warnings.push(tArchMep('noVmcRiser'))
+  return riser ? { ...plan, riser } : plan
+}
+
+function quietestRoom(rooms: readonly RoomContext[]): RoomContext | null {
+  const rank = ({ room }: RoomContext) => {
+    const index = UNIT_ROOMS.indexOf(room.usage)
+    return index < 0 ? UNIT_ROOMS.length : index
+  }
+  const fitting = rooms.filter((rc) => rc.plenum && rectArea(rc.interior) >= MIN_UNIT_ROOM)
+  fitting.sort((a, b) => rank(a) - rank(b) || rectArea(b.room.rect) - rectArea(a.room.rect))
+  return fitting[0] ?? null
+}
+
+/** Off the middle along the longer way, where the ceiling light hangs. */
+function besideCentre(interior: PlanRect, direction: 1 | -1, margin: number): PlanPoint {
+  const [x, y] = rectCenter(interior)
+  const offset = 0.45 * direction
+  const isWide = rectWidth(interior) >= rectHeight(interior)
+  return inside(interior, isWide ? [x + offset, y] : [x, y + offset], margin)
+}
+
+function inside([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint, margin: number): PlanPoint {
+  return round4Xy([clampValue(x, x0 + margin, x1 - margin), clampValue(y, y0 + margin, y1 - margin)])
 }

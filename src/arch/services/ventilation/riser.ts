@@ -1,0 +1,109 @@
+/** The boxed riser that takes the ducts of the lower levels up to the unit. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { type RoomUsage, WET_USAGES } from '../../house/catalogue/usages'
+import { SIDES, sideSpan } from '../../house/layout/sides'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { LevelContext, RoomContext, VentilationRiser } from '../builder/records'
+import { roomName } from '../names'
+import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
+import { sideLine } from '../plan/sides'
+import { shaftPoint } from '../sanitary/shafts'
+import { tArchMep } from '../texts/mep'
+
+/** Half the side of the box. */
+const HALF_SIDE = 0.11
+const CORNER_INSET = 0.13
+
+/** A box in the corner of these disturbs nobody. */
+const SERVICE_USAGES: readonly RoomUsage[] = [
+  'bathroom',
+  'shower',
+  'wc',
+  'laundry',
+  'storage',
+  'corridor',
+  'technical',
+  'kitchen',
+  'entry',
+  'garage',
+]
+
+/** From the lowest of the rooms up to the top level. Reserved; null when no place goes through. */
+export function findVmcRiser(builder: MepBuilder, rooms: readonly RoomContext[]): VentilationRiser | null {
+  const lowest = Math.min(...rooms.map((rc) => rc.lv.index))
+  const levels = builder.levels.slice(lowest)
+  let best: { xy: PlanPoint; rect: PlanRect; hosts: RoomContext[] } | null = null
+  let least = Infinity
+  riserSpots(builder, rooms, levels.slice(1)).forEach((xy, i) => {
+    const [x, y] = xy
+    const rect = [x - HALF_SIDE, y - HALF_SIDE, x + HALF_SIDE, y + HALF_SIDE].map(round4) as PlanRect
+    const hosts = levels.flatMap((lv) => hostOf(lv, rect) ?? [])
+    if (hosts.length < levels.length) return
+    const score = 100 * hosts.filter((rc) => !isServiceRoom(rc)).length + i
+    if (score >= least) return
+    best = { xy, rect, hosts }
+    least = score
+  })
+  return best && reserveRiser(builder, best)
+}
+
+function isServiceRoom({ room }: RoomContext): boolean {
+  return SERVICE_USAGES.includes(room.usage)
+}
+
+/** Beside the service shaft, then in the corners of the wet rooms. */
+function riserSpots(
+  { shaft }: MepBuilder,
+  rooms: readonly RoomContext[],
+  above: readonly LevelContext[],
+): PlanPoint[] {
+  const besideShaft: PlanPoint[] = shaft
+    ? [shaftPoint(shaft, [shaft.w + 0.14, 0.13]), shaftPoint(shaft, [-0.14, 0.13])]
+    : []
+  const wetAbove = above.flatMap((lv) => lv.rooms.filter((rc) => WET_USAGES.has(rc.room.usage)))
+  const corners = [...rooms, ...wetAbove].flatMap((rc): PlanPoint[] => {
+    const [x0, y0, x1, y1] = insetRect(rc.interior, CORNER_INSET)
+    return [
+      [x0, y0],
+      [x1, y0],
+      [x0, y1],
+      [x1, y1],
+    ]
+  })
+  return [...besideShaft, ...corners]
+}
+
+function hostOf(lv: LevelContext, rect: PlanRect): RoomContext | null {
+  const contains = ({ interior }: RoomContext) => {
+    const [x0, y0, x1, y1] = insetRect(interior, -PLAN_EPSILON)
+    return rect[0] >= x0 && rect[1] >= y0 && rect[2] <= x1 && rect[3] <= y1
+  }
+  const rc = lv.rooms.find(contains)
+  if (!rc?.plenum || !rc.floor) return null
+  const isTaken = [...rc.keepClear, ...rc.foot, ...rc.avoid].some((other) => intersectRects(other, rect))
+  return isTaken ? null : rc
+}
+
+function reserveRiser(
+  builder: MepBuilder,
+  { xy, rect, hosts }: { xy: PlanPoint; rect: PlanRect; hosts: RoomContext[] },
+): VentilationRiser {
+  for (const rc of hosts) {
+    rc.foot.push(rect)
+    rc.avoid.push(rect)
+    for (const side of SIDES) {
+      if (Math.abs(sideLine(rect, side) - sideLine(rc.interior, side)) > 0.05) continue
+      const [a, b] = sideSpan(rect, side)
+      markSideBusy(rc, side, [a - 0.02, b + 0.02], WHOLE_HEIGHT)
+    }
+  }
+  const levels = hosts.map((rc) => rc.lv.index)
+  builder.techRects.push({ rect, levels })
+  const disturbed = hosts.find((rc) => !isServiceRoom(rc))
+  if (disturbed) builder.notes.push(tArchMep('vmcRiserIn', { room: roomName(disturbed) }))
+  return { xy, rect, levels }
+}
