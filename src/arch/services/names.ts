@@ -28,9 +28,18 @@ const SHORT_NAMES: Partial<Record<FixtureKind, Parameters<typeof tArchMep>[0]>> 
   'water-heater': 'shortWaterHeater',
 }
 
+/** "Lavabo". */
+export function shortKindName(kind: FixtureKind): string {
+  const key = SHORT_NAMES[kind]
+  return key ? tArchMep(key) : fixtureSpecOf(kind).label
+}
+
 /** "Lavabo Salle de bain". */
 export function fixtureShortName({ kind, rc }: FixturePlacement): string {
-  const key = SHORT_NAMES[kind]
-  const fixture = key ? tArchMep(key) : fixtureSpecOf(kind).label
-  return tArchMep('fixtureInRoom', { fixture, room: roomName(rc) })
+  return tArchMep('fixtureInRoom', { fixture: shortKindName(kind), room: roomName(rc) })
+}
+
+/** As it stands within a sentence: "douche", but "WC". */
+export function inSentence(name: string): string {
+  return /^\p{Lu}{2}/u.test(name) ? name : name.charAt(0).toLowerCase() + name.slice(1)
 }

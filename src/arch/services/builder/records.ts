@@ -119,7 +119,6 @@ export interface Manifold {
   rc: RoomContext
   side: Side
   s0: number // position of outlet 0
-  dir: 1
   zEF: number // cold bar
   zECS: number // hot bar
   nextEF: number // outlets already used

@@ -9,7 +9,7 @@ import type { MepBuilder } from '../builder/MepBuilder'
 import { type PlaceOptions, placeAgainstWall } from '../builder/placeAgainstWall'
 import type { FixturePlacement, RoomContext } from '../builder/records'
 import { type FixtureKind, fixtureSpecOf } from '../catalogue/fixtures'
-import { roomName } from '../names'
+import { inSentence, roomName } from '../names'
 import { pointOnSide } from '../plan/sides'
 import { worktopWall } from '../plan/wallSpans'
 import { tArchMep } from '../texts/mep'
@@ -34,7 +34,7 @@ export function placeSanitaryFixtures(builder: MepBuilder): void {
 }
 
 function warnNoRoom(builder: MepBuilder, rc: RoomContext, kind: FixtureKind): void {
-  const fixture = fixtureSpecOf(kind).label.toLowerCase()
+  const fixture = inSentence(fixtureSpecOf(kind).label)
   builder.warnings.push(tArchMep('noRoomFor', { room: roomName(rc), fixture }))
 }
 

@@ -13,11 +13,11 @@ export const SHAFT_DEPTH = 0.3
 /** Between pipes side by side. */
 export const SHAFT_PIPE_PITCH = 0.053
 
-/** Positions as (u along the wall, v into the room); heights above the floor. */
+/** Positions as (u along the wall, v into the room). */
 export const SHAFT_LAYOUT = {
   stack: [0.13, 0.14],
-  coldBar: { u: 0.22, v: 0.06, height: 0.5 },
-  hotBar: { u: 0.22, v: 0.11, height: 0.32 },
+  coldBar: { u: 0.22, v: 0.06 },
+  hotBar: { u: 0.22, v: 0.11 },
   electricSlot: (n: number): [number, number] => [
     0.24 + 0.03 * (n % 6),
     0.2 + 0.035 * (Math.floor(n / 6) % 2),

@@ -1,0 +1,126 @@
+/** The manifold on the ground floor, from which every fixture gets pipes of its own. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { RoomUsage } from '../../house/catalogue/usages'
+import { SIDES } from '../../house/layout/sides'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { FixturePlacement, Manifold, RoomContext, ServiceShaft, WallPosition } from '../builder/records'
+import { fixtureSpecOf } from '../catalogue/fixtures'
+import { WALL_CHASE } from '../constants'
+import { markSideBusy } from '../plan/reservations'
+import { manhattanDistance, planPointOf, pointOnSide } from '../plan/sides'
+import { freeWallIntervalsAt, wallAtFacePosition } from '../plan/wallSpans'
+
+/** Between outlets; those for hot water stand between the cold ones. */
+export const MANIFOLD_OUTLET_PITCH = 0.06
+/** Of the bars above the floor. */
+export const MANIFOLD_HEIGHTS = { cold: 0.5, hot: 0.32 } as const
+const HOT_BAR_DEPTH = 0.06
+
+const MANIFOLD_ROOMS: readonly RoomUsage[] = [
+  'technical',
+  'laundry',
+  'garage',
+  'storage',
+  'kitchen',
+  'bathroom',
+  'shower',
+]
+
+/** Wherever it stands. */
+export function waterHeaterOf({ placed }: MepBuilder): FixturePlacement | null {
+  return placed.find(({ kind }) => kind === 'water-heater') ?? null
+}
+
+export function takes(placement: FixturePlacement, system: 'cold' | 'hot' | 'drain'): boolean {
+  return fixtureSpecOf(placement.kind).ports[system] !== undefined
+}
+
+export interface SuppliedLevel {
+  level: number
+  shaft: ServiceShaft
+  host: RoomContext // of the shaft on this level
+  fixtures: FixturePlacement[] // with the water heater, if it stands here
+}
+
+/** The upper levels that get water through the shaft. */
+export function suppliedLevels({ shaft, placed, levels }: MepBuilder): SuppliedLevel[] {
+  if (!shaft?.hosts.has(0)) return []
+  return levels.slice(1).flatMap(({ index }) => {
+    const host = shaft.hosts.get(index)
+    const fixtures = placed.filter(({ rc }) => rc.lv.index === index)
+    return host && fixtures.length > 0 ? [{ level: index, shaft, host, fixtures }] : []
+  })
+}
+
+/**
+ * One outlet for each ground-floor fixture that takes the water, the heater among them, one for the garden
+ * tap and one for each upper level. Without a water heater there is no hot water.
+ */
+export function manifoldOutletCounts(builder: MepBuilder): { cold: number; hot: number } {
+  const onGround = builder.placed.filter(({ rc }) => rc.lv.index === 0)
+  const upper = suppliedLevels(builder).length
+  const count = (system: 'cold' | 'hot') => onGround.filter((placement) => takes(placement, system)).length
+  return { cold: count('cold') + 1 + upper, hot: waterHeaterOf(builder) ? count('hot') + upper : 0 }
+}
+
+/** Chosen and reserved; null when no room on the ground floor has a wall for it. */
+export function placeManifold(builder: MepBuilder): Manifold | null {
+  const { cold, hot } = manifoldOutletCounts(builder)
+  const len = 0.12 + MANIFOLD_OUTLET_PITCH * Math.max(cold, hot, 2)
+  const heater = waterHeaterOf(builder)
+  const near = heater?.rc.lv.index === 0 ? heater : null
+  const ground = builder.levels[0]!
+  const serviceRooms = ground.rooms.filter((rc) => MANIFOLD_ROOMS.includes(rc.room.usage))
+  for (const rc of near ? [near.rc, ...serviceRooms] : serviceRooms) {
+    const spot = bestManifoldSpot(rc, len, near)
+    if (spot) return reserveManifold(rc, spot, len)
+  }
+  return null
+}
+
+/** `s` is where it starts. */
+function bestManifoldSpot(
+  rc: RoomContext,
+  len: number,
+  heater: FixturePlacement | null,
+): WallPosition | null {
+  let best: WallPosition | null = null
+  let least = Infinity
+  for (const side of SIDES) {
+    for (const [a, b] of freeWallIntervalsAt(rc, side, rc.lv.zf + 0.4, { margin: 0.1, up: false })) {
+      if (b - a < len) continue
+      for (const s of [a, b - len]) {
+        const middle = s + len / 2
+        const thickness = wallAtFacePosition(rc, { side, s: middle })?.thickness ?? 0
+        let score = thickness < 0.15 ? 1.5 : 0
+        if (heater) {
+          score += manhattanDistance(pointOnSide(rc.interior, side, middle), planPointOf(heater.at))
+          if (heater.side !== side) score += 0.3
+        }
+        if (score >= least) continue
+        best = { side, s }
+        least = score
+      }
+    }
+  }
+  return best
+}
+
+function reserveManifold(rc: RoomContext, { side, s }: WallPosition, len: number): Manifold {
+  const { zf } = rc.lv
+  markSideBusy(rc, side, [s - 0.05, s + len + 0.05], [zf - 0.2, zf + 0.75])
+  const thickness = wallAtFacePosition(rc, { side, s: s + len / 2 })?.thickness ?? 0.2
+  return {
+    rc,
+    side,
+    s0: round4(s + 0.06),
+    zEF: zf + MANIFOLD_HEIGHTS.cold,
+    zECS: zf + MANIFOLD_HEIGHTS.hot,
+    nextEF: 0,
+    nextECS: 0,
+    len,
+    dEF: Math.min(WALL_CHASE, thickness / 2 - 0.006),
+    dECS: Math.min(HOT_BAR_DEPTH, thickness - 0.02),
+  }
+}

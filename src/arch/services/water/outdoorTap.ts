@@ -1,0 +1,46 @@
+/** The garden tap, on an outer wall on the garden side. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { RoomUsage } from '../../house/catalogue/usages'
+import { OPPOSITE_SIDE } from '../../house/layout/sides'
+import type { Side } from '../../house/records'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { OutdoorTapSpot } from '../builder/records'
+import { fixturePort, fixtureSpecOf } from '../catalogue/fixtures'
+import { markSideBusy } from '../plan/reservations'
+import { atHeight, pointOnSide, SIDE_ROTATION } from '../plan/sides'
+import { freeWallIntervalsAt } from '../plan/wallSpans'
+
+const ROOMS: readonly RoomUsage[] = ['kitchen', 'laundry', 'garage', 'dining', 'living']
+
+/** The side of the house that looks away from the street. */
+export function gardenSide([x, y]: Readonly<PlanPoint>): Side {
+  if (y !== 0) return y > 0 ? 'S' : 'N'
+  return x > 0 ? 'W' : 'E'
+}
+
+/** Its wall is reserved; null when no wall is free. `outward` leads from the entrance to the street. */
+export function placeOutdoorTap({ levels }: MepBuilder, outward: Readonly<PlanPoint>): OutdoorTapSpot | null {
+  const { mountHeight, size } = fixtureSpecOf('outdoor-tap')
+  const side = gardenSide(outward)
+  const ground = levels[0]!
+  const rank = (usage: RoomUsage) => (ROOMS.includes(usage) ? ROOMS.indexOf(usage) : ROOMS.length)
+  const rooms = ground.rooms.filter((rc) => rc.floor).sort((a, b) => rank(a.room.usage) - rank(b.room.usage))
+  for (const rc of rooms) {
+    const free = freeWallIntervalsAt(rc, side, ground.zf + 0.4, { margin: 0.3 })
+    for (const { a, b, wall } of rc.faces[side]) {
+      if (wall.kind !== 'exterior') continue
+      const interval = free.find(([from, to]) => from >= a && to <= b && to - from > 0.3)
+      if (!interval) continue
+      const s = round4(interval[0] + 0.15)
+      const outside = pointOnSide(rc.interior, side, s, -(wall.thickness + size[1] / 2))
+      const at = atHeight(outside, ground.zf + mountHeight)
+      const rot = SIDE_ROTATION[OPPOSITE_SIDE[side]]
+      const port = fixturePort('outdoor-tap', 'cold', at, rot)!
+      markSideBusy(rc, side, [s - 0.05, s + 0.05], [ground.zf - 0.1, port.z])
+      return { rc, side, s, at, rot, port }
+    }
+  }
+  return null
+}
