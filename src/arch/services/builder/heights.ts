@@ -34,8 +34,11 @@ function isUnderHouse(z: number): boolean {
   return z > DEEPEST && z < 0
 }
 
+/** Of the floor finish, in which the water pipes lie. */
+const SCREED_DEPTH = 0.14
+
 function screedBand(levels: readonly LevelContext[], { z }: Vec3, r: number): HeightBand | null {
-  const lv = levels.find(({ zf }) => z >= zf - 0.14 && z <= zf + PLAN_EPSILON)
+  const lv = levels.find(({ zf }) => z >= zf - SCREED_DEPTH && z <= zf + PLAN_EPSILON)
   if (lv) {
     const below = levels[lv.index - 1]
     const min = below ? Math.max(lv.zf - 0.13, below.zc + 0.085 + r) : lv.zf - 0.17
@@ -74,7 +77,9 @@ export function isFixedPoint({ levels, techRects }: MepBuilder, point: Vec3): bo
   const plan = planPointOf(point)
   let isInRoom = false
   for (const { index, zf, zc, plan: level, rooms } of levels) {
-    if (point.z < zf - 0.25 || point.z > zc + 0.25) continue
+    const above = levels[index + 1]
+    const top = above ? above.zf - SCREED_DEPTH : zc + 0.25
+    if (point.z < zf - 0.25 || point.z > top) continue
     const isBoxed = techRects.some(
       (box) => box.levels.includes(index) && rectContainsPoint(box.rect, plan, WALL_MARGIN),
     )

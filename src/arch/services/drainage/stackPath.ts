@@ -22,6 +22,7 @@ export interface StackWay {
   detour: PlanPoint | null // after the start, away from the wall
   front: PlanPoint | null // before the stack
   stack: PlanPoint
+  margin: number // to what the drain must not touch
   keepOut: PlanRect[] // but for the last leg, which enters the shaft
   boxes: PlanRect[]
 }
@@ -43,7 +44,7 @@ export function chooseStackPath(way: StackWay): PlanPoint[] {
     const around = rated
       .slice(0, TRIED)
       .flatMap(({ path }) =>
-        obstacles.map((rect) => bypassObstacle(path, insetRect(rect, -0.06), way.rc.interior)),
+        obstacles.map((rect) => bypassObstacle(path, insetRect(rect, -(way.margin + 0.01)), way.rc.interior)),
       )
     rated = [...rated, ...around.map(rate)].sort(order)
   }
@@ -82,7 +83,7 @@ function candidatePaths({ rc, start, detour, front, stack }: StackWay): PlanPoin
   return ways.map((between) => [...from, ...between, ...end])
 }
 
-function ratePath({ lv, below, keepOut, boxes }: StackWay, path: readonly PlanPoint[]) {
+function ratePath({ lv, below, keepOut, boxes, margin }: StackWay, path: readonly PlanPoint[]) {
   const voids = lv.plan.stairsDown.map(({ footprint }) => insetRect(footprint, 0.01))
   const floors = lv.rooms.flatMap(({ room }) => room.floor)
   const isIn = (rects: readonly PlanRect[], margin: number, point: PlanPoint) =>
@@ -99,8 +100,8 @@ function ratePath({ lv, below, keepOut, boxes }: StackWay, path: readonly PlanPo
         from[1] + ((to[1] - from[1]) * k) / count,
       ]
       if (!isIn(floors, 0.06, point) || isIn(voids, 0, point)) bad++
-      if (!isLast && isIn(keepOut, 0.03, point)) bad++
-      if (isIn(boxes, 0.03, point)) bad++
+      if (!isLast && isIn(keepOut, margin, point)) bad++
+      if (isIn(boxes, margin, point)) bad++
       const room = below.rooms.find((rc) => rectContainsPoint(rc.interior, point))
       const toWall = room ? distanceToWalls(room.interior, point) : 0
       if (room && toWall < CABLE_LANES_END + 0.04) near += length / count

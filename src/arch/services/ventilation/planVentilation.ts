@@ -8,6 +8,7 @@ import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectArea, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../../house/catalogue/usages'
+import { roofTopAt } from '../builder/heights'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { RoomContext, VentilationPlan } from '../builder/records'
 import { roomName } from '../names'
@@ -48,16 +49,19 @@ export function planVentilation(builder: MepBuilder): VentilationPlan | null {
     return [{ rc, p: besideCentre(rc.interior, -1, 0.2), dn: vent.dn, flow: tArchMep(vent.flow) }]
   })
   const top = builder.levels.at(-1)!
-  const unitRoom = quietestRoom(top.rooms)
+  const isFlat = builder.layout.program.roof.style === 'flat'
+  const z = round4(top.zc + (isFlat ? 0.25 : 0.28))
+  const fits = (rc: RoomContext) => isFlat || roofTopAt(builder, unitPoint(rc)) >= z + UNIT_HEIGHT
+  const rooms = quietRooms(top.rooms)
+  const unitRoom = rooms.find(fits) ?? rooms[0]
   if (extracts.length === 0 || !unitRoom) return null
 
-  const isFlat = builder.layout.program.roof.style === 'flat'
-  const unit = besideCentre(unitRoom.interior, 1, 0.3)
+  const unit = unitPoint(unitRoom)
   const plan: VentilationPlan = {
     level: top.index,
     unit,
     feed: isFlat ? inside(unitRoom.interior, [unit[0] + 0.17, unit[1] + 0.17], 0.15) : unit,
-    z: round4(top.zc + (isFlat ? 0.25 : 0.28)),
+    z,
     where: tArchMep(isFlat ? 'whereFlatRoof' : 'whereLoft', { room: roomName(unitRoom) }),
     extracts,
   }
@@ -68,14 +72,21 @@ export function planVentilation(builder: MepBuilder): VentilationPlan | null {
   return riser ? { ...plan, riser } : plan
 }
 
-function quietestRoom(rooms: readonly RoomContext[]): RoomContext | null {
+/** With its spigot, under the slope of the roof. */
+const UNIT_HEIGHT = 0.5
+
+function unitPoint({ interior }: RoomContext): PlanPoint {
+  return besideCentre(interior, 1, 0.3)
+}
+
+/** The best first. */
+function quietRooms(rooms: readonly RoomContext[]): RoomContext[] {
   const rank = ({ room }: RoomContext) => {
     const index = UNIT_ROOMS.indexOf(room.usage)
     return index < 0 ? UNIT_ROOMS.length : index
   }
   const fitting = rooms.filter((rc) => rc.plenum && rectArea(rc.interior) >= MIN_UNIT_ROOM)
-  fitting.sort((a, b) => rank(a) - rank(b) || rectArea(b.room.rect) - rectArea(a.room.rect))
-  return fitting[0] ?? null
+  return fitting.sort((a, b) => rank(a) - rank(b) || rectArea(b.room.rect) - rectArea(a.room.rect))
 }
 
 /** Off the middle along the longer way, where the ceiling light hangs. */

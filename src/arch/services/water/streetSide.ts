@@ -123,6 +123,8 @@ function obstaclesAlong(
 }
 
 const STEP = 0.05
+/** Two buried chambers side by side, from middle to middle. */
+const CHAMBER_SPACING = 0.7
 
 /** Finds the position nearest to a target; the rules give way one after the other until some place is left. */
 function spotChooser([lo, hi]: Interval, { openings, drains, crossWalls, slants }: Obstacles) {
@@ -132,8 +134,8 @@ function spotChooser([lo, hi]: Interval, { openings, drains, crossWalls, slants 
     const rules: [obstacles: Interval[], distance: number][] = [
       [[...openings, ...drains, ...crossWalls], spacing],
       [[...openings, ...drains], spacing],
-      [[...drains, ...openings], 0.6],
-      [[...drains, ...slants], 0.4],
+      [[...drains, ...openings], CHAMBER_SPACING],
+      [[...drains, ...slants], CHAMBER_SPACING],
     ]
     const positions = steps(lo + 0.6, hi - 0.6)
     for (const [obstacles, distance] of rules) {
@@ -147,7 +149,11 @@ function spotChooser([lo, hi]: Interval, { openings, drains, crossWalls, slants 
     const clearance = (a: number) =>
       Math.min(99, ...drains.map(([from, to]) => Math.max(from - a, a - to, 0)))
     const anywhere = steps(lo + 0.3, hi - 0.3).filter((a) => isOutside(a, slants))
-    return leastOf(anywhere, (a) => -clearance(a)) ?? round4(Math.max(lo + 0.3, Math.min(hi - 0.3, target)))
+    const apart = anywhere.filter((a) => others.every((other) => Math.abs(other - a) >= CHAMBER_SPACING))
+    return (
+      leastOf(apart.length > 0 ? apart : anywhere, (a) => -clearance(a)) ??
+      round4(Math.max(lo + 0.3, Math.min(hi - 0.3, target)))
+    )
   }
 }
 
