@@ -1,6 +1,6 @@
 /**
  * Every screen and dialog that surrounds the editor, seen as a user sees them: in French in the smallest
- * window, in English in the usual one. Each is judged for contrast, names for screen readers and text
+ * window, also at 200 % zoom, and in English in the usual one. Each is judged for contrast, names for screen readers and text
  * that does not fit; the pictures stay in `tests/screenshots/`.
  */
 import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
@@ -37,7 +37,7 @@ let look = { language: 'fr' as 'fr' | 'en', width: 0, height: 0 }
 
 async function see(screen: string) {
   await page.waitForTimeout(250) // a focus ring or a colour may still be on its way
-  await app.screenshot(`screen-${look.language}-${screen}`)
+  await app.screenshot(`screen-${look.language}-${look.width}-${screen}`)
   await page.evaluate(axe.source)
   const found = await page.evaluate(async () => {
     const { axe } = window as unknown as { axe: typeof import('axe-core') }
@@ -65,7 +65,7 @@ async function see(screen: string) {
       ...moving.map(({ effect }) => `moves: ${(effect as KeyframeEffect).target?.outerHTML.slice(0, 120)}`),
     ]
   })
-  faults.push(...found.map((fault) => `${look.language}, ${screen}: ${fault}`))
+  faults.push(...found.map((fault) => `${look.width}, ${screen}: ${fault}`))
 }
 
 async function restart() {
@@ -224,6 +224,7 @@ async function crashAndRecovery() {
 
 for (const next of [
   { language: 'fr', width: 1100, height: 700 },
+  { language: 'fr', width: 550, height: 350 },
   { language: 'en', width: 1480, height: 920 },
 ] as const) {
   test(`${next.language}, ${next.width} × ${next.height}`, async () => {

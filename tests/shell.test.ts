@@ -5,9 +5,10 @@ import { createServer } from 'node:http'
 import { type AddressInfo, connect } from 'node:net'
 import path from 'node:path'
 import { chromium } from 'playwright-core'
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
 import { WebSocket as Client } from 'ws'
 import { type App, launch, startApp } from './app'
+import { startSignedIn } from './signedIn'
 
 let app: App
 beforeAll(async () => {
@@ -201,16 +202,17 @@ describe('the way to the host', () => {
 
 describe('the window', () => {
   test('menu items are commands to the page, by click and by key', async () => {
-    const { page } = app
+    const signedIn = await startSignedIn({ language: 'fr' })
+    onTestFinished(() => signedIn.end())
+    const { page } = signedIn
     await page.evaluate(() => {
       const commands: string[] = []
       Object.assign(window, { commands })
       window.tavelin?.app.onMenu((command) => commands.push(command))
       addEventListener('keydown', (event) => event.key === 'o' && event.preventDefault())
     })
-    await page.locator('.splash').waitFor({ state: 'detached' }) // back since the last reload
     await page.getByRole('menubar').getByText('Fichier').click()
-    await app.screenshot('shell-menu')
+    await signedIn.screenshot('shell-menu')
     await page.getByText('Enregistrer sous…').click()
     for (const keys of ['Control+n', 'Control+Shift+S', 'Control+z', 'Control+o'])
       await page.keyboard.press(keys)
@@ -223,6 +225,7 @@ describe('the window', () => {
 
   test('cut and paste of the menu work in the field that has the focus', async () => {
     const { page } = app
+    await page.locator('.splash').waitFor({ state: 'detached' }) // back since the last reload
     await page.evaluate(() => {
       const field = document.createElement('input')
       field.id = 'field'
