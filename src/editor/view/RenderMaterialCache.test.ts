@@ -59,6 +59,7 @@ test('of two faces in one plane the same one always shows, and neither gives way
   const offsets = () => ids.map((id) => face(id).polygonOffsetFactor)
   const before = offsets()
   expect(before).toEqual([...new Set(before)].sort())
+  expect(face(null, 'back').polygonOffsetFactor).toBeGreaterThan(face('h').polygonOffsetFactor)
   cache.clear()
   face('h')
   expect(offsets()).toEqual(before)

@@ -142,11 +142,13 @@ export class RenderMaterialCache {
   /**
    * Coplanar faces of different objects, such as a ceiling and the tops of its walls, would show z-fighting
    * with equal depth offsets. The steps are as small as they can be: larger ones let parts inside a wall show
-   * along the seams of its façade.
+   * along the seams of its façade. Backs lie behind every front: inside two solids that touch, they would
+   * show along the seam as a pale line.
    */
   private depthOffset(id: string | null, side: Side) {
     if (isDraped(id)) return { polygonOffsetFactor: 2, polygonOffsetUnits: 8 }
-    const key = `${id ?? '-'}|${side}`
+    if (side === 'back') return { polygonOffsetFactor: 1, polygonOffsetUnits: 8 }
+    const key = id ?? '-'
     const rank = this.ranks.get(key) ?? this.ranks.size % RANKS
     this.ranks.set(key, rank)
     return { polygonOffsetFactor: 0.04 * rank, polygonOffsetUnits: 1 + 0.7 * rank }
