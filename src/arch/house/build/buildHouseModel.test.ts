@@ -229,6 +229,16 @@ describe('what a design asks for', () => {
     ).toEqual([])
   })
 
+  test('walls go on in the gables of a shed roof without a line between', () => {
+    const [roof] = buildFrom({ look: 'scandinave', roof: 'shed', area: 120, levels: 1 }).named('Toiture')
+    const [foot] = heights(roof!)
+    const { mesh } = roof!.definition
+    const drawn = [...mesh.edges.values()].filter(
+      ({ a, b, soft }) => !soft && mesh.pos(a).z === foot && mesh.pos(b).z === foot,
+    )
+    expect(drawn).toHaveLength(1) // under the eave
+  })
+
   test('a canopy shelters the entrance only where no eave does', () => {
     const canopies = (levels: number) => {
       const plan = planHouse({ look: 'bretonne', area: 140, levels })

@@ -67,18 +67,15 @@ function isOnEdge(point: PlanPoint, a: PlanPoint, b: PlanPoint): boolean {
   return Math.abs(dotXy(offset, [d[1], -d[0]])) < SAME_PLACE && along > 0 && along < dotXy(subXy(b, a), d)
 }
 
-/** The masonry turns the corner behind the end of the wall that owns it: stretches along the wall. */
-export function cornerReturns(
+/** The masonry turns the corner behind each end of the wall that owns it; what lies between, along the wall. */
+export function betweenReturns(
   wall: PlanWall,
   level: LevelPlan,
   frame: WallFrame,
   masonry: number,
-): Interval[] {
+): Interval {
   const { start, end } = wallEnds(wall, level, frame)
-  const returns: Interval[] = []
-  if (start.ownsCorner) returns.push([0, masonry])
-  if (end.ownsCorner) returns.push([frame.length - masonry, frame.length])
-  return returns
+  return [start.ownsCorner ? masonry : 0, end.ownsCorner ? frame.length - masonry : frame.length]
 }
 
 export function softenEdges(mesh: Mesh, isSeam: (a: Vec3, b: Vec3) => boolean): void {

@@ -39,6 +39,16 @@ describe('wall panels lose exactly their openings', () => {
   }
 })
 
+test('a wall and the corners that it turns are one solid', () => {
+  const returns = { between: [0.2, 3.8] as [number, number], y1: 0.33 }
+  const door = { x0: 1, x1: 2, z0: 0, z1: 2 }
+  const { shells, volume } = shellsOf((build) =>
+    buildWallPanel(build, { span: [0, 4], y0: 0, y1: 0.2, height: 2.5, returns }, [door]),
+  )
+  expect(shells).toBe(1)
+  expect(volume).toBeCloseTo(8 * 0.2 + 2 * 0.2 * 0.13 * 2.5, 6)
+})
+
 describe('windows are divided by width and family', () => {
   // frame of four, mullions, glazing bars and the glass
   const WINDOWS = [

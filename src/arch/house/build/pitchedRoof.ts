@@ -9,8 +9,9 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import { closestSegmentParam } from '../../../geometry/segment'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { type Vec3, vec3 } from '../../../geometry/vec3'
+import { distanceVec3, lerpVec3, type Vec3, vec3 } from '../../../geometry/vec3'
 import { writePartMeta } from '../../../model/document/partMeta'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { ROOF_FASCIA_HEIGHT } from '../../roof/computeRoofGeometry'
@@ -18,6 +19,7 @@ import { pitchedRoofDownpipes } from '../../roof/downpipes'
 import { roofLineLengths, type SpacePoint } from '../../roof/planMath'
 import type { RoofFace, RoofGeometry } from '../../roof/records'
 import { addStructurePart, type LevelBuildContext } from './context'
+import { softenEdges } from './corners'
 import { buildDownpipes } from './downpipeParts'
 import { buildPolygonPrism } from './unionPrisms'
 
@@ -86,14 +88,14 @@ function buildRoofSolid(build: SolidBuilder, faces: readonly SolidFace[]): void 
   const complete = (loop: readonly SpacePoint[]) =>
     loop.flatMap((p, i) => [p, ...pointsBetween(p, loop[(i + 1) % loop.length]!, corners)]).map(toVec3)
   build.beginSolid()
-  for (const { pts, holes, outward, material, onWall } of faces) {
-    const loop = complete(pts)
-    const foot = pts[0]![2]
-    const soft = loop.map(
-      (p, i) => onWall === true && p.z === foot && loop[(i + 1) % loop.length]!.z === foot,
-    )
-    build.face(loop, { outward, holes: holes.map(complete), material, soft })
+  for (const { pts, holes, outward, material } of faces) {
+    build.face(complete(pts), { outward, holes: holes.map(complete), material })
   }
+  // Only now: an edge keeps the softness that its first face gives it, and that may be the soffit.
+  const feet = faces.filter((face) => face.onWall).map(({ pts: [a, b] }) => [toVec3(a!), toVec3(b!)] as const)
+  const isOn = (p: Vec3, a: Vec3, b: Vec3) =>
+    distanceVec3(p, lerpVec3(a, b, closestSegmentParam(p, a, b))) < ON_EDGE
+  softenEdges(build.mesh, (p, q) => feet.some(([a, b]) => isOn(p, a, b) && isOn(q, a, b)))
 }
 
 function toVec3([x, y, z]: SpacePoint): Vec3 {

@@ -14,7 +14,7 @@ import type { Interval, PlanWall } from '../records'
 import { isBearingWall, LINTEL_HEIGHT, RING_BEAM_HEIGHT, wallLintels } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, type WallBuildUp, wallMasonry } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
-import { cornerReturns, softenEdges, softenWallSeams } from './corners'
+import { betweenReturns, softenEdges, softenWallSeams } from './corners'
 import { frameMat4, localSpan, type WallCut, type WallFrame, wallCuts, wallFrame } from './wallFrame'
 import { buildWallPanel } from './wallPanel'
 
@@ -60,21 +60,21 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
   const isExterior = wall.kind === 'exterior'
   const span: Interval = [0, round4(frame.length)]
   const masonry = isExterior ? { back: wallMasonry(program).material } : {}
-  buildWallPanel(build, { span, y0: 0, y1: depth, height }, cuts, masonry)
-  const returns = isExterior ? cornerReturns(wall, level, frame, depth) : []
-  for (const [x0, x1] of returns) build.box(vec3(x0, depth, 0), vec3(x1, wall.thickness, height))
+  const hasLining = isBearing && wall.thickness > depth + SAME_PLACE
+  const between = isExterior && hasLining ? betweenReturns(wall, level, frame, depth) : span
+  const returns = { between, y1: wall.thickness }
+  buildWallPanel(build, { span, y0: 0, y1: depth, height, returns }, cuts, masonry)
   if (isExterior) softenWallSeams(build.mesh, context, wall, body)
   if (!isBearing) return body
 
-  if (wall.thickness > depth + SAME_PLACE) {
+  if (hasLining) {
     const lining = createPart(model, def.id, {
       name: 'Doublage',
       material: 'isolant',
       meta: { type: 'lining', thickness: round4(wall.thickness - depth), layers: buildUp.layers.slice(2) },
     })
     const ceiling = round4(level.z + level.height - bottom)
-    const holes = [...cuts, ...returns.map(([x0, x1]) => ({ x0, x1, z0: 0, z1: ceiling }))]
-    buildWallPanel(lining.build, { span, y0: depth, y1: wall.thickness, height: ceiling }, holes, {
+    buildWallPanel(lining.build, { span: between, y0: depth, y1: wall.thickness, height: ceiling }, cuts, {
       back: 'placo',
       reveals: 'placo',
       ...(isExterior && { ends: material }),

@@ -1,4 +1,4 @@
-import { round4 } from '../../../geometry/plan/planGrid'
+import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { outlineShapes } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
@@ -28,12 +28,14 @@ export interface PanelShape {
   y0: number
   y1: number
   height: number
+  /** Where the panel turns a corner at its ends, it reaches inwards to `y1` outside the stretch `between`. */
+  returns?: { between: Interval; y1: number }
 }
 
-/** An upright slab in a wall's frame with rectangular openings. */
+/** An upright slab in a wall's frame with rectangular openings. The openings keep clear of its returns. */
 export function buildWallPanel(
   build: SolidBuilder,
-  { span, y0, y1, height }: PanelShape,
+  { span, y0, y1, height, returns = { between: span, y1 } }: PanelShape,
   cuts: readonly PanelCut[],
   { front = null, back = null, edge = null, ends = edge, reveals = edge }: PanelMaterials = {},
 ): void {
@@ -50,21 +52,45 @@ export function buildWallPanel(
     )
     .filter(([x0, z0, x1, z1]) => x1 - x0 > PLAN_EPSILON && z1 - z0 > PLAN_EPSILON)
   const loops = traceGridOutlines(buildRectGrid(subtractRects(panel, openings)))
+  const [from, to] = returns.between.map(round4) as Interval
+  /** The way in plan from the outer to the inner side at x, around the return if there is one. */
+  const across = (x: number): PlanPoint[] => {
+    const inside = clampValue(x, from, to)
+    const around: PlanPoint[] = [
+      [x, returns.y1],
+      [inside, returns.y1],
+    ]
+    return [[x, y0], ...(x === inside ? [] : around), [inside, y1]]
+  }
   for (const { outer, holes } of outlineShapes(loops)) {
     build.beginSolid()
-    const face = (y: number, outward: Vec3, material: string | null) =>
-      build.face(upright(outer, y), { outward, holes: holes.map((hole) => upright(hole, y)), material })
-    face(y0, vec3(0, -1, 0), front)
-    face(y1, vec3(0, 1, 0), back)
+    const face = (loop: readonly PlanPoint[], y: number, outward: Vec3, material: string | null) =>
+      build.face(upright(loop, y), { outward, holes: holes.map((hole) => upright(hole, y)), material })
+    const inner = outer.map(([x, z]): PlanPoint => [clampValue(x, from, to), z])
+    face(outer, y0, vec3(0, -1, 0), front)
+    face(inner, y1, vec3(0, 1, 0), back)
     for (const loop of [outer, ...holes]) {
-      loop.forEach((p, i) => {
-        const q = loop[(i + 1) % loop.length]!
-        const isEnd = p[0] === q[0] && (p[0] === panel[0] || p[0] === panel[2])
-        const isRim = p[1] === q[1] && (p[1] === 0 || p[1] === panel[3])
-        build.face([...upright([p, q], y0), ...upright([q, p], y1)], {
-          outward: vec3(q[1] - p[1], 0, p[0] - q[0]),
-          material: isEnd ? ends : isRim ? edge : reveals,
-        })
+      loop.forEach(([x, z], i) => {
+        const [nextX, nextZ] = loop[(i + 1) % loop.length]!
+        if (z === nextZ) {
+          const section = [...across(x), ...across(nextX).reverse()]
+          const isRim = z === 0 || z === panel[3]
+          build.face(
+            section.map((point) => vec3(...point, z)),
+            { outward: vec3(0, 0, x - nextX), material: isRim ? edge : reveals },
+          )
+          return
+        }
+        const way = across(x)
+        const isEnd = x === panel[0] || x === panel[2]
+        for (const [k, a] of way.slice(0, -1).entries()) {
+          const b = way[k + 1]!
+          const up = nextZ - z
+          build.face([vec3(...a, z), vec3(...b, z), vec3(...b, nextZ), vec3(...a, nextZ)], {
+            outward: vec3((b[1] - a[1]) * up, (a[0] - b[0]) * up, 0),
+            material: isEnd ? ends : reveals,
+          })
+        }
       })
     }
   }
