@@ -165,6 +165,7 @@ describe('renaming', () => {
       store.writeProject(file, { walls: 2 }),
     ])
     expect(saved).toBe(renamed)
+    expect(await store.writeProject(file, { walls: 2 })).toBe(renamed) // its answer was still on the way
     expect(await fs.readdir(folder)).toEqual(['Villa.tavelin'])
     expect(await read(renamed)).toEqual({ walls: 2 })
   })

@@ -47,19 +47,17 @@ function isWhole(...parts: Uint8Array[]): boolean {
 
 /**
  * The document is a record or, from the page, its text already, in parts. Answers the path written: a new
- * document finds another place when a project has taken its own, and a save that had to wait while its
+ * document finds another place when a project has taken its own, and a save that was under way while its
  * project was renamed follows it.
  */
 export async function writeProject(file: unknown, document: unknown): Promise<string> {
   const project = assertProjectPath(file)
-  const renamesBefore = renames.length
   const elsewhere = await inTurn(project, async () => {
-    const rename = renames.slice(renamesBefore).find(({ from }) => from === project)
-    if (rename) return rename.to
+    const isThere = (await findFile(project)) !== null
+    const newPath = renamed.get(project)
+    if (newPath && !isThere) return newPath
     await assertAllowedProject(project)
-    if (project === newDocument && (await findFile(project))) {
-      return placeNewDocument(path.parse(project).name)
-    }
+    if (project === newDocument && isThere) return placeNewDocument(path.parse(project).name)
     await replaceFile(project, encodeProject(document))
     newDocument = null
     return null
@@ -102,6 +100,7 @@ export async function pickSave(window: ShellWindow | null, suggestedName: string
   if (!chosen) return null
   const file = assertProjectPath(chosen)
   newDocument = null // the user has agreed to replace what is there
+  renamed.delete(file)
   allowProjectPath(file)
   return file
 }
@@ -114,6 +113,7 @@ let newDocument: string | null = null
 
 export async function placeNewDocument(name: string): Promise<string> {
   newDocument = await newProjectPath(name)
+  renamed.delete(newDocument)
   return newDocument
 }
 
@@ -129,7 +129,8 @@ export async function newProjectPath(name: string): Promise<string> {
   return withSuffix(`-${Date.now()}`)
 }
 
-const renames: { from: string; to: string }[] = [] // of this run
+/** By former path. A path that the user chooses for another document is free again. */
+const renamed = new Map<string, string>()
 
 /**
  * Renames the file and the name inside it. `onMoved` runs as soon as the file has its new path: the
@@ -151,7 +152,8 @@ export async function renameProject(
     if (target !== project) {
       if (await isTaken(target, project)) throw new Error(tFiles('nameTaken'))
       await moveFile(project, target)
-      renames.push({ from: project, to: target })
+      renamed.set(project, target)
+      renamed.delete(target)
       allowProjectPath(target)
       forgetListing(project)
       await removeRecent(project)
