@@ -76,6 +76,17 @@ describe('project files handed over by the system', () => {
   })
 })
 
+test('what an interrupted save has left goes at the next start', async () => {
+  const before = await startTestHost()
+  const projects = path.join(before.folder('documents'), 'Tavelin')
+  mkdirSync(projects, { recursive: true })
+  for (const name of ['A.tavelin.tmp-99999999-1', 'notes.tmp-99999999-1'])
+    writeFileSync(path.join(projects, name), '')
+  shell = await startTestHost({}, before)
+  await (await import('./lifecycle')).startHost()
+  await vi.waitFor(() => expect(readdirSync(projects)).toEqual(['notes.tmp-99999999-1']))
+})
+
 test('the menu speaks the language of the settings at once', async () => {
   await start()
   const labels = () => shell.menu.map((menu) => ('label' in menu ? menu.label : ''))
