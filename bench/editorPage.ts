@@ -190,14 +190,11 @@ function allTriangles({ renderer }: EditorController, model: Model): BufferGeome
   const points: number[] = []
   const index: number[] = []
   for (const { definitionId, transform } of model.root.instances.values()) {
-    const { front } = renderer.geometry(definitionId)
-    const { position } = front?.attributes ?? {}
-    if (!front?.index || !position) continue
+    const { faces } = renderer.geometry(definitionId)
+    if (!faces) continue
     const first = points.length / 3
-    for (let i = 0; i < position.count; i++) {
-      points.push(position.getX(i) + transform[12], position.getY(i) + transform[13], position.getZ(i))
-    }
-    for (const i of front.index.array) index.push(first + i)
+    for (const [i, value] of faces.vertices.position.entries()) points.push(value + transform[12 + (i % 3)]!)
+    for (const i of faces.index) index.push(first + i)
   }
   return new BufferGeometry().setAttribute('position', new Float32BufferAttribute(points, 3)).setIndex(index)
 }

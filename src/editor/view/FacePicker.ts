@@ -39,9 +39,8 @@ export class FacePicker {
 
   /** Takes in a new or changed node. */
   put(node: SceneNode, geometry: DefinitionGeometry, style: FaceStyle) {
-    const own = geometry.front?.boundingBox
-    if (!own || style === 'wireframe' || !isDrawn(node)) return this.remove(node)
-    const box = own.clone().applyMatrix4(node.shown)
+    if (!geometry.faces || style === 'wireframe' || !isDrawn(node)) return this.remove(node)
+    const box = geometry.bounds.clone().applyMatrix4(node.shown)
     const isGlass = style === 'xray' && node.xray !== 'network'
     this.pickables.set(node, { node, geometry, box, inverse: null, isGlass })
     this.search = null

@@ -1,4 +1,4 @@
-/** The buffers of the definitions in view, each made when it is first needed. */
+/** The geometry of the definitions in view, each made when it is first needed. */
 import type { Definition } from '../../model/document/records'
 import { buildDefinitionGeometry, type DefinitionGeometry, uvSignature } from './definitionGeometry'
 import type { RenderMaterialCache } from './RenderMaterialCache'
@@ -18,27 +18,24 @@ export class GeometryCache {
     return geometry
   }
 
-  /** Switches soft edges on or off, for which all buffers are rebuilt. */
+  /** Switches soft edges on or off, for which everything is made anew. */
   drawSoftEdges(on: boolean) {
     this.softEdges = on
     this.clear()
   }
 
-  /** Definitions with a photograph that has changed its place since it was baked into their buffers. */
+  /** Definitions with a photograph that has changed its place since it was baked in. */
   withMovedPhotographs(): string[] {
     return [...this.geometries]
-      .filter(([, { uvSig, frontMats }]) => uvSig !== uvSignature(frontMats, this.materials))
+      .filter(([, { uvSig, surfaces }]) => uvSig !== uvSignature(surfaces, this.materials))
       .map(([id]) => id)
   }
 
-  release(ids: Iterable<string>) {
-    for (const id of ids) {
-      this.geometries.get(id)?.dispose()
-      this.geometries.delete(id)
-    }
+  forget(ids: Iterable<string>) {
+    for (const id of ids) this.geometries.delete(id)
   }
 
   clear() {
-    this.release([...this.geometries.keys()])
+    this.geometries.clear()
   }
 }

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { InstancedMesh, type Material, type Mesh, type MeshStandardMaterial, Ray, Vector3 } from 'three'
+import { Matrix4, Ray, Vector3 } from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { multiplyMat4, scaleMat4, translationXYZ } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -8,6 +8,7 @@ import { makeCatalogMaterial } from '../../model/materials/records'
 import { createPart, type PartOptions } from '../../model/solids/createPart'
 import type { EditorController } from '../EditorController'
 import type { InstancePath } from '../records'
+import { drawnFaces, drawnVolumes } from '../testing/drawnFaces'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -39,16 +40,9 @@ const rayFrom = ({ x, y, z }: Vec3, along: Vec3) =>
 const pickNorthward = (x: number, ignore?: InstancePath) =>
   editor.renderer.pickFace(rayFrom(vec3(x, -10, 0.5), vec3(0, 1, 0)), ignore)
 
-const drawn = (side: 'front' | 'back') => {
-  const found: Mesh[] = []
-  editor.viewport.modelRoot.traverse((object) => {
-    if (object instanceof InstancedMesh && object.userData.side === side) found.push(object)
-  })
-  return found
-}
-const materialsOf = (mesh: Mesh | undefined) => [mesh?.material ?? []].flat() as MeshStandardMaterial[]
+const drawn = (side: 'front' | 'back') => drawnFaces(editor, side)
 const materialIds = (side: 'front' | 'back') =>
-  drawn(side).flatMap((mesh) => materialsOf(mesh).map((material: Material) => material.userData.materialId))
+  drawn(side).map(({ material }) => material.userData.materialId)
 
 /** How many edges pass near the middle of the view when all of it counts as near. */
 const countEdges = () => {
@@ -80,7 +74,7 @@ test('buffers belong to definitions: moving and hiding keep them, painting renew
   change(() => def.mesh.setFace(face ?? '', { material: '#ff0000' }))
   expect(editor.renderer.geometry(def.id)).not.toBe(before)
   expect(editor.renderer.geometry(other.def.id)).toBe(untouched)
-  expect(drawn('front')).toHaveLength(1) // both placements in one
+  expect(drawnVolumes(editor)).toEqual({ '#ff0000': 0, default: 2 })
 })
 
 test('soft edges are drawn on demand, hidden ones never', () => {
@@ -88,7 +82,7 @@ test('soft edges are drawn on demand, hidden ones never', () => {
   const [soft, hidden] = def.mesh.edges.keys()
   change(() => def.mesh.setEdgeProps(soft ?? '', { soft: true }))
   change(() => def.mesh.setEdgeProps(hidden ?? '', { hidden: true }))
-  const lines = () => (editor.renderer.geometry(def.id).edges?.getAttribute('position').count ?? 0) / 2
+  const lines = () => (editor.renderer.geometry(def.id).edges?.index.length ?? 0) / 2
   expect(lines()).toBe(10)
   editor.renderer.setStyle({ softEdges: true })
   expect(lines()).toBe(11)
@@ -99,9 +93,9 @@ test('a layer that is switched off takes its objects from the view, from picks a
   change((model) => model.upsertTag({ id: 'garden', name: 'Garden', visible: true, color: '#00ff00' }))
   addCube({ tagId: 'garden' })
   addCube({ transform: translationXYZ(3, 0) })
-  expect([countEdges(), drawn('front').length]).toEqual([24, 2])
+  expect([countEdges(), drawnVolumes(editor)]).toEqual([24, { default: 2 }])
   change((model) => model.upsertTag({ id: 'garden', name: 'Garden', visible: false, color: '#00ff00' }))
-  expect([countEdges(), drawn('front').length, pickNorthward(0.5)]).toEqual([12, 1, null])
+  expect([countEdges(), drawnVolumes(editor), pickNorthward(0.5)]).toEqual([12, { default: 1 }, null])
 })
 
 test('an unpainted front takes the material of the object that holds it, a back never does', () => {
@@ -124,7 +118,7 @@ test('a mirrored object shows and answers its outside', () => {
     normal: { x: 0, y: -1, z: 0 },
     point: { x: 0.5, y: 0, z: 0.5 },
   })
-  expect(drawn('front')[0]?.matrix.determinant()).toBe(-1) // which turns the triangles round again
+  expect(drawnVolumes(editor)).toEqual({ default: 1 })
 })
 
 test('of faces in one plane the first object answers, and an ignored one lets the ray through', () => {
@@ -168,7 +162,7 @@ test('entering a group fades all else: thin, and without shadow', () => {
   const { inst } = addCube()
   addCube({ transform: translationXYZ(3, 0) })
   editor.enterInstance(inst.id)
-  const looks = drawn('front').map((mesh) => [mesh.castShadow, materialsOf(mesh)[0]?.opacity])
+  const looks = drawn('front').map((mesh) => [mesh.castShadow, mesh.material.opacity])
   expect(looks.sort()).toEqual([
     [false, 0.28],
     [true, 1],
@@ -202,7 +196,7 @@ test('a preview moves what is drawn and picked, not what is snapped to', () => {
     const { x, y } = editor.viewport.toScreen(vec3(0, 0, 0))
     return editor.inference.snapToEdges(x, y, null, editor.viewport.ray(x, y))?.kind
   }
-  renderer.previewTransform([inst.id], drawn('front')[0]!.matrix.clone().makeTranslation(5, 0, 0))
+  renderer.previewTransform([inst.id], new Matrix4().makeTranslation(5, 0, 0))
   expect([pickNorthward(0.5), pickNorthward(5.5)?.path, edgeAt()]).toEqual([null, [inst.id], 'endpoint'])
   expect(renderer.instanceBounds([inst.id])?.min.x).toBe(5)
   renderer.previewTransform([inst.id], null)
@@ -212,14 +206,10 @@ test('a preview moves what is drawn and picked, not what is snapped to', () => {
 test('one object alone can be shown for its picture', () => {
   const { inst } = addCube()
   addCube({ transform: translationXYZ(3, 0) })
-  const counts = () =>
-    drawn('front')
-      .map((mesh) => (mesh as InstancedMesh).count)
-      .sort()
   editor.renderer.isolate([inst.id])
-  expect(counts()).toEqual([0, 1])
+  expect(drawnVolumes(editor)).toEqual({ default: 1 })
   editor.renderer.isolate(null)
-  expect(counts()).toEqual([1, 1])
+  expect(drawnVolumes(editor)).toEqual({ default: 2 })
 })
 
 test('another document replaces everything, and the old one is no longer listened to', () => {
@@ -239,7 +229,7 @@ test('a photograph that is no longer used is let go a moment later, and the view
   }
   change((model) => model.upsertMaterial(photo))
   const { inst } = addCube({ material: 'photo' })
-  const texture = materialsOf(drawn('front')[0])[0]?.map
+  const texture = drawn('front')[0]?.material.map
   const released = vi.fn()
   texture?.addEventListener('dispose', released)
   change((model) => model.updateInstance(inst.id, { material: null }))

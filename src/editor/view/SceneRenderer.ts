@@ -1,8 +1,8 @@
 /**
  * Keeps the 3D view in step with the document model, and answers what the pointer meets there.
  *
- * Buffers belong to definitions, placements are only matrices: moving an object rebuilds no buffer, and
- * a thousand copies of a window are drawn like one.
+ * Geometry belongs to definitions and is made anew only when their mesh has changed. What is drawn of the
+ * placed objects is merged by look: a street of houses takes no more drawn objects than there are materials.
  */
 import { Box3, type Matrix4, type Ray, Vector3 } from 'three'
 import type { Model } from '../../model/document/model'
@@ -11,13 +11,13 @@ import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
 import { isWithin } from '../paths'
 import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
+import { SceneBatches } from './batches/SceneBatches'
 import type { DefinitionGeometry } from './definitionGeometry'
 import type { EditorViewport } from './EditorViewport'
 import { FacePicker } from './FacePicker'
 import { GeometryCache } from './GeometryCache'
 import { Highlights } from './Highlights'
 import { RenderMaterialCache } from './RenderMaterialCache'
-import { SceneBatches } from './SceneBatches'
 import { type SceneNode, SceneTree } from './SceneTree'
 import type { PlacedEdges } from './ScreenEdges'
 import { usedMaterialIds } from './usedMaterials'
@@ -95,16 +95,11 @@ export class SceneRenderer {
     this.materials.setGlassOpacity(xrayOpacity)
     this.batches.setXrayOpacity(xrayOpacity)
     if (faces !== before.faces) this.materials.setStyle(faces)
-    const needsNewBuffers = softEdges !== before.softEdges
-    if (needsNewBuffers) {
-      this.batches.clear() // they hold the old buffers
-      this.geometries.drawSoftEdges(softEdges)
-    }
-    if (faces !== before.faces || edges !== before.edges || needsNewBuffers) this.rebuild()
+    if (softEdges !== before.softEdges) this.geometries.drawSoftEdges(softEdges)
+    if (faces !== before.faces || edges !== before.edges || softEdges !== before.softEdges) this.rebuild()
     else this.viewport.requestRender()
   }
 
-  /** The buffers of a definition. */
   geometry(defId: string): DefinitionGeometry {
     return this.geometries.of(this.model.def(defId))
   }
@@ -117,9 +112,7 @@ export class SceneRenderer {
       for (const id of this.geometries.withMovedPhotographs()) rebuilt.add(id)
     }
     const touched = rebuilt.size ? this.tree.nodes.filter(({ definition }) => rebuilt.has(definition.id)) : []
-    for (const node of touched) this.forget(node)
-    this.batches.flush() // no batch may use the buffers when they are released
-    this.geometries.release(rebuilt)
+    this.geometries.forget(rebuilt)
     if (materials) this.batches.renewMaterials()
     this.follow(touched)
   }
@@ -132,6 +125,7 @@ export class SceneRenderer {
   /** Assigns every node to its batches again, since another style changes how all of them are drawn. */
   private rebuild() {
     this.batches.clear()
+    this.batches.style = this.style
     this.picker.clear()
     this.follow(this.tree.nodes)
   }
@@ -150,7 +144,7 @@ export class SceneRenderer {
   }
 
   private show(node: SceneNode) {
-    this.batches.put(node, this.style)
+    this.batches.put(node)
     this.picker.put(node, this.geometries.of(node.definition), this.style.faces)
   }
 
@@ -192,8 +186,11 @@ export class SceneRenderer {
 
   /** Draws one object alone; null draws everything again. */
   isolate(path: InstancePath | null) {
-    this.batches.markAll()
-    this.batches.flush((node) => !path || isWithin(node.path, path))
+    for (const node of this.tree.nodes) {
+      if (!path || isWithin(node.path, path)) this.batches.put(node)
+      else this.batches.remove(node)
+    }
+    this.batches.flush()
     this.viewport.requestShadows()
   }
 

@@ -1,0 +1,145 @@
+/**
+ * Puts the nodes of the scene tree on screen, with hardly more drawn objects than there are looks. It decides what
+ * each face and edge looks like; `ShapeLayer` sees to the drawing.
+ */
+import {
+  type Group,
+  LineBasicMaterial,
+  type LineBasicMaterialParameters,
+  type Material,
+  type Mesh,
+} from 'three'
+import { type FaceStyle, XRAY_OPACITY_DEFAULT } from '../../state/viewStyle'
+import type { FaceMaterial, Surface } from '../definitionGeometry'
+import { RENDER_ORDER } from '../EditorViewport'
+import type { GeometryCache } from '../GeometryCache'
+import { drawNearer } from '../lines'
+import type { RenderMaterialCache } from '../RenderMaterialCache'
+import { isDrawn, type SceneNode } from '../SceneTree'
+import type { DrawnObject, Look, Part } from './drawnShapes'
+import { ShapeLayer } from './ShapeLayer'
+
+interface BatchStyle {
+  faces: FaceStyle
+  edges: boolean
+}
+
+const edgeMaterial = (look: LineBasicMaterialParameters) => drawNearer(new LineBasicMaterial(look), 'edge')
+
+export const glassEdgeOpacity = (xrayOpacity: number) => Math.round((0.24 - 0.12 * xrayOpacity) * 100) / 100
+
+export class SceneBatches {
+  /** To be changed only while nothing is drawn. */
+  style: BatchStyle = { faces: 'shaded', edges: true }
+  private readonly looks = new Map<string, Look>()
+  private readonly faces: ShapeLayer
+  private readonly edges: ShapeLayer
+  private readonly edgeLines = edgeMaterial({ color: '#1d232b' })
+  private readonly fadedLines = edgeMaterial({ color: '#1d232b', transparent: true, opacity: 0.18 })
+  private readonly glassLines = edgeMaterial({
+    color: '#34404d',
+    transparent: true,
+    opacity: glassEdgeOpacity(XRAY_OPACITY_DEFAULT),
+    depthWrite: false,
+  })
+
+  constructor(
+    private readonly root: Group,
+    private readonly materials: RenderMaterialCache,
+    private readonly geometries: GeometryCache,
+  ) {
+    const materialOf = (look: Look) => this.materialOf(look)
+    const dress = (object: DrawnObject, look: Look) => this.dress(object, look)
+    this.faces = new ShapeLayer(root, 'faces', materialOf, dress)
+    this.edges = new ShapeLayer(root, 'edges', materialOf, dress)
+  }
+
+  /** Takes in a new or changed node. It is drawn from the next flush on. */
+  put(node: SceneNode) {
+    if (!isDrawn(node)) return
+    const { faces, edges, surfaces } = this.geometries.of(node.definition)
+    const matrix = node.shown
+    const isWire = this.style.faces === 'wireframe'
+    if (faces && !isWire) this.faces.put({ node, shape: faces, parts: this.facesOf(node, surfaces), matrix })
+    else this.faces.remove(node)
+    const whole = { look: this.lookOf(node, 'edge', null), start: 0, count: edges?.index.length ?? 0 }
+    if (edges && (this.style.edges || isWire)) this.edges.put({ node, shape: edges, parts: [whole], matrix })
+    else this.edges.remove(node)
+  }
+
+  remove(node: SceneNode) {
+    this.faces.remove(node)
+    this.edges.remove(node)
+  }
+
+  /** Brings what is drawn up to all that was put and removed. */
+  flush() {
+    this.faces.flush()
+    this.edges.flush()
+  }
+
+  /** To be called after materials were dropped from the cache. */
+  renewMaterials() {
+    for (const object of this.root.children as Mesh[])
+      object.material = this.materialOf(object.userData as Look)
+  }
+
+  setXrayOpacity(opacity: number) {
+    this.glassLines.opacity = glassEdgeOpacity(opacity)
+  }
+
+  clear() {
+    this.faces.clear()
+    this.edges.clear()
+    this.looks.clear()
+  }
+
+  dispose() {
+    this.clear()
+    for (const material of [this.edgeLines, this.fadedLines, this.glassLines]) material.dispose()
+  }
+
+  private facesOf(node: SceneNode, surfaces: readonly Surface[]): Part[] {
+    const parts: Part[] = []
+    const add = (look: Look, { start, count }: Surface) => {
+      const last = parts.at(-1)
+      if (last?.look === look && last.start + last.count === start) last.count += count
+      else parts.push({ look, start, count })
+    }
+    for (const surface of surfaces) add(this.lookOf(node, 'front', surface.front ?? node.material), surface)
+    // A back without material keeps the default colour, whatever the object was painted with.
+    for (const surface of surfaces) add(this.lookOf(node, 'back', surface.back), surface)
+    return parts
+  }
+
+  private lookOf({ faded, xray }: SceneNode, side: Look['side'], material: FaceMaterial): Look {
+    const glass = this.style.faces === 'xray' && xray !== 'network' ? xray : null
+    const key = `${side}|${material ?? ''}|${faded}|${glass}`
+    let look = this.looks.get(key)
+    if (!look) {
+      look = { side, material, faded, glass }
+      this.looks.set(key, look)
+    }
+    return look
+  }
+
+  private materialOf({ side, material, faded, glass }: Look): Material {
+    if (side === 'edge') return glass ? this.glassLines : faded ? this.fadedLines : this.edgeLines
+    return glass
+      ? this.materials.glass(material, side, { ground: glass === 'ground', faded })
+      : this.materials.face(material, side, faded)
+  }
+
+  private dress(object: DrawnObject, look: Look) {
+    const { side, faded, glass } = look
+    const isXray = this.style.faces === 'xray'
+    object.userData = look
+    if (side === 'edge') {
+      if (glass) object.renderOrder = RENDER_ORDER.edges
+      return
+    }
+    object.castShadow = side === 'front' && !faded && !isXray
+    object.receiveShadow = !glass
+    if (isXray) object.renderOrder = RENDER_ORDER[glass ?? 'networks']
+  }
+}
