@@ -48,9 +48,21 @@ export function facePlane(mesh: Mesh, face: FaceOrId): Plane {
 
 export function faceFrame2d(mesh: Mesh, face: FaceOrId): FaceFrame2d {
   const { outer, holes, normal } = recordOf(mesh, face)
-  const origin = mesh.pos(outer[0]!)
+  return flatFrame(
+    loopPositions(mesh, outer),
+    holes.map((hole) => loopPositions(mesh, hole)),
+    normal,
+  )
+}
+
+export function flatFrame(
+  outer: readonly Vec3[],
+  holes: readonly (readonly Vec3[])[],
+  normal: Vec3,
+): FaceFrame2d {
+  const origin = outer[0]!
   const { u, v } = planeBasis(normal)
-  const flatten = (loop: string[]) => loop.map((id) => toPlaneCoords(mesh.pos(id), origin, u, v))
+  const flatten = (loop: readonly Vec3[]) => loop.map((p) => toPlaneCoords(p, origin, u, v))
   return { origin, u, v, outer: flatten(outer), holes: holes.map(flatten) }
 }
 

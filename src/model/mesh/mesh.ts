@@ -130,6 +130,11 @@ export class Mesh {
     }
   }
 
+  /** The name under which edges form one circle or arc. */
+  newCurve(): string {
+    return this.nextId('c')
+  }
+
   addVertex(p: Vec3, id = this.nextId('v')): string {
     assertPlace(p)
     if (this.vertices.has(id)) throw new Error(`Sommet déjà présent : ${id}`)

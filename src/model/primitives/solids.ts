@@ -69,9 +69,7 @@ export function createCylinder(model: Model, parentId: string, options: Cylinder
   })
   const props = { curve: model.nextId('c') }
   const [base] = drawPolygon(mesh, circle, { preferredNormal: AXIS_Z, props }).created
-  if (base !== undefined && height > 0) {
-    for (const edge of pushPull(mesh, base, height).sideEdges) mesh.setEdgeProps(edge, { soft: true })
-  }
+  if (base !== undefined && height > 0) pushPull(mesh, base, height)
   return part.finish(translationXYZ(center.x - r, center.y - r, center.z))
 }
 

@@ -191,9 +191,9 @@ describe('results of one push', () => {
       build: () => wallWith(true),
       at: [0.5, 0.1],
       by: [-0.6],
-      mode: 'none',
+      mode: 'extrude',
       size: [16, 24, 10],
-      volume: 0.7,
+      volume: 0.48,
     },
     {
       name: 'the top of a wall, below a rectangle drawn on it',

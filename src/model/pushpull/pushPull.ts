@@ -1,14 +1,20 @@
 /**
- * Push and pull: moves a face along its normal and decides from its surroundings what that means. The cap
- * of a prism stretches it; a face pushed as far as the other side of its solid cuts a hole; any other face
- * draws out new sides, or sinks them.
+ * Push and pull: moves a face along its normal and decides from its surroundings what that means. A face that
+ * hangs alone becomes a solid. The cap of a prism stretches it while nothing is in the way. Any other face adds
+ * the volume that it passes through to its solid, or takes it away, as far as the other side.
  */
-import { addVec3, scaleVec3 } from '../../geometry/vec3'
+import { PLANE_TOLERANCE } from '../../geometry/tolerances'
+import { addVec3, dotVec3, scaleVec3, subVec3 } from '../../geometry/vec3'
+import { areNear, faceShape, middleOf } from '../faces/flatShape'
+import { PARALLEL_TOLERANCE } from '../faces/planeIndex'
+import { loopPositions, pointsBounds } from '../faces/queries'
 import type { Mesh } from '../mesh/mesh'
-import { clearWay, collapseDepth, findOpposingFace, isFreeStanding, isStretchable } from './classify'
-import { extrudeFace } from './extrude'
-import { meetsOpening } from './meetsOpening'
-import { punchThrough } from './punch'
+import { copyFaceRecord, type FaceRecord } from '../mesh/records'
+import { findOpposingFace, isFreeStanding, isStretchable } from './classify'
+import { extrudeAlone } from './extrudeAlone'
+import { shellAround } from './matter'
+import { mergeVolume } from './mergeVolume'
+import { SweptVolume } from './SweptVolume'
 
 export interface PushPullResult {
   mode: 'none' | 'stretch' | 'extrude' | 'punch'
@@ -27,8 +33,8 @@ export const NO_PUSH_PULL: Readonly<PushPullResult> = Object.freeze({
 
 const SMALLEST_MOVE = 1e-6
 
-/** A face pushed to within this many metres of the other side goes through. */
-const PUNCH_SLACK = 1e-4
+/** Faces closer than this would be taken for one plane in some places and for two in others. */
+const SMALLEST_STEP = 2 * PLANE_TOLERANCE
 
 /** `distance` is positive along the face's normal. With `forceNew` the face is never just moved. */
 export function pushPull(
@@ -38,24 +44,49 @@ export function pushPull(
   { forceNew = false }: { forceNew?: boolean | undefined } = {},
 ): PushPullResult {
   if (!mesh.faces.has(faceId) || !(Math.abs(distance) >= SMALLEST_MOVE)) return NO_PUSH_PULL
-  const canStretch = isStretchable(mesh, faceId)
-  const depth = canStretch && distance < 0 ? collapseDepth(mesh, faceId) : Number.POSITIVE_INFINITY
-  if (distance < 0 && !isFreeStanding(mesh, faceId)) {
-    const opposing = findOpposingFace(mesh, faceId)
-    const isThrough = opposing !== null && -distance >= opposing.distance - PUNCH_SLACK
-    if (meetsOpening(mesh, faceId, isThrough ? opposing.distance : -distance)) return NO_PUSH_PULL
-    // the cap of a solid meets its bottom: nothing would be left. The floor of a recess could stretch as
-    // well, but has no neighbours below it that would stop it, and goes through
-    if (isThrough)
-      return depth < Number.POSITIVE_INFINITY ? NO_PUSH_PULL : punchThrough(mesh, faceId, opposing.faceId)
-  }
-  if (!canStretch || forceNew) return extrudeFace(mesh, faceId, distance)
-  if (-distance >= depth - SMALLEST_MOVE) return NO_PUSH_PULL // it would run past its neighbours' ends
-  // level with a corner beside it or past it, as a step pulled above the next one, sides are built anew
-  if (Math.abs(distance) >= clearWay(mesh, faceId, distance) - SMALLEST_MOVE)
-    return extrudeFace(mesh, faceId, distance)
+  const face = copyFaceRecord(mesh.face(faceId))
+  if (isFreeStanding(mesh, faceId))
+    return { mode: 'extrude', ...extrudeAlone(mesh, new SweptVolume(mesh, face, distance)) }
 
-  const offset = scaleVec3(mesh.face(faceId).normal, distance)
-  for (const id of new Set(mesh.faceVertices(faceId))) mesh.setVertex(id, addVec3(mesh.pos(id), offset))
-  return { mode: 'stretch', capFace: faceId, sideFaces: [], sideEdges: [] }
+  // a little further, so that what lies just ahead counts as well
+  const ahead = new SweptVolume(mesh, face, distance + Math.sign(distance) * SMALLEST_STEP)
+  if (!forceNew && isStretchable(mesh, faceId) && ahead.isClear(mesh)) {
+    const offset = scaleVec3(face.normal, distance)
+    for (const id of new Set(mesh.faceVertices(faceId))) mesh.setVertex(id, addVec3(mesh.pos(id), offset))
+    return { mode: 'stretch', capFace: faceId, sideFaces: [], sideEdges: [] }
+  }
+
+  const level = levelNear(mesh, distance, ahead)
+  const opposing = distance < 0 ? findOpposingFace(mesh, faceId) : null
+  const isThrough = opposing !== null && -level >= opposing.distance - SMALLEST_MOVE
+  const way = isThrough ? -opposing.distance : level
+  if (Math.abs(way) < SMALLEST_STEP) return NO_PUSH_PULL
+  const volume = new SweptVolume(mesh, face, way)
+  if (way < 0 && isWholeSolid(mesh, faceId, volume)) return NO_PUSH_PULL
+  const merged = mergeVolume(mesh, volume, { isAdded: way > 0, keepRim: isThrough })
+  return { mode: isThrough ? 'punch' : 'extrude', ...merged }
+}
+
+/** The distance, or that to a corner or a parallel face with which the way ends almost level. */
+function levelNear(mesh: Mesh, distance: number, ahead: SweptVolume): number {
+  const { face } = ahead
+  const start = mesh.pos(face.outer[0]!)
+  const isBeside = ({ normal, outer }: FaceRecord) =>
+    Math.abs(dotVec3(normal, face.normal)) >= 1 - PARALLEL_TOLERANCE &&
+    areNear(ahead.bounds, pointsBounds(loopPositions(mesh, outer))!)
+  const points = [
+    ...[...mesh.vertices.values()].map(({ p }) => p).filter((p) => ahead.holds(p)),
+    ...[...mesh.faces.values()].filter(isBeside).map(({ outer }) => mesh.pos(outer[0]!)),
+  ]
+  const levels = points.map((p) => dotVec3(subVec3(p, start), face.normal))
+  return levels.find((level) => Math.abs(level - distance) < SMALLEST_STEP) ?? distance
+}
+
+/** Whether nothing of the solid would be left without the volume. */
+function isWholeSolid(mesh: Mesh, faceId: string, volume: SweptVolume): boolean {
+  return [...shellAround(mesh, faceId)].every((id) => {
+    const shape = faceShape(mesh, id)
+    const middle = middleOf(shape)
+    return shape.outer.every((p) => volume.holds(p)) && (!middle || volume.holds(middle))
+  })
 }
