@@ -28,9 +28,9 @@ export interface PreviewedFixture {
   footprint: PlanRect
 }
 
-/** Throws what the layout throws for a programme that it cannot lay out. */
-export function previewHouseFixtures(program: HouseProgram): FixturePreview {
-  const builder = new MepBuilder(new Model(), '', layoutHouse(program), emptyMepReport())
+/** Throws what the layout throws for a programme that it cannot lay out. Who has the layout passes it on. */
+export function previewHouseFixtures(program: HouseProgram, layout = layoutHouse(program)): FixturePreview {
+  const builder = new MepBuilder(new Model(), '', layout, emptyMepReport())
   planFixtures(builder)
   return {
     fixtures: builder.placed.map(({ kind, rc, side, at, rot, foot }) => ({

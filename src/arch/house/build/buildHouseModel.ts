@@ -13,10 +13,10 @@ import { materialForColor } from '../../../model/materials/colorRoles'
 import { createPart } from '../../../model/solids/createPart'
 import { tArchHouse } from '../../houseTexts'
 import { ensureArchitectureLayers } from '../../services/objects/ensureLayers'
+import { type PreviewedFixture, previewHouseFixtures } from '../../services/previewHouseFixtures'
 import { buildHouseAccess } from '../access/buildHouseAccess'
-import type { RoomFixture } from '../finishes/tiling'
 import { layoutHouse } from '../layout/layoutHouse'
-import type { HouseProgram } from '../records'
+import type { HouseLayout, HouseProgram } from '../records'
 import { buildLevel } from './buildLevel'
 import { buildExtras } from './extras'
 
@@ -30,12 +30,20 @@ export function buildHouseModel(model: Model, parentDefinitionId: string, progra
       transform: translationXYZ(program.origin[0], program.origin[1], 0),
     })
     const built = withFacadeMaterial(model, program)
-    const fixtures: RoomFixture[] = [] // tiling follows the usage of the rooms
+    const fixtures = fixturesToTileBehind(program, layout)
     for (const { index } of layout.levels) buildLevel(model, house.def.id, built, layout, index, fixtures)
     buildExtras(model, house.def.id, program, layout)
     buildHouseAccess(model, house.def.id, built, layout, () => 0)
     return house.inst
   })
+}
+
+function fixturesToTileBehind(program: HouseProgram, layout: HouseLayout): PreviewedFixture[] {
+  try {
+    return previewHouseFixtures(program, layout).fixtures
+  } catch {
+    return [] // the tiling then follows the usage of the rooms: no reason to refuse a house
+  }
 }
 
 function withFacadeMaterial(model: Model, program: HouseProgram): HouseProgram {

@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest'
+import { type Mat4, multiplyMat4, translationXYZ } from '../../../geometry/mat4'
+import { vec3 } from '../../../geometry/vec3'
+import { Model, ROOT_ID } from '../../../model/document/model'
+import type { Instance } from '../../../model/document/records'
+import { cutOpening } from '../../../model/primitives/opening'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { buildHouseModel } from '../../house/build/buildHouseModel'
+import { layoutHouse } from '../../house/layout/layoutHouse'
+import { planHouse } from '../../house/planner/planHouse'
+import { normalizeHouseProgram } from '../../house/program/normalizeHouseProgram'
+import { seededBrief, withCornerCuts } from '../../house/testing/briefs'
+import { collectModelWalls } from './modelWalls'
+import { reconcileHandEdits } from './reconcileHandEdits'
+
+test('a house as it was built shows no hand edits, whatever its shape', () => {
+  const edits: unknown[] = []
+  for (let seed = 0; seed < 12; seed++) {
+    const program = withCornerCuts(planHouse(seededBrief(seed)), seed)
+    const model = new Model()
+    const house = buildHouseModel(model, ROOT_ID, program)
+    const result = reconcileHandEdits(model, house.definitionId, layoutHouse(program))
+    edits.push(...result.edits.map((edit) => ({ seed, ...edit })))
+  }
+  expect(edits).toEqual([])
+})
+
+const TWO_ROOMS = normalizeHouseProgram({
+  levels: [
+    {
+      height: 2.5,
+      rooms: [
+        { name: 'Séjour', usage: 'living', rect: [0, 0, 6, 5] },
+        { name: 'Chambre', usage: 'bedroom', rect: [6, 0, 10, 5] },
+      ],
+    },
+  ],
+  roof: { style: 'flat' },
+})
+
+/** What is found after the user worked on the wall with that name. */
+function afterWork(name: string, work: (model: Model, wall: Instance) => void) {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, TWO_ROOMS)
+  const { defId } = collectModelWalls(model, house.definitionId).find((wall) => wall.name === name)!
+  model.transact('', () => work(model, model.instancesOf(defId)[0]!))
+  const layout = layoutHouse(TWO_ROOMS)
+  const before = JSON.stringify(layout)
+  const result = reconcileHandEdits(model, house.definitionId, layout)
+  expect(JSON.stringify(layout)).toBe(before)
+  return result
+}
+
+const shift =
+  (by: Mat4) =>
+  (model: Model, { id, transform }: Instance) =>
+    model.updateInstance(id, { transform: multiplyMat4(by, transform) })
+
+test.each<{ what: string; work: Parameters<typeof afterWork>[1]; change: string }>([
+  { what: 'deleted', work: (model, { id }) => model.removeInstance(id), change: 'deleted' },
+  {
+    what: 'renamed',
+    work: (model, { id }) => model.updateInstance(id, { name: 'Mur bleu' }),
+    change: 'deleted',
+  },
+  { what: 'moved', work: shift(translationXYZ(0, 0.2)), change: 'moved' },
+  { what: 'lifted', work: shift(translationXYZ(0, 0, 0.15)), change: 'moved' },
+])('nothing is fixed to a wall that was $what', ({ work, change }) => {
+  const { edits, removed, warnings } = afterWork('Mur nord', work)
+  expect(edits).toEqual([{ wall: 'Mur nord', level: 0, change }])
+  expect([...removed].map((wall) => wall.name)).toEqual(['Mur nord'])
+  expect(warnings[0]).toMatch(/^Rez-de-chaussée : « Mur nord » .* à la main, aucun réseau n’y est fixé$/)
+})
+
+test('a wall nudged by less than a hand stays in use', () => {
+  expect(afterWork('Mur nord', shift(translationXYZ(0.05, 0.05))).edits).toEqual([])
+})
+
+test('services keep clear of a door cut by hand', () => {
+  const { layout, edits } = afterWork('Mur est', (model, { id }) => {
+    cutOpening(model, id, { kind: 'door', position: 1, width: 0.9, height: 2.1 })
+  })
+  expect(edits).toEqual([{ wall: 'Mur est', level: 0, change: 'opening-added' }])
+  const [level] = layout.levels
+  const door = level!.openings.at(-1)!
+  expect(door).toMatchObject({ kind: 'door', role: 'door', rooms: [1], sill: 0 })
+  expect([door.center, door.width, door.height]).toEqual(
+    [1.2, 0.9, 2.1].map((value) => expect.closeTo(value, 1)),
+  )
+  expect(level!.walls[door.wall]!.openings).toContain(level!.openings.length - 1)
+})
+
+test('the place of openings filled in by hand stays free', () => {
+  const { layout, edits } = afterWork('Mur nord', (model, { definitionId }) => {
+    const { mesh } = model.def(definitionId)
+    for (const { id, normal } of [...mesh.faces.values()]) if (normal.y < -0.99) mesh.removeFace(id)
+    const corners = [vec3(0), vec3(10), vec3(10, 0, 2.5), vec3(0, 0, 2.5)]
+    new SolidBuilder(mesh).face(corners, { outward: vec3(0, -1, 0) })
+  })
+  const [level] = layoutHouse(TWO_ROOMS).levels
+  const filled = level!.walls.find((wall) => wall.name === 'Mur nord')!.openings
+  expect(filled.length).toBeGreaterThan(0)
+  expect(edits).toEqual(filled.map(() => ({ wall: 'Mur nord', level: 0, change: 'opening-removed' })))
+  expect(layout.levels[0]!.openings).toEqual(level!.openings)
+})
