@@ -38,6 +38,7 @@ const isDraped = (id: string | null) => /^terrain-(photo|sol)-/.test(id ?? '')
 
 export class RenderMaterialCache {
   private readonly faces = new Map<string, MeshStandardMaterial>()
+  private readonly seeThrough = new Map<string, boolean>()
   private readonly ranks = new Map<string, number>()
   private readonly glasses = new Map<string, { material: MeshLambertMaterial; factor: number }>()
   private readonly patterns = new Map<string, Texture>()
@@ -87,8 +88,7 @@ export class RenderMaterialCache {
   clear() {
     for (const material of this.faces.values()) material.dispose()
     for (const { material } of this.glasses.values()) material.dispose()
-    this.faces.clear()
-    this.glasses.clear()
+    for (const records of [this.faces, this.glasses, this.seeThrough]) records.clear()
   }
 
   dispose() {
@@ -102,6 +102,17 @@ export class RenderMaterialCache {
   projection(id: string | null): MaterialRecord['projection'] | null {
     const record = resolveMaterial(this.model, id)
     return record?.image && record.projection ? record.projection : null
+  }
+
+  /** Whether light passes: what lies behind shows, and no shadow falls. */
+  isSeeThrough(id: string | null): boolean {
+    if (!id || this.style === 'monochrome') return false
+    let answer = this.seeThrough.get(id)
+    if (answer === undefined) {
+      answer = (resolveMaterial(this.model, id)?.opacity ?? 1) < 1
+      this.seeThrough.set(id, answer)
+    }
+    return answer
   }
 
   face(id: string | null, side: Side, faded: boolean): Material {

@@ -109,6 +109,34 @@ test('an unpainted front takes the material of the object that holds it, a back 
   expect(materialIds('front').sort()).toEqual(['#ff0000', 'verre'])
 })
 
+test('what lies behind glass shows: no back is drawn in front of it, and no shadow falls', () => {
+  const tinted = { ...makeCatalogMaterial('tinted', 'Tinted', 'Couleurs', '#335577'), opacity: 0.5 }
+  change((model) => model.upsertMaterial(tinted))
+  const { def } = addCube({ material: 'tinted' })
+  const looks = () => [drawn('front').map(({ castShadow }) => castShadow), materialIds('back')]
+  expect(looks()).toEqual([[false], []])
+  change((model) => model.upsertMaterial({ ...tinted, opacity: 1 }))
+  expect(looks()).toEqual([[true], [null]])
+  editor.undo()
+  expect(looks()).toEqual([[false], []])
+  const [face = ''] = def.mesh.faces.keys()
+  change(() => def.mesh.setFace(face, { backMaterial: 'brique' }))
+  expect(looks()).toEqual([[false], ['brique']])
+})
+
+test('objects can be drawn apart by group, for whoever gives them other materials', () => {
+  const groups = () => drawn('front').map(({ userData }) => userData.group)
+  addCube({ name: 'Wall' })
+  addCube({ name: 'Roof' })
+  addCube({ name: 'Wall' })
+  editor.renderer.groupBy(({ name }) => name)
+  expect(groups()).toEqual(['Wall', 'Roof'])
+  addCube({ name: 'Pool' })
+  expect(groups()).toEqual(['Wall', 'Roof', 'Pool'])
+  editor.renderer.groupBy(null)
+  expect(groups()).toEqual([''])
+})
+
 test('a mirrored object shows and answers its outside', () => {
   const mirrored = multiplyMat4(translationXYZ(1, 0), scaleMat4(vec3(-1, 1, 1)))
   const { inst } = addCube({ transform: mirrored })

@@ -11,7 +11,7 @@ import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
 import { isWithin } from '../paths'
 import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
-import { SceneBatches } from './batches/SceneBatches'
+import { type GroupOf, SceneBatches } from './batches/SceneBatches'
 import type { DefinitionGeometry } from './definitionGeometry'
 import type { EditorViewport } from './EditorViewport'
 import { FacePicker } from './FacePicker'
@@ -104,6 +104,15 @@ export class SceneRenderer {
     return this.geometries.of(this.model.def(defId))
   }
 
+  /**
+   * Draws objects of different groups apart, so that whoever dresses the scene in materials of its own can tell them:
+   * each drawn object carries its `Look`, with the group, as user data. Null ends it.
+   */
+  groupBy(groupOf: GroupOf | null) {
+    this.batches.groupOf = groupOf ?? (() => '')
+    this.rebuild()
+  }
+
   private onModelChange({ geometry, structure, materials }: ModelChange) {
     if (structure || materials) this.schedulePrune()
     const rebuilt = new Set(geometry)
@@ -113,8 +122,8 @@ export class SceneRenderer {
     }
     const touched = rebuilt.size ? this.tree.nodes.filter(({ definition }) => rebuilt.has(definition.id)) : []
     this.geometries.forget(rebuilt)
-    if (materials) this.batches.renewMaterials()
-    this.follow(touched)
+    const looksOther = materials && this.batches.renewMaterials()
+    this.follow(looksOther ? this.tree.nodes : touched)
   }
 
   private forget(node: SceneNode) {

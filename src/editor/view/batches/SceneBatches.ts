@@ -2,13 +2,9 @@
  * Puts the nodes of the scene tree on screen, with hardly more drawn objects than there are looks. It decides what
  * each face and edge looks like; `ShapeLayer` sees to the drawing.
  */
-import {
-  type Group,
-  LineBasicMaterial,
-  type LineBasicMaterialParameters,
-  type Material,
-  type Mesh,
-} from 'three'
+import { type Group, LineBasicMaterial, type LineBasicMaterialParameters, type Material } from 'three'
+import type { Definition } from '../../../model/document/records'
+import type { InstancePath } from '../../records'
 import { type FaceStyle, XRAY_OPACITY_DEFAULT } from '../../state/viewStyle'
 import type { FaceMaterial, Surface } from '../definitionGeometry'
 import { RENDER_ORDER } from '../EditorViewport'
@@ -24,13 +20,17 @@ interface BatchStyle {
   edges: boolean
 }
 
+/** Names the group of a placed object; objects of different groups are drawn apart. */
+export type GroupOf = (definition: Definition, path: InstancePath) => string
+
 const edgeMaterial = (look: LineBasicMaterialParameters) => drawNearer(new LineBasicMaterial(look), 'edge')
 
 export const glassEdgeOpacity = (xrayOpacity: number) => Math.round((0.24 - 0.12 * xrayOpacity) * 100) / 100
 
 export class SceneBatches {
-  /** To be changed only while nothing is drawn. */
+  /** To be changed only while nothing is drawn, like the groups. */
   style: BatchStyle = { faces: 'shaded', edges: true }
+  groupOf: GroupOf = () => ''
   private readonly looks = new Map<string, Look>()
   private readonly faces: ShapeLayer
   private readonly edges: ShapeLayer
@@ -48,10 +48,9 @@ export class SceneBatches {
     private readonly materials: RenderMaterialCache,
     private readonly geometries: GeometryCache,
   ) {
-    const materialOf = (look: Look) => this.materialOf(look)
     const dress = (object: DrawnObject, look: Look) => this.dress(object, look)
-    this.faces = new ShapeLayer(root, 'faces', materialOf, dress)
-    this.edges = new ShapeLayer(root, 'edges', materialOf, dress)
+    this.faces = new ShapeLayer(root, 'faces', dress)
+    this.edges = new ShapeLayer(root, 'edges', dress)
   }
 
   /** Takes in a new or changed node. It is drawn from the next flush on. */
@@ -78,10 +77,16 @@ export class SceneBatches {
     this.edges.flush()
   }
 
-  /** To be called after materials were dropped from the cache. */
-  renewMaterials() {
-    for (const object of this.root.children as Mesh[])
-      object.material = this.materialOf(object.userData as Look)
+  /** To be called after materials were dropped from the cache. True when nodes must be put again. */
+  renewMaterials(): boolean {
+    let hasNewGlass = false
+    for (const look of this.looks.values()) {
+      const isSeeThrough = this.materials.isSeeThrough(look.material)
+      if (isSeeThrough !== look.isSeeThrough) hasNewGlass = true
+      look.isSeeThrough = isSeeThrough
+    }
+    for (const object of this.root.children as DrawnObject[]) this.dress(object, object.userData as Look)
+    return hasNewGlass
   }
 
   setXrayOpacity(opacity: number) {
@@ -101,23 +106,35 @@ export class SceneBatches {
 
   private facesOf(node: SceneNode, surfaces: readonly Surface[]): Part[] {
     const parts: Part[] = []
+    const isXrayGlass = this.glassOf(node) !== null
     const add = (look: Look, { start, count }: Surface) => {
       const last = parts.at(-1)
       if (last?.look === look && last.start + last.count === start) last.count += count
       else parts.push({ look, start, count })
     }
     for (const surface of surfaces) add(this.lookOf(node, 'front', surface.front ?? node.material), surface)
-    // A back without material keeps the default colour, whatever the object was painted with.
-    for (const surface of surfaces) add(this.lookOf(node, 'back', surface.back), surface)
+    for (const surface of surfaces) {
+      // A back without material keeps the default colour, whatever the object was painted with. Behind glass and
+      // water it would hide what they are to show.
+      const isOpen =
+        !surface.back && !isXrayGlass && this.materials.isSeeThrough(surface.front ?? node.material)
+      if (!isOpen) add(this.lookOf(node, 'back', surface.back), surface)
+    }
     return parts
   }
 
-  private lookOf({ faded, xray }: SceneNode, side: Look['side'], material: FaceMaterial): Look {
-    const glass = this.style.faces === 'xray' && xray !== 'network' ? xray : null
-    const key = `${side}|${material ?? ''}|${faded}|${glass}`
+  private glassOf({ xray }: SceneNode) {
+    return this.style.faces === 'xray' && xray !== 'network' ? xray : null
+  }
+
+  private lookOf(node: SceneNode, side: Look['side'], material: FaceMaterial): Look {
+    const { faded, definition, path } = node
+    const glass = this.glassOf(node)
+    const group = this.groupOf(definition, path)
+    const key = [side, material, faded, glass, group].join('|')
     let look = this.looks.get(key)
     if (!look) {
-      look = { side, material, faded, glass }
+      look = { side, material, faded, glass, group, isSeeThrough: this.materials.isSeeThrough(material) }
       this.looks.set(key, look)
     }
     return look
@@ -131,14 +148,15 @@ export class SceneBatches {
   }
 
   private dress(object: DrawnObject, look: Look) {
-    const { side, faded, glass } = look
+    const { side, faded, glass, isSeeThrough } = look
     const isXray = this.style.faces === 'xray'
     object.userData = look
+    object.material = this.materialOf(look)
     if (side === 'edge') {
       if (glass) object.renderOrder = RENDER_ORDER.edges
       return
     }
-    object.castShadow = side === 'front' && !faded && !isXray
+    object.castShadow = side === 'front' && !faded && !isXray && !isSeeThrough
     object.receiveShadow = !glass
     if (isXray) object.renderOrder = RENDER_ORDER[glass ?? 'networks']
   }

@@ -2,7 +2,7 @@
  * All faces of the scene, or all its edges. A shape with many vertices and many copies is drawn by instancing, which
  * takes drawn objects of its own; nearly everything else is merged.
  */
-import { type BufferGeometry, type Group, InstancedMesh, LineSegments, type Material, Mesh } from 'three'
+import { type BufferGeometry, type Group, InstancedMesh, LineSegments, Mesh, MeshBasicMaterial } from 'three'
 import type { Shape } from '../definitionGeometry'
 import type { SceneNode } from '../SceneTree'
 import { CopiedObjects, InstancedLines } from './CopiedObjects'
@@ -13,6 +13,9 @@ import { countVertices } from './VertexPage'
 /** Vertices that copies may repeat before they are instanced. */
 const MAX_REPEATED = 20_000
 
+/** Spares each new object a material that it would never be drawn with. */
+const PENDING = new MeshBasicMaterial()
+
 export class ShapeLayer {
   private readonly drawings = new Map<SceneNode, Drawing>()
   private readonly nodesOf = new Map<Shape, Set<SceneNode>>()
@@ -21,30 +24,23 @@ export class ShapeLayer {
   private readonly merged: MergedObjects
   private readonly copies: CopiedObjects
 
-  constructor(
-    root: Group,
-    kind: 'faces' | 'edges',
-    materialOf: (look: Look) => Material,
-    dress: (object: DrawnObject, look: Look) => void,
-  ) {
-    const creating =
-      <O extends DrawnObject>(create: (geometry: BufferGeometry, material: Material) => O) =>
+  constructor(root: Group, kind: 'faces' | 'edges', dress: (object: DrawnObject, look: Look) => void) {
+    const dressed =
+      <O extends DrawnObject>(create: (geometry: BufferGeometry) => O) =>
       (look: Look, geometry: BufferGeometry) => {
-        const object = create(geometry, materialOf(look))
+        const object = create(geometry)
         dress(object, look)
         return object
       }
     const isFaces = kind === 'faces'
     this.merged = new MergedObjects(
       root,
-      creating((geometry, material) =>
-        isFaces ? new Mesh(geometry, material) : new LineSegments(geometry, material),
-      ),
+      dressed((geometry) => (isFaces ? new Mesh(geometry, PENDING) : new LineSegments(geometry, PENDING))),
     )
     this.copies = new CopiedObjects(
       root,
-      creating((geometry, material) =>
-        isFaces ? new InstancedMesh(geometry, material, 1) : new InstancedLines(geometry, material),
+      dressed((geometry) =>
+        isFaces ? new InstancedMesh(geometry, PENDING, 1) : new InstancedLines(geometry, PENDING),
       ),
     )
   }

@@ -9,6 +9,8 @@ export interface Look {
   material: FaceMaterial
   faded: boolean
   glass: 'glass' | 'ground' | null // in the X-ray view
+  group: string // of objects that somebody wants to dress alike
+  isSeeThrough: boolean // follows the material
 }
 
 export type DrawnObject = Mesh | LineSegments
