@@ -12,6 +12,11 @@ export function round4(x: number): number {
   return Math.round(x * 10000) / 10000 + 0
 }
 
+/** Rounds to a hundredth, as quantities are told. */
+export function round2(x: number): number {
+  return Math.round(x * 100) / 100 + 0
+}
+
 /** The nearest multiple of the step, halves upwards. */
 export function snapToGrid(x: number, step = GRID_STEP): number {
   return round4(Math.round(x / step) * step)

@@ -2,6 +2,7 @@
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { clampValue, round4 } from '../../../geometry/plan/planGrid'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import {
   dotXy,
   isSlantedXy,
@@ -12,12 +13,19 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { DOWNPIPE_CORNER_DISTANCE, type DownpipeSpot, downpipeCount } from '../../roof/downpipes'
+import {
+  DOWNPIPE_CORNER_DISTANCE,
+  type DownpipeSpot,
+  downpipeCount,
+  pitchedRoofDownpipes,
+} from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'
+import type { RoofGeometry } from '../../roof/records'
 import { pointAhead } from '../access/accessPlan'
-import type { HouseDesign, HouseLayout, Interval, PlanOpening, PlanWall } from '../records'
+import type { HouseDesign, HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { WIDEST_SHUTTERED_WINDOW } from './shutters'
 import { buildPolygonPrism } from './unionPrisms'
@@ -29,22 +37,31 @@ const FOOT = 0.02
 const FROM_WALL_END = 0.15
 const GOOSENECK = { width: 0.07, height: 0.06 }
 
-/** A pitched roof is drained at the given spots of its eaves, a flat one along its outline. */
+/** At the gutters of a pitched roof. */
+export function eaveDownpipes(level: LevelPlan, roof: RoofGeometry): DownpipeSpot[] {
+  const spots = pitchedRoofDownpipes(roof)
+  return outdoors(
+    level,
+    spots.map((spot) => ({ ...spot, at: pointAhead(spot.at, spot.n, -spot.overhang) })),
+  )
+}
+
+/** Along the outline of a flat roof: that of its level, or of the one wing that it covers. */
+export function flatRoofDownpipes(level: LevelPlan, wing: PlanRect | null): DownpipeSpot[] {
+  const loops = wing ? [rectPolygon(wing)] : level.loops.filter((loop) => signedAreaXy(loop) > 0)
+  return thinnedOut(outdoors(level, outlineSpots(loops)), downpipeCount(loops))
+}
+
+/** A wing has sides against the rest of the house: a pipe there would run through a room. */
+const outdoors = ({ loops }: LevelPlan, spots: readonly DownpipeSpot[]) =>
+  spots.filter(({ at, n }) => !roofPointInLoops(pointAhead(at, n, FROM_WALL), loops))
+
 export function buildDownpipes(
   { model, layout, level, parent }: LevelBuildContext,
-  loops: readonly PlanPoint[][],
+  spots: readonly DownpipeSpot[],
   height: number,
-  eaves?: readonly DownpipeSpot[],
-): number {
-  const candidates = eaves
-    ? eaves.map((spot) => ({ ...spot, at: pointAhead(spot.at, spot.n, -spot.overhang) }))
-    : outlineSpots(loops)
-  // A wing has sides against the rest of the house: a pipe there would run through a room.
-  const outdoors = candidates.filter(
-    ({ at, n }) => !roofPointInLoops(pointAhead(at, n, FROM_WALL), level.loops),
-  )
-  const spots = eaves ? outdoors : thinnedOut(outdoors, downpipeCount(loops))
-  if (spots.length === 0) return 0
+): void {
+  if (spots.length === 0) return
   const { build } = addStructurePart(model, parent, 'Descentes EP', 'gris', {
     type: 'downpipe',
     count: spots.length,
@@ -56,9 +73,8 @@ export function buildDownpipes(
     const foot = roofBelow(layout, level.index, centre) + FOOT
     const pipe = insetRect([...centre, ...centre], -PIPE / 2).map(round4) as PlanRect
     build.rectBox(pipe, round4(foot), round4(height - FOOT))
-    if (eaves) buildGooseneck(build, centre, n, overhang, height)
+    if (overhang > 0) buildGooseneck(build, centre, n, overhang, height)
   }
-  return spots.length
 }
 
 /** From the pipe out to the gutter. */

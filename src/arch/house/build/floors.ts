@@ -4,28 +4,26 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
-import { subtractRects } from '../../../geometry/plan/rectCover'
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { FLOOR_FINISH_BY_USAGE } from '../catalogue/usages'
-import { cutRectsByBevels } from '../cornerCuts'
+import { stairVoids } from '../layout/levels'
 import type { PlanOpening } from '../records'
-import { risingWallBands, TRANSFER_BEAM_DEPTH, transferBeams } from '../structure/bearing'
+import { isLowOpening, TRANSFER_BEAM_DEPTH, transferBeams } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, FLOOR_FINISH_THICKNESS, floorLayers } from '../structure/buildUps'
-import { masonryThickness, outlineMasonryRects } from '../structure/masonry'
+import { coverArea, upperSlabCover } from '../structure/covers'
+import { masonryThickness } from '../structure/masonry'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildTilingAndPlinths } from './tilingParts'
 import { buildOutlinePrisms, buildPolygonPrism, prismsOfUnion } from './unionPrisms'
-import { framePolygon, isLowOpening, localSpan, wallFrame } from './wallFrame'
+import { framePolygon, localSpan, wallFrame } from './wallFrame'
 
-const MIN_SLAB_PIECE = 1e-4
 const MIN_OPENING_FLOOR = 1e-5
 
 export function buildFloors(context: LevelBuildContext): void {
   if (context.prev) {
-    buildUpperSlab(context, context.prev.loops)
+    buildUpperSlab(context)
     buildBeams(context)
   } else buildGroundSlab(context)
   buildRoomFloors(context)
@@ -45,33 +43,15 @@ function buildGroundSlab({ model, program, level, parent }: LevelBuildContext): 
   buildOutlinePrisms(build, level.loops, 0, round4(level.z - FLOOR_FINISH_DEPTH))
 }
 
-/** The slab lies between the walls that rise from the level below, and leaves the stair wells open. */
-function buildUpperSlab(
-  { model, program, layout, level, parent }: LevelBuildContext,
-  loopsBelow: readonly PlanPoint[][],
-): void {
-  const obstacles = [...outlineMasonryRects(loopsBelow, program), ...risingWallBands(layout, level.index)]
-  const voids = new Set(level.stairsDown.map((stair) => stair.upper))
-  const covered = level.rooms.flatMap(({ index, rect, floor }) =>
-    voids.has(index) ? subtractRects(rect, floor) : [rect],
-  )
-  const cut = cutRectsByBevels(covered, level.cuts ?? [], masonryThickness(program))
-  const rects = cut.rects
-    .flatMap((rect) => subtractRects(rect, obstacles))
-    .filter((rect) => rectArea(rect) > MIN_SLAB_PIECE)
-  const polygons = subtractRectsFromPolygons(cut.polys, obstacles).filter(
-    (polygon) => Math.abs(signedAreaXy(polygon)) > MIN_SLAB_PIECE,
-  )
-  const area =
-    rects.reduce((sum, rect) => sum + rectArea(rect), 0) +
-    polygons.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0)
+function buildUpperSlab({ model, program, layout, level, parent }: LevelBuildContext): void {
+  const cover = upperSlabCover(program, layout, level)
   const { build } = addStructurePart(model, parent, 'Plancher', program.materials.slab || 'beton', {
     type: 'slab',
     thickness: round4(program.slabThickness - FLOOR_FINISH_DEPTH),
-    area: round4(area),
+    area: coverArea(cover),
   })
   const bottom = round4(level.z - program.slabThickness)
-  prismsOfUnion(build, rects, polygons, bottom, round4(level.z - FLOOR_FINISH_DEPTH))
+  prismsOfUnion(build, cover.rects, cover.polygons, bottom, round4(level.z - FLOOR_FINISH_DEPTH))
 }
 
 function buildBeams({ model, layout, level, parent }: LevelBuildContext): void {
@@ -88,7 +68,7 @@ function buildBeams({ model, layout, level, parent }: LevelBuildContext): void {
 
 function buildRoomFloors(context: LevelBuildContext): void {
   const { model, program, level, parent } = context
-  const voids = new Set(level.stairsDown.map((stair) => stair.upper))
+  const voids = stairVoids(level)
   const hasFloor = (room: number) => !voids.has(room)
   const strips = level.openings.flatMap((opening) => {
     const room = opening.rooms.find(hasFloor)
@@ -128,7 +108,7 @@ function floorThroughOpening(
   { level, program }: LevelBuildContext,
   opening: PlanOpening,
 ): OpeningFloor | null {
-  if (!isLowOpening(opening.kind, opening.sill)) return null
+  if (!isLowOpening(opening)) return null
   const wall = level.walls[opening.wall]!
   const frame = wallFrame(wall, level)
   const { center, width } = opening

@@ -12,15 +12,13 @@ import {
 import { closestSegmentParam } from '../../../geometry/segment'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { distanceVec3, lerpVec3, type Vec3, vec3 } from '../../../geometry/vec3'
-import { writePartMeta } from '../../../model/document/partMeta'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { ROOF_FASCIA_HEIGHT } from '../../roof/computeRoofGeometry'
-import { pitchedRoofDownpipes } from '../../roof/downpipes'
 import { roofLineLengths, type SpacePoint } from '../../roof/planMath'
 import type { RoofFace, RoofGeometry } from '../../roof/records'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { softenEdges } from './corners'
-import { buildDownpipes } from './downpipeParts'
+import { buildDownpipes, eaveDownpipes } from './downpipeParts'
 import { buildPolygonPrism } from './unionPrisms'
 
 /** A roof that reaches out less ends with its wall and has no boards. */
@@ -45,14 +43,16 @@ export function buildPitchedRoof(context: LevelBuildContext, geometry: RoofGeome
   if (!geometry.edges.some((edge) => edge.kind === 'eave')) return
 
   const eaveTop = round4(level.z + level.height + ROOF_FASCIA_HEIGHT)
-  const meta = { type: 'gutter', length: lines.eave, downpipes: 0 }
-  const gutters = addStructurePart(model, parent, 'Gouttières', 'gris', meta)
+  const downpipes = eaveDownpipes(level, geometry)
+  const gutters = addStructurePart(model, parent, 'Gouttières', 'gris', {
+    type: 'gutter',
+    length: lines.eave,
+    downpipes: downpipes.length,
+  })
   for (const outline of gutterOutlines(geometry)) {
     buildPolygonPrism(gutters.build, outline, round4(eaveTop - 0.12), round4(eaveTop - 0.02))
   }
-  const spots = pitchedRoofDownpipes(geometry)
-  const downpipes = buildDownpipes(context, geometry.loops, round4(eaveTop - 0.1), spots)
-  writePartMeta(model, gutters.def.id, { ...meta, downpipes })
+  buildDownpipes(context, downpipes, round4(eaveTop - 0.1))
 }
 
 interface SolidFace {
@@ -63,16 +63,14 @@ interface SolidFace {
   onWall?: boolean // stands on the wall below, whose façade goes on in it
 }
 
-function roofFaces({ faces, style, overhang }: RoofGeometry, wallMaterial: string): SolidFace[] {
-  const hasBoards = style !== 'shed' && overhang > MIN_OVERHANG
-  return faces.flatMap(({ kind, pts, holes = [] }: RoofFace): SolidFace[] => {
+function roofFaces(geometry: RoofGeometry, wallMaterial: string): SolidFace[] {
+  return geometry.faces.flatMap(({ kind, pts, holes = [] }: RoofFace): SolidFace[] => {
     if (kind === 'slope') return [{ pts, holes, outward: vec3(0, 0, 1), material: null }]
     if (kind === 'soffit') return [{ pts, holes, outward: vec3(0, 0, -1), material: 'placo' }]
     const [a, b] = pts as [SpacePoint, SpacePoint]
     const outward = vec3(b[1] - a[1], a[0] - b[0], 0)
     if (kind === 'fascia') return [{ pts, holes, outward, material: BOARDS }]
-    const pieces = hasBoards ? splitGableFace(pts, overhang) : [{ kind: 'wall', pts }]
-    return pieces.map((piece) => ({
+    return gablePieces(pts, geometry).map((piece) => ({
       pts: piece.pts,
       holes: [],
       outward,
@@ -120,14 +118,24 @@ function pointsBetween(a: SpacePoint, b: SpacePoint, points: readonly SpacePoint
     .map(({ p }) => p)
 }
 
+interface GablePiece {
+  kind: 'wall' | 'board'
+  pts: SpacePoint[]
+}
+
+export function gablePieces(
+  gable: readonly SpacePoint[],
+  { style, overhang }: Pick<RoofGeometry, 'style' | 'overhang'>,
+): GablePiece[] {
+  const hasBoards = style !== 'shed' && overhang > MIN_OVERHANG
+  return hasBoards ? splitGableFace(gable, overhang) : [{ kind: 'wall', pts: [...gable] }]
+}
+
 /**
  * A gable between its two bottom points and its top, listed back from the second to the first. The
  * ends, which close the eaves, are boards; the wall stands between them.
  */
-export function splitGableFace(
-  points: readonly SpacePoint[],
-  overhang: number,
-): { kind: 'wall' | 'board'; pts: SpacePoint[] }[] {
+export function splitGableFace(points: readonly SpacePoint[], overhang: number): GablePiece[] {
   const [a, b] = points as [SpacePoint, SpacePoint]
   const length = Math.hypot(b[0] - a[0], b[1] - a[1])
   if (length < 2 * overhang + 0.05 - ROUNDING_SLACK) return [{ kind: 'wall', pts: [...points] }]

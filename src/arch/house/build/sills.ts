@@ -1,9 +1,10 @@
 /** Stones under the windows and on the thresholds of the exterior walls. */
 import { round4 } from '../../../geometry/plan/planGrid'
+import { isLowOpening } from '../structure/bearing'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildPolygonPrism } from './unionPrisms'
-import { framePolygon, isLowOpening, localSpan, wallFrame } from './wallFrame'
+import { framePolygon, localSpan, wallFrame } from './wallFrame'
 
 const SILL = { out: 0.04, height: 0.03 }
 const THRESHOLD = { out: 0.03, top: 0.015 }
@@ -15,8 +16,9 @@ export function buildSillsAndThresholds({ model, program, level, parent }: Level
       const frame = wallFrame(wall, level)
       const { masonry } = exteriorWallBuildUp(wall.thickness, program)
       return wall.openings.map((index) => {
-        const { kind, role, sill, center, width } = level.openings[index]!
-        const isThreshold = isLowOpening(kind, sill)
+        const opening = level.openings[index]!
+        const { role, sill, center, width } = opening
+        const isThreshold = isLowOpening(opening)
         const [x0, x1] = localSpan(frame, center - width / 2, center + width / 2)
         return {
           isThreshold,

@@ -9,11 +9,11 @@ export function buildTopRoof(context: LevelBuildContext): void {
   const { program, level } = context
   const rooms = level.rooms.map((room) => room.rect)
   if (program.roof.style === 'flat') {
-    buildFlatRoof(context, rooms, 'Toiture', { main: true })
+    buildFlatRoof(context, null)
     return
   }
   for (const { role, rect, geometry } of planRoof(rooms, houseRoofSpec(program, level), level.loops).pieces) {
     if (geometry) buildPitchedRoof(context, geometry, role === 'main' ? 'Toiture' : 'Toiture (appentis)')
-    else if (rect) buildFlatRoof(context, [rect], 'Toiture-terrasse', { main: false })
+    else if (rect) buildFlatRoof(context, rect)
   }
 }

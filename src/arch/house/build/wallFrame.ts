@@ -8,7 +8,7 @@ import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, round4Xy, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ChamferSlant, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
-import { LOWEST_SILL } from '../structure/bearing'
+import { isLowOpening } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { masonryOutwardSide } from '../structure/masonry'
 
@@ -89,8 +89,8 @@ export function wallCuts(
 ): WallCut[] {
   return wall.openings.map((index) => {
     const opening = openings[index]!
-    const { kind, sill, width, height } = opening
-    const low = isLowOpening(kind, sill)
+    const { sill, width, height } = opening
+    const low = isLowOpening(opening)
     const center = frame.local(opening.center)
     return {
       opening,
@@ -101,9 +101,4 @@ export function wallCuts(
       z1: FLOOR_FINISH_DEPTH + (low ? 0 : sill) + height,
     }
   })
-}
-
-/** Doors, passages and windows down to the floor. */
-export function isLowOpening(kind: PlanOpening['kind'], sill: number): boolean {
-  return kind !== 'window' || sill < LOWEST_SILL
 }

@@ -54,7 +54,7 @@ function buildUpOf({ program, level }: LevelBuildContext, wall: PlanWall): WallB
   return partitionBuildUp(wall.thickness, isWetWall(level, wall))
 }
 
-function isWetWall({ rooms }: LevelPlan, wall: PlanWall): boolean {
+export function isWetWall({ rooms }: LevelPlan, wall: PlanWall): boolean {
   return rooms.some((room) => WET_USAGES.has(room.usage) && wallSideOfRoom(room, wall) !== null)
 }
 

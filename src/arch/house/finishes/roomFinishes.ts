@@ -13,6 +13,7 @@ import {
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON, PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
 import { FLOOR_FINISH_BY_USAGE, type FloorFinish, type RoomUsage } from '../catalogue/usages'
+import { stairVoids } from '../layout/levels'
 import { interiorExtent, roomOpeningsBySide, SIDES, type SideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'
 import { SKIRTING_HEIGHT } from '../structure/buildUps'
@@ -52,7 +53,7 @@ export interface RoomFinishes {
 
 export function levelRoomFinishes(level: LevelPlan, fixtures: readonly RoomFixture[] = []): RoomFinishes[] {
   const own = fixtures.filter((fixture) => fixture.level === level.index)
-  const voids = new Set(level.stairsDown.map((stair) => stair.upper))
+  const voids = stairVoids(level)
   const feet = new Set(level.stairsUp.map((stair) => stair.lower))
   return level.rooms.map((room) =>
     roomFinishes(level, room, { stairVoid: voids.has(room.index), stairFoot: feet.has(room.index) }, own),

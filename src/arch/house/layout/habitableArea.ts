@@ -1,13 +1,14 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { HouseLayout } from '../records'
+import { stairVoids } from './levels'
 
 /** Floor one can live on: without garages and without the void over a staircase. */
 export function habitableArea(layout: Pick<HouseLayout, 'levels'>): number {
   let area = 0
   for (const level of layout.levels) {
+    const voids = stairVoids(level)
     for (const room of level.rooms) {
-      const isVoid = level.stairsDown.some((stair) => stair.upper === room.index)
-      if (room.usage !== 'garage' && !isVoid) area += room.area
+      if (room.usage !== 'garage' && !voids.has(room.index)) area += room.area
     }
   }
   return round4(area)

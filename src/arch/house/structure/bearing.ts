@@ -9,7 +9,7 @@ import { FLOOR_FINISH_DEPTH } from './buildUps'
 import { wallMasonryBand } from './masonry'
 
 /** A sill below this is a threshold: the opening reaches down to the floor. */
-export const LOWEST_SILL = 0.01
+const LOWEST_SILL = 0.01
 
 export const LINTEL_HEIGHT = 0.2
 /** A lintel reaches this far beyond each side of its opening. */
@@ -97,9 +97,14 @@ export function wallHeight(layout: HouseLayout, level: number, wall: PlanWall, g
   return round4(plan.height + FLOOR_FINISH_DEPTH)
 }
 
+/** Doors, passages and windows down to the floor. */
+export function isLowOpening({ kind, sill }: Pick<PlanOpening, 'kind' | 'sill'>): boolean {
+  return kind !== 'window' || sill < LOWEST_SILL
+}
+
 /** Also from the top of the slab. */
-export function openingHeadHeight({ kind, sill, height }: PlanOpening): number {
-  return round4(FLOOR_FINISH_DEPTH + (kind === 'window' && sill > LOWEST_SILL ? sill : 0) + height)
+export function openingHeadHeight(opening: PlanOpening): number {
+  return round4(FLOOR_FINISH_DEPTH + (isLowOpening(opening) ? 0 : opening.sill) + opening.height)
 }
 
 export interface Lintel {

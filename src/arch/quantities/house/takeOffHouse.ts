@@ -1,0 +1,38 @@
+/**
+ * What it takes to build a generated house, worked out from its plan by the rules and functions that build
+ * its model, so that both tell of the same house.
+ *
+ * The order of the steps is the order of the lines within each trade.
+ */
+
+import type { RoomFixture } from '../../house/finishes/tiling'
+import type { HouseLayout, HouseProgram } from '../../house/records'
+import { houseRoofSpec } from '../../roof/houseRoofSpec'
+import { planRoof } from '../../roof/planRoof'
+import type { TradeLineAccumulator } from '../tradeLines'
+import { measuredHouse } from './construction'
+import { takeOffFinishes } from './finishes'
+import { takeOffFlatRoofs } from './flatRoofs'
+import { takeOffGroundworks } from './groundworks'
+import { takeOffJoinery } from './joinery'
+import { takeOffPitchedRoofs } from './pitchedRoofs'
+import { takeOffStructure } from './structure'
+
+export function takeOffHouse(
+  lines: TradeLineAccumulator,
+  program: HouseProgram,
+  layout: HouseLayout,
+  fixtures: readonly RoomFixture[],
+): void {
+  const house = measuredHouse(lines, program, layout)
+  if (!house) return
+  const { top } = house
+  const rooms = top.rooms.map(({ rect }) => rect)
+  const roof = program.roof.style === 'flat' ? null : planRoof(rooms, houseRoofSpec(program, top), top.loops)
+  takeOffGroundworks(house)
+  takeOffStructure(house)
+  takeOffFlatRoofs(house, roof)
+  if (roof) takeOffPitchedRoofs(house, roof)
+  takeOffJoinery(house)
+  takeOffFinishes(house, fixtures)
+}

@@ -1,0 +1,76 @@
+/** Service runs: cables by their section, pipes by material and size. */
+import { MESSAGE_REGISTRY } from '../../i18n/messages'
+import type { PartMeta } from '../../model/document/partMeta'
+import { tArchMep } from '../services/texts/mep'
+import { tArchQuantities } from './texts'
+import type { QuantityText, TradeLineAccumulator } from './tradeLines'
+
+interface PipeSystem {
+  name: QuantityText
+  material: string // unless the run has its own
+}
+
+const PIPE_SYSTEMS: Readonly<Record<string, PipeSystem>> = {
+  cold: { name: 'pipeCold', material: 'PER' },
+  hot: { name: 'pipeHot', material: 'PER' },
+  drain: { name: 'pipeDrain', material: 'PVC' },
+}
+
+/** What the model calls some materials; others, such as PVC, have the same name everywhere. */
+const MATERIALS: Readonly<Record<string, QuantityText>> = {
+  multicouche: 'matMultilayer',
+  PER: 'matPex',
+  PEHD: 'matHdpe',
+}
+
+/** Ventilation ducts have no line. */
+export function takeOffNetworkRun(lines: TradeLineAccumulator, run: PartMeta): void {
+  const { system, length } = run
+  if (typeof system !== 'string' || typeof length !== 'number') return
+  if (system === 'electric') lines.add('Électricité', cableDesignation(run.section), 'ml', length)
+  const pipe = PIPE_SYSTEMS[system]
+  if (!pipe) return
+  const material = textOf(run.material) || pipe.material
+  lines.trade('Plomberie / sanitaire')('pipe', 'ml', length, {
+    material: MATERIALS[material] ? tArchQuantities(MATERIALS[material]) : material,
+    size: pipeSize(run),
+    system: tArchQuantities(pipe.name),
+  })
+}
+
+/** Nominal sizes are texts such as "Ø16", or plain numbers in older projects. */
+function pipeSize({ dn, diameter }: PartMeta): string {
+  const nominal = textOf(dn)
+  const millimetres = nominal ? numberIn(nominal) : typeof diameter === 'number' ? diameter * 1000 : null
+  if (millimetres !== null && millimetres > 0) return ` Ø${Math.round(millimetres)}`
+  return nominal && ` ${nominal}`
+}
+
+export function cableDesignation(section: unknown): string {
+  const text = textOf(section)
+  if (!text) return tArchQuantities('cableUnknown')
+  const number = numberIn(text)
+  if (number !== null) return tArchQuantities('cableSection', { section: number })
+  return tArchQuantities('cableOther', { section: text.includes('mm') ? text : `${text} mm²` })
+}
+
+/** The circuit that a cable belongs to; the supply and the earth conductor are none. */
+export function circuitOf({ system, circuit }: PartMeta): string | null {
+  const name = textOf(circuit)
+  return system === 'electric' && name && !notCircuits().has(name) ? name : null
+}
+
+/** In both languages: runs keep the one in which they were built. */
+function notCircuits(): ReadonlySet<unknown> {
+  const { fr, en } = MESSAGE_REGISTRY.get(tArchMep.ns)!
+  return new Set([fr, en].flatMap((table) => [table.supplyCircuit, table.earthCircuit]))
+}
+
+function textOf(value: unknown): string {
+  return typeof value === 'string' || Number.isFinite(value) ? String(value).trim() : ''
+}
+
+function numberIn(text: string): number | null {
+  const number = Number(text.replace(',', '.'))
+  return Number.isFinite(number) ? number : null
+}
