@@ -12,7 +12,7 @@ export function round4(x: number): number {
   return Math.round(x * 10000) / 10000 + 0
 }
 
-/** Rounds to a hundredth, as quantities are told. */
+/** Rounds to a hundredth, the centimetre of lengths: halves upwards, without negative zero. */
 export function round2(x: number): number {
   return Math.round(x * 100) / 100 + 0
 }

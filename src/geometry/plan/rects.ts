@@ -54,6 +54,18 @@ export function overlapArea(a: Rect, b: Rect): number {
   return overlap ? rectArea(overlap) : 0
 }
 
+/** Length along which two rectangles stand side by side; 0 when they are apart, overlap or meet at a corner. */
+export function sharedEdgeLength(a: Rect, b: Rect): number {
+  const touches = (p: number, q: number) => Math.abs(p - q) <= PLAN_EPSILON
+  if (touches(a[2], b[0]) || touches(b[2], a[0])) {
+    return Math.max(0, Math.min(a[3], b[3]) - Math.max(a[1], b[1]))
+  }
+  if (touches(a[3], b[1]) || touches(b[3], a[1])) {
+    return Math.max(0, Math.min(a[2], b[2]) - Math.max(a[0], b[0]))
+  }
+  return 0
+}
+
 export function rectsBounds(rects: readonly Rect[]): PlanRect | null {
   if (rects.length === 0) return null
   const bounds: PlanRect = [Infinity, Infinity, -Infinity, -Infinity]

@@ -44,7 +44,6 @@ export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): Acces
 }
 
 export const roundMm = (value: number) => Math.round(value * 1000) / 1000 + 0
-export const roundCm = (value: number) => Math.round(value * 100) / 100 + 0
 export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [roundMm(x), roundMm(y)]
 
 export function leftOf([dx, dy]: PlanPoint): PlanPoint {

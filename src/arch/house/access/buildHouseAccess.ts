@@ -3,6 +3,7 @@
  * is built again in place, whenever the ground changes.
  */
 
+import { round2 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { deleteInstance } from '../../../model/assembly/instances'
@@ -11,7 +12,7 @@ import { readPartMetaOf } from '../../../model/document/partMeta'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import type { HouseLayout, HouseProgram } from '../records'
-import { accessMaterials, type GroundHeight, RAIL_DROP, roundCm } from './accessPlan'
+import { accessMaterials, type GroundHeight, RAIL_DROP } from './accessPlan'
 import { buildRampMesh } from './buildRamp'
 import { buildSteps } from './buildSteps'
 import { houseAccessMeta } from './houseAccessMeta'
@@ -66,7 +67,7 @@ export function buildHouseAccess(
         type: 'steps',
         steps: risers,
         riser: steps.flight?.riser ?? 0,
-        width: roundCm(steps.flight?.width ?? 0),
+        width: round2(steps.flight?.width ?? 0),
         landing: steps.pad !== null,
       },
       material: materials.steps,
@@ -111,9 +112,9 @@ function rampMeta({ length, width, slope, zTop, zEnd }: RampPlan) {
   return {
     type: 'garage-ramp',
     length,
-    width: roundCm(width),
+    width: round2(width),
     slope: Math.round(slope * 1000) / 10, // percent
-    area: roundCm(length * width),
-    drop: roundCm(zTop - zEnd),
+    area: round2(length * width),
+    drop: round2(zTop - zEnd),
   }
 }

@@ -1,8 +1,9 @@
 /** What is stored about the ways into a house, in its plan coordinates. */
 
+import { round2 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PartMeta } from '../../../model/document/partMeta'
-import { type Outline, roundCm, roundPointMm } from './accessPlan'
+import { type Outline, roundPointMm } from './accessPlan'
 import type { HouseAccessPlan } from './planHouseAccess'
 import type { StepsPlan } from './planSteps'
 
@@ -41,10 +42,10 @@ export function houseAccessMeta(
         foot: roundPointMm(garage.foot),
         dir: roundPointMm(garage.dir),
         outline: garage.outline.map(roundPointMm),
-        length: roundCm(garage.length),
-        width: roundCm(garage.width),
+        length: round2(garage.length),
+        width: round2(garage.width),
         slope: garage.slope,
-        drop: roundCm(garage.zTop - garage.zEnd),
+        drop: round2(garage.zTop - garage.zEnd),
       },
     }),
     ...(entrance && { entrance: stepsRecord(entrance) }),

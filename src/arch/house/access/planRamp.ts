@@ -1,5 +1,6 @@
 /** The ramp from the garage door down to the ground. */
 
+import { round2 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
@@ -10,7 +11,6 @@ import {
   pointAhead,
   RAMP_SLOPE,
   RAMP_SLOPE_STEEP,
-  roundCm,
   roundMm,
   stripOutline,
 } from './accessPlan'
@@ -65,7 +65,7 @@ export function planGarageRamp(
   for (const [slope, parcel] of attempts) {
     const reach = lengthAt(slope, parcel)
     if (reach === null) continue
-    const length = roundCm(Math.max(0.3, reach))
+    const length = round2(Math.max(0.3, reach))
     return {
       start,
       dir,

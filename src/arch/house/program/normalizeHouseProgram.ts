@@ -4,12 +4,12 @@
  * a word; only a programme without any room is an error.
  */
 
-import { clampValue, round4 } from '../../../geometry/plan/planGrid'
+import { clampValue, round2, round4 } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
-import { type PlanRect, rectArea, snapRect } from '../../../geometry/plan/rects'
+import { type PlanRect, rectArea, sharedEdgeLength, snapRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { tArchHouse } from '../../houseTexts'
-import { DEFAULT_ROOM_NAMES, isRoomUsage, type RoomUsage } from '../catalogue/usages'
+import { isRoomUsage } from '../catalogue/usages'
 import { isCorner, validateCornerCut } from '../cornerCuts'
 import type {
   HouseProgram,
@@ -21,7 +21,7 @@ import type {
 } from '../records'
 import { normalizeMaterialId } from './materialId'
 import { normalizeDesign } from './normalizeDesign'
-import { usageFromRoomName } from './roomNames'
+import { cleanName, RoomNames, usageFromRoomName } from './roomNames'
 
 export const MAX_PROGRAM_LEVELS = 3
 export const MAX_LEVEL_ROOMS = 40
@@ -93,24 +93,15 @@ function readNumber(value: unknown, fallback: number, min: number, max: number):
   return isNumber(value) ? clampValue(value, min, max) : fallback
 }
 
-function roundCm(value: number): number {
-  return Math.round(value * 100) / 100 + 0
-}
-
 function readOrigin(value: unknown): [number, number] {
   const [x, y] = Array.isArray(value) ? value : []
-  return isNumber(x) && isNumber(y) ? [roundCm(x), roundCm(y)] : [0, 0]
-}
-
-function cleanText(value: unknown): string {
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what has to go
-  return typeof value === 'string' ? value.replace(/[\u0000-\u001f]/g, ' ').trim() : ''
+  return isNumber(x) && isNumber(y) ? [round2(x), round2(y)] : [0, 0]
 }
 
 function readNotes(value: unknown): string[] {
   if (!Array.isArray(value)) return []
   return value
-    .map((note) => cleanText(note).slice(0, 300))
+    .map((note) => cleanName(note).slice(0, 300))
     .filter((note) => note !== '')
     .slice(0, MAX_NOTES)
 }
@@ -171,11 +162,11 @@ function readLevel(value: unknown): ProgramLevel | null {
     const fields = asFields(entry)
     const rect = fields && readRoomRect(fields.rect, rooms)
     if (!rect) continue
-    const given = cleanText(fields.name).slice(0, 60)
+    const given = cleanName(fields.name).slice(0, 60)
     const usage = isRoomUsage(fields.usage) ? fields.usage : given ? usageFromRoomName(given) : 'living'
     const cuts = usage === 'stairs' ? [] : readCuts(fields.cuts, rect)
     rooms.push({ name: names.next(given, usage), usage, rect, ...(cuts.length > 0 && { cuts }) })
-    links.push({ via: cleanText(fields.via), joins: cleanText(fields.joins) })
+    links.push({ via: cleanName(fields.via), joins: cleanName(fields.joins) })
   }
   rooms.forEach((room, i) => {
     const target = (written: string) => {
@@ -185,7 +176,8 @@ function readLevel(value: unknown): ProgramLevel | null {
     const via = target(links[i]!.via)
     const joins = target(links[i]!.joins)
     if (via) room.via = via.name
-    if (joins && sharedEdge(room.rect, joins.rect) >= MIN_JOIN_EDGE - PLAN_EPSILON) room.joins = joins.name
+    if (joins && sharedEdgeLength(room.rect, joins.rect) >= MIN_JOIN_EDGE - PLAN_EPSILON)
+      room.joins = joins.name
   })
   if (rooms.length === 0) return null
   return { height: round4(readNumber(input.height, 2.5, 2.5, 2.8)), rooms }
@@ -213,43 +205,9 @@ function readCuts(value: unknown, rect: PlanRect): ProgramCut[] {
   for (const entry of Array.isArray(value) ? value.slice(0, MAX_CUTS) : []) {
     const { corner, x, y } = asFields(entry) ?? {}
     if (!isCorner(corner) || !isNumber(x) || !isNumber(y)) continue
-    const cut = { corner, x: roundCm(x), y: roundCm(y) }
+    const cut = { corner, x: round2(x), y: round2(y) }
     if (cuts.some((other) => other.corner === corner) || validateCornerCut(rect, cut)) continue
     cuts.push(cut)
   }
   return cuts
-}
-
-function sharedEdge(a: PlanRect, b: PlanRect): number {
-  const touches = (p: number, q: number) => Math.abs(p - q) <= PLAN_EPSILON
-  if (touches(a[2], b[0]) || touches(b[2], a[0])) {
-    return Math.max(0, Math.min(a[3], b[3]) - Math.max(a[1], b[1]))
-  }
-  if (touches(a[3], b[1]) || touches(b[3], a[1])) {
-    return Math.max(0, Math.min(a[2], b[2]) - Math.max(a[0], b[0]))
-  }
-  return 0
-}
-
-/** Gives every room of a level a name of its own. */
-class RoomNames {
-  private readonly counts = new Map<RoomUsage, number>()
-  private readonly taken = new Set<string>()
-  private readonly finalNames = new Map<string, string>() // by the name as given, first room only
-
-  next(given: string, usage: RoomUsage): string {
-    const count = (this.counts.get(usage) ?? 0) + 1
-    this.counts.set(usage, count)
-    const base = given || DEFAULT_ROOM_NAMES[usage]
-    let name = !given && (count > 1 || usage === 'bedroom') ? `${base} ${count}` : base
-    for (let n = 2; this.taken.has(name.toLowerCase()); n++) name = `${base} ${n}`
-    this.taken.add(name.toLowerCase())
-    if (given && !this.finalNames.has(given)) this.finalNames.set(given, name)
-    return name
-  }
-
-  /** The room that a link means which was written with a name as given. */
-  resolve(written: string): string {
-    return this.finalNames.get(written) ?? written
-  }
 }

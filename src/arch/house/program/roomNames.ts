@@ -1,5 +1,5 @@
-/** Reads the usage of a room from its French name. */
-import type { RoomUsage } from '../catalogue/usages'
+/** Names of rooms: what they say of the usage, and how every room of a level gets one of its own. */
+import { DEFAULT_ROOM_NAMES, type RoomUsage } from '../catalogue/usages'
 
 /** Names without accents, in lower case. The first row that matches decides. */
 export const ROOM_NAME_KEYWORDS: readonly (readonly [RegExp, RoomUsage])[] = [
@@ -26,4 +26,33 @@ export function usageFromRoomName(name: string): RoomUsage {
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
   return ROOM_NAME_KEYWORDS.find(([words]) => words.test(plain))?.[1] ?? 'living'
+}
+
+/** On one line, without spaces around it. Empty for anything but a text. */
+export function cleanName(value: unknown): string {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what has to go
+  return typeof value === 'string' ? value.replace(/[\u0000-\u001f]/g, ' ').trim() : ''
+}
+
+/** Gives every room of a level a name of its own. */
+export class RoomNames {
+  private readonly counts = new Map<RoomUsage, number>()
+  private readonly taken = new Set<string>()
+  private readonly finalNames = new Map<string, string>() // by the name as given, first room only
+
+  next(given: string, usage: RoomUsage): string {
+    const count = (this.counts.get(usage) ?? 0) + 1
+    this.counts.set(usage, count)
+    const base = given || DEFAULT_ROOM_NAMES[usage]
+    let name = !given && (count > 1 || usage === 'bedroom') ? `${base} ${count}` : base
+    for (let n = 2; this.taken.has(name.toLowerCase()); n++) name = `${base} ${n}`
+    this.taken.add(name.toLowerCase())
+    if (given && !this.finalNames.has(given)) this.finalNames.set(given, name)
+    return name
+  }
+
+  /** The room that a link means which was written with a name as given. */
+  resolve(written: string): string {
+    return this.finalNames.get(written) ?? written
+  }
 }

@@ -1,0 +1,220 @@
+/**
+ * Corner cuts of sketch rooms. The slanted wall of a ground-floor cut rises through the upper floor, so
+ * a cut is carried up to the rooms that stand on the same corner; never down.
+ */
+import { round2 } from '../../geometry/plan/planGrid'
+import { clipPolygonXy } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { cornerCutPoints, MIN_CUT_LEG, MIN_STRAIGHT_FACADE, validateCornerCut } from '../house/cornerCuts'
+import type { Corner, ProgramCut } from '../house/records'
+import { canCarryCuts } from './roomKinds'
+import type { CornerCut, Sketch, SketchRect, SketchRoom } from './types'
+
+export const CORNER_ORDER: readonly Corner[] = ['NW', 'NE', 'SW', 'SE']
+
+/** Corners that share a side, with the leg that each cut takes from it. */
+const SIDES = [
+  ['NW', 'NE', 'x'],
+  ['SW', 'SE', 'x'],
+  ['NE', 'SE', 'y'],
+  ['NW', 'SW', 'y'],
+] as const
+
+export function cornerPoint([x0, y0, x1, y1]: SketchRect, corner: Corner): PlanPoint {
+  return [corner.endsWith('E') ? x1 : x0, corner.startsWith('N') ? y1 : y0]
+}
+
+/** What the cut removes: the corner, then its ends on the horizontal and the vertical side. */
+export function cutTriangle(rect: SketchRect, cut: ProgramCut): PlanPoint[] {
+  const { corner, px, py } = cornerCutPoints(rect, cut)
+  return [corner, px, py]
+}
+
+export function partCuts({ cuts = [] }: SketchRoom, part: number): CornerCut[] {
+  return cuts.filter((cut) => cut.part === part)
+}
+
+export function findCut(room: SketchRoom, part: number, corner: Corner): CornerCut | undefined {
+  return room.cuts?.find((cut) => cut.part === part && cut.corner === corner)
+}
+
+export function haveSameLegs(a: ProgramCut, b: ProgramCut): boolean {
+  return Math.abs(a.x - b.x) <= PLAN_EPSILON && Math.abs(a.y - b.y) <= PLAN_EPSILON
+}
+
+/** Whether the cuts are sound and leave enough straight wall between them. */
+export function cutsFitRect(rect: SketchRect, cuts: readonly ProgramCut[]): boolean {
+  if (cuts.some((cut) => validateCornerCut(rect, cut))) return false
+  return SIDES.every(([from, to, leg]) => {
+    const first = cuts.find((cut) => cut.corner === from)
+    const second = cuts.find((cut) => cut.corner === to)
+    const side = leg === 'x' ? rectWidth(rect) : rectHeight(rect)
+    return !first || !second || first[leg] + second[leg] <= side - MIN_STRAIGHT_FACADE + PLAN_EPSILON
+  })
+}
+
+/** The cut shortened to the sides of the rectangle, or null when that makes it unsound. */
+export function clampCut<Cut extends ProgramCut>(rect: SketchRect, cut: Cut): Cut | null {
+  const clamped = {
+    ...cut,
+    x: round2(Math.min(cut.x, rectWidth(rect))),
+    y: round2(Math.min(cut.y, rectHeight(rect))),
+  }
+  return validateCornerCut(rect, clamped) ? null : clamped
+}
+
+/** The room with its cuts fitted to its present parts; those that no longer fit are gone. */
+export function normalizeRoomCuts(room: SketchRoom): SketchRoom {
+  if (!room.cuts) return room
+  const kept: CornerCut[] = []
+  for (const cut of room.cuts) {
+    const rect = room.rects[cut.part]
+    const clamped = rect && clampCut(rect, cut)
+    if (clamped && cutsFitRect(rect, [...kept.filter(({ part }) => part === cut.part), clamped])) {
+      kept.push(clamped)
+    }
+  }
+  return withCuts(room, kept)
+}
+
+export function withCuts({ cuts: _, ...room }: SketchRoom, cuts: readonly CornerCut[]): SketchRoom {
+  return cuts.length > 0 ? { ...room, cuts } : room
+}
+
+/** The room with this cut in place of the one it had there; null when the cut cannot be made. */
+export function applyRoomCut(
+  room: SketchRoom,
+  part: number,
+  corner: Corner,
+  x: number,
+  y: number,
+): SketchRoom | null {
+  const rect = room.rects[part]
+  if (!rect || !canCarryCuts(room)) return null
+  const others = (room.cuts ?? []).filter((cut) => cut.part !== part || cut.corner !== corner)
+  const cuts = [...others, { part, corner, x: round2(x), y: round2(y) }]
+  const fits = cutsFitRect(
+    rect,
+    cuts.filter((cut) => cut.part === part),
+  )
+  const rank = (cut: CornerCut) => cut.part * CORNER_ORDER.length + CORNER_ORDER.indexOf(cut.corner)
+  return fits
+    ? withCuts(
+        room,
+        cuts.sort((a, b) => rank(a) - rank(b)),
+      )
+    : null
+}
+
+/** The parts upstairs whose same corner stands on the same point. */
+export function stackedCutTargets(
+  sketch: Sketch,
+  room: SketchRoom,
+  part: number,
+  corner: Corner,
+): { room: SketchRoom; part: number }[] {
+  const rect = room.rects[part]
+  if (!rect || room.level !== 0 || !canCarryCuts(room)) return []
+  return sketch.rooms
+    .filter((upper) => upper.level === 1 && canCarryCuts(upper))
+    .flatMap((upper) =>
+      upper.rects.flatMap((other, index) =>
+        isSameCorner(rect, other, corner) ? [{ room: upper, part: index }] : [],
+      ),
+    )
+}
+
+export function isSameCorner(a: SketchRect, b: SketchRect, corner: Corner): boolean {
+  const [ax, ay] = cornerPoint(a, corner)
+  const [bx, by] = cornerPoint(b, corner)
+  return Math.abs(ax - bx) <= PLAN_EPSILON && Math.abs(ay - by) <= PLAN_EPSILON
+}
+
+/** The same sketch when the cut cannot be made. Cuts upstairs that were set on their own stay. */
+export function setCornerCut(
+  sketch: Sketch,
+  roomId: string,
+  part: number,
+  corner: Corner,
+  x: number,
+  y: number,
+): Sketch {
+  const room = sketch.rooms.find(({ id }) => id === roomId)
+  const cutRoom = room && applyRoomCut(room, part, corner, x, y)
+  if (!cutRoom) return sketch
+  const before = findCut(room, part, corner)
+  const changed = new Map([[roomId, cutRoom]])
+  for (const target of stackedCutTargets(sketch, room, part, corner)) {
+    const upper = changed.get(target.room.id) ?? target.room
+    const own = findCut(upper, target.part, corner)
+    if (own && !(before && haveSameLegs(own, before))) continue
+    changed.set(upper.id, applyRoomCut(upper, target.part, corner, x, y) ?? upper)
+  }
+  return replaceRooms(sketch, changed)
+}
+
+/** The same sketch when there is no such cut. */
+export function removeCornerCut(sketch: Sketch, roomId: string, part: number, corner: Corner): Sketch {
+  const room = sketch.rooms.find(({ id }) => id === roomId)
+  const removed = room && findCut(room, part, corner)
+  if (!removed) return sketch
+  const changed = new Map([[roomId, withoutCut(room, removed)]])
+  for (const target of stackedCutTargets(sketch, room, part, corner)) {
+    const upper = changed.get(target.room.id) ?? target.room
+    const own = findCut(upper, target.part, corner)
+    if (own && haveSameLegs(own, removed)) changed.set(upper.id, withoutCut(upper, own))
+  }
+  return replaceRooms(sketch, changed)
+}
+
+function withoutCut(room: SketchRoom, removed: CornerCut): SketchRoom {
+  return withCuts(
+    room,
+    (room.cuts ?? []).filter((cut) => cut !== removed),
+  )
+}
+
+function replaceRooms(sketch: Sketch, changed: ReadonlyMap<string, SketchRoom>): Sketch {
+  return { ...sketch, rooms: sketch.rooms.map((room) => changed.get(room.id) ?? room) }
+}
+
+/** Both legs of a cut made with one click. It leaves enough straight façade for the walls to meet. */
+export function defaultCutLeg(rect: SketchRect): number {
+  const longest = Math.min(rectWidth(rect), rectHeight(rect)) - MIN_STRAIGHT_FACADE
+  const leg = Math.min(1, Math.max(MIN_CUT_LEG, longest))
+  return round2(Math.floor(leg / 0.05 + PLAN_EPSILON) * 0.05)
+}
+
+export function polygonAreaInRect(polygon: readonly PlanPoint[], [x0, y0, x1, y1]: SketchRect): number {
+  const west = clipPolygonXy(polygon, [-1, 0], -x0)
+  const east = clipPolygonXy(west, [1, 0], x1)
+  const south = clipPolygonXy(east, [0, -1], -y0)
+  const inside = clipPolygonXy(south, [0, 1], y1)
+  return inside.length < 3 ? 0 : Math.abs(signedAreaXy(inside))
+}
+
+/** Area of the rectangle that the cuts of these rooms remove. */
+export function cutAreaInRect(rooms: readonly SketchRoom[], rect: SketchRect): number {
+  return cutTriangles(rooms).reduce((sum, triangle) => sum + polygonAreaInRect(triangle, rect), 0)
+}
+
+function cutTriangles(rooms: readonly SketchRoom[]): PlanPoint[][] {
+  return rooms.flatMap(({ rects, cuts = [] }) =>
+    cuts.flatMap((cut) => (rects[cut.part] ? [cutTriangle(rects[cut.part]!, cut)] : [])),
+  )
+}
+
+/** A point on the slanted wall still belongs to the room. */
+export function pointInCutAway(room: SketchRoom, part: number, x: number, y: number): boolean {
+  const rect = room.rects[part]
+  if (!rect || !room.cuts) return false
+  return partCuts(room, part).some((cut) => {
+    const [corner, px, py] = cutTriangle(rect, cut) as [PlanPoint, PlanPoint, PlanPoint]
+    const along = [py[0] - px[0], py[1] - px[1]] as const
+    const distance = Math.abs(along[0] * (y - px[1]) - along[1] * (x - px[0])) / Math.hypot(...along)
+    return distance > PLAN_EPSILON && pointInPolygonXy([x, y], [corner, px, py])
+  })
+}

@@ -1,0 +1,106 @@
+/** The edits of a sketch. Each returns a new one; a room that is not there changes nothing. */
+import { rectWidth } from '../../geometry/plan/rects'
+import { normalizeRoomCuts, withCuts } from './cornerCuts'
+import { translateRect } from './rects'
+import { canCarryCuts, isOutdoorUsage, type RoomKind } from './roomKinds'
+import { findRoom, newRoomId, roomBounds, uniqueRoomName } from './rooms'
+import type { Sketch, SketchLevel, SketchRect, SketchRoom } from './types'
+
+/** An undefined field is removed. */
+export type RoomPatch = { [Field in keyof Omit<SketchRoom, 'id'>]?: SketchRoom[Field] | undefined }
+
+export function newSketch(name = ''): Sketch {
+  return { name, style: { id: 'maison', look: 'pavillon', roof: 'gable' }, rooms: [] }
+}
+
+/** Staircases, terraces and pools go to the ground floor, whatever level is shown. */
+export function addSketchRoom(
+  sketch: Sketch,
+  kind: RoomKind,
+  rect: SketchRect,
+  level: SketchLevel,
+): { sketch: Sketch; id: string } {
+  const { usage } = kind
+  const ownLevel = usage === 'stairs' || isOutdoorUsage(usage) ? 0 : level
+  const name = uniqueRoomName(sketch, kind.name, usage, ownLevel)
+  return appendRoom(sketch, { id: newRoomId(), name, usage, level: ownLevel, rects: [rect] })
+}
+
+function appendRoom(sketch: Sketch, room: SketchRoom) {
+  return { sketch: { ...sketch, rooms: [...sketch.rooms, room] }, id: room.id }
+}
+
+function changeRoom(sketch: Sketch, roomId: string, change: (room: SketchRoom) => SketchRoom): Sketch {
+  if (!findRoom(sketch, roomId)) return sketch
+  return { ...sketch, rooms: sketch.rooms.map((room) => (room.id === roomId ? change(room) : room)) }
+}
+
+/** Cuts that the new usage or the new parts don't allow are shortened or removed. */
+export function updateSketchRoom(sketch: Sketch, roomId: string, patch: RoomPatch): Sketch {
+  return changeRoom(sketch, roomId, (room) => {
+    const fields = Object.entries({ ...room, ...patch }).filter(([, value]) => value !== undefined)
+    const merged = Object.fromEntries(fields) as unknown as SketchRoom // the fields of a room, less some optional ones
+    if (!merged.cuts?.length || !canCarryCuts(merged)) return withCuts(merged, [])
+    return patch.rects && !('cuts' in patch) ? normalizeRoomCuts(merged) : merged
+  })
+}
+
+export function deleteSketchRoom(sketch: Sketch, roomId: string): Sketch {
+  if (!findRoom(sketch, roomId)) return sketch
+  return { ...sketch, rooms: sketch.rooms.filter((room) => room.id !== roomId) }
+}
+
+export function moveSketchRoom(sketch: Sketch, roomId: string, dx: number, dy: number): Sketch {
+  if (dx === 0 && dy === 0) return sketch
+  return changeRoom(sketch, roomId, (room) => translateRoom(room, dx, dy))
+}
+
+function translateRoom(room: SketchRoom, dx: number, dy: number): SketchRoom {
+  return { ...room, rects: room.rects.map((rect) => translateRect(rect, dx, dy)) }
+}
+
+/** Moves everything that the sheet holds. */
+export function translateSketch(sketch: Sketch, dx: number, dy: number): Sketch {
+  if (dx === 0 && dy === 0) return sketch
+  const { keep } = sketch.style
+  const carport = keep?.carport && translateRect(keep.carport, dx, dy)
+  return {
+    ...sketch,
+    style: carport ? { ...sketch.style, keep: { ...keep, carport } } : sketch.style,
+    rooms: sketch.rooms.map((room) => translateRoom(room, dx, dy)),
+  }
+}
+
+export function setSketchRoomPart(sketch: Sketch, roomId: string, part: number, rect: SketchRect): Sketch {
+  return changeRoom(sketch, roomId, (room) =>
+    normalizeRoomCuts({ ...room, rects: room.rects.map((old, i) => (i === part ? rect : old)) }),
+  )
+}
+
+export function addSketchRoomPart(sketch: Sketch, roomId: string, rect: SketchRect): Sketch {
+  return changeRoom(sketch, roomId, (room) => ({ ...room, rects: [...room.rects, rect] }))
+}
+
+/** The last part of a room stays. */
+export function removeSketchRoomPart(sketch: Sketch, roomId: string, part: number): Sketch {
+  const room = findRoom(sketch, roomId)
+  if (!room?.rects[part] || room.rects.length < 2) return sketch
+  const cuts = (room.cuts ?? [])
+    .filter((cut) => cut.part !== part)
+    .map((cut) => (cut.part > part ? { ...cut, part: cut.part - 1 } : cut))
+  return changeRoom(sketch, roomId, () =>
+    withCuts({ ...room, rects: room.rects.filter((_, i) => i !== part) }, cuts),
+  )
+}
+
+/** The copy stands beside the room, to the east. Null for a room that is not there. */
+export function duplicateSketchRoom(sketch: Sketch, roomId: string): { sketch: Sketch; id: string } | null {
+  const room = findRoom(sketch, roomId)
+  if (!room) return null
+  const { usage, level, cuts } = room
+  const isNumberedBedroom = usage === 'bedroom' && /^Chambre \d+$/.test(room.name)
+  const stem = isNumberedBedroom ? 'Chambre' : room.name.replace(/\s+\d+$/, '')
+  const { rects } = translateRoom(room, rectWidth(roomBounds(room)), 0)
+  const name = uniqueRoomName(sketch, stem, usage, level)
+  return appendRoom(sketch, { id: newRoomId(), name, usage, level, rects, ...(cuts && { cuts }) })
+}

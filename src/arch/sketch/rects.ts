@@ -1,0 +1,82 @@
+/** Rectangles of the sheet: rounding, resizing, and what is left of them beside others. */
+import { round2 } from '../../geometry/plan/planGrid'
+import { overlapArea, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import type { SketchRect } from './types'
+
+/** Step of the squared paper. */
+export const SKETCH_GRID = 0.5
+/** The smallest side that drawing and resizing give a part. */
+export const MIN_PART_SIDE = 1
+
+export const RESIZE_HANDLES = ['nw', 'n', 'ne', 'e', 'se', 's', 'sw', 'w'] as const
+export type ResizeHandle = (typeof RESIZE_HANDLES)[number]
+
+export function snapToSketchGrid(value: number, step = SKETCH_GRID): number {
+  return round2(Math.round(value / step) * step)
+}
+
+/** From two opposite corners. */
+export function normalizeRect(ax: number, ay: number, bx: number, by: number): PlanRect {
+  return [
+    round2(Math.min(ax, bx)),
+    round2(Math.min(ay, by)),
+    round2(Math.max(ax, bx)),
+    round2(Math.max(ay, by)),
+  ]
+}
+
+export function translateRect([x0, y0, x1, y1]: SketchRect, dx: number, dy: number): PlanRect {
+  return [round2(x0 + dx), round2(y0 + dy), round2(x1 + dx), round2(y1 + dy)]
+}
+
+/** The rectangle after one of its handles was dragged to (x, y). */
+export function resizeRect(
+  [x0, y0, x1, y1]: SketchRect,
+  handle: ResizeHandle,
+  x: number,
+  y: number,
+  minSide = MIN_PART_SIDE,
+): PlanRect {
+  return [
+    round2(handle.includes('w') ? Math.min(x, x1 - minSide) : x0),
+    round2(handle.includes('s') ? Math.min(y, y1 - minSide) : y0),
+    round2(handle.includes('e') ? Math.max(x, x0 + minSide) : x1),
+    round2(handle.includes('n') ? Math.max(y, y0 + minSide) : y1),
+  ]
+}
+
+/**
+ * What is left beside the hole: strips over the whole width below and above it, then the pieces to its
+ * left and right. The order decides which piece of a room keeps the room's name.
+ */
+export function subtractRect(rect: SketchRect, hole: SketchRect): PlanRect[] {
+  const [x0, y0, x1, y1] = rect
+  if (overlapArea(rect, hole) === 0) return [[x0, y0, x1, y1]]
+  const south = Math.max(y0, hole[1])
+  const north = Math.min(y1, hole[3])
+  const pieces: PlanRect[] = [
+    [x0, y0, x1, south],
+    [x0, north, x1, y1],
+    [x0, south, hole[0], north],
+    [hole[2], south, x1, north],
+  ]
+  return pieces
+    .filter((piece) => isAtLeastSoWide(piece, 2 * PLAN_EPSILON))
+    .map(([a, b, c, d]) => normalizeRect(a, b, c, d))
+}
+
+/** The rectangles without the holes. Pieces narrower than `minSide` are dropped. */
+export function cutOutRects(
+  rects: readonly SketchRect[],
+  holes: readonly SketchRect[],
+  minSide = 0.5,
+): PlanRect[] {
+  let pieces = rects.map((rect): PlanRect => [...rect])
+  for (const hole of holes) pieces = pieces.flatMap((piece) => subtractRect(piece, hole))
+  return pieces.filter((piece) => isAtLeastSoWide(piece, minSide))
+}
+
+function isAtLeastSoWide(rect: SketchRect, minSide: number): boolean {
+  return Math.min(rectWidth(rect), rectHeight(rect)) >= minSide - PLAN_EPSILON
+}

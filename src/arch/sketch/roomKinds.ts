@@ -1,0 +1,101 @@
+/** The kinds of room that the palette offers, and what follows from the usage of a room. */
+import { ROOM_USAGES, type RoomUsage } from '../house/catalogue/usages'
+import type { SketchRoom, SketchUsage } from './types'
+
+interface RoomKindRecord {
+  usage: SketchUsage
+  name: string // French, given to the rooms drawn with it
+  size: readonly [width: number, depth: number] // when it is placed with a single click
+}
+
+/** The label of a kind is the text `room.<key>`. A technical room only comes from a house read back. */
+const KINDS = {
+  living: { usage: 'living', name: 'Séjour', size: [6, 4.5] },
+  kitchen: { usage: 'kitchen', name: 'Cuisine', size: [3.5, 3.5] },
+  dining: { usage: 'dining', name: 'Salle à manger', size: [4, 3.5] },
+  bedroom: { usage: 'bedroom', name: 'Chambre', size: [3.5, 3.5] },
+  suite: { usage: 'bedroom', name: 'Suite', size: [4.5, 4] },
+  bathroom: { usage: 'bathroom', name: 'Salle de bain', size: [3, 2.5] },
+  shower: { usage: 'shower', name: "Salle d'eau", size: [2.5, 2] },
+  wc: { usage: 'wc', name: 'WC', size: [1.5, 1.5] },
+  entry: { usage: 'entry', name: 'Entrée', size: [2.5, 3] },
+  corridor: { usage: 'corridor', name: 'Couloir', size: [5, 1.5] },
+  office: { usage: 'office', name: 'Bureau', size: [3, 3] },
+  laundry: { usage: 'laundry', name: 'Buanderie', size: [2.5, 2] },
+  cellar: { usage: 'storage', name: 'Cellier', size: [2, 2] },
+  garage: { usage: 'garage', name: 'Garage', size: [3.5, 6] },
+  stairs: { usage: 'stairs', name: 'Escalier', size: [2.5, 3.5] },
+  terrace: { usage: 'terrace', name: 'Terrasse', size: [6, 3.5] },
+  pool: { usage: 'pool', name: 'Piscine', size: [8, 4] },
+} satisfies Record<string, RoomKindRecord>
+
+export type RoomKindKey = keyof typeof KINDS
+
+export interface RoomKind extends RoomKindRecord {
+  key: RoomKindKey
+}
+
+export const SKETCH_ROOM_CATALOGUE: readonly RoomKind[] = Object.entries<RoomKindRecord>(KINDS).map(
+  ([key, record]) => ({ key: key as RoomKindKey, ...record }),
+)
+
+export const SKETCH_USAGES: readonly SketchUsage[] = [...ROOM_USAGES, 'terrace', 'pool']
+
+export const SKETCH_PALETTE_GROUPS = [
+  { title: 'groupLiving', kinds: ['living', 'kitchen', 'dining', 'entry', 'corridor'] },
+  { title: 'groupNight', kinds: ['bedroom', 'suite', 'office'] },
+  { title: 'groupWater', kinds: ['bathroom', 'shower', 'wc', 'laundry'] },
+  { title: 'groupAnnex', kinds: ['cellar', 'garage', 'stairs'] },
+  { title: 'groupOutdoor', kinds: ['terrace', 'pool'] },
+] as const satisfies readonly { title: string; kinds: readonly RoomKindKey[] }[]
+
+const CIRCULATION = '#9aa4b2'
+const WATER = '#5ec4d6'
+const ANNEX = '#7f8a9b'
+
+/** For every small plan of a house. */
+export const USAGE_COLORS: Readonly<Record<RoomUsage, string>> = {
+  entry: CIRCULATION,
+  corridor: CIRCULATION,
+  stairs: CIRCULATION,
+  living: '#f27b3c',
+  dining: '#f3a64a',
+  kitchen: '#f3c25a',
+  bedroom: '#8dbbf5',
+  office: '#7fd3a8',
+  bathroom: WATER,
+  shower: WATER,
+  wc: WATER,
+  laundry: WATER,
+  garage: ANNEX,
+  storage: ANNEX,
+  technical: ANNEX,
+}
+
+export const SKETCH_USAGE_COLORS: Readonly<Record<SketchUsage, string>> = {
+  ...USAGE_COLORS,
+  terrace: '#c9a77a',
+  pool: '#3d8fe0',
+}
+
+export function catalogueEntry(key: RoomKindKey): RoomKind {
+  return SKETCH_ROOM_CATALOGUE.find((kind) => kind.key === key)!
+}
+
+/** The kind that a room is shown as. */
+export function catalogueEntryOfRoom({ usage, name }: Pick<SketchRoom, 'usage' | 'name'>): RoomKind {
+  if (usage === 'bedroom' && /^suite(?![\p{L}\p{N}])/iu.test(name)) return catalogueEntry('suite')
+  return SKETCH_ROOM_CATALOGUE.find((kind) => kind.usage === usage) ?? catalogueEntry('living')
+}
+
+export function isSketchUsage(value: unknown): value is SketchUsage {
+  return SKETCH_USAGES.includes(value as SketchUsage)
+}
+
+export function isOutdoorUsage(usage: SketchUsage): usage is 'terrace' | 'pool' {
+  return usage === 'terrace' || usage === 'pool'
+}
+
+export function canCarryCuts({ usage }: Pick<SketchRoom, 'usage'>): boolean {
+  return usage !== 'stairs' && !isOutdoorUsage(usage)
+}

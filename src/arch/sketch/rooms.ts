@@ -1,0 +1,78 @@
+/** What can be asked about the rooms of a sketch. */
+import { type PlanRect, rectArea, rectsBounds } from '../../geometry/plan/rects'
+import { pointInCutAway } from './cornerCuts'
+import { isOutdoorUsage } from './roomKinds'
+import type { Sketch, SketchLevel, SketchRoom, SketchUsage } from './types'
+
+export function roomArea({ rects, cuts = [] }: SketchRoom): number {
+  const whole = rects.reduce((sum, rect) => sum + rectArea(rect), 0)
+  return cuts.reduce((sum, cut) => sum - (cut.x * cut.y) / 2, whole)
+}
+
+export function roomBounds(room: SketchRoom): PlanRect {
+  return rectsBounds(room.rects) ?? [0, 0, 0, 0]
+}
+
+export function findRoom(sketch: Sketch, roomId: string | null | undefined): SketchRoom | null {
+  return sketch.rooms.find((room) => room.id === roomId) ?? null
+}
+
+/** Part of the house, and neither a terrace nor a pool. */
+export function isIndoors({ usage }: SketchRoom): boolean {
+  return !isOutdoorUsage(usage)
+}
+
+/** Indoors, and no staircase: what a level is made of. */
+export function isLivedIn(room: SketchRoom): boolean {
+  return isIndoors(room) && room.usage !== 'stairs'
+}
+
+export function sketchLevelCount({ rooms }: Sketch): 1 | 2 {
+  return rooms.some((room) => room.level === 1 && isLivedIn(room)) ? 2 : 1
+}
+
+/** Staircases are drawn on both levels, terraces and pools on the ground. */
+export function roomsOnLevel({ rooms }: Sketch, level: SketchLevel): SketchRoom[] {
+  return rooms.filter((room) => {
+    if (room.usage === 'stairs') return true
+    return level === (isIndoors(room) ? room.level : 0)
+  })
+}
+
+/** Terraces and pools are found before the rooms they reach under, later rooms before earlier ones. */
+export function hitTestSketch(
+  sketch: Sketch,
+  level: SketchLevel,
+  x: number,
+  y: number,
+): { room: SketchRoom; part: number } | null {
+  const shown = roomsOnLevel(sketch, level)
+  const topFirst = [...shown.filter(isIndoors), ...shown.filter((room) => !isIndoors(room))].reverse()
+  for (const room of topFirst) {
+    const part = room.rects.findLastIndex(
+      ([x0, y0, x1, y1], index) =>
+        x >= x0 && x <= x1 && y >= y0 && y <= y1 && !pointInCutAway(room, index, x, y),
+    )
+    if (part >= 0) return { room, part }
+  }
+  return null
+}
+
+/** The first name of this kind that no room of the sketch bears, whatever the letter case. */
+export function uniqueRoomName(sketch: Sketch, name: string, usage: SketchUsage, level: SketchLevel): string {
+  const taken = new Set(sketch.rooms.map((room) => room.name.toLowerCase()))
+  const firstFree = (stem: string, from: number) => {
+    let n = from
+    while (taken.has(`${stem} ${n}`.toLowerCase())) n++
+    return `${stem} ${n}`
+  }
+  if (usage === 'bedroom' && name === 'Chambre') return firstFree(name, 1)
+  const wished = usage === 'corridor' && name === 'Couloir' && level === 1 ? 'Palier' : name
+  return taken.has(wished.toLowerCase()) ? firstFree(wished, 2) : wished
+}
+
+let roomsMade = 0
+
+export function newRoomId(): string {
+  return `p${Date.now().toString(36)}${(roomsMade++).toString(36)}`
+}
