@@ -20,6 +20,8 @@ const WINDOW_CLEARANCE = 0.3
 const WINDOW_GAP = 0.7
 const HEAD_CLEARANCE = 0.25 // between the highest window and the ceiling
 const MIN_WINDOW_HEIGHT = 0.3
+/** For a room that would stay dark otherwise. */
+const LEAST_WIDTH = 0.5
 
 /** After its best façade, a room looks to the garden in the south and to the terrace, there with a door. */
 const GARDEN_BONUS = 10
@@ -32,22 +34,35 @@ export function placeWindows(
 ): void {
   const table = windowTable(design, work.plan.height)
   for (const room of work.plan.rooms) {
-    if (isStairVoid(work, room)) continue
+    const [first, ...others] = table[room.usage] ?? []
+    if (!first || isStairVoid(work, room)) continue
     const usedSides = new Set<Side>()
-    for (const [index, wish] of (table[room.usage] ?? []).entries()) {
-      const garden = index > 0 ? { terrace } : null
-      const place = bestFacade(work, room, wish, { design, garden, usedSides })
-      if (!place) continue
-      const isDoor = garden && bordersTerrace(place.piece, terrace)
-      const entry = isDoor ? glazedDoor(wish, work.plan.height) : wish
-      const upright = windowHeight(entry, work.plan.height)
-      if (!upright) continue
-      for (const { center, width } of spreadWindows(entry, place.free, design)) {
-        addWindow(work, room, place.piece.wall, entry, upright, center, width)
-      }
-      usedSides.add(place.piece.side)
-    }
+    placeWindow(work, room, first, { design, garden: null, usedSides })
+    for (const entry of others) placeWindow(work, room, entry, { design, garden: { terrace }, usedSides })
+    if (usedSides.size > 0) continue
+    const small = { ...first, minW: LEAST_WIDTH }
+    placeWindow(work, room, small, { design: undefined, garden: null, usedSides })
   }
+}
+
+interface WindowContext {
+  design: HouseDesign | undefined // gives the window shutters
+  garden: { terrace: PlanRect | undefined } | null // null: it doesn't count
+  usedSides: Set<Side> // that have a window of this room
+}
+
+function placeWindow(work: LevelWork, room: PlanRoom, wish: WindowEntry, context: WindowContext): void {
+  const { design, garden, usedSides } = context
+  const place = bestFacade(work, room, wish, context)
+  if (!place) return
+  const isDoor = garden && bordersTerrace(place.piece, garden.terrace)
+  const entry = isDoor ? glazedDoor(wish, work.plan.height) : wish
+  const upright = windowHeight(entry, work.plan.height)
+  if (!upright) return
+  for (const { center, width } of spreadWindows(entry, place.free, design)) {
+    addWindow(work, room, place.piece.wall, entry, upright, center, width)
+  }
+  usedSides.add(place.piece.side)
 }
 
 /** One window in every slanted wall that is long enough. */
@@ -89,13 +104,8 @@ function bestFacade(
   work: LevelWork,
   room: PlanRoom,
   entry: WindowEntry,
-  context: {
-    design: HouseDesign | undefined
-    garden: { terrace: PlanRect | undefined } | null // null: it doesn't count
-    usedSides: ReadonlySet<Side>
-  },
+  { design, garden, usedSides }: WindowContext,
 ) {
-  const { design, garden, usedSides } = context
   let best: { piece: FacadePiece; free: Interval } | null = null
   let bestScore = -Infinity
   for (const piece of room.facade) {

@@ -1,6 +1,6 @@
 /** Living room, kitchen and the rooms that serve them. */
 
-import { ceilToGrid, clampValue, snapToGrid } from '../../../geometry/plan/planGrid'
+import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { ResolvedHouseBrief } from '../records'
@@ -59,16 +59,21 @@ export function daySlots(
   return { kitchen, living, column, southRow: variant.kitchenSouth ? [kitchen, living] : [living] }
 }
 
+export interface DayWing {
+  rooms: PlannedRoom[]
+  width: number
+}
+
+/** `courtSide` metres beside the living room, towards the court, belong to a dining room. */
 export function planDayWing(
   resolved: ResolvedHouseBrief,
   variant: PlanVariant,
   { Dl, D }: BandDepths,
-  scale: number,
-  protrusion: number,
-): { rooms: PlannedRoom[]; width: number } {
+  { scale, protrusion, courtSide = 0 }: { scale: number; protrusion: number; courtSide?: number },
+): DayWing {
   const { kitchen, living, column, southRow } = daySlots(resolved, variant, Dl + protrusion, scale)
   if (column.length === 0) column.push(roomSlot('Rangement', 'storage', [1.4, 1.8, 0.4, 2.6]))
-  const wingWidth = () => ceilToGrid(Math.max(sumWidths(column), sumWidths(southRow)))
+  const wingWidth = () => ceilToGrid(Math.max(sumWidths(column), sumWidths(southRow) + courtSide))
   let width = wingWidth()
   const spare = width - sumWidths(column)
   if (spare > 1.6 && !column.some((slot) => slot.name === 'Cellier')) {
@@ -78,7 +83,9 @@ export function planDayWing(
     width = wingWidth()
   }
   const north = cutStripRooms(column, { x0: 0, length: width, y0: Dl, y1: D, front: 'low' })
-  const south = daySouthRow({ variant, width, Dl, protrusion, kitchen, living, north })
+  const livingEast = round4(width - courtSide)
+  const south = daySouthRow({ variant, width: livingEast, Dl, protrusion, kitchen, living, north })
+  if (courtSide > 0) south.push({ name: 'Salle à manger', usage: 'dining', rect: [livingEast, 0, width, Dl] })
   return { rooms: [...north, ...south], width }
 }
 

@@ -3,6 +3,7 @@
 import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
+import { extraRoomNames, isStorageRoom } from './extraRooms'
 import {
   applySlotScale,
   balanceBands,
@@ -15,22 +16,6 @@ import {
   wcSlot,
 } from './slots'
 import type { BandDepths } from './stripPlan'
-
-/** Optional rooms in the order in which they are added. */
-const EXTRA_ROOM_NAMES = [
-  'Bureau',
-  'Salle de jeux',
-  'Dressing',
-  'Bibliothèque',
-  'Atelier',
-  'Salle de sport',
-  'Salon TV',
-  'Bureau 2',
-  'Salle de musique',
-  'Lingerie',
-]
-
-const STORAGE_ROOMS = ['Dressing', 'Lingerie']
 
 export interface NightSlots {
   north: RoomSlot[]
@@ -46,14 +31,15 @@ export function roomSlotsOfBrief(resolved: ResolvedHouseBrief, upper: boolean): 
   const nominal = villa ? 3.4 : big ? 3.3 : 3.2
   const south: RoomSlot[] = []
   const free: RoomSlot[] = []
+  const storage: RoomSlot[] = []
   for (let n = suite ? 2 : 1; n <= bedrooms; n++) {
     if (n === 1) south.push(roomSlot('Chambre 1', 'bedroom', [3.2, nominal + 0.5, 0.9, 4.8]))
     else free.push(roomSlot(`Chambre ${n}`, 'bedroom', [2.95, nominal, 0.8, large ? 5 : 4.4]))
   }
   for (const name of extraRoomNames(resolved)) {
-    if (STORAGE_ROOMS.includes(name)) {
+    if (isStorageRoom(name)) {
       const own = name === 'Dressing' && suite ? 'Rangement' : name // the suite has its own dressing
-      free.push(roomSlot(own, 'storage', [1.8, 2.2, 0.3, 2.8]))
+      storage.push(roomSlot(own, 'storage', [1.8, 2.2, 0.3, 2.8]))
     } else {
       free.push(roomSlot(name, 'office', [2.6, 3, 0.6, large ? 5 : 4.2]))
     }
@@ -61,18 +47,16 @@ export function roomSlotsOfBrief(resolved: ResolvedHouseBrief, upper: boolean): 
   const wc = upper ? wcSlot('WC étage', 'Placard étage') : wcSlot('WC', 'Placard')
   const entry = roomSlot('Entrée', 'entry', [2, villa ? 2.8 : 2.4, 0.3, 3.2])
   return {
-    north: [...(upper ? [] : [entry]), ...(!upper || area >= 100 ? [wc] : []), ...bathroomSlots(resolved)],
+    north: [
+      ...(upper ? [] : [entry]),
+      ...(!upper || area >= 100 ? [wc] : []),
+      ...bathroomSlots(resolved),
+      ...storage, // would waste the sun in the south
+    ],
     south,
     free,
     suite: suite ? roomSlot('Suite', 'bedroom', [3.8, villa ? 4.5 : 4.2, 0.4, 5.2]) : null,
   }
-}
-
-function extraRoomNames({ office, area, bedrooms, levels, extraBoost }: ResolvedHouseBrief): string[] {
-  const usual = 50 + 24 * bedrooms + (levels === 2 ? 25 : 0)
-  const count = clampValue(Math.trunc((area - usual) / 30), 0, 3) + extraBoost
-  const asked = office ? ['Bureau'] : []
-  return [...asked, ...EXTRA_ROOM_NAMES.filter((name) => !asked.includes(name)).slice(0, count)]
 }
 
 function bathroomSlots({ bathrooms, suite, showerOnly, villa }: ResolvedHouseBrief): RoomSlot[] {

@@ -1,8 +1,9 @@
 import { ceilToGrid, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
+import { fillerFactory } from './extraRooms'
 import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'
-import { addFillerRooms, cutStripRooms, fillerFactory, type PlannedRoom, sumWidths } from './slots'
+import { addFillerRooms, cutStripRooms, type PlannedRoom, sumWidths } from './slots'
 import {
   bandDepths,
   livingProtrusion,
@@ -24,12 +25,12 @@ export function planSingleStorey(
   const slots = roomSlotsOfBrief(resolved, false)
   const { north, south, suite } = slots
   const fitted = fitNightBands(slots, depths, scale, 0)
-  const makeFiller = fillerFactory([...north, ...south])
-  addFillerRooms(south, fitted, makeFiller)
-  addFillerRooms(north, fitted, makeFiller)
+  const fillers = fillerFactory([...north, ...south])
+  addFillerRooms(south, fitted, fillers.south)
+  addFillerRooms(north, fitted, fillers.north)
   const length = ceilToGrid(Math.max(sumWidths(north), sumWidths(south), fitted))
 
-  const day = planDayWing(resolved, variant, depths, scale, protrusion)
+  const day = planDayWing(resolved, variant, depths, { scale, protrusion })
   const x0 = day.width
   const x1 = round4(x0 + length)
   const end = suite ? round4(x1 + snapToGrid(suite.w)) : x1

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { rectArea } from '../../../geometry/plan/rects'
 import { resolveHouseBrief } from '../brief/resolveHouseBrief'
 import { roomSlotsOfBrief } from './nightRooms'
 import { cutStripRooms, distributeStripWidths, minBedroomWidth, roomSlot, wcSlot } from './slots'
@@ -51,11 +52,11 @@ test('bathrooms and extra rooms are named apart', () => {
     'Entrée',
     'WC',
     'Salle de bain',
+    'Rangement',
     'Chambre 2',
     'Chambre 3',
     'Bureau',
     'Salle de jeux',
-    'Rangement',
   ])
 })
 
@@ -65,11 +66,13 @@ test('the stairs stand in one place on both storeys', () => {
   expect(lower).toEqual(upper)
 })
 
-test('a court beside a living room that juts out lets light in', () => {
+test('a court beside a living room that juts out lets light in, and gives its length to the day rooms', () => {
   for (let area = 180; area <= 340; area += 20) {
     const resolved = resolveHouseBrief({ area, levels: 1, bedrooms: 5 })
-    const { court } = planWingedLayout(resolved, { wing: true, protrude: true, deep: area > 250 }, 0)!
+    const { court, levels } = planWingedLayout(resolved, { wing: true, protrude: true, deep: area > 250 }, 0)!
     expect(court && court[2] - court[0], `${area} m²`).toBeGreaterThan(2.99)
+    const offices = levels[0]!.filter((room) => room.usage === 'office').map((room) => rectArea(room.rect))
+    expect(Math.max(...offices), `${area} m²`).toBeLessThan(28)
   }
 })
 

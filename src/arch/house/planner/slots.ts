@@ -164,18 +164,6 @@ export function addFillerRooms(band: RoomSlot[], length: number, makeFiller: () 
   }
 }
 
-/** An office first, then storage rooms. `known` holds the plan's rooms, so that names stay apart. */
-export function fillerFactory(known: RoomSlot[]): () => RoomSlot {
-  return () => {
-    const has = (name: string) => known.some((slot) => slot.name === name)
-    const filler = !has('Bureau')
-      ? roomSlot('Bureau', 'office', [2.4, 2.8, 0.6, 3.6])
-      : roomSlot(has('Rangement') ? `Rangement ${known.length}` : 'Rangement', 'storage', [1.4, 2, 0.3, 2.6])
-    known.push(filler)
-    return filler
-  }
-}
-
 /**
  * Shares the free slots out so that both bands become as long as possible alike. `extraB` is what
  * stands in band B besides its slots.

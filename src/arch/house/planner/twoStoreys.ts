@@ -2,12 +2,12 @@ import { ceilToGrid, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { daySlots, daySouthRow, livingRect } from './dayWing'
+import { fillerFactory } from './extraRooms'
 import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'
 import {
   addFillerRooms,
   applySlotScale,
   cutStripRooms,
-  fillerFactory,
   type PlannedRoom,
   roomSlot,
   sumWidths,
@@ -48,13 +48,13 @@ export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVarian
 
   const length = ceilToGrid(Math.max(fitted + suiteWidth, sumWidths(column) + hallWidth, sumWidths(southRow)))
   // Under a long upper floor the entry would otherwise grow into a ballroom.
-  addFillerRooms(column, length - hallWidth, fillerFactory([...column, ...hall]))
+  addFillerRooms(column, length - hallWidth, fillerFactory([...column, ...hall]).north)
   column.push(...hall)
   const nightLength = round4(length - suiteWidth)
   const stairsWest = round4(length - STAIR_WIDTH)
-  const makeFiller = fillerFactory([...north, ...south])
-  addFillerRooms(south, nightLength, makeFiller)
-  addFillerRooms(north, nightLength - STAIR_WIDTH, makeFiller)
+  const fillers = fillerFactory([...north, ...south])
+  addFillerRooms(south, nightLength, fillers.south)
+  addFillerRooms(north, nightLength - STAIR_WIDTH, fillers.north)
 
   const stairs = (): PlannedRoom => ({ name: 'Escalier', usage: 'stairs', rect: [stairsWest, Dl, length, D] })
   const groundNorth = cutStripRooms(column, { x0: 0, length: stairsWest, y0: Dl, y1: D, front: 'low' })

@@ -7,6 +7,7 @@ import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/pl
 import { aspectRatio, type PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
+import { fillerFactory } from './extraRooms'
 import { type NightSlots, roomSlotsOfBrief, suiteShowerName } from './nightRooms'
 import { extendEntry } from './singleStorey'
 import {
@@ -14,7 +15,6 @@ import {
   applySlotScale,
   balanceBands,
   cutStripRooms,
-  fillerFactory,
   type PlannedRoom,
   type RoomSlot,
   raiseBedroomMinima,
@@ -34,8 +34,14 @@ import {
 
 const SAME_SCORE = 1e-6
 const MIN_WING_ROOMS = 3
-/** Between a living room that juts out and the wing, so that both get light. */
+/**
+ * Between a living room that juts out and the wing, so that both get light. A narrower court is widened by
+ * a dining room as wide as this, beside the living room and with the kitchen behind it.
+ */
 const MIN_COURT_WIDTH = 3
+/** The corner room takes so much more than it needs; for more length another room is added beside it. */
+const MAX_SPARE = 0.6
+const FILLER_LENGTH = 2.4
 /** A room has to lie along a corridor for so long to get a door there. */
 const DOOR_REACH = 1
 
@@ -61,13 +67,16 @@ export function planWingedLayout(
   const slots = roomSlotsOfBrief(resolved, false)
   const { suite } = slots
   applySlotScale([...slots.north, ...slots.south, ...slots.free, ...(suite ? [suite] : [])], scale)
-  const day = planDayWing(resolved, variant, depths, scale, protrusion)
+  let day = planDayWing(resolved, variant, depths, { scale, protrusion })
   const suiteDepth = suite ? snapToGrid(suite.w) : 0
   const split = bestSplit(slots, depths, day.width, suiteDepth)
   if (!split) return null
-  if (protrusion > 0) split.bar = Math.max(split.bar, ceilToGrid(2 * Rs + Rc + MIN_COURT_WIDTH))
-  addFillers(split, Rc + Rs)
+  if (protrusion > 0 && split.bar < 2 * Rs + Rc + MIN_COURT_WIDTH) {
+    day = planDayWing(resolved, variant, depths, { scale, protrusion, courtSide: MIN_COURT_WIDTH })
+  }
   reachCorridor(split, Rs)
+  addFillers(split, Rc + Rs, Dl)
+  reachCorridor(split, Rs) // the fillers stand in the way
 
   const { north, south, west, east } = split
   const eastEnd = round4(day.width + split.bar)
@@ -168,12 +177,20 @@ function trySplit(
   }
 }
 
-function addFillers({ north, south, west, east, bar }: WingSplit, wingEnd: number): void {
-  const makeFiller = fillerFactory([...north, ...south, ...west, ...east])
+function addFillers(split: WingSplit, wingEnd: number, Dl: number): void {
+  const { north, south, west, east, wing } = split
+  const fillers = fillerFactory([...north, ...south, ...west, ...east])
   const corner = south.pop()!
-  addFillerRooms(south, bar - wingEnd - corner.w, makeFiller)
+  const spare = split.bar - wingEnd - corner.w
+  if (south.length === 0 && spare > MAX_SPARE) {
+    split.bar = Math.max(split.bar, ceilToGrid(wingEnd + corner.w + FILLER_LENGTH))
+  }
+  const { bar } = split
+  addFillerRooms(south, bar - wingEnd - corner.w, fillers.south)
   south.push(corner)
-  addFillerRooms(north, bar, makeFiller)
+  addFillerRooms(north, bar, fillers.north)
+  addFillerRooms(west, wing, fillers.south)
+  addFillerRooms(east, wing + Dl, fillers.south)
 }
 
 /**
