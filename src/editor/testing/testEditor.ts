@@ -26,6 +26,7 @@ function createStillRenderer(): WebGLRenderer {
   const still = {
     domElement: canvas,
     shadowMap: {},
+    info: {},
     capabilities: { getMaxAnisotropy: () => 1 },
     getPixelRatio: () => 1,
     setPixelRatio: idle,

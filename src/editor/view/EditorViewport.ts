@@ -25,6 +25,8 @@ import { TONE_CURVE } from '../../model/materials/scene/toneCurve'
 import { DEFAULT_VIEW_STYLE, type ViewStyle } from '../state/viewStyle'
 import { disposeChildren } from './disposeObjects'
 import { createAxes, createGrid } from './groundHelpers'
+import { keepPrograms } from './keepPrograms'
+import { releaseLineMaterials } from './lines'
 import { Surroundings } from './Surroundings'
 import { SKY_PRESETS, skyTexture } from './skyPresets'
 
@@ -143,6 +145,7 @@ export class EditorViewport {
     disposeChildren(this.helpers)
     this.releaseBackground()
     this.surroundings.dispose()
+    releaseLineMaterials()
     this.renderer.dispose()
     this.canvas.remove()
   }
@@ -202,6 +205,7 @@ export class EditorViewport {
     renderer.clearDepth()
     renderer.render(this.overlay, camera)
     renderer.shadowMap.autoUpdate = true
+    keepPrograms(renderer)
   }
 
   resize() {

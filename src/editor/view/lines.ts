@@ -27,6 +27,38 @@ export function drawNearer<M extends Material>(material: M, kind: LineKind): M {
   return material
 }
 
+const LINE_DEFAULTS = {
+  opacity: 1,
+  transparent: false,
+  depthTest: true,
+  dashed: false,
+} satisfies LineMaterialParameters
+
+/**
+ * Materials of lines that are no longer drawn. The library deletes the shader of such a material with the last one
+ * that uses it, and linking it anew at each pointer move would make tools and highlights stutter.
+ */
+const idle: Record<LineKind, LineMaterial[]> = { axis: [], edge: [], highlight: [], drawing: [] }
+
+function takeLineMaterial(kind: LineKind, parameters: LineMaterialParameters): LineMaterial {
+  let material = idle[kind].pop()
+  if (!material) {
+    const created = drawNearer(new LineMaterial(), kind)
+    created.dispose = () => idle[kind].push(created)
+    material = created
+  }
+  const look = { ...LINE_DEFAULTS, ...parameters }
+  material.setValues(look as Parameters<LineMaterial['setValues']>[0]) // stricter than the type of its parameters
+  return material
+}
+
+/** To be called when a view closes, which the materials would otherwise keep in memory. */
+export function releaseLineMaterials() {
+  for (const materials of Object.values(idle)) {
+    for (const material of materials.splice(0)) LineMaterial.prototype.dispose.call(material)
+  }
+}
+
 /** A line between each two points, of any width: plain lines are one pixel wide, hard to see on a dense screen. */
 export function createThickLines(
   points: readonly Vector3Like[],
@@ -34,7 +66,7 @@ export function createThickLines(
   parameters: LineMaterialParameters,
 ): LineSegments2 {
   const geometry = new LineSegmentsGeometry().setPositions(points.flatMap(({ x, y, z }) => [x, y, z]))
-  const lines = new LineSegments2(geometry, drawNearer(new LineMaterial(parameters), kind))
+  const lines = new LineSegments2(geometry, takeLineMaterial(kind, parameters))
   if (parameters.dashed) lines.computeLineDistances()
   return lines
 }
