@@ -1,6 +1,6 @@
 /**
- * The spaces that messages are written without: French punctuation keeps to its word, and a number
- * keeps to its unit. Dictionaries use ordinary spaces; texts pass through here when they are shown.
+ * The spaces that messages are written without: French punctuation keeps to its word, a number to
+ * its unit and the two numbers of a size to each other. Dictionaries use ordinary spaces; texts pass through here when they are shown.
  */
 import { currentLanguage } from './language'
 
@@ -20,7 +20,7 @@ export function applyTypography(text: string): string {
           .replace(/ (?=[;!?»])/g, NARROW_NO_BREAK)
           .replace(/« /g, `«${NARROW_NO_BREAK}`)
       : text
-  return typeset.replace(NUMBER_AND_UNIT, NO_BREAK)
+  return typeset.replace(NUMBER_AND_UNIT, NO_BREAK).replace(/(?<=\d) × (?=\d)/g, `${NO_BREAK}×${NO_BREAK}`)
 }
 
 /** For properties that hold either a text or an element. */

@@ -1,3 +1,4 @@
+import { Search } from 'lucide-react'
 import { type ComponentProps, type ReactNode, useId } from 'react'
 import { applyTypography } from '../i18n/typography'
 import './fields.css'
@@ -13,6 +14,14 @@ export function Input({ invalid, className, ...rest }: ComponentProps<'input'> &
     />
   )
 }
+
+/** Needs a name for screen readers: a magnifier stands in the place of a caption. */
+export const SearchField = (props: ComponentProps<'input'> & { 'aria-label': string }) => (
+  <div className="search-field">
+    <Search size={15} aria-hidden />
+    <Input type="search" {...props} />
+  </div>
+)
 
 export const Textarea = ({ className, ...rest }: ComponentProps<'textarea'>) => (
   <textarea {...rest} className={joinClasses('input', 'textarea', className)} />

@@ -5,6 +5,7 @@ import { KEY_COMMANDS } from '../../editor/commands/keyCommands'
 import { recentreSelectedTextures, rotateSelectedTextures } from '../../editor/commands/textures'
 import type { EditorController } from '../../editor/EditorController'
 import type { EditorUiState } from '../../editor/state/editorStore'
+import { afterPaint } from '../../kit/afterPaint'
 import { tEditorContext as tMenu } from '../texts/context'
 import { tEditorTopbar as tBar } from '../texts/topbar'
 import { type Command, shownKeys } from './command'
@@ -23,7 +24,7 @@ const isSpareCopy = (editor: EditorController) => {
 
 function equipSelectedHouse(editor: EditorController, systems: { electric: boolean; water: boolean }) {
   const single = singleInstance(editor.store.getState())
-  if (single) editor.generateHouseMep(single.id, systems)
+  if (single) afterPaint(() => editor.generateHouseMep(single.id, systems)) // the menu closes first
 }
 
 export const MODEL_COMMANDS = {

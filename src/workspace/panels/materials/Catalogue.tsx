@@ -1,11 +1,10 @@
 /** All materials to choose from: the catalogue, those of the project, and any colour. */
-import { Search } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { pickBrush } from '../../../editor/commands/brush'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { Button } from '../../../kit/Button'
-import { Input } from '../../../kit/fields'
+import { SearchField } from '../../../kit/fields'
 import type { MaterialRecord } from '../../../model/document/records'
 import { MATERIAL_CATALOG } from '../../../model/materials/catalog'
 import { resolveMaterial } from '../../../model/materials/resolve'
@@ -42,16 +41,12 @@ export function Catalogue({ editor }: { editor: EditorController }) {
   ]
   return (
     <>
-      <div className="search-field">
-        <Search size={15} />
-        <Input
-          type="search"
-          placeholder={t('searchPlaceholder')}
-          aria-label={t('searchLabel')}
-          value={search}
-          onChange={(event) => setSearch(event.target.value)}
-        />
-      </div>
+      <SearchField
+        placeholder={t('searchPlaceholder')}
+        aria-label={t('searchLabel')}
+        value={search}
+        onChange={(event) => setSearch(event.target.value)}
+      />
       <div className="choice-chips">
         {chips.map(({ id, label }) => (
           <button

@@ -11,6 +11,8 @@ import { Badge } from '../../../kit/feedback'
 import { Field, Input, Select } from '../../../kit/fields'
 import { UNTAGGED_ID } from '../../../model/document/model'
 import { tEditorPanel as t } from '../../texts/panel'
+import { glossaryFor } from '../arch/glossary'
+import { HouseCard } from '../arch/HouseCard'
 import { InfoRow, MaterialValue } from './InfoRow'
 
 interface CardProps {
@@ -20,6 +22,7 @@ interface CardProps {
 
 export function InstanceCard({ editor, info }: CardProps) {
   const units = useEditorStore(editor.store, (state) => state.units)
+  const isExpert = useEditorStore(editor.store, (state) => state.mode === 'expert')
   const { id, definitionName, material, tagId, locked, size, instancesOfDefinition } = info
   const byPointer = useRef(false)
   const isComponent = info.definitionKind === 'component'
@@ -67,6 +70,7 @@ export function InstanceCard({ editor, info }: CardProps) {
           ]}
         />
       </Field>
+      {isExpert && <HouseCard editor={editor} instanceId={id} />}
       <div className="panel-buttons">
         <Button size="sm" disabled={locked} onClick={() => editor.enterInstance(id)}>
           {t('edit')}
@@ -102,6 +106,7 @@ function NameField({ editor, info: { id, name, definitionName } }: CardProps) {
   return (
     <Input
       aria-label={t('objectName')}
+      title={glossaryFor(text || definitionName)}
       maxLength={80}
       placeholder={localizeName(definitionName)}
       value={text}

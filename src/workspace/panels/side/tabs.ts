@@ -1,15 +1,29 @@
 /** The tabs of the side panel, in their order. A new tab is a row here and a component. */
-import { Component, Info, ListTree, type LucideIcon, SlidersHorizontal, SwatchBook } from 'lucide-react'
+import {
+  Calculator,
+  Component,
+  Info,
+  Layers,
+  ListTree,
+  type LucideIcon,
+  Plug,
+  SlidersHorizontal,
+  SwatchBook,
+} from 'lucide-react'
 import type { ComponentType } from 'react'
 import type { EditorController } from '../../../editor/EditorController'
 import { tEditorPanel } from '../../texts/panel'
+import { FixturesPanel } from '../arch/FixturesPanel'
+import { LayersPanel } from '../arch/LayersPanel'
+import { TakeOffPanel } from '../arch/TakeOffPanel'
 import { MaterialsPanel } from '../materials/MaterialsPanel'
 import { ComponentsTab } from './ComponentsTab'
 import { InfoTab } from './InfoTab'
 import { OutlinerTab } from './OutlinerTab'
 import { StyleTab } from './StyleTab'
 
-export type TabId = 'info' | 'materials' | 'components' | 'outliner' | 'style'
+export type TabId =
+  'info' | 'materials' | 'components' | 'fixtures' | 'outliner' | 'tags' | 'quantities' | 'style'
 
 interface Tab {
   readonly id: TabId
@@ -39,6 +53,9 @@ export const SIDE_PANEL_TABS: readonly [Tab, ...Tab[]] = [
   tab('info', 'tabInfo', Info, InfoTab),
   tab('materials', 'tabMaterials', SwatchBook, MaterialsPanel),
   tab('components', 'tabComponents', Component, ComponentsTab),
+  tab('fixtures', 'tabFixtures', Plug, FixturesPanel, true),
   tab('outliner', 'tabOutliner', ListTree, OutlinerTab, true),
+  tab('tags', 'tabTags', Layers, LayersPanel, true),
+  tab('quantities', 'tabQuantities', Calculator, TakeOffPanel, true),
   tab('style', 'tabStyle', SlidersHorizontal, StyleTab),
 ]

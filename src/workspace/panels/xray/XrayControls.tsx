@@ -5,7 +5,10 @@ import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { XRAY_OPACITY_MAX, XRAY_OPACITY_MIN } from '../../../editor/state/viewStyle'
 import { tEditorXray as t } from '../../../editor/texts/xray'
 import { countNetworkFamilies, setNetworkVisibility } from '../../../editor/xray/networkFamilies'
+import { applyTypography } from '../../../i18n/typography'
 import { formatShortcut } from '../../../kit/shortcut'
+import { tEditorGlossary } from '../../texts/glossary'
+import { glossaryFor } from '../arch/glossary'
 import { useModelRevision } from '../useModelRevision'
 import './xray.css'
 
@@ -69,7 +72,7 @@ type Family = ReturnType<typeof countNetworkFamilies>[number]
 
 function NetworkChip({ editor, family }: EditorProps & { family: Family }) {
   const { id, label, count, color, visible } = family
-  const title = t('chipTitle', {
+  const action = t('chipTitle', {
     action: t(visible ? 'hide' : 'show'),
     label,
     count,
@@ -79,16 +82,24 @@ function NetworkChip({ editor, family }: EditorProps & { family: Family }) {
     <button
       type="button"
       className="network-chip"
-      title={title}
+      title={applyTypography([action, networkHint(id)].filter(Boolean).join('\n'))}
       aria-pressed={visible}
       onClick={(event) =>
         setNetworkVisibility(editor.model, id, event.altKey ? 'solo' : visible ? 'hide' : 'show')
       }
     >
-      <span className="network-dot" style={{ background: color }} />
+      <span className="color-dot" style={{ background: color }} />
       {label}
     </button>
   )
+}
+
+/** Explains the abbreviations by which the trade calls that network. */
+function networkHint(id: Family['id']): string | undefined {
+  if (id === 'ventilation') return glossaryFor('VMC')
+  if (id === 'communication') return glossaryFor('VDI')
+  if (id === 'drain') return t('drainHint', { eu: tEditorGlossary('EU'), ev: tEditorGlossary('EV') })
+  return undefined
 }
 
 export function XrayPanel({ editor }: EditorProps) {

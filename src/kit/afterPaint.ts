@@ -1,0 +1,4 @@
+/** Runs work that holds up the page once it has drawn what was just set, such as a busy button. */
+export function afterPaint(work: () => void) {
+  requestAnimationFrame(() => setTimeout(work)) // the frame is drawn between the two
+}
