@@ -7,6 +7,7 @@ import { readPartMeta } from '../document/partMeta'
 import { definitionBounds } from '../document/queries'
 import { drawPolygon } from '../faces/draw'
 import { catalogMaterial } from '../materials/catalog'
+import { tintedVariant } from '../materials/variants'
 import { createRoof } from '../primitives/roof'
 import { createCylinder } from '../primitives/solids'
 import { checkSolid } from '../solids/checkSolid'
@@ -39,6 +40,7 @@ function everything(): Model {
     const face = [...model.root.mesh.faces.keys()][0]!
     model.root.mesh.setFace(face, { backMaterial: 'm1' })
     model.upsertMaterial({ ...catalogMaterial('brique')!, id: 'm1', name: 'Brique à moi', imageHidden: true })
+    tintedVariant(model, 'brique', '#123456', 'Brique bleue')
     model.upsertTag({ id: 'tab', name: 'Étage', visible: false, color: '#123456' })
     const house = createPart(model, ROOT_ID, {
       name: 'Maison',

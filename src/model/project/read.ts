@@ -119,14 +119,16 @@ function reserveFileIds(model: Model, doc: JsonObject, definitions: readonly Jso
   )
 }
 
-/** Fields that views rely on get their type; all others stay as written. */
+/** Fields that views rely on get their type; all others stay as written, and none is added. */
 function readMaterial(model: Model, raw: JsonObject | null): void {
   const id = asId(raw?.id)
   if (!raw || !id) return
   const color = asId(raw.color) ?? DEFAULT_FRONT_COLOR
   model.upsertMaterial({
     ...(raw as Partial<MaterialRecord>),
-    ...{ id, name: asText(raw.name), category: asText(raw.category), color },
+    id,
+    name: asText(raw.name),
+    color,
   } as MaterialRecord)
 }
 
