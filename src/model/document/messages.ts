@@ -11,6 +11,7 @@ export const tModel = registerMessages(
     fileUnreadable: 'Fichier projet illisible',
     unknownFormat: 'Format de projet inconnu',
     newerVersion: 'Ce projet a été créé avec une version plus récente de Tavelin. Mettez le logiciel à jour.',
+    tooManyObjects: 'Ce projet contient plus de {count} objets : la vue ne peut pas les montrer.',
     untitledProject: 'Projet',
   },
   {
@@ -22,6 +23,7 @@ export const tModel = registerMessages(
     fileUnreadable: 'Unreadable project file',
     unknownFormat: 'Unknown project format',
     newerVersion: 'This project was created with a newer version of Tavelin. Please update the software.',
+    tooManyObjects: 'This project holds more than {count} objects, more than the view can show.',
     untitledProject: 'Project',
   },
 )

@@ -10,7 +10,9 @@ import { type JsonObject, refuse, requiredList, requiredObject } from './values'
 
 /** Far deeper than anyone builds, and shallow enough for recursive functions. */
 const DEEPEST_NESTING = 1000
-const MOST_OBJECTS = 1e7
+
+/** Placed objects, also within groups. The view opened 200,000 small boxes in 9 seconds on a busy machine. */
+const MOST_OBJECTS = 200_000
 
 interface Content {
   levels: number
@@ -35,7 +37,9 @@ export function holdersFirst(definitions: readonly JsonObject[]): JsonObject[] {
       content.levels = Math.max(content.levels, levels + 1)
       content.objects += objects
     }
-    if (content.levels > DEEPEST_NESTING || content.objects > MOST_OBJECTS) refuse()
+    if (content.levels > DEEPEST_NESTING) refuse()
+    if (content.objects > MOST_OBJECTS)
+      throw new ProjectFormatError(tModel('tooManyObjects', { count: MOST_OBJECTS }))
     contents.delete(definition) // inserted again, so that the map runs in order of completion
     contents.set(definition, content)
     return content

@@ -202,7 +202,12 @@ const REFUSED: [name: string, data: unknown, message: string][] = [
     project({}, { i: [{ id: 'i1', d: 'd1' }] }),
     'Un composant ne peut pas se contenir lui-même',
   ],
-  ['more objects than any machine shows, in a few lines', nested(30, 10), 'Fichier projet illisible'],
+  ['more objects than any machine shows, in a few lines', nested(30, 10), 'Ce projet contient plus de'],
+  [
+    'values nested without an end',
+    project({ meta: JSON.parse('['.repeat(5000) + ']'.repeat(5000)) }),
+    'Fichier projet illisible',
+  ],
   ['groups in groups without an end', nested(20_000, 1), 'Fichier projet illisible'],
 ]
 test.each(REFUSED)('refused with a clear sentence: %s', (_, data, message) => {
@@ -249,6 +254,21 @@ const REPAIRED: [name: string, root: object, [vertices: number, edges: number, f
   ['unknown vertices in a loop', { f: [{ l: [[0, 9, 1, -1, 2, 0.5]] }] }, [3, 3, 1]],
   ['a point without number', { v: [0, 0, 0, 1, null, 0, 0, 1, 0, 7] }, [2, 1, 0]],
   ['faces that are none', { f: [null, 3, {}, { l: [] }, { l: [[]] }, { l: [[0, 1]] }] }, [3, 3, 0]],
+  [
+    'a hole that comes again',
+    {
+      f: [
+        {
+          l: [
+            [0, 1, 2],
+            [2, 0, 1],
+            [2, 1, 0],
+          ],
+        },
+      ],
+    },
+    [3, 3, 1],
+  ],
   ['a hole without area', { f: [{ l: [[0, 1, 2], [0, 1], []] }] }, [3, 3, 1]],
   ['an instance of nothing', { i: [{ id: 'i1', d: '__proto__' }, { id: 'i2' }] }, [3, 3, 1]],
 ]
@@ -256,6 +276,7 @@ test.each(REPAIRED)('left out while the rest is read: %s', (_, root, sizes) => {
   const { mesh, instances } = readProjectDocument(project(root)).model.root
   expect([mesh.vertices.size, mesh.edges.size, mesh.faces.size]).toEqual(sizes)
   expect(instances.size).toBe(0)
+  for (const { holes } of mesh.faces.values()) expect(holes).toEqual([])
 })
 
 test('a document damaged anywhere is refused, or read into a model that works', () => {

@@ -22,6 +22,7 @@ import {
   asId,
   asList,
   asObject,
+  assertShallow,
   asText,
   type JsonObject,
   refuse,
@@ -62,6 +63,7 @@ export function readProjectDocument(data: unknown): ReadProject {
 function readProjectV2(doc: JsonObject): ReadProject {
   if (Number(doc.version) > PROJECT_VERSION) throw new ProjectFormatError(tModel('newerVersion'))
   const entries = requiredList(doc.definitions).map(requiredObject)
+  for (const kept of [doc.materials, doc.editor, ...entries.map(({ meta }) => meta)]) assertShallow(kept)
   const meshes = entries.map(readMesh)
   const model = new Model()
   reserveFileIds(model, doc, entries)

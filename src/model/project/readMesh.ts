@@ -65,9 +65,11 @@ function readFace(face: JsonObject | null, vertices: Places, joined: PairIndex, 
   if (!face) return
   const { loops, materials } = packed
   const start = loops.length
+  const lists = asList(face.l)
+  const seen = new Set<string>() // a loop that comes thousands of times would hold the view for minutes
   let count = 0
   loops.push(0)
-  for (const list of asList(face.l)) {
+  for (const list of lists) {
     const lengthAt = loops.length
     loops.push(0)
     for (const value of asList(list)) {
@@ -85,10 +87,18 @@ function readFace(face: JsonObject | null, vertices: Places, joined: PairIndex, 
       loops.length = start // the face goes
       return
     }
-    if (length < 3) {
-      loops.length = lengthAt // a hole without area goes alone
+    const corners =
+      lists.length > 1
+        ? loops
+            .slice(lengthAt + 1)
+            .sort()
+            .join()
+        : ''
+    if (length < 3 || seen.has(corners)) {
+      loops.length = lengthAt // a hole without area, or there already, goes alone
       continue
     }
+    seen.add(corners)
     loops[lengthAt] = length
     count++
   }

@@ -39,3 +39,13 @@ export function requiredList(value: unknown): readonly unknown[] {
 export function refuse(): never {
   throw new ProjectFormatError(tModel('fileUnreadable'))
 }
+
+/** Lists in lists beyond this are no data of ours, and recursive functions would fail on them later. */
+const DEEPEST_VALUE = 100
+
+/** Refuses a value that is kept as it was written when it is nested too deeply. */
+export function assertShallow(value: unknown, levels = DEEPEST_VALUE): void {
+  if (value === null || typeof value !== 'object') return
+  if (levels === 0) refuse()
+  for (const part of Object.values(value)) assertShallow(part, levels - 1)
+}
