@@ -96,3 +96,9 @@ test('colours are as vivid on screen as painted', () => {
   const shown = painted.map((_, i) => saturation(colorAt(-4 + i * 1.5, -3, 0.2)))
   for (const [i, value] of shown.entries()) expect(Math.abs(value - (painted[i] ?? 0))).toBeLessThan(0.03)
 })
+
+test('a pane of clear glass shows what lies behind it, and lets the sun through', () => {
+  expect(brightness(3.9, 2)).toBeCloseTo(brightness(0, -1), 1)
+  const [floor, plate] = [brightness(1.2, 0.2, 2.1), brightness(2.1, 1.2, 2.1)]
+  expect(plate / floor).toBeLessThan(0.6)
+})

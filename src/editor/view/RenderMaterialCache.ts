@@ -188,6 +188,7 @@ export class RenderMaterialCache {
         transparent: true,
         opacity: this.glassOpacity * factor,
         depthWrite: false,
+        toneMapped: false, // it has to stay paler than what it shows, not to shine
         side: SIDES[side],
         polygonOffset: true,
         polygonOffsetFactor: 1,
