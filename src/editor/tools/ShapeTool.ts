@@ -6,13 +6,13 @@ import { drawPolygon } from '../../model/faces/draw'
 import type { EdgeProps } from '../../model/mesh/records'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
+import { SNAP_POINT_KINDS } from '../view/inferenceKinds'
 import {
   type DrawingPlane,
   facingNormal,
   planeAtInference,
   planeThrough,
   pointOnDrawingPlane,
-  SNAP_POINT_KINDS,
 } from './drawingPlane'
 import { OUTLINE_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE } from './GestureTool'

@@ -15,16 +15,9 @@ import {
   type Vec3,
 } from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
-import type { InferenceKind, InferenceResult, ToolPointer } from '../records'
+import type { InferenceResult, ToolPointer } from '../records'
+import { SNAP_POINT_KINDS } from '../view/inferenceKinds'
 import { rayPlanePoint } from '../view/rays'
-
-/** Exact points of the model, not projections onto something. */
-export const SNAP_POINT_KINDS: ReadonlySet<InferenceKind> = new Set([
-  'endpoint',
-  'midpoint',
-  'on-edge',
-  'intersection',
-])
 
 export interface DrawingPlane {
   origin: Vec3

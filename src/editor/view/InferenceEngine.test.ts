@@ -123,12 +123,13 @@ test('from a start, near directions attract: the axes, and those of the last sla
   expect(infer(vec3(-1.5, 1, 0), { from }).kind).toBe('perpendicular')
 })
 
-test('a locked direction holds even against an end point', () => {
+test('a locked direction holds even against an end point, and takes its height', () => {
   lookFrom([6, -12, 9], [0, 0, 0])
   addLine(vec3(2, 1, 1), vec3(3, 1, 1))
   const from = vec3(0, 0, 0)
   const locked = infer(vec3(2, 1, 1), { from, lockedAxis: AXIS_Z })
-  expect([locked.kind, locked.point.x, locked.point.y]).toEqual(['axis-z', 0, 0])
+  expect(locked.kind).toBe('axis-z')
+  expectPoint(locked.point, vec3(0, 0, 1))
   expect(locked.edge).not.toBeNull()
   expect(infer(vec3(2, 1, 1), { from, lockedAxis: vec3(0.6, 0.8, 0) }).kind).toBe('axis-y')
   expect(infer(vec3(2, 1, 1), { from }).kind).toBe('endpoint')

@@ -29,7 +29,7 @@ import type {
 } from '../records'
 import { tEditorCore } from '../texts/core'
 import type { EditorViewport } from './EditorViewport'
-import { INFERENCE_KINDS } from './inferenceKinds'
+import { INFERENCE_KINDS, SNAP_POINT_KINDS } from './inferenceKinds'
 import { closestPointOnEdgeToRay, closestPointOnLineToRay, rayGroundPoint } from './rays'
 import type { SceneRenderer } from './SceneRenderer'
 import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './ScreenEdges'
@@ -158,7 +158,13 @@ export class InferenceEngine {
   /** Keeps the point on a locked direction, or on one that it nearly follows. */
   constrain(inferred: InferenceResult, { from, lockedAxis }: InferOptions): InferenceResult {
     if (!from) return inferred
-    if (lockedAxis) return this.pulled(inferred, from, lockedAxis, nearestAxisKind(lockedAxis))
+    if (lockedAxis) {
+      // a corner gives its own height, whatever lies behind it on the screen
+      const point = SNAP_POINT_KINDS.has(inferred.kind)
+        ? addVec3(from, scaleVec3(lockedAxis, dotVec3(subVec3(inferred.point, from), lockedAxis)))
+        : this.closestOnLineToRay(from, lockedAxis, inferred.point)
+      return movedAlong(inferred, point, lockedAxis, nearestAxisKind(lockedAxis))
+    }
     if (INFERENCE_KINDS[inferred.kind].isExact) return inferred
 
     const start = this.viewport.toScreen(from)
@@ -175,7 +181,9 @@ export class InferenceEngine {
       best = candidate
       bestDistance = distance
     }
-    return best ? this.pulled(inferred, from, best.direction, best.kind) : inferred
+    if (!best) return inferred
+    const { direction, kind } = best
+    return movedAlong(inferred, this.closestOnLineToRay(from, direction, inferred.point), direction, kind)
   }
 
   private directions(face: FaceHit | null): readonly { direction: Vec3; kind: InferenceKind }[] {
@@ -191,16 +199,6 @@ export class InferenceEngine {
         ? [{ direction: across, kind: 'perpendicular' as const }]
         : []),
     ]
-  }
-
-  private pulled(
-    inferred: InferenceResult,
-    from: Vec3,
-    direction: Vec3,
-    kind: InferenceKind,
-  ): InferenceResult {
-    const point = this.closestOnLineToRay(from, direction, inferred.point)
-    return { ...inferred, point, kind, label: labelOf(kind), direction }
   }
 
   /** The point of a line nearest to the line of sight through `point`. */
@@ -224,6 +222,15 @@ const result = (kind: InferenceKind, point: Vec3, face: FaceHit | null): Inferen
   edge: null,
   direction: null,
 })
+
+function movedAlong(
+  inferred: InferenceResult,
+  point: Vec3,
+  direction: Vec3,
+  kind: InferenceKind,
+): InferenceResult {
+  return { ...inferred, point, kind, label: labelOf(kind), direction }
+}
 
 function nearestAxisKind({ x, y, z }: Vec3): InferenceKind {
   const [ax, ay, az] = [Math.abs(x), Math.abs(y), Math.abs(z)]

@@ -21,3 +21,11 @@ export const INFERENCE_KINDS: Readonly<Record<InferenceKind, InferenceKindRow>> 
   ground: { color: '#7f8a9b', labelKey: 'infGround' },
   free: { color: '#7f8a9b', labelKey: null },
 }
+
+/** Exact points of the model, not projections onto something. */
+export const SNAP_POINT_KINDS: ReadonlySet<InferenceKind> = new Set([
+  'endpoint',
+  'midpoint',
+  'on-edge',
+  'intersection',
+])
