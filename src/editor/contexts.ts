@@ -1,5 +1,6 @@
 /** Which group or component is being edited: a path of instances, entered one inside the other. */
 import type { EditorController } from './EditorController'
+import { isWithin } from './paths'
 import type { InstancePath } from './records'
 import { selectInstances } from './selection'
 import { tEditorCore } from './texts/core'
@@ -46,6 +47,11 @@ function existingPart({ model }: EditorController, path: InstancePath): Instance
 }
 
 function showContext(editor: EditorController, path: InstancePath) {
+  if (path.length !== editor.contextPath.length || !isWithin(path, editor.contextPath)) {
+    // what a tool has in hand belongs to the group that is left
+    if (editor.tool === editor.tools.place) editor.setTool('select')
+    else editor.cancelOperation()
+  }
   editor.contextPath = path
   editor.clearSelection()
   editor.renderer.setContext(path)

@@ -78,6 +78,12 @@ export class OpeningTool implements EditorTool {
     this.enter(IDLE)
   }
 
+  /** The wall may be gone with its document. There is nothing to give up: the next move aims anew. */
+  cancel() {
+    this.enter(IDLE)
+    return false
+  }
+
   pointerMove(pointer: ToolPointer) {
     const next = this.stateUnder(pointer)
     if (next.at !== 'idle' || this.state.at !== 'idle') this.enter(next)

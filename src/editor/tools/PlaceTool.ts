@@ -6,7 +6,7 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
-import type { ToolPointer } from '../records'
+import type { InstancePath, ToolPointer } from '../records'
 import { selectInstances } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { showInferenceMarker } from './feedback'
@@ -23,6 +23,7 @@ interface Placing {
   at: 'placing'
   model: Model
   id: string
+  path: InstancePath
   anchor: Vec3 // the middle of the object's base, which follows the pointer
   delta: Vec3 // in the world
   degrees: number
@@ -50,12 +51,15 @@ export class PlaceTool implements EditorTool {
 
   start(id: string, { lift = 0 }: { lift?: number } = {}) {
     const { editor } = this
-    const box = instanceBox(editor, [...editor.contextPath, id])
+    this.end() // an object still in hand stays where it was inserted
+    const path = [...editor.contextPath, id]
+    const box = instanceBox(editor, path)
     const anchor = box ? vec3((box.min.x + box.max.x) / 2, (box.min.y + box.max.y) / 2, box.min.z) : ZERO_VEC3
     this.state = {
       at: 'placing',
       model: editor.model,
       id,
+      path,
       anchor,
       delta: ZERO_VEC3,
       degrees: 0,
@@ -68,7 +72,7 @@ export class PlaceTool implements EditorTool {
   pointerMove(pointer: ToolPointer) {
     const { editor, state } = this
     if (state.at === 'idle') return
-    const inference = inferAt(editor, pointer, { ignore: [...editor.contextPath, state.id] })
+    const inference = inferAt(editor, pointer, { ignore: state.path })
     const { point, face } = inference
     const onWall = face !== null && Math.abs(face.normal.z) < WALL_LIKE
     const held = onWall ? state.anchor : subVec3(state.anchor, vec3(0, 0, state.lift))
@@ -142,13 +146,12 @@ export class PlaceTool implements EditorTool {
 
   private preview(next: Placing) {
     this.state = next
-    const { renderer, contextPath } = this.editor
-    renderer.previewTransform([...contextPath, next.id], new Matrix4().fromArray(this.placement(next)))
+    this.editor.renderer.previewTransform(next.path, new Matrix4().fromArray(this.placement(next)))
   }
 
   private end() {
     const { editor, state } = this
-    if (state.at === 'placing') editor.renderer.previewTransform([...editor.contextPath, state.id], null)
+    if (state.at === 'placing') editor.renderer.previewTransform(state.path, null)
     this.state = IDLE
     editor.overlay.clear()
   }

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { translationXYZ } from '../../geometry/mat4'
 import { setLanguage } from '../../i18n/language'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
@@ -366,4 +367,48 @@ test('an object being placed stays under the pointer, and Escape takes it back f
   t.user.key('Escape')
   expect(context.instances.size).toBe(2)
   expect(model.canRedo).toBe(false)
+})
+
+test('an object in hand is drawn in its own place again once another is taken or another group opened', () => {
+  drawBox()
+  t.editor.selectAll()
+  t.editor.groupSelection('component')
+  const { model, context, renderer, viewport } = t.editor
+  const [first] = context.instances.values()
+  const isDrawnAt = (x: number, y: number) => {
+    const { x: px, y: py } = viewport.toScreen({ x, y, z: 2.5 })
+    return renderer.pickFace(viewport.ray(px, py)) !== null
+  }
+  const insert = (x: number) => {
+    const transform = translationXYZ(x, 0)
+    const copy = model.transact('insert', () =>
+      model.addInstance(context.id, first!.definitionId, { transform }),
+    )
+    t.editor.startPlacing(copy.id)
+    return copy.id
+  }
+  insert(6)
+  t.user.move([2, -6])
+  expect([isDrawnAt(8, 1.5), isDrawnAt(2, -6)]).toEqual([false, true])
+  insert(12)
+  expect(isDrawnAt(8, 1.5)).toBe(true)
+
+  t.user.tool('move')
+  t.user.click([0, 0, 2.5])
+  t.user.move([0, -6, 2.5])
+  expect([isDrawnAt(2, 1.5), isDrawnAt(2, -4.5)]).toEqual([false, true])
+  t.editor.setContextPath([first!.id])
+  expect([isDrawnAt(2, 1.5), isDrawnAt(2, -4.5)]).toEqual([true, false])
+})
+
+test('a wall under the resting pointer is no target any more once another document is open', () => {
+  t.user.tool('wall')
+  t.user.click([0, 0])
+  t.user.click([5, 0])
+  t.user.key('Enter')
+  t.user.tool('opening')
+  t.user.move([2, -0.1, 1])
+  t.editor.newDocument()
+  t.user.type('1m')
+  expect(t.toast()).toBe('Value not recognised')
 })

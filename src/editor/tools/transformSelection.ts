@@ -7,7 +7,7 @@ import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
 import type { EditorController } from '../EditorController'
-import type { ToolPointer } from '../records'
+import type { InstancePath, ToolPointer } from '../records'
 import { addFaceWithEdges } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { PREVIEW_COLOR } from './feedback'
@@ -51,21 +51,23 @@ export function grabTransformTargets(
 
 /** Shows the targets moved while the model stays as it is. Matrices are in the coordinates of their group. */
 export class TransformPreview {
+  private readonly paths: InstancePath[] // the group being edited may be another one by the time it ends
+
   constructor(
     private readonly editor: EditorController,
     private readonly targets: TransformTargets,
-  ) {}
+  ) {
+    this.paths = targets.instances.map((id) => [...editor.contextPath, id])
+  }
 
   show(matrix: Mat4) {
-    const { renderer, contextPath } = this.editor
     const shown = new Matrix4().fromArray(matrix)
-    for (const id of this.targets.instances) renderer.previewTransform([...contextPath, id], shown)
+    for (const path of this.paths) this.editor.renderer.previewTransform(path, shown)
     this.drawEdges(matrix)
   }
 
   restore() {
-    const { renderer, contextPath } = this.editor
-    for (const id of this.targets.instances) renderer.previewTransform([...contextPath, id], null)
+    for (const path of this.paths) this.editor.renderer.previewTransform(path, null)
   }
 
   /** Draws the edges that move whole and those pulled along at one end; a box when they are too many. */
