@@ -10,11 +10,16 @@ export function pickBrush(editor: EditorController, paintMaterial: string) {
   editor.setTool('paint')
 }
 
+/** Named in the language of the moment, the draft too. */
 export function brushMaterial(
   { model }: Pick<EditorController, 'model'>,
   { paintMaterial, paintDraft }: Pick<EditorUiState, 'paintMaterial' | 'paintDraft'>,
 ): MaterialRecord | null {
-  return paintDraft?.id === paintMaterial ? paintDraft : resolveMaterial(model, paintMaterial)
+  const isDraft = paintDraft?.id === paintMaterial
+  return resolveMaterial(
+    isDraft ? { materials: new Map([[paintMaterial, paintDraft]]) } : model,
+    paintMaterial,
+  )
 }
 
 /** The brush with another colour, size or turn. Nothing is written to the model. */

@@ -9,6 +9,7 @@ import { appStore } from '../../store/appStore'
 import { contextMenuGroups } from './contextMenuGroups'
 import { EditorContextMenu } from './EditorContextMenu'
 import { EditorTopBar } from './EditorTopBar'
+import { BrushSection } from './materials/BrushSection'
 import { EditorToastBridge } from './options/EditorToastBridge'
 import { ComponentsTab } from './side/ComponentsTab'
 import { InfoTab } from './side/InfoTab'
@@ -53,6 +54,21 @@ test('a number field changes its value only when its text was changed, and never
   expect(field).toHaveProperty('value', '2.54')
   type(field, '2,8 m', 'Enter')
   expect(onChange).toHaveBeenLastCalledWith(2.8)
+})
+
+test("the brush's pattern takes a typed size, not one given up, and its name follows the language", () => {
+  const { rerender } = render(<BrushSection editor={t.editor} />)
+  const width = () => screen.getAllByLabelText('Pattern (m)')[0] as HTMLElement
+  type(width(), '3', 'Escape')
+  expect(t.editor.store.getState().paintMaterial).toBe('brique')
+  type(width(), '3', 'Enter')
+  expect(width()).toHaveProperty('value', '3')
+  expect(screen.getByTitle('Brick')).toBeTruthy()
+  fireEvent.click(screen.getByTitle(/^RAL 7016/))
+  expect(screen.getByTitle('Red brick RAL 7016')).toBeTruthy()
+  setLanguage('fr')
+  rerender(<BrushSection editor={t.editor} />)
+  expect(screen.getByTitle('Brique rouge RAL 7016')).toBeTruthy()
 })
 
 test('a name belongs to the object it was typed for, also when another is selected next', () => {

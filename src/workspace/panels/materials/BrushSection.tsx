@@ -95,7 +95,9 @@ function BrushSettings({ editor, brush, placement }: BrushProps) {
         </span>
       </div>
       {def?.tintable && <RenderChips editor={editor} />}
-      {(placement || brush.id.startsWith('ral-')) && <RalChips editor={editor} textureName={def?.name} />}
+      {(placement || brush.id.startsWith('ral-')) && (
+        <RalChips editor={editor} textureName={def?.frenchName} />
+      )}
       {placement && <PatternSettings editor={editor} placement={placement} />}
     </div>
   )
@@ -117,7 +119,7 @@ function RenderChips({ editor }: PanelProps) {
   )
 }
 
-/** On a photograph a paint gives the colour; on a paint it is the next paint. */
+/** On a photograph a paint gives the colour, and its name, which is stored in French; on a paint it is the next paint. */
 function RalChips({ editor, textureName }: PanelProps & { textureName: string | undefined }) {
   const byCode = new Map(allRalColors().map((color) => [color.code, color]))
   const favourites = FAVOURITE_RAL_CODES.flatMap((code) => byCode.get(code) ?? [])

@@ -11,7 +11,7 @@ interface PatternSizeFieldProps {
   onChange: (value: number) => void
 }
 
-/** Takes effect when it is left with another text than it had. */
+/** Takes effect when it is left with another text than it had. Escape brings that back. */
 export function PatternSizeField({ label, value, onChange }: PatternSizeFieldProps) {
   const [typed, setTyped] = useState<string | null>(null)
   const shown = formatUiNumber(value)
@@ -30,6 +30,7 @@ export function PatternSizeField({ label, value, onChange }: PatternSizeFieldPro
       onBlur={commit}
       onKeyDown={(event) => {
         if (event.key === 'Enter') event.currentTarget.blur()
+        if (event.key === 'Escape') setTyped(null)
       }}
     />
   )
