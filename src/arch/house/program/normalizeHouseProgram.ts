@@ -21,7 +21,7 @@ import type {
 } from '../records'
 import { normalizeMaterialId } from './materialId'
 import { normalizeDesign } from './normalizeDesign'
-import { cleanName, RoomNames, usageFromRoomName } from './roomNames'
+import { cleanName, MAX_ROOM_NAME, RoomNames, usageFromRoomName } from './roomNames'
 
 export const MAX_PROGRAM_LEVELS = 3
 export const MAX_LEVEL_ROOMS = 40
@@ -162,7 +162,7 @@ function readLevel(value: unknown): ProgramLevel | null {
     const fields = asFields(entry)
     const rect = fields && readRoomRect(fields.rect, rooms)
     if (!rect) continue
-    const given = cleanName(fields.name).slice(0, 60)
+    const given = cleanName(fields.name).slice(0, MAX_ROOM_NAME)
     const usage = isRoomUsage(fields.usage) ? fields.usage : given ? usageFromRoomName(given) : 'living'
     const cuts = usage === 'stairs' ? [] : readCuts(fields.cuts, rect)
     rooms.push({ name: names.next(given, usage), usage, rect, ...(cuts.length > 0 && { cuts }) })

@@ -28,6 +28,9 @@ export function usageFromRoomName(name: string): RoomUsage {
   return ROOM_NAME_KEYWORDS.find(([words]) => words.test(plain))?.[1] ?? 'living'
 }
 
+/** Longer names are cut. */
+export const MAX_ROOM_NAME = 60
+
 /** On one line, without spaces around it. Empty for anything but a text. */
 export function cleanName(value: unknown): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what has to go

@@ -1,0 +1,79 @@
+/**
+ * Rooms that are no rectangle. The generator knows rectangles only, so a room becomes several of them
+ * that are joined without a wall between.
+ */
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanRect, rectArea, sharedEdgeLength } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import type { ProgramRoom } from '../../house/records'
+import { cornerPoint, cutsFitRect } from '../cornerCuts'
+import type { SketchRoom } from '../types'
+
+/** Rectangles of a room that meet on less are two rooms. */
+export const MIN_SHARED_EDGE = 0.3
+
+/** For each rectangle the one it is reached from, starting at the first; null for the start of each group. */
+export function linkRects(rects: readonly Readonly<PlanRect>[]): (number | null)[] {
+  const links = new Map<number, number | null>()
+  while (links.size < rects.length) {
+    const next = rects.findIndex((rect, i) => !links.has(i) && reachedNeighbour(rects, rect, links) !== null)
+    if (next >= 0) links.set(next, reachedNeighbour(rects, rects[next]!, links))
+    else
+      links.set(
+        rects.findIndex((_, i) => !links.has(i)),
+        null,
+      )
+  }
+  return rects.map((_, i) => links.get(i) ?? null)
+}
+
+function reachedNeighbour(
+  rects: readonly Readonly<PlanRect>[],
+  rect: Readonly<PlanRect>,
+  reached: ReadonlyMap<number, unknown>,
+): number | null {
+  const index = rects.findIndex(
+    (other, i) => reached.has(i) && sharedEdgeLength(rect, other) >= MIN_SHARED_EDGE - PLAN_EPSILON,
+  )
+  return index < 0 ? null : index
+}
+
+/**
+ * One record a piece, the largest first: it keeps the room's name. `nameParts` names the others, and
+ * has to give names that are free on the level.
+ */
+export function splitRoomParts(
+  room: Pick<ProgramRoom, 'name' | 'usage' | 'via'>,
+  pieces: readonly PlanRect[],
+  namePart = partName,
+): ProgramRoom[] {
+  const sorted = [...pieces].sort((a, b) => rectArea(b) - rectArea(a))
+  const names = sorted.map((_, i) => (i === 0 ? room.name : namePart(room.name, i + 1)))
+  return linkRects(sorted).map((link, i) => ({
+    ...room,
+    name: names[i]!,
+    rect: sorted[i]!,
+    ...(link !== null && { joins: names[link]! }),
+  }))
+}
+
+/** French, like every name in a model. */
+export function partName(roomName: string, part: number): string {
+  return `${roomName} (partie ${part})`
+}
+
+/** Adds the cuts of the sketch room to the records that have its corners. `offset` leads to the programme. */
+export function carryCutsToParts(records: readonly ProgramRoom[], room: SketchRoom, offset: PlanPoint): void {
+  for (const { part, corner, x, y } of room.cuts ?? []) {
+    const rect = room.rects[part]
+    if (!rect) continue
+    const [cx, cy] = cornerPoint(rect, corner)
+    const record = records.find((candidate) => {
+      const [px, py] = cornerPoint(candidate.rect, corner)
+      const isSame =
+        Math.abs(px - cx - offset[0]) <= PLAN_EPSILON && Math.abs(py - cy - offset[1]) <= PLAN_EPSILON
+      return isSame && cutsFitRect(candidate.rect, [...(candidate.cuts ?? []), { corner, x, y }])
+    })
+    if (record) record.cuts = [...(record.cuts ?? []), { corner, x, y }]
+  }
+}

@@ -1,0 +1,44 @@
+/** A sketch summed up as a wish, which decides all that the sketch does not draw. */
+import { clampValue } from '../../../geometry/plan/planGrid'
+import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { MAX_HOUSE_AREA, MIN_HOUSE_AREA } from '../../house/brief/resolveHouseBrief'
+import type { HouseBrief } from '../../house/records'
+import { isLivedIn, roomArea, roomBounds, sketchLevelCount } from '../rooms'
+import type { Sketch, SketchUsage } from '../types'
+import { houseStyleOf } from './styles'
+
+/** Walls take the rest of what is drawn. */
+const HABITABLE_SHARE = 0.88
+const TWO_CARS_SIDE = 5.4
+
+export function sketchToBrief(sketch: Sketch): HouseBrief {
+  const levels = sketchLevelCount(sketch)
+  const rooms = sketch.rooms.filter((room) => isLivedIn(room) && room.level < levels)
+  const garage = rooms.find(({ usage, level }) => usage === 'garage' && level === 0)
+  const drawn = rooms.reduce((sum, room) => sum + (room.usage === 'garage' ? 0 : roomArea(room)), 0)
+  const has = (usage: SketchUsage) => sketch.rooms.some((room) => room.usage === usage)
+  const name = sketch.name.trim()
+  const { look, roof, extra } = sketch.style
+  // The drawn rooms decide these, whatever was wished.
+  const { bedrooms: _b, bathrooms: _w, shape: _s, ...wishes }: HouseBrief = extra ?? {}
+  const brief: HouseBrief = {
+    ...wishes,
+    style: houseStyleOf(sketch.style),
+    look,
+    roof,
+    area: Math.round(clampValue(drawn * HABITABLE_SHARE, MIN_HOUSE_AREA, MAX_HOUSE_AREA)),
+    levels,
+    garage: garage !== undefined,
+    terrace: has('terrace'),
+    pool: has('pool'),
+  }
+  if (garage) {
+    const bounds = roomBounds(garage)
+    const shorterSide = Math.min(rectWidth(bounds), rectHeight(bounds))
+    brief.garageCars = shorterSide >= TWO_CARS_SIDE - PLAN_EPSILON ? 2 : 1
+  }
+  if (name) brief.name = name
+  else delete brief.name
+  return brief
+}

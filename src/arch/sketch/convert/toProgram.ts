@@ -1,0 +1,136 @@
+/**
+ * From a sketch to the programme that the house generator builds. The staircase is cut out of the rooms
+ * it crosses, and rooms of several rectangles become joined ones.
+ */
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { rectArea, rectsBounds } from '../../../geometry/plan/rects'
+import { localizeName } from '../../../i18n/names/localizeName'
+import { quoteName } from '../../../i18n/quoteName'
+import { resolveHouseBrief } from '../../house/brief/resolveHouseBrief'
+import type { RoomUsage } from '../../house/catalogue/usages'
+import { assembleHouseProgram } from '../../house/planner/assembleHouseProgram'
+import { MIN_ROOM_SIDE, normalizeProgramRoof } from '../../house/program/normalizeHouseProgram'
+import { cleanName, MAX_ROOM_NAME, RoomNames } from '../../house/program/roomNames'
+import type { HouseProgram, ProgramExtras, ProgramRoom, ResolvedHouseBrief } from '../../house/records'
+import { cutOutRects, translateRect } from '../rects'
+import { isLivedIn, sketchLevelCount } from '../rooms'
+import { tSketch } from '../texts/sketch'
+import type { Sketch, SketchRect, SketchRoom } from '../types'
+import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
+import { sketchToBrief } from './toBrief'
+
+/** A room of the programme, and the sketch room it comes from. */
+export interface DrawnRoom {
+  room: ProgramRoom
+  source: SketchRoom
+}
+
+/**
+ * Throws a sentence for the user when there is nothing to build. `origin` is where the house's lower
+ * corner goes, or with `keepPosition` the sheet's (0, 0): a house read back from the model stays put.
+ */
+export function sketchToProgram(
+  sketch: Sketch,
+  origin: readonly [number, number] = [0, 0],
+  { keepPosition = false } = {},
+): HouseProgram {
+  const [x, y] = sketchCorner(sketch) ?? fail(tSketch('emptySketch'))
+  const levels = drawnLevels(sketch)
+  const { extras, notes } = drawnOutdoors(sketch)
+  const entrance = levels[0]?.find(({ room }) => room.usage === 'entry')?.room.name
+  const program = assembleHouseProgram(
+    resolveSketch(sketch),
+    levels.map((level) => level.map(({ room }) => room)),
+    extras,
+    notes,
+    keepPosition ? [origin[0] + x, origin[1] + y] : origin,
+    entrance,
+  )
+  const { roof, keep } = sketch.style
+  return keep?.roof?.style === roof ? { ...program, roof: normalizeProgramRoof(keep.roof) } : program
+}
+
+function fail(message: string): never {
+  throw new Error(message)
+}
+
+function drawnStairs(sketch: Sketch): SketchRoom[] {
+  return sketchLevelCount(sketch) === 2 ? sketch.rooms.filter(({ usage }) => usage === 'stairs') : []
+}
+
+/** The lower corner of the ground floor on the sheet: the origin of the programme. Null without a room. */
+export function sketchCorner(sketch: Sketch): PlanPoint | null {
+  const rooms = sketch.rooms.filter(isLivedIn)
+  const ground = [...rooms.filter(({ level }) => level === 0), ...drawnStairs(sketch)]
+  const bounds = rectsBounds((ground.length > 0 ? ground : rooms).flatMap(({ rects }) => rects))
+  return bounds && [bounds[0], bounds[1]]
+}
+
+/** The rooms of every level as the generator gets them, staircases first. */
+export function drawnLevels(sketch: Sketch): DrawnRoom[][] {
+  const corner = sketchCorner(sketch)
+  if (!corner) return []
+  const offset: PlanPoint = [-corner[0], -corner[1]]
+  const toPlan = (rect: SketchRect) => translateRect(rect, ...offset)
+  const stairs = drawnStairs(sketch).map((source) => ({ source, rect: toPlan(source.rects[0]!) }))
+  const stairRects = stairs.map(({ rect }) => rect)
+  return ([0, 1] as const).slice(0, sketchLevelCount(sketch)).map((level) => {
+    const names = new RoomNames()
+    const nameOf = ({ name, usage }: SketchRoom) => names.next(cleanRoomName(name), usage as RoomUsage)
+    const staircases = stairs.map(({ source, rect }): DrawnRoom => {
+      return { source, room: { name: nameOf(source), usage: 'stairs', rect } }
+    })
+    const built = sketch.rooms
+      .filter((room) => isLivedIn(room) && room.level === level)
+      .map((source) => ({ source, pieces: cutOutRects(source.rects.map(toPlan), stairRects, MIN_ROOM_SIDE) }))
+      .filter(({ pieces }) => pieces.length > 0)
+      // Every room has its name before the parts of any room get theirs.
+      .map((drawn) => ({ ...drawn, name: nameOf(drawn.source) }))
+    const rooms = built.flatMap(({ source, pieces, name }) => {
+      const usage = source.usage as RoomUsage // neither a terrace nor a pool
+      const via = source.via && names.resolve(cleanRoomName(source.via))
+      const records = splitRoomParts({ name, usage, ...(via && { via }) }, pieces, (roomName, part) =>
+        names.next(partName(roomName.slice(0, MAX_ROOM_NAME - 15), part), usage),
+      )
+      carryCutsToParts(records, source, offset)
+      return records.map((room): DrawnRoom => ({ source, room }))
+    })
+    return [...staircases, ...rooms]
+  })
+}
+
+function cleanRoomName(name: string): string {
+  return cleanName(name).slice(0, MAX_ROOM_NAME).trim()
+}
+
+/** The generator builds one terrace and one pool: the largest of each. */
+function drawnOutdoors(sketch: Sketch): { extras: ProgramExtras; notes: string[] } {
+  const [x, y] = sketchCorner(sketch) ?? [0, 0]
+  const extras: ProgramExtras = { ground: true }
+  const notes: string[] = []
+  for (const usage of ['terrace', 'pool'] as const) {
+    const [largest, ...others] = sketch.rooms
+      .filter((room) => room.usage === usage)
+      .flatMap(({ name, rects }) => rects.map((rect) => ({ name, rect })))
+      .sort((a, b) => rectArea(b.rect) - rectArea(a.rect))
+    if (!largest) continue
+    extras[usage] = translateRect(largest.rect, -x, -y)
+    if (others.length === 0) continue
+    const name = quoteName(localizeName(largest.name))
+    notes.push(tSketch(usage === 'pool' ? 'onePoolBuilt' : 'oneTerraceBuilt', { name }))
+  }
+  const carport = sketch.style.keep?.carport
+  if (carport) extras.carport = translateRect(carport, -x, -y)
+  return { extras, notes }
+}
+
+/** What is not drawn: from the wishes, or as the house had it that this sketch was read from. */
+function resolveSketch(sketch: Sketch): ResolvedHouseBrief {
+  const resolved = resolveHouseBrief(sketchToBrief(sketch))
+  const { look, keep } = sketch.style
+  if (keep?.design?.look === look) {
+    resolved.design = { ...keep.design, ...(resolved.pool && { pool: keep.design.pool ?? 'classic' }) }
+  }
+  if (keep?.height !== undefined) resolved.height = keep.height
+  return resolved
+}

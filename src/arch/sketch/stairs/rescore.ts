@@ -1,0 +1,51 @@
+/** What the house generator makes of a staircase, in the points of `stairsCost`. */
+import { layoutHouse } from '../../house/layout/layoutHouse'
+import type { HouseLayout, LevelPlan } from '../../house/records'
+import { sketchToProgram } from '../convert/toProgram'
+import type { Sketch } from '../types'
+import { type FloorRules, GROUND_RULES, UPPER_RULES } from './cost'
+import { passThroughRooms } from './passThrough'
+
+const NO_STAIRCASE = 200
+
+/** By words of the layout's warnings, which are French whatever the language. The first one found decides. */
+const WARNING_POINTS = [
+  ['inaccessible', 60],
+  ['marches raides', 150],
+  ['échappée', 40],
+  ['accessible seulement', 10],
+  ['', 2],
+] as const
+
+export function rescoreStairs(sketch: Sketch): number {
+  const layout = tryLayout(sketch)
+  const [ground, upper] = layout?.levels ?? []
+  const stair = ground?.stairsUp[0]
+  if (!layout || !ground || !upper || !stair) return NO_STAIRCASE
+  const warnings = layout.warnings.map(
+    (warning) => WARNING_POINTS.find(([words]) => warning.includes(words))![1],
+  )
+  return (
+    warnings.reduce<number>((sum, points) => sum + points, 0) +
+    accessPoints(ground, stair.lower, GROUND_RULES) +
+    accessPoints(upper, stair.upper, UPPER_RULES) +
+    15 * layout.levels.reduce((count, level) => count + passThroughRooms(level).length, 0)
+  )
+}
+
+function tryLayout(sketch: Sketch): HouseLayout | null {
+  try {
+    return layoutHouse(sketchToProgram(sketch))
+  } catch {
+    return null // a place where the house cannot be built is a bad place, not a fault
+  }
+}
+
+/** For the rooms that the stairs open onto. */
+function accessPoints({ openings, rooms }: LevelPlan, stairs: number, { access }: FloorRules): number {
+  const reached = openings
+    .filter((opening) => opening.rooms.length > 1 && opening.rooms.includes(stairs))
+    .flatMap((opening) => opening.rooms.filter((room) => room !== stairs))
+    .map((room) => access.includes(rooms[room]!.usage))
+  return (reached.includes(true) ? 0 : 25) + 20 * reached.filter((isAccess) => !isAccess).length
+}
