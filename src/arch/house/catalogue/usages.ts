@@ -61,6 +61,8 @@ function usages(...list: RoomUsage[]): ReadonlySet<RoomUsage> {
 
 /** Rooms with water: their partitions are moisture-resistant and carry the services. */
 export const WET_USAGES = usages('bathroom', 'shower', 'wc', 'laundry', 'kitchen')
+/** People spend their time there and want daylight. */
+export const DAYLIGHT_USAGES = usages('living', 'dining', 'kitchen', 'bedroom', 'office')
 /** Open onto one another when they touch. */
 export const OPEN_PLAN_USAGES = usages('living', 'dining', 'kitchen')
 export const CIRCULATION_USAGES = usages('corridor', 'entry', 'living', 'dining')

@@ -174,6 +174,14 @@ describe('windows', () => {
     })
   }
 
+  test('a large bedroom has a wider window', () => {
+    const widths = [3.5, 5, 9].map((width) => {
+      const room: Room = ['Chambre', 'bedroom', [0, 0, width, 4.5]]
+      return ground([room], { design }).openings.find((opening) => opening.kind === 'window')!.width
+    })
+    expect(widths).toEqual([1, 1.4, 1.5])
+  })
+
   test('a living room with four façades looks south, west and east', () => {
     const { openings, walls } = ground([['Séjour', 'living', [0, 0, 8, 8]]])
     const windows = openings.filter((opening) => opening.kind === 'window')

@@ -1,7 +1,9 @@
 /** Windows, sized by the use of their room and placed on its best façade. They come after every door. */
 
+import { ceilToGrid, clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { DAYLIGHT_USAGES } from '../catalogue/usages'
 import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanRoom, Side } from '../records'
 import {
   addOpening,
@@ -20,6 +22,8 @@ const WINDOW_CLEARANCE = 0.3
 const WINDOW_GAP = 0.7
 const HEAD_CLEARANCE = 0.25 // between the highest window and the ceiling
 const MIN_WINDOW_HEIGHT = 0.3
+const LEAST_GLASS = 0.1 // of the floor's area
+const MAX_WIDENED = 1.5 // as wide as shutters go
 /** For a room that would stay dark otherwise. */
 const LEAST_WIDTH = 0.5
 
@@ -34,8 +38,9 @@ export function placeWindows(
 ): void {
   const table = windowTable(design, work.plan.height)
   for (const room of work.plan.rooms) {
-    const [first, ...others] = table[room.usage] ?? []
-    if (!first || isStairVoid(work, room)) continue
+    const [usual, ...others] = table[room.usage] ?? []
+    if (!usual || isStairVoid(work, room)) continue
+    const first = widenFor(room, usual)
     const usedSides = new Set<Side>()
     placeWindow(work, room, first, { design, garden: null, usedSides })
     for (const entry of others) placeWindow(work, room, entry, { design, garden: { terrace }, usedSides })
@@ -43,6 +48,13 @@ export function placeWindows(
     const small = { ...first, minW: LEAST_WIDTH }
     placeWindow(work, room, small, { design: undefined, garden: null, usedSides })
   }
+}
+
+/** A window that serves a small room would leave a large one dim. */
+function widenFor({ usage, area }: PlanRoom, entry: WindowEntry): WindowEntry {
+  if (entry.bay || !DAYLIGHT_USAGES.has(usage)) return entry
+  const wanted = ceilToGrid((LEAST_GLASS * area) / entry.h, 0.1)
+  return { ...entry, w: clampValue(wanted, entry.w, MAX_WIDENED), minW: smallestWidth(entry) }
 }
 
 interface WindowContext {

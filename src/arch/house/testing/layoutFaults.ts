@@ -6,7 +6,7 @@ import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGri
 import { overlapArea, type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, SAME_PLACE, SLIVER_AREA } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../catalogue/usages'
+import { DAYLIGHT_USAGES } from '../catalogue/usages'
 import { MIN_HEADROOM } from '../layout/levels'
 import type {
   HouseLayout,
@@ -22,8 +22,6 @@ const SAME_AREA = 0.01
 
 /** From the edge of the first or last step to the middle of the door that leads there. */
 const STAIR_REACH = 1.3
-
-const LIT_ROOMS = new Set<RoomUsage>(['living', 'dining', 'kitchen', 'bedroom', 'office'])
 
 /** One sentence for every fault; a sound house has none. */
 export function layoutFaults(layout: HouseLayout): string[] {
@@ -113,7 +111,7 @@ function windowFaults({ name, openings, rooms }: LevelPlan): string[] {
   const isLit = ({ index }: PlanRoom) =>
     openings.some((opening) => opening.kind === 'window' && opening.rooms.includes(index))
   return rooms
-    .filter((room) => LIT_ROOMS.has(room.usage) && !isLit(room))
+    .filter((room) => DAYLIGHT_USAGES.has(room.usage) && !isLit(room))
     .map((room) => `${name}: ${room.name} has no window`)
 }
 
