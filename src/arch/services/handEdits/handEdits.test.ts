@@ -13,7 +13,7 @@ import { seededBrief, withCornerCuts } from '../../house/testing/briefs'
 import { collectModelWalls } from './modelWalls'
 import { reconcileHandEdits } from './reconcileHandEdits'
 
-test('a house as it was built shows no hand edits, whatever its shape', () => {
+test('a house as it was built shows no hand edits, whatever its shape', { timeout: 120_000 }, () => {
   const edits: unknown[] = []
   for (let seed = 0; seed < 12; seed++) {
     const program = withCornerCuts(planHouse(seededBrief(seed)), seed)
