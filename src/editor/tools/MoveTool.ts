@@ -49,7 +49,7 @@ export class MoveTool extends GestureTool<Move> {
     if (state.at === 'moving') {
       const delta = subVec3(inference.point, state.start)
       this.state = { ...state, delta }
-      state.preview.show(translationMat4(editor.toLocalDirection(delta)))
+      state.preview.show(translationMat4(editor.toLocalDirection(delta)), state.copy)
       const color = inferenceLineColor(inference)
       editor.overlay.line(state.start, inference.point, color, { dashed: true, onTop: true })
       this.showMeasure(formatLengthInUnit(lengthVec3(delta), editor.units))
@@ -99,6 +99,7 @@ export class MoveTool extends GestureTool<Move> {
       if (!repeat) {
         this.state = { ...state, copy: !state.copy }
         editor.setHint(this.hint())
+        if (editor.pointer) this.pointerMove(editor.pointer)
       }
       return true
     }

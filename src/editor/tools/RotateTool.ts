@@ -75,7 +75,7 @@ export class RotateTool extends GestureTool<Step> {
     const towards = subVec3(point, center)
     const angle = withDetents(signedAngleAbout(state.reference, towards, axis))
     this.state = { ...state, angle }
-    state.preview.show(this.rotation(state, angle))
+    state.preview.show(this.rotation(state, angle), state.copy)
     const hand = (direction: Vec3, color: string) => {
       const end = addVec3(center, scaleVec3(normalizeVec3(direction), radius * 1.2))
       editor.overlay.line(center, end, color, { onTop: true })
@@ -119,8 +119,10 @@ export class RotateTool extends GestureTool<Step> {
   keyDown({ key, repeat }: KeyboardEvent) {
     const { state, editor } = this
     if (state.at !== 'idle' && isSwitchKey(key)) {
-      if (!repeat) this.state = { ...state, copy: !state.copy }
+      if (repeat) return true
+      this.state = { ...state, copy: !state.copy }
       editor.setHint(this.hint())
+      if (editor.pointer) this.pointerMove(editor.pointer)
       return true
     }
     const axis = arrowKeyAxis(key)

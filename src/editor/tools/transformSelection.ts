@@ -60,18 +60,27 @@ export class TransformPreview {
     this.paths = targets.instances.map((id) => [...editor.contextPath, id])
   }
 
-  show(matrix: Mat4) {
+  /** A copy moves while the original stays. */
+  show(matrix: Mat4, copy = false) {
     const shown = new Matrix4().fromArray(matrix)
-    for (const path of this.paths) this.editor.renderer.previewTransform(path, shown)
-    this.drawEdges(matrix)
+    this.place(copy ? null : shown, copy ? shown : null)
+    this.drawEdges(matrix, copy)
   }
 
   restore() {
-    for (const path of this.paths) this.editor.renderer.previewTransform(path, null)
+    this.place(null, null)
   }
 
-  /** Draws the edges that move whole and those pulled along at one end; a box when they are too many. */
-  private drawEdges(matrix: Mat4) {
+  private place(original: Matrix4 | null, copy: Matrix4 | null) {
+    const { renderer } = this.editor
+    for (const path of this.paths) {
+      renderer.previewTransform(path, original)
+      renderer.previewCopy(path, copy)
+    }
+  }
+
+  /** Draws the edges that move whole and, but for a copy, those pulled along at one end; a box when they are too many. */
+  private drawEdges(matrix: Mat4, copy: boolean) {
     const { editor, targets } = this
     const { mesh } = editor.context
     const moved = collectVertexIds(mesh, targets.faces, targets.edges)
@@ -87,6 +96,7 @@ export class TransformPreview {
     }
     for (const id of touched) {
       const { a, b } = mesh.edge(id)
+      if (copy && !(moved.has(a) && moved.has(b))) continue
       editor.overlay.line(place(a), place(b), PREVIEW_COLOR)
     }
   }

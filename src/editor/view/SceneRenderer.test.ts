@@ -231,6 +231,16 @@ test('a preview moves what is drawn and picked, not what is snapped to', () => {
   expect([pickNorthward(0.5)?.path, pickNorthward(5.5)]).toEqual([[inst.id], null])
 })
 
+test('an object being copied is drawn twice, and picked where it is', () => {
+  const { inst } = addCube()
+  const { renderer } = editor
+  for (const height of [2, 3]) renderer.previewCopy([inst.id], new Matrix4().makeScale(1, 1, height))
+  expect(drawnVolumes(editor)).toEqual({ default: 4 })
+  expect(renderer.instanceBounds([inst.id])?.max.z).toBe(1)
+  renderer.previewCopy([inst.id], null)
+  expect(drawnVolumes(editor)).toEqual({ default: 1 })
+})
+
 test('one object alone can be shown for its picture', () => {
   const { inst } = addCube()
   addCube({ transform: translationXYZ(3, 0) })

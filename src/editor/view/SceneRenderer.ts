@@ -41,6 +41,7 @@ export class SceneRenderer {
   private readonly highlights: Highlights
   private tree: SceneTree
   private readonly picker = new FacePicker(() => this.tree.nodes)
+  private readonly copies = new Map<string, SceneNode[]>() // objects drawn a second time, by path
   private edges: readonly PlacedEdges[] | null = null
   private unsubscribe: () => void
   private pruneTimer: ReturnType<typeof setTimeout> | undefined
@@ -77,6 +78,7 @@ export class SceneRenderer {
     this.geometries.clear()
     this.materials.setModel(model)
     this.contextPath = []
+    this.copies.clear()
     this.tree = new SceneTree(model)
     this.rebuild()
   }
@@ -189,6 +191,27 @@ export class SceneRenderer {
     const node = this.tree.find(path)
     if (!node || (!matrix && !node.preview)) return
     for (const moved of this.tree.movePreview(node, matrix)) this.show(moved)
+    this.batches.flush()
+    this.viewport.requestShadows()
+  }
+
+  /** Draws an object a second time, moved as by `previewTransform`. Null takes the second one away. */
+  previewCopy(path: InstancePath, matrix: Matrix4 | null) {
+    const key = path.join('/')
+    const parent = this.tree.find(path.slice(0, -1))
+    const nodes = this.copies.get(key) ?? (matrix ? this.tree.within(path).map((node) => ({ ...node })) : [])
+    if (matrix && parent) {
+      this.copies.set(key, nodes)
+      const shift = parent.placed.clone().multiply(matrix).multiply(parent.placed.clone().invert())
+      for (const node of nodes) {
+        node.shown = shift.clone().multiply(node.placed)
+        this.batches.put(node)
+      }
+    } else {
+      this.copies.delete(key)
+      for (const node of nodes) this.batches.remove(node)
+    }
+    if (!nodes.length) return
     this.batches.flush()
     this.viewport.requestShadows()
   }
