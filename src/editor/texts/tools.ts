@@ -38,6 +38,8 @@ export const tEditorTools = registerMessages(
     pushDrag:
       'Déplacez pour fixer la distance, cliquez pour valider ou tapez une valeur. Ctrl : créer un nouveau volume.',
     actPushPull: 'Pousser/Tirer',
+    pushClosedGroup:
+      'Cette face est dans un groupe : double-cliquez dessus avec l’outil Sélection pour l’éditer.',
     pushTooFar: 'Impossible d’enfoncer la face aussi loin',
     newVolume: 'Nouveau volume',
     stretch: 'Étirer la géométrie existante',
@@ -161,6 +163,7 @@ export const tEditorTools = registerMessages(
     pushStart: 'Click a face to push or pull it. Double-click: repeat the last distance.',
     pushDrag: 'Move to set the distance, click to confirm or type a value. Ctrl: create a new volume.',
     actPushPull: 'Push/Pull',
+    pushClosedGroup: 'This face is inside a group: double-click it with the Select tool to edit it.',
     pushTooFar: 'Cannot push the face in that far',
     newVolume: 'New volume',
     stretch: 'Stretch the existing geometry',

@@ -14,7 +14,8 @@ import { inferAt } from './picking'
 
 interface Drawing {
   at: 'drawing'
-  start: Vec3
+  chain: readonly [Vec3, ...Vec3[]] // the points clicked so far, the latest first
+  revision: number // of the model, after the latest line
 }
 
 export class LineTool extends GestureTool<Drawing> {
@@ -34,7 +35,7 @@ export class LineTool extends GestureTool<Drawing> {
 
   private aim(pointer: ToolPointer): Vec3 {
     const { editor, state } = this
-    const start = state.at === 'idle' ? null : state.start
+    const start = state.at === 'idle' ? null : state.chain[0]
     const inference = inferAt(editor, pointer, { from: start, lockedAxis: this.lock.direction })
     this.current = inference
     editor.overlay.clear()
@@ -49,17 +50,28 @@ export class LineTool extends GestureTool<Drawing> {
   pointerDown(pointer: ToolPointer) {
     if (pointer.button !== 0) return
     const point = this.aim(pointer)
-    if (this.state.at === 'idle') this.enter({ at: 'drawing', start: point })
-    else this.commit(this.state.start, point)
+    if (this.state.at === 'idle') this.goOnFrom([point])
+    else this.commit(this.state, point)
   }
 
   vcb(text: string) {
     const length = parseTypedLength(text, this.editor.units)
-    if (this.state.at === 'idle' || !this.current || !length || length < 0) return false
-    const { start } = this.state
-    const end = pointTowards(start, this.current.point, length)
-    if (end) this.commit(start, end)
+    const { state } = this
+    if (state.at === 'idle' || !this.current || !length || length < 0) return false
+    const end = pointTowards(state.chain[0], this.current.point, length)
+    if (end) this.commit(state, end)
     return end !== null
+  }
+
+  /** Takes the latest line back and goes on from where it began. */
+  undoStep() {
+    const { editor, state } = this
+    if (state.at === 'idle' || state.revision !== editor.model.revision) return false
+    const [, start, ...before] = state.chain
+    if (!start) return this.cancel()
+    editor.model.undo()
+    this.goOnFrom([start, ...before])
+    return true
   }
 
   keyDown({ key }: KeyboardEvent) {
@@ -73,15 +85,22 @@ export class LineTool extends GestureTool<Drawing> {
     this.lock.release(key)
   }
 
-  private commit(from: Vec3, to: Vec3) {
+  private commit({ chain: clicked, revision }: Drawing, to: Vec3) {
     const { editor } = this
-    if (distanceVec3(from, to) < POINT_TOLERANCE) return
+    const chain: Drawing['chain'] = revision === editor.model.revision ? clicked : [clicked[0]]
+    if (distanceVec3(chain[0], to) < POINT_TOLERANCE) return
+    // the whole chain counts as drawn, so that going round an opening closes it
+    const points = [to, ...chain].map((p) => editor.toLocal(p))
+    const lines = points.slice(1).map((p, i) => [p, points[i]!] as const)
     const { created } = editor.model.transact(tEditorTools('actLine'), () =>
-      drawSegments(editor.context.mesh, [[editor.toLocal(from), editor.toLocal(to)]], {
-        preferredNormal: cameraFacingLocal(editor),
-      }),
+      drawSegments(editor.context.mesh, lines, { preferredNormal: cameraFacingLocal(editor) }),
     )
-    this.enter(created.length ? IDLE : { at: 'drawing', start: to })
+    if (created.length) this.enter(IDLE)
+    else this.goOnFrom([to, ...chain])
+  }
+
+  private goOnFrom(chain: Drawing['chain']) {
+    this.enter({ at: 'drawing', chain, revision: this.editor.model.revision })
   }
 
   protected override enter(next: typeof this.state) {

@@ -86,6 +86,8 @@ export class PushPullTool extends GestureTool<Pull> {
     }
     const faceId = this.faceUnder(pointer)
     if (faceId) this.start(faceId, pointer)
+    else if (pickInContext(this.editor, pointer.x, pointer.y)?.kind === 'instance')
+      this.editor.toast(tEditorTools('pushClosedGroup'))
   }
 
   private start(faceId: string, { x, y, ctrl }: ToolPointer) {

@@ -103,6 +103,29 @@ test('a line closes into a face, and its chain ends there', () => {
   expect(t.editor.store.getState().hint).toBe('Click the start point of the line.')
 })
 
+test('undo in a chain of lines goes on from the point before, and a chain round an opening closes it', () => {
+  drawBox()
+  t.user.tool('rectangle')
+  t.user.click([1, 0, 0.5])
+  t.user.click([2, 0, 1.5])
+  t.user.tool('pushpull')
+  t.user.move([1.5, 0, 1])
+  t.user.type('-3m')
+  t.user.tool('line')
+  t.user.click([1, 0, 0.5])
+  t.user.click([1, 0, 2])
+  t.user.key('z', { ctrl: true })
+  expect(counts()).toEqual({ faces: 10, edges: 24, groups: 0 })
+  for (const place of [
+    [1, 0, 1.5],
+    [2, 0, 1.5],
+    [2, 0, 0.5],
+    [1, 0, 0.5],
+  ] as const)
+    t.user.click(place)
+  expect(counts()).toEqual({ faces: 11, edges: 24, groups: 0 })
+})
+
 test('typed lengths go where the pointer leads; nothing and backwards are refused', () => {
   t.user.tool('line')
   t.user.click([0, 0])
@@ -133,6 +156,15 @@ test('a half circle stands on its chord', () => {
   t.user.type('2m')
   expect(t.corners()).toContain('0 2 0')
   expect(t.corners()).toHaveLength(13)
+})
+
+test('a face in a closed group is not pulled: the user is told how to open it', () => {
+  drawBox()
+  t.editor.selectAll()
+  t.editor.groupSelection()
+  t.user.tool('pushpull')
+  t.user.click([2, 1.5, 2.5])
+  expect(t.toast()).toMatch(/^This face is inside a group/)
 })
 
 test('copies in a row replace the copy, and only while it is the latest step', () => {

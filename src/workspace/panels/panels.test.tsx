@@ -12,6 +12,7 @@ import { EditorTopBar } from './EditorTopBar'
 import { BrushSection } from './materials/BrushSection'
 import { EditorToastBridge } from './options/EditorToastBridge'
 import { ComponentsTab } from './side/ComponentsTab'
+import { EditorSidePanel } from './side/EditorSidePanel'
 import { InfoTab } from './side/InfoTab'
 import { OutlinerTab } from './side/OutlinerTab'
 import { TOOL_TABLE } from './toolbar/toolBarTable'
@@ -69,6 +70,12 @@ test("the brush's pattern takes a typed size, not one given up, and its name fol
   setLanguage('fr')
   rerender(<BrushSection editor={t.editor} />)
   expect(screen.getByTitle('Brique rouge RAL 7016')).toBeTruthy()
+})
+
+test('taking the brush up shows what it can paint with', () => {
+  render(<EditorSidePanel editor={t.editor} />)
+  act(() => t.user.tool('paint'))
+  expect(screen.getByRole('tab', { selected: true }).getAttribute('aria-label')).toBe('Materials')
 })
 
 test('a name belongs to the object it was typed for, also when another is selected next', () => {

@@ -1,5 +1,5 @@
 /** At the right of the view: one tab at a time. Simple mode offers fewer of them. */
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { Tooltip } from '../../../kit/Tooltip'
@@ -9,6 +9,13 @@ import { SIDE_PANEL_TABS, type TabId } from './tabs'
 export function EditorSidePanel({ editor }: { editor: EditorController }) {
   const isExpert = useEditorStore(editor.store, (state) => state.mode === 'expert')
   const [chosen, setChosen] = useState<TabId>('info')
+  useEffect(
+    () =>
+      editor.store.subscribe((state, before) => {
+        if (state.tool === 'paint' && before.tool !== 'paint') setChosen('materials')
+      }),
+    [editor],
+  )
   const tabs = SIDE_PANEL_TABS.filter((tab) => isExpert || !tab.expertOnly)
   const current = tabs.find(({ id }) => id === chosen) ?? SIDE_PANEL_TABS[0]
   return (
