@@ -21,13 +21,13 @@ import {
 } from 'three'
 import { reportUiCrash } from '../../bridge/crash'
 import type { Vec3 } from '../../geometry/vec3'
+import { setSurroundings } from '../../model/materials/scene/reflections'
 import { TONE_CURVE } from '../../model/materials/scene/toneCurve'
 import { DEFAULT_VIEW_STYLE, type ViewStyle } from '../state/viewStyle'
 import { disposeChildren } from './disposeObjects'
 import { createAxes, createGrid } from './groundHelpers'
 import { keepPrograms } from './keepPrograms'
 import { releaseLineMaterials } from './lines'
-import { Surroundings } from './Surroundings'
 import { SKY_PRESETS, skyTexture } from './skyPresets'
 
 Object3D.DEFAULT_UP.set(0, 0, 1)
@@ -75,8 +75,6 @@ export class EditorViewport {
   readonly helpers = new Group()
   readonly sun = new DirectionalLight('#ffffff', 2.4)
   readonly hemi = new HemisphereLight('#ffffff', '#888888', 0.75)
-  /** What glass and metal of the model reflect. */
-  readonly surroundings = new Surroundings()
   grid: Group | null = null
   axes: Group | null = null
   /** Size in pixels, cached because reading it from the page may force a layout. */
@@ -144,7 +142,6 @@ export class EditorViewport {
     this.resizeObserver.disconnect()
     disposeChildren(this.helpers)
     this.releaseBackground()
-    this.surroundings.dispose()
     releaseLineMaterials()
     this.renderer.dispose()
     this.canvas.remove()
@@ -226,7 +223,7 @@ export class EditorViewport {
     const preset = SKY_PRESETS[sky] ?? SKY_PRESETS.jour
     this.releaseBackground()
     this.scene.background = skyTexture(preset)
-    this.surroundings.paint(preset)
+    setSurroundings(preset.zenith, preset.horizon, preset.hemisphereGround)
     this.sun.color.set(preset.sunColor)
     this.sun.intensity = preset.sunIntensity
     const onGround = preset.sunIntensity * Math.max(0, Math.sin(radians(sunElevation)))

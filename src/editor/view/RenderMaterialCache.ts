@@ -49,7 +49,6 @@ export class RenderMaterialCache {
   constructor(
     private model: MaterialSource,
     private readonly onImage: () => void = () => {},
-    private readonly surroundings: Texture | null = null,
   ) {}
 
   setModel(model: MaterialSource) {
@@ -145,7 +144,7 @@ export class RenderMaterialCache {
       material.transparent = true
       material.emissive.copy(material.color).multiplyScalar(0.2)
     }
-    if (this.surroundings && !faded && this.style !== 'xray') setShine(material, this.surroundings)
+    if (!faded && this.style !== 'xray') setShine(material)
     if (record) this.applyMaps(material, record)
     return material
   }

@@ -52,7 +52,7 @@ export class SceneRenderer {
   ) {
     this.bounds = viewport.sceneBounds
     setTextureAnisotropy(viewport.renderer.capabilities.getMaxAnisotropy())
-    this.materials = new RenderMaterialCache(model, () => viewport.requestRender(), viewport.surroundings)
+    this.materials = new RenderMaterialCache(model, () => viewport.requestRender())
     this.geometries = new GeometryCache(this.materials)
     this.batches = new SceneBatches(viewport.modelRoot, this.materials, this.geometries)
     this.highlights = new Highlights(viewport.scene)

@@ -3,7 +3,7 @@ import { DataTexture, LinearFilter, SRGBColorSpace } from 'three'
 import { hexToRgb } from '../../model/materials/color'
 import type { SkyPreset } from '../state/viewStyle'
 
-export interface Sky {
+interface Sky {
   zenith: string
   horizon: string
   hemisphereSky: string
@@ -55,19 +55,14 @@ export const SKY_PRESETS: Readonly<Record<SkyPreset, Sky>> = {
 const ROWS = 256
 const HORIZON_AT = 0.62 // of the height, from the top; below it the sky keeps the horizon's colour
 
-/** A pixel of the sky, from the horizon at 0 to the zenith at 1. */
-export function skyPixel({ zenith, horizon }: Pick<Sky, 'zenith' | 'horizon'>, height: number): number[] {
-  const top = hexToRgb(zenith)
-  const color = hexToRgb(horizon).map((low, i) => low + ((top[i] ?? low) - low) * height)
-  return [...color.map((channel) => Math.round(channel * 255)), 255]
-}
-
 /** The background: one column of pixels from zenith to horizon. */
-export function skyTexture(sky: Pick<Sky, 'zenith' | 'horizon'>): DataTexture {
+export function skyTexture({ zenith, horizon }: Pick<Sky, 'zenith' | 'horizon'>): DataTexture {
+  const [from, to] = [hexToRgb(zenith), hexToRgb(horizon)]
   const pixels = new Uint8Array(ROWS * 4)
   for (let row = 0; row < ROWS; row++) {
-    const fromTop = (ROWS - 1 - row) / (ROWS - 1) // the first row is the lowest
-    pixels.set(skyPixel(sky, Math.max(0, 1 - fromTop / HORIZON_AT)), row * 4)
+    const t = Math.min(1, (ROWS - 1 - row) / (ROWS - 1) / HORIZON_AT) // the first row is the lowest
+    const color = from.map((channel, i) => Math.round((channel + ((to[i] ?? channel) - channel) * t) * 255))
+    pixels.set([...color, 255], row * 4)
   }
   const texture = new DataTexture(pixels, 1, ROWS)
   texture.colorSpace = SRGBColorSpace

@@ -3,24 +3,29 @@
  *
  * Only the mirror image is added: the light that surfaces scatter comes from the lights of the scene.
  */
-import type { MeshStandardMaterial, Texture, WebGLProgramParametersWithUniforms } from 'three'
+import { Color, type MeshStandardMaterial, type WebGLProgramParametersWithUniforms } from 'three'
 import { GAIN } from './toneCurve'
 
 const SMOOTH = 0.45 // a surface rougher than this shows no image
 const METAL = 0.3
 
-/**
- * To be called before the material gets its pictures, which change its roughness. The panorama has its poles on the
- * Y axis.
- */
-export function setShine(material: MeshStandardMaterial, panorama: Texture): void {
-  if (material.roughness >= SMOOTH && material.metalness < METAL) {
-    material.onBeforeCompile = drawMatt
-    return
-  }
-  material.envMap = panorama
-  material.envMapIntensity = 1 / GAIN // a mirror shows the sky as bright as it stands behind the house
-  material.onBeforeCompile = material.opacity < 1 ? drawGlass : drawMirror
+/** What there is to mirror: a sky that fades from zenith to horizon, above a plain of one colour. Shared by all materials. */
+const surroundings = {
+  skyZenith: { value: new Color() },
+  skyHorizon: { value: new Color() },
+  plain: { value: new Color() },
+}
+
+export function setSurroundings(zenith: string, horizon: string, ground: string): void {
+  surroundings.skyZenith.value.set(zenith)
+  surroundings.skyHorizon.value.set(horizon)
+  surroundings.plain.value.set(ground)
+}
+
+/** To be called before the material gets its pictures, which change its roughness. */
+export function setShine(material: MeshStandardMaterial): void {
+  const isMatt = material.roughness >= SMOOTH && material.metalness < METAL
+  material.onBeforeCompile = isMatt ? drawMatt : material.opacity < 1 ? drawGlass : drawMirror
 }
 
 type Shader = WebGLProgramParametersWithUniforms
@@ -48,9 +53,27 @@ function drawMatt(shader: Shader) {
   )
 }
 
+/** A mirror shows the sky as bright as it stands behind the house. Rough metal blurs the horizon. */
 function drawMirror(shader: Shader) {
-  const image = 'radiance += getIBLRadiance( geometryViewDir, geometryNormal, material.roughness );'
-  replace(shader, 'lights_fragment_maps', image)
+  Object.assign(shader.uniforms, surroundings)
+  replace(
+    shader,
+    'lights_physical_pars_fragment',
+    /* glsl */ `
+	#include <lights_physical_pars_fragment>
+	uniform vec3 skyZenith;
+	uniform vec3 skyHorizon;
+	uniform vec3 plain;`,
+  )
+  replace(
+    shader,
+    'lights_fragment_maps',
+    /* glsl */ `
+	float up = transformDirectionByInverseViewMatrix( reflect( - geometryViewDir, geometryNormal ), viewMatrix ).z;
+	float blur = 0.01 + material.roughness * material.roughness;
+	vec3 sky = mix( skyHorizon, skyZenith, saturate( up / 0.8 ) );
+	radiance += mix( plain, sky, smoothstep( - blur, blur, up ) ) / ${GAIN.toFixed(4)};`,
+  )
 }
 
 /**
