@@ -1,4 +1,71 @@
-import type { MepBuilder } from '../builder/MepBuilder'
+/** The electrics of a house: devices, circuits, cables, and their part of the report. */
 
-/** Devices, circuits, cables and their report. */
-export function wireElectrics(_builder: MepBuilder): void {}
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { ElectricDevice } from '../builder/records'
+import { roomName } from '../names'
+import type { RoomHeating } from '../report'
+import { tArchMep } from '../texts/mep'
+import { drawCircuit } from './circuitCables'
+import { circuitLanes } from './circuitLanes'
+import { groupCircuits } from './circuits'
+import { collectElectricDevices } from './collectDevices'
+import { drawDataCables } from './dataCables'
+import { heatNeed } from './heating'
+import {
+  insertCommunicationsCabinet,
+  insertDevices,
+  insertEmitters,
+  insertPanel,
+  insertShutterBoxes,
+} from './insertObjects'
+import { LevelRouter } from './LevelRouter'
+import { roomOrder } from './roomOrder'
+import { drawSupplyAndEarth } from './supplyAndEarth'
+
+/** Runs last: drains and ducts have the right of way. */
+export function wireElectrics(builder: MepBuilder): void {
+  const { gtl: panel, report } = builder
+  if (!panel) {
+    builder.warnings.push(tArchMep('panelNoRoom'))
+    return
+  }
+  insertPanel(builder, panel)
+  const orderOf = roomOrder(builder)
+  const devices = collectElectricDevices(builder)
+  const circuits = groupCircuits(builder, devices, orderOf)
+  insertDevices(builder, devices)
+  insertEmitters(builder)
+  insertShutterBoxes(builder)
+
+  const router = new LevelRouter(builder)
+  const lanes = circuitLanes(builder, panel, devices, circuits)
+  const cabling = { builder, panel, router, devices, circuitCount: circuits.length, orderOf }
+  report.circuits = circuits.map((circuit, i) => drawCircuit(cabling, circuit, lanes[i]!))
+  if (builder.emitters.length > 0) report.heating = heatingReport(builder)
+  if (builder.withShutters) report.shutters = builder.shutters.length
+  if (builder.withCommunication) {
+    const outlets = devices.filter(({ network }) => network === 'communication')
+    if (outlets.length > 0) insertCommunicationsCabinet(builder, panel)
+    const length = drawDataCables(builder, router, panel, outlets)
+    const count = (special: ElectricDevice['special']) =>
+      outlets.filter((outlet) => outlet.special === special).length
+    report.communication = { rj45: count('rj45'), tv: count('tv'), length: Math.round(length * 100) / 100 }
+  }
+  drawSupplyAndEarth(builder, panel)
+}
+
+function heatingReport({ emitters }: MepBuilder): RoomHeating[] {
+  return [...new Set(emitters.map(({ rc }) => rc))].map((rc) => {
+    const own = emitters.filter((emitter) => emitter.rc === rc)
+    return {
+      room: roomName(rc),
+      level: rc.lv.index,
+      area: Math.round(rc.room.area * 100) / 100,
+      need: heatNeed(rc),
+      power: own.reduce((sum, { power }) => sum + power, 0),
+      emitters: own.map(({ kind, power }) =>
+        tArchMep(kind === 'radiator' ? 'emitterRadiatorShort' : 'emitterTowelShort', { power }),
+      ),
+    }
+  })
+}

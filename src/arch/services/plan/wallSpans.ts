@@ -71,6 +71,13 @@ export function intervalsFit(intervals: readonly Readonly<Interval>[], s: number
   return intervals.some(([a, b]) => s - half >= a - PLAN_EPSILON && s + half <= b + PLAN_EPSILON)
 }
 
+/** From the start of the interval in steps, as far as they fit. */
+export function stepsAlong([a, b]: Readonly<Interval>, step: number): number[] {
+  return Array.from({ length: Math.max(0, Math.floor((b - a) / step + 1 + PLAN_EPSILON)) }, (_, i) =>
+    round4(a + i * step),
+  )
+}
+
 export interface WallSpan {
   side: Side
   a: number

@@ -42,9 +42,12 @@ export function pointEndpoints(
   const outside = unlessNone(ends, ({ approach }) =>
     rc.avoid.every((rect) => !rectContainsPoint(insetRect(rect, 0.001), approach[1]!)),
   )
-  return unlessNone(outside, ({ approach }) =>
-    obstacles.every(({ a, b, r }) => distanceToSegmentXy(approach[1]!, a, b) >= r + OBSTACLE_MARGIN),
-  )
+  return unlessNone(outside, ({ approach }) => isClearOf(obstacles, approach[1]!))
+}
+
+/** Whether a cable can pass the point. */
+export function isClearOf(obstacles: readonly CrossingObstacle[], point: PlanPoint): boolean {
+  return obstacles.every(({ a, b, r }) => distanceToSegmentXy(point, a, b) >= r + OBSTACLE_MARGIN)
 }
 
 function endpointTowards(rc: RoomContext, side: Side, point: PlanPoint, laneOffset: number): RunEndpoint {

@@ -3,31 +3,17 @@ import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan
 import { Model } from '../../../model/document/model'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { planHouse } from '../../house/planner/planHouse'
-import { normalizeHouseProgram } from '../../house/program/normalizeHouseProgram'
 import type { HouseProgram } from '../../house/records'
 import { seededBrief } from '../../house/testing/briefs'
 import { MepBuilder } from '../builder/MepBuilder'
 import { planFixtures } from '../planFixtures'
 import { emptyMepReport } from '../report'
+import { flat } from '../testing/houses'
 
 function furnish(program: HouseProgram): MepBuilder {
   const builder = new MepBuilder(new Model(), '', layoutHouse(program), emptyMepReport())
   planFixtures(builder)
   return builder
-}
-
-/** Rooms of 3 m depth along a corridor. */
-function flat(...rooms: [usage: string, width: number][]): HouseProgram {
-  let x = 0
-  const placed = rooms.map(([usage, width]) => {
-    x += width
-    return { name: usage, usage, rect: [x - width, 2, x, 5] }
-  })
-  const corridor = { name: 'Couloir', usage: 'corridor', rect: [0, 0, x, 2] }
-  return normalizeHouseProgram({
-    levels: [{ height: 2.5, rooms: [corridor, ...placed] }],
-    roof: { style: 'flat' },
-  })
 }
 
 const kindsIn = (builder: MepBuilder, usage: string) =>

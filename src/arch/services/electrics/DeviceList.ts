@@ -1,0 +1,115 @@
+/**
+ * The electrical devices of a house, in the order in which they are placed. Circuits and cables follow that
+ * order wherever nothing else decides.
+ */
+
+import { distanceToSegmentXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { SIDES } from '../../house/layout/sides'
+import type { Interval, Side } from '../../house/records'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { ElectricDevice, RoomContext, WallPosition } from '../builder/records'
+import { stretchesBehindDoors } from '../plan/behindDoors'
+import { cheapest } from '../plan/cheapest'
+import { markSideBusy } from '../plan/reservations'
+import { alongSide, manhattanDistance, pointOnSide } from '../plan/sides'
+import { freeWallIntervalsAt, intervalsFit, stepsAlong } from '../plan/wallSpans'
+import type { CrossingObstacle } from '../routing/endpoints'
+import { LANE_REACH } from '../routing/lanes'
+import { pointOffWall } from '../routing/perimeter'
+import { ceilingObstacles } from './ceiling'
+
+interface SpotOptions {
+  preferred?: readonly WallPosition[] // taken as they are; else the nearest place to the first one
+  sides?: readonly Side[]
+  awayFromWater?: boolean // outside the zones around baths and showers
+}
+
+/** Half of what a device takes of the wall. */
+export const DEVICE_HALF_WIDTH = 0.04
+const SCAN_STEP = 0.05
+/** So much farther away is as good as behind an open door. */
+const HIDDEN_EFFORT = 1
+/** A cable that comes down from the ceiling keeps this much from drains and ducts. */
+const OBSTACLE_MARGIN = 0.04
+
+export class DeviceList {
+  readonly devices: ElectricDevice[] = []
+
+  constructor(readonly builder: MepBuilder) {}
+
+  add(device: ElectricDevice): ElectricDevice {
+    this.devices.push(device)
+    return device
+  }
+
+  /** Keeps the wall above it free for its cable. */
+  addOnWall(device: ElectricDevice & { wall: WallPosition }): ElectricDevice {
+    const { rc, z, wall } = device
+    const heights: Interval = [z - 0.06, rc.lv.zc + 1]
+    markSideBusy(rc, wall.side, [wall.s - 0.05, wall.s + 0.05], heights)
+    return this.add(device)
+  }
+
+  /** Room on a wall for a device at the height `z`; better not where a drain or duct is in its cable's way. */
+  findSpot(rc: RoomContext, z: number, options: SpotOptions = {}): WallPosition | null {
+    const { preferred = [], sides = SIDES, awayFromWater = false } = options
+    const free = new Map(SIDES.map((side) => [side, freeWallIntervalsAt(rc, side, z)]))
+    const isDry = ({ side, s }: WallPosition) =>
+      !awayFromWater || !isNearBathOrShower(this.builder, rc, pointOnSide(rc.interior, side, s))
+    const wanted = preferred.filter(
+      (spot) => intervalsFit(free.get(spot.side)!, spot.s, DEVICE_HALF_WIDTH) && isDry(spot),
+    )
+    const others = sides
+      .flatMap((side) =>
+        free
+          .get(side)!
+          .flatMap(([a, b]) =>
+            stepsAlong([a + DEVICE_HALF_WIDTH, b - DEVICE_HALF_WIDTH], SCAN_STEP).map((s) => ({ side, s })),
+          ),
+      )
+      .filter(isDry)
+    const behindDoors = stretchesBehindDoors(rc)
+    const isHidden = (spot: WallPosition) =>
+      behindDoors.some(({ side, span: [a, b] }) => side === spot.side && spot.s > a && spot.s < b)
+    const pointOf = ({ side, s }: WallPosition) => pointOnSide(rc.interior, side, s)
+    const effort = (spot: WallPosition) =>
+      (preferred[0] ? manhattanDistance(pointOf(spot), pointOf(preferred[0])) : 0) +
+      (isHidden(spot) ? HIDDEN_EFFORT : 0)
+    const bestOf = (isAllowed: (spot: WallPosition) => boolean) =>
+      wanted.find((spot) => isAllowed(spot) && !isHidden(spot)) ?? cheapest(others.filter(isAllowed), effort)
+
+    const obstacles = ceilingObstacles(this.builder, rc)
+    return (
+      bestOf((spot) => !obstacles.some((obstacle) => runsAlong(rc, spot, obstacle))) ??
+      (obstacles.length > 0 ? bestOf(() => true) : null)
+    )
+  }
+}
+
+/** Whether the cable of the device would run into the room along the obstacle, on its way to its lane. */
+function runsAlong(rc: RoomContext, spot: WallPosition, { a, b, r }: CrossingObstacle): boolean {
+  const along = alongSide(spot.side, a)
+  const isAcrossWall = Math.abs(along - alongSide(spot.side, b)) < PLAN_EPSILON
+  const reach = r + OBSTACLE_MARGIN
+  if (!isAcrossWall || Math.abs(along - spot.s) > reach) return false
+  const wall = pointOnSide(rc.interior, spot.side, spot.s)
+  const farthest = pointOffWall(rc, spot, LANE_REACH.plenum)
+  const detour = distanceToSegmentXy(wall, a, b) + distanceToSegmentXy(farthest, a, b)
+  return detour < lengthXy(subXy(wall, farthest)) + 2 * reach
+}
+
+/** No sockets or switches this close to a bath or shower. */
+const WATER_ZONE = 0.6
+
+export function isNearBathOrShower({ placed }: MepBuilder, rc: RoomContext, point: PlanPoint): boolean {
+  return placed.some(
+    ({ kind, rc: room, foot }) =>
+      room === rc && (kind === 'bathtub' || kind === 'shower') && distanceToRect(point, foot) <= WATER_ZONE,
+  )
+}
+
+function distanceToRect([x, y]: PlanPoint, [x0, y0, x1, y1]: PlanRect): number {
+  return Math.hypot(Math.max(x0 - x, 0, x - x1), Math.max(y0 - y, 0, y - y1))
+}

@@ -1,0 +1,97 @@
+/** Cables from room to room above the ceilings, and from level to level through the risers. */
+
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { Vec3 } from '../../../geometry/vec3'
+import { localizeName } from '../../../i18n/names/localizeName'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { ElectricRiser, LevelContext, RoomContext, RunEndpoint } from '../builder/records'
+import { WALL_CHASE } from '../constants'
+import { cheapest } from '../plan/cheapest'
+import { atHeight, manhattanDistance, pointOnSide } from '../plan/sides'
+import { bareEndpoint, shaftSideEndpoints, wallEndpoint } from '../routing/endpoints'
+import type { LaneOf } from '../routing/lanes'
+import { pointOffWall } from '../routing/perimeter'
+import { bestRoute } from '../routing/route'
+import { SHAFT_LAYOUT, shaftPoint } from '../sanitary/shafts'
+import { tArchMep } from '../texts/mep'
+import { RISER_LANES, RISER_PITCH } from './risers'
+
+/** Data cables go up at the far end of a riser. */
+const DATA_POSITION = 0.4
+
+/** The lane of a cable on every level; data cables share one place in the risers. */
+export interface CableLane {
+  n: number
+  laneOf: LaneOf
+  isData: boolean
+}
+
+export class LevelRouter {
+  private riserLane = 0
+
+  constructor(private readonly builder: MepBuilder) {}
+
+  /** To the target that is reached on the shortest way. All targets lie in one room. */
+  route(start: RunEndpoint, targets: readonly RunEndpoint[], cable: CableLane) {
+    const points: Vec3[] = []
+    const target = targets[0]!.rc.lv
+    let from = start
+    while (from.rc.lv !== target) {
+      const next = this.changeLevel(from, target.index > from.rc.lv.index ? 1 : -1, cable)
+      if (!next) return { pts: [...points, ...this.straightTo(from, targets[0]!, cable)], end: targets[0]! }
+      points.push(...next.pts)
+      from = next.end
+    }
+    const { pts, b } = bestRoute(target, 'plenum', [from], targets, cable.laneOf(cable.n, target))
+    return { pts: [...points, ...pts], end: b }
+  }
+
+  private changeLevel(from: RunEndpoint, step: 1 | -1, { n, laneOf, isData }: CableLane) {
+    const { levels, risers, warnings } = this.builder
+    const lv = from.rc.lv
+    const next = levels[lv.index + step]!
+    const riser = risers[Math.min(lv.index, next.index)]
+    if (!riser) {
+      const [lower, upper] = step > 0 ? [lv, next] : [next, lv]
+      warnings.push(tArchMep('noRiser', { from: levelName(lower), to: levelName(upper) }))
+      return null
+    }
+    const [exit, entry] = step > 0 ? [riser.lower, riser.upper] : [riser.upper, riser.lower]
+    const slot = isData ? 'data' : this.riserLane++ % RISER_LANES
+    const [lane, nextLane] = [laneOf(n, lv), laneOf(n, next)]
+    const { point, ends } = this.riserEnds(riser, exit, slot, lane.o)
+    const { pts } = bestRoute(lv, 'plenum', [from], ends, lane)
+    const offWall = (end: RunEndpoint) => pointOffWall(end.rc, end.pos, nextLane.o)
+    const end = cheapest(this.riserEnds(riser, entry, slot, nextLane.o).ends, (other) =>
+      manhattanDistance(offWall(other), point),
+    )!
+    return {
+      pts: [...pts, atHeight(point, nextLane.stub), atHeight(offWall(end), nextLane.stub)],
+      end: bareEndpoint(end.rc, end.pos),
+    }
+  }
+
+  /** Where a cable stands in a riser, and how it gets there from the room. */
+  private riserEnds(riser: ElectricRiser, rc: RoomContext, slot: number | 'data', laneOffset: number) {
+    if (riser.kind === 'wall') {
+      const s = riser.s + (slot === 'data' ? DATA_POSITION : RISER_PITCH * slot)
+      const point = pointOnSide(rc.interior, riser.side, s, -WALL_CHASE)
+      return { point, ends: [wallEndpoint(rc, { side: riser.side, s }, WALL_CHASE, laneOffset)] }
+    }
+    const shaft = this.builder.shaft!
+    const place: Readonly<PlanPoint> = slot === 'data' ? SHAFT_LAYOUT.data : SHAFT_LAYOUT.electricSlot(slot)
+    const point = shaftPoint(shaft, place)
+    return { point, ends: shaftSideEndpoints(shaft, rc, point, laneOffset) }
+  }
+
+  /** Without a riser the cable ends below or above its target, so that its length still counts. */
+  private straightTo(from: RunEndpoint, target: RunEndpoint, { n, laneOf }: CableLane): Vec3[] {
+    const { o, z } = laneOf(n, from.rc.lv)
+    const [a, b] = [pointOffWall(from.rc, from.pos, o), pointOffWall(target.rc, target.pos, o)]
+    return [a, [b[0], a[1]] satisfies PlanPoint, b].map((point) => atHeight(point, z))
+  }
+}
+
+function levelName({ plan }: LevelContext): string {
+  return localizeName(plan.name)
+}

@@ -1,0 +1,111 @@
+/** Drains and ducts in the ceiling of a room: cables and lights keep clear of them. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import { distanceToSegmentXy, type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
+import type { Vec3 } from '../../../geometry/vec3'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { PendingRun, RoomContext } from '../builder/records'
+import { cheapest } from '../plan/cheapest'
+import { manhattanDistance, planPointOf, rectContainsPoint } from '../plan/sides'
+import type { CrossingObstacle } from '../routing/endpoints'
+
+interface RunSegment extends CrossingObstacle {
+  run: PendingRun
+  isVertical: boolean
+  low: number // of its axis
+  high: number
+}
+
+function* drainsAndDucts({ pending }: MepBuilder): Generator<RunSegment> {
+  for (const run of pending) {
+    if (run.family !== 'drain' && run.family !== 'ventilation') continue
+    for (let i = 1; i < run.pts.length; i++) yield segmentOf(run, run.pts[i - 1]!, run.pts[i]!)
+  }
+}
+
+function segmentOf(run: PendingRun, from: Vec3, to: Vec3): RunSegment {
+  const [a, b] = [planPointOf(from), planPointOf(to)]
+  return {
+    run,
+    a,
+    b,
+    r: run.diameter / 2,
+    isVertical: manhattanDistance(a, b) < SAME_PLACE,
+    low: Math.min(from.z, to.z),
+    high: Math.max(from.z, to.z),
+  }
+}
+
+/** What cables above the ceiling of the room must go around: they cannot pass over or under it. */
+export function ceilingObstacles(builder: MepBuilder, rc: RoomContext): CrossingObstacle[] {
+  const { zc, index } = rc.lv
+  const room = insetRect(rc.interior, -0.1)
+  return [...drainsAndDucts(builder)]
+    .filter(({ run, isVertical, low, high, a, b }) => {
+      const crosses = isVertical
+        ? run.family === 'ventilation' && low <= zc + 0.01 && high >= zc + 0.05
+        : run.family === 'drain' && run.level > index && high >= zc - 0.1 && low <= zc + 0.3
+      return crosses && boxesTouch(pointsBoundsXy([a, b]), room)
+    })
+    .map(({ a, b, r }) => ({ a, b, r }))
+}
+
+/** Segments along x or y have empty boxes. */
+function boxesTouch([ax0, ay0, ax1, ay1]: PlanRect, [bx0, by0, bx1, by1]: PlanRect): boolean {
+  return ax0 <= bx1 && ax1 >= bx0 && ay0 <= by1 && ay1 >= by0
+}
+
+const LIGHT_CLEARANCE = 0.15
+/** Where nothing better is left. */
+const TIGHT_CLEARANCE = 0.06
+const RING_STEP = 0.15
+const RING_COUNT = 10
+const RINGS: readonly PlanPoint[] = [
+  [1, 0],
+  [-1, 0],
+  [0, 1],
+  [0, -1],
+  [1, 1],
+  [-1, -1],
+  [1, -1],
+  [-1, 1],
+]
+
+/** The nearest place for a ceiling light that no drain or duct passes. */
+export function clearLightPoint(builder: MepBuilder, rc: RoomContext, wanted: PlanPoint): PlanPoint {
+  const { zc } = rc.lv
+  const nearCeiling = [...drainsAndDucts(builder)].filter(
+    ({ low, high, r }) => high + r >= zc - 0.25 && low - r <= zc + 0.2,
+  )
+  const isClear = (point: PlanPoint, clearance: number) =>
+    nearCeiling.every(({ run, isVertical, a, b, r }) => {
+      const margin = run.family === 'drain' || isVertical ? LIGHT_CLEARANCE : clearance
+      return distanceToSegmentXy(point, a, b) >= r + margin
+    })
+  if (isClear(wanted, LIGHT_CLEARANCE)) return wanted
+
+  const inner = insetRect(rc.interior, 0.3 - PLAN_EPSILON)
+  for (let ring = 1; ring <= RING_COUNT; ring++) {
+    for (const [dx, dy] of RINGS) {
+      const reach = ring * RING_STEP
+      const point: PlanPoint = [round4(wanted[0] + dx * reach), round4(wanted[1] + dy * reach)]
+      if (rectContainsPoint(inner, point) && isClear(point, LIGHT_CLEARANCE)) return point
+    }
+  }
+  return nearestOnGrid(rc, wanted, (point) => isClear(point, TIGHT_CLEARANCE)) ?? wanted
+}
+
+const GRID_MARGIN = 0.15
+const GRID_STEP = 0.05
+
+function nearestOnGrid(rc: RoomContext, wanted: PlanPoint, isFree: (point: PlanPoint) => boolean) {
+  const [x0, y0, x1, y1] = insetRect(rc.interior, GRID_MARGIN)
+  const points: PlanPoint[] = []
+  for (let x = x0; x <= x1 + ROUNDING_SLACK; x += GRID_STEP) {
+    for (let y = y0; y <= y1 + ROUNDING_SLACK; y += GRID_STEP) points.push([round4(x), round4(y)])
+  }
+  const distance = ([x, y]: PlanPoint) => Math.hypot(x - wanted[0], y - wanted[1])
+  return cheapest(points.filter(isFree), distance)
+}

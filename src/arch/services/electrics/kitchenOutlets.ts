@@ -1,0 +1,123 @@
+/** The hob's place beside the sink, and the outlets of a kitchen. */
+
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { intersectRects } from '../../../geometry/plan/rects'
+import { SIDES } from '../../house/layout/sides'
+import type { Interval } from '../../house/records'
+import type { DedicatedLoad, FixturePlacement, RoomContext, WallPosition } from '../builder/records'
+import { roomName } from '../names'
+import { cheapest } from '../plan/cheapest'
+import { markSideBusy } from '../plan/reservations'
+import { manhattanDistance, pointOnSide, rectAgainstSide } from '../plan/sides'
+import { freeWallIntervalsAt, spreadAlongSpans, stepsAlong, worktopWall } from '../plan/wallSpans'
+import { tArchMep } from '../texts/mep'
+import type { DeviceList } from './DeviceList'
+import { beside, OUTLET_HEIGHT, socketSpans, spreadSockets, WORKTOP_OUTLET_HEIGHT } from './outletSpots'
+
+const HOB = { width: 0.6, depth: 0.6 }
+/** Comfortable between the middles of sink and hob. */
+const HOB_DISTANCE = 1.25
+/** So much farther than that, it is better placed round the corner. */
+const SAME_WORKTOP_REACH = 0.75
+const CORNER_MARGIN = 0.1
+const STEP = 0.05
+const WORKTOP_SOCKETS = 4
+/** Along the wall, from the middles of sink and hob. */
+const SINK_REACH = 0.7
+const HOB_REACH = 0.45
+/** No switch where the tap splashes. */
+const TAP_REACH = 0.6
+const TAP_HEIGHT = 1.25
+/** A shorter worktop leaves no room for its sockets. */
+const MIN_WORKTOP_WALL = 0.8
+
+export function placeKitchenOutlets(list: DeviceList, rc: RoomContext): void {
+  const inRoom = list.builder.placed.filter((fixture) => fixture.rc === rc)
+  const sink = inRoom.find(({ kind }) => kind === 'kitchen-sink')
+  const dishwasher = inRoom.find(({ kind }) => kind === 'dishwasher')
+  const hob = findHobPlace(rc, sink)
+
+  if (sink) {
+    const span: Interval = [sink.s - TAP_REACH, sink.s + TAP_REACH]
+    markSideBusy(rc, sink.side, span, [rc.lv.zf, rc.lv.zf + TAP_HEIGHT], { behind: false })
+  }
+  placeWorktopSockets(list, rc, sink, hob)
+  const add = (name: string, special: DedicatedLoad, preferred: WallPosition[]) => {
+    const z = rc.lv.zf + OUTLET_HEIGHT
+    const wall = list.findSpot(rc, z, { preferred })
+    if (wall) list.addOnWall({ kind: 'outlet', name, rc, wall, z, special })
+  }
+  if (hob) {
+    add(tArchMep('hobOutlet'), 'hob', beside(hob, -0.12, 0.12))
+    add(tArchMep('ovenOutlet'), 'oven', beside(hob, 0.15, -0.15, 0.3))
+    rc.foot.push(hobRect(rc, hob))
+    const span: Interval = [hob.s - HOB.width / 2, hob.s + HOB.width / 2]
+    markSideBusy(rc, hob.side, span, [rc.lv.zf, rc.lv.zf + 0.9], { behind: false })
+  }
+  if (dishwasher) {
+    const away = sink && sink.side === dishwasher.side && sink.s > dishwasher.s ? -0.42 : 0.42
+    add(tArchMep('dishwasherOutlet'), 'dishwasher', beside(dishwasher, away, -away))
+  }
+}
+
+function hobRect({ interior }: RoomContext, { side, s }: WallPosition) {
+  return rectAgainstSide(interior, side, s, HOB)
+}
+
+/** Along the same worktop as the sink where there is room, else on the wall that is best reached from it. */
+function findHobPlace(rc: RoomContext, sink: FixturePlacement | undefined): WallPosition | null {
+  if (sink) {
+    const front = ({ side, s }: WallPosition) => pointOnSide(rc.interior, side, s, HOB.depth / 2)
+    const discomfort = (place: WallPosition) =>
+      Math.abs(manhattanDistance(front(place), front(sink)) - HOB_DISTANCE)
+    const places = hobPlaces(rc)
+    const [a, b] = worktopWall(rc, sink)
+    const sameWorktop = places.filter(
+      (place) =>
+        place.side === sink.side && place.s > a && place.s < b && discomfort(place) <= SAME_WORKTOP_REACH,
+    )
+    const place = cheapest(sameWorktop, discomfort) ?? cheapest(places, discomfort)
+    if (place) return place
+  }
+  const sides = SIDES.filter((side) => side !== sink?.side)
+  return spreadAlongSpans(socketSpans(rc, rc.lv.zf + OUTLET_HEIGHT, sides), 1)[0] ?? null
+}
+
+/** Where it stands in nobody's way, nor under a window. */
+function hobPlaces(rc: RoomContext): WallPosition[] {
+  const half = HOB.width / 2
+  const taken = [...rc.keepClear, ...rc.foot]
+  return SIDES.flatMap((side) =>
+    freeWallIntervalsAt(rc, side, rc.lv.zf + OUTLET_HEIGHT, { margin: CORNER_MARGIN, up: false }).flatMap(
+      ([a, b]) => stepsAlong([a + half, b - half], STEP).map((s): WallPosition => ({ side, s })),
+    ),
+  ).filter((place) => {
+    const body = hobRect(rc, place)
+    return !taken.some((rect) => intersectRects(rect, body))
+  })
+}
+
+/** Over the worktop beside the sink; over all walls when it is short. Never over the sink or the hob. */
+function placeWorktopSockets(
+  list: DeviceList,
+  rc: RoomContext,
+  sink: FixturePlacement | undefined,
+  hob: WallPosition | null,
+): void {
+  const z = rc.lv.zf + WORKTOP_OUTLET_HEIGHT
+  const spansOn = (sides: readonly WallPosition['side'][]) =>
+    socketSpans(rc, z, sides).flatMap(({ side, a, b }) => {
+      const taken: Interval[] = []
+      if (sink?.side === side) taken.push([sink.s - SINK_REACH, sink.s + SINK_REACH])
+      if (hob?.side === side) taken.push([hob.s - HOB_REACH, hob.s + HOB_REACH])
+      return subtractIntervals([a, b], taken).map(([from, to]) => ({ side, a: from, b: to }))
+    })
+  let spans = sink ? spansOn([sink.side]) : []
+  const length = spans.reduce((sum, { a, b }) => sum + b - a, 0)
+  if (length < MIN_WORKTOP_WALL) {
+    const first = sink ? [sink.side] : []
+    spans = spansOn([...new Set([...first, ...SIDES])])
+  }
+  const name = tArchMep('worktopOutlet', { room: roomName(rc) })
+  spreadSockets(list, rc, spans, { count: WORKTOP_SOCKETS, name, z })
+}

@@ -1,0 +1,163 @@
+/** Ceiling lights, and switches beside the doors of the rooms that they light. */
+
+import { round4 } from '../../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { rectArea, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import type { RoomUsage } from '../../house/catalogue/usages'
+import { SIDES, type SideOpening, sideSpan } from '../../house/layout/sides'
+import type { Side } from '../../house/records'
+import type { ElectricDevice, RoomContext, WallPosition } from '../builder/records'
+import { roomName } from '../names'
+import { cheapest } from '../plan/cheapest'
+import { manhattanDistance, pointOnSide } from '../plan/sides'
+import { tArchMep } from '../texts/mep'
+import { clearLightPoint } from './ceiling'
+import type { DeviceList } from './DeviceList'
+
+export const SWITCH_HEIGHT = 1.1
+
+const MIN_ROOM_AREA = 0.4
+/** A longer corridor gets more than one light. */
+const SHORT_CORRIDOR = 5
+const CORRIDOR_LIGHT_SPACING = 4
+
+/** Left-over corners of a plan are no rooms. */
+export function isRoom({ interior }: RoomContext): boolean {
+  return rectArea(interior) >= MIN_ROOM_AREA - ROUNDING_SLACK
+}
+
+export function placeLightsAndSwitches(list: DeviceList): void {
+  const lights = new Map<RoomContext, ElectricDevice[]>()
+  for (const rc of list.builder.allRooms()) {
+    if (!isRoom(rc) || !rc.plenum) continue
+    const own = placeCeilingLights(list, rc)
+    lights.set(rc, own)
+    if (rc.floor) placeRoomSwitches(list, rc, own)
+  }
+  placeStairSwitches(list, lights)
+}
+
+function placeCeilingLights(list: DeviceList, rc: RoomContext): ElectricDevice[] {
+  const points = lightPoints(rc)
+  const room = roomName(rc)
+  return points.map((point, i) =>
+    list.add({
+      kind: 'light',
+      name:
+        points.length > 1 ? tArchMep('lightPointN', { room, n: i + 1 }) : tArchMep('lightPoint', { room }),
+      rc,
+      p: clearLightPoint(list.builder, rc, point),
+      z: rc.lv.zc,
+    }),
+  )
+}
+
+function lightPoints({ room, interior }: RoomContext): PlanPoint[] {
+  const [x, y] = rectCenter(interior)
+  const [width, height] = [rectWidth(interior), rectHeight(interior)]
+  const length = Math.max(width, height)
+  if (room.usage !== 'corridor' || length <= SHORT_CORRIDOR + PLAN_EPSILON) return [[round4(x), round4(y)]]
+  const count = Math.ceil(length / CORRIDOR_LIGHT_SPACING - PLAN_EPSILON)
+  return Array.from({ length: count }, (_, i) => {
+    const along = ((i + 0.5) / count) * length
+    return width >= height
+      ? [round4(interior[0] + along), round4(y)]
+      : [round4(x), round4(interior[1] + along)]
+  })
+}
+
+// ---- Switches ----
+
+export interface Door extends SideOpening {
+  side: Side
+}
+
+/** Passages count; the garage door and the garden doors don't. */
+export function doorsOf(rc: RoomContext): Door[] {
+  return SIDES.flatMap((side) => rc.openings[side].map((own) => ({ side, ...own }))).filter(
+    ({ opening }) => opening.kind !== 'window' && (opening.rooms.length === 2 || opening.role === 'entrance'),
+  )
+}
+
+const TWO_WAY_USAGES: readonly RoomUsage[] = ['corridor', 'entry', 'living', 'dining']
+/** Doors closer than this share a switch. */
+const TWO_WAY_DISTANCE = 2.5
+
+function placeRoomSwitches(list: DeviceList, rc: RoomContext, lights: ElectricDevice[]): void {
+  const doors = doorsOf(rc)
+  const room = roomName(rc)
+  const add = (wall: WallPosition | null, name: string) => {
+    if (wall) list.addOnWall({ kind: 'switch', name, rc, wall, z: rc.lv.zf + SWITCH_HEIGHT, lights })
+  }
+  if (doors.length === 0) {
+    const awayFromWater = hasWaterZones(rc)
+    add(list.findSpot(rc, rc.lv.zf + SWITCH_HEIGHT, { awayFromWater }), tArchMep('switchIn', { room }))
+    return
+  }
+  const access = rc.room.access === null ? null : rc.lv.plan.openings[rc.room.access]
+  const main = doors.find(({ opening }) => opening === access) ?? doors[0]!
+  const other = TWO_WAY_USAGES.includes(rc.room.usage) ? farthestDoor(rc, main, doors) : null
+  const switched = other ? [main, other] : [main]
+  switched.forEach((door, i) => {
+    const name = other ? tArchMep('twoWaySwitch', { n: i + 1, room }) : tArchMep('switchIn', { room })
+    add(findSpotBesideDoor(list, rc, door), name)
+  })
+}
+
+function farthestDoor({ interior }: RoomContext, main: Door, doors: readonly Door[]): Door | null {
+  const middle = ({ side, a, b }: Door) => pointOnSide(interior, side, (a + b) / 2)
+  const distance = (door: Door) => manhattanDistance(middle(door), middle(main))
+  const farthest = cheapest(doors, (door) => -distance(door))!
+  return distance(farthest) > TWO_WAY_DISTANCE ? farthest : null
+}
+
+export function findSpotBesideDoor(list: DeviceList, rc: RoomContext, door: Door): WallPosition | null {
+  return list.findSpot(rc, rc.lv.zf + SWITCH_HEIGHT, {
+    preferred: spotsBesideDoor(rc, door),
+    awayFromWater: hasWaterZones(rc),
+  })
+}
+
+const DOOR_DISTANCE = 0.19
+
+/** The side with more wall comes first: the leaf is hung on the other one, and would hide the switch. */
+function spotsBesideDoor({ interior }: RoomContext, { side, a, b }: Door): WallPosition[] {
+  const [lo, hi] = sideSpan(interior, side)
+  const before = { side, s: round4(a - DOOR_DISTANCE) }
+  const beyond = { side, s: round4(b + DOOR_DISTANCE) }
+  return a - lo > hi - b + PLAN_EPSILON ? [before, beyond] : [beyond, before]
+}
+
+export function hasWaterZones({ room }: RoomContext): boolean {
+  return room.usage === 'bathroom' || room.usage === 'shower'
+}
+
+/** The light above a staircase is switched from both of its ends. */
+function placeStairSwitches(list: DeviceList, lightsOf: ReadonlyMap<RoomContext, ElectricDevice[]>): void {
+  const { levels } = list.builder
+  for (const { plan, rooms, index } of levels) {
+    for (const stair of plan.stairsUp) {
+      const [lower, upper] = [rooms[stair.lower]!, levels[index + 1]!.rooms[stair.upper]!]
+      const lights = lightsOf.get(upper)
+      if (!lights) continue
+      const room = roomName(upper)
+      placeStairSwitch(list, lower, lights, tArchMep('stairSwitchBottom', { room }))
+      placeStairSwitch(list, upper, lights, tArchMep('stairSwitchTop', { room }))
+    }
+  }
+}
+
+/** In the first room beside the staircase that has a place for it. */
+function placeStairSwitch(list: DeviceList, stairRoom: RoomContext, lights: ElectricDevice[], name: string) {
+  for (const { opening } of doorsOf(stairRoom)) {
+    const next = opening.rooms.find((room) => room !== stairRoom.room.index)
+    const rc = next === undefined ? undefined : stairRoom.lv.rooms[next]
+    if (!rc?.plenum || !rc.floor) continue
+    const door = doorsOf(rc).find((own) => own.opening === opening)
+    const wall = door && findSpotBesideDoor(list, rc, door)
+    if (!wall) continue
+    list.addOnWall({ kind: 'switch', name, rc, wall, z: rc.lv.zf + SWITCH_HEIGHT, lights })
+    return
+  }
+}

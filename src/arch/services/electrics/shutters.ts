@@ -1,0 +1,46 @@
+/** Motorised roller shutters, with a switch beside each window. */
+
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
+import type { RoomUsage } from '../../house/catalogue/usages'
+import type { Interval } from '../../house/records'
+import type { RoomContext } from '../builder/records'
+import { roomName } from '../names'
+import { markSideBusy } from '../plan/reservations'
+import { tArchMep } from '../texts/mep'
+import type { DeviceList } from './DeviceList'
+import { outerWindows } from './heating'
+import { SWITCH_HEIGHT } from './lightsAndSwitches'
+
+const SHUTTER_USAGES: readonly RoomUsage[] = ['living', 'dining', 'kitchen', 'bedroom', 'office']
+const MIN_WINDOW_WIDTH = 0.5
+const BOX_HEIGHT = 0.22
+const SWITCH_DISTANCE = 0.16
+
+export function placeShutters(list: DeviceList, rc: RoomContext): void {
+  if (!SHUTTER_USAGES.includes(rc.room.usage)) return
+  for (const { side, a, b, opening } of outerWindows(rc)) {
+    const top = rc.lv.zf + opening.sill + opening.height
+    const hasBoxRoom = top + BOX_HEIGHT <= rc.lv.zc - 0.02 + ROUNDING_SLACK
+    if (opening.width < MIN_WINDOW_WIDTH - ROUNDING_SLACK || !hasBoxRoom) continue
+    const z = rc.lv.zf + SWITCH_HEIGHT
+    const preferred = [
+      { side, s: b + SWITCH_DISTANCE },
+      { side, s: a - SWITCH_DISTANCE },
+    ]
+    const wall = list.findSpot(rc, z, { preferred, sides: [side] })
+    if (!wall) continue
+    const span: Interval = [Math.min(a, wall.s - 0.05), Math.max(b, wall.s + 0.05)]
+    markSideBusy(rc, side, span, [top, top + BOX_HEIGHT + 0.02])
+    const shutter = { rc, side, a, b, top }
+    list.builder.shutters.push(shutter)
+    const device = { kind: 'switch', special: 'shutter', equipment: 'shutter-switch' } as const
+    list.addOnWall({
+      ...device,
+      name: tArchMep('shutterSwitch', { room: roomName(rc) }),
+      rc,
+      wall,
+      z,
+      shutter,
+    })
+  }
+}

@@ -1,0 +1,153 @@
+/** From the cabinet at the property line into the panel, and from there to the earth rod. */
+
+import { distanceToSegmentXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { ARCH_LAYERS } from '../../layers'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { PanelSpot, StreetSidePlan } from '../builder/records'
+import {
+  CONDUIT_DIAMETERS,
+  EARTH_CONDUCTOR_HEIGHT,
+  ELECTRIC_BURIAL_DEPTH,
+  SUPPLY_DUCT_HEIGHT,
+  WALL_CHASE,
+} from '../constants'
+import { cheapest } from '../plan/cheapest'
+import { atHeight, pointOnSide, sideAxis } from '../plan/sides'
+import { wallChasePoints } from '../sanitary/ports'
+import { tArchMep } from '../texts/mep'
+import { planStreetSide } from '../water/streetSide'
+import { routeWaterMainUnderSlab } from '../water/underSlab'
+
+const SUPPLY_ENTRY_HEIGHT = 1.8
+const EARTH_ENTRY_HEIGHT = 0.3
+/** The earth rod stands this far from the cabinet's axis, and in front of the façade. */
+const ROD_OFFSET = 0.6
+const ROD_DISTANCE = 1
+const ROD_LENGTH = 1.5
+
+/** From the middle of the panel, the best first. */
+const SUPPLY_ENTRIES = [0.2, 0.1, 0.25, 0, -0.1, -0.2, -0.25]
+const EARTH_ENTRIES = [-0.2, -0.1, -0.25, 0, 0.1, 0.2, 0.25]
+/** Between both entries, and between them and water pipes. */
+const ENTRY_DISTANCE = 0.1
+
+export function drawSupplyAndEarth(builder: MepBuilder, panel: PanelSpot): void {
+  const street = planStreetSide(builder, builder.layout.entrance?.outward ?? [0, 1])
+  insertSupplyCabinet(builder, street)
+  const distance = distanceToWater(builder, panel)
+  const supplyEntry = pickEntry(SUPPLY_ENTRIES, distance)
+  const earthEntry = pickEntry(
+    EARTH_ENTRIES.filter((entry) => Math.abs(entry - supplyEntry) >= ENTRY_DISTANCE - ROUNDING_SLACK),
+    distance,
+  )
+  drawSupply(builder, panel, street, supplyEntry)
+  drawEarth(builder, panel, street, earthEntry)
+}
+
+function behindPanel({ rc, side, s }: PanelSpot, offset: number): PlanPoint {
+  return pointOnSide(rc.interior, side, s + offset, -WALL_CHASE)
+}
+
+/** From a place behind the panel to the nearest water pipe in the walls. */
+function distanceToWater({ placed, collector }: MepBuilder, panel: PanelSpot): (offset: number) => number {
+  const pipes = placed
+    .filter(({ rc }) => rc.lv.index === 0)
+    .flatMap(wallChasePoints)
+    .map((point) => [point, point] as const)
+  if (collector) {
+    const { rc, side, s0, len, dEF, dECS } = collector
+    for (const depth of [dEF, dECS]) {
+      pipes.push([
+        pointOnSide(rc.interior, side, s0, -depth),
+        pointOnSide(rc.interior, side, s0 + len, -depth),
+      ])
+    }
+  }
+  return (offset) => {
+    const point = behindPanel(panel, offset)
+    return Math.min(...pipes.map(([a, b]) => distanceToSegmentXy(point, a, b)))
+  }
+}
+
+function pickEntry(entries: readonly number[], distanceOf: (offset: number) => number): number {
+  return (
+    entries.find((entry) => distanceOf(entry) >= ENTRY_DISTANCE) ??
+    cheapest(entries, (entry) => -distanceOf(entry))!
+  )
+}
+
+function drawSupply(builder: MepBuilder, panel: PanelSpot, street: StreetSidePlan, offset: number): void {
+  const { coffret, coffretAlong, outside, facadePoint } = street
+  const entry = behindPanel(panel, offset)
+  const diameter = CONDUIT_DIAMETERS.tpc
+  const beforeFacade = outside(coffretAlong, 0.5)
+  builder.run({
+    system: 'electric',
+    level: 0,
+    pts: [
+      atHeight(coffret, -0.05),
+      atHeight(coffret, ELECTRIC_BURIAL_DEPTH),
+      atHeight(beforeFacade, ELECTRIC_BURIAL_DEPTH),
+      atHeight(beforeFacade, SUPPLY_DUCT_HEIGHT),
+      ...routeWaterMainUnderSlab(builder, {
+        from: facadePoint(coffretAlong),
+        to: entry,
+        z: SUPPLY_DUCT_HEIGHT,
+        axis: sideAxis(panel.side),
+        radius: diameter / 2,
+      }),
+      atHeight(entry, panel.rc.lv.zf + SUPPLY_ENTRY_HEIGHT),
+    ],
+    name: tArchMep('supply'),
+    diameter,
+    meta: {
+      circuit: tArchMep('supplyCircuit'),
+      section: '2×35 mm² Alu',
+      protection: 'AGCP 500 mA 15/45 A',
+      conduit: 'TPC Ø63',
+    },
+  })
+}
+
+function drawEarth(builder: MepBuilder, panel: PanelSpot, street: StreetSidePlan, offset: number): void {
+  const { coffretAlong, meterAlong, outside, facadePoint } = street
+  const entry = behindPanel(panel, offset)
+  const rodAlong = coffretAlong + (coffretAlong > meterAlong ? ROD_OFFSET : -ROD_OFFSET) // away from the water
+  const exit = facadePoint(rodAlong)
+  const corner: PlanPoint = sideAxis(panel.side) === 'x' ? [entry[0], exit[1]] : [exit[0], entry[1]]
+  const rod = outside(rodAlong, ROD_DISTANCE)
+  builder.run({
+    system: 'electric',
+    level: 0,
+    pts: [
+      atHeight(entry, panel.rc.lv.zf + EARTH_ENTRY_HEIGHT),
+      ...[entry, corner, exit, rod].map((point) => atHeight(point, EARTH_CONDUCTOR_HEIGHT)),
+      atHeight(rod, ELECTRIC_BURIAL_DEPTH),
+      atHeight(rod, ELECTRIC_BURIAL_DEPTH - ROD_LENGTH),
+    ],
+    name: tArchMep('earth'),
+    diameter: CONDUIT_DIAMETERS.earth,
+    meta: {
+      circuit: tArchMep('earthCircuit'),
+      section: tArchMep('earthSection'),
+      protection: '—',
+    },
+  })
+}
+
+const CABINET = { width: 0.5, depth: 0.15, plinth: 0.3, top: 1 }
+
+function insertSupplyCabinet(builder: MepBuilder, { coffret: [x, y], streetAxis }: StreetSidePlan): void {
+  const build = builder.part('electric', 0, {
+    name: tArchMep('supplyCabinet'),
+    meta: { type: 'equipment', kind: 'electric-cabinet', system: 'electric' },
+    tagId: ARCH_LAYERS.electric.id,
+  })
+  const { width, depth, plinth, top } = CABINET
+  const [dx, dy] = streetAxis === 'x' ? [width / 2, depth / 2] : [depth / 2, width / 2]
+  const foot: PlanRect = [x - dx, y - dy, x + dx, y + dy]
+  build?.rectBox(foot, 0, plinth, 'beton')
+  build?.rectBox(foot, plinth, top, '#d8d4cc')
+}
