@@ -2,7 +2,7 @@
  * An editor for tests, driven as a user drives it: by pointer and keys over the view, at places given in the
  * model's own metres. It draws nothing; picking, snapping, tools and history are the real ones.
  */
-import type { WebGLRenderer } from 'three'
+import { ImageBitmapLoader, type WebGLRenderer } from 'three'
 import type { Vec3 } from '../../geometry/vec3'
 import { vec3 } from '../../geometry/vec3'
 import { EditorController } from '../EditorController'
@@ -45,6 +45,8 @@ export function createTestEditor({ mode = 'expert' }: { mode?: 'simple' | 'exper
     unobserve() {}
     disconnect() {}
   }
+  globalThis.createImageBitmap ??= () => new Promise(() => {})
+  ImageBitmapLoader.prototype.load = () => {} // pictures never come
   const container = document.createElement('div')
   Object.defineProperties(container, {
     clientWidth: { value: VIEW.width },

@@ -1,11 +1,24 @@
 // @vitest-environment jsdom
-import { Color, type MeshLambertMaterial, type MeshStandardMaterial, RepeatWrapping } from 'three'
-import { expect, test, vi } from 'vitest'
+import {
+  Color,
+  ImageBitmapLoader,
+  type MeshLambertMaterial,
+  type MeshStandardMaterial,
+  RepeatWrapping,
+} from 'three'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { MaterialRecord } from '../../model/document/records'
 import { makeCatalogMaterial } from '../../model/materials/records'
 import type { FaceStyle } from '../state/viewStyle'
 import { seededRandom, shadeColor } from './patternTextures'
 import { glassTint, RenderMaterialCache } from './RenderMaterialCache'
+
+beforeEach(() => {
+  vi.stubGlobal('createImageBitmap', vi.fn())
+  vi.spyOn(ImageBitmapLoader.prototype, 'load').mockImplementation((_url, onLoad) =>
+    onLoad?.({} as ImageBitmap),
+  )
+})
 
 const PNG = 'data:image/png;base64,'
 const record = (id: string, more: Partial<MaterialRecord> = {}): MaterialRecord => ({

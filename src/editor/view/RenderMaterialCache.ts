@@ -15,17 +15,23 @@ import {
   RepeatWrapping,
   SRGBColorSpace,
   type Texture,
-  TextureLoader,
 } from 'three'
 import type { MaterialRecord } from '../../model/document/records'
 import { DEFAULT_BACK_COLOR, DEFAULT_FRONT_COLOR, HEX_COLOR_RE } from '../../model/materials/color'
 import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
+import { loadPicture } from '../../model/materials/scene/pictures'
 import { setShine } from '../../model/materials/scene/reflections'
 import { applyMaterialTexture } from '../../model/materials/scene/sceneMaterials'
 import { clampXrayOpacity, type FaceStyle, XRAY_OPACITY_DEFAULT } from '../state/viewStyle'
 import { drawPatternTexture } from './patternTextures'
 
 type Side = 'front' | 'back'
+
+interface Photograph {
+  materialId: string
+  texture: Texture
+  waiting: ((texture: Texture) => void)[] // until the picture is there
+}
 
 const FADED_OPACITY = 0.28
 const RANKS = 10 // that all stay in front of a draped surface
@@ -42,7 +48,7 @@ export class RenderMaterialCache {
   private readonly ranks = new Map<string, number>()
   private readonly glasses = new Map<string, { material: MeshLambertMaterial; factor: number }>()
   private readonly patterns = new Map<string, Texture>()
-  private readonly images = new Map<string, { materialId: string; texture: Texture }>()
+  private readonly images = new Map<string, Photograph>()
   private style: FaceStyle = 'shaded'
   private glassOpacity = XRAY_OPACITY_DEFAULT
 
@@ -166,13 +172,20 @@ export class RenderMaterialCache {
 
   private applyMaps(material: MeshStandardMaterial, record: MaterialRecord) {
     const { id, image, projection, imageSize, pattern, patternScale, color } = record
-    if (image) material.map = this.image(id, image, projection ? undefined : imageSize)
-    else if (this.style === 'colors' || this.style === 'xray') return
-    else if (applyMaterialTexture(material, record, { onReady: this.onImage })) return
-    else if (this.style === 'textured' && pattern !== 'none') {
-      material.map = this.pattern(id, pattern, color, patternScale)
+    const show = (texture: Texture) => {
+      material.map = texture
+      material.color.set('#ffffff')
+      material.needsUpdate = true
     }
-    if (material.map) material.color.set('#ffffff')
+    if (image) {
+      const { texture, waiting } = this.image(id, image, projection ? undefined : imageSize)
+      if (texture.image) show(texture)
+      else waiting.push(show) // without its picture the face would be black
+      return
+    }
+    if (this.style === 'colors' || this.style === 'xray') return
+    if (applyMaterialTexture(material, record, { onReady: this.onImage })) return
+    if (this.style === 'textured' && pattern !== 'none') show(this.pattern(id, pattern, color, patternScale))
   }
 
   glass(id: string | null, side: Side, { ground, faded }: { ground: boolean; faded: boolean }): Material {
@@ -201,20 +214,25 @@ export class RenderMaterialCache {
   }
 
   /** With a size the photograph repeats over that many metres; without, it lies once over the whole. */
-  private image(id: string, dataUrl: string, size: readonly number[] | undefined): Texture {
+  private image(id: string, dataUrl: string, size: readonly number[] | undefined): Photograph {
     const [width = 0, height = 0] = size ?? []
     // The end of a data URL tells pictures apart as well as the whole.
     const key = `${id}|${dataUrl.length}|${dataUrl.slice(-32)}|${size ? `${width}x${height}` : ''}`
     const held = this.images.get(key)
-    if (held) return held.texture
-    const texture = new TextureLoader().load(dataUrl, this.onImage)
+    if (held) return held
+    const waiting: Photograph['waiting'] = []
+    const texture = loadPicture(dataUrl, () => {
+      for (const show of waiting.splice(0)) show(texture)
+      this.onImage()
+    })
     const repeats = width > 0.001 && height > 0.001
     texture.wrapS = texture.wrapT = repeats ? RepeatWrapping : ClampToEdgeWrapping
     if (repeats) texture.repeat.set(1 / width, 1 / height)
     texture.colorSpace = SRGBColorSpace
     texture.anisotropy = 16
-    this.images.set(key, { materialId: id, texture })
-    return texture
+    const photograph = { materialId: id, texture, waiting }
+    this.images.set(key, photograph)
+    return photograph
   }
 
   private pattern(id: string, pattern: string, color: string, scale: number): Texture {

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { Matrix4, Ray, Vector3 } from 'three'
+import { ImageBitmapLoader, Matrix4, Ray, Vector3 } from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { multiplyMat4, scaleMat4, translationXYZ } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -261,6 +261,9 @@ test('another document replaces everything, and the old one is no longer listene
 
 test('a photograph that is no longer used is let go a moment later, and the view goes on without it', () => {
   vi.useFakeTimers()
+  vi.spyOn(ImageBitmapLoader.prototype, 'load').mockImplementation((_url, onLoad) =>
+    onLoad?.({} as ImageBitmap),
+  )
   const photo = {
     ...makeCatalogMaterial('photo', 'Photo', 'Couleurs', '#ffffff'),
     image: 'data:image/png;base64,AA',

@@ -8,6 +8,7 @@ import { Box3, type Matrix4, type Ray, Vector3 } from 'three'
 import type { Model } from '../../model/document/model'
 import type { ModelChange } from '../../model/document/records'
 import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
+import { setTextureUpload } from '../../model/materials/scene/uploads'
 import { isWithin } from '../paths'
 import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
@@ -52,6 +53,7 @@ export class SceneRenderer {
   ) {
     this.bounds = viewport.sceneBounds
     setTextureAnisotropy(viewport.renderer.capabilities.getMaxAnisotropy())
+    setTextureUpload((texture) => viewport.renderer.initTexture(texture))
     this.materials = new RenderMaterialCache(model, () => viewport.requestRender())
     this.geometries = new GeometryCache(this.materials)
     this.batches = new SceneBatches(viewport.modelRoot, this.materials, this.geometries)

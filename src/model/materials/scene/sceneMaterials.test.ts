@@ -1,4 +1,4 @@
-import { BackSide, ImageLoader } from 'three'
+import { BackSide, ImageBitmapLoader } from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { catalogMaterial } from '../catalog'
 import { textureById } from '../tables/textures'
@@ -24,10 +24,9 @@ beforeEach(() => {
   requests = []
   textureSetCache.clear()
   textureCloneCache.clear()
-  vi.spyOn(ImageLoader.prototype, 'load').mockImplementation((url, onLoad, _onProgress, onError) => {
-    const image = {} as HTMLImageElement
-    requests.push({ url, load: () => onLoad?.(image), fail: () => onError?.(new Error(url)) })
-    return image
+  vi.stubGlobal('createImageBitmap', vi.fn())
+  vi.spyOn(ImageBitmapLoader.prototype, 'load').mockImplementation((url, onLoad, _onProgress, onError) => {
+    requests.push({ url, load: () => onLoad?.({} as ImageBitmap), fail: () => onError?.(new Error(url)) })
   })
   vi.stubGlobal('requestAnimationFrame', (run: () => void) => setTimeout(run, 0))
 })

@@ -6,7 +6,13 @@ import type { MaterialRecord } from '../../document/records'
 import { DEFAULT_FRONT_COLOR } from '../color'
 import { displayColor, resolveTexturePlacement } from '../placement'
 import { type MaterialSource, resolveMaterial } from '../resolve'
-import { isTextureSetComplete, loadTextureSet, placedTexture, textureAnisotropy } from './textureSets'
+import {
+  anisotropyOf,
+  isTextureSetComplete,
+  loadTextureSet,
+  placedTexture,
+  textureAnisotropy,
+} from './textureSets'
 
 export interface SceneTextureOptions {
   anisotropy?: number
@@ -35,7 +41,7 @@ export function applyMaterialTexture(
 
   const finish = () => {
     if (disposed) return
-    const arm = placedTexture(set.arm, placement, Math.min(4, anisotropy))
+    const arm = placedTexture(set.arm, placement, anisotropyOf('arm', anisotropy))
     material.map = placedTexture(set.map, placement, anisotropy)
     material.normalMap = placedTexture(set.normal, placement, anisotropy)
     material.normalScale.setScalar((def.normalScale ?? 1) * normalScale)

@@ -2,10 +2,12 @@
  * Texture sets as the 3D scene uses them: each is loaded once, and placed by copies that share its
  * pictures.
  */
-import { MathUtils, RepeatWrapping, SRGBColorSpace, type Texture, TextureLoader } from 'three'
+import { MathUtils, RepeatWrapping, SRGBColorSpace, type Texture } from 'three'
 import type { TexturePlacement } from '../placement'
 import type { TextureRecord } from '../tables/textures'
 import { type TextureMap, textureUrl } from '../textureFiles'
+import { loadPicture } from './pictures'
+import { uploadTexture } from './uploads'
 
 export interface TextureSet {
   readonly def: TextureRecord
@@ -29,6 +31,9 @@ export let textureAnisotropy = 8
 export function setTextureAnisotropy(n: number): void {
   textureAnisotropy = Math.min(16, Math.max(1, Math.floor(n) || 1))
 }
+
+/** The colours of a face seen at a slant need more of it than what shapes the light on it. */
+export const anisotropyOf = (map: TextureMap, most: number) => (map === 'arm' ? Math.min(4, most) : most)
 
 /** Whether all three pictures are there. */
 export const isTextureSetComplete = (set: TextureSet) => set.loaded === 3
@@ -57,11 +62,15 @@ export function loadTextureSet(def: TextureRecord): TextureSet {
     console.warn(`Texture introuvable : ${def.id} (couleur de repli)`)
   }
   const load = (map: TextureMap) => {
-    const texture = new TextureLoader().load(textureUrl(def.id, map), onLoad, undefined, onError)
+    const texture: Texture = loadPicture(
+      textureUrl(def.id, map),
+      () => uploadTexture(texture, onLoad),
+      onError,
+    )
     texture.name = `${def.id}/${map}`
     texture.wrapS = RepeatWrapping
     texture.wrapT = RepeatWrapping
-    texture.anisotropy = textureAnisotropy
+    texture.anisotropy = anisotropyOf(map, textureAnisotropy) // as placed, or its copies would be sent once more
     texture.userData = { mimeType: 'image/jpeg', tavelinTexture: def.id }
     if (map === 'couleur') texture.colorSpace = SRGBColorSpace
     return texture
@@ -89,13 +98,14 @@ export function placedTexture(
   const key = [base.name, ...size, rotation, ...offset, anisotropy].join('|')
   const cached = textureCloneCache.get(key)
   if (cached) return cached
+  const { version } = base.source
   const clone = base.clone()
+  clone.source.version = version // copying counts as a new picture, which would be sent to the graphics card again
   clone.repeat.set(1 / size[0], 1 / size[1])
   clone.offset.set(offset[0] / size[0], offset[1] / size[1])
   clone.rotation = MathUtils.degToRad(rotation)
   clone.center.set(0, 0)
   clone.anisotropy = anisotropy
-  clone.needsUpdate = true
   textureCloneCache.set(key, clone)
   return clone
 }
