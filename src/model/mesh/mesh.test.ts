@@ -88,6 +88,22 @@ test.each(CHANGES)('%s is taken back when the recorder refuses it', (_, change) 
   expect(s.mesh.recorder).not.toBeNull()
 })
 
+test('an empty mesh is filled as one change, which edits made since survive', () => {
+  const { mesh: source } = square()
+  const s = square()
+  s.mesh.clear()
+  s.mesh.fill(source.pack())
+  const [corner] = s.mesh.vertices.keys()
+  s.mesh.setVertex(corner!, vec3(0, 0, 1))
+  const after = content(s.mesh)
+  expect(s.ops.map((op) => op.t)).toEqual(['clear', 'fill', 'setV'])
+  for (const op of s.ops.slice(1).reverse()) s.mesh.replay(op, true)
+  expect(s.mesh.isEmpty()).toBe(true)
+  for (const op of s.ops.slice(1)) s.mesh.replay(op, false)
+  expect(content(s.mesh)).toBe(after)
+  expect(() => s.mesh.fill(source.pack())).toThrow('Maillage non vide')
+})
+
 test('what changes nothing is not reported', () => {
   const { mesh, ops, a, edges } = square()
   mesh.setVertex(a, vec3())

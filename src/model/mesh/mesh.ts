@@ -57,6 +57,12 @@ export class Mesh {
     this.content = { ...emptyContent(), packed, isUnpacked: false }
   }
 
+  /** Gives the empty mesh all its content as one change; for generators of many small objects. */
+  fill(packed: PackedMesh): void {
+    this.load(packed)
+    this.report({ t: 'fill', content: this.content })
+  }
+
   /** The content as flat lists, which callers must not change. */
   pack(): PackedMesh {
     this.content.packed ??= packMesh(this.content.maps)
@@ -273,9 +279,12 @@ export class Mesh {
           this.setFace(op.after.id, inverse ? op.before : op.after)
           break
         case 'clear':
-          if (!inverse) op.content = this.content // undone and redone steps may have built it anew
-          this.content = inverse ? op.content : emptyContent()
-          break
+        case 'fill': {
+          const empties = (op.t === 'clear') !== inverse
+          const { content } = op
+          if (empties) op.content = this.content // undone and redone steps may have built it anew
+          this.content = empties ? emptyContent() : content
+        }
       }
     } finally {
       this.recorder = recorder
@@ -299,7 +308,7 @@ export class Mesh {
   }
 
   private report(op: MeshOp): void {
-    this.content.packed = null
+    if (op.t !== 'fill') this.content.packed = null
     try {
       this.recorder?.(op)
     } catch (refusal) {

@@ -31,7 +31,7 @@ export interface MeshContent {
   isUnpacked: boolean
 }
 
-const SOFT_FLAG = 1
+export const SOFT_FLAG = 1
 const HIDDEN_FLAG = 2
 
 export function emptyPackedMesh(): PackedMesh {

@@ -58,7 +58,7 @@ export type MeshOp =
   | { t: 'setE'; before: EdgeCopy; after: EdgeCopy }
   | { t: 'addF' | 'delF'; f: FaceRecord }
   | { t: 'setF'; before: FaceRecord; after: FaceRecord }
-  | { t: 'clear'; content: MeshContent } // all at once
+  | { t: 'clear' | 'fill'; content: MeshContent } // all at once
 
 export interface MeshSnapshot {
   vertices: VertexCopy[]

@@ -94,13 +94,6 @@ const SOLIDS: { name: string; build: (b: SolidBuilder) => void; sizes: number[];
     volume: 4 - 0.995,
   },
   {
-    name: 'tube round a corner, with a repeated point and a vertical end',
-    build: (b) => b.tube([vec3(), vec3(2), vec3(2), vec3(2, 2), vec3(2, 2, 2)], 0.2, 4),
-    sizes: [24, 36, 18],
-    // each joint is overlapped by the radius on both sides
-    volume: 0.04 * (2.1 + 2.2 + 2.1),
-  },
-  {
     name: 'bodies without size, which add nothing',
     build: (b) => {
       b.box(vec3(), vec3(1, 1, 0))
@@ -108,7 +101,6 @@ const SOLIDS: { name: string; build: (b: SolidBuilder) => void; sizes: number[];
       b.prism(SQUARE.slice(2), 0, 1)
       b.cylinder(0, 0, 1, 0, 0)
       b.cylinderAxis(vec3(), 'x', 0, 1)
-      b.tube([vec3(), vec3()], 0.1, 6)
     },
     sizes: [0, 0, 0],
     volume: 0,
@@ -181,10 +173,9 @@ test('solids of any size and direction are closed and face outwards', () => {
       ])
       b.cylinder(length(), length(), length(), 0, length(), corners)
       b.cylinderAxis(point(), 'xyz'[seed % 3]!, length(), seed % 2 ? length() : -length(), corners)
-      b.tube([point(), point(), point()], 0.05, corners)
     })
     const { faults, shells } = checkSolid(mesh)
     expect(faults, `seed ${seed}`).toEqual([])
-    expect(shells).toBe(5)
+    expect(shells).toBe(3)
   }
 })

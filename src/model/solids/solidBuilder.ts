@@ -21,7 +21,6 @@ import {
   lengthVec3,
   midpointVec3,
   negateVec3,
-  normalizeVec3,
   scaleVec3,
   subVec3,
   type Vec2,
@@ -44,7 +43,6 @@ const SMALLEST_SIZE = 1e-6 // a solid thinner than this is not built
 const THINNEST_BASIN_FLOOR = 0.005
 const CELLS_PER_METRE = Math.round(1 / POINT_TOLERANCE)
 const SIDE_SEAMS = [false, true, false, true] // side quads of a cylinder: hard rims, soft seams
-const ALL_SOFT = [true, true, true, true]
 
 export class SolidBuilder {
   /** Vertex of each cell of the welding grid, for the solid being built. */
@@ -230,27 +228,6 @@ export class SolidBuilder {
     innerMaterial: MaterialId = material,
   ): void {
     this.basin(rect, [recess], z0, z1, depth, material, innerMaterial)
-  }
-
-  /** One closed prism per segment, overlapping its neighbours at the joints. Every edge is soft. */
-  tube(points: readonly Vec3[], diameter: number, sides: number, material: MaterialId = null): void {
-    const radius = diameter / 2
-    const step = (2 * Math.PI) / sides
-    // corners lie further out than the radius, so that the flats are at the radius
-    const angles = Array.from({ length: sides }, (_, k) => step / 2 + k * step)
-    const cornerRadius = radius / Math.cos(step / 2)
-    for (let i = 0; i + 1 < points.length; i++) {
-      const from = points[i]!
-      const to = points[i + 1]!
-      const along = normalizeVec3(subVec3(to, from))
-      if (lengthVec3(along) < 0.5) continue
-      this.beginSolid()
-      const start = i === 0 ? from : subVec3(from, scaleVec3(along, radius))
-      const end = i + 2 === points.length ? to : addVec3(to, scaleVec3(along, radius))
-      const reference = Math.abs(along.z) > 0.9 ? AXIS_X : normalizeVec3(crossVec3(along, AXIS_Z))
-      const capSeams = angles.map(() => true)
-      this.rod(start, end, along, reference, cornerRadius, angles, capSeams, ALL_SOFT, material)
-    }
   }
 
   /** Bottom, then what `top` builds, then front, back, left and right of a block. */

@@ -6,6 +6,7 @@ import { distanceVec3, subVec3, type Vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
+import { packTube } from '../../../model/solids/tube'
 import { ARCH_LAYERS, type ArchLayer, type NetworkSystem } from '../../layers'
 import { tArchFixtures } from '../texts/fixtures'
 import { ensureArchitectureLayers } from './ensureLayers'
@@ -60,7 +61,7 @@ export function createNetworkRun(
   const width = Math.min(MAX_DIAMETER, Math.max(MIN_DIAMETER, wanted))
   return model.transact(tArchFixtures('undoRun'), () => {
     ensureArchitectureLayers(model)
-    const { inst, build } = createPart(model, parentId, {
+    const { def, inst } = createPart(model, parentId, {
       name: name?.trim() || tArchFixtures(style.nameKey),
       meta: {
         type: 'network',
@@ -73,12 +74,8 @@ export function createNetworkRun(
       tagId: tagId ?? style.layer.id,
       transform: translationMat4(start),
     })
-    const sides = system === 'electric' ? 4 : 8
-    build.tube(
-      path.map((point) => subVec3(point, start)),
-      width,
-      sides,
-    )
+    const ownPath = path.map((point) => subVec3(point, start))
+    def.mesh.fill(packTube(ownPath, width, system === 'electric' ? 4 : 8))
     return inst
   })
 }
