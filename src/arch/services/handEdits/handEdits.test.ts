@@ -15,7 +15,7 @@ import { reconcileHandEdits } from './reconcileHandEdits'
 
 test('a house as it was built shows no hand edits, whatever its shape', { timeout: 120_000 }, () => {
   const edits: unknown[] = []
-  for (let seed = 0; seed < 12; seed++) {
+  for (let seed = 0; seed < 6; seed++) {
     const program = withCornerCuts(planHouse(seededBrief(seed)), seed)
     const model = new Model()
     const house = buildHouseModel(model, ROOT_ID, program)

@@ -8,10 +8,11 @@ import { readPartMetaOf } from '../../../model/document/partMeta'
 import { definitionBounds } from '../../../model/document/queries'
 import type { MepBuilder } from '../builder/MepBuilder'
 import { RunIndex } from '../clash/RunIndex'
+import { supplyFaults } from './supplyFaults'
 
 /** One sentence for every fault; sound services have none. */
 export function serviceFaults(builder: MepBuilder): string[] {
-  return [...placementFaults(builder), ...crossingFaults(builder)]
+  return [...placementFaults(builder), ...crossingFaults(builder), ...supplyFaults(builder)]
 }
 
 interface Placed {
