@@ -12,9 +12,17 @@ import { inferenceLineColor, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE } from './GestureTool'
 import { inferAt } from './picking'
 
+/** The points clicked so far, the latest first. */
+type Chain = readonly [ChainPoint, ...ChainPoint[]]
+
+interface ChainPoint {
+  p: Vec3
+  isStep: boolean // the line to it can be undone; one along existing edges changed nothing
+}
+
 interface Drawing {
   at: 'drawing'
-  chain: readonly [Vec3, ...Vec3[]] // the points clicked so far, the latest first
+  chain: Chain
   revision: number // of the model, after the latest line
 }
 
@@ -35,7 +43,7 @@ export class LineTool extends GestureTool<Drawing> {
 
   private aim(pointer: ToolPointer): Vec3 {
     const { editor, state } = this
-    const start = state.at === 'idle' ? null : state.chain[0]
+    const start = state.at === 'idle' ? null : state.chain[0].p
     const inference = inferAt(editor, pointer, { from: start, lockedAxis: this.lock.direction })
     this.current = inference
     editor.overlay.clear()
@@ -50,7 +58,7 @@ export class LineTool extends GestureTool<Drawing> {
   pointerDown(pointer: ToolPointer) {
     if (pointer.button !== 0) return
     const point = this.aim(pointer)
-    if (this.state.at === 'idle') this.goOnFrom([point])
+    if (this.state.at === 'idle') this.goOnFrom([{ p: point, isStep: false }])
     else this.commit(this.state, point)
   }
 
@@ -58,7 +66,7 @@ export class LineTool extends GestureTool<Drawing> {
     const length = parseTypedLength(text, this.editor.units)
     const { state } = this
     if (state.at === 'idle' || !this.current || !length || length < 0) return false
-    const end = pointTowards(state.chain[0], this.current.point, length)
+    const end = pointTowards(state.chain[0].p, this.current.point, length)
     if (end) this.commit(state, end)
     return end !== null
   }
@@ -67,9 +75,9 @@ export class LineTool extends GestureTool<Drawing> {
   undoStep() {
     const { editor, state } = this
     if (state.at === 'idle' || state.revision !== editor.model.revision) return false
-    const [, start, ...before] = state.chain
+    const [latest, start, ...before] = state.chain
     if (!start) return this.cancel()
-    editor.model.undo()
+    if (latest.isStep) editor.model.undo()
     this.goOnFrom([start, ...before])
     return true
   }
@@ -87,19 +95,21 @@ export class LineTool extends GestureTool<Drawing> {
 
   private commit({ chain: clicked, revision }: Drawing, to: Vec3) {
     const { editor } = this
-    const chain: Drawing['chain'] = revision === editor.model.revision ? clicked : [clicked[0]]
-    if (distanceVec3(chain[0], to) < POINT_TOLERANCE) return
+    const { model } = editor
+    const chain: Chain = revision === model.revision ? clicked : [clicked[0]]
+    if (distanceVec3(chain[0].p, to) < POINT_TOLERANCE) return
     // the whole chain counts as drawn, so that going round an opening closes it
-    const points = [to, ...chain].map((p) => editor.toLocal(p))
+    const points = [to, ...chain.map(({ p }) => p)].map((p) => editor.toLocal(p))
     const lines = points.slice(1).map((p, i) => [p, points[i]!] as const)
-    const { created } = editor.model.transact(tEditorTools('actLine'), () =>
+    const before = model.revision
+    const { created } = model.transact(tEditorTools('actLine'), () =>
       drawSegments(editor.context.mesh, lines, { preferredNormal: cameraFacingLocal(editor) }),
     )
     if (created.length) this.enter(IDLE)
-    else this.goOnFrom([to, ...chain])
+    else this.goOnFrom([{ p: to, isStep: model.revision !== before }, ...chain])
   }
 
-  private goOnFrom(chain: Drawing['chain']) {
+  private goOnFrom(chain: Chain) {
     this.enter({ at: 'drawing', chain, revision: this.editor.model.revision })
   }
 

@@ -115,6 +115,8 @@ test('undo in a chain of lines goes on from the point before, and a chain round 
   t.user.click([1, 0, 0.5])
   t.user.click([1, 0, 2])
   t.user.key('z', { ctrl: true })
+  t.user.click([1, 0, 1.5]) // along an edge that is there
+  t.user.key('z', { ctrl: true })
   expect(counts()).toEqual({ faces: 10, edges: 24, groups: 0 })
   for (const place of [
     [1, 0, 1.5],
