@@ -1,8 +1,11 @@
 import { describe, expect, test } from 'vitest'
 import { AXIS_Z, dotVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../document/model'
 import { drawPolygon, drawSegments } from '../faces/draw'
 import { faceArea, isPointOnFace } from '../faces/queries'
 import { Mesh } from '../mesh/mesh'
+import { cutOpening } from '../primitives/opening'
+import { createWall } from '../primitives/solids'
 import { randomNumbers } from '../project/testing'
 import { checkSolid } from '../solids/checkSolid'
 import { SolidBuilder } from '../solids/solidBuilder'
@@ -231,6 +234,22 @@ describe('results of one push', () => {
     const mesh = newBox(2, 1, 1)
     drawSegments(mesh, [[vec3(1, 0, 1), vec3(1, 1, 1)]])
     return mesh
+  }
+})
+
+test('a wall with a door and a window becomes thicker or thinner by a stretch', () => {
+  for (const distance of [0.1, -0.1]) {
+    const model = new Model()
+    model.transact('wall', () => {
+      const wall = createWall(model, ROOT_ID, { from: vec3(0, 0), to: vec3(5, 0), height: 2.5 })
+      cutOpening(model, wall.id, { kind: 'door', position: 1, width: 0.9, height: 2 })
+      cutOpening(model, wall.id, { kind: 'window', position: 3, width: 1, height: 1 })
+      const { mesh } = model.def(wall.definitionId)
+      const back = [...mesh.faces.values()].find(({ normal }) => normal.y > 0.99)!
+      expect(pushPull(mesh, back.id, distance).mode).toBe('stretch')
+      const volume = (0.2 + distance) * (5 * 2.5 - 0.9 * 2 - 1)
+      expect(checkSolid(mesh)).toEqual({ faults: [], volume: expect.closeTo(volume), shells: 1 })
+    })
   }
 })
 
