@@ -27,7 +27,7 @@ const MATERIALS: Readonly<Record<string, QuantityText>> = {
 export function takeOffNetworkRun(lines: TradeLineAccumulator, run: PartMeta): void {
   const { system, length } = run
   if (typeof system !== 'string' || typeof length !== 'number') return
-  if (system === 'electric') lines.add('Électricité', cableDesignation(run.section), 'ml', length)
+  if (system === 'electric') lines.add('Électricité', cableDesignation(run), 'ml', length)
   const pipe = PIPE_SYSTEMS[system]
   if (!pipe) return
   const material = textOf(run.material) || pipe.material
@@ -46,9 +46,13 @@ function pipeSize({ dn, diameter }: PartMeta): string {
   return nominal && ` ${nominal}`
 }
 
-export function cableDesignation(section: unknown): string {
+/** Data and television cables have a name in place of a section. */
+function cableDesignation({ section, cable }: PartMeta): string {
   const text = textOf(section)
-  if (!text) return tArchQuantities('cableUnknown')
+  if (!text) {
+    const name = textOf(cable)
+    return name ? tArchQuantities('cableOther', { section: name }) : tArchQuantities('cableUnknown')
+  }
   const number = numberIn(text)
   if (number !== null) return tArchQuantities('cableSection', { section: number })
   return tArchQuantities('cableOther', { section: text.includes('mm') ? text : `${text} mm²` })

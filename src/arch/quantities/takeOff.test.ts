@@ -81,6 +81,11 @@ test.each<{ name: string; run: Record<string, unknown>; line: string[] }>([
     run: { system: 'electric', section: '2,5' },
     line: ['U-1000 R2V cable 2.5 mm²'],
   },
+  {
+    name: 'a data cable',
+    run: { system: 'electric', cable: 'Grade 2 (Cat 6)' },
+    line: ['Cable Grade 2 (Cat 6)'],
+  },
   { name: 'a drawn cable', run: { system: 'electric' }, line: ['Electrical cables (size not specified)'] },
   {
     name: 'a generated pipe',

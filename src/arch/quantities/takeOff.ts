@@ -6,7 +6,8 @@
  */
 import { round2 } from '../../geometry/plan/planGrid'
 import type { Model } from '../../model/document/model'
-import { readPartMeta } from '../../model/document/partMeta'
+import { type PartMeta, readPartMeta } from '../../model/document/partMeta'
+import type { Definition } from '../../model/document/records'
 import type { RoomUsage } from '../house/catalogue/usages'
 import type { NetworkSystem } from '../layers'
 import type { FixtureKind } from '../services/catalogue/fixtures'
@@ -47,7 +48,7 @@ export function takeOffQuantities(model: Model): QuantityTakeOff {
   const visit = (definitionId: string, house: string, depth: number) => {
     if (depth > DEEPEST_NESTING) return
     const definition = model.def(definitionId)
-    const meta = readPartMeta(definition)
+    const meta = recordOf(definition)
     const isHouse = meta?.type === 'house'
     if (meta) measurePart(model, count, { definition, meta, house: isHouse ? definitionId : house })
     for (const child of definition.instances.values()) {
@@ -56,6 +57,18 @@ export function takeOffQuantities(model: Model): QuantityTakeOff {
   }
   for (const { definitionId } of model.root.instances.values()) visit(definitionId, '', 0)
   return summary(count)
+}
+
+/** Reading the records of all parts again would take longer than everything else. */
+const records = new WeakMap<Definition, { text: string | undefined; meta: PartMeta | null }>()
+
+function recordOf(definition: Definition): PartMeta | null {
+  const text = definition.meta.description
+  const known = records.get(definition)
+  if (known && known.text === text) return known.meta
+  const meta = readPartMeta(definition)
+  records.set(definition, { text, meta })
+  return meta
 }
 
 function summary({ rooms, totals, mep, lines, circuits }: RunningCount): QuantityTakeOff {
