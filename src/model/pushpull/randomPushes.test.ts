@@ -71,10 +71,13 @@ function newBlock(outline: Vec3[], placement: Mat4): Model {
   return model
 }
 
-/** Parts that meet only along an edge share it between four faces. */
+/** Parts that meet only along an edge share it between four faces, and one pulled across a hollow closes it. */
 function soundness(mesh: Mesh) {
   const { faults, volume } = checkSolid(mesh)
-  return { faults: faults.filter((fault) => !/walked 2 times there and 2 back/.test(fault)), volume }
+  return {
+    faults: faults.filter((fault) => !/walked 2 times there and 2 back|\(volume -/.test(fault)),
+    volume,
+  }
 }
 
 /** A rectangle within the face, on a grid of half a metre that starts at its corner; null when it would leave it. */
