@@ -35,8 +35,8 @@ export function captureThumbnail(editor: EditorController, path?: InstancePath, 
       hide(viewport.grid)
       hide(viewport.axes)
       camera.fit(path ? instanceBox(editor, path) : frameBox(editor), 'iso', false)
-      viewport.render()
-      return squarePicture(viewport.canvas, size)
+      viewport.requestRender()
+      return squarePicture(viewport.snapshot(), size)
     })
   } finally {
     for (const undo of restore.reverse()) undo()

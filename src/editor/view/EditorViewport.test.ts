@@ -63,6 +63,50 @@ test('without its graphics context the view waits, and draws what was asked mean
   expect(told).toEqual([true, false])
 })
 
+test('a picture of the view is drawn only when the canvas does not show it already', () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null)
+  vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue('data:,')
+  t.user.tool('rectangle')
+  t.user.click([0, 0])
+  t.user.click([2, 2])
+  t.user.tool('select')
+  t.user.move([9, 9])
+  frames(1)
+  drawings.mockClear()
+  t.editor.thumbnail()
+  frames(3)
+  expect(drawings).not.toHaveBeenCalled()
+  t.editor.selectAll()
+  frames(1)
+  t.editor.thumbnail()
+  frames(3)
+  expect(drawings).toHaveBeenCalledTimes(3) // the selection, the view without it, and with it again
+})
+
+test('on weak graphics the view turns coarse while the camera moves, and sharp when it rests', () => {
+  const ratios: number[] = []
+  vi.spyOn(viewport.renderer, 'setPixelRatio').mockImplementation((ratio) => ratios.push(ratio))
+  let now = performance.now()
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => now)
+  const draw = (count: number, frameMs: number, orbits: boolean) => {
+    for (let i = 0; i < count; i++) {
+      if (orbits) t.editor.camera.orbit(5, 0)
+      now += frameMs
+      frames(1)
+    }
+  }
+  draw(10, 40, true)
+  expect(ratios).toEqual([])
+  draw(10, 80, true)
+  expect(ratios).toEqual([0.5])
+  drawings.mockClear()
+  draw(20, 16, false)
+  expect([ratios, drawings.mock.calls.length]).toEqual([[0.5, 1], 1])
+  draw(1, 80, true)
+  expect(ratios).toEqual([0.5, 1, 0.5]) // at once this time
+  clock.mockRestore()
+})
+
 test('a hook draws instead of the view', () => {
   const draw = vi.spyOn(viewport.renderer, 'render')
   viewport.renderHook = vi.fn()

@@ -28,6 +28,7 @@ import { disposeChildren } from './disposeObjects'
 import { createAxes, createGrid } from './groundHelpers'
 import { keepPrograms } from './keepPrograms'
 import { releaseLineMaterials } from './lines'
+import { MotionResolution } from './MotionResolution'
 import { SKY_PRESETS, skyTexture } from './skyPresets'
 
 Object3D.DEFAULT_UP.set(0, 0, 1)
@@ -92,11 +93,13 @@ export class EditorViewport {
   private readonly sunDirection = new Vector3()
   private groundZ = 0
   private needsRender = true
+  private hasDrawn = false // since the last turn of the loop
   private shadowsAreStale = true
   private frame = 0
   private lastTime = performance.now()
   private readonly beforeRender = new Set<(dt: number) => boolean>()
   private readonly contextListeners = new Set<(lost: boolean) => void>()
+  private readonly resolution: MotionResolution
   private readonly resizeObserver = new ResizeObserver(() => this.resize())
 
   /** Throws when the page has no WebGL 2. */
@@ -111,6 +114,7 @@ export class EditorViewport {
       powerPreference: 'high-performance',
     })
     this.renderer.setPixelRatio(Math.min(window.devicePixelRatio, MAX_PIXEL_RATIO))
+    this.resolution = new MotionResolution(this.renderer, this.camera)
     this.renderer.outputColorSpace = SRGBColorSpace
     this.renderer.toneMapping = TONE_CURVE
     this.renderer.shadowMap.enabled = true
@@ -179,15 +183,21 @@ export class EditorViewport {
   private readonly turn = () => {
     this.frame = requestAnimationFrame(this.turn)
     const now = performance.now()
-    const dt = Math.min(MAX_STEP, (now - this.lastTime) / 1000)
+    const frameMs = now - this.lastTime
+    const dt = Math.min(MAX_STEP, frameMs / 1000)
     this.lastTime = now
+    const hasNewResolution = this.renderHook
+      ? this.resolution.setCoarse(false)
+      : this.resolution.update(now, this.hasDrawn ? frameMs : null)
+    if (hasNewResolution) this.needsRender = true
+    this.hasDrawn = false
     for (const callback of [...this.beforeRender]) if (callback(dt)) this.needsRender = true
-    if (!this.needsRender || this.contextLost) return
-    this.needsRender = false
-    this.render()
+    if (this.needsRender && !this.contextLost) this.render()
   }
 
   render() {
+    this.needsRender = false
+    this.hasDrawn = true
     if (this.renderHook) {
       this.shadowsAreStale = true // the hook may have shadows of its own
       return this.renderHook()
@@ -339,10 +349,16 @@ export class EditorViewport {
     return (2 * distance * Math.tan(radians(this.camera.fov) / 2)) / this.height
   }
 
+  /** The canvas with the present view on it, drawn only if it isn't there already. */
+  snapshot(): HTMLCanvasElement {
+    const isCoarse = this.resolution.setCoarse(false)
+    if (isCoarse || this.needsRender) this.render()
+    return this.canvas
+  }
+
   /** A PNG data URL of the view, its longer side at most `size` pixels, never enlarged. */
   capture(size = 512): string {
-    this.render()
-    const { canvas } = this
+    const canvas = this.snapshot()
     const scale = Math.min(1, size / Math.max(canvas.width, canvas.height))
     const picture = document.createElement('canvas')
     picture.width = Math.round(canvas.width * scale)

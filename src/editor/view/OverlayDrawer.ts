@@ -55,6 +55,7 @@ export class OverlayDrawer {
   }
 
   clear() {
+    if (!this.scene.children.length && !this.top.children.length) return
     disposeChildren(this.scene)
     disposeChildren(this.top)
     this.viewport.requestRender()
