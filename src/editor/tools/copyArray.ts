@@ -3,6 +3,7 @@
 import type { Mat4 } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
 import type { EditorController } from '../EditorController'
+import { errorText } from '../errorText'
 import { parseTypedArrayCount } from '../units'
 import { type TransformTargets, transformSelection } from './transformSelection'
 
@@ -23,7 +24,10 @@ export function moveOrCopy(
   stepMatrix: LastCopy['stepMatrix'],
 ): LastCopy | null {
   const { model, context } = editor
-  model.transact(label, () => transformSelection(editor, targets, stepMatrix(1), copy))
+  const isDone = attempt(editor, () =>
+    model.transact(label, () => transformSelection(editor, targets, stepMatrix(1), copy)),
+  )
+  if (!isDone) return null
   return copy ? { model, context: context.id, revision: model.revision, targets, stepMatrix } : null
 }
 
@@ -40,11 +44,25 @@ export function repeatCopy(
   if (last.context !== editor.context.id) return false
   const { mode, count } = array
   model.undo()
-  model.transact(label(count), () => {
-    for (let i = 1; i <= count; i++) {
-      transformSelection(editor, last.targets, last.stepMatrix(mode === 'divide' ? i / count : i), true)
-    }
-  })
+  const isDone = attempt(editor, () =>
+    model.transact(label(count), () => {
+      for (let i = 1; i <= count; i++) {
+        transformSelection(editor, last.targets, last.stepMatrix(mode === 'divide' ? i / count : i), true)
+      }
+    }),
+  )
+  if (!isDone) model.redo() // the one copy stays
   last.revision = model.revision
   return true
+}
+
+/** False, with a word to the user, when the model refuses: it holds no more objects than the view can show. */
+function attempt(editor: EditorController, work: () => void): boolean {
+  try {
+    work()
+    return true
+  } catch (failure) {
+    editor.toast(errorText(failure), 'error')
+    return false
+  }
 }

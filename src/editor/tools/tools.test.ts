@@ -189,6 +189,26 @@ test('copies in a row replace the copy, and only while it is the latest step', (
   expect(t.editor.model.undoLabel).toBe('other')
 })
 
+test('a row with more objects than a project can open again is refused, and the one copy stays', () => {
+  const { model } = t.editor
+  model.transact('a thousand boxes in one', () => {
+    const box = model.createDefinition('box', 'component')
+    const shelf = model.createDefinition('shelf', 'component')
+    for (let i = 0; i < 1000; i++) model.addInstance(shelf.id, box.id)
+    model.addInstance(t.editor.context.id, shelf.id)
+  })
+  t.editor.selectAll()
+  t.user.tool('move')
+  t.user.click([0, 0, 0], { ctrl: true })
+  t.user.move([0, 5, 0])
+  t.user.type('5m')
+  t.user.type('x300')
+  expect(t.toast()).toMatch(/^This project holds more than/)
+  expect(t.editor.context.instances.size).toBe(2)
+  t.user.type('x3')
+  expect(t.editor.context.instances.size).toBe(4)
+})
+
 test('rotation catches at 15 degrees; scale reads a size as well as a factor', () => {
   drawBox()
   t.editor.selectAll()

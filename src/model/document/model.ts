@@ -39,6 +39,8 @@ export const ROOT_ID = 'root'
 export const UNDO_LIMIT = 200
 export const UNTAGGED_ID = 'untagged'
 const LARGEST_ID_NUMBER = 2 ** 52
+/** Placed objects, also within groups. The view opened 200,000 small boxes in 9 seconds on a busy machine. */
+export const MOST_OBJECTS = 200_000
 
 export type ModelListener = (change: ModelChange) => void
 export type InstanceOptions = { [K in keyof Omit<Instance, 'id' | 'definitionId'>]?: Instance[K] | undefined }
@@ -109,6 +111,7 @@ export class Model implements DocumentStore {
     let result: T
     try {
       result = fn()
+      if (this.depth === 1) this.assertShowable()
     } catch (failure) {
       if (--this.depth === 0) this.rollback()
       throw failure
@@ -345,6 +348,13 @@ export class Model implements DocumentStore {
 
   private assertOpen(): void {
     if (!this.open) throw new Error('Modification hors transaction : utilisez model.transact()')
+  }
+
+  /** A project with more objects would be saved, and refused when it is opened again. */
+  private assertShowable(): void {
+    if (!this.open?.ops.some(({ t }) => t === 'addInst')) return
+    const { groups, components } = this.stats()
+    if (groups + components > MOST_OBJECTS) throw new Error(tModel('tooManyObjects', { count: MOST_OBJECTS }))
   }
 
   private record(op: ModelOp): void {

@@ -5,18 +5,16 @@
  * since everything that walks the document later would never come to an end.
  */
 import { tModel } from '../document/messages'
+import { MOST_OBJECTS } from '../document/model'
 import { ProjectFormatError } from './errors'
 import { type JsonObject, refuse, requiredList, requiredObject } from './values'
 
 /** Far deeper than anyone builds, and shallow enough for recursive functions. */
 const DEEPEST_NESTING = 1000
 
-/** Placed objects, also within groups. The view opened 200,000 small boxes in 9 seconds on a busy machine. */
-const MOST_OBJECTS = 200_000
-
 interface Content {
   levels: number
-  objects: number // with each placement counted
+  objects: number // in it, with each placement counted
 }
 
 /** Sorts the definitions of a file so that each comes before all that it holds. */
@@ -29,13 +27,13 @@ export function holdersFirst(definitions: readonly JsonObject[]): JsonObject[] {
     if (level > DEEPEST_NESTING) refuse()
     if (known === null) throw new ProjectFormatError(tModel('componentCycle'))
     contents.set(definition, null)
-    const content = { levels: 1, objects: 1 }
+    const content = { levels: 1, objects: 0 }
     for (const instance of requiredList(definition.i)) {
       const placed = byId.get(requiredObject(instance).d)
       if (!placed) continue
       const { levels, objects } = contentOf(placed, level + 1)
       content.levels = Math.max(content.levels, levels + 1)
-      content.objects += objects
+      content.objects += objects + 1
     }
     if (content.levels > DEEPEST_NESTING) refuse()
     if (content.objects > MOST_OBJECTS)
