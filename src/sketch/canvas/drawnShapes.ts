@@ -1,0 +1,55 @@
+/** Plan shapes as paths of the canvas: the sheet's (0, 0) is theirs, and north is up. */
+
+import { cutRoomOutline } from '../../arch/house/cornerCuts'
+import { partCuts } from '../../arch/sketch/cornerCuts'
+import { cutOutRects } from '../../arch/sketch/rects'
+import { isLivedIn } from '../../arch/sketch/rooms'
+import type { SketchRect, SketchRoom } from '../../arch/sketch/types'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
+import { rectArea } from '../../geometry/plan/rects'
+import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
+
+/** The whole room in one piece, without lines between its parts. */
+export function roomOutlines(room: SketchRoom): PlanPoint[][] {
+  if (!room.cuts) return traceGridOutlines(buildRectGrid(room.rects))
+  return unionPolygonOutlines(room.rects.map((rect, part) => cutRoomOutline(rect, partCuts(room, part))))
+}
+
+export function outlinePath(outlines: readonly PlanPoint[][], scale: number): string {
+  const step = ([x, y]: PlanPoint) => `${(x * scale).toFixed(2)} ${(-y * scale).toFixed(2)}`
+  return outlines.map((points) => `M${points.map(step).join('L')}Z`).join('')
+}
+
+/** Parallel lines inside the rectangles, `gapPx` apart. */
+export function hatchPath(
+  rects: readonly SketchRect[],
+  scale: number,
+  gapPx: number,
+  upright: boolean,
+): string {
+  const lines = rects.flatMap(([x0, y0, x1, y1]) => {
+    const [left, top, right, bottom] = [x0, -y1, x1, -y0].map((value) => value * scale) as [
+      number,
+      number,
+      number,
+      number,
+    ]
+    const [from, to] = upright ? [left, right] : [top, bottom]
+    return Array.from({ length: Math.max(0, Math.ceil((to - from) / gapPx) - 1) }, (_, i) => {
+      const at = (from + (i + 1) * gapPx).toFixed(1)
+      return upright ? `M${at} ${top}V${bottom}` : `M${left} ${at}H${right}`
+    })
+  })
+  return lines.join('')
+}
+
+/** The largest piece of the room that no staircase covers: its name goes there. */
+export function labelPart(room: SketchRoom, stairs: readonly SketchRect[]): SketchRect {
+  const free = isLivedIn(room) ? cutOutRects(room.rects, stairs) : []
+  return largestRect(free.length > 0 ? free : room.rects)
+}
+
+export function largestRect(rects: readonly SketchRect[]): SketchRect {
+  return rects.reduce((best, rect) => (rectArea(rect) > rectArea(best) ? rect : best))
+}

@@ -1,0 +1,284 @@
+/**
+ * What the pointer does on the sheet, as plain functions: a press starts a gesture, moves carry it on, and
+ * the release says what came of it. Nothing here knows the page, and no sketch changes before the release.
+ */
+
+import type { Corner } from '../../arch/house/records'
+import { cornerPoint, defaultCutLeg, haveSameLegs, setCornerCut } from '../../arch/sketch/cornerCuts'
+import { addSketchRoom, addSketchRoomPart, moveSketchRoom, setSketchRoomPart } from '../../arch/sketch/edits'
+import { MIN_PART_SIDE, normalizeRect, resizeRect, snapToSketchGrid } from '../../arch/sketch/rects'
+import type { RoomKind, RoomKindKey } from '../../arch/sketch/roomKinds'
+import { findRoom, hitTestSketch, roomsOnLevel } from '../../arch/sketch/rooms'
+import type { CornerCut, Sketch, SketchLevel, SketchRect, SketchRoom } from '../../arch/sketch/types'
+import { round2 } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import {
+  type CutHandle,
+  cornerDirection,
+  cutHandles,
+  findCutHandle,
+  findResizeHandle,
+  type GrippedPart,
+} from './handles'
+import {
+  collectSnapLines,
+  SKETCH_FINE_STEP,
+  type SnapLines,
+  snapSketchMove,
+  snapSketchValue,
+} from './snapping'
+import { type CanvasSize, type Pixel, panView, type SketchView, toSheet } from './view'
+
+/** Sent to the window once a room was picked by a double click. */
+export const RENAME_EVENT = 'tavelin-sketch-rename'
+
+/** A click may tremble this much. */
+const MOVED_PX = 4
+const SKETCH_CUT_STEP = 0.25
+
+/** "part" draws one more part of the selected room. */
+export type SketchTool = 'select' | 'part' | RoomKindKey
+
+/** What the canvas shows when something happens on it. */
+export interface Sheet {
+  readonly sketch: Sketch
+  readonly level: SketchLevel
+  readonly tool: SketchTool
+  readonly item: RoomKind | null // what the tool draws
+  readonly selection: string | null
+  readonly view: SketchView
+  readonly size: CanvasSize
+}
+
+interface Started {
+  readonly pressed: Pixel
+  readonly moved: boolean
+}
+
+/** An edit of the sketch that it started from. When that one is gone, by an undo for instance, so is the gesture. */
+interface Edit extends Started {
+  readonly base: Sketch
+  readonly lines: SnapLines
+}
+
+interface Reshaping extends Edit {
+  readonly next: Sketch // drawn in place of the base
+  readonly roomId: string
+}
+
+export type SketchInteraction =
+  | ({ readonly kind: 'pan'; readonly view: SketchView } & Started)
+  | ({
+      readonly kind: 'draw'
+      readonly item: RoomKind
+      readonly roomId: string | null // of the room that gets one more part
+      readonly from: PlanPoint
+      readonly to: PlanPoint
+    } & Edit)
+  | ({ readonly kind: 'move' } & Reshaping)
+  | ({
+      readonly kind: 'cut'
+      readonly part: number
+      readonly corner: Corner
+      readonly cut: CornerCut | null
+    } & Reshaping)
+  | ({ readonly kind: 'resize' } & GrippedPart & Reshaping)
+
+export interface Press {
+  readonly interaction: SketchInteraction | null
+  readonly select?: string | null // absent: the selection stays
+}
+
+/** A new sketch in which the room is then selected, or only a selection. */
+export type Outcome = { readonly sketch?: Sketch; readonly roomId: string } | null
+
+/** Rooms of the other level can be selected, but not gripped. */
+export function grippableRoom({ sketch, level, tool, selection }: Sheet): SketchRoom | null {
+  if (tool !== 'select') return null
+  return roomsOnLevel(sketch, level).find(({ id }) => id === selection) ?? null
+}
+
+export function sheetCutHandles(sheet: Sheet): CutHandle[] {
+  const room = grippableRoom(sheet)
+  return room ? cutHandles(sheet.sketch, sheet.level, room, sheet.view, sheet.size) : []
+}
+
+/** `button` as pointer events number them: 0 left, 1 middle, 2 right. */
+export function pressSheet(sheet: Sheet, at: Pixel, button: number, fine = false): Press {
+  const { sketch, level, tool, item, selection, view, size } = sheet
+  const started = { pressed: at, moved: false }
+  const pan = { kind: 'pan', view, ...started } as const
+  if (button !== 0) return { interaction: button === 1 || button === 2 ? pan : null }
+
+  const reshape = (roomId: string) => {
+    return { base: sketch, next: sketch, roomId, lines: collectSnapLines(sketch, level, roomId), ...started }
+  }
+  const [x, y] = toSheet(view, size, at)
+  if (tool !== 'select') {
+    const roomId = tool === 'part' ? (findRoom(sketch, selection)?.id ?? null) : null
+    if (!item || (tool === 'part' && !roomId)) return { interaction: null }
+    const lines = collectSnapLines(sketch, level)
+    const snap = { lines, scale: view.scale, fine }
+    const from: PlanPoint = [snapSketchValue(x, 'x', snap), snapSketchValue(y, 'y', snap)]
+    return { interaction: { kind: 'draw', base: sketch, lines, item, roomId, from, to: from, ...started } }
+  }
+
+  const gripped = grippableRoom(sheet)
+  if (gripped) {
+    const handle = findCutHandle(sheetCutHandles(sheet), at)
+    if (handle) {
+      const { part, corner, cut } = handle
+      return { interaction: { kind: 'cut', part, corner, cut, ...reshape(gripped.id) } }
+    }
+    const grip = findResizeHandle(gripped, view, size, at)
+    if (grip) return { interaction: { kind: 'resize', ...grip, ...reshape(gripped.id) } }
+  }
+  const hit = hitTestSketch(sketch, level, x, y)
+  if (!hit) return { interaction: pan, select: null }
+  return { interaction: { kind: 'move', ...reshape(hit.room.id) }, select: hit.room.id }
+}
+
+export function moveOnSheet(
+  { view, size }: Pick<Sheet, 'view' | 'size'>,
+  interaction: SketchInteraction,
+  at: Pixel,
+  fine = false,
+): SketchInteraction {
+  const { pressed } = interaction
+  const moved = interaction.moved || Math.hypot(at.x - pressed.x, at.y - pressed.y) > MOVED_PX
+  if (!moved || interaction.kind === 'pan')
+    return moved === interaction.moved ? interaction : { ...interaction, moved }
+
+  const [x, y] = toSheet(view, size, at)
+  const snap = { lines: interaction.lines, scale: view.scale, fine }
+  if (interaction.kind === 'draw') {
+    return { ...interaction, moved, to: [snapSketchValue(x, 'x', snap), snapSketchValue(y, 'y', snap)] }
+  }
+  const { base, roomId } = interaction
+  const room = findRoom(base, roomId)!
+  if (interaction.kind === 'move') {
+    const [startX, startY] = toSheet(view, size, pressed)
+    const [dx, dy] = snapSketchMove(room, x - startX, y - startY, snap)
+    return { ...interaction, moved, next: moveSketchRoom(base, roomId, dx, dy) }
+  }
+  const rect = room.rects[interaction.part]!
+  if (interaction.kind === 'resize') {
+    const { part, handle } = interaction
+    const sized = resizeRect(rect, handle, snapSketchValue(x, 'x', snap), snapSketchValue(y, 'y', snap))
+    return { ...interaction, moved, next: setSketchRoomPart(base, roomId, part, sized) }
+  }
+  const { part, corner, cut } = interaction
+  const legs = draggedLegs(rect, corner, cut, [x, y], fine)
+  const next = setCornerCut(base, roomId, part, corner, ...legs)
+  return { ...interaction, moved, next: next === base ? interaction.next : next } // a cut that cannot be made keeps the last good one
+}
+
+/** The view while the sheet is dragged. */
+export function pannedView({ view, pressed }: { view: SketchView; pressed: Pixel }, at: Pixel): SketchView {
+  return panView(view, at.x - pressed.x, at.y - pressed.y)
+}
+
+/** Legs of different lengths keep their ratio. */
+function draggedLegs(
+  rect: SketchRect,
+  corner: Corner,
+  cut: CornerCut | null,
+  [x, y]: PlanPoint,
+  fine: boolean,
+): [x: number, y: number] {
+  const [cx, cy] = cornerPoint(rect, corner)
+  const [sx, sy] = cornerDirection(corner)
+  const inward = ((cx - x) * sx + (cy - y) * sy) / Math.SQRT2 // along the diagonal
+  if (cut && !haveSameLegs(cut, { ...cut, x: cut.y, y: cut.x })) {
+    const factor = Math.max(0.05, inward / ((cut.x + cut.y) / 2 / Math.SQRT2))
+    return [
+      snapToSketchGrid(cut.x * factor, SKETCH_FINE_STEP),
+      snapToSketchGrid(cut.y * factor, SKETCH_FINE_STEP),
+    ]
+  }
+  const step = fine ? SKETCH_FINE_STEP : SKETCH_CUT_STEP
+  const leg = Math.max(step, snapToSketchGrid(inward * Math.SQRT2, step))
+  return [leg, leg]
+}
+
+export function releaseOnSheet(
+  { sketch, level }: Pick<Sheet, 'sketch' | 'level'>,
+  interaction: SketchInteraction,
+): Outcome {
+  if (interaction.kind === 'pan' || isOutdated(interaction, sketch)) return null
+  if (interaction.kind === 'draw') return finishDrawing(sketch, level, interaction)
+  const { kind, base, next, roomId, moved } = interaction
+  if (kind === 'cut' && !moved) {
+    const { part, corner, cut } = interaction
+    if (cut) return null
+    const leg = defaultCutLeg(findRoom(base, roomId)!.rects[part]!)
+    const sketchWithCut = setCornerCut(base, roomId, part, corner, leg, leg)
+    return sketchWithCut === base ? null : { sketch: sketchWithCut, roomId }
+  }
+  return isSameShape(findRoom(base, roomId), findRoom(next, roomId)) ? null : { sketch: next, roomId }
+}
+
+export function isOutdated(interaction: SketchInteraction, sketch: Sketch): boolean {
+  return interaction.kind !== 'pan' && interaction.base !== sketch
+}
+
+/** Edits make new records even where they change nothing. */
+function isSameShape(a: SketchRoom | null, b: SketchRoom | null): boolean {
+  return JSON.stringify([a?.rects, a?.cuts]) === JSON.stringify([b?.rects, b?.cuts])
+}
+
+function finishDrawing(
+  sketch: Sketch,
+  level: SketchLevel,
+  { item, roomId, from, to, moved }: Extract<SketchInteraction, { kind: 'draw' }>,
+): Outcome {
+  const drawn = normalizeRect(...from, ...to)
+  if (moved && Math.min(rectWidth(drawn), rectHeight(drawn)) < MIN_PART_SIDE - PLAN_EPSILON) return null
+  const under = !moved && !roomId && hitTestSketch(sketch, level, ...from)
+  if (under) return { roomId: under.room.id }
+  const rect = moved ? drawn : standardRect(item, from)
+  if (roomId) return { sketch: addSketchRoomPart(sketch, roomId, rect), roomId }
+  const added = addSketchRoom(sketch, item, rect, level)
+  return { sketch: added.sketch, roomId: added.id }
+}
+
+/** Around the click, on the squared paper. */
+function standardRect({ size: [width, depth] }: RoomKind, [x, y]: PlanPoint): SketchRect {
+  const x0 = snapToSketchGrid(x - width / 2)
+  const y0 = snapToSketchGrid(y - depth / 2)
+  return [x0, y0, round2(x0 + width), round2(y0 + depth)]
+}
+
+/** What lies under a resting pointer. */
+export interface Hover {
+  readonly roomId: string | null
+  readonly handle: GrippedPart['handle'] | null
+  readonly onCut: boolean
+}
+
+export function hoverSheet(sheet: Sheet, at: Pixel): Hover {
+  const { sketch, level, view, size } = sheet
+  const gripped = grippableRoom(sheet)
+  return {
+    roomId: hitTestSketch(sketch, level, ...toSheet(view, size, at))?.room.id ?? null,
+    handle: (gripped && findResizeHandle(gripped, view, size, at)?.handle) ?? null,
+    onCut: findCutHandle(sheetCutHandles(sheet), at) !== null,
+  }
+}
+
+export function sheetCursor(
+  tool: SketchTool,
+  interaction: SketchInteraction | null,
+  hover: Hover | null,
+): string {
+  if (interaction?.kind === 'pan') return interaction.moved ? 'grabbing' : 'default'
+  if (interaction?.kind === 'cut') return 'grabbing'
+  if (interaction?.kind === 'move') return 'move'
+  if (interaction?.kind === 'resize') return `${interaction.handle}-resize`
+  if (tool !== 'select') return 'crosshair'
+  if (hover?.onCut) return 'pointer'
+  if (hover?.handle) return `${hover.handle}-resize`
+  return hover?.roomId ? 'move' : 'default'
+}

@@ -1,0 +1,106 @@
+/** What can be gripped on the selected room: the sides and corners of its parts, and their corner cuts. */
+
+import type { Corner } from '../../arch/house/records'
+import { CORNER_ORDER, cornerPoint, cutTriangle, partCuts } from '../../arch/sketch/cornerCuts'
+import { MIN_PART_SIDE, RESIZE_HANDLES, type ResizeHandle } from '../../arch/sketch/rects'
+import { canCarryCuts } from '../../arch/sketch/roomKinds'
+import { isIndoors, roomsOnLevel } from '../../arch/sketch/rooms'
+import type { CornerCut, Sketch, SketchLevel, SketchRect, SketchRoom } from '../../arch/sketch/types'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { type CanvasSize, type Pixel, type SketchView, toPixel } from './view'
+
+const RESIZE_REACH_PX = 7
+const CUT_REACH_PX = 8
+const CUT_INSET_PX = 22
+/** How far from a corner its surroundings are probed. */
+const CORNER_PROBE = 0.05
+
+export interface GrippedPart {
+  readonly part: number
+  readonly handle: ResizeHandle
+}
+
+export interface CutHandle {
+  readonly part: number
+  readonly corner: Corner
+  readonly cut: CornerCut | null // null on a corner that can still be cut
+  readonly at: Pixel
+}
+
+export function resizeHandlePoint(rect: SketchRect, handle: ResizeHandle): PlanPoint {
+  const [x0, y0, x1, y1] = rect
+  const [cx, cy] = rectCenter(rect)
+  return [
+    handle.includes('w') ? x0 : handle.includes('e') ? x1 : cx,
+    handle.includes('s') ? y0 : handle.includes('n') ? y1 : cy,
+  ]
+}
+
+/** Later parts lie on top. */
+export function findResizeHandle(
+  room: SketchRoom,
+  view: SketchView,
+  size: CanvasSize,
+  { x, y }: Pixel,
+): GrippedPart | null {
+  for (let part = room.rects.length - 1; part >= 0; part--) {
+    const handle = RESIZE_HANDLES.find((candidate) => {
+      const at = toPixel(view, size, resizeHandlePoint(room.rects[part]!, candidate))
+      return Math.abs(at.x - x) <= RESIZE_REACH_PX && Math.abs(at.y - y) <= RESIZE_REACH_PX
+    })
+    if (handle) return { part, handle }
+  }
+  return null
+}
+
+/** Unit steps from the middle of a part to the corner. */
+export function cornerDirection(corner: Corner): PlanPoint {
+  return [corner.endsWith('E') ? 1 : -1, corner.startsWith('N') ? 1 : -1]
+}
+
+/** Corners inside the house, where other rooms stand, have none. */
+export function cutHandles(
+  sketch: Sketch,
+  level: SketchLevel,
+  room: SketchRoom,
+  view: SketchView,
+  size: CanvasSize,
+): CutHandle[] {
+  if (!canCarryCuts(room) || room.level !== level) return []
+  const built = roomsOnLevel(sketch, level)
+    .filter(isIndoors)
+    .flatMap(({ rects }) => rects)
+  return room.rects.flatMap((rect, part) => {
+    if (Math.min(rectWidth(rect), rectHeight(rect)) < MIN_PART_SIDE - PLAN_EPSILON) return []
+    return CORNER_ORDER.flatMap((corner): CutHandle[] => {
+      const cut = partCuts(room, part).find((candidate) => candidate.corner === corner)
+      if (cut) {
+        const [, px, py] = cutTriangle(rect, cut) as [PlanPoint, PlanPoint, PlanPoint]
+        const middle: PlanPoint = [(px[0] + py[0]) / 2, (px[1] + py[1]) / 2]
+        return [{ part, corner, cut, at: toPixel(view, size, middle) }]
+      }
+      const point = cornerPoint(rect, corner)
+      if (!isOutsideCorner(point, corner, built)) return []
+      const [sx, sy] = cornerDirection(corner)
+      const at = toPixel(view, size, point)
+      const inset = CUT_INSET_PX / Math.SQRT2
+      return [{ part, corner, cut: null, at: { x: at.x - sx * inset, y: at.y + sy * inset } }]
+    })
+  })
+}
+
+function isOutsideCorner([x, y]: PlanPoint, corner: Corner, built: readonly SketchRect[]): boolean {
+  const [dx, dy] = cornerDirection(corner).map((step) => step * CORNER_PROBE) as PlanPoint
+  const around: PlanPoint[] = [
+    [x + dx, y - dy],
+    [x - dx, y + dy],
+    [x + dx, y + dy],
+  ]
+  return !around.some((point) => built.some((rect) => isInsideRect(point, rect)))
+}
+
+export function findCutHandle(handles: readonly CutHandle[], { x, y }: Pixel): CutHandle | null {
+  return handles.find(({ at }) => Math.hypot(at.x - x, at.y - y) <= CUT_REACH_PX) ?? null
+}
