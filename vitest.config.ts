@@ -5,6 +5,7 @@ import { defineConfig } from 'vitest/config'
 // programs as a user does, a few at a time, since each opens a browser.
 export default defineConfig({
   test: {
+    globalSetup: 'tests/temporaryFolder.ts',
     projects: [
       {
         test: {
