@@ -62,8 +62,10 @@ export function closestPointsOfSegments(p1: Vec3, q1: Vec3, p2: Vec3, q2: Vec3) 
     }
   } else if (e > NO_LENGTH_SQ) t = clamp01(f / e)
   else if (a > NO_LENGTH_SQ) s = clamp01(-c / a)
-  const d = Math.hypot(wx + ux * s - vx * t, wy + uy * s - vy * t, wz + uz * s - vz * t)
-  return { s, t, d }
+  const dx = wx + ux * s - vx * t
+  const dy = wy + uy * s - vy * t
+  const dz = wz + uz * s - vz * t
+  return { s, t, d: Math.sqrt(dx * dx + dy * dy + dz * dz) }
 }
 
 function clamp01(value: number): number {

@@ -27,10 +27,10 @@ export function findWallOpenings(model: Model, wall: ModelWall, floorOffset: num
     for (const { from, to } of gapsAt(edges, probe, wall.length)) {
       const isKnown = holes.some(({ x0, x1, z0, z1 }) => x0 < to && x1 > from && probe >= z0 && probe <= z1)
       if (to - from < MIN_WIDTH || isKnown) continue
-      const middle = (from + to) / 2
+      const heights = crossingsOf(edges, 'x', (from + to) / 2)
       let [bottom, top] = [probe, probe]
-      while (bottom - STEP >= 0 && !isOnMaterial(edges, middle, bottom - STEP)) bottom -= STEP
-      while (top + STEP < wall.height && !isOnMaterial(edges, middle, top + STEP)) top += STEP
+      while (bottom - STEP >= 0 && !isOnMaterial(heights, bottom - STEP)) bottom -= STEP
+      while (top + STEP < wall.height && !isOnMaterial(heights, top + STEP)) top += STEP
       const [z0, z1] = [Math.max(0, bottom - STEP / 2), Math.min(wall.height, top + STEP / 2)]
       holes.push({ x0: from - STEP / 2, x1: to + STEP / 2, z0, z1 })
     }
@@ -38,38 +38,47 @@ export function findWallOpenings(model: Model, wall: ModelWall, floorOffset: num
   return holes
 }
 
-type Edge = readonly [ax: number, az: number, bx: number, bz: number]
+interface FacePoint {
+  x: number
+  z: number
+}
 
 /** Outlines and holes of all the faces that make up the front. */
-function frontFaceEdges(model: Model, defId: string): Edge[] {
+function frontFaceEdges(model: Model, defId: string): [FacePoint, FacePoint][] {
   const { mesh } = model.def(defId)
-  const edges: Edge[] = []
-  for (const { normal, outer, holes } of mesh.faces.values()) {
-    if (normal.y > -0.99 || outer.some((id) => Math.abs(mesh.pos(id).y) > ON_FACE)) continue
-    for (const loop of [outer, ...holes]) {
-      loop.forEach((id, i) => {
-        const [a, b] = [mesh.pos(id), mesh.pos(loop[(i + 1) % loop.length]!)]
-        if (a.z !== b.z) edges.push([a.x, a.z, b.x, b.z])
-      })
-    }
-  }
-  return edges
-}
-
-/** Where the outlines cross a height. */
-function crossingsAt(edges: readonly Edge[], z: number): number[] {
-  return edges.flatMap(([ax, az, bx, bz]) =>
-    az > z !== bz > z ? [ax + ((bx - ax) * (z - az)) / (bz - az)] : [],
+  const front = [...mesh.faces.values()].filter(
+    ({ normal, outer }) => normal.y <= -0.99 && outer.every((id) => Math.abs(mesh.pos(id).y) <= ON_FACE),
   )
+  return front
+    .flatMap(({ outer, holes }) => [outer, ...holes])
+    .flatMap((loop) =>
+      loop.map((id, i): [FacePoint, FacePoint] => [mesh.pos(id), mesh.pos(loop[(i + 1) % loop.length]!)]),
+    )
 }
 
-function isOnMaterial(edges: readonly Edge[], x: number, z: number): boolean {
-  return crossingsAt(edges, z).filter((crossing) => crossing > x).length % 2 === 1
+/** Where the outlines cross the line on which `axis` has this value, in order. */
+function crossingsOf(edges: readonly [FacePoint, FacePoint][], axis: 'x' | 'z', value: number): number[] {
+  const other = axis === 'x' ? 'z' : 'x'
+  const crossings: number[] = []
+  for (const [a, b] of edges) {
+    if (a[axis] > value === b[axis] > value) continue
+    crossings.push(a[other] + ((b[other] - a[other]) * (value - a[axis])) / (b[axis] - a[axis]))
+  }
+  return crossings.sort((p, q) => p - q)
+}
+
+/** Even-odd rule along a line. */
+function isOnMaterial(crossings: readonly number[], position: number): boolean {
+  return crossings.filter((crossing) => crossing > position).length % 2 === 1
 }
 
 /** Stretches without material, found on a grid: joints between faces are no gaps. */
-function gapsAt(edges: readonly Edge[], z: number, length: number): { from: number; to: number }[] {
-  const crossings = crossingsAt(edges, z).sort((a, b) => a - b)
+function gapsAt(
+  edges: readonly [FacePoint, FacePoint][],
+  z: number,
+  length: number,
+): { from: number; to: number }[] {
+  const crossings = crossingsOf(edges, 'z', z)
   const gaps: { from: number; to: number }[] = []
   let passed = 0
   let isOpen = false

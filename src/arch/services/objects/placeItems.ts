@@ -69,7 +69,7 @@ function place(
 export function fixtureDefinition(model: Model, kind: FixtureKind): string {
   const { label, system } = fixtureSpecOf(kind)
   return (
-    findComponent(model, (meta) => meta.type === 'fixture' && meta.kind === kind) ??
+    findComponent(model, kind, (meta) => meta.type === 'fixture') ??
     createComponent(model, label, { type: 'fixture', kind, system }, (build) => buildFixtureMesh(build, kind))
   )
 }
@@ -81,21 +81,19 @@ export function equipmentDefinition(model: Model, kind: EquipmentKind, variant =
   const unit = isEmitter ? ` ${variant} W` : kind === 'vmc-extract' ? ` Ø${variant}` : ''
   const power = isEmitter ? { power: variant } : {}
   return (
-    findComponent(
-      model,
-      (meta) => meta.type === 'equipment' && meta.kind === kind && (meta.variant ?? 0) === variant,
-    ) ??
+    findComponent(model, kind, (meta) => meta.type === 'equipment' && (meta.variant ?? 0) === variant) ??
     createComponent(model, label + unit, { type: 'equipment', kind, variant, system, ...power }, (build) =>
       buildEquipmentMesh(build, kind, variant),
     )
   )
 }
 
-function findComponent(model: Model, isWanted: (meta: PartMeta) => boolean): string | null {
+function findComponent(model: Model, kind: string, isWanted: (meta: PartMeta) => boolean): string | null {
   for (const definition of model.definitions.values()) {
-    if (definition.kind !== 'component') continue
+    // a record is only read when it can be the right one: a house asks some two hundred times
+    if (definition.kind !== 'component' || !definition.meta.description?.includes(`"${kind}"`)) continue
     const meta = readPartMeta(definition)
-    if (meta && isWanted(meta)) return definition.id
+    if (meta?.kind === kind && isWanted(meta)) return definition.id
   }
   return null
 }

@@ -98,7 +98,7 @@ function linksAcross(plan: LevelPlan, wall: PlanWall, faces: Record<Side, WallFa
       if (common[1] - common[0] < MIN_CROSSING) return []
       const free = subtractIntervals(common, openings).filter(isWide)
       const under = subtractIntervals(common, free).filter(isWide)
-      return [{ a: first.room, b: second.room, sa, sb, free, under, span }]
+      return [{ a: first.room, b: second.room, sa, sb, free, under, span, places: {} }]
     }),
   )
 }

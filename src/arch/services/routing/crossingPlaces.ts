@@ -1,14 +1,9 @@
 /** The stretches of a partition where a run may cross it, and what that costs. */
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import type { Interval } from '../../house/records'
-import type { LevelContext, RoomLink, RoutingZone } from '../builder/records'
+import type { CrossingPlaces, LevelContext, RoomLink, RoutingZone } from '../builder/records'
 import { LANE_REACH, routingZoneBand } from './lanes'
 import { clampWallOffset } from './perimeter'
-
-interface Places {
-  pieces: Interval[]
-  penalty: number
-}
 
 /** Distance to fixtures, shafts and other hard reservations, and to other crossings. */
 const CLEARANCE = 0.06
@@ -21,13 +16,18 @@ export function findCrossingPlaces(
   zone: RoutingZone,
   link: RoomLink,
   anyRoom: boolean,
-): Places {
-  const places = bestPlaces(lv, zone, link)
+): CrossingPlaces {
+  const reserved = lv.rooms[link.a]!.busy[link.sa].length + lv.rooms[link.b]!.busy[link.sb].length
+  let places = link.places[zone]
+  if (places?.reserved !== reserved) {
+    places = { ...bestPlaces(lv, zone, link), reserved }
+    link.places[zone] = places
+  }
   if (places.pieces.length > 0 || !anyRoom) return places
-  return { pieces: [...link.free, ...link.under], penalty: 0 }
+  return { pieces: [...link.free, ...link.under], penalty: 0, reserved }
 }
 
-function bestPlaces(lv: LevelContext, zone: RoutingZone, link: RoomLink): Places {
+function bestPlaces(lv: LevelContext, zone: RoutingZone, link: RoomLink) {
   const [low, high] = routingZoneBand(lv, zone)
   const [roomA, roomB] = [lv.rooms[link.a]!, lv.rooms[link.b]!]
   const busy = [...roomA.busy[link.sa], ...roomB.busy[link.sb]].filter(({ z0, z1 }) => z1 > low && z0 < high)
