@@ -17,8 +17,6 @@ const UPCOMING = {
   sketch: { '0.8.9': [0], '0.8.3': ALL },
   newHouse: { '0.8.9': [1], '0.8.4': ALL },
   plans: { '0.8.8': ALL },
-  takeOff: { '0.8.7': ALL },
-  buildingServices: { '0.8.6': ALL },
   exchange: { '0.8.2': ALL },
   welcomeTips: {},
 } satisfies Record<string, Record<string, readonly number[] | typeof ALL>>
