@@ -1,27 +1,17 @@
 /** What must hold for every house, checked from the finished layout alone. */
 
 import { createGroups } from '../../../geometry/plan/groups'
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { overlapArea, type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, SAME_PLACE, SLIVER_AREA } from '../../../geometry/tolerances'
 import { DAYLIGHT_USAGES } from '../catalogue/usages'
 import { MIN_HEADROOM } from '../layout/levels'
-import type {
-  HouseLayout,
-  LevelPlan,
-  PlanOpening,
-  PlanRoom,
-  PlanStair,
-  PlanWall,
-  StairFlight,
-} from '../records'
+import { walledInStairEnds } from '../layout/stairAccess'
+import type { HouseLayout, LevelPlan, PlanOpening, PlanRoom, PlanWall } from '../records'
 
 const SAME_AREA = 0.01
-
-/** From the edge of the first or last step to the middle of the door that leads there. */
-const STAIR_REACH = 1.3
 
 /** One sentence for every fault; a sound house has none. */
 export function layoutFaults(layout: HouseLayout): string[] {
@@ -139,28 +129,13 @@ function stairFaults({ levels }: HouseLayout): string[] {
   return levels.flatMap((lower, i) =>
     lower.stairsUp.flatMap((stair) => {
       const upper = levels[i + 1]!
-      const [foot, head] = stairEnds(stair)
+      const ends = walledInStairEnds(stair, lower, upper)
       return [
         stair.headroom < MIN_HEADROOM - PLAN_EPSILON ? `${lower.name}: headroom of ${stair.headroom} m` : '',
-        hasDoorAt(lower, stair.lower, foot) ? '' : `${lower.name}: the foot of the stairs is walled in`,
-        hasDoorAt(upper, stair.upper, head) ? '' : `${upper.name}: the head of the stairs is walled in`,
+        ...ends.map(
+          (end) => `${end === 'foot' ? lower.name : upper.name}: the ${end} of the stairs is walled in`,
+        ),
       ].filter((fault) => fault !== '')
     }),
   )
-}
-
-function stairEnds({ flights }: PlanStair): [PlanPoint, PlanPoint] {
-  const end = ({ rect: [x0, y0, x1, y1], dir }: StairFlight, last: boolean): PlanPoint => {
-    const low = (dir === 'x' || dir === 'y') !== last
-    return dir.endsWith('x') ? [low ? x0 : x1, (y0 + y1) / 2] : [(x0 + x1) / 2, low ? y0 : y1]
-  }
-  return [end(flights[0]!, false), end(flights[flights.length - 1]!, true)]
-}
-
-function hasDoorAt({ openings, walls }: LevelPlan, room: number, [x, y]: PlanPoint): boolean {
-  return openings.some(({ rooms, wall, center }) => {
-    if (rooms.length !== 2 || !rooms.includes(room)) return false
-    const { axis, coord } = walls[wall]!
-    return Math.hypot(...(axis === 'x' ? [center - x, coord - y] : [coord - x, center - y])) <= STAIR_REACH
-  })
 }

@@ -9,14 +9,15 @@ import { quoteName } from '../../../i18n/quoteName'
 import { resolveHouseBrief } from '../../house/brief/resolveHouseBrief'
 import type { RoomUsage } from '../../house/catalogue/usages'
 import { assembleHouseProgram } from '../../house/planner/assembleHouseProgram'
-import { MIN_ROOM_SIDE, normalizeProgramRoof } from '../../house/program/normalizeHouseProgram'
+import { normalizeProgramRoof } from '../../house/program/normalizeHouseProgram'
 import { cleanName, MAX_ROOM_NAME, RoomNames } from '../../house/program/roomNames'
 import type { HouseProgram, ProgramExtras, ProgramRoom, ResolvedHouseBrief } from '../../house/records'
-import { cutOutRects, translateRect } from '../rects'
+import { translateRect } from '../rects'
 import { isLivedIn, sketchLevelCount } from '../rooms'
 import { tSketch } from '../texts/sketch'
-import type { Sketch, SketchRect, SketchRoom } from '../types'
+import type { Sketch, SketchLevel, SketchRoom } from '../types'
 import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
+import { cutOutStairs, isTooThin, type Piece } from './slivers'
 import { sketchToBrief } from './toBrief'
 
 /** A room of the programme, and the sketch room it comes from. */
@@ -54,10 +55,6 @@ function fail(message: string): never {
   throw new Error(message)
 }
 
-function drawnStairs(sketch: Sketch): SketchRoom[] {
-  return sketchLevelCount(sketch) === 2 ? sketch.rooms.filter(({ usage }) => usage === 'stairs') : []
-}
-
 /** The lower corner of the ground floor on the sheet: the origin of the programme. Null without a room. */
 export function sketchCorner(sketch: Sketch): PlanPoint | null {
   const rooms = sketch.rooms.filter(isLivedIn)
@@ -66,37 +63,49 @@ export function sketchCorner(sketch: Sketch): PlanPoint | null {
   return bounds && [bounds[0], bounds[1]]
 }
 
+/** None in a house of one level, where stairs would lead nowhere. */
+function drawnStairs(sketch: Sketch): SketchRoom[] {
+  return sketchLevelCount(sketch) === 2 ? sketch.rooms.filter(({ usage }) => usage === 'stairs') : []
+}
+
 /** The rooms of every level as the generator gets them, staircases first. */
 export function drawnLevels(sketch: Sketch): DrawnRoom[][] {
   const corner = sketchCorner(sketch)
   if (!corner) return []
   const offset: PlanPoint = [-corner[0], -corner[1]]
-  const toPlan = (rect: SketchRect) => translateRect(rect, ...offset)
-  const stairs = drawnStairs(sketch).map((source) => ({ source, rect: toPlan(source.rects[0]!) }))
-  const stairRects = stairs.map(({ rect }) => rect)
   return ([0, 1] as const).slice(0, sketchLevelCount(sketch)).map((level) => {
+    const pieces = levelPieces(sketch, level).map(({ owner, rect }) => ({
+      owner,
+      rect: translateRect(rect, ...offset),
+    }))
     const names = new RoomNames()
-    const nameOf = ({ name, usage }: SketchRoom) => names.next(cleanRoomName(name), usage as RoomUsage)
-    const staircases = stairs.map(({ source, rect }): DrawnRoom => {
-      return { source, room: { name: nameOf(source), usage: 'stairs', rect } }
-    })
-    const built = sketch.rooms
-      .filter((room) => isLivedIn(room) && room.level === level)
-      .map((source) => ({ source, pieces: cutOutRects(source.rects.map(toPlan), stairRects, MIN_ROOM_SIDE) }))
-      .filter(({ pieces }) => pieces.length > 0)
-      // Every room has its name before the parts of any room get theirs.
-      .map((drawn) => ({ ...drawn, name: nameOf(drawn.source) }))
-    const rooms = built.flatMap(({ source, pieces, name }) => {
+    // Every room has its name before the parts of any room get theirs.
+    const rooms = [...new Set(pieces.map(({ owner }) => owner))].map((source) => {
       const usage = source.usage as RoomUsage // neither a terrace nor a pool
+      return { source, usage, name: names.next(cleanRoomName(source.name), usage) }
+    })
+    return rooms.flatMap(({ source, usage, name }) => {
+      const rects = pieces.filter(({ owner }) => owner === source).map(({ rect }) => rect)
       const via = source.via && names.resolve(cleanRoomName(source.via))
-      const records = splitRoomParts({ name, usage, ...(via && { via }) }, pieces, (roomName, part) =>
+      const records = splitRoomParts({ name, usage, ...(via && { via }) }, rects, (roomName, part) =>
         names.next(partName(roomName.slice(0, MAX_ROOM_NAME - 15), part), usage),
       )
       carryCutsToParts(records, source, offset)
       return records.map((room): DrawnRoom => ({ source, room }))
     })
-    return [...staircases, ...rooms]
   })
+}
+
+/** What covers a level, on the sheet: the staircases, then what they leave of the rooms. */
+function levelPieces(sketch: Sketch, level: SketchLevel): Piece<SketchRoom>[] {
+  const rooms = sketch.rooms
+    .filter((room) => isLivedIn(room) && room.level === level)
+    .flatMap((owner) => owner.rects.map((rect) => ({ owner, rect })))
+  const stairs = drawnStairs(sketch).map((owner) => ({ owner, rect: owner.rects[0]! }))
+  return cutOutStairs(
+    rooms.filter(({ rect }) => !isTooThin(rect)),
+    stairs,
+  )
 }
 
 function cleanRoomName(name: string): string {

@@ -1,5 +1,6 @@
 /** What the house generator makes of a staircase, in the points of `stairsCost`. */
 import { layoutHouse } from '../../house/layout/layoutHouse'
+import { walledInStairEnds } from '../../house/layout/stairAccess'
 import type { HouseLayout, LevelPlan } from '../../house/records'
 import { sketchToProgram } from '../convert/toProgram'
 import type { Sketch } from '../types'
@@ -7,6 +8,8 @@ import { type FloorRules, GROUND_RULES, UPPER_RULES } from './cost'
 import { passThroughRooms } from './passThrough'
 
 const NO_STAIRCASE = 200
+/** A door elsewhere leads under the flights or beside the landing. */
+const WALLED_IN = 60
 
 /** By words of the layout's warnings, which are French whatever the language. The first one found decides. */
 const WARNING_POINTS = [
@@ -29,6 +32,7 @@ export function rescoreStairs(sketch: Sketch): number {
     warnings.reduce<number>((sum, points) => sum + points, 0) +
     accessPoints(ground, stair.lower, GROUND_RULES) +
     accessPoints(upper, stair.upper, UPPER_RULES) +
+    WALLED_IN * walledInStairEnds(stair, ground, upper).length +
     15 * layout.levels.reduce((count, level) => count + passThroughRooms(level).length, 0)
   )
 }

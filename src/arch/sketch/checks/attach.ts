@@ -1,0 +1,119 @@
+/** Moves a room that stands apart against its neighbours. */
+import { overlapArea, type PlanRect, rectCenter, sharedEdgeLength } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { layoutHouse } from '../../house/layout/layoutHouse'
+import { drawnLevels, sketchToProgram } from '../convert/toProgram'
+import { updateSketchRoom } from '../edits'
+import { translateRect } from '../rects'
+import { findRoom, isIndoors, sketchLevelCount } from '../rooms'
+import { tSketch } from '../texts/sketch'
+import type { Sketch, SketchFix, SketchRect, SketchRoom } from '../types'
+
+/** Two rooms need so much common wall for a door. */
+export const DOOR_EDGE = 0.9
+const MAX_TRIES = 24
+
+export interface AttachOffset {
+  dx: number
+  dy: number
+  d: number // distance moved
+}
+
+/** The rooms that a door could lead to. Stairs are on both levels, if there are two. */
+function neighboursOf(sketch: Sketch, room: SketchRoom): SketchRoom[] {
+  const hasStairs = sketchLevelCount(sketch) === 2
+  return sketch.rooms.filter((other) => {
+    if (other.id === room.id || !isIndoors(other)) return false
+    return other.usage === 'stairs' ? hasStairs : other.level === room.level
+  })
+}
+
+/** Length of the longest wall that the room shares with a neighbour. */
+export function longestContact(sketch: Sketch, room: SketchRoom): number {
+  const others = neighboursOf(sketch, room).flatMap(({ rects }) => rects)
+  return Math.max(0, ...others.flatMap((rect) => room.rects.map((part) => sharedEdgeLength(part, rect))))
+}
+
+/** The moves after which every part of the room touches a neighbour, the shortest first. */
+export function attachOffsets(sketch: Sketch, room: SketchRoom): AttachOffset[] {
+  const others = neighboursOf(sketch, room).flatMap(({ rects }) => rects)
+  const offsets: AttachOffset[] = []
+  for (const other of others) {
+    for (const part of room.rects) {
+      for (const [dx, dy] of movesAgainst(part, other)) {
+        const isKnown = offsets.some(
+          (known) => Math.abs(known.dx - dx) <= PLAN_EPSILON && Math.abs(known.dy - dy) <= PLAN_EPSILON,
+        )
+        const d = Math.hypot(dx, dy)
+        if (d > PLAN_EPSILON && !isKnown && fitsThere(movedParts(room, dx, dy), others))
+          offsets.push({ dx, dy, d })
+      }
+    }
+  }
+  return offsets.sort((a, b) => a.d - b.d)
+}
+
+/** Against each side of the other rectangle: flush with one end of it, with the other, centred, or straight on. */
+function movesAgainst(part: SketchRect, other: SketchRect): [number, number][] {
+  const [x0, y0, x1, y1] = part
+  const [u0, v0, u1, v1] = other
+  const [cx, cy] = rectCenter(part)
+  const [cu, cv] = rectCenter(other)
+  const along = [u0 - x0, u1 - x1, cu - cx, 0]
+  const up = [v0 - y0, v1 - y1, cv - cy, 0]
+  return [
+    ...up.map((dy): [number, number] => [u0 - x1, dy]),
+    ...up.map((dy): [number, number] => [u1 - x0, dy]),
+    ...along.map((dx): [number, number] => [dx, v0 - y1]),
+    ...along.map((dx): [number, number] => [dx, v1 - y0]),
+  ]
+}
+
+function movedParts(room: SketchRoom, dx: number, dy: number): PlanRect[] {
+  return room.rects.map((rect) => translateRect(rect, dx, dy))
+}
+
+function fitsThere(parts: readonly SketchRect[], others: readonly SketchRect[]): boolean {
+  return parts.every(
+    (part) =>
+      others.every((other) => overlapArea(part, other) <= PLAN_EPSILON) &&
+      others.some((other) => sharedEdgeLength(part, other) >= DOOR_EDGE - PLAN_EPSILON),
+  )
+}
+
+export function attachFix(sketch: Sketch, room: SketchRoom): SketchFix | null {
+  if (attachOffsets(sketch, room).length === 0) return null
+  return { label: tSketch('attach'), apply: (current) => attachRoom(current, room.id) }
+}
+
+/** The shortest move that gives the room a door, else the shortest one. */
+function attachRoom(sketch: Sketch, roomId: string): Sketch {
+  const room = findRoom(sketch, roomId)
+  if (!room) return sketch
+  const moved = attachOffsets(sketch, room)
+    .slice(0, MAX_TRIES)
+    .map(
+      ({ dx, dy }) =>
+        () =>
+          updateSketchRoom(sketch, roomId, { rects: movedParts(room, dx, dy) }),
+    )
+  return (moved.find((move) => hasDoor(move(), roomId)) ?? moved[0])?.() ?? sketch
+}
+
+const WITHOUT_DOOR = ['inaccessible', 'accessible seulement']
+
+function hasDoor(sketch: Sketch, roomId: string): boolean {
+  try {
+    const { warnings } = layoutHouse(sketchToProgram(sketch))
+    const names = drawnLevels(sketch)
+      .flat()
+      .filter(({ source }) => source.id === roomId)
+      .map(({ room }) => `« ${room.name} »`)
+    return !warnings.some(
+      (warning) =>
+        WITHOUT_DOOR.some((words) => warning.includes(words)) && names.some((name) => warning.includes(name)),
+    )
+  } catch {
+    return false // a place where the house cannot be built is passed over
+  }
+}

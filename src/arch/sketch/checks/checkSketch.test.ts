@@ -1,0 +1,307 @@
+import { afterEach, describe, expect, test } from 'vitest'
+import { setLanguage } from '../../../i18n/language'
+import { layoutHouse } from '../../house/layout/layoutHouse'
+import { drawnLevels, sketchToProgram } from '../convert/toProgram'
+import { setCornerCut } from '../cornerCuts'
+import { room, sketchOf } from '../testing/sketches'
+import type { Sketch, SketchRoom } from '../types'
+import { checkSketch } from './checkSketch'
+import { layoutIssues } from './layoutWarnings'
+
+afterEach(() => setLanguage('fr'))
+
+const entry = room({ id: 'entry', name: 'Entrée', usage: 'entry', rects: [[0, 4, 3, 7]] })
+const living = room({ id: 'living', name: 'Séjour', usage: 'living', rects: [[0, 0, 6, 4]] })
+const bedroom = room({ id: 'bedroom', name: 'Chambre', rects: [[3, 4, 6, 7]] })
+const HOUSE = [entry, living, bedroom]
+const STAIRS = room({ id: 'stairs', name: 'Escalier', usage: 'stairs', rects: [[6, 0, 8.5, 3.5]] })
+const landing = room({ id: 'landing', name: 'Palier', usage: 'corridor', level: 1, rects: [[0, 0, 6, 3.5]] })
+const change = (of: SketchRoom, fields: Partial<SketchRoom>) => ({ ...of, ...fields })
+
+const messagesOf = (sketch: Sketch) =>
+  checkSketch(sketch).issues.map(({ severity, message }) => `${severity === 'error' ? '!' : '?'} ${message}`)
+
+const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
+  { name: 'a sound house', rooms: HOUSE, says: [] },
+  {
+    name: 'an empty sheet',
+    rooms: [],
+    says: [
+      '! Dessinez au moins une pièce : choisissez « Séjour » à gauche, puis cliquez-glissez sur la feuille.',
+    ],
+  },
+  {
+    name: 'an upper floor alone',
+    rooms: [landing],
+    says: ['! L’étage n’a pas de rez-de-chaussée : dessinez d’abord les pièces du rez.'],
+  },
+  {
+    name: 'rooms that overlap by 0.01 m²',
+    rooms: [
+      entry,
+      living,
+      change(bedroom, {
+        rects: [
+          [2.99, 4, 6, 7],
+          [2.99, 7, 6, 8],
+        ],
+      }),
+      room({ name: 'Bureau', usage: 'office', rects: [[5.99, 3.99, 9, 7]] }),
+    ],
+    says: [
+      '! « Entrée » et « Chambre » se chevauchent (0,03 m²).',
+      '! « Chambre » et « Bureau » se chevauchent (0,03 m²).',
+      '! « Bureau » touche ses voisines sur 0,01 m seulement : pas la place d’une porte.',
+    ],
+  },
+  {
+    name: 'a corridor of 0.75 m',
+    rooms: [...HOUSE, room({ name: 'Couloir', usage: 'corridor', rects: [[6, 0, 6.75, 7]] })],
+    says: ['! « Couloir » est trop étroite (0,75 m) : 0,80 m au moins.'],
+  },
+  {
+    name: 'small and narrow rooms',
+    rooms: [
+      entry,
+      living,
+      change(bedroom, { rects: [[3, 4, 5.4, 6.9]] }),
+      room({ name: 'Bureau', usage: 'office', rects: [[0, -4, 1.7, 0]] }),
+    ],
+    says: [
+      '? « Chambre » est petite pour une chambre (6,96 m², 7 m² au moins).',
+      '? « Bureau » est étroite pour un bureau (1,7 m de large).',
+    ],
+  },
+  {
+    name: 'a contact of exactly 0.90 m, which floating point makes shorter',
+    rooms: [living, change(entry, { rects: [[6, 3.1, 9, 6.1]] })],
+    says: ['! « Séjour » n’a pas d’accès : aucune porte ne peut la relier au reste de la maison.'],
+  },
+  {
+    name: 'rooms that hardly touch, or not at all',
+    rooms: [
+      living,
+      change(entry, { rects: [[6, 3.4, 9, 6.4]] }),
+      change(bedroom, { rects: [[12, 0, 16, 4]] }),
+    ],
+    says: [
+      '! « Séjour » touche ses voisines sur 0,6 m seulement : pas la place d’une porte.',
+      '! « Entrée » touche ses voisines sur 0,6 m seulement : pas la place d’une porte.',
+      '! « Chambre » ne touche aucune autre pièce : elle n’aurait pas d’accès.',
+    ],
+  },
+  {
+    name: 'a small garage apart',
+    rooms: [...HOUSE, room({ name: 'Garage', usage: 'garage', rects: [[12, 0, 15, 4.5]] })],
+    says: [
+      '? « Garage » est petit pour une voiture (3 × 5,5 m conseillés).',
+      '? « Garage » ne touche pas la maison : on n’y entrera que par la porte de garage.',
+    ],
+  },
+  {
+    name: 'stairs to nowhere',
+    rooms: [...HOUSE, STAIRS],
+    says: ['? L’escalier ne mène à aucun étage : il ne sera pas construit.'],
+  },
+  {
+    name: 'an upper floor without stairs, reaching out by 3.5 m²',
+    rooms: [...HOUSE, change(landing, { rects: [[0, 0, 7, 3.5]] })],
+    says: [
+      '! L’étage n’a pas d’escalier.',
+      '? « Palier » déborde du rez-de-chaussée de 3,5 m² (porte-à-faux).',
+    ],
+  },
+  {
+    name: 'two terraces, one of them under the house',
+    rooms: [
+      ...HOUSE,
+      room({ name: 'Terrasse', usage: 'terrace', rects: [[0, -3, 6, 1]] }),
+      room({ name: 'Balcon', usage: 'terrace', rects: [[6, 0, 9, 3]] }),
+    ],
+    says: [
+      '? Une seule terrasse sera construite (la plus grande).',
+      '? « Terrasse » passe sous la maison : la partie couverte par les pièces sera retirée.',
+    ],
+  },
+  {
+    name: 'rooms read from an image without certainty',
+    rooms: [
+      entry,
+      living,
+      ...[3, 4, 5, 6, 7].map((x) =>
+        change(bedroom, {
+          id: `b${x}`,
+          name: `B${x}`,
+          usage: 'storage',
+          confidence: 0.59,
+          rects: [[x, 4, x + 1, 7]],
+        }),
+      ),
+    ],
+    says: ['? À vérifier sur l’image : « B3 », « B4 », « B5 », « B6 »… (lecture incertaine).'],
+  },
+]
+
+test.each(DRAWINGS)('$name', ({ rooms, says }) => expect(messagesOf(sketchOf(rooms))).toEqual(says))
+
+test('messages follow the language, stored names too', () => {
+  setLanguage('en')
+  expect(messagesOf(sketchOf([living, change(entry, { rects: [[12, 0, 15, 4]] })]))).toContain(
+    '! “Entrance” doesn’t touch any other room: it would have no access.',
+  )
+})
+
+describe('the generator’s warnings', () => {
+  const WARNINGS: { warning: string; says: string; rooms?: string[] }[] = [
+    {
+      warning: 'Rez-de-chaussée : pièce « Chambre (partie 2) » inaccessible',
+      says: '! « Chambre (partie 2) » n’a pas d’accès : aucune porte ne peut la relier au reste de la maison.',
+      rooms: ['ground'],
+    },
+    {
+      warning: 'Étage 1 : pièce « Chambre » inaccessible',
+      says: '! « Chambre » n’a pas d’accès : aucune porte ne peut la relier au reste de la maison.',
+      rooms: ['upper'],
+    },
+    {
+      warning: 'Étage 1 : « Chambre » accessible seulement depuis « Palier »',
+      says: '? « Chambre » ne s’ouvre que sur « Palier ».',
+      rooms: ['upper', 'landing'],
+    },
+    {
+      warning: 'Garage « Garage » : façade trop courte pour la porte',
+      says: '? « Garage » n’a pas de façade assez longue pour sa porte (2,40 m).',
+    },
+    {
+      warning: 'Aucune façade pour la porte d’entrée',
+      says: '! Aucune façade ne peut recevoir la porte d’entrée.',
+    },
+    {
+      warning: 'Escalier « Escalier » : échappée insuffisante (1.85 m)',
+      says: '? Escalier : hauteur libre insuffisante au-dessus des marches (1.85 m).',
+      rooms: ['stairs'],
+    },
+    {
+      warning: 'Escalier « Escalier » : pièce trop courte, marches raides',
+      says: '? Escalier : cage trop courte, marches raides (3,50 m de long conseillés).',
+      rooms: ['stairs'],
+    },
+    {
+      warning: 'Escalier « Escalier » : pièces non superposées',
+      says: '? Escalier : l’escalier ne traverse pas les deux niveaux.',
+      rooms: ['stairs'],
+    },
+    {
+      warning:
+        'Étage 1 : pan coupé de « Chambre » (NE) impossible : coupe trop petite (0,30 m au moins de chaque côté)',
+      says: '! Pan coupé de « Chambre » impossible : coupe trop petite (0,3 m au moins de chaque côté)',
+      rooms: ['upper'],
+    },
+    {
+      warning:
+        'Étage 1 : pan coupé de « Chambre » (NE) impossible : pas de pan coupé dans une cage d’escalier',
+      says: '! Pan coupé de « Chambre » impossible : pas de pan coupé dans une cage d’escalier',
+      rooms: ['upper'],
+    },
+    {
+      warning: 'Pièce « Chambre » : pièce d’accès « Hall » introuvable',
+      says: '? « Chambre » : la pièce d’accès « Hall » est introuvable',
+      rooms: ['ground'],
+    },
+    {
+      warning: 'Un avertissement que personne ne connaît',
+      says: '? Un avertissement que personne ne connaît',
+    },
+  ]
+  const sketch = sketchOf([
+    living,
+    change(bedroom, {
+      id: 'ground',
+      rects: [
+        [0, 4, 6, 7],
+        [6, 4, 8, 5],
+      ],
+    }),
+    landing,
+    change(bedroom, { id: 'upper', level: 1, rects: [[0, 3.5, 6, 7]] }),
+    STAIRS,
+  ])
+  const layout = layoutHouse(sketchToProgram(sketch))
+
+  test.each(WARNINGS)('$warning', ({ warning, says, rooms = [] }) => {
+    const [issue] = layoutIssues(sketch, drawnLevels(sketch), { ...layout, warnings: [warning] }, [])
+    expect(`${issue?.severity === 'error' ? '!' : '?'} ${issue?.message}`).toBe(says)
+    expect(issue?.rooms).toEqual(rooms)
+  })
+
+  test('are not repeated for a room with an error, and a missing entrance is told once', () => {
+    const warnings = [
+      'Rez-de-chaussée : pièce « Chambre » inaccessible',
+      'Entrée « Hall » introuvable : porte placée dans « Séjour »',
+    ]
+    const known = [{ severity: 'error' as const, message: '', rooms: ['ground'] }]
+    const quiet = { ...layout, warnings, entrance: null, levels: [] }
+    expect(layoutIssues(sketch, drawnLevels(sketch), quiet, known)).toEqual([])
+  })
+})
+
+describe('fixes', () => {
+  /** Applies the fix of the first error, again and again, and tells what was clicked. */
+  function mend(sketch: Sketch): { clicks: string[]; ready: boolean } {
+    const clicks: string[] = []
+    let current = sketch
+    for (let check = checkSketch(current); clicks.length < 9; check = checkSketch(current)) {
+      const fix = check.issues.find(({ severity }) => severity === 'error')?.fix
+      if (!fix) return { clicks, ready: check.ready }
+      clicks.push(fix.label)
+      current = fix.apply(current)
+    }
+    return { clicks, ready: false }
+  }
+  const upper = change(living, { id: 'upper', name: 'Palier', usage: 'corridor', level: 1 })
+  const CASES: { name: string; sketch: Sketch; clicks: string[] }[] = [
+    {
+      name: 'rooms over one another',
+      sketch: sketchOf([entry, living, change(bedroom, { rects: [[2, 3, 6, 7]] })]),
+      clicks: ['Rogner « Chambre »', 'Rogner « Chambre »'],
+    },
+    {
+      name: 'a room apart',
+      sketch: sketchOf([entry, living, change(bedroom, { rects: [[9, 0, 12, 4]] })]),
+      clicks: ['Coller à la pièce la plus proche'],
+    },
+    { name: 'no stairs', sketch: sketchOf([...HOUSE, upper]), clicks: ['Placer l’escalier automatiquement'] },
+    {
+      name: 'a cut below an upper room that came later',
+      sketch: sketchOf([
+        ...setCornerCut(sketchOf(HOUSE), 'living', 0, 'SE', 1, 1).rooms,
+        upper,
+        change(STAIRS, { rects: [[0, 0, 3, 3]] }),
+      ]),
+      clicks: ['Couper aussi l’étage'],
+    },
+    {
+      name: 'a cut above a ground room',
+      sketch: setCornerCut(
+        sketchOf([...HOUSE, upper, change(STAIRS, { rects: [[0, 0, 3, 3]] })]),
+        'upper',
+        0,
+        'SE',
+        1,
+        1,
+      ),
+      clicks: ['Retirer le pan coupé'],
+    },
+    {
+      name: 'a cut inside the house',
+      sketch: setCornerCut(sketchOf(HOUSE), 'living', 0, 'NE', 1, 1),
+      clicks: ['Retirer le pan coupé'],
+    },
+  ]
+  test.each(CASES)('$name', ({ sketch, clicks }) => expect(mend(sketch)).toEqual({ clicks, ready: true }))
+
+  test('an uncertain reading is settled with one click', () => {
+    const sketch = sketchOf([entry, change(living, { confidence: 0.5 }), bedroom])
+    expect(checkSketch(sketch).issues[0]?.fix?.apply(sketch)).toEqual(sketchOf(HOUSE))
+  })
+})

@@ -1,0 +1,41 @@
+/**
+ * What is wrong with a sketch, and what the house generator makes of it. It lays out the whole house:
+ * run it on sketches that were committed, not while something is being dragged.
+ */
+import { habitableArea } from '../../house/layout/habitableArea'
+import { layoutHouse } from '../../house/layout/layoutHouse'
+import type { HouseLayout, HouseProgram } from '../../house/records'
+import { drawnLevels, sketchToProgram } from '../convert/toProgram'
+import { isLivedIn } from '../rooms'
+import { tSketch } from '../texts/sketch'
+import type { Sketch, SketchCheck, SketchIssue } from '../types'
+import { drawingIssues } from './drawing'
+import { layoutIssues } from './layoutWarnings'
+
+export function checkSketch(sketch: Sketch): SketchCheck {
+  const rooms = sketch.rooms.filter(isLivedIn)
+  if (!rooms.some(({ level }) => level === 0)) {
+    const message = tSketch(rooms.length > 0 ? 'noGround' : 'drawOne')
+    const issue: SketchIssue = { severity: 'error', message, rooms: [] }
+    return { issues: [issue], program: null, layout: null, habitable: 0, ready: false }
+  }
+  const issues = drawingIssues(sketch)
+  let program: HouseProgram | null = null
+  let layout: HouseLayout | null = null
+  try {
+    program = sketchToProgram(sketch)
+    layout = layoutHouse(program)
+  } catch (failure) {
+    const error = failure instanceof Error ? failure.message : String(failure)
+    issues.push({ severity: 'error', message: tSketch('cannotBuild', { error }), rooms: [] })
+  }
+  if (layout) issues.push(...layoutIssues(sketch, drawnLevels(sketch), layout, issues))
+  const errors = issues.filter(({ severity }) => severity === 'error')
+  return {
+    issues: [...errors, ...issues.filter(({ severity }) => severity === 'warning')],
+    program,
+    layout,
+    habitable: layout ? habitableArea(layout) : 0,
+    ready: program !== null && errors.length === 0,
+  }
+}

@@ -1,0 +1,91 @@
+/** Corner cuts that differ between the floors: the slanted wall must rise through both. */
+import {
+  cutTriangle,
+  findCut,
+  haveSameLegs,
+  isSameCorner,
+  polygonAreaInRect,
+  removeCornerCut,
+  setCornerCut,
+} from '../cornerCuts'
+import { tSketchCuts } from '../texts/cuts'
+import type { CornerCut, SketchFix, SketchIssue, SketchRect, SketchRoom } from '../types'
+import { roomLabel } from './issues'
+
+const MIN_OVERLAP = 0.01
+
+export function cutStackIssues(ground: readonly SketchRoom[], upper: readonly SketchRoom[]): SketchIssue[] {
+  return [
+    ...ground.flatMap((room) => cutsOf(room).flatMap((cut) => upperRoomsOver(room, cut, upper))),
+    ...upper.flatMap((room) => cutsOf(room).flatMap((cut) => groundRoomUnder(room, cut, ground) ?? [])),
+  ]
+}
+
+/** The cuts on parts that exist. */
+function cutsOf({ cuts = [], rects }: SketchRoom): CornerCut[] {
+  return cuts.filter((cut) => rects[cut.part])
+}
+
+function upperRoomsOver(room: SketchRoom, cut: CornerCut, upper: readonly SketchRoom[]): SketchIssue[] {
+  const rect = room.rects[cut.part]!
+  return upper.flatMap((over) =>
+    unmatchedParts(over, cut, rect).map((part): SketchIssue => {
+      const isStacked = isSameCorner(over.rects[part]!, rect, cut.corner)
+      return {
+        severity: 'error',
+        message: tSketchCuts('cutUnderUpper', { upper: roomLabel(over), room: roomLabel(room) }),
+        hint: tSketchCuts('cutUnderUpperHint'),
+        rooms: [room.id, over.id],
+        fix: isStacked ? cutToo(over, part, cut) : removeCut(room, cut),
+      }
+    }),
+  )
+}
+
+function groundRoomUnder(
+  room: SketchRoom,
+  cut: CornerCut,
+  ground: readonly SketchRoom[],
+): SketchIssue | null {
+  const below = ground.find((candidate) => unmatchedParts(candidate, cut, room.rects[cut.part]!).length > 0)
+  if (!below) return null
+  return {
+    severity: 'error',
+    message: tSketchCuts('cutOverGround', { room: roomLabel(room), below: roomLabel(below) }),
+    hint: tSketchCuts('cutOverGroundHint'),
+    rooms: [room.id, below.id],
+    fix: removeCut(room, cut),
+  }
+}
+
+/** The parts of a room on the other floor that reach into the cut without being cut alike. */
+function unmatchedParts(room: SketchRoom, cut: CornerCut, cutRect: SketchRect): number[] {
+  const triangle = cutTriangle(cutRect, cut)
+  return room.rects.flatMap((rect, part) => {
+    if (polygonAreaInRect(triangle, rect) < MIN_OVERLAP || sameStackedCut(room, part, rect, cut, cutRect))
+      return []
+    return [part]
+  })
+}
+
+function sameStackedCut(
+  room: SketchRoom,
+  part: number,
+  rect: SketchRect,
+  cut: CornerCut,
+  cutRect: SketchRect,
+): boolean {
+  const own = findCut(room, part, cut.corner)
+  return own !== undefined && haveSameLegs(own, cut) && isSameCorner(rect, cutRect, cut.corner)
+}
+
+function cutToo({ id }: SketchRoom, part: number, { corner, x, y }: CornerCut): SketchFix {
+  return {
+    label: tSketchCuts('cutUpperToo'),
+    apply: (sketch) => setCornerCut(sketch, id, part, corner, x, y),
+  }
+}
+
+function removeCut({ id }: SketchRoom, { part, corner }: CornerCut): SketchFix {
+  return { label: tSketchCuts('removeCut'), apply: (sketch) => removeCornerCut(sketch, id, part, corner) }
+}

@@ -1,0 +1,179 @@
+/** What is wrong with a drawing, before any house is made of it. */
+import { overlapArea, rectArea } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { updateSketchRoom } from '../edits'
+import { cutOutRects } from '../rects'
+import { findRoom, isLivedIn, sketchLevelCount } from '../rooms'
+import { placeStairs } from '../stairs/placeStairs'
+import { tSketch } from '../texts/sketch'
+import type { Sketch, SketchFix, SketchIssue, SketchRoom } from '../types'
+import { attachFix, DOOR_EDGE, longestContact } from './attach'
+import { cutStackIssues } from './cutStack'
+import { about, roomLabel, tooSmall } from './issues'
+import { garageIssue, sizeIssue } from './roomSizes'
+
+const MIN_OVERLAP = 0.01
+/** Square metres of an upper floor over nothing that are left unsaid. */
+const MAX_OVERHANG = 0.5
+const MIN_UNDER_HOUSE = 0.05
+const SURE = 0.6
+const NAMES_SHOWN = 4
+
+/** Expects a room on the ground floor. */
+export function drawingIssues(sketch: Sketch): SketchIssue[] {
+  const rooms = sketch.rooms.filter(isLivedIn)
+  const ground = rooms.filter(({ level }) => level === 0)
+  const upper = rooms.filter(({ level }) => level === 1)
+  const garage = ground.find(({ usage }) => usage === 'garage')
+  const issues = [
+    ...overlapIssues(ground),
+    ...overlapIssues(upper),
+    ...rooms.map(sizeIssue),
+    garage && garageIssue(garage),
+    ...rooms.map((room) => contactIssue(sketch, room, room.level === 0 ? ground : upper)),
+    entryIssue(ground),
+    ...stairsIssues(sketch),
+    ...(sketchLevelCount(sketch) === 2 ? floorIssues(sketch, ground, upper) : []),
+    ...outdoorIssues(sketch, ground),
+    imageIssue(sketch),
+  ]
+  return issues.filter((issue) => issue !== null && issue !== undefined)
+}
+
+function commonArea(a: SketchRoom, b: SketchRoom): number {
+  return a.rects.reduce(
+    (sum, rect) => b.rects.reduce((part, other) => part + overlapArea(rect, other), sum),
+    0,
+  )
+}
+
+function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
+  return rooms.flatMap((first, i) =>
+    rooms.slice(i + 1).flatMap((second): SketchIssue[] => {
+      const area = commonArea(first, second)
+      if (area < MIN_OVERLAP - PLAN_EPSILON) return []
+      const names = { a: roomLabel(first), b: roomLabel(second) }
+      return [
+        {
+          severity: 'error',
+          message: tSketch('overlap', { ...names, area }),
+          hint: tSketch('overlapHint'),
+          rooms: [first.id, second.id],
+          fix: {
+            label: tSketch('trim', { name: names.b }),
+            apply: (current) => trim(current, first.id, second.id),
+          },
+        },
+      ]
+    }),
+  )
+}
+
+function trim(sketch: Sketch, keptId: string, trimmedId: string): Sketch {
+  const kept = findRoom(sketch, keptId)
+  const trimmed = findRoom(sketch, trimmedId)
+  const rects = kept && trimmed ? cutOutRects(trimmed.rects, kept.rects) : []
+  return rects.length > 0 ? updateSketchRoom(sketch, trimmedId, { rects, cuts: undefined }) : sketch
+}
+
+/** A room that no door can lead to. */
+function contactIssue(sketch: Sketch, room: SketchRoom, onLevel: readonly SketchRoom[]): SketchIssue | null {
+  const longest = longestContact(sketch, room)
+  if (longest >= DOOR_EDGE - PLAN_EPSILON || onLevel.length < 2) return null
+  const name = roomLabel(room)
+  const rooms = [room.id]
+  if (room.usage === 'garage')
+    return { severity: 'warning', message: tSketch('garageApart', { name }), rooms }
+  const fix = attachFix(sketch, room)
+  return {
+    severity: 'error',
+    message:
+      longest > 0 ? tSketch('touchShort', { name, l: tooSmall(longest) }) : tSketch('isolated', { name }),
+    hint: tSketch('isolatedHint'),
+    rooms,
+    ...(fix && { fix }),
+  }
+}
+
+function entryIssue(ground: readonly SketchRoom[]): SketchIssue | null {
+  if (ground.some(({ usage }) => usage === 'entry')) return null
+  const living = ground.find(({ usage }) => usage === 'living')
+  const room = living ? roomLabel(living) : tSketch('facadeRoom')
+  return {
+    severity: 'warning',
+    message: tSketch('noEntry', { room }),
+    hint: tSketch('noEntryHint'),
+    rooms: [],
+  }
+}
+
+function stairsIssues(sketch: Sketch): SketchIssue[] {
+  const rooms = sketch.rooms.filter(({ usage }) => usage === 'stairs').map(({ id }) => id)
+  const hasUpperFloor = sketchLevelCount(sketch) === 2
+  if (hasUpperFloor === rooms.length > 0) return []
+  if (!hasUpperFloor) {
+    const [message, hint] = [tSketch('stairsNowhere'), tSketch('stairsNowhereHint')]
+    return [{ severity: 'warning', message, hint, rooms }]
+  }
+  const fix: SketchFix = {
+    label: tSketch('placeStairs'),
+    apply: (current) => placeStairs(current) ?? current,
+  }
+  return [{ severity: 'error', message: tSketch('noStairs'), hint: tSketch('noStairsHint'), rooms: [], fix }]
+}
+
+/** The upper floor stands on the ground floor. */
+function floorIssues(
+  sketch: Sketch,
+  ground: readonly SketchRoom[],
+  upper: readonly SketchRoom[],
+): SketchIssue[] {
+  const below = sketch.rooms
+    .filter((room) => room.usage === 'stairs' || ground.includes(room))
+    .flatMap(({ rects }) => rects)
+  const overhangs = upper.flatMap((room): SketchIssue[] => {
+    const area = cutOutRects(room.rects, below, 0.01).reduce((sum, rect) => sum + rectArea(rect), 0)
+    if (area <= MAX_OVERHANG + PLAN_EPSILON) return []
+    const message = tSketch('overhang', { name: roomLabel(room), area: about(area) })
+    return [{ severity: 'warning', message, hint: tSketch('overhangHint'), rooms: [room.id] }]
+  })
+  return [...overhangs, ...cutStackIssues(ground, upper)]
+}
+
+function outdoorIssues({ rooms }: Sketch, ground: readonly SketchRoom[]): SketchIssue[] {
+  return (['terrace', 'pool'] as const).flatMap((usage) => {
+    const outdoors = rooms.filter((room) => room.usage === usage)
+    const issues: SketchIssue[] = []
+    if (outdoors.flatMap(({ rects }) => rects).length > 1) {
+      const message = tSketch(usage === 'pool' ? 'onePool' : 'oneTerrace')
+      issues.push({ severity: 'warning', message, rooms: outdoors.map(({ id }) => id) })
+    }
+    for (const room of outdoors) {
+      const isCovered = ground.some(({ rects }) =>
+        rects.some((rect) => room.rects.some((part) => overlapArea(part, rect) > MIN_UNDER_HOUSE)),
+      )
+      if (!isCovered) continue
+      const message = tSketch('underHouse', { name: roomLabel(room) })
+      issues.push({ severity: 'warning', message, rooms: [room.id] })
+    }
+    return issues
+  })
+}
+
+/** Rooms that were read from an image without certainty. */
+function imageIssue({ rooms }: Sketch): SketchIssue | null {
+  const unsure = rooms.filter(({ confidence = 1 }) => confidence < SURE)
+  if (unsure.length === 0) return null
+  const names = unsure.slice(0, NAMES_SHOWN).map(roomLabel).join(', ')
+  return {
+    severity: 'warning',
+    message: tSketch('checkImage', { names: unsure.length > NAMES_SHOWN ? `${names}…` : names }),
+    rooms: unsure.map(({ id }) => id),
+    fix: { label: tSketch('verified'), apply: forgetConfidence },
+  }
+}
+
+function forgetConfidence(sketch: Sketch): Sketch {
+  const read = sketch.rooms.filter(({ confidence }) => confidence !== undefined)
+  return read.reduce((current, { id }) => updateSketchRoom(current, id, { confidence: undefined }), sketch)
+}

@@ -1,0 +1,70 @@
+/** Rooms too small to live in, or to build. */
+import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
+import { roomArea, roomBounds } from '../rooms'
+import { tSketch } from '../texts/sketch'
+import type { SketchIssue, SketchRect, SketchRoom } from '../types'
+import { about, roomLabel, tooSmall } from './issues'
+
+/** What is comfortable: square metres, and the shorter side. Other usages have no least size. */
+const MIN_ROOM_SIZES = {
+  bedroom: { area: 7, side: 2.2 },
+  living: { area: 12, side: 2.8 },
+  kitchen: { area: 4, side: 1.8 },
+  dining: { area: 6, side: 2.2 },
+  office: { area: 5, side: 1.8 },
+  bathroom: { area: 3, side: 1.5 },
+  shower: { area: 2, side: 1.2 },
+  wc: { area: 0.9, side: 0.9 },
+  corridor: { area: 0, side: 0.9 },
+  entry: { area: 2, side: 1.2 },
+  laundry: { area: 2, side: 1.2 },
+} as const
+
+type SizedUsage = keyof typeof MIN_ROOM_SIZES
+
+const isSized = (usage: string): usage is SizedUsage => Object.hasOwn(MIN_ROOM_SIZES, usage)
+
+const GARAGE_SIDES = [2.8, 5] as const
+
+const sidesOf = (rect: SketchRect) =>
+  [rectWidth(rect), rectHeight(rect)].sort((a, b) => a - b) as [shorter: number, longer: number]
+
+export function sizeIssue(room: SketchRoom): SketchIssue | null {
+  const { usage, rects } = room
+  const name = roomLabel(room)
+  const rooms = [room.id]
+  const shorterSides = rects.map((rect) => sidesOf(rect)[0])
+  const thin = shorterSides.find((side) => side < MIN_ROOM_SIDE - PLAN_EPSILON)
+  if (thin !== undefined) {
+    const message = tSketch('tooNarrow', { name, w: tooSmall(thin) })
+    return { severity: 'error', message, hint: tSketch('widenHint'), rooms }
+  }
+  if (!isSized(usage)) return null
+  const least = MIN_ROOM_SIZES[usage]
+  const what = tSketch(`a.${usage}`)
+  const area = roomArea(room)
+  if (area < least.area - PLAN_EPSILON) {
+    const message = tSketch('small', { name, what, area: tooSmall(area), min: least.area })
+    return {
+      severity: 'warning',
+      message,
+      hint: tSketch(usage === 'bedroom' ? 'bedroomHint' : 'enlargeHint'),
+      rooms,
+    }
+  }
+  const widest = Math.max(...shorterSides)
+  if (widest >= least.side - PLAN_EPSILON) return null
+  return { severity: 'warning', message: tSketch('narrow', { name, what, w: about(widest) }), rooms }
+}
+
+export function garageIssue(garage: SketchRoom): SketchIssue | null {
+  const sides = sidesOf(roomBounds(garage))
+  if (sides.every((side, i) => side >= GARAGE_SIDES[i]! - PLAN_EPSILON)) return null
+  return {
+    severity: 'warning',
+    message: tSketch('garageSmall', { name: roomLabel(garage) }),
+    rooms: [garage.id],
+  }
+}

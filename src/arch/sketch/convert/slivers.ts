@@ -1,0 +1,113 @@
+/**
+ * What stairs leave of a room beside them can be too thin to build. Left out, it would be a slit through
+ * the house: the room next to it takes it in, or else the stairwell grows over it.
+ */
+import {
+  type PlanRect,
+  rectArea,
+  rectHeight,
+  rectsBounds,
+  rectWidth,
+  sharedEdgeLength,
+} from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
+import { cutOutRects } from '../rects'
+import type { SketchRect } from '../types'
+
+export interface Piece<Owner> {
+  readonly owner: Owner
+  readonly rect: SketchRect
+}
+
+/** What rooms and stairwells cover once the stairs are cut out of the rooms. */
+export function cutOutStairs<Owner>(
+  rooms: readonly Piece<Owner>[],
+  stairs: readonly Piece<Owner>[],
+): Piece<Owner>[] {
+  const wells = stairs.map(({ rect }) => rect)
+  const pieces = rooms.flatMap(({ owner, rect }) =>
+    cutOutRects([rect], wells, 0.01).map((piece) => ({ owner, rect: piece })),
+  )
+  const { kept, lost } = absorbSlivers(pieces)
+  const grown = stairs.map(({ owner, rect }) => ({ owner, rect: growOver(rect, lost) }))
+  const hasGrown = grown.some(({ rect }, i) => rectArea(rect) > rectArea(wells[i]!) + PLAN_EPSILON)
+  return hasGrown ? cutOutStairs(rooms, grown) : [...stairs, ...kept]
+}
+
+function growOver(well: SketchRect, slivers: readonly SketchRect[]): SketchRect {
+  const touching = slivers.filter((sliver) => sharedEdgeLength(well, sliver) > PLAN_EPSILON)
+  return rectsBounds([well, ...touching]) ?? well
+}
+
+/** Slivers go to their own room where it can take them, else to another. */
+function absorbSlivers<Owner>(pieces: readonly Piece<Owner>[]): { kept: Piece<Owner>[]; lost: SketchRect[] } {
+  let kept = pieces.filter(({ rect }) => !isTooThin(rect))
+  const slivers = pieces.filter(({ rect }) => isTooThin(rect))
+  const lost: SketchRect[] = []
+  for (let sliver = slivers.pop(); sliver; sliver = slivers.pop()) {
+    const { owner, rect } = sliver
+    const [best] = kept
+      .flatMap((piece) => {
+        const merged = mergeSideways(piece.rect, rect) ?? mergeUpwards(piece.rect, rect)
+        return merged ? [{ piece, merged, isOwn: piece.owner === owner }] : []
+      })
+      .sort((a, b) => Number(b.isOwn) - Number(a.isOwn) || b.merged.contact - a.merged.contact)
+    if (!best) {
+      lost.push(rect)
+      continue
+    }
+    const { piece, merged } = best
+    const grown = [merged.rect, ...merged.beside].map((part) => ({ ...piece, rect: part }))
+    kept = kept.flatMap((other) => (other === piece ? grown : [other]))
+    slivers.push(...merged.rest.map((part) => ({ owner, rect: part })))
+  }
+  return { kept, lost }
+}
+
+export function isTooThin(rect: SketchRect): boolean {
+  return Math.min(rectWidth(rect), rectHeight(rect)) < MIN_ROOM_SIDE - PLAN_EPSILON
+}
+
+interface Merged {
+  rect: PlanRect // the neighbour with the sliver, as far up as they touch
+  beside: PlanRect[] // of the neighbour, below and above that
+  rest: PlanRect[] // of the sliver
+  contact: number // length along which they touch
+}
+
+/** Null when no side of one lies on a side of the other, or too thin a piece of the neighbour would be left. */
+function mergeSideways(neighbour: SketchRect, sliver: SketchRect): Merged | null {
+  const isBeside = [neighbour[2] - sliver[0], sliver[2] - neighbour[0]].some(
+    (gap) => Math.abs(gap) <= PLAN_EPSILON,
+  )
+  const from = Math.max(neighbour[1], sliver[1])
+  const to = Math.min(neighbour[3], sliver[3])
+  const beside = belowAndAbove(neighbour, from, to)
+  if (!isBeside || to - from < MIN_ROOM_SIDE - PLAN_EPSILON || beside.some(isTooThin)) return null
+  return {
+    rect: [Math.min(neighbour[0], sliver[0]), from, Math.max(neighbour[2], sliver[2]), to],
+    beside,
+    rest: belowAndAbove(sliver, from, to),
+    contact: to - from,
+  }
+}
+
+function mergeUpwards(neighbour: SketchRect, sliver: SketchRect): Merged | null {
+  const merged = mergeSideways(transpose(neighbour), transpose(sliver))
+  if (!merged) return null
+  const { rect, beside, rest, contact } = merged
+  return { rect: transpose(rect), beside: beside.map(transpose), rest: rest.map(transpose), contact }
+}
+
+function belowAndAbove([x0, y0, x1, y1]: SketchRect, from: number, to: number): PlanRect[] {
+  const pieces: PlanRect[] = [
+    [x0, y0, x1, from],
+    [x0, to, x1, y1],
+  ]
+  return pieces.filter((piece) => rectHeight(piece) > PLAN_EPSILON)
+}
+
+function transpose([x0, y0, x1, y1]: SketchRect): PlanRect {
+  return [y0, x0, y1, x1]
+}

@@ -1,0 +1,45 @@
+import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
+import { roomJoinGroups } from '../../house/layout/joinGroups'
+import type { HouseProgram } from '../../house/records'
+import { drawnLevels, sketchCorner } from '../convert/toProgram'
+import { cutOutRects, translateRect } from '../rects'
+import { isLivedIn, sketchLevelCount } from '../rooms'
+import { countRectGroups } from '../stairs/cost'
+import type { Sketch, SketchRect } from '../types'
+
+/** Coordinates move by up to half a step of the plan grid. */
+const GRID_SLACK = 0.03
+
+/**
+ * What a programme lost of the sketch that it was made of. All that was drawn is covered, but for thin
+ * strips beside the stairs by the room that was drawn there, in one space where it was drawn as one.
+ */
+export function sketchFaults(sketch: Sketch, program: HouseProgram): string[] {
+  const [x, y] = sketchCorner(sketch) ?? [0, 0]
+  const stairs = sketchLevelCount(sketch) === 2 ? sketch.rooms.filter(({ usage }) => usage === 'stairs') : []
+  const wells = stairs.map(({ rects }) => rects[0]!)
+  return program.levels.flatMap(({ rooms }, level) => {
+    const groups = roomJoinGroups(rooms)
+    const built = rooms.map(({ rect }): PlanRect => translateRect(rect, x, y))
+    const sources = rooms.map(
+      ({ name }) => drawnLevels(sketch)[level]?.find(({ room }) => room.name === name)?.source,
+    )
+    const missing = (rects: readonly SketchRect[], covers: readonly SketchRect[], minSide: number) =>
+      cutOutRects(rects, [...wells, ...covers], minSide).reduce((sum, rect) => sum + rectArea(rect), 0)
+    return sketch.rooms
+      .filter((room) => isLivedIn(room) && room.level === level)
+      .flatMap((room) => {
+        const own = rooms.flatMap((_, i) => (sources[i] === room ? [i] : []))
+        const ownRects = own.map((i) => built[i]!)
+        const hole = missing(room.rects, built, GRID_SLACK)
+        const lost = missing(room.rects, ownRects, 0.8)
+        const spaces = new Set(own.map((i) => groups[i])).size
+        return [
+          hole > 0 && `${room.name}: a hole of ${hole.toFixed(2)} m²`,
+          lost > 0 && `${room.name}: ${lost.toFixed(2)} m² went to another room`,
+          spaces > countRectGroups(ownRects) && `${room.name}: walls between its parts`,
+          own.some((i) => rooms[i]!.usage !== room.usage) && `${room.name}: another usage`,
+        ].filter((fault) => fault !== false)
+      })
+  })
+}
