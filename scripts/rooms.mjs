@@ -79,8 +79,8 @@ const PACKAGES = [
   },
   {
     packages: ['earcut'],
-    rooms: ['src/geometry', 'src/model'],
-    instead: 'the triangulation of src/model',
+    rooms: ['src/geometry'],
+    instead: 'src/geometry/triangulate.ts',
   },
   { packages: ['fflate'], rooms: ['src', 'host'], instead: 'plain bytes' },
   {

@@ -8,7 +8,7 @@
  */
 import type { PlanPoint } from './plan/planVectors'
 import { DEGENERATE_LENGTH_SQ } from './tolerances'
-import { normalizeVec3, type Vec2, type Vec3 } from './vec3'
+import { lengthVec3, normalizeVec3, type Vec2, type Vec3 } from './vec3'
 
 type Pair = Readonly<PlanPoint>
 type Coordinate<P> = (point: P) => number
@@ -23,6 +23,16 @@ const secondOf = (p: Pair) => p[1]
  * A loop that is not flat gets its best fit, one without area the zero vector.
  */
 export function polygonNormal(points: readonly Vec3[]): Vec3 {
+  return normalizeVec3(doubledAreaVector(points))
+}
+
+/** Area of a flat polygon in space, however it is tilted. */
+export function polygonArea3d(points: readonly Vec3[]): number {
+  return lengthVec3(doubledAreaVector(points)) / 2
+}
+
+/** Along the normal, as long as twice the area. */
+function doubledAreaVector(points: readonly Vec3[]): Vec3 {
   let x = 0
   let y = 0
   let z = 0
@@ -35,7 +45,7 @@ export function polygonNormal(points: readonly Vec3[]): Vec3 {
     }
     s = r
   }
-  return normalizeVec3({ x, y, z })
+  return { x, y, z }
 }
 
 /** Positive when the polygon runs counter-clockwise; 0 for an empty one. */

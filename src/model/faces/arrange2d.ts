@@ -8,8 +8,8 @@
  */
 import { BoxIndex } from '../../geometry/boxIndex'
 import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
+import { triangulatePolygon2d } from '../../geometry/triangulate'
 import type { Vec2 } from '../../geometry/vec3'
-import { triangulatePolygon2d } from './triangulate'
 
 export interface ArrangedFace {
   outer: string[] // counter-clockwise

@@ -1,0 +1,114 @@
+/** Contour lines of the ground, and how excavations cut them. */
+import { lerpVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
+import type { ExcavationFace } from './faces'
+import type { HeightGrid } from './heightGrid'
+import { isSloping } from './heights'
+import { boundsMeet, distance2d, insideRing, ringBounds, ringSides, segmentRingCrossings } from './rings'
+
+/** In parts of a segment, and in metres: shorter pieces are left over by rounding. */
+const NO_LENGTH = 1e-9
+
+/**
+ * The lines at one level, each once and unbroken, closed ones ending on their first point. Heights are whole
+ * centimetres, so lines often pass exactly through nodes: a node at the level counts as above it, and lines
+ * that meet there share it. Level ground gives none.
+ */
+export function traceContours(grid: HeightGrid, level: number): Vec2[][] {
+  const points = new Map<string, Vec2>()
+  const neighbours = new Map<string, Set<string>>()
+  const pointOn = (above: Vec3, below: Vec3, ids: [string, string]) => {
+    const t = (above.z - level) / (above.z - below.z)
+    const id = t === 0 ? ids[0] : ids.toSorted().join()
+    if (!points.has(id)) {
+      const { x, y } = lerpVec3(above, below, t)
+      points.set(id, { x, y })
+    }
+    return id
+  }
+  const link = (a: string, b: string) => {
+    const known = neighbours.get(a)
+    if (known) known.add(b)
+    else neighbours.set(a, new Set([b]))
+  }
+  const { nx, ny } = grid.g
+  for (let j = 0; j < ny - 1; j++) {
+    for (let i = 0; i < nx - 1; i++) {
+      for (const half of [0, 1]) {
+        const corners = grid.triangle(i, j, half)
+        const [a, b] = ringSides(corners)
+          .filter(([p, q]) => p.z >= level !== q.z >= level)
+          .map(([p, q]) => (p.z >= level ? pointOn(p, q, [p.id, q.id]) : pointOn(q, p, [q.id, p.id])))
+        if (a === undefined || b === undefined || a === b) continue
+        link(a, b)
+        link(b, a)
+      }
+    }
+  }
+  return joinLines(neighbours).map((line) => line.map((id) => points.get(id)!))
+}
+
+/** Open lines first, from their ends; what is left then is closed. */
+function joinLines(neighbours: Map<string, Set<string>>): string[][] {
+  const lines: string[][] = []
+  const follow = (start: string) => {
+    const line = [start]
+    let at = start
+    for (;;) {
+      const [next] = neighbours.get(at)!
+      if (next === undefined) break
+      neighbours.get(at)!.delete(next)
+      neighbours.get(next)!.delete(at)
+      line.push(next)
+      at = next
+    }
+    if (line.length > 1) lines.push(line)
+  }
+  for (const [id, others] of neighbours) if (others.size % 2 === 1) follow(id)
+  for (const id of neighbours.keys()) follow(id)
+  return lines
+}
+
+/** The pieces of an open line that lie outside all rings. */
+export function cutPolylineOutside(line: readonly Vec2[], rings: readonly (readonly Vec2[])[]): Vec2[][] {
+  const pieces: Vec2[][] = []
+  let piece: Vec2[] = []
+  const end = () => {
+    if (piece.length > 1) pieces.push(piece)
+    piece = []
+  }
+  const boxed = rings.map((ring) => ({ ring, bounds: ringBounds(ring) }))
+  line.slice(1).forEach((to, k) => {
+    const from = line[k]!
+    const bounds = ringBounds([from, to])
+    const near = boxed.filter((other) => boundsMeet(bounds, other.bounds)).map(({ ring }) => ring)
+    const at = (t: number) => ({ x: from.x + t * (to.x - from.x), y: from.y + t * (to.y - from.y) })
+    const stops = [0, ...segmentRingCrossings(from, to, near), 1]
+    stops.slice(1).forEach((t, m) => {
+      const previous = stops[m]!
+      if (t - previous < NO_LENGTH) return
+      const middle = at((previous + t) / 2)
+      if (near.some((ring) => insideRing(middle, ring))) {
+        end()
+        return
+      }
+      const start = at(previous)
+      if (!piece.length || distance2d(piece.at(-1)!, start) > NO_LENGTH) {
+        end()
+        piece = [start]
+      }
+      piece.push(at(t))
+    })
+  })
+  end()
+  return pieces
+}
+
+/** Where the sloping sides of excavations cross the level. */
+export function levelCutSegments(faces: readonly ExcavationFace[], level: number): [Vec3, Vec3][] {
+  return faces.filter(isSloping).flatMap(({ pts }) => {
+    const [a, b] = ringSides(pts)
+      .filter(([p, q]) => p.z >= level !== q.z >= level)
+      .map(([p, q]) => lerpVec3(p, q, (level - p.z) / (q.z - p.z)))
+    return a && b && distance2d(a, b) > NO_LENGTH ? [[a, b] satisfies [Vec3, Vec3]] : []
+  })
+}

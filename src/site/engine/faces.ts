@@ -1,0 +1,226 @@
+/**
+ * The faces that fill the hole which an excavation leaves in the relief: its sides up to the rim, its bottom;
+ * for a platform also its pads, the walls between them, and embankments that may rise above the natural ground.
+ */
+import { polygonArea3d, polygonNormal } from '../../geometry/polygon'
+import {
+  crossVec3,
+  dotVec3,
+  lengthVec3,
+  lerpVec3,
+  subVec3,
+  type Vec2,
+  type Vec3,
+  vec3,
+} from '../../geometry/vec3'
+import type { HeightGrid } from './heightGrid'
+import { coincide, isRetainingSide, type RimSide, rimPoints } from './relief'
+import { distance2d, ringSides } from './rings'
+import {
+  type ExcavationShape,
+  isPlatform,
+  type PitShape,
+  type PlatformPad,
+  type PlatformShape,
+} from './shape'
+
+export interface ExcavationFace {
+  pts: Vec3[]
+  hard: boolean[] // for each edge, from its point to the next: drawn as a line
+  up: Vec3 // the side to which the face looks; any length
+  kind: 'wall' | 'talus' | 'bottom'
+  holes?: Vec3[][] // pool basins
+}
+
+const UP: Vec3 = { x: 0, y: 0, z: 1 }
+const NO_LENGTH = 1e-6
+const SAME_HEIGHT = 1e-6
+const FLAT = 1e-6
+
+/** A ground this close to a platform's level leaves no wall. */
+const AT_LEVEL = 1e-4
+const LOWEST_STEP = 0.001
+
+/** Square metres. Corners leave slivers; an embankment's thin pieces still close it. */
+const SMALLEST = { corner: 1e-5, strip: 1e-7, triangle: 1e-8 }
+
+export function excavationFaces(grid: HeightGrid, shape: ExcavationShape): ExcavationFace[] {
+  return isPlatform(shape) ? platformFaces(grid, shape) : pitFaces(grid, shape)
+}
+
+function pitFaces(grid: HeightGrid, shape: PitShape): ExcavationFace[] {
+  const { zb, slope } = shape
+  const faces: ExcavationFace[] = []
+  const floor: Vec3[] = []
+  const sides = rimPoints(grid, shape, 'x')
+  ringSides(shape.bottom).forEach(([from, to], k) => {
+    const { pts, ts } = sides[k]!
+    const start = vec3(from.x, from.y, zb)
+    const end = vec3(to.x, to.y, zb)
+    const inward = inwardNormal(from, to)
+    if (slope >= 90) {
+      faces.push(outlined([start, end, ...pts.toReversed()], inward, 'wall'))
+      floor.push(start)
+      return
+    }
+    const foot = ts.map((t) => lerpVec3(start, end, t))
+    faces.push(...pitStrips(foot, pts, { ...inward, z: 1 }))
+    floor.push(...foot.slice(0, -1))
+  })
+  return [...faces, outlined(floor, UP, 'bottom')]
+}
+
+/** A sloping side between its foot and the rim, cut in two where the ground bends. */
+function pitStrips(foot: readonly Vec3[], rim: readonly Vec3[], up: Vec3): ExcavationFace[] {
+  return foot.slice(1).flatMap((b, i): ExcavationFace[] => {
+    const a = foot[i]!
+    const c = rim[i + 1]!
+    const d = rim[i]!
+    const first = i === 0
+    const last = i === foot.length - 2
+    if (isPlanarQuad(a, b, c, d)) {
+      return [{ pts: [a, b, c, d], hard: [true, last, true, first], up, kind: 'wall' }]
+    }
+    return [
+      { pts: [a, b, c], hard: [true, last, false], up, kind: 'wall' },
+      { pts: [a, c, d], hard: [false, true, first], up, kind: 'wall' },
+    ]
+  })
+}
+
+export function platformFaces(grid: HeightGrid, shape: PlatformShape): ExcavationFace[] {
+  const faces: ExcavationFace[] = []
+  const innerPoints = new Map<string, Vec2[]>() // of each side, for the pad behind it
+  const rim = rimPoints(grid, shape, 'x')
+  const ground = ({ x, y }: Vec2) => grid.height(x, y) ?? shape.zb
+  ringSides(shape.bottom).forEach(([from, to], k) => {
+    const start = vec3(from.x, from.y, shape.zbs[k]!)
+    const end = vec3(to.x, to.y, shape.zbs[(k + 1) % shape.zbs.length]!)
+    const side = rim[k]!
+    if (distance2d(from, to) < NO_LENGTH) {
+      faces.push(...cornerWall(start, end, side, ground))
+      return
+    }
+    const foot = side.ts.map((t) => lerpVec3(start, end, t))
+    innerPoints.set(sideKey(from, to), foot.slice(1, -1))
+    faces.push(...(isRetainingSide(shape, k) ? retainingStrips(foot, side) : talusStrips(foot, side)))
+  })
+  for (const pad of shape.pads) faces.push(padFace(pad, innerPoints))
+  for (const { a, b, zLow, zHigh, low } of shape.steps ?? []) {
+    if (zHigh - zLow < LOWEST_STEP) continue
+    const corners = [vec3(a.x, a.y, zLow), vec3(b.x, b.y, zLow), vec3(b.x, b.y, zHigh), vec3(a.x, a.y, zHigh)]
+    faces.push(outlined(corners, { ...low, z: 0 }, 'wall'))
+  }
+  return faces
+}
+
+/** At a doubled corner: the upright triangle between the end of a wall and the embankment beside it. */
+function cornerWall(start: Vec3, end: Vec3, { pts }: RimSide, ground: (p: Vec2) => number): ExcavationFace[] {
+  const outline = dedupePoints([start, ...pts, end])
+  if (outline.length < 3 || polygonArea3d(outline) < SMALLEST.corner) return []
+  const farthest = pts.reduce((far, p) => (distance2d(start, p) > distance2d(start, far) ? p : far))
+  const reach = distance2d(start, farthest)
+  if (reach < NO_LENGTH) return []
+  const along = { x: (farthest.x - start.x) / reach, y: (farthest.y - start.y) / reach }
+  // half way out, the ground is lower on the side to which the face looks
+  const first = pts[0]!
+  const last = pts.at(-1)!
+  const toFirst = distance2d(start, first)
+  const toLast = distance2d(start, last)
+  const half = Math.max(toFirst, toLast) / 2
+  const natural = ground({ x: start.x + along.x * half, y: start.y + along.y * half })
+  const before = toFirst > half ? start.z + ((first.z - start.z) * half) / toFirst : natural
+  const after = toLast > half ? end.z + ((last.z - end.z) * half) / toLast : natural
+  const sign = after < before ? 1 : -1
+  return [outlined(outline, { x: -along.y * sign, y: along.x * sign, z: 0 }, 'wall')]
+}
+
+/** Walls between a platform's edge and the ground: they face the platform in a cut, and outward in a fill. */
+function retainingStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] {
+  const inward = inwardNormal(foot[0]!, foot.at(-1)!)
+  const outward = { x: -inward.x, y: -inward.y, z: 0 }
+  return foot.slice(1).flatMap((b, i): ExcavationFace[] => {
+    const a = foot[i]!
+    const c = pts[i + 1]!
+    const d = pts[i]!
+    const cutHere = d.z - a.z
+    const cutThere = c.z - b.z
+    if (c.id === d.id || (Math.abs(cutHere) < AT_LEVEL && Math.abs(cutThere) < AT_LEVEL)) return []
+    // upright over the platform's own edge: the rim's points only give the heights
+    const outline = dedupePoints([a, b, c, d])
+    if (outline.length < 3) return []
+    const hard = outline.length === 4 ? [true, i === foot.length - 2, true, i === 0] : outline.map(() => true)
+    return [{ pts: outline, hard, up: cutHere + cutThere > 0 ? inward : outward, kind: 'wall' }]
+  })
+}
+
+function talusStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] {
+  return foot.slice(1).flatMap((b, i) => {
+    const a = foot[i]!
+    const c = pts[i + 1]!
+    const d = pts[i]!
+    const strip = dedupePoints([a, b, c, d])
+    if (c.id === d.id || strip.length < 3 || polygonArea3d(strip) < SMALLEST.strip) return []
+    if (strip.length === 3 || isPlanarQuad(a, b, c, d)) {
+      return [talus(strip, strip.length === 4)]
+    }
+    return [talus([a, b, c], true), talus([a, c, d], false)].filter(
+      ({ pts: corners }) => dedupePoints(corners).length === 3 && polygonArea3d(corners) > SMALLEST.triangle,
+    )
+  })
+}
+
+/** Embankments are smooth but for the edge where they leave the platform. */
+function talus(pts: Vec3[], fromPlatform: boolean): ExcavationFace {
+  return { pts, hard: pts.map((_, k) => fromPlatform && k === 0), up: UP, kind: 'talus' }
+}
+
+/** The pad takes up the points of the sides around it, so that it meets them without a gap. */
+function padFace(pad: PlatformPad, innerPoints: ReadonlyMap<string, readonly Vec2[]>): ExcavationFace {
+  const lifted = ({ x, y }: Vec2) => vec3(x, y, padHeight(pad, x, y))
+  const outline = ringSides(pad.ring).flatMap(([from, to]) => [
+    from,
+    ...(innerPoints.get(sideKey(from, to)) ?? []),
+  ])
+  const face = outlined(outline.map(lifted), UP, 'bottom')
+  return pad.holes?.length ? { ...face, holes: pad.holes.map((hole) => hole.map(lifted)) } : face
+}
+
+/** A sloping pad is the plane through its corners. */
+export function padHeight({ ring, z, zs }: PlatformPad, x: number, y: number): number {
+  if (zs?.length !== ring.length) return z
+  const corners = ring.map((p, k) => vec3(p.x, p.y, zs[k]))
+  const normal = polygonNormal(corners)
+  const first = corners[0]
+  if (!first || Math.abs(normal.z) < FLAT) return z
+  return first.z - (normal.x * (x - first.x) + normal.y * (y - first.y)) / normal.z
+}
+
+/** Without consecutive points that are one, also from the last to the first. */
+export function dedupePoints<P extends Vec3>(points: readonly P[]): P[] {
+  const same = (a: P | undefined, b: P) =>
+    a !== undefined && coincide(a, b) && Math.abs(a.z - b.z) < SAME_HEIGHT
+  const kept: P[] = []
+  for (const point of points) if (!same(kept.at(-1), point)) kept.push(point)
+  while (kept.length > 1 && same(kept.at(-1), kept[0]!)) kept.pop()
+  return kept
+}
+
+export function isPlanarQuad(a: Vec3, b: Vec3, c: Vec3, d: Vec3): boolean {
+  const normal = crossVec3(subVec3(b, a), subVec3(c, a))
+  const length = lengthVec3(normal)
+  return length >= 1e-12 && Math.abs(dotVec3(subVec3(d, a), normal)) / length < FLAT
+}
+
+function outlined(pts: Vec3[], up: Vec3, kind: ExcavationFace['kind']): ExcavationFace {
+  return { pts, hard: pts.map(() => true), up, kind }
+}
+
+function inwardNormal(from: Vec2, to: Vec2): Vec3 {
+  const length = distance2d(from, to) || 1
+  return { x: (from.y - to.y) / length, y: (to.x - from.x) / length, z: 0 }
+}
+
+function sideKey(from: Vec2, to: Vec2): string {
+  return [from.x, from.y, to.x, to.y].map((value) => Math.round(value * 1e5)).join()
+}

@@ -1,0 +1,212 @@
+/**
+ * The natural ground of a terrain: a regular grid of heights, each cell split into two triangles.
+ *
+ * Everything on the terrain (relief, rims, volumes, heights under a house) reads the ground through these
+ * triangles, so that all of it agrees to the last digit. Points are in the terrain's own frame.
+ */
+import type { TerrainGrid } from '../../../shared/geo'
+import type { PlanRect } from '../../geometry/plan/rects'
+import type { Vec2, Vec3 } from '../../geometry/vec3'
+
+/** Node (i, j) lies at (x0 + i·dx, y0 + j·dy) and has the number j·nx + i. */
+export type GridSpec = Readonly<Omit<TerrainGrid, 'z'>>
+
+/** Numbers of three nodes, counter-clockwise. */
+export type GridTriangle = readonly [a: number, b: number, c: number]
+
+/** A lower left node (i, j) and one of the cell's two triangles. */
+export interface GridPlace {
+  i: number
+  j: number
+  half: 0 | 1
+}
+
+/** A point that relief and excavations share; equal ids mean the same point. */
+export interface GroundPoint extends Vec3 {
+  readonly id: string
+  readonly edge?: number // key of the grid edge on which it lies
+}
+
+/** Where a segment crosses the grid edge from node `u` to the higher node `v`. */
+export interface GridCrossing {
+  t: number // along the segment
+  s: number // along the edge
+  u: number
+  v: number
+}
+
+/** In cells: a point this far outside still counts as on the border. */
+const BORDER_SLACK = 1e-9
+const PARALLEL = 1e-14
+const END_SLACK = 1e-12
+
+export class HeightGrid {
+  constructor(
+    readonly g: GridSpec,
+    readonly zOf: (i: number, j: number) => number,
+  ) {}
+
+  x(i: number): number {
+    return this.g.x0 + i * this.g.dx
+  }
+
+  y(j: number): number {
+    return this.g.y0 + j * this.g.dy
+  }
+
+  z(i: number, j: number): number {
+    return this.zOf(i, j)
+  }
+
+  node(n: number): GroundPoint {
+    const i = n % this.g.nx
+    const j = (n - i) / this.g.nx
+    return { id: `n${n}`, x: this.x(i), y: this.y(j), z: this.zOf(i, j) }
+  }
+
+  /** Whether the cell is split from its lower left to its upper right corner: along the flatter diagonal. */
+  ac(i: number, j: number): boolean {
+    const rising = Math.abs(this.zOf(i, j) - this.zOf(i + 1, j + 1))
+    return rising <= Math.abs(this.zOf(i + 1, j) - this.zOf(i, j + 1))
+  }
+
+  tri(i: number, j: number, half: number): GridTriangle {
+    const a = j * this.g.nx + i
+    const b = a + 1
+    const d = a + this.g.nx
+    const c = d + 1
+    if (this.ac(i, j)) return half === 0 ? [a, b, c] : [a, c, d]
+    return half === 0 ? [a, b, d] : [b, c, d]
+  }
+
+  triangle(i: number, j: number, half: number): [GroundPoint, GroundPoint, GroundPoint] {
+    const [a, b, c] = this.tri(i, j, half)
+    return [this.node(a), this.node(b), this.node(c)]
+  }
+
+  /** Null outside the grid. A point on the diagonal belongs to half 0. */
+  locate(x: number, y: number): GridPlace | null {
+    const { x0, y0, dx, dy, nx, ny } = this.g
+    const u = (x - x0) / dx
+    const v = (y - y0) / dy
+    const inside = u >= -BORDER_SLACK && v >= -BORDER_SLACK
+    if (!inside || !(u <= nx - 1 + BORDER_SLACK && v <= ny - 1 + BORDER_SLACK)) return null
+    const i = Math.max(0, Math.min(nx - 2, Math.floor(u)))
+    const j = Math.max(0, Math.min(ny - 2, Math.floor(v)))
+    const first = this.ac(i, j) ? u - i >= v - j : u - i + (v - j) <= 1
+    return { i, j, half: first ? 0 : 1 }
+  }
+
+  /** Null outside the grid. */
+  height(x: number, y: number): number | null {
+    const place = this.locate(x, y)
+    return place && this.planeZ(this.tri(place.i, place.j, place.half), x, y)
+  }
+
+  /** The plane through three nodes, also beyond them. */
+  planeZ([a, b, c]: GridTriangle, x: number, y: number): number {
+    return planeHeight(this.node(a), this.node(b), this.node(c), x, y)
+  }
+
+  /** One number for each edge, whichever way it is named. */
+  edgeKey(a: number, b: number): number {
+    return Math.min(a, b) * this.g.nx * this.g.ny + Math.max(a, b)
+  }
+
+  /** The lower left nodes of the cells under a rectangle and `margin` cells around it. */
+  cellsUnder([minX, minY, maxX, maxY]: Readonly<PlanRect>, margin = 0): { i: number; j: number }[] {
+    const { x0, y0, dx, dy, nx, ny } = this.g
+    const firstColumn = Math.max(0, Math.floor((minX - x0) / dx) - margin)
+    const lastColumn = Math.min(nx - 2, Math.floor((maxX - x0) / dx) + margin)
+    const firstRow = Math.max(0, Math.floor((minY - y0) / dy) - margin)
+    const lastRow = Math.min(ny - 2, Math.floor((maxY - y0) / dy) + margin)
+    const cells = []
+    for (let j = firstRow; j <= lastRow; j++) {
+      for (let i = firstColumn; i <= lastColumn; i++) cells.push({ i, j })
+    }
+    return cells
+  }
+
+  /**
+   * Where the segment crosses the inside of grid edges, in its direction. Nothing is reported at nodes, at the
+   * segment's own ends, or along an edge: rims are kept clear of all three (see `gridClearance.ts`).
+   */
+  crossings(p: Vec2, q: Vec2): GridCrossing[] {
+    const found: GridCrossing[] = []
+    const test = (u: number, v: number) => {
+      const meeting = segmentIntersection(p, q, this.node(u), this.node(v))
+      if (!meeting) return
+      const { t, s } = meeting
+      if (s > 0 && s < 1 && t > 0 && t < 1) found.push({ t, s, u, v })
+    }
+    const cells = this.cellsUnder([
+      Math.min(p.x, q.x),
+      Math.min(p.y, q.y),
+      Math.max(p.x, q.x),
+      Math.max(p.y, q.y),
+    ])
+    const last = cells.at(-1)
+    for (const { i, j } of cells) {
+      const a = j * this.g.nx + i
+      const d = a + this.g.nx
+      test(a, a + 1)
+      test(a, d)
+      // the right and top edges belong to the next cell, where there is one
+      if (i === last!.i) test(a + 1, d + 1)
+      if (j === last!.j) test(d, d + 1)
+      if (this.ac(i, j)) test(a, d + 1)
+      else test(a + 1, d)
+    }
+    return found.sort((a, b) => a.t - b.t)
+  }
+
+  /** A point of an edge, from the fields of its crossing. */
+  crossingPoint(id: string, u: number, v: number, s: number): GroundPoint {
+    const p = this.node(u)
+    const q = this.node(v)
+    return {
+      id,
+      x: p.x + s * (q.x - p.x),
+      y: p.y + s * (q.y - p.y),
+      z: p.z + s * (q.z - p.z),
+      edge: this.edgeKey(u, v),
+    }
+  }
+}
+
+/** The plane through three points that don't lie on one line in the plan. */
+export function planeHeight(a: Vec3, b: Vec3, c: Vec3, x: number, y: number): number {
+  const bx = b.x - a.x
+  const by = b.y - a.y
+  const cx = c.x - a.x
+  const cy = c.y - a.y
+  const px = x - a.x
+  const py = y - a.y
+  const area = bx * cy - cx * by
+  return a.z + ((px * cy - cx * py) * (b.z - a.z) + (bx * py - px * by) * (c.z - a.z)) / area
+}
+
+/**
+ * Where a–b and c–d meet, `t` along the first and `s` along the second, ends included. Null for parallel
+ * segments, even when they overlap.
+ */
+export function segmentIntersection(a: Vec2, b: Vec2, c: Vec2, d: Vec2): { t: number; s: number } | null {
+  const rx = b.x - a.x
+  const ry = b.y - a.y
+  const ex = d.x - c.x
+  const ey = d.y - c.y
+  const cross = rx * ey - ry * ex
+  if (Math.abs(cross) < PARALLEL) return null
+  const wx = c.x - a.x
+  const wy = c.y - a.y
+  const t = (wx * ey - wy * ex) / cross
+  const s = (wx * ry - wy * rx) / cross
+  const isOn = (k: number) => k >= -END_SLACK && k <= 1 + END_SLACK
+  return isOn(t) && isOn(s) ? { t, s } : null
+}
+
+/** The unit normal to the right of a–b: outward for a counter-clockwise ring. */
+export function rightNormal(a: Vec2, b: Vec2): Vec2 {
+  const length = Math.hypot(b.x - a.x, b.y - a.y) || 1
+  return { x: (b.y - a.y) / length, y: (a.x - b.x) / length }
+}

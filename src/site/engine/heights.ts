@@ -1,0 +1,80 @@
+/** The height of the dug ground, read from the shapes of the excavations and never from a mesh. */
+import { distanceToPolygon2d } from '../../geometry/polygon'
+import { type ExcavationFace, excavationFaces, padHeight } from './faces'
+import { type HeightGrid, planeHeight } from './heightGrid'
+import { boundsHold, insideRing, ringBounds } from './rings'
+import { type ExcavationShape, isPlatform } from './shape'
+import { type Triangle, triangulateExcavationFace } from './volumes'
+
+/** What a list of excavations needs to be asked for heights. */
+export interface Dug {
+  readonly shape: ExcavationShape
+}
+
+interface TalusTriangle {
+  corners: Triangle
+  bounds: ReturnType<typeof ringBounds>
+}
+
+/** A point this far outside an embankment still lies on it. */
+const BESIDE = 0.001
+
+/** The first excavation that holds the point. */
+export function excavationAt<E extends Dug>(list: readonly E[] | undefined, x: number, y: number): E | null {
+  const p = { x, y }
+  const holds = ({ shape: { top, bottom } }: E) =>
+    boundsHold(ringBounds(top), p) && (insideRing(p, top) || insideRing(p, bottom))
+  return list?.find(holds) ?? null
+}
+
+/** `natural` is the ground's own height there; `grid` the natural ground. */
+export function heightWithExcavations(
+  list: readonly Dug[] | undefined,
+  natural: number,
+  x: number,
+  y: number,
+  grid: HeightGrid,
+): number {
+  const excavation = excavationAt(list, x, y)
+  return excavation ? (dugHeightAt(excavation.shape, x, y, grid) ?? natural) : natural
+}
+
+/** Null outside the shape, and on the line of an upright wall. */
+export function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: HeightGrid): number | null {
+  const p = { x, y }
+  if (isPlatform(shape)) {
+    const pad = shape.pads.find(({ ring }) => insideRing(p, ring))
+    if (pad) return padHeight(pad, x, y)
+  } else if (insideRing(p, shape.bottom)) return shape.zb
+
+  let nearest: { triangle: Triangle; distance: number } | null = null
+  for (const { corners, bounds } of talusTriangles(shape, grid)) {
+    if (!boundsHold(bounds, p)) continue
+    const distance = insideRing(p, corners) ? 0 : distanceToPolygon2d(p, corners)
+    if (distance < (nearest?.distance ?? BESIDE)) nearest = { triangle: corners, distance }
+  }
+  return nearest && planeHeight(...nearest.triangle, x, y)
+}
+
+/** Kept for each shape as long as the same ground is asked for. */
+const talusOf = new WeakMap<ExcavationShape, { grid: HeightGrid; triangles: TalusTriangle[] }>()
+
+/** The sloping sides, with their bounds a little enlarged. */
+export function talusTriangles(shape: ExcavationShape, grid: HeightGrid): readonly TalusTriangle[] {
+  const known = talusOf.get(shape)
+  if (known?.grid === grid) return known.triangles
+  const triangles = excavationFaces(grid, shape)
+    .filter(isSloping)
+    .flatMap(triangulateExcavationFace)
+    .map((corners): TalusTriangle => {
+      const [x0, y0, x1, y1] = ringBounds(corners)
+      return { corners, bounds: [x0 - BESIDE, y0 - BESIDE, x1 + BESIDE, y1 + BESIDE] }
+    })
+  talusOf.set(shape, { grid, triangles })
+  return triangles
+}
+
+/** An embankment or a pit's sloping side. */
+export function isSloping({ kind, up }: ExcavationFace): boolean {
+  return kind !== 'bottom' && Math.abs(up.z) > 1e-9
+}

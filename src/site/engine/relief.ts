@@ -1,0 +1,227 @@
+/**
+ * The relief around excavations. Its triangles are cut along the rims, and the pieces inside are left out.
+ *
+ * Rims and relief share their points by id, never by nearness: what one module makes of a rim closes the hole
+ * that the other leaves.
+ */
+import { averagePoints, midpointVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
+import type { GroundPoint, HeightGrid } from './heightGrid'
+import { boundsHold, distance2d, insideRing, ringBounds, ringSides, ringSignedArea } from './rings'
+import { type ExcavationShape, isPlatform } from './shape'
+
+/** One side of a shape's top: its points on the relief, and where they lie, from 0 to 1 along the side. */
+export interface RimSide {
+  pts: GroundPoint[]
+  ts: number[]
+}
+
+export interface DirectedSegment {
+  a: GroundPoint
+  b: GroundPoint
+  rim: boolean // on the rim of an excavation
+}
+
+export interface Loop {
+  segs: DirectedSegment[]
+  area: number
+}
+
+/** A flat piece of the ground. */
+export interface ReliefPiece {
+  outer: Vec3[] // counter-clockwise
+  rim: boolean[] // for each edge, from its point to the next
+  holes: Vec3[][] // clockwise; all of them rims
+}
+
+const SAME_POINT = 1e-7
+const NO_AREA = 1e-12
+
+/** A ground this close to a platform's level is at that level. */
+const AT_LEVEL = 1e-4
+
+/** Whether a platform ends in a wall here: its top stands on its bottom. */
+export function isRetainingSide(shape: ExcavationShape, k: number): boolean {
+  if (!isPlatform(shape)) return false
+  const { bottom, top } = shape
+  const next = (k + 1) % bottom.length
+  return (
+    coincide(bottom[k]!, top[k]!) &&
+    coincide(bottom[next]!, top[next]!) &&
+    !coincide(bottom[k]!, bottom[next]!)
+  )
+}
+
+export function coincide(a: Vec2, b: Vec2): boolean {
+  return Math.abs(a.x - b.x) < SAME_POINT && Math.abs(a.y - b.y) < SAME_POINT
+}
+
+/** The rim of a shape on the relief, side by side. `tag` tells its points from those of other shapes. */
+export function rimPoints(grid: HeightGrid, shape: ExcavationShape, tag: string): RimSide[] {
+  const corners = rimCorners(grid, shape, tag)
+  return shape.top.map((from, k) => {
+    const next = (k + 1) % shape.top.length
+    const crossings = grid.crossings(from, shape.top[next]!)
+    const side: RimSide = {
+      pts: [
+        corners[k]!,
+        ...crossings.map(({ u, v, s }) => grid.crossingPoint(`c${tag}.${k}.${grid.edgeKey(u, v)}`, u, v, s)),
+        corners[next]!,
+      ],
+      ts: [0, ...crossings.map(({ t }) => t), 1],
+    }
+    return isPlatform(shape) && isRetainingSide(shape, k)
+      ? splitAtLevel(side, shape.zbs[k]!, shape.zbs[next]!, `w${tag}.${k}`)
+      : side
+  })
+}
+
+/** Doubled corners share one point. */
+function rimCorners(grid: HeightGrid, { top, zb }: ExcavationShape, tag: string): GroundPoint[] {
+  const corners: GroundPoint[] = []
+  top.forEach(({ x, y }, k) => {
+    const previous = corners[k - 1]
+    corners.push(
+      previous && coincide(previous, { x, y })
+        ? previous
+        : { id: `q${tag}.${k}`, x, y, z: grid.height(x, y) ?? zb },
+    )
+  })
+  if (corners.length > 1 && coincide(corners.at(-1)!, corners[0]!)) corners[corners.length - 1] = corners[0]!
+  return corners
+}
+
+/** Adds the points where the ground passes the level of the platform: there its wall changes sides. */
+function splitAtLevel({ pts, ts }: RimSide, zStart: number, zEnd: number, id: string): RimSide {
+  const split: RimSide = { pts: [], ts: [] }
+  const aboveLevel = (k: number) => pts[k]!.z - zStart - (zEnd - zStart) * ts[k]!
+  pts.forEach((p, k) => {
+    split.pts.push(p)
+    split.ts.push(ts[k]!)
+    const q = pts[k + 1]
+    if (!q) return
+    const here = aboveLevel(k)
+    const there = aboveLevel(k + 1)
+    if (here * there >= 0 || Math.abs(here) <= AT_LEVEL || Math.abs(there) <= AT_LEVEL) return
+    const share = here / (here - there)
+    const between = (from: number, to: number) => from + share * (to - from)
+    split.pts.push({ id: `${id}.${k}`, x: between(p.x, q.x), y: between(p.y, q.y), z: between(p.z, q.z) })
+    split.ts.push(between(ts[k]!, ts[k + 1]!))
+  })
+  return split
+}
+
+/** Closed chains of segments; null when some don't close, or two start at one point. */
+export function assembleLoops(segments: readonly DirectedSegment[]): Loop[] | null {
+  const byStart = new Map(segments.map((segment) => [segment.a.id, segment]))
+  if (byStart.size < segments.length) return null
+  const loops: Loop[] = []
+  const used = new Set<DirectedSegment>()
+  for (const first of segments) {
+    if (used.has(first)) continue
+    const segs: DirectedSegment[] = []
+    let segment: DirectedSegment | undefined = first
+    do {
+      if (!segment || used.has(segment)) return null
+      used.add(segment)
+      segs.push(segment)
+      segment = byStart.get(segment.b.id)
+    } while (segment !== first)
+    loops.push({ segs, area: ringSignedArea(segs.map(({ a }) => a)) })
+  }
+  return loops
+}
+
+/**
+ * The relief of some cells (numbers j·(nx − 1) + i) outside all excavations. Where rims don't close inside a
+ * triangle, it stays whole or goes whole.
+ */
+export function retriangulateRelief(
+  grid: HeightGrid,
+  shapes: readonly ExcavationShape[],
+  cells: ReadonlySet<number>,
+): ReliefPiece[] {
+  const columns = grid.g.nx - 1
+  const rims = rimsInCells(grid, shapes, cells)
+  const tops = shapes.map(({ top }) => ({ top, bounds: ringBounds(top) }))
+  const isDug = (p: Vec2) => tops.some(({ top, bounds }) => boundsHold(bounds, p) && insideRing(p, top))
+
+  const pieces: ReliefPiece[] = []
+  for (const cell of cells) {
+    const i = cell % columns
+    const j = (cell - i) / columns
+    if (!(i >= 0 && j >= 0 && j < grid.g.ny - 1)) continue
+    for (const half of [0, 1]) {
+      const numbers = grid.tri(i, j, half)
+      const corners = numbers.map((n) => grid.node(n))
+      const segments = ringSides(numbers).flatMap(([u, v], k) => {
+        const crossings = rims.onEdges.get(grid.edgeKey(u, v))?.values() ?? []
+        return segmentsOutside(corners[k]!, corners[(k + 1) % 3]!, [...crossings], isDug)
+      })
+      const loops = assembleLoops([...segments, ...(rims.inTriangles.get(cell * 2 + half) ?? [])])
+      if (loops) pieces.push(...piecesOf(loops))
+      else if (!isDug(averagePoints(corners))) {
+        pieces.push({ outer: corners, rim: [false, false, false], holes: [] })
+      }
+    }
+  }
+  return pieces
+}
+
+/** Rims run clockwise around excavations here, so that the ground lies to their left. */
+function rimsInCells(grid: HeightGrid, shapes: readonly ExcavationShape[], cells: ReadonlySet<number>) {
+  const inTriangles = new Map<number, DirectedSegment[]>()
+  const onEdges = new Map<number, Map<string, GroundPoint>>() // by edge key, then by id
+  shapes.forEach((shape, tag) => {
+    for (const { pts } of rimPoints(grid, shape, String(tag))) {
+      pts.forEach((p, k) => {
+        if (p.edge !== undefined) entryOf(onEdges, p.edge, () => new Map()).set(p.id, p)
+        const q = pts[k + 1]
+        if (!q || q.id === p.id) return
+        const place = grid.locate((p.x + q.x) / 2, (p.y + q.y) / 2)
+        if (!place) return
+        const cell = place.j * (grid.g.nx - 1) + place.i
+        if (!cells.has(cell)) return
+        entryOf(inTriangles, cell * 2 + place.half, () => []).push({ a: q, b: p, rim: true })
+      })
+    }
+  })
+  return { inTriangles, onEdges }
+}
+
+function entryOf<K, V>(map: Map<K, V>, key: K, make: () => V): V {
+  let value = map.get(key)
+  if (value === undefined) {
+    value = make()
+    map.set(key, value)
+  }
+  return value
+}
+
+function segmentsOutside(
+  from: GroundPoint,
+  to: GroundPoint,
+  crossings: GroundPoint[],
+  isDug: (p: Vec2) => boolean,
+): DirectedSegment[] {
+  crossings.sort((p, q) => distance2d(from, p) - distance2d(from, q))
+  const chain = [from, ...crossings, to]
+  return chain.slice(1).flatMap((b, k) => {
+    const a = chain[k]!
+    return isDug(midpointVec3(a, b)) ? [] : [{ a, b, rim: false }]
+  })
+}
+
+function piecesOf(loops: readonly Loop[]): ReliefPiece[] {
+  const pointsOf = ({ segs }: Loop): Vec3[] => segs.map(({ a: { x, y, z } }) => ({ x, y, z }))
+  const holes = loops.filter(({ area }) => area < -NO_AREA).map(pointsOf)
+  return loops
+    .filter(({ area }) => area > NO_AREA)
+    .map((loop) => {
+      const outer = pointsOf(loop)
+      return {
+        outer,
+        rim: loop.segs.map(({ rim }) => rim),
+        holes: holes.filter((hole) => insideRing(hole[0]!, outer)),
+      }
+    })
+}

@@ -1,0 +1,173 @@
+/**
+ * The shape of an excavation: the ring at its bottom, and the ring at its top where its sides meet the natural
+ * ground. Drawn, measured and asked for heights from here; nothing else about it needs to be stored.
+ */
+import { clampValue, round4 } from '../../geometry/plan/planGrid'
+import type { Vec2 } from '../../geometry/vec3'
+import { tAiSite } from '../texts'
+import { clearRingOfGrid, insideGridMargin } from './gridClearance'
+import type { HeightGrid } from './heightGrid'
+import {
+  cleanRing,
+  cornerMiter,
+  insideRing,
+  offsetRing,
+  ringBounds,
+  ringSelfCrosses,
+  ringSides,
+  ringSignedArea,
+} from './rings'
+
+export interface PitShape {
+  bottom: Vec2[]
+  top: Vec2[] // as many points as `bottom`, which it equals under vertical sides
+  zb: number // level of the bottom
+  slope: number // degrees from the horizontal: 90 for vertical sides
+}
+
+/** A level place of a platform; `zs` gives a sloping one the level of each corner. */
+export interface PlatformPad {
+  ring: Vec2[]
+  z: number
+  zs?: number[]
+  role: 'maison' | 'piscine' | 'allee'
+  holes?: Vec2[][] // pool basins
+}
+
+/** The wall between two pads. */
+export interface PlatformStep {
+  a: Vec2
+  b: Vec2
+  zLow: number
+  zHigh: number
+  low: Vec2 // direction to the lower pad
+}
+
+/** A corner where an embankment meets a wall stands twice in `bottom`, with two tops. */
+export interface PlatformShape extends PitShape {
+  zbs: number[] // level of each point of `bottom`; `zb` is the lowest of all
+  pads: PlatformPad[]
+  steps?: PlatformStep[]
+}
+
+export type ExcavationShape = PitShape | PlatformShape
+
+export type BottomRule = { mode: 'depth'; depth: number } | { mode: 'level'; z: number }
+
+export interface ShapeRequest {
+  ring: readonly Vec2[]
+  bottom: BottomRule // a depth counts from the lowest natural ground under the ring
+  slope?: number | undefined
+}
+
+const SMALLEST_AREA = 0.5
+const SHALLOWEST = 0.05
+const FLATTEST_SIDE = 15
+const NEARLY_VERTICAL = 89.5
+const LONGEST_SIDE = 80
+const SIDE_STEP = 0.25
+const BISECTIONS = 40
+
+export function isPlatform(shape: ExcavationShape): shape is PlatformShape {
+  return 'zbs' in shape
+}
+
+/** Throws a sentence for the user when the outline can't be dug. */
+export function shapeExcavation(
+  grid: HeightGrid,
+  { ring, bottom: rule, slope: asked }: ShapeRequest,
+): { shape: PitShape; warnings: string[] } {
+  const outline = cleanRing(ring)
+  if (outline.length < 3 || ringSignedArea(outline) < SMALLEST_AREA) throw new Error(tAiSite('ringTooSmall'))
+  if (ringSelfCrosses(outline)) throw new Error(tAiSite('ringCrosses'))
+  const cleared = clearRingOfGrid(grid.g, outline)
+  if (!insideGridMargin(grid.g, cleared)) throw new Error(tAiSite('outsideGrid'))
+  const ground = groundRangeUnderRing(grid, cleared)
+  if (!Number.isFinite(ground.min)) throw new Error(tAiSite('ringOutside'))
+
+  const warnings: string[] = []
+  const highest = ground.min - SHALLOWEST
+  const wanted = rule.mode === 'depth' ? ground.min - Math.max(SHALLOWEST, rule.depth) : rule.z
+  if (wanted > highest) warnings.push(tAiSite('bottomRaised'))
+  const zb = Math.round(Math.min(wanted, highest) * 1000) / 1000
+
+  const slope = sideSlope(asked)
+  const sloping = slope < 90 ? slopingShape(grid, outline, zb, slope) : null
+  if (!sloping && slope < 90) warnings.push(tAiSite('noTalus'))
+  return { shape: sloping ?? { bottom: cleared, top: cleared, zb, slope: 90 }, warnings }
+}
+
+/** Over the whole area of the ring. Infinite, with `min` above `max`, where nothing of it lies on the grid. */
+export function groundRangeUnderRing(grid: HeightGrid, ring: readonly Vec2[]): { min: number; max: number } {
+  const range = { min: Number.POSITIVE_INFINITY, max: Number.NEGATIVE_INFINITY }
+  const meet = (z: number | null) => {
+    if (z === null) return
+    range.min = Math.min(range.min, z)
+    range.max = Math.max(range.max, z)
+  }
+  // triangles have their extremes at corners: of the ring, of the grid, or where the two cross
+  for (const [from, to] of ringSides(ring)) {
+    meet(grid.height(from.x, from.y))
+    for (const { u, v, s } of grid.crossings(from, to)) meet(grid.crossingPoint('', u, v, s).z)
+  }
+  for (const { i, j } of grid.cellsUnder(ringBounds(ring))) {
+    if (insideRing({ x: grid.x(i), y: grid.y(j) }, ring)) meet(grid.z(i, j))
+  }
+  return range
+}
+
+function sideSlope(asked: number | undefined): number {
+  if (asked === undefined || !Number.isFinite(asked) || asked >= NEARLY_VERTICAL) return 90
+  return clampValue(asked, FLATTEST_SIDE, 90)
+}
+
+/** Null where a side finds no ground, or runs into another one. */
+function slopingShape(
+  grid: HeightGrid,
+  outline: readonly Vec2[],
+  zb: number,
+  slope: number,
+): PitShape | null {
+  const bottom = outline.map(({ x, y }) => ({ x: round4(x), y: round4(y) }))
+  const rise = Math.tan((slope * Math.PI) / 180)
+  const runs: number[] = []
+  for (const [k, point] of bottom.entries()) {
+    const run = runToGround(grid, point, cornerMiter(bottom, k), zb, rise)
+    if (run === null) return null
+    runs.push(run)
+  }
+  const top = clearRingOfGrid(grid.g, offsetRing(bottom, runs))
+  const isSound =
+    insideGridMargin(grid.g, top) &&
+    !ringSelfCrosses(top) &&
+    ringSignedArea(top) > ringSignedArea(bottom) &&
+    ringSides(bottom).every(([from, to], k) => {
+      const side = [from, to, top[(k + 1) % top.length]!, top[k]!]
+      return ringSignedArea(side) < 0 && !ringSelfCrosses(side)
+    })
+  return isSound ? { bottom, top, zb, slope } : null
+}
+
+/** How far out a side that rises from a corner reaches the ground; null beyond the grid or too far. */
+function runToGround(grid: HeightGrid, { x, y }: Vec2, miter: Vec2, zb: number, rise: number): number | null {
+  const aboveGround = (run: number) => {
+    const ground = grid.height(x + run * miter.x, y + run * miter.y)
+    return ground === null ? null : zb + run * rise - ground
+  }
+  for (let high = SIDE_STEP; high <= LONGEST_SIDE; high += SIDE_STEP) {
+    const above = aboveGround(high)
+    if (above === null) return null
+    if (above >= 0) return bisect(high - SIDE_STEP, high, BISECTIONS, (run) => aboveGround(run)! >= 0)
+  }
+  return null
+}
+
+/** Between `low`, which fails the test, and `high`, which passes it. */
+export function bisect(low: number, high: number, steps: number, passes: (x: number) => boolean): number {
+  for (let step = 0; step < steps; step++) {
+    const middle = (low + high) / 2
+    if (passes(middle)) high = middle
+    else low = middle
+  }
+  return (low + high) / 2
+}

@@ -1,0 +1,83 @@
+/** Grounds to dig in, and what must hold of them afterwards. */
+import { polygonNormal, signedArea2d } from '../../../geometry/polygon'
+import { dotVec3, type Vec3 } from '../../../geometry/vec3'
+import { excavationFaces } from '../faces'
+import { type GridSpec, HeightGrid } from '../heightGrid'
+import { heightWithExcavations } from '../heights'
+import { retriangulateRelief } from '../relief'
+import { ringBounds, ringSides } from '../rings'
+import type { ExcavationShape } from '../shape'
+
+const WELD = 1e5
+const SAMPLES = 70 // across each side of the bounds
+
+export interface Ground {
+  rise: number // of the whole slope, towards `direction`
+  direction?: number // radians
+  hills?: number // metres
+}
+
+/** A square around the origin, with heights in whole centimetres as terrains have them. */
+export function groundOf({ rise, direction = 0, hills = 0 }: Ground, size = 52, step = 2): HeightGrid {
+  const nx = Math.round(size / step) + 1
+  const spec: GridSpec = { x0: -size / 2, y0: -size / 2, dx: step, dy: step, nx, ny: nx }
+  const heights = Array.from({ length: nx * nx }, (_, n) => {
+    const x = spec.x0 + (n % nx) * step
+    const y = spec.y0 + Math.floor(n / nx) * step
+    const slope = rise * (x * Math.cos(direction) + y * Math.sin(direction))
+    const hill = hills * (Math.sin(x / 7 + direction) + Math.cos(y / 5 - x / 11))
+    return Math.round((slope + hill) * 100) / 100
+  })
+  return new HeightGrid(spec, (i, j) => heights[j * nx + i]!)
+}
+
+/**
+ * The area of the relief outside the shapes, and the edges inside the grid where the ground has a gap, an
+ * overlap, or a face that looks the wrong way: every edge must be run through as often one way as the other.
+ */
+export function groundAround(grid: HeightGrid, shapes: readonly ExcavationShape[]) {
+  const cells = Array.from({ length: (grid.g.nx - 1) * (grid.g.ny - 1) }, (_, cell) => cell)
+  const relief = retriangulateRelief(grid, shapes, new Set(cells))
+  const balance = new Map<string, number>()
+  const key = ({ x, y, z }: Vec3) => [x, y, z].map((value) => Math.round(value * WELD)).join()
+  const count = (loop: readonly Vec3[]) => {
+    for (const [from, to] of ringSides(loop.map(key))) {
+      if (from === to) continue
+      const name = [from, to].toSorted().join(' – ')
+      balance.set(name, (balance.get(name) ?? 0) + (from < to ? 1 : -1))
+    }
+  }
+  const loops = relief.flatMap(({ outer, holes }) => [outer, ...holes])
+  loops.forEach(count)
+  for (const { pts, up } of shapes.flatMap((shape) => excavationFaces(grid, shape))) {
+    count(dotVec3(polygonNormal(pts), up) < 0 ? pts.toReversed() : pts)
+  }
+  const [x0, y0, x1, y1] = ringBounds([grid.node(0), grid.node(grid.g.nx * grid.g.ny - 1)])
+  const onBorder = (name: string) => {
+    const points = name.split(' – ').map((point) => point.split(',').map((value) => Number(value) / WELD))
+    return (
+      [x0, x1].some((x) => points.every((p) => p[0] === x)) ||
+      [y0, y1].some((y) => points.every((p) => p[1] === y))
+    )
+  }
+  return {
+    area: loops.reduce((sum, loop) => sum + signedArea2d(loop), 0),
+    open: [...balance].filter(([name, sum]) => sum !== 0 && !onBorder(name)).map(([name]) => name),
+  }
+}
+
+/** What is dug and filled, from the heights at many points. */
+export function sampledEarthworks(grid: HeightGrid, shape: ExcavationShape) {
+  const [x0, y0, x1, y1] = ringBounds(shape.top)
+  const dx = (x1 - x0) / SAMPLES
+  const dy = (y1 - y0) / SAMPLES
+  const total = { cut: 0, fill: 0 }
+  for (let x = x0 + dx / 2; x < x1; x += dx) {
+    for (let y = y0 + dy / 2; y < y1; y += dy) {
+      const natural = grid.height(x, y)!
+      const rise = heightWithExcavations([{ shape }], natural, x, y, grid) - natural
+      total[rise < 0 ? 'cut' : 'fill'] += Math.abs(rise) * dx * dy
+    }
+  }
+  return total
+}
