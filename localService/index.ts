@@ -3,6 +3,7 @@ import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { startService } from './server'
 
+const started = process.connected // by `npm start`
 const { address, close } = await startService({
   folder: process.env.TAVELIN_SERVICE_DATA?.trim() || defaultFolder(),
   port: Number(process.env.TAVELIN_SERVICE_PORT) || 0,
@@ -21,10 +22,10 @@ const stop = () => {
 
 // Ctrl+C reaches every program of the terminal, and the application may still have work to save.
 // Started by `npm start`, the service stays until its starter ends it or is gone.
-const started = process.connected
 for (const signal of ['SIGINT', 'SIGHUP'] as const) process.on(signal, started ? () => {} : stop)
 process.once('SIGTERM', stop)
 process.once('disconnect', stop)
+if (started && !process.connected) stop() // the starter has gone meanwhile
 process.channel?.unref() // where another service runs already, this one ends by itself
 
 function defaultFolder() {

@@ -131,6 +131,7 @@ const modelled = (project: SavedProject) => comparableText(readProjectDocument(p
 test('the project opens again as it was, from its card', async () => {
   const before = await save()
   await page.getByRole('button', { name: 'Home' }).click()
+  await page.clock.install() // for the next test, which hasn't a minute
   await app.reload()
   await page.locator('.splash').waitFor({ state: 'detached' })
   await page.getByText('New project').first().dblclick()
@@ -150,8 +151,9 @@ test('work that was never saved is offered back after the application was killed
   await click([-3, -3])
   await page.getByText('● Modified').waitFor()
   await page.evaluate(() => window.tavelin?.settings.update({ autoSave: false }))
+  await page.clock.fastForward('01:00')
   await expect
-    .poll(() => page.evaluate(() => window.tavelin?.recovery.info()), { timeout: 90_000 })
+    .poll(() => page.evaluate(() => window.tavelin?.recovery.info()), { timeout: 20_000 })
     .toMatchObject({
       data: { name: 'New project' },
     })

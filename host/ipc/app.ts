@@ -2,7 +2,7 @@
 import { SITE_BASE_URL } from '../../shared/site'
 import type { RemoteConfig } from '../../shared/tavelin-api'
 import { api } from '../services/api'
-import { API_BASE } from '../services/apiBase'
+import { apiBase } from '../services/apiBase'
 import { mainWindow } from '../services/appWindow'
 import { closeGuard, whileUserDecides } from '../services/closeGuard'
 import { tIpc } from '../services/locales/ipc'
@@ -14,10 +14,10 @@ const MAX_SHOWN_NAME = 120
 const ASK_SAVE_ANSWERS = ['save', 'discard', 'cancel'] as const
 
 export function registerAppChannels() {
-  handle('app:info', () => ({
+  handle('app:info', async () => ({
     version: shell().version,
     platform: shell().platform,
-    apiBase: API_BASE,
+    apiBase: await apiBase,
     siteUrl: SITE_BASE_URL,
     packaged: shell().isPackaged,
     filming: process.env.TAVELIN_FILMING === '1',

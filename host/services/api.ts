@@ -5,7 +5,7 @@
 import type { ApiFailure, ApiResult } from '../../shared/bridge/results'
 import { MAX_PROJECT_BYTES } from '../../shared/files'
 import { shell } from '../shell'
-import { API_BASE } from './apiBase'
+import { apiBase } from './apiBase'
 import { fail, serverError } from './errors'
 import { getLang } from './i18n'
 import { tFiles } from './locales/files'
@@ -129,7 +129,7 @@ async function exchange(
     signal?.aborted ? fail(tFiles('requestCancelled'), 'CANCELLED') : failure
   let response: Response
   try {
-    response = await fetch(API_BASE + route, {
+    response = await fetch((await apiBase) + route, {
       method,
       headers: { ...commonHeaders(token), ...headers },
       body,

@@ -2,7 +2,7 @@
 import type { ApiResult } from '../../shared/bridge/results'
 import type { JpegImage } from '../../shared/files'
 import { shell } from '../shell'
-import { API_BASE } from './apiBase'
+import { apiBase } from './apiBase'
 import { fail } from './errors'
 import { tIpc } from './locales/ipc'
 import { sessionToken } from './session'
@@ -50,7 +50,7 @@ export async function workshopThumbnail(route: unknown): Promise<ApiResult<strin
 
 async function fetchThumbnail(route: string): Promise<string> {
   const token = await sessionToken()
-  const response = await fetch(API_BASE + route, {
+  const response = await fetch((await apiBase) + route, {
     headers: token ? { Authorization: `Bearer ${token}` } : {},
     signal: AbortSignal.timeout(15_000),
   })

@@ -5,7 +5,7 @@
  */
 
 import { userAgent } from '../api'
-import { API_BASE } from '../apiBase'
+import { apiBase } from '../apiBase'
 import { sessionToken } from '../session'
 import { scheduleWrite } from './queueFile'
 import { type CrashRecord, FLUSH_INTERVAL_MS, type TelemetryEvent, telemetry } from './state'
@@ -120,7 +120,7 @@ function poster(installId: string, token: string | null, timeoutMs: number) {
 
 async function request(route: string, body: object, token: string | null, timeoutMs: number) {
   try {
-    const response = await fetch(API_BASE + route, {
+    const response = await fetch((await apiBase) + route, {
       method: 'POST',
       headers: {
         Accept: 'application/json',
