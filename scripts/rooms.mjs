@@ -51,7 +51,9 @@ const DOORS = {
 }
 
 /** Rooms of plain functions: they run in workers and in Node tests, and components read them. */
-const ROOMS_WITHOUT_COMPONENTS = ['geometry', 'paint', 'model', 'arch', 'editor'].map((room) => `src/${room}`)
+const ROOMS_WITHOUT_COMPONENTS = ['geometry', 'paint', 'model', 'arch', 'site', 'editor'].map(
+  (room) => `src/${room}`,
+)
 const ROOMS_WITH_COMPONENTS = PAGE_ROOMS.filter((room) => !ROOMS_WITHOUT_COMPONENTS.includes(room))
 
 /** Where each package may be imported, and what serves elsewhere. A new package needs its row. */

@@ -6,6 +6,7 @@
  * It stays thin: what it does stands in the files beside it, as functions that take the controller.
  */
 import { Vector3 } from 'three'
+import type { SketchPayload } from '../arch/sketch/types'
 import { invertMat4, type Mat4, transformDirection, transformPoint } from '../geometry/mat4'
 import type { Vec3 } from '../geometry/vec3'
 import type { ComponentDocument } from '../model/assembly/componentDocument'
@@ -14,6 +15,7 @@ import { keepBrush } from './commands/brush'
 import * as editing from './commands/editing'
 import * as framing from './commands/framing'
 import * as history from './commands/history'
+import * as houses from './commands/houses'
 import * as insertion from './commands/insertion'
 import type { KeyCommand } from './commands/keyCommands'
 import * as services from './commands/services'
@@ -78,7 +80,7 @@ export class EditorController {
   contextPath: InstancePath = []
   readonly selection = { faces: new Set<string>(), edges: new Set<string>(), instances: new Set<string>() }
   docInfo: DocumentInfo = { name: tEditorCore('untitled'), createdAt: new Date().toISOString(), path: null }
-  sketchDraft: object | null = null
+  sketchDraft: SketchPayload | null = null
   /** False while the editor's screen is hidden; the keyboard then belongs to others. */
   active = true
   savedRevision = 0
@@ -342,7 +344,9 @@ export class EditorController {
   readonly startPlacing = this.method(insertion.startPlacing)
   readonly rotatePlacement = this.method(insertion.rotatePlacement)
 
-  readonly houseProgramOf = this.method(services.houseProgramOf)
+  readonly buildHouse = this.method(houses.buildHouse)
+  readonly houseProgramOf = this.method(houses.houseProgramOf)
+  readonly suggestHouseOrigin = this.method(houses.suggestHouseOrigin)
   readonly generateHouseMep = this.method(services.generateHouseMep)
 
   readonly zoomExtents = this.method(framing.zoomExtents)

@@ -4,6 +4,8 @@
  * are not in the model (name, view style, units, the sketch draft).
  */
 import { isRecord } from '../../shared/isRecord'
+import { validateSketchPayload } from '../arch/sketch/payload'
+import type { SketchPayload } from '../arch/sketch/types'
 import { Model } from '../model/document/model'
 import { readProjectDocument } from '../model/project/read'
 import { type ProjectDocument, writeProjectDocument } from '../model/project/write'
@@ -20,7 +22,7 @@ interface SavedEditorState {
   camera?: CameraState
   style?: Partial<ViewStyle>
   units?: DisplayUnit
-  sketch?: object
+  sketch?: SketchPayload
 }
 
 const UNITS: ReadonlySet<unknown> = new Set<DisplayUnit>(['mm', 'cm', 'm'])
@@ -44,7 +46,7 @@ export function loadDocument(
   startDocument(
     editor,
     { name: info.name, createdAt: info.createdAt, path },
-    isRecord(saved.sketch) ? saved.sketch : null,
+    validateSketchPayload(saved.sketch),
   )
   // A converted document is unsaved from the start, so that the next save writes it in today's format.
   editor.savedRevision = info.migrated ? -1 : model.revision
@@ -62,7 +64,7 @@ export function loadDocument(
 function startDocument(
   editor: EditorController,
   info: EditorController['docInfo'],
-  sketchDraft: object | null,
+  sketchDraft: SketchPayload | null,
 ) {
   editor.docInfo = info
   editor.sketchDraft = sketchDraft
@@ -105,7 +107,7 @@ export function relocate(editor: EditorController, path: string, name = editor.d
   editor.store.setState({ docPath: path, docName: name })
 }
 
-export function setSketchDraft(editor: EditorController, draft: object | null) {
+export function setSketchDraft(editor: EditorController, draft: SketchPayload | null) {
   if (JSON.stringify(draft) === JSON.stringify(editor.sketchDraft)) return
   editor.sketchDraft = draft
   editor.touchDocument()

@@ -1,16 +1,11 @@
 /** Building services of a generated house, and what is said about them. */
-import { archGenerateHouseServices, archReadHouseProgram } from '../../arch/facade'
+import { archGenerateHouseServices } from '../../arch/facade'
 import type { MepReport } from '../../arch/services/report'
 import { formatUiNumber } from '../../i18n/format'
 import { applyTypography } from '../../i18n/typography'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { tEditorCore } from '../texts/core'
-
-/** Null for anything but a generated house. */
-export function houseProgramOf({ model }: EditorController, instanceId: string) {
-  return archReadHouseProgram(model, instanceId)
-}
 
 /** Takes the place of the services that the house has, and shows them through its walls. */
 export function generateHouseMep(

@@ -17,13 +17,13 @@ export interface ModelStats {
 
 /**
  * The bounds of a definition and of all that is nested in it, hidden or not, in the frame that
- * `matrix` maps to; null when there is no vertex.
+ * `matrix` maps to; null when there is no vertex. What `isLeftOut` names is skipped with all it holds.
  */
 export function definitionBounds(
   model: Model,
   definitionId: string,
   matrix: Mat4 = IDENTITY_MAT4,
-  depth = 0,
+  isLeftOut = (_definition: Definition) => false,
 ): Bounds3 | null {
   const min = { x: Infinity, y: Infinity, z: Infinity }
   const max = { x: -Infinity, y: -Infinity, z: -Infinity }
@@ -43,11 +43,12 @@ export function definitionBounds(
       empty = false
     }
     for (const child of instances.values()) {
+      if (isLeftOut(model.def(child.definitionId))) continue
       grow(child.definitionId, multiplyMat4(toFrame, child.transform), level + 1)
     }
   }
 
-  grow(definitionId, matrix, depth)
+  grow(definitionId, matrix, 0)
   return empty ? null : { min, max }
 }
 

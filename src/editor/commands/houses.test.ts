@@ -1,0 +1,95 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { archPlanHouse } from '../../arch/facade'
+import { programToSketch } from '../../arch/sketch/convert/fromProgram'
+import { sketchCorner, sketchToProgram } from '../../arch/sketch/convert/toProgram'
+import { translateSketch } from '../../arch/sketch/edits'
+import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { vec3 } from '../../geometry/vec3'
+import { setLanguage } from '../../i18n/language'
+import { createTestEditor, type TestEditor } from '../testing/testEditor'
+import { buildHouse } from './houses'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const PLAN = archPlanHouse({ area: 70, levels: 1, garage: true, name: 'Les Pins' })
+const selected = () => [...t.editor.selection.instances][0]!
+const places = () =>
+  [...t.editor.model.root.instances.values()].map(({ transform }) => [transform[12], transform[13]])
+
+test('a house is one step, selected, and the next one stands beside it', () => {
+  const { editor } = t
+  expect(editor.suggestHouseOrigin()).toEqual([0, 0])
+  expect(editor.buildHouse(PLAN)).toBe(true)
+  expect(t.toast()).toBe('“Les Pins” built')
+  expect(editor.houseProgramOf(selected())?.name).toBe('Les Pins')
+  const [x, y] = editor.suggestHouseOrigin()
+  expect([Number.isInteger(x), Number.isInteger(y), x > 10]).toEqual([true, true, true])
+
+  editor.buildHouse(PLAN) // planned on top of the first
+  const [first, second] = places() as [[number, number], [number, number]]
+  expect(Math.hypot(second[0] - first[0], second[1] - first[1])).toBeGreaterThan(8)
+  editor.undo()
+  editor.undo()
+  expect(editor.model.root.instances.size).toBe(0)
+})
+
+test('a house drawn again stays where it is, whatever stands near it and however it was turned', () => {
+  const { editor } = t
+  editor.buildHouse({ ...PLAN, origin: [20, 10] })
+  const { model } = editor
+  const turned = multiplyMat4(translationXYZ(20.004, 10, 0.5), rotationMat4(vec3(0, 0, 1), 0.3))
+  model.transact('turn', () => model.updateInstance(selected(), { transform: turned }))
+  t.user.tool('rectangle') // something drawn against its wall
+  t.user.click([19, 9])
+  t.user.click([19.5, 9.5])
+
+  let sketch = programToSketch(editor.houseProgramOf(selected())!)
+  for (let build = 0; build < 3; build++) {
+    const { origin } = editor.houseProgramOf(selected())!
+    const program = sketchToProgram(sketch, origin, { keepPosition: true })
+    expect(editor.buildHouse(program, { replace: selected() })).toBe(true)
+    const [x, y] = sketchCorner(sketch)!
+    sketch = translateSketch(sketch, -x, -y)
+  }
+  expect(model.undoLabel).toBe('House rebuilt')
+  expect(model.root.instances.size).toBe(1)
+  const [cx, cy] = sketchCorner(programToSketch(PLAN))!
+  const { transform } = model.instance(selected())
+  const expected = multiplyMat4(turned, translationXYZ(cx, cy))
+  expect([...transform].map((value) => value.toFixed(6))).toEqual(
+    [...expected].map((value) => value.toFixed(6)),
+  )
+})
+
+test('only a house is replaced', () => {
+  t.user.tool('rectangle')
+  t.user.click([0, 0])
+  t.user.click([2, 2])
+  t.editor.selectAll()
+  t.editor.groupSelection()
+  const group = selected()
+  expect(t.editor.buildHouse(PLAN, { replace: group })).toBe(true)
+  expect(t.editor.model.undoLabel).toBe('New house')
+  expect(t.editor.model.hasInstance(group)).toBe(true)
+})
+
+test('services come with the house, and when they fail the house is built all the same', () => {
+  const { editor } = t
+  editor.buildHouse(PLAN, { mep: true })
+  expect(t.toast()).toMatch(/^House built · \d+ fixtures, .*networks$/)
+  editor.undo()
+  const fail = () => {
+    throw new Error('no water')
+  }
+  expect(buildHouse(editor, PLAN, { mep: true }, fail)).toBe(true)
+  expect(t.toast()).toBe('House built, but the electrics and plumbing could not be generated: no water')
+  expect(editor.model.undoStack.map(({ label }) => label)).toEqual(['New house'])
+  expect(editor.buildHouse({ ...PLAN, levels: null as never })).toBe(false) // damaged
+  expect(t.toast()).toMatch(/^Could not build: /)
+})

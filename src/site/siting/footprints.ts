@@ -1,0 +1,88 @@
+/** What already stands in the model, seen from above: nothing new may be built over it. */
+import type { Mat4 } from '../../geometry/mat4'
+import { createGroups } from '../../geometry/plan/groups'
+import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import type { Vec3 } from '../../geometry/vec3'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { readPartMeta } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import { pointsBounds } from '../../model/faces/queries'
+import type { Mesh } from '../../model/mesh/mesh'
+import type { Bounds3 } from '../../model/mesh/records'
+
+export interface OccupiedFootprint {
+  id: string | null // of the object; null for what was drawn loosely
+  name: string // as stored in the model
+  kind: 'house' | 'group' | 'geometry' // 'group' for any object that is no house
+  rect: PlanRect // in the model
+}
+
+/** Flat things longer than this both ways are ground, and occupy nothing. */
+const GROUND_PLATE_MIN_SIDE = 25
+const GROUND_PLATE_HEIGHT = 0.05
+/** Shorter lines are leftovers of drawing. */
+const MIN_DRAWING = 0.05
+const DRAWING_NAME = 'géométrie dessinée'
+
+const GROUND_PARTS: ReadonlySet<unknown> = new Set(['terrain', 'ground'])
+/** Parts of a house that reach beyond its footprint: the lawn, and pipes and cables to the street. */
+const PARTS_AROUND_HOUSE: ReadonlySet<unknown> = new Set(['ground', 'mep', 'mep-ventilation'])
+
+export function listOccupiedFootprints(model: Model, exclude: readonly string[] = []): OccupiedFootprint[] {
+  const objects = [...model.root.instances.values()].flatMap((instance): OccupiedFootprint[] => {
+    const { id, definitionId, transform } = instance
+    const definition = model.def(definitionId)
+    const type = readPartMeta(definition)?.type
+    if (exclude.includes(id) || instance.hidden || GROUND_PARTS.has(type)) return []
+    const isHouse = type === 'house'
+    const bounds = isHouse
+      ? houseInstanceBounds(model, id, transform)
+      : definitionBounds(model, definitionId, transform)
+    if (!bounds || isGroundPlate(bounds)) return []
+    const name = instance.name || definition.name
+    return [{ id, name, kind: isHouse ? 'house' : 'group', rect: planRect(bounds) }]
+  })
+  return [...objects, ...looseDrawings(model.def(ROOT_ID).mesh)]
+}
+
+/** Without the parts around it. In the house's own frame, unless a transform leads elsewhere. */
+export function houseInstanceBounds(model: Model, houseId: string, transform?: Mat4): Bounds3 | null {
+  return definitionBounds(model, model.instance(houseId).definitionId, transform, (definition) =>
+    PARTS_AROUND_HOUSE.has(readPartMeta(definition)?.type),
+  )
+}
+
+function planRect({ min, max }: Bounds3): PlanRect {
+  return [min.x, min.y, max.x, max.y]
+}
+
+function isGroundPlate(bounds: Bounds3): boolean {
+  const rect = planRect(bounds)
+  const isFlat = bounds.max.z - bounds.min.z < GROUND_PLATE_HEIGHT
+  return isFlat && Math.min(rectWidth(rect), rectHeight(rect)) > GROUND_PLATE_MIN_SIDE
+}
+
+/** Each connected drawing at the root of the model. */
+function looseDrawings(mesh: Mesh): OccupiedFootprint[] {
+  const indexes = new Map([...mesh.vertices.keys()].map((id, index) => [id, index]))
+  const groups = createGroups(indexes.size)
+  const drawn = new Map<string, number>()
+  for (const { a, b } of mesh.edges.values()) {
+    for (const id of [a, b]) drawn.set(id, indexes.get(id)!)
+    groups.join(indexes.get(a)!, indexes.get(b)!)
+  }
+  const pieces = new Map<number, Vec3[]>()
+  for (const [id, index] of drawn) {
+    const piece = groups.find(index)
+    const points = pieces.get(piece)
+    if (points) points.push(mesh.pos(id))
+    else pieces.set(piece, [mesh.pos(id)])
+  }
+  return [...pieces.values()].flatMap((points): OccupiedFootprint[] => {
+    const bounds = pointsBounds(points)
+    if (!bounds || isGroundPlate(bounds)) return []
+    const rect = planRect(bounds)
+    if (Math.max(rectWidth(rect), rectHeight(rect)) < MIN_DRAWING) return []
+    return [{ id: null, name: DRAWING_NAME, kind: 'geometry', rect }]
+  })
+}

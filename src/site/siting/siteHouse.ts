@@ -1,0 +1,92 @@
+/** Where a new house goes: where it was planned, or beside what stands there already. */
+
+import { houseProgramBounds } from '../../arch/house/program/programBounds'
+import type { HouseProgram } from '../../arch/house/records'
+import { snapToGrid } from '../../geometry/plan/planGrid'
+import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+import { listOccupiedFootprints, type OccupiedFootprint } from './footprints'
+
+export interface SitingResult {
+  program: HouseProgram // its origin may have moved
+  outsideParcel: boolean // the parcel had no place left
+  existing: OccupiedFootprint[]
+}
+
+export interface SitingOptions {
+  exclude?: readonly string[] // objects to build over
+  extent?: PlanRect // of the house as built, in its own frame, where the programme does not tell it all
+}
+
+/** Kept clear around a new house. */
+export const SITING_MARGIN = 3
+const ORIGIN_STEP = 0.5
+
+type Rect = Readonly<PlanRect>
+
+export function siteHouseProgram(
+  model: Model,
+  program: HouseProgram,
+  { exclude, extent }: SitingOptions = {},
+): SitingResult {
+  const existing = listOccupiedFootprints(model, exclude)
+  const sited = extent ? { ...program, extras: { ...program.extras, terrace: extent } } : program
+  const planned = programWorldRect(sited)
+  const isFree = !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))
+  const origin = isFree ? program.origin : findFreeHouseOrigin(sited, existing, SITING_MARGIN)
+  return { program: isFree ? program : { ...program, origin }, outsideParcel: false, existing }
+}
+
+export function programWorldRect(program: HouseProgram): PlanRect {
+  const [x0, y0, x1, y1] = houseProgramBounds(program)
+  const [x, y] = program.origin
+  return [x0 + x, y0 + y, x1 + x, y1 + y]
+}
+
+export function rectsOverlapWithMargin(a: Rect, b: Rect, margin: number): boolean {
+  return a[0] < b[2] + margin && a[2] > b[0] - margin && a[1] < b[3] + margin && a[3] > b[1] - margin
+}
+
+/** The nearest place beside what is in the way. Expects at least one footprint. */
+export function findFreeHouseOrigin(
+  program: HouseProgram,
+  footprints: readonly OccupiedFootprint[],
+  margin: number,
+): [number, number] {
+  const bounds = houseProgramBounds(program)
+  const planned = programWorldRect(program)
+  const size: [number, number] = [rectWidth(bounds), rectHeight(bounds)]
+  const rects = footprints.map(({ rect }) => rect)
+  const inTheWay = rects.filter((rect) => rectsOverlapWithMargin(rect, planned, margin))
+  const around = inTheWay.length > 0 ? inTheWay : rects
+  const all = rectsBounds(rects)!
+  const distance = ([x, y]: [number, number]) => Math.hypot(x - planned[0], y - planned[1])
+  const [nearest] = [rectsBounds(around)!, ...around]
+    .flatMap((rect) => cornersBeside(rect, planned, size, 2 * margin))
+    .filter(([x, y]) => {
+      const there: PlanRect = [x, y, x + size[0], y + size[1]]
+      return !rects.some((rect) => rectsOverlapWithMargin(rect, there, margin))
+    })
+    .sort((a, b) => distance(a) - distance(b))
+  const [x, y] = nearest ?? [all[2] + 2 * margin, all[1]]
+  return [snapToGrid(x - bounds[0], ORIGIN_STEP), snapToGrid(y - bounds[1], ORIGIN_STEP)]
+}
+
+/** Lower left corners to the right, left, above and below, then right and left along the lower edge. */
+function cornersBeside(
+  rect: Rect,
+  planned: Rect,
+  [width, depth]: [number, number],
+  gap: number,
+): [number, number][] {
+  const right = rect[2] + gap
+  const left = rect[0] - gap - width
+  return [
+    [right, planned[1]],
+    [left, planned[1]],
+    [planned[0], rect[3] + gap],
+    [planned[0], rect[1] - gap - depth],
+    [right, rect[1]],
+    [left, rect[1]],
+  ]
+}
