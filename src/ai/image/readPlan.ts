@@ -1,0 +1,137 @@
+/** The rooms that the AI service reads from a drawn plan, as a sketch to check and correct. */
+import { type Fields, isRecord } from '../../../shared/isRecord'
+import { isRoomUsage } from '../../arch/house/catalogue/usages'
+import { cleanName } from '../../arch/house/program/roomNames'
+import type { HouseBrief } from '../../arch/house/records'
+import { sketchStyleFor, sketchStyleFromBrief } from '../../arch/sketch/convert/styles'
+import { validateCornerCuts } from '../../arch/sketch/payload'
+import { canCarryCuts, catalogueEntry } from '../../arch/sketch/roomKinds'
+import { isIndoors, newRoomId } from '../../arch/sketch/rooms'
+import type { Sketch, SketchRect, SketchRoom, SketchStyle } from '../../arch/sketch/types'
+import { clampValue, snapToGrid } from '../../geometry/plan/planGrid'
+import { rectHeight, rectsBounds, rectWidth, sharedEdgeLength, snapRect } from '../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+
+const MAX_ROOMS = 60
+const MAX_COORDINATE = 200
+const MIN_SIDE = 0.5
+const MAX_NAME = 40
+const MAX_DIMS = 24
+/** Two readings of one room share at least this much wall. */
+const MIN_SHARED_EDGE = 0.5
+/** A staircase is read on both floors, not quite at the same place. */
+const SAME_STAIRS = 0.6
+
+export interface ImagePlanOptions {
+  name?: string | undefined
+  brief?: HouseBrief | null | undefined
+  style?: SketchStyle | null | undefined // of the sketch that was opened last
+}
+
+export function sketchFromImagePlan(
+  plan: unknown,
+  { name = '', brief, style }: ImagePlanOptions = {},
+): Sketch {
+  const fields = isRecord(plan) ? plan : {}
+  const outdoors = (['terrace', 'pool'] as const).flatMap((usage): SketchRoom[] => {
+    const rect = readPlanRect(fields[usage])
+    return rect ? [{ id: newRoomId(), name: catalogueEntry(usage).name, usage, level: 0, rects: [rect] }] : []
+  })
+  return {
+    name,
+    style: brief ? sketchStyleFromBrief(brief, style) : (style ?? sketchStyleFor('maison')),
+    rooms: atOrigin([...readRooms(fields.rooms), ...outdoors]),
+  }
+}
+
+/** Corners in any order, on the plan grid. */
+export function readPlanRect(value: unknown): SketchRect | null {
+  const numbers: unknown[] = Array.isArray(value) ? value.slice(0, 4) : []
+  const isCoordinate = (entry: unknown) =>
+    Number.isFinite(entry) && Math.abs(entry as number) <= MAX_COORDINATE
+  if (numbers.length < 4 || !numbers.every(isCoordinate)) return null
+  const [ax, ay, bx, by] = numbers as [number, number, number, number]
+  const rect = snapRect([Math.min(ax, bx), Math.min(ay, by), Math.max(ax, bx), Math.max(ay, by)])
+  return Math.min(rectWidth(rect), rectHeight(rect)) >= MIN_SIDE - PLAN_EPSILON ? rect : null
+}
+
+function readRooms(value: unknown): SketchRoom[] {
+  const rooms: SketchRoom[] = []
+  const named = new Set<string>() // ids of the rooms that were read with a name
+  for (const entry of Array.isArray(value) ? value.slice(0, MAX_ROOMS) : []) {
+    const room = isRecord(entry) ? readRoom(entry) : null
+    if (!room) continue
+    const hasName = isRecord(entry) && cleanName(entry.name) !== ''
+    const whole = hasName ? rooms.findIndex((other) => named.has(other.id) && isSameRoom(other, room)) : -1
+    if (whole >= 0) rooms[whole] = withPart(rooms[whole]!, room)
+    else if (!isKnownStaircase(room, rooms)) rooms.push(room)
+    if (hasName) named.add(room.id)
+  }
+  return rooms
+}
+
+function readRoom(entry: Fields): SketchRoom | null {
+  const rect = readPlanRect(entry.rect)
+  if (!rect) return null
+  const usage = isRoomUsage(entry.usage) ? entry.usage : 'living'
+  const { confidence, dims } = entry
+  const cuts = canCarryCuts({ usage }) ? validateCornerCuts(entry.cuts, [rect]) : []
+  const written = typeof dims === 'string' ? dims.trim().slice(0, MAX_DIMS) : ''
+  return {
+    id: newRoomId(),
+    name: cleanName(entry.name).slice(0, MAX_NAME) || (usage === 'bedroom' ? 'Chambre' : 'Pièce'),
+    usage,
+    level: usage !== 'stairs' && entry.level === 1 ? 1 : 0,
+    rects: [rect],
+    ...(Number.isFinite(confidence) && { confidence: clampValue(confidence as number, 0, 1) }),
+    ...(written && { dims: written }),
+    ...(cuts.length > 0 && { cuts }),
+  }
+}
+
+/** Rooms of one name side by side are the parts of one room. */
+function isSameRoom(room: SketchRoom, part: SketchRoom): boolean {
+  return (
+    room.name === part.name &&
+    room.level === part.level &&
+    room.usage === part.usage &&
+    room.rects.some((rect) => sharedEdgeLength(rect, part.rects[0]!) >= MIN_SHARED_EDGE - PLAN_EPSILON)
+  )
+}
+
+/** As sure as the less certain of the two readings. */
+function withPart(room: SketchRoom, { rects, cuts = [], confidence }: SketchRoom): SketchRoom {
+  const part = room.rects.length
+  const allCuts = [...(room.cuts ?? []), ...cuts.map((cut) => ({ ...cut, part }))]
+  return {
+    ...room,
+    rects: [...room.rects, ...rects],
+    ...(allCuts.length > 0 && { cuts: allCuts }),
+    ...(confidence !== undefined && { confidence: Math.min(room.confidence ?? 1, confidence) }),
+  }
+}
+
+function isKnownStaircase({ usage, rects: [rect] }: SketchRoom, rooms: readonly SketchRoom[]): boolean {
+  const isNear = (other: SketchRect) =>
+    Math.abs(other[0] - rect![0]) <= SAME_STAIRS + PLAN_EPSILON &&
+    Math.abs(other[1] - rect![1]) <= SAME_STAIRS + PLAN_EPSILON
+  return usage === 'stairs' && rooms.some((room) => room.usage === 'stairs' && room.rects.some(isNear))
+}
+
+/** Moves the lower corner of the ground floor to (0, 0). */
+function atOrigin(rooms: readonly SketchRoom[]): SketchRoom[] {
+  const ground = rooms.filter((room) => isIndoors(room) && room.level === 0)
+  const bounds = rectsBounds((ground.length > 0 ? ground : rooms).flatMap(({ rects }) => rects))
+  const [x, y] = bounds ?? [0, 0]
+  return rooms.map((room) => ({
+    ...room,
+    rects: room.rects.map(
+      ([x0, y0, x1, y1]): SketchRect => [
+        snapToGrid(x0 - x),
+        snapToGrid(y0 - y),
+        snapToGrid(x1 - x),
+        snapToGrid(y1 - y),
+      ],
+    ),
+  }))
+}
