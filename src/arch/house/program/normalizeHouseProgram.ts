@@ -26,7 +26,7 @@ import { cleanName, MAX_ROOM_NAME, RoomNames, usageFromRoomName } from './roomNa
 export const MAX_PROGRAM_LEVELS = 3
 export const MAX_LEVEL_ROOMS = 40
 export const MIN_ROOM_SIDE = 0.8
-const MAX_ROOM_SIDE = 60
+export const MAX_ROOM_SIDE = 60
 const MAX_COORDINATE = 1000
 const MIN_JOIN_EDGE = 0.3
 const MAX_CUTS = 4

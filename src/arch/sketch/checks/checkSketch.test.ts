@@ -124,6 +124,11 @@ const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
     ],
   },
   {
+    name: 'a room of 61 m, which no house holds',
+    rooms: [...HOUSE, room({ name: 'Galerie', usage: 'corridor', rects: [[0, -2, 61, 0]] })],
+    says: ['! La maison ne peut pas contenir « Galerie » : 40 pièces par niveau et 60 m de long au plus.'],
+  },
+  {
     name: 'rooms read from an image without certainty',
     rooms: [
       entry,

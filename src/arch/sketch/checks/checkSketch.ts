@@ -4,12 +4,14 @@
  */
 import { habitableArea } from '../../house/layout/habitableArea'
 import { layoutHouse } from '../../house/layout/layoutHouse'
+import { MAX_LEVEL_ROOMS, MAX_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import type { HouseLayout, HouseProgram } from '../../house/records'
-import { drawnLevels, sketchToProgram } from '../convert/toProgram'
+import { type DrawnRoom, drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { isLivedIn } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchCheck, SketchIssue } from '../types'
 import { drawingIssues } from './drawing'
+import { roomLabel } from './issues'
 import { layoutIssues } from './layoutWarnings'
 
 export function checkSketch(sketch: Sketch): SketchCheck {
@@ -29,7 +31,11 @@ export function checkSketch(sketch: Sketch): SketchCheck {
     const error = failure instanceof Error ? failure.message : String(failure)
     issues.push({ severity: 'error', message: tSketch('cannotBuild', { error }), rooms: [] })
   }
-  if (layout) issues.push(...layoutIssues(sketch, drawnLevels(sketch), layout, issues))
+  if (layout) {
+    const drawn = drawnLevels(sketch)
+    issues.push(...lostRoomIssues(drawn, layout.program, issues))
+    issues.push(...layoutIssues(sketch, drawn, layout, issues))
+  }
   const errors = issues.filter(({ severity }) => severity === 'error')
   return {
     issues: [...errors, ...issues.filter(({ severity }) => severity === 'warning')],
@@ -38,4 +44,22 @@ export function checkSketch(sketch: Sketch): SketchCheck {
     habitable: layout ? habitableArea(layout) : 0,
     ready: program !== null && errors.length === 0,
   }
+}
+
+/** A programme has limits, beyond which rooms are left out. */
+function lostRoomIssues(
+  drawn: readonly (readonly DrawnRoom[])[],
+  { levels }: HouseProgram,
+  known: readonly SketchIssue[],
+): SketchIssue[] {
+  const lost = drawn.flatMap((rooms, level) =>
+    rooms.filter(({ room }) => !levels[level]?.rooms.some(({ name }) => name === room.name)),
+  )
+  return [...new Set(lost.map(({ source }) => source))]
+    .filter(({ id }) => !known.some(({ severity, rooms }) => severity === 'error' && rooms.includes(id)))
+    .map((room) => ({
+      severity: 'error',
+      message: tSketch('cannotHold', { name: roomLabel(room), count: MAX_LEVEL_ROOMS, side: MAX_ROOM_SIDE }),
+      rooms: [room.id],
+    }))
 }

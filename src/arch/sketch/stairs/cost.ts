@@ -88,8 +88,7 @@ export function countRectGroups(rects: readonly SketchRect[]): number {
   return linkRects(rects).filter((link) => link === null).length
 }
 
-/** The part of a rectangle that no room covers; rooms don't overlap. */
-export function uncoveredArea(rect: SketchRect, rooms: readonly SketchRoom[]): number {
-  const parts = rooms.flatMap(({ rects }) => rects)
-  return parts.reduce((rest, part) => rest - overlapArea(rect, part), rectArea(rect))
+/** The part of a rectangle that no other covers; the others don't overlap. */
+export function uncoveredArea(rect: SketchRect, others: readonly SketchRect[]): number {
+  return others.reduce((rest, other) => rest - overlapArea(rect, other), rectArea(rect))
 }

@@ -19,7 +19,7 @@ import { addSketchRoom } from '../edits'
 import { SKETCH_GRID, snapToSketchGrid } from '../rects'
 import { catalogueEntry } from '../roomKinds'
 import { isLivedIn, sketchLevelCount } from '../rooms'
-import type { Sketch, SketchRect, SketchRoom } from '../types'
+import type { Sketch, SketchRect } from '../types'
 import { GROUND_RULES, stairsCost, UPPER_RULES, uncoveredArea } from './cost'
 import { rescoreStairs } from './rescore'
 
@@ -38,13 +38,20 @@ export function placeStairs(sketch: Sketch): Sketch | null {
   if (sketchLevelCount(sketch) < 2 || sketch.rooms.some(({ usage }) => usage === 'stairs')) return null
   const ground = sketch.rooms.filter((room) => isLivedIn(room) && room.level === 0)
   const upper = sketch.rooms.filter((room) => isLivedIn(room) && room.level === 1)
-  const zone = commonZone(ground, upper)
+  const rooms = [...ground, ...upper]
+  const below = ground.flatMap(({ rects }) => rects)
+  const above = upper.flatMap(({ rects }) => rects)
+  const zone = commonZone(below, above)
   if (!zone) return null
 
-  const rooms = [...ground, ...upper]
-  const ranked = possiblePlaces(rooms, zone)
-    .filter((rect) => uncoveredArea(rect, ground) < MAX_OUTSIDE && cutAreaInRect(rooms, rect) <= MAX_OUTSIDE)
-    .map((rect) => ({ rect, score: scorePlace(rect, ground, upper) }))
+  const scorePlace = (rect: SketchRect) =>
+    stairsCost(rect, ground, GROUND_RULES) +
+    stairsCost(rect, upper, UPPER_RULES) +
+    0.5 * uncoveredArea(rect, above) +
+    1e-4 * (rect[0] + rect[1]) // among equals the one nearest to the south-west
+  const ranked = possiblePlaces([...below, ...above], zone)
+    .filter((rect) => uncoveredArea(rect, below) < MAX_OUTSIDE && cutAreaInRect(rooms, rect) <= MAX_OUTSIDE)
+    .map((rect) => ({ rect, score: scorePlace(rect) }))
     .sort((a, b) => a.score - b.score)
   let best: { sketch: Sketch; total: number } | null = null
   for (const { rect, score } of ranked.slice(0, LAID_OUT)) {
@@ -55,25 +62,14 @@ export function placeStairs(sketch: Sketch): Sketch | null {
   return best?.sketch ?? null
 }
 
-function commonZone(ground: readonly SketchRoom[], upper: readonly SketchRoom[]): PlanRect | null {
-  const below = rectsBounds(ground.flatMap(({ rects }) => rects))
-  const above = rectsBounds(upper.flatMap(({ rects }) => rects))
-  const zone = below && above && intersectRects(below, above)
+function commonZone(below: readonly SketchRect[], above: readonly SketchRect[]): PlanRect | null {
+  const bounds = [rectsBounds(below), rectsBounds(above)] as const
+  const zone = bounds[0] && bounds[1] && intersectRects(bounds[0], bounds[1])
   return zone && Math.min(rectWidth(zone), rectHeight(zone)) >= MIN_ZONE - PLAN_EPSILON ? zone : null
 }
 
-function scorePlace(rect: SketchRect, ground: readonly SketchRoom[], upper: readonly SketchRoom[]): number {
-  return (
-    stairsCost(rect, ground, GROUND_RULES) +
-    stairsCost(rect, upper, UPPER_RULES) +
-    0.5 * uncoveredArea(rect, upper) +
-    1e-4 * (rect[0] + rect[1]) // among equals the one nearest to the south-west
-  )
-}
-
 /** Along the walls of the rooms and on the squared paper. The order decides between equal scores. */
-function possiblePlaces(rooms: readonly SketchRoom[], zone: SketchRect): PlanRect[] {
-  const parts = rooms.flatMap(({ rects }) => rects)
+function possiblePlaces(parts: readonly SketchRect[], zone: SketchRect): PlanRect[] {
   const xs = [...parts.flatMap(([x0, , x1]) => [x0, x1]), ...gridValues(zone[0], rectWidth(zone))]
   const ys = [...parts.flatMap(([, y0, , y1]) => [y0, y1]), ...gridValues(zone[1], rectHeight(zone))]
   return SIZES.flatMap(([width, depth]) =>

@@ -179,6 +179,8 @@ export const tSketch = registerMessages(
     underHouse: '{name} passe sous la maison : la partie couverte par les pièces sera retirée.',
     checkImage: 'À vérifier sur l’image : {names} (lecture incertaine).',
     verified: 'C’est vérifié',
+    cannotHold:
+      'La maison ne peut pas contenir {name} : {count} pièces par niveau et {side} m de long au plus.',
     cannotBuild: 'Cette esquisse ne peut pas être construite : {error}',
     noAccess: '{name} n’a pas d’accès : aucune porte ne peut la relier au reste de la maison.',
     noAccessHint:
@@ -460,6 +462,7 @@ export const tSketch = registerMessages(
     underHouse: '{name} runs under the house: the part covered by the rooms will be removed.',
     checkImage: 'Check against the image: {names} (uncertain reading).',
     verified: 'Checked',
+    cannotHold: 'The house can’t hold {name}: at most {count} rooms per floor and {side} m in length.',
     cannotBuild: 'This sketch can’t be built: {error}',
     noAccess: '{name} has no access: no door can connect it to the rest of the house.',
     noAccessHint:
