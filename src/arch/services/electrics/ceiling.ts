@@ -57,6 +57,7 @@ function boxesTouch([ax0, ay0, ax1, ay1]: PlanRect, [bx0, by0, bx1, by1]: PlanRe
   return ax0 <= bx1 && ax1 >= bx0 && ay0 <= by1 && ay1 >= by0
 }
 
+const LIGHT_RADIUS = 0.15
 const LIGHT_CLEARANCE = 0.15
 /** Where nothing better is left. */
 const TIGHT_CLEARANCE = 0.06
@@ -73,13 +74,14 @@ const RINGS: readonly PlanPoint[] = [
   [-1, 1],
 ]
 
-/** The nearest place for a ceiling light that no drain or duct passes. */
+/** The nearest place for a ceiling light beside risers, drains and ducts. */
 export function clearLightPoint(builder: MepBuilder, rc: RoomContext, wanted: PlanPoint): PlanPoint {
   const { zc } = rc.lv
   const nearCeiling = [...drainsAndDucts(builder)].filter(
     ({ low, high, r }) => high + r >= zc - 0.25 && low - r <= zc + 0.2,
   )
   const isClear = (point: PlanPoint, clearance: number) =>
+    !rc.avoid.some((riser) => rectContainsPoint(riser, point, LIGHT_RADIUS)) &&
     nearCeiling.every(({ run, isVertical, a, b, r }) => {
       const margin = run.family === 'drain' || isVertical ? LIGHT_CLEARANCE : clearance
       return distanceToSegmentXy(point, a, b) >= r + margin

@@ -5,6 +5,7 @@ import { tArchMep } from '../texts/mep'
 import { DeviceList } from './DeviceList'
 import { placeDataOutlets, placeTvSockets } from './dataOutlets'
 import { placeHeating } from './heating'
+import { reserveTaps } from './kitchenOutlets'
 import { isRoom, placeLightsAndSwitches } from './lightsAndSwitches'
 import { placeOutdoorDevices } from './outdoorDevices'
 import { placeShutters } from './shutters'
@@ -13,6 +14,7 @@ import { placeSockets } from './sockets'
 /** Places every device of the house; drains and ducts must be routed before, since cables avoid them. */
 export function collectElectricDevices(builder: MepBuilder): ElectricDevice[] {
   const list = new DeviceList(builder)
+  reserveTaps(builder)
   placeLightsAndSwitches(list)
   placeSockets(list)
   placeOutdoorDevices(list)

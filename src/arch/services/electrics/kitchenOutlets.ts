@@ -4,6 +4,7 @@ import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { intersectRects } from '../../../geometry/plan/rects'
 import { SIDES } from '../../house/layout/sides'
 import type { Interval } from '../../house/records'
+import type { MepBuilder } from '../builder/MepBuilder'
 import type { DedicatedLoad, FixturePlacement, RoomContext, WallPosition } from '../builder/records'
 import { roomName } from '../names'
 import { cheapest } from '../plan/cheapest'
@@ -25,11 +26,19 @@ const WORKTOP_SOCKETS = 4
 /** Along the wall, from the middles of sink and hob. */
 const SINK_REACH = 0.7
 const HOB_REACH = 0.45
-/** No switch where the tap splashes. */
 const TAP_REACH = 0.6
 const TAP_HEIGHT = 1.25
 /** A shorter worktop leaves no room for its sockets. */
 const MIN_WORKTOP_WALL = 0.8
+
+/** Keeps all devices away from the taps of kitchen sinks. */
+export function reserveTaps({ placed }: MepBuilder): void {
+  for (const { kind, rc, side, s } of placed) {
+    if (kind !== 'kitchen-sink') continue
+    const heights: Interval = [rc.lv.zf, rc.lv.zf + TAP_HEIGHT]
+    markSideBusy(rc, side, [s - TAP_REACH, s + TAP_REACH], heights, { behind: false })
+  }
+}
 
 export function placeKitchenOutlets(list: DeviceList, rc: RoomContext): void {
   const inRoom = list.builder.placed.filter((fixture) => fixture.rc === rc)
@@ -37,10 +46,6 @@ export function placeKitchenOutlets(list: DeviceList, rc: RoomContext): void {
   const dishwasher = inRoom.find(({ kind }) => kind === 'dishwasher')
   const hob = findHobPlace(rc, sink)
 
-  if (sink) {
-    const span: Interval = [sink.s - TAP_REACH, sink.s + TAP_REACH]
-    markSideBusy(rc, sink.side, span, [rc.lv.zf, rc.lv.zf + TAP_HEIGHT], { behind: false })
-  }
   placeWorktopSockets(list, rc, sink, hob)
   const add = (name: string, special: DedicatedLoad, preferred: WallPosition[]) => {
     const z = rc.lv.zf + OUTLET_HEIGHT

@@ -1,11 +1,13 @@
 /** Motorised roller shutters, with a switch beside each window. */
 
+import { intersectRects } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../../house/catalogue/usages'
 import type { Interval } from '../../house/records'
 import type { RoomContext } from '../builder/records'
 import { roomName } from '../names'
 import { markSideBusy } from '../plan/reservations'
+import { rectAgainstSide } from '../plan/sides'
 import { tArchMep } from '../texts/mep'
 import type { DeviceList } from './DeviceList'
 import { outerWindows } from './heating'
@@ -21,7 +23,9 @@ export function placeShutters(list: DeviceList, rc: RoomContext): void {
   for (const { side, a, b, opening } of outerWindows(rc)) {
     const top = rc.lv.zf + opening.sill + opening.height
     const hasBoxRoom = top + BOX_HEIGHT <= rc.lv.zc - 0.02 + ROUNDING_SLACK
-    if (opening.width < MIN_WINDOW_WIDTH - ROUNDING_SLACK || !hasBoxRoom) continue
+    const box = rectAgainstSide(rc.interior, side, (a + b) / 2, { width: b - a + 0.1, depth: 0.1 })
+    const meetsRiser = rc.avoid.some((riser) => intersectRects(riser, box))
+    if (opening.width < MIN_WINDOW_WIDTH - ROUNDING_SLACK || !hasBoxRoom || meetsRiser) continue
     const z = rc.lv.zf + SWITCH_HEIGHT
     const preferred = [
       { side, s: b + SWITCH_DISTANCE },
