@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { type ReactNode, useEffect, useId, useRef } from 'react'
+import { type ReactNode, type RefObject, useEffect, useId, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { tAppShell } from '../i18n/texts/appShell'
 import { applyTypographyIfText } from '../i18n/typography'
@@ -17,11 +17,21 @@ export interface ModalProps {
   children?: ReactNode
   footer?: ReactNode
   width?: number
+  /** In place of the first field or marked button. */
+  firstFocus?: RefObject<HTMLElement | null>
 }
 
 export const Modal = ({ open, ...dialog }: ModalProps) => open && <OpenModal {...dialog} />
 
-function OpenModal({ onClose, title, subtitle, children, footer, width = 520 }: Omit<ModalProps, 'open'>) {
+function OpenModal({
+  onClose,
+  title,
+  subtitle,
+  children,
+  footer,
+  width = 520,
+  firstFocus,
+}: Omit<ModalProps, 'open'>) {
   const id = useId()
   const panel = useRef<HTMLDivElement>(null)
   const latestClose = useRef(onClose)
@@ -43,7 +53,7 @@ function OpenModal({ onClose, title, subtitle, children, footer, width = 520 }: 
     }
     window.addEventListener('keydown', onKey, { capture: true })
     const frame = requestAnimationFrame(() => {
-      const first = panel.current?.querySelector<HTMLElement>(FIRST_FOCUS)
+      const first = firstFocus?.current ?? panel.current?.querySelector<HTMLElement>(FIRST_FOCUS)
       ;(first ?? panel.current)?.focus()
     })
     return () => {
@@ -52,7 +62,7 @@ function OpenModal({ onClose, title, subtitle, children, footer, width = 520 }: 
       MODAL_STACK.splice(MODAL_STACK.lastIndexOf(id), 1)
       if (opener instanceof HTMLElement) opener.focus()
     }
-  }, [id])
+  }, [id, firstFocus])
 
   return createPortal(
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard's way out is Escape

@@ -2,11 +2,13 @@
  * Which dialogs are open over the editor. Whoever holds the controller opens one by its id; the workspace knows
  * the components and loads each when it first opens.
  */
+import type { WizardSeed } from '../../sketch/wizard/wizardState'
 import type { EditorController } from '../EditorController'
 
 /** What each dialog starts from, `undefined` where nothing. Types may come from any room, by `import type`. */
 export interface DialogSeeds {
   shortcuts: undefined
+  wizard: WizardSeed | undefined
 }
 
 export type DialogId = keyof DialogSeeds

@@ -3,8 +3,12 @@ import { MENU_COMMANDS, type MenuCommand } from '../../../shared/commands'
 import { type Command, shownKeys } from './command'
 import { MODEL_COMMANDS } from './modelCommands'
 import { PROJECT_COMMANDS } from './projectCommands'
+import { START_COMMANDS } from './startCommands'
 
-const ROWS = { ...MODEL_COMMANDS, ...PROJECT_COMMANDS } satisfies Record<MenuCommand, Command>
+const ROWS = { ...MODEL_COMMANDS, ...PROJECT_COMMANDS, ...START_COMMANDS } satisfies Record<
+  MenuCommand,
+  Command
+>
 
 export type CommandId = keyof typeof ROWS
 

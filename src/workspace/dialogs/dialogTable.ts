@@ -17,4 +17,8 @@ export interface DialogRow<Id extends DialogId> {
 
 export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
   shortcuts: { load: async () => (await import('../panels/shortcuts/ShortcutsSheet')).ShortcutsSheet },
+  wizard: {
+    load: async () => (await import('../../sketch/wizard/NewHouseWizard')).NewHouseWizard,
+    staysMounted: true,
+  },
 }

@@ -1,0 +1,133 @@
+import { Briefcase, Car, Umbrella, Waves } from 'lucide-react'
+import { memo, useId } from 'react'
+import { MAX_HOUSE_AREA, MIN_HOUSE_AREA } from '../../arch/house/brief/resolveHouseBrief'
+import { STYLE_PRESETS } from '../../arch/house/catalogue/stylePresets'
+import type { RoofStyle } from '../../arch/house/records'
+import { ROOF_STYLE_LABELS } from '../../arch/services/labels'
+import { Segmented } from '../../kit/fields'
+import { formatSquareMetres } from '../measures'
+import { Stepper, Toggle } from './controls'
+import { StylePicture } from './StylePicture'
+import { tWizard as t } from './texts'
+import { chooseStyle, type Wishes, type WizardControls } from './wizardState'
+
+const ROOFS = Object.keys(ROOF_STYLE_LABELS) as RoofStyle[]
+
+const EXTRAS = [
+  { wish: 'garage', Icon: Car },
+  { wish: 'terrace', Icon: Umbrella },
+  { wish: 'pool', Icon: Waves },
+  { wish: 'office', Icon: Briefcase },
+] as const
+
+interface HouseControlsProps {
+  wishes: Wishes
+  onChange: (wishes: Wishes) => void
+}
+
+export const HouseControls = memo(({ wishes, onChange }: HouseControlsProps) => {
+  const { controls } = wishes
+  const areaLabel = useId()
+  const set = (change: Partial<WizardControls>) =>
+    onChange({ ...wishes, controls: { ...controls, ...change } })
+  return (
+    <>
+      <section>
+        <h3 className="label-caps">{t('style')}</h3>
+        <div className="wizard-styles">
+          {STYLE_PRESETS.map((preset) => (
+            <button
+              key={preset.id}
+              type="button"
+              className="card wizard-style"
+              title={preset.text}
+              aria-pressed={preset.look === controls.look}
+              onClick={() => onChange(chooseStyle(wishes, preset))}
+            >
+              <StylePicture preset={preset} />
+              <strong>{preset.label}</strong>
+              <span>{preset.text}</span>
+            </button>
+          ))}
+        </div>
+      </section>
+      <section>
+        <h3 className="label-caps wizard-area-title">
+          <span id={areaLabel}>{t('area')}</span>
+          <output>{formatSquareMetres(controls.area)}</output>
+        </h3>
+        <input
+          type="range"
+          className="wizard-area"
+          aria-labelledby={areaLabel}
+          min={MIN_HOUSE_AREA}
+          max={MAX_HOUSE_AREA}
+          step={5}
+          value={controls.area}
+          onChange={(event) => set({ area: event.target.valueAsNumber })}
+        />
+        <div className="wizard-area-bounds">
+          <span>{formatSquareMetres(MIN_HOUSE_AREA)}</span>
+          <span>{formatSquareMetres(MAX_HOUSE_AREA)}</span>
+        </div>
+      </section>
+      <div className="wizard-counts">
+        <section>
+          <h3 className="label-caps">{t('bedrooms')}</h3>
+          <Stepper
+            label={t('bedrooms')}
+            value={controls.bedrooms}
+            min={1}
+            max={8}
+            onChange={(bedrooms) => set({ bedrooms })}
+          />
+        </section>
+        <section>
+          <h3 className="label-caps">{t('bathrooms')}</h3>
+          <Stepper
+            label={t('bathrooms')}
+            value={controls.bathrooms}
+            min={1}
+            max={4}
+            onChange={(bathrooms) => set({ bathrooms })}
+          />
+        </section>
+        <section>
+          <h3 className="label-caps">{t('levels')}</h3>
+          <Segmented
+            aria-label={t('levels')}
+            value={String(controls.levels)}
+            options={[
+              { value: '1', label: t('singleStorey') },
+              { value: '2', label: t('twoStoreys') },
+            ]}
+            onChange={(levels) => set({ levels: Number(levels) })}
+          />
+        </section>
+      </div>
+      <section>
+        <h3 className="label-caps">{t('roof')}</h3>
+        <Segmented
+          aria-label={t('roof')}
+          value={controls.roof}
+          options={ROOFS.map((value) => ({ value, label: ROOF_STYLE_LABELS[value] }))}
+          onChange={(roof) => set({ roof })}
+        />
+      </section>
+      <section>
+        <h3 className="label-caps">{t('extras')}</h3>
+        <div className="wizard-extras">
+          {EXTRAS.map(({ wish, Icon }) => (
+            <Toggle
+              key={wish}
+              Icon={Icon}
+              label={t(wish)}
+              checked={controls[wish]}
+              onChange={(wanted) => set({ [wish]: wanted })}
+            />
+          ))}
+        </div>
+      </section>
+    </>
+  )
+})

@@ -1,0 +1,17 @@
+import type { archPlanHouse } from '../../arch/facade'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import type { HouseLayout } from '../../arch/house/records'
+import { errorText } from '../../editor/errorText'
+
+export type PlanHouse = typeof archPlanHouse
+
+/** A planned house with its walls, or why there is none. */
+export type HousePreview = { layout: HouseLayout; fault: null } | { layout: null; fault: string }
+
+export function previewHouse(planHouse: PlanHouse, ...wish: Parameters<PlanHouse>): HousePreview {
+  try {
+    return { layout: layoutHouse(planHouse(...wish)), fault: null }
+  } catch (failure) {
+    return { layout: null, fault: errorText(failure) }
+  }
+}
