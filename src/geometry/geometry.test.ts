@@ -8,6 +8,7 @@ import {
   rotationMat4,
   scaleMat4,
   transformDirection,
+  transformNormal,
   transformPoint,
   translationMat4,
 } from './mat4'
@@ -18,7 +19,7 @@ import { AXIS_X, AXIS_Z, crossVec3, dotVec3, normalizeVec3, type Vec3, vec3 } fr
 
 const SQUARE = [vec3(0, 0), vec3(1, 0), vec3(1, 1), vec3(0, 1)]
 
-function expectPoint(actual: Vec3, [x, y, z]: [number, number, number]) {
+function expectPoint(actual: Vec3, [x, y, z]: readonly [number, number, number]) {
   expect(actual.x).toBeCloseTo(x, 9)
   expect(actual.y).toBeCloseTo(y, 9)
   expect(actual.z).toBeCloseTo(z, 9)
@@ -129,6 +130,24 @@ describe('transforms', () => {
     expect(invertMat4(IDENTITY_MAT4)).toEqual(IDENTITY_MAT4)
     expect(invertMat4(scaleMat4(vec3(1, 0, 1)))).toBeNull()
     expect(isMirroringMat4(skewed)).toBe(true)
+  })
+
+  const HALF = Math.SQRT1_2
+  const NORMALS = [
+    { name: 'turned with the face', matrix: rotationMat4(AXIS_Z, Math.PI / 2), of: [1, 0, 0], is: [0, 1, 0] },
+    {
+      name: 'of a roof stretched across its ridge',
+      scale: [2, 1, 1],
+      of: [HALF, 0, HALF],
+      is: [Math.sqrt(0.2), 0, Math.sqrt(0.8)],
+    },
+    { name: 'outside after a mirroring', scale: [-1, 1, 1], of: [1, 0, 0], is: [-1, 0, 0] },
+    { name: 'at a tiny scale', scale: [1e-5, 1e-5, 1e-5], of: [0, 0, 1], is: [0, 0, 1] },
+    { name: 'of a flattened face', scale: [1, 1, 0], of: [0.6, 0, 0.8], is: [1, 0, 0] },
+  ] as const
+  test.each(NORMALS)('a normal stays upright: $name', ({ of, is, ...row }) => {
+    const matrix = 'matrix' in row ? row.matrix : scaleMat4(vec3(...row.scale))
+    expectPoint(transformNormal(matrix, vec3(...of)), is)
   })
 
   test('a vanishing divisor is taken as 1', () => {

@@ -84,7 +84,7 @@ export function transformPoint(m: Mat4, p: Vec3): Vec3 {
   }
 }
 
-/** Turns and scales, but doesn't move. Normals of scaled faces need `polygonNormal` instead. */
+/** Turns and scales, but doesn't move. Normals go through `transformNormal`. */
 export function transformDirection(m: Mat4, v: Vec3): Vec3 {
   return {
     x: m[0] * v.x + m[4] * v.y + m[8] * v.z,
@@ -93,14 +93,29 @@ export function transformDirection(m: Mat4, v: Vec3): Vec3 {
   }
 }
 
-/** Whether the transform changes the handedness, and so turns solids inside out. */
-export function isMirroringMat4(m: Mat4): boolean {
-  const determinant =
-    m[0] * (m[5] * m[10] - m[9] * m[6]) -
-    m[4] * (m[1] * m[10] - m[9] * m[2]) +
-    m[8] * (m[1] * m[6] - m[5] * m[2])
-  return determinant < 0
+/**
+ * The unit normal of a transformed face, on the side that was its front: a mirroring transform leaves it there,
+ * though the corners then run the other way. Where the transform flattens space, the transformed direction.
+ */
+export function transformNormal(m: Mat4, { x, y, z }: Vec3): Vec3 {
+  const determinant = determinant3(m)
+  if (determinant === 0) return normalizeVec3(transformDirection(m, { x, y, z }))
+  // by the cofactors: the inverse transpose times the determinant
+  const nx = x * cofactor(m, 5, 10, 9, 6) + y * cofactor(m, 9, 2, 1, 10) + z * cofactor(m, 1, 6, 5, 2)
+  const ny = x * cofactor(m, 6, 8, 10, 4) + y * cofactor(m, 10, 0, 2, 8) + z * cofactor(m, 2, 4, 6, 0)
+  const nz = x * cofactor(m, 4, 9, 8, 5) + y * cofactor(m, 8, 1, 0, 9) + z * cofactor(m, 0, 5, 4, 1)
+  const length = Math.sign(determinant) * (Math.hypot(nx, ny, nz) || 1) // tiny for a model placed at a tiny scale
+  return { x: nx / length + 0, y: ny / length + 0, z: nz / length + 0 }
 }
+
+const cofactor = (m: Mat4, a: number, b: number, c: number, d: number) => m[a]! * m[b]! - m[c]! * m[d]!
+
+/** Whether the transform changes the handedness, and so turns solids inside out. */
+export const isMirroringMat4 = (m: Mat4) => determinant3(m) < 0
+
+/** Of the part that turns and scales. */
+const determinant3 = (m: Mat4) =>
+  m[0] * cofactor(m, 5, 10, 9, 6) - m[4] * cofactor(m, 1, 10, 9, 2) + m[8] * cofactor(m, 1, 6, 5, 2)
 
 /** Null when the transform flattens space. */
 export function invertMat4(m: Mat4): Mat4 | null {
