@@ -14,7 +14,6 @@ const UPCOMING = {
   workshop: { '0.9.1': [1] },
   realTerrain: { '0.9.0': [0, 1, 3, 4, 5] },
   garden: { '0.9.0': [2] },
-  sketch: { '0.8.9': [0], '0.8.3': ALL },
   plans: { '0.8.8': ALL },
   exchange: { '0.8.2': ALL },
   welcomeTips: {},

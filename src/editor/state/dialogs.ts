@@ -2,6 +2,8 @@
  * Which dialogs are open over the editor. Whoever holds the controller opens one by its id; the workspace knows
  * the components and loads each when it first opens.
  */
+
+import type { SketchSeed } from '../../arch/sketch/types'
 import type { WizardSeed } from '../../sketch/wizard/wizardState'
 import type { EditorController } from '../EditorController'
 
@@ -9,6 +11,7 @@ import type { EditorController } from '../EditorController'
 export interface DialogSeeds {
   shortcuts: undefined
   wizard: WizardSeed | undefined
+  sketch: SketchSeed | undefined
 }
 
 export type DialogId = keyof DialogSeeds

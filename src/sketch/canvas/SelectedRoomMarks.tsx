@@ -28,6 +28,17 @@ export function SelectedRoomMarks({ room, scale, hasHandles }: SelectedRoomMarks
         // biome-ignore lint/suspicious/noArrayIndexKey: the index is the part's name
         <SketchDimensionLines key={part} rect={rect} scale={scale} />
       ))}
+      {hasHandles &&
+        handles.map(({ key, at: [x, y] }) => (
+          <rect
+            key={key}
+            className="sketch-handle"
+            x={x * scale - HANDLE_PX / 2}
+            y={-y * scale - HANDLE_PX / 2}
+            width={HANDLE_PX}
+            height={HANDLE_PX}
+          />
+        ))}
       {room.cuts?.map((cut) => {
         const [, px, py] = cutTriangle(room.rects[cut.part]!, cut) as [PlanPoint, PlanPoint, PlanPoint]
         const [sx, sy] = cornerDirection(cut.corner)
@@ -40,17 +51,6 @@ export function SelectedRoomMarks({ room, scale, hasHandles }: SelectedRoomMarks
           />
         )
       })}
-      {hasHandles &&
-        handles.map(({ key, at: [x, y] }) => (
-          <rect
-            key={key}
-            className="sketch-handle"
-            x={x * scale - HANDLE_PX / 2}
-            y={-y * scale - HANDLE_PX / 2}
-            width={HANDLE_PX}
-            height={HANDLE_PX}
-          />
-        ))}
     </>
   )
 }

@@ -82,7 +82,7 @@ function RoomLabel({ room, part, scale, isUnsure }: RoomLabelProps) {
       )}
       {hasSize && (
         <text className="sketch-label-size" x={x} y={y + 2 * font + 1} fontSize={Math.max(9, font - 3)}>
-          {sizeText(part)}
+          {sizeText(room.rects[0]!)}
         </text>
       )}
       {isUnsure && height > 70 && width > 64 && (

@@ -1,5 +1,5 @@
 /** The ways to start a house. */
-import { House } from 'lucide-react'
+import { House, PencilRuler } from 'lucide-react'
 import { tEditorToolbar as t } from '../texts/toolbar'
 import type { Command } from './command'
 
@@ -13,6 +13,16 @@ export const START_COMMANDS = {
       expertLabel: () => t('newHouseExpert'),
       isMain: true,
       place: 2,
+    },
+  },
+  sketch: {
+    icon: PencilRuler,
+    run: (editor) => editor.openDialog('sketch'),
+    start: {
+      label: () => t('sketch'),
+      tip: () => t('sketchTip'),
+      expertLabel: () => t('sketchExpert'),
+      place: 3,
     },
   },
 } satisfies Record<string, Command>

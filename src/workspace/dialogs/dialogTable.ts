@@ -21,4 +21,8 @@ export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
     load: async () => (await import('../../sketch/wizard/NewHouseWizard')).NewHouseWizard,
     staysMounted: true,
   },
+  sketch: {
+    load: async () => (await import('../../sketch/dialog/SketchDialog')).SketchDialog,
+    staysMounted: true,
+  },
 }

@@ -1,4 +1,7 @@
 /** Carries out what the home screens, the menu or the system ask the editor to open. */
+import { sketchStyleFor } from '../../arch/sketch/convert/styles'
+import { sketchFromTemplate } from '../../arch/sketch/convert/templates'
+import type { SketchSeed } from '../../arch/sketch/types'
 import { trackEvent } from '../../bridge/telemetry'
 import type { TavelinBridge } from '../../bridge/types'
 import type { EditorController } from '../../editor/EditorController'
@@ -62,9 +65,10 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
     return true
   },
 
-  async new(context, { name, template, model }) {
+  async new(context, { name, template, model, sketch }) {
     await startDocument(context, name)
     trackEvent('project_created', { template, ...(model && { model }) })
+    if (template === 'esquisse') context.editor.openDialog('sketch', sketchSeed(sketch))
     return true
   },
 
@@ -82,6 +86,17 @@ function load({ editor, toast }: OpenerContext, data: unknown, path: string | nu
   } catch (failure) {
     toast((failure instanceof Error && failure.message) || unreadable, 'error')
     return null
+  }
+}
+
+/** Without a template, or when it cannot be drawn, the sheet is empty. */
+function sketchSeed(templateId: string | undefined): SketchSeed | undefined {
+  if (!templateId) return undefined
+  try {
+    const sketch = sketchFromTemplate(templateId, sketchStyleFor('maison'))
+    return { sketch, note: tEditorScreen('sketchTemplateNote') }
+  } catch {
+    return undefined // the user can draw all the same
   }
 }
 

@@ -3,6 +3,7 @@ import { BrickWall, House, X } from 'lucide-react'
 import { useState } from 'react'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
+import { applyTypography } from '../../../i18n/typography'
 import { Button, IconButton } from '../../../kit/Button'
 import { COMMANDS } from '../../commands/commandTable'
 import { tEditorStatus as t } from '../../texts/status'
@@ -28,23 +29,25 @@ export function StartBar({ editor }: { editor: EditorController }) {
         <div className="card start-card">
           <House size={22} />
           <div className="start-text">
-            <strong>{t('startTitle')}</strong>
+            <strong>{applyTypography(t('startTitle'))}</strong>
             {/* The text speaks of a plot, a whole house and a sketch. */}
             {WAYS_TO_START.length > 2 && <p>{t('startText')}</p>}
           </div>
-          {WAYS_TO_START.map(({ id, icon: Icon, label, isMain, run }) => (
-            <Button
-              key={id}
-              variant={isMain ? 'primary' : 'secondary'}
-              icon={Icon && <Icon size={15} />}
-              onClick={() => run(editor)}
-            >
-              {label()}
+          <div className="start-ways">
+            {WAYS_TO_START.map(({ id, icon: Icon, label, isMain, run }) => (
+              <Button
+                key={id}
+                variant={isMain ? 'primary' : 'secondary'}
+                icon={Icon && <Icon size={15} />}
+                onClick={() => run(editor)}
+              >
+                {label()}
+              </Button>
+            ))}
+            <Button icon={<BrickWall size={15} />} onClick={() => editor.setTool('wall')}>
+              {t('walls')}
             </Button>
-          ))}
-          <Button icon={<BrickWall size={15} />} onClick={() => editor.setTool('wall')}>
-            {t('walls')}
-          </Button>
+          </div>
           <IconButton label={t('hide')} onClick={() => setClosed(true)}>
             <X size={15} />
           </IconButton>

@@ -35,21 +35,23 @@ export function EditorToolBar({ editor }: EditorProps) {
 function SimpleTools({ editor }: EditorProps) {
   return (
     <>
-      {COMMANDS.map(
-        ({ id, icon: Icon, start, run }) =>
-          start?.label && (
-            <Tooltip key={id} content={start.tip?.()}>
-              <button
-                type="button"
-                className={joinClasses('start-button', start.isMain && 'start-button--prominent')}
-                onClick={() => run(editor)}
-              >
-                {Icon && <Icon size={20} />}
-                {start.label()}
-              </button>
-            </Tooltip>
-          ),
-      )}
+      <div className="tool-group">
+        {COMMANDS.map(
+          ({ id, icon: Icon, start, run }) =>
+            start?.label && (
+              <Tooltip key={id} content={start.tip?.()}>
+                <button
+                  type="button"
+                  className={joinClasses('start-button', start.isMain && 'start-button--prominent')}
+                  onClick={() => run(editor)}
+                >
+                  {Icon && <Icon size={18} />}
+                  {start.label()}
+                </button>
+              </Tooltip>
+            ),
+        )}
+      </div>
       {SIMPLE_TOOL_GROUPS.map((group) => (
         <div key={group[0]} className="tool-group">
           {toolsOf(group).map((tool) => (

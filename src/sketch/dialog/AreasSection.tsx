@@ -1,0 +1,38 @@
+/** Key figures of the drawn house. */
+import { ROOF_STYLE_LABELS } from '../../arch/services/labels'
+import { isIndoors, isLivedIn } from '../../arch/sketch/rooms'
+import type { Sketch, SketchCheck } from '../../arch/sketch/types'
+import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { formatSize, formatSquareMetres } from '../measures'
+import { styleLabel } from './HouseSection'
+import { t } from './texts'
+
+export function AreasSection({ sketch, check }: { sketch: Sketch; check: SketchCheck }) {
+  const ground = sketch.rooms.filter(
+    (room) => isIndoors(room) && (room.level === 0 || room.usage === 'stairs'),
+  )
+  const bounds = rectsBounds(ground.flatMap(({ rects }) => rects))
+  const tiles = [
+    {
+      key: 'habitable',
+      value: check.habitable ? formatSquareMetres(check.habitable) : '—',
+      hint: t('habitableHint'),
+    },
+    { key: 'footprint', value: bounds ? formatSize(rectWidth(bounds), rectHeight(bounds)) : '—' },
+    { key: 'rooms', value: String(sketch.rooms.filter(isLivedIn).length) },
+    { key: 'style', value: `${styleLabel(sketch.style)} · ${ROOF_STYLE_LABELS[sketch.style.roof]}` },
+  ] as const
+  return (
+    <section className="sketch-section">
+      <h3 className="label-caps">{t('areas')}</h3>
+      <dl className="sketch-tiles">
+        {tiles.map((tile) => (
+          <div key={tile.key} className="card" title={'hint' in tile ? tile.hint : undefined}>
+            <dt>{t(tile.key)}</dt>
+            <dd>{tile.value}</dd>
+          </div>
+        ))}
+      </dl>
+    </section>
+  )
+}

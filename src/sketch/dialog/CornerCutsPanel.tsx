@@ -1,0 +1,125 @@
+/** Corner cuts of the selected room, part by part. */
+import { useState } from 'react'
+import type { Corner } from '../../arch/house/records'
+import { CORNER_ORDER, defaultCutLeg, findCut, partCuts } from '../../arch/sketch/cornerCuts'
+import { canCarryCuts } from '../../arch/sketch/roomKinds'
+import type { CornerCut, SketchRect, SketchRoom } from '../../arch/sketch/types'
+import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { Button } from '../../kit/Button'
+import { CutLegInput } from './lengthInputs'
+import { tCuts as t } from './texts'
+
+export interface CornerCutsPanelProps {
+  room: SketchRoom
+  onSet: (part: number, corner: Corner, x: number, y: number) => boolean // whether the cut can be made
+  onRemove: (part: number, corner: Corner) => void
+}
+
+export function CornerCutsPanel({ room, onSet, onRemove }: CornerCutsPanelProps) {
+  const [isRefused, setRefused] = useState(false)
+  const set: CornerCutsPanelProps['onSet'] = (...cut) => {
+    const isMade = onSet(...cut)
+    setRefused(!isMade)
+    return isMade
+  }
+  const canCut = canCarryCuts(room)
+  return (
+    <section className="sketch-section">
+      <h3 className="label-caps">{t('section')}</h3>
+      <p className="panel-note">{t(canCut ? 'sectionHint' : 'disabled')}</p>
+      {(canCut ? room.rects : room.rects.slice(0, 1)).map((rect, part) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the index is the part's name
+        <div key={part} className="sketch-cuts">
+          {canCut && room.rects.length > 1 && <h4>{t('part', { n: part + 1 })}</h4>}
+          <div className="sketch-corners">
+            {CORNER_ORDER.map((corner) => {
+              const isCut = findCut(room, part, corner) !== undefined
+              const name = t(`corner${corner}`)
+              const title = isCut
+                ? t('editCut', { corner: name })
+                : t('addCut', { corner: name.toLowerCase() })
+              const leg = defaultCutLeg(rect)
+              return (
+                <button
+                  key={corner}
+                  type="button"
+                  className="sketch-choice"
+                  disabled={!canCut}
+                  title={canCut ? title : t('disabled')}
+                  aria-pressed={isCut}
+                  onClick={() => !isCut && set(part, corner, leg, leg)}
+                >
+                  {t(`cornerShort${corner}`)}
+                </button>
+              )
+            })}
+          </div>
+          {partCuts(room, part).map((cut) => (
+            <CutCard key={cut.corner} cut={cut} rect={rect} onSet={set} onRemove={onRemove} />
+          ))}
+        </div>
+      ))}
+      {isRefused && (
+        <p className="field-error" role="alert">
+          {t('cannotHere')}
+        </p>
+      )}
+    </section>
+  )
+}
+
+interface CutCardProps extends Omit<CornerCutsPanelProps, 'room'> {
+  cut: CornerCut
+  rect: SketchRect
+}
+
+function CutCard({ cut, rect, onSet, onRemove }: CutCardProps) {
+  const { part, corner, x, y } = cut
+  const name = t(`corner${corner}`)
+  const legs = [
+    {
+      side: t(corner.startsWith('N') ? 'sideN' : 'sideS'),
+      length: x,
+      whole: rectWidth(rect),
+      set: (leg: number) => onSet(part, corner, leg, y),
+    },
+    {
+      side: t(corner.endsWith('E') ? 'sideE' : 'sideW'),
+      length: y,
+      whole: rectHeight(rect),
+      set: (leg: number) => onSet(part, corner, x, leg),
+    },
+  ]
+  return (
+    <div className="card sketch-cut">
+      <div className="panel-row">
+        <strong>{name}</strong>
+        <button
+          type="button"
+          className="link-button"
+          title={t('removeTitle', { corner: name.toLowerCase() })}
+          onClick={() => onRemove(part, corner)}
+        >
+          {t('remove')}
+        </button>
+      </div>
+      {legs.map(({ side, length, whole, set }) => (
+        <div key={side} className="panel-row">
+          {t('along', { side })}
+          <span className="panel-row-end">
+            <CutLegInput label={t('alongAria', { side })} value={length} side={whole} onChange={set} />m
+            <Button
+              size="sm"
+              title={t('fullSideTitle', { side })}
+              disabled={Math.abs(length - whole) <= PLAN_EPSILON}
+              onClick={() => set(whole)}
+            >
+              {t('fullSide')}
+            </Button>
+          </span>
+        </div>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,145 @@
+/** The sheet with what lies over it: orientation, messages, the help on an empty sheet; and the status line below. */
+import { Info, X } from 'lucide-react'
+import { useMemo } from 'react'
+import { SKETCH_TEMPLATES } from '../../arch/sketch/convert/templates'
+import { catalogueEntry, catalogueEntryOfRoom } from '../../arch/sketch/roomKinds'
+import { isLivedIn, roomsOnLevel } from '../../arch/sketch/rooms'
+import type { Sketch } from '../../arch/sketch/types'
+import { formatUiNumber } from '../../i18n/format'
+import { applyTypography } from '../../i18n/typography'
+import { Button, IconButton } from '../../kit/Button'
+import { SketchCanvas } from '../canvas/SketchCanvas'
+import { startFromTemplate } from './build'
+import { ImagePanel } from './ImagePanel'
+import { type SketchSession, type SketchSessionState, selectedRoom, useSketchSession } from './session'
+import { t } from './texts'
+
+interface SessionProps {
+  session: SketchSession
+}
+
+export function SheetArea({ session }: SessionProps) {
+  const sketch = useSketchSession(session, (state) => state.history.present)
+  const level = useSketchSession(session, (state) => state.level)
+  const isEmptyFloor = level === 1 && !roomsOnLevel(sketch, 1).some(isLivedIn)
+  return (
+    <main className="sketch-paper">
+      <Drawing session={session} />
+      <span className="sketch-side sketch-side--street">{t('street')}</span>
+      <span className="sketch-side sketch-side--garden">{t('garden')}</span>
+      <NorthArrow />
+      <div className="sketch-over">
+        <Banner session={session} />
+        {sketch.rooms.length > 0 && isEmptyFloor && <p className="sketch-hint">{t('upperHint')}</p>}
+      </div>
+      {sketch.rooms.length === 0 && <EmptySheet session={session} />}
+      <ImagePanel session={session} />
+    </main>
+  )
+}
+
+/** What the tool draws. */
+function drawnKind(state: SketchSessionState) {
+  const { tool } = state
+  if (tool === 'select') return null
+  if (tool !== 'part') return catalogueEntry(tool)
+  const room = selectedRoom(state)
+  return room && catalogueEntryOfRoom(room)
+}
+
+function Drawing({ session }: SessionProps) {
+  const shown = {
+    sketch: useSketchSession(session, (state) => state.history.present),
+    level: useSketchSession(session, (state) => state.level),
+    tool: useSketchSession(session, (state) => state.tool),
+    item: useSketchSession(session, drawnKind),
+    selection: useSketchSession(session, (state) => state.selection),
+    highlight: useSketchSession(session, (state) => state.highlight),
+    view: useSketchSession(session, (state) => state.view),
+  }
+  const callbacks = useMemo(
+    () => ({
+      onView: session.setView.bind(session),
+      onSize: session.setSize.bind(session),
+      onSelect: (selection: string | null) => session.set({ selection }),
+      onCommit: (sketch: Sketch, roomId: string) => session.commit(sketch, { select: roomId }),
+      onPointerInfo: (pointer: SketchSessionState['pointer']) => session.set({ pointer }),
+    }),
+    [session],
+  )
+  return <SketchCanvas {...shown} {...callbacks} />
+}
+
+const NorthArrow = () => (
+  <svg
+    className="sketch-north"
+    width={34}
+    height={44}
+    viewBox="0 0 34 44"
+    role="img"
+    aria-label={t('northUp')}
+  >
+    <title>{t('northUp')}</title>
+    <path d="M17 3L25 25L17 20L9 25Z" />
+    <text x={17} y={40}>
+      {t('northLetter')}
+    </text>
+  </svg>
+)
+
+function Banner({ session }: SessionProps) {
+  const flash = useSketchSession(session, (state) => state.flash)
+  const note = useSketchSession(session, (state) => state.note)
+  const text = flash ?? note
+  if (!text) return null
+  return (
+    <div className="sketch-banner" role="status">
+      <Info size={16} aria-hidden />
+      <span>{applyTypography(text)}</span>
+      {!flash && (
+        <IconButton label={t('hide')} onClick={() => session.set({ note: null })}>
+          <X />
+        </IconButton>
+      )}
+    </div>
+  )
+}
+
+/** Only while nothing is being begun: the first room is drawn on a free sheet. */
+function EmptySheet({ session }: SessionProps) {
+  const tool = useSketchSession(session, (state) => state.tool)
+  if (tool !== 'select') return null
+  return (
+    <div className="sketch-empty card">
+      <h3>{t('emptyTitle')}</h3>
+      <p>{t('emptyText')}</p>
+      <Button variant="primary" onClick={() => session.setTool('living')}>
+        {t('startLiving')}
+      </Button>
+      <div className="sketch-empty-templates">
+        {SKETCH_TEMPLATES.map(({ id }) => (
+          <button key={id} type="button" className="card" onClick={() => startFromTemplate(session, id)}>
+            <strong>{t(`template.${id}`)}</strong>
+            <small>{t(`template.${id}.text`)}</small>
+          </button>
+        ))}
+      </div>
+    </div>
+  )
+}
+
+export function StatusLine({ session }: SessionProps) {
+  const pointer = useSketchSession(session, (state) => state.pointer)
+  const kind = useSketchSession(session, drawnKind)
+  const decimals = { minimumFractionDigits: 2, maximumFractionDigits: 2 }
+  const [x, y] = pointer?.map((value) => formatUiNumber(value, decimals)) ?? []
+  return (
+    <footer className="sketch-status">
+      <span className="sketch-pointer">{pointer ? t('pointer', { x, y }) : '—'}</span>
+      <span>{t('gridUnit')}</span>
+      <span className="truncate">
+        {kind ? t('drawHint', { item: t(`room.${kind.key}`) }) : t('selectHint')}
+      </span>
+    </footer>
+  )
+}

@@ -1,0 +1,100 @@
+/** The sketch editor: the house drawn as rooms on squared paper. Closed, it keeps its work. */
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
+import type { SketchSeed } from '../../arch/sketch/types'
+import { trackEvent } from '../../bridge/telemetry'
+import type { EditorController } from '../../editor/EditorController'
+import { isTypingTarget } from '../../editor/input/keyboardInput'
+import { isTopModal, MODAL_STACK, trapFocus } from '../../kit/modalStack'
+import { RENAME_EVENT } from '../canvas/gestures'
+import { stepBack, takeSketchKey } from './keyboard'
+import { Palette } from './Palette'
+import { SheetArea, StatusLine } from './SheetArea'
+import { SidePanel } from './SidePanel'
+import './SketchDialog.css'
+import { SketchTopBar } from './SketchTopBar'
+import { SketchSession } from './session'
+import { t } from './texts'
+
+export interface SketchDialogProps {
+  editor: EditorController
+  open: boolean
+  seed: SketchSeed | undefined
+  onClose: () => void
+}
+
+export function SketchDialog({ editor, open, ...opened }: SketchDialogProps) {
+  const [session] = useState(() => new SketchSession(editor))
+  useEffect(() => session.watchDocument(), [session])
+  return open && <OpenSketch session={session} {...opened} />
+}
+
+type OpenSketchProps = Pick<SketchDialogProps, 'seed' | 'onClose'> & { session: SketchSession }
+
+function OpenSketch({ session, seed, onClose }: OpenSketchProps) {
+  const root = useRef<HTMLDivElement>(null)
+  const nameRef = useRef<HTMLInputElement>(null)
+  useEffect(() => {
+    session.dropLostHouse()
+    trackEvent('sketch_opened')
+  }, [session])
+  useEffect(() => session.takeSeed(seed), [session, seed])
+  useKeyboard(session, root, onClose)
+  useEffect(() => {
+    const selectName = () => setTimeout(() => nameRef.current?.select()) // once the double click is over
+    window.addEventListener(RENAME_EVENT, selectName)
+    return () => window.removeEventListener(RENAME_EVENT, selectName)
+  }, [])
+  return (
+    <div
+      ref={root}
+      className="sketch-dialog"
+      role="dialog"
+      aria-modal="true"
+      aria-label={t('aria')}
+      data-modal-open="true"
+      tabIndex={-1}
+      onPointerDownCapture={leaveField}
+    >
+      <SketchTopBar session={session} onClose={onClose} />
+      <Palette session={session} />
+      <SheetArea session={session} />
+      <StatusLine session={session} />
+      <SidePanel session={session} nameRef={nameRef} onBuilt={onClose} />
+    </div>
+  )
+}
+
+/** What was typed counts before the press does: the press may select another room. */
+function leaveField({ target }: React.PointerEvent) {
+  const focused = document.activeElement
+  if (focused instanceof HTMLInputElement && focused !== target) focused.blur()
+}
+
+function useKeyboard(session: SketchSession, root: React.RefObject<HTMLElement | null>, onClose: () => void) {
+  const id = useId()
+  const takeKey = useEffectEvent((event: KeyboardEvent) => {
+    if (!isTopModal(id) || !session.editor.active || event.isComposing) return
+    const isTyping = isTypingTarget(event)
+    if (event.key === 'Escape') {
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      if (isTyping) (event.target as HTMLElement).blur()
+      else if (!stepBack(session)) onClose()
+    } else if (event.key === 'Tab' && root.current) {
+      trapFocus(event, root.current)
+    } else if (!isTyping) {
+      const { key, ctrlKey, metaKey, shiftKey: shift, altKey: alt } = event
+      if (takeSketchKey(session, { key, ctrl: ctrlKey || metaKey, shift, alt })) event.preventDefault()
+    }
+  })
+  useEffect(() => {
+    MODAL_STACK.push(id)
+    root.current?.focus()
+    const onKey = (event: KeyboardEvent) => takeKey(event)
+    window.addEventListener('keydown', onKey)
+    return () => {
+      window.removeEventListener('keydown', onKey)
+      MODAL_STACK.splice(MODAL_STACK.lastIndexOf(id), 1)
+    }
+  }, [id, root])
+}

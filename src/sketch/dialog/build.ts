@@ -1,0 +1,85 @@
+/** The way from the sketch to the house in the model, and back. */
+import { programToSketch } from '../../arch/sketch/convert/fromProgram'
+import { sketchFromTemplate } from '../../arch/sketch/convert/templates'
+import { sketchToProgram } from '../../arch/sketch/convert/toProgram'
+import { newSketch } from '../../arch/sketch/edits'
+import type { Sketch } from '../../arch/sketch/types'
+import { trackEvent } from '../../bridge/telemetry'
+import type { EditorController } from '../../editor/EditorController'
+import { errorText } from '../../editor/errorText'
+import { localizeName } from '../../i18n/names/localizeName'
+import { quoteName } from '../../i18n/quoteName'
+import type { SketchSession } from './session'
+import { t } from './texts'
+
+/** Time to draw the busy button before the page stands still. */
+export const BUSY_DELAY_MS = 30
+
+export function buildSketchHouse(session: SketchSession, onBuilt: () => void) {
+  const { editor, sketch } = session
+  const { replace, isBuilding, hasServices } = session.state
+  if (isBuilding || !session.check(sketch).ready) return
+  let program: ReturnType<typeof sketchToProgram>
+  try {
+    program = programAtItsPlace(editor, sketch, replace)
+  } catch (failure) {
+    return session.flash(errorText(failure))
+  }
+  const { mode, sketchSerial } = editor.store.getState()
+  session.set({ isBuilding: true })
+  setTimeout(() => {
+    try {
+      if (editor.store.getState().sketchSerial !== sketchSerial) return // another document was opened meanwhile
+      const mep = mode === 'expert' && hasServices
+      if (!editor.buildHouse(program, { mep, replace })) return
+      trackEvent('house_built', { source: 'sketch' })
+      session.moveOriginTo(sketch)
+      session.setReplace(selectedHouse(editor))
+      session.set({ note: null })
+      onBuilt()
+    } finally {
+      session.set({ isBuilding: false })
+    }
+  }, BUSY_DELAY_MS)
+}
+
+function programAtItsPlace(editor: EditorController, sketch: Sketch, replace: string | null) {
+  const replaced = replace && editor.houseProgramOf(replace)
+  return replaced
+    ? sketchToProgram(sketch, replaced.origin, { keepPosition: true })
+    : sketchToProgram(sketch, editor.suggestHouseOrigin())
+}
+
+function selectedHouse(editor: EditorController): string | null {
+  return [...editor.selection.instances].find((id) => editor.houseProgramOf(id)) ?? null
+}
+
+/** Reads the house selected in the model, which the next build then replaces. */
+export function resumeHouse(session: SketchSession) {
+  const { editor } = session
+  const house = selectedHouse(editor)
+  const program = house && editor.houseProgramOf(house)
+  if (!program) return session.flash(t('selectHouseFirst'))
+  session.commit(programToSketch(program), { select: null })
+  session.set({ level: 0, note: t('houseResumed', { name: quoteName(localizeName(program.name)) }) })
+  session.setReplace(house)
+  session.fit()
+}
+
+/** A new house in the style of the present sketch. */
+export function startFromTemplate(session: SketchSession, templateId: string) {
+  const { name, style } = session.sketch
+  session.set({ isMenuOpen: false })
+  session.commit({ ...sketchFromTemplate(templateId, style), name }, { select: null })
+  session.setReplace(null)
+  session.set({ level: 0 })
+  session.fit()
+}
+
+export function startBlank(session: SketchSession) {
+  const { name, style } = session.sketch
+  const { keep: _, ...ownStyle } = style
+  session.set({ isMenuOpen: false })
+  session.commit({ ...newSketch(name), style: ownStyle }, { select: null })
+  session.setReplace(null)
+}

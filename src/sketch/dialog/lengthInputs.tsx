@@ -1,0 +1,86 @@
+/** Fields for lengths in metres. Typing is free; leaving the field reads it, and only what was typed is an edit. */
+import { type ComponentProps, useState } from 'react'
+import { snapToSketchGrid } from '../../arch/sketch/rects'
+import { round2 } from '../../geometry/plan/planGrid'
+import { formatUiNumber } from '../../i18n/format'
+import { Input } from '../../kit/fields'
+import { SKETCH_FINE_STEP } from '../canvas/snapping'
+
+const SHORTEST_ROOM = 0.8
+const LONGEST_ROOM = 60
+
+interface LengthInputProps {
+  label: string
+  value: number
+  onChange: (metres: number) => void
+}
+
+function LengthInput({
+  label,
+  value,
+  onChange,
+  read,
+}: LengthInputProps & { read: (typed: number) => number | null }) {
+  const [typed, setTyped] = useState<string | null>(null)
+  const leave = () => {
+    setTyped(null)
+    const metres = typed === null ? null : read(parseLength(typed))
+    if (metres !== null) onChange(metres)
+  }
+  return (
+    <Input
+      className="sketch-length"
+      inputMode="decimal"
+      aria-label={label}
+      value={typed ?? formatUiNumber(value, 2)}
+      onFocus={(event) => event.target.select()}
+      onChange={(event) => setTyped(event.target.value)}
+      onBlur={leave}
+      onKeyDown={(event) => event.key === 'Enter' && event.currentTarget.blur()}
+    />
+  )
+}
+
+/** "3,5 m" is 3.5; not a number when nothing is left to read. */
+const parseLength = (text: string) => {
+  const digits = text.replace(',', '.').replace(/[^\d.]/g, '')
+  return digits === '' ? Number.NaN : Number(digits)
+}
+
+export const RoomSizeInput = (props: LengthInputProps) => (
+  <LengthInput
+    {...props}
+    read={(typed) =>
+      typed >= SHORTEST_ROOM && typed <= LONGEST_ROOM ? snapToSketchGrid(typed, SKETCH_FINE_STEP) : null
+    }
+  />
+)
+
+/** No longer than the side that it runs along. */
+export const CutLegInput = ({ side, ...props }: LengthInputProps & { side: number }) => (
+  <LengthInput {...props} read={(typed) => (typed > 0 ? round2(Math.min(typed, side)) : null)} />
+)
+
+/** Shows a stored name in the language of the interface, but while it is typed in, what is typed. */
+export function NameInput({
+  value,
+  onChange,
+  ...rest
+}: Omit<ComponentProps<typeof Input>, 'value' | 'onChange'> & {
+  value: string
+  onChange: (name: string) => void
+}) {
+  const [typed, setTyped] = useState<string | null>(null)
+  return (
+    <Input
+      {...rest}
+      value={typed ?? value}
+      onChange={(event) => {
+        setTyped(event.target.value)
+        onChange(event.target.value)
+      }}
+      onBlur={() => setTyped(null)}
+      onKeyDown={(event) => event.key === 'Enter' && event.currentTarget.blur()}
+    />
+  )
+}

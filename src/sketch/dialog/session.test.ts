@@ -1,0 +1,222 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { addSketchRoom, deleteSketchRoom, updateSketchRoom } from '../../arch/sketch/edits'
+import { catalogueEntry, type RoomKindKey } from '../../arch/sketch/roomKinds'
+import { room, sketchOf } from '../../arch/sketch/testing/sketches'
+import type { SketchLevel, SketchRect } from '../../arch/sketch/types'
+import { createTestEditor } from '../../editor/testing/testEditor'
+import { setLanguage } from '../../i18n/language'
+import { BUSY_DELAY_MS, buildSketchHouse, resumeHouse, startBlank, startFromTemplate } from './build'
+import { stepBack, takeSketchKey } from './keyboard'
+import { nudgeRoom, renameRoom, resizeRoom, setRoomUsage, usagePatch } from './roomEdits'
+import { SketchSession, selectedRoom } from './session'
+
+let app: ReturnType<typeof createTestEditor>
+let session: SketchSession
+let stop: () => void
+let now = 0
+
+beforeEach(() => {
+  setLanguage('fr')
+  vi.useFakeTimers()
+  app = createTestEditor()
+  session = new SketchSession(app.editor, () => now)
+  stop = session.watchDocument()
+})
+afterEach(() => {
+  stop()
+  app.close()
+  vi.useRealTimers()
+})
+
+function draw(key: RoomKindKey, rect: SketchRect, level: SketchLevel = 0) {
+  const { sketch, id } = addSketchRoom(session.sketch, catalogueEntry(key), rect, level)
+  session.commit(sketch, { select: id })
+  return id
+}
+
+function drawHouse() {
+  draw('living', [0, 0, 6, 5])
+  draw('kitchen', [6, 0, 10, 5])
+  draw('bedroom', [3, 5, 7, 8])
+  draw('bathroom', [7, 5, 10, 8])
+  draw('entry', [0, 5, 3, 8])
+}
+
+const press = (key: string, modifiers: { ctrl?: boolean; shift?: boolean; alt?: boolean } = {}) =>
+  takeSketchKey(session, { key, ctrl: false, shift: false, alt: false, ...modifiers })
+const selected = () => selectedRoom(session.state)!
+
+function build(): boolean {
+  const onBuilt = vi.fn()
+  buildSketchHouse(session, onBuilt)
+  vi.advanceTimersByTime(BUSY_DELAY_MS)
+  return onBuilt.mock.calls.length > 0
+}
+
+test('typing quickly is one undo step, until a pause, another room or an undo', () => {
+  draw('living', [0, 0, 6, 5])
+  const before = session.state.history.past.length
+  for (const name of ['S', 'Sa', 'Salon']) renameRoom(session, selected(), name)
+  expect(session.state.history.past).toHaveLength(before + 1)
+  now += 1500
+  renameRoom(session, selected(), 'Salon bleu')
+  expect(session.state.history.past).toHaveLength(before + 2)
+  session.undo()
+  renameRoom(session, selected(), 'Salon vert')
+  session.undo()
+  expect(selected().name).toBe('Salon')
+})
+
+test('the first room upstairs brings a staircase, once', () => {
+  drawHouse()
+  draw('bedroom', [0, 0, 6, 4], 1)
+  const stairs = () => session.sketch.rooms.filter(({ usage }) => usage === 'stairs')
+  expect(stairs()).toHaveLength(1)
+  expect(session.state.flash).toContain('Escalier placé')
+  vi.advanceTimersByTime(4200)
+  expect(session.state.flash).toBeNull()
+  draw('bedroom', [6, 0, 10, 4], 1)
+  expect(stairs()).toHaveLength(1)
+  session.undo()
+  session.undo()
+  expect(session.sketch.rooms).toHaveLength(5)
+})
+
+test('the project keeps the sketch as its draft, and an opened project brings its own', () => {
+  const { editor } = app
+  drawHouse()
+  const file = editor.serialize(false)
+  expect(editor.isDirty).toBe(true)
+
+  editor.newDocument('Autre')
+  expect(session.sketch.rooms).toEqual([])
+  expect(editor.isDirty).toBe(false)
+
+  editor.loadDocument(file, '/maison.tavelin')
+  expect(session.sketch.rooms.map(({ name }) => name)).toContain('Séjour')
+  expect(session.state).toMatchObject({ selection: null, level: 0, tool: 'select' })
+  expect(editor.isDirty).toBe(false)
+
+  for (const { id } of session.sketch.rooms) session.commit(deleteSketchRoom(session.sketch, id))
+  expect(editor.sketchDraft).toBeNull()
+  expect(editor.isDirty).toBe(true)
+})
+
+test('a seed is taken once; the sketch that it takes the place of is one undo away', () => {
+  const seed = { sketch: sketchOf([room({ name: 'Lue' })]), note: 'Lu sur une image' }
+  session.takeSeed(seed)
+  expect(session.state).toMatchObject({ note: seed.note, history: { past: [] } })
+  const next = { sketch: sketchOf([room({ name: 'Relue' })]) }
+  session.takeSeed(next)
+  session.undo()
+  expect(session.sketch).toBe(seed.sketch)
+  startBlank(session)
+  session.takeSeed(next)
+  expect(session.sketch.rooms).toEqual([])
+})
+
+test('a house is built, rebuilt in its place again and again, and read back without drifting', () => {
+  const { editor } = app
+  draw('living', [3, 2, 9, 6.5])
+  draw('entry', [9, 2, 12, 6.5])
+  const seen = () => {
+    const [x0 = 0] = session.sketch.rooms[0]?.rects[0] ?? []
+    return x0 - session.state.view.cx
+  }
+  const onScreen = seen()
+  expect(build()).toBe(true)
+  const { origin } = editor.houseProgramOf(session.state.replace!)!
+  expect(seen()).toBeCloseTo(onScreen)
+  for (let time = 0; time < 3; time++) {
+    if (time === 1) resumeHouse(session)
+    resizeRoom(session, session.sketch.rooms.at(-1)!, 3 + time / 2, 4.5)
+    expect(build()).toBe(true)
+    expect(editor.houseProgramOf(session.state.replace!)?.origin).toEqual(origin)
+    expect(editor.model.root.instances.size).toBe(1)
+  }
+  for (let time = 0; time < 4; time++) editor.undo()
+  expect(editor.model.root.instances.size).toBe(0)
+  session.dropLostHouse()
+  expect(session.state.replace).toBeNull()
+})
+
+test('a house is not built into a project opened meanwhile, nor from a drawing with faults', () => {
+  drawHouse()
+  buildSketchHouse(session, () => expect.unreachable())
+  app.editor.newDocument('Autre')
+  vi.advanceTimersByTime(BUSY_DELAY_MS)
+  expect(app.editor.model.root.instances.size).toBe(0)
+  expect(session.state.isBuilding).toBe(false)
+  draw('living', [0, 0, 6, 5])
+  draw('kitchen', [1, 1, 5, 4])
+  expect(build()).toBe(false)
+})
+
+test('nothing to resume is said; a template keeps name and style and lets the built house be', () => {
+  resumeHouse(session)
+  expect(session.state.flash).toContain('Choisissez d’abord')
+  session.commit({ ...session.sketch, name: 'Les Pins' })
+  session.setReplace('gone')
+  startFromTemplate(session, 'etage')
+  expect(session.sketch).toMatchObject({ name: 'Les Pins', style: { id: 'maison' } })
+  expect(session.sketch.rooms.length).toBeGreaterThan(5)
+  expect(session.state.replace).toBeNull()
+})
+
+const MOVES = [
+  { name: 'half a metre', key: 'ArrowLeft', by: [-0.5, 0] },
+  { name: 'a metre with Shift', key: 'ArrowUp', shift: true, by: [0, 1] },
+  { name: '5 cm with Alt, also with Shift', key: 'ArrowDown', shift: true, alt: true, by: [0, -0.05] },
+] as const
+for (const { name, key, by, ...modifiers } of MOVES) {
+  test(`an arrow moves the selected room by ${name}`, () => {
+    draw('living', [0, 0, 6, 5])
+    press(key, modifiers)
+    expect(selected().rects[0]?.slice(0, 2)).toEqual(by)
+  })
+}
+
+test('the keys of the editor: duplicate, delete, undo and redo, and nothing on a room that an undo took away', () => {
+  draw('bedroom', [0, 0, 4, 4])
+  press('d', { ctrl: true })
+  expect(selected().name).toBe('Chambre 2')
+  press('z', { ctrl: true })
+  press('Delete')
+  expect(session.sketch.rooms).toHaveLength(1)
+  press('Z', { ctrl: true, shift: true })
+  press('Delete')
+  press('y', { ctrl: true })
+  expect(session.sketch.rooms.map(({ name }) => name)).toEqual(['Chambre 1'])
+  expect(press('s', { ctrl: true })).toBe(false)
+})
+
+test('Escape leaves the menu, the tool and the selection before the dialog', () => {
+  draw('living', [0, 0, 6, 5])
+  session.setTool('kitchen')
+  session.set({ isMenuOpen: true })
+  expect([stepBack(session), stepBack(session), stepBack(session), stepBack(session)]).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ])
+})
+
+test('a room with a default name is renamed with its usage, one with a name of its own is not', () => {
+  const id = draw('bedroom', [0, 0, 4, 4])
+  setRoomUsage(session, selected(), 'office')
+  expect(selected()).toMatchObject({ name: 'Bureau', usage: 'office' })
+  session.commit(updateSketchRoom(session.sketch, id, { name: 'Chez Léo', level: 1 }))
+  expect(usagePatch(session.sketch, selected(), 'stairs')).toEqual({ usage: 'stairs', level: 0 })
+})
+
+test('nudges of one room are one step, of the next room another', () => {
+  draw('living', [0, 0, 6, 5])
+  const first = selected()
+  draw('kitchen', [6, 0, 10, 5])
+  const before = session.state.history.past.length
+  for (let time = 0; time < 5; time++) nudgeRoom(session, selected(), 0.5, 0)
+  nudgeRoom(session, first, 0, 0.5)
+  expect(session.state.history.past).toHaveLength(before + 2)
+})

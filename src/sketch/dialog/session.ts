@@ -1,0 +1,260 @@
+/**
+ * The state of the sketch editor, and the one way in which its sketch changes.
+ *
+ * It outlives every opening of the dialog and follows the open document: another document brings its own
+ * draft, and each change is handed back to the document as its draft.
+ */
+import { useStore } from 'zustand'
+import { createStore } from 'zustand/vanilla'
+import { checkSketch } from '../../arch/sketch/checks/checkSketch'
+import { sketchCorner } from '../../arch/sketch/convert/toProgram'
+import { newSketch } from '../../arch/sketch/edits'
+import {
+  newSketchHistory,
+  pushSketchHistory,
+  redoSketchHistory,
+  type SketchHistory,
+  translateSketchHistory,
+  undoSketchHistory,
+} from '../../arch/sketch/history'
+import { sketchPayload } from '../../arch/sketch/payload'
+import { findRoom, roomsOnLevel, sketchLevelCount } from '../../arch/sketch/rooms'
+import { placeStairs } from '../../arch/sketch/stairs/placeStairs'
+import type { Sketch, SketchCheck, SketchLevel, SketchSeed } from '../../arch/sketch/types'
+import type { EditorController } from '../../editor/EditorController'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { currentLanguage } from '../../i18n/language'
+import type { SketchTool } from '../canvas/gestures'
+import { type CanvasSize, fitSketchView, type SketchView } from '../canvas/view'
+import { t } from './texts'
+
+const COALESCE_MS = 1500
+const FLASH_MS = 4200
+
+export interface SketchSessionState {
+  history: SketchHistory
+  level: SketchLevel
+  tool: SketchTool
+  selection: string | null // may name a room that an undo has taken away
+  view: SketchView
+  replace: string | null // the house that the next build replaces
+  image: SketchSeed['image'] | null
+  isImageLarge: boolean
+  note: string | null
+  flash: string | null // a note that goes by itself
+  isBuilding: boolean
+  hasServices: boolean
+  highlight: readonly string[]
+  pointer: PlanPoint | null
+  isMenuOpen: boolean // of the templates
+}
+
+export interface CommitOptions {
+  coalesce?: string // commits with the same key in quick succession make one undo step
+  select?: string | null
+}
+
+const FRESH = {
+  level: 0,
+  tool: 'select',
+  selection: null,
+  replace: null,
+  image: null,
+  isImageLarge: false,
+  note: null,
+  highlight: [],
+} satisfies Partial<SketchSessionState>
+
+export class SketchSession {
+  readonly store = createStore<SketchSessionState>(() => ({
+    ...FRESH,
+    history: newSketchHistory(newSketch()),
+    view: { scale: 34, cx: 7, cy: 4 },
+    flash: null,
+    isBuilding: false,
+    hasServices: true,
+    pointer: null,
+    isMenuOpen: false,
+  }))
+  private size: CanvasSize = { width: 900, height: 640 }
+  private isFitted = false // and not moved since
+  private coalesced: { key: string; at: number } | null = null
+  private documentSerial: number | null = null
+  private lastSeed: SketchSeed | null = null
+  private flashTimer: ReturnType<typeof setTimeout> | undefined
+  private readonly checks = new WeakMap<Sketch, { language: string; check: SketchCheck }>()
+
+  constructor(
+    readonly editor: EditorController,
+    private readonly now: () => number = Date.now,
+  ) {
+    this.followDocument()
+  }
+
+  get state(): SketchSessionState {
+    return this.store.getState()
+  }
+
+  get sketch(): Sketch {
+    return this.state.history.present
+  }
+
+  set(changes: Partial<SketchSessionState>) {
+    this.store.setState(changes)
+  }
+
+  /** Until the result is called. */
+  watchDocument(): () => void {
+    this.followDocument()
+    const stop = this.editor.store.subscribe(() => this.followDocument())
+    return () => {
+      stop()
+      clearTimeout(this.flashTimer)
+    }
+  }
+
+  /** Another document brings its own draft; taking it over is no change of that document. */
+  private followDocument() {
+    const { sketchSerial } = this.editor.store.getState()
+    if (sketchSerial === this.documentSerial) return
+    this.documentSerial = sketchSerial
+    this.coalesced = null
+    const draft = this.editor.sketchDraft
+    this.set({
+      ...FRESH,
+      history: newSketchHistory(draft?.sketch ?? newSketch()),
+      replace: draft?.replace ?? null,
+      flash: null,
+      isMenuOpen: false,
+    })
+    if (draft) this.fit()
+  }
+
+  private setHistory(history: SketchHistory, others: Partial<SketchSessionState> = {}) {
+    this.set({ history, ...others })
+    this.keepDraft()
+  }
+
+  private keepDraft() {
+    this.editor.setSketchDraft(sketchPayload(this.sketch, this.state.replace))
+  }
+
+  /** The sketch that is shown already changes nothing but the selection. */
+  commit(sketch: Sketch, { coalesce, select }: CommitOptions = {}) {
+    const selection = select === undefined ? {} : { selection: select }
+    const { history } = this.state
+    if (sketch === history.present) return this.set(selection)
+    const at = this.now()
+    const { key, at: last = 0 } = this.coalesced ?? {}
+    this.coalesced = coalesce === undefined ? null : { key: coalesce, at }
+    if (coalesce !== undefined && key === coalesce && at - last < COALESCE_MS) {
+      return this.setHistory({ ...history, present: sketch }, selection)
+    }
+    const isNewFloor = sketchLevelCount(history.present) === 1 && sketchLevelCount(sketch) === 2
+    const withStairs = isNewFloor ? placeStairs(sketch) : null
+    this.setHistory(pushSketchHistory(history, withStairs ?? sketch), selection)
+    if (withStairs) this.flash(t('stairsPlaced'))
+  }
+
+  undo() {
+    this.coalesced = null
+    this.setHistory(undoSketchHistory(this.state.history))
+  }
+
+  redo() {
+    this.coalesced = null
+    this.setHistory(redoSketchHistory(this.state.history))
+  }
+
+  /** A seed is taken once, however often the dialog opens with it. The user's own sketch stays one undo away. */
+  takeSeed(seed: SketchSeed | undefined) {
+    if (!seed || seed === this.lastSeed) return
+    this.lastSeed = seed
+    this.coalesced = null
+    const { history } = this.state
+    const { sketch, replace = null, image = null, note = null } = seed
+    const next =
+      history.present.rooms.length > 0 ? pushSketchHistory(history, sketch) : newSketchHistory(sketch)
+    this.setHistory(next, { ...FRESH, replace, image, note })
+    this.fit()
+  }
+
+  setReplace(replace: string | null) {
+    this.set({ replace })
+    this.dropLostHouse()
+    this.keepDraft()
+  }
+
+  /** The house to be replaced may have been deleted in the model. */
+  dropLostHouse() {
+    const { replace } = this.state
+    if (!replace || this.editor.houseProgramOf(replace)) return
+    this.set({ replace: null })
+    this.keepDraft()
+  }
+
+  /** After a build: the sheet's (0, 0) is now the new house's origin, and nothing moves on the screen. */
+  moveOriginTo(built: Sketch) {
+    const [x, y] = sketchCorner(built) ?? [0, 0]
+    const { history, view } = this.state
+    this.setHistory(translateSketchHistory(history, -x, -y), {
+      view: { ...view, cx: view.cx - x, cy: view.cy - y },
+    })
+  }
+
+  setView(view: SketchView) {
+    this.isFitted = false
+    this.set({ view })
+  }
+
+  /** A fitted plan stays fitted while the canvas gets its place. */
+  setSize(width: number, height: number) {
+    this.size = { width, height }
+    if (this.isFitted) this.fit()
+  }
+
+  fit() {
+    const { level } = this.state
+    const rooms = [...roomsOnLevel(this.sketch, level), ...(level === 1 ? roomsOnLevel(this.sketch, 0) : [])]
+    this.isFitted = true
+    this.set({
+      view: fitSketchView(
+        rooms.flatMap(({ rects }) => rects),
+        this.size,
+      ),
+    })
+  }
+
+  /** Keeps the selection where the room is shown on both levels. */
+  showLevel(level: SketchLevel) {
+    const isShown = roomsOnLevel(this.sketch, level).some(({ id }) => id === this.state.selection)
+    this.set({ level, ...(!isShown && { selection: null }) })
+  }
+
+  /** "part" needs a room to add to. */
+  setTool(tool: SketchTool) {
+    this.set({ tool })
+  }
+
+  flash(text: string) {
+    clearTimeout(this.flashTimer)
+    this.set({ flash: text })
+    this.flashTimer = setTimeout(() => this.set({ flash: null }), FLASH_MS)
+  }
+
+  /** Lays out the house, once for each sketch and language. */
+  check(sketch: Sketch): SketchCheck {
+    const language = currentLanguage()
+    const known = this.checks.get(sketch)
+    if (known?.language === language) return known.check
+    const check = checkSketch(sketch)
+    this.checks.set(sketch, { language, check })
+    return check
+  }
+}
+
+export const useSketchSession = <T>(session: SketchSession, select: (state: SketchSessionState) => T): T =>
+  useStore(session.store, select)
+
+export const selectedRoom = ({ history, selection }: SketchSessionState) =>
+  findRoom(history.present, selection)
