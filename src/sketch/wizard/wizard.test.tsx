@@ -70,6 +70,7 @@ const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('butto
 
 test('the house on screen is built, with its name, once', async () => {
   const { planHouse, built, onClose } = openWizard()
+  await waitFor(() => expect(document.activeElement?.textContent, 'Enter builds').toBe('Build the house'))
   fireEvent.change(screen.getByRole('slider'), { target: { value: '150' } })
   const plans = planHouse.mock.calls.length
   fireEvent.change(screen.getByLabelText('House name'), { target: { value: ' Les Pins ' } })

@@ -15,21 +15,6 @@ export const SKETCH_TEMPLATES = [
   { id: 'etage', brief: { levels: 2, area: 130, bedrooms: 3, garage: false, terrace: true, pool: false } },
 ] as const satisfies readonly { id: string; brief: HouseBrief }[]
 
-/** What the new-house wizard starts from. */
-export const WIZARD_DEFAULTS = {
-  style: 'maison',
-  look: 'pavillon',
-  area: 110,
-  bedrooms: 3,
-  bathrooms: 1,
-  levels: 1,
-  garage: false,
-  terrace: true,
-  pool: false,
-  office: false,
-  roof: 'gable',
-} as const satisfies HouseBrief
-
 /** An unknown id gives the first template. Throws what the planner throws. */
 export function sketchFromTemplate(templateId: string, { keep: _, ...style }: SketchStyle): Sketch {
   const template = SKETCH_TEMPLATES.find(({ id }) => id === templateId) ?? SKETCH_TEMPLATES[0]
