@@ -1,8 +1,8 @@
 /** From the cabinet at the property line into the panel, and from there to the earth rod. */
 
 import { distanceToSegmentXy, type PlanPoint } from '../../../geometry/plan/planVectors'
-import type { PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
+import type { Interval } from '../../house/records'
 import { ARCH_LAYERS } from '../../layers'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { PanelSpot, StreetSidePlan } from '../builder/records'
@@ -139,15 +139,28 @@ function drawEarth(builder: MepBuilder, panel: PanelSpot, street: StreetSidePlan
 
 const CABINET = { width: 0.5, depth: 0.15, plinth: 0.3, top: 1 }
 
-function insertSupplyCabinet(builder: MepBuilder, { coffret: [x, y], streetAxis }: StreetSidePlan): void {
+/** Its door opens to the street. */
+function insertSupplyCabinet(
+  builder: MepBuilder,
+  { coffret: [x, y], streetAxis, out }: StreetSidePlan,
+): void {
   const build = builder.part('electric', 0, {
     name: tArchMep('supplyCabinet'),
     meta: { type: 'equipment', kind: 'electric-cabinet', system: 'electric' },
     tagId: ARCH_LAYERS.electric.id,
   })
+  if (!build) return
   const { width, depth, plinth, top } = CABINET
-  const [dx, dy] = streetAxis === 'x' ? [width / 2, depth / 2] : [depth / 2, width / 2]
-  const foot: PlanRect = [x - dx, y - dy, x + dx, y + dy]
-  build?.rectBox(foot, 0, plinth, 'beton')
-  build?.rectBox(foot, plinth, top, '#d8d4cc')
+  const box = (along: Interval, towardsStreet: Interval, heights: Interval, material: string) => {
+    const across = towardsStreet.map((d) => d * out).sort((a, b) => a - b) as Interval
+    const [[x0, x1], [y0, y1]] = streetAxis === 'x' ? [along, across] : [across, along]
+    build.rectBox([x + x0, y + y0, x + x1, y + y1], ...heights, material)
+  }
+  const half = width / 2
+  const front = depth / 2
+  box([-half, half], [-front, front], [0, plinth], 'beton')
+  box([-half, half], [-front, front], [plinth, top], '#d8d4cc')
+  box([0.02 - half, half - 0.02], [front, front + 0.006], [plinth + 0.02, top - 0.03], '#e6e2da')
+  box([half - 0.07, half - 0.04], [front + 0.006, front + 0.012], [0.62, 0.68], 'plastique-noir')
+  box([-0.05, 0.05], [front + 0.006, front + 0.008], [0.8, 0.88], '#f2c230') // warns of the voltage
 }
