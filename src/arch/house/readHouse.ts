@@ -1,4 +1,5 @@
 /** Built houses as the document holds them. What was changed by hand since is not in the programme. */
+import { round3 } from '../../geometry/plan/planGrid'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import type { HouseProgram } from './records'
@@ -22,6 +23,5 @@ export function readHouseProgram(model: Model, instanceId: string): HouseProgram
   const program = houseMetaOf(model, instanceId)?.program as HouseProgram | null | undefined
   if (!program || !Array.isArray(program.levels)) return null
   const { transform } = model.instance(instanceId)
-  const toMillimetres = (value: number) => Math.round(value * 1000) / 1000 + 0
-  return { ...program, origin: [toMillimetres(transform[12]), toMillimetres(transform[13])] }
+  return { ...program, origin: [round3(transform[12]), round3(transform[13])] }
 }

@@ -12,6 +12,11 @@ export function round4(x: number): number {
   return Math.round(x * 10000) / 10000 + 0
 }
 
+/** Rounds to a thousandth, the millimetre of levels: halves upwards, without negative zero. */
+export function round3(x: number): number {
+  return Math.round(x * 1000) / 1000 + 0
+}
+
 /** Rounds to a hundredth, the centimetre of lengths: halves upwards, without negative zero. */
 export function round2(x: number): number {
   return Math.round(x * 100) / 100 + 0

@@ -15,7 +15,7 @@ import {
 } from '../../geometry/vec3'
 import type { HeightGrid } from './heightGrid'
 import { coincide, isRetainingSide, type RimSide, rimPoints } from './relief'
-import { distance2d, ringSides } from './rings'
+import { distance2d, ringSides, turn2d } from './rings'
 import {
   type ExcavationShape,
   isPlatform,
@@ -90,7 +90,8 @@ function pitStrips(foot: readonly Vec3[], rim: readonly Vec3[], up: Vec3): Excav
 
 export function platformFaces(grid: HeightGrid, shape: PlatformShape): ExcavationFace[] {
   const faces: ExcavationFace[] = []
-  const innerPoints = new Map<string, Vec2[]>() // of each side, for the pad behind it
+  const innerPoints = new Map<string, Vec3[]>() // of each side, for the pad behind it
+  const joints: Vec3[] = []
   const rim = rimPoints(grid, shape, 'x')
   const ground = ({ x, y }: Vec2) => grid.height(x, y) ?? shape.zb
   ringSides(shape.bottom).forEach(([from, to], k) => {
@@ -99,6 +100,7 @@ export function platformFaces(grid: HeightGrid, shape: PlatformShape): Excavatio
     const side = rim[k]!
     if (distance2d(from, to) < NO_LENGTH) {
       faces.push(...cornerWall(start, end, side, ground))
+      if (side.pts.every((p) => coincide(p, start))) joints.push(middleOf(start, end, side.pts[0]!))
       return
     }
     const foot = side.ts.map((t) => lerpVec3(start, end, t))
@@ -108,10 +110,34 @@ export function platformFaces(grid: HeightGrid, shape: PlatformShape): Excavatio
   for (const pad of shape.pads) faces.push(padFace(pad, innerPoints))
   for (const { a, b, zLow, zHigh, low } of shape.steps ?? []) {
     if (zHigh - zLow < LOWEST_STEP) continue
-    const corners = [vec3(a.x, a.y, zLow), vec3(b.x, b.y, zLow), vec3(b.x, b.y, zHigh), vec3(a.x, a.y, zHigh)]
-    faces.push(outlined(corners, { ...low, z: 0 }, 'wall'))
+    const outline = [vec3(a.x, a.y, zLow), vec3(b.x, b.y, zLow), vec3(b.x, b.y, zHigh), vec3(a.x, a.y, zHigh)]
+    faces.push(outlined(outline, { ...low, z: 0 }, 'wall'))
   }
-  return faces
+  return joints.length ? faces.map((face) => withJoints(face, joints)) : faces
+}
+
+/**
+ * Where two walls meet at the step between two pads, three faces share one upright line: the longest edge needs
+ * the point in the middle.
+ */
+function middleOf(...points: [Vec3, Vec3, Vec3]): Vec3 {
+  return points.toSorted((a, b) => a.z - b.z)[1]!
+}
+
+function withJoints(face: ExcavationFace, joints: readonly Vec3[]): ExcavationFace {
+  const edges = ringSides(face.pts).flatMap(([from, to], k) => {
+    const joint = joints.find(
+      (p) => coincide(from, p) && coincide(to, p) && (p.z - from.z) * (to.z - p.z) > SAME_HEIGHT,
+    )
+    const hard = face.hard[k]!
+    return joint
+      ? [
+          { from, hard },
+          { from: joint, hard },
+        ]
+      : [{ from, hard }]
+  })
+  return { ...face, pts: edges.map(({ from }) => from), hard: edges.map(({ hard }) => hard) }
 }
 
 /** At a doubled corner: the upright triangle between the end of a wall and the embankment beside it. */
@@ -155,35 +181,47 @@ function retainingStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFac
 }
 
 function talusStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] {
+  const inward = inwardNormal(foot[0]!, foot.at(-1)!)
   return foot.slice(1).flatMap((b, i) => {
     const a = foot[i]!
     const c = pts[i + 1]!
     const d = pts[i]!
     const strip = dedupePoints([a, b, c, d])
     if (c.id === d.id || strip.length < 3 || polygonArea3d(strip) < SMALLEST.strip) return []
+    const riseA = d.z - a.z
+    const riseB = c.z - b.z
     if (strip.length === 3 || isPlanarQuad(a, b, c, d)) {
-      return [talus(strip, strip.length === 4)]
+      return [talus(strip, strip.length === 4, riseA + riseB, inward)]
     }
-    return [talus([a, b, c], true), talus([a, c, d], false)].filter(
+    // seen from above, the strip runs clockwise; in a dented one only the other diagonal lies inside
+    const isDented = turn2d(a, b, c) > 0 || turn2d(a, c, d) > 0
+    const halves = isDented
+      ? [talus([a, b, d], true, riseA, inward), talus([b, c, d], false, riseB, inward)]
+      : [talus([a, b, c], true, riseB, inward), talus([a, c, d], false, riseA, inward)]
+    return halves.filter(
       ({ pts: corners }) => dedupePoints(corners).length === 3 && polygonArea3d(corners) > SMALLEST.triangle,
     )
   })
 }
 
-/** Embankments are smooth but for the edge where they leave the platform. */
-function talus(pts: Vec3[], fromPlatform: boolean): ExcavationFace {
-  return { pts, hard: pts.map((_, k) => fromPlatform && k === 0), up: UP, kind: 'talus' }
+/**
+ * Embankments are smooth but for the edge where they leave the platform. `rise` tells which way pieces look that
+ * stand upright because the ground is level with the platform: towards it when positive, away when negative.
+ */
+function talus(pts: Vec3[], fromPlatform: boolean, rise: number, inward: Vec3): ExcavationFace {
+  const up = { x: inward.x * rise, y: inward.y * rise, z: 1 }
+  return { pts, hard: pts.map((_, k) => fromPlatform && k === 0), up, kind: 'talus' }
 }
 
 /** The pad takes up the points of the sides around it, so that it meets them without a gap. */
-function padFace(pad: PlatformPad, innerPoints: ReadonlyMap<string, readonly Vec2[]>): ExcavationFace {
-  const lifted = ({ x, y }: Vec2) => vec3(x, y, padHeight(pad, x, y))
-  const outline = ringSides(pad.ring).flatMap(([from, to]) => [
-    from,
+function padFace(pad: PlatformPad, innerPoints: ReadonlyMap<string, readonly Vec3[]>): ExcavationFace {
+  const outline = ringSides(pad.ring).flatMap(([from, to], k) => [
+    vec3(from.x, from.y, pad.zs?.[k] ?? pad.z),
     ...(innerPoints.get(sideKey(from, to)) ?? []),
   ])
-  const face = outlined(outline.map(lifted), UP, 'bottom')
-  return pad.holes?.length ? { ...face, holes: pad.holes.map((hole) => hole.map(lifted)) } : face
+  const face = outlined(outline, UP, 'bottom')
+  if (!pad.holes?.length) return face
+  return { ...face, holes: pad.holes.map((hole) => hole.map(({ x, y }) => vec3(x, y, padHeight(pad, x, y)))) }
 }
 
 /** A sloping pad is the plane through its corners. */

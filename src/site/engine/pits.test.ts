@@ -6,7 +6,7 @@ import { HeightGrid } from './heightGrid'
 import { heightWithExcavations } from './heights'
 import { ringBounds, ringSignedArea } from './rings'
 import { type BottomRule, shapeExcavation } from './shape'
-import { groundAround, groundOf, sampledEarthworks } from './testing/ground'
+import { checkGround, groundOf, sampledEarthworks } from './testing/ground'
 import { excavationStats } from './volumes'
 
 const square = (size: number, x = 0, y = 0) => [
@@ -17,8 +17,11 @@ const square = (size: number, x = 0, y = 0) => [
 ]
 const flat = groundOf({ rise: 0 })
 
-test('over 300 random pits the ground stays closed, areas add up and volumes are what heights say', () => {
-  const seeds = Array.from({ length: 300 }, (_, seed) => seed)
+/** SITE_SEEDS=300 digs as many as before a release. */
+const SEEDS = Number(process.env.SITE_SEEDS ?? 100)
+
+test('over random pits the ground stays closed, areas add up and volumes are what heights say', () => {
+  const seeds = Array.from({ length: SEEDS }, (_, seed) => seed)
   const faults = seeds.flatMap((seed) => {
     const random = createRandom(seed + 1)
     const grid = groundOf({ rise: random() * 0.3, direction: random() * 7, hills: random() * 0.6 })
@@ -34,11 +37,10 @@ test('over 300 random pits the ground stays closed, areas add up and volumes are
     const { shape } = shapeExcavation(grid, { ring, bottom, slope })
     const stats = excavationStats(grid, shape)
     const { cut, fill } = sampledEarthworks(grid, shape)
-    const { area, open } = groundAround(grid, [shape])
-    const whole = (grid.g.nx - 1) ** 2 * grid.g.dx * grid.g.dy
+    const { dugArea, open } = checkGround(grid, shape)
     return [
       ...open.slice(0, 1).map((edge) => `${seed}: open at ${edge}`),
-      ...(Math.abs(area + stats.topArea - whole) > 0.02 ? [`${seed}: area`] : []),
+      ...(Math.abs(dugArea - stats.topArea) > 0.02 ? [`${seed}: area`] : []),
       ...(Math.abs(cut - fill - stats.volume) > 0.3 + stats.volume * 0.03
         ? [`${seed}: ${cut - fill} m³ sampled, ${stats.volume} stated`]
         : []),

@@ -151,13 +151,10 @@ export function retriangulateRelief(
     const j = (cell - i) / columns
     if (!(i >= 0 && j >= 0 && j < grid.g.ny - 1)) continue
     for (const half of [0, 1]) {
-      const numbers = grid.tri(i, j, half)
-      const corners = numbers.map((n) => grid.node(n))
-      const segments = ringSides(numbers).flatMap(([u, v], k) => {
-        const crossings = rims.onEdges.get(grid.edgeKey(u, v))?.values() ?? []
-        return segmentsOutside(corners[k]!, corners[(k + 1) % 3]!, [...crossings], isDug)
-      })
-      const loops = assembleLoops([...segments, ...(rims.inTriangles.get(cell * 2 + half) ?? [])])
+      const corners = grid.triangle(i, j, half)
+      const rim = rims.inTriangles.get(cell * 2 + half)
+      // without a rim inside, or with one that doesn't close, all of it is ground or none
+      const loops = rim && assembleLoops([...sidesOutside(grid, i, j, half, rims.onEdges, isDug), ...rim])
       if (loops) pieces.push(...piecesOf(loops))
       else if (!isDug(averagePoints(corners))) {
         pieces.push({ outer: corners, rim: [false, false, false], holes: [] })
@@ -165,6 +162,27 @@ export function retriangulateRelief(
     }
   }
   return pieces
+}
+
+/** The parts of a triangle's sides that are still ground. */
+function sidesOutside(
+  grid: HeightGrid,
+  i: number,
+  j: number,
+  half: number,
+  onEdges: ReadonlyMap<number, ReadonlyMap<string, GroundPoint>>,
+  isDug: (p: Vec2) => boolean,
+): DirectedSegment[] {
+  return ringSides(grid.tri(i, j, half)).flatMap(([u, v]) => {
+    const from = grid.node(u)
+    const crossings = [...(onEdges.get(grid.edgeKey(u, v))?.values() ?? [])]
+    crossings.sort((p, q) => distance2d(from, p) - distance2d(from, q))
+    const chain = [from, ...crossings, grid.node(v)]
+    return chain.slice(1).flatMap((b, k) => {
+      const a = chain[k]!
+      return isDug(midpointVec3(a, b)) ? [] : [{ a, b, rim: false }]
+    })
+  })
 }
 
 /** Rims run clockwise around excavations here, so that the ground lies to their left. */
@@ -195,20 +213,6 @@ function entryOf<K, V>(map: Map<K, V>, key: K, make: () => V): V {
     map.set(key, value)
   }
   return value
-}
-
-function segmentsOutside(
-  from: GroundPoint,
-  to: GroundPoint,
-  crossings: GroundPoint[],
-  isDug: (p: Vec2) => boolean,
-): DirectedSegment[] {
-  crossings.sort((p, q) => distance2d(from, p) - distance2d(from, q))
-  const chain = [from, ...crossings, to]
-  return chain.slice(1).flatMap((b, k) => {
-    const a = chain[k]!
-    return isDug(midpointVec3(a, b)) ? [] : [{ a, b, rim: false }]
-  })
 }
 
 function piecesOf(loops: readonly Loop[]): ReliefPiece[] {

@@ -2,7 +2,7 @@
  * The shape of an excavation: the ring at its bottom, and the ring at its top where its sides meet the natural
  * ground. Drawn, measured and asked for heights from here; nothing else about it needs to be stored.
  */
-import { clampValue, round4 } from '../../geometry/plan/planGrid'
+import { clampValue, round3, round4 } from '../../geometry/plan/planGrid'
 import type { Vec2 } from '../../geometry/vec3'
 import { tAiSite } from '../texts'
 import { clearRingOfGrid, insideGridMargin } from './gridClearance'
@@ -89,7 +89,7 @@ export function shapeExcavation(
   const highest = ground.min - SHALLOWEST
   const wanted = rule.mode === 'depth' ? ground.min - Math.max(SHALLOWEST, rule.depth) : rule.z
   if (wanted > highest) warnings.push(tAiSite('bottomRaised'))
-  const zb = Math.round(Math.min(wanted, highest) * 1000) / 1000
+  const zb = round3(Math.min(wanted, highest))
 
   const slope = sideSlope(asked)
   const sloping = slope < 90 ? slopingShape(grid, outline, zb, slope) : null

@@ -1,5 +1,6 @@
 /** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
 
+import { round3 } from '../../../geometry/plan/planGrid'
 import { crossXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../../geometry/polygon'
 import type { HouseProgram } from '../records'
@@ -43,8 +44,7 @@ export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): Acces
   return { ramp: design?.family === 'wood' ? 'enrobe' : 'beton-desactive', steps: 'granit', ...common }
 }
 
-export const roundMm = (value: number) => Math.round(value * 1000) / 1000 + 0
-export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [roundMm(x), roundMm(y)]
+export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [round3(x), round3(y)]
 
 export function leftOf([dx, dy]: PlanPoint): PlanPoint {
   return [0 - dy, dx]

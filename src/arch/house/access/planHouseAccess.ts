@@ -1,11 +1,12 @@
 /** All ways into a house: garage ramp, entrance steps, terrace steps, each clear of the others. */
 
+import { round3 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram, LevelPlan } from '../records'
-import { type GroundHeight, type Outline, pointAhead, RAMP_SIDE_MARGIN, roundMm } from './accessPlan'
+import { type GroundHeight, type Outline, pointAhead, RAMP_SIDE_MARGIN } from './accessPlan'
 import { type InsideParcel, planGarageRamp, type RampPlan } from './planRamp'
 import { type OpeningAnchor, planEntranceSteps, planTerraceSteps, type StepsPlan } from './planSteps'
 
@@ -52,17 +53,11 @@ export function planHouseAccess(
   const anchor = exteriorOpeningAnchor(plan, 'entrance')
   const entrance =
     anchor &&
-    planEntranceSteps(
-      anchor,
-      roundMm(plan.z - 0.02),
-      ground,
-      [...ramp, ...pool, ...terraceOutline],
-      footprint,
-    )
+    planEntranceSteps(anchor, round3(plan.z - 0.02), ground, [...ramp, ...pool, ...terraceOutline], footprint)
   const taken = [entrance?.pad?.outline, entrance?.flight?.outline].filter((outline) => outline !== undefined)
 
   const terrace = terraceOutline[0]
-    ? planTerraceSteps(terraceOutline[0], roundMm(plan.z - 0.03), ground, {
+    ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, {
         blockers: [...pool, ...ramp, ...taken],
         footprint,
       })

@@ -1,6 +1,6 @@
 /** The ramp from the garage door down to the ground. */
 
-import { round2 } from '../../../geometry/plan/planGrid'
+import { round2, round3 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
@@ -11,7 +11,6 @@ import {
   pointAhead,
   RAMP_SLOPE,
   RAMP_SLOPE_STEEP,
-  roundMm,
   stripOutline,
 } from './accessPlan'
 
@@ -72,7 +71,7 @@ export function planGarageRamp(
       width,
       length,
       zTop,
-      zEnd: roundMm(zTop - slope * length),
+      zEnd: round3(zTop - slope * length),
       slope,
       foot: pointAhead(start, dir, length),
       outline: stripOutline(start, dir, 0, length, width),

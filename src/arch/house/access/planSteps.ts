@@ -1,5 +1,6 @@
 /** Outdoor steps: the landing at the entrance with its flight, and the flight of a terrace. */
 
+import { round3 } from '../../../geometry/plan/planGrid'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -15,7 +16,6 @@ import {
   outlinesOverlap,
   pointAhead,
   RAIL_DROP,
-  roundMm,
   stripOutline,
   TARGET_RISER,
   TREAD,
@@ -77,10 +77,10 @@ export function planStepsFlight(
       width,
       zTop,
       count,
-      riser: roundMm(Math.max(0.1, riser)),
+      riser: round3(Math.max(0.1, riser)),
       tread: TREAD,
       foot: pointAhead(start, dir, count * TREAD),
-      footZ: roundMm(footZ),
+      footZ: round3(footZ),
       outline: stripOutline(start, dir, 0, count * TREAD, width),
     }
   }

@@ -1,4 +1,5 @@
 /** Water pipes wide enough for the outlets that are likely to run at once. */
+import { round3 } from '../../../geometry/plan/planGrid'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 
 const MAX_WATER_VELOCITY = 2 // m/s; faster water is heard
@@ -39,6 +40,5 @@ export function simultaneityFactor(outlets: number): number {
 export function probableFlow(flows: readonly number[]): { total: number; y: number; probable: number } {
   const total = flows.reduce((sum, flow) => sum + flow, 0)
   const y = simultaneityFactor(flows.length)
-  const round3 = (value: number) => Math.round(value * 1000) / 1000
   return { total: round3(total), y: round3(y), probable: round3(total * y) }
 }

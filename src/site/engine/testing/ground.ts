@@ -32,37 +32,39 @@ export function groundOf({ rise, direction = 0, hills = 0 }: Ground, size = 52, 
 }
 
 /**
- * The area of the relief outside the shapes, and the edges inside the grid where the ground has a gap, an
- * overlap, or a face that looks the wrong way: every edge must be run through as often one way as the other.
+ * How much of the relief a shape takes away, and the edges around it where the ground has a gap, an overlap, or a
+ * face that looks the wrong way: every edge must be run through as often one way as the other.
  */
-export function groundAround(grid: HeightGrid, shapes: readonly ExcavationShape[]) {
-  const cells = Array.from({ length: (grid.g.nx - 1) * (grid.g.ny - 1) }, (_, cell) => cell)
-  const relief = retriangulateRelief(grid, shapes, new Set(cells))
-  const balance = new Map<string, number>()
+export function checkGround(grid: HeightGrid, shape: ExcavationShape) {
+  const { x0, y0, dx, dy, nx } = grid.g
+  const cells = grid.cellsUnder(ringBounds(shape.top), 1)
+  const relief = retriangulateRelief(grid, [shape], new Set(cells.map(({ i, j }) => j * (nx - 1) + i)))
+  const balance = new Map<string, { sum: number; from: Vec3; to: Vec3 }>()
   const key = ({ x, y, z }: Vec3) => [x, y, z].map((value) => Math.round(value * WELD)).join()
   const count = (loop: readonly Vec3[]) => {
-    for (const [from, to] of ringSides(loop.map(key))) {
-      if (from === to) continue
-      const name = [from, to].toSorted().join(' – ')
-      balance.set(name, (balance.get(name) ?? 0) + (from < to ? 1 : -1))
-    }
+    const keys = loop.map(key)
+    ringSides(loop).forEach(([from, to], k) => {
+      const a = keys[k]!
+      const b = keys[(k + 1) % keys.length]!
+      if (a === b) return
+      const name = a < b ? `${a} – ${b}` : `${b} – ${a}`
+      const edge = balance.get(name) ?? { sum: 0, from, to }
+      edge.sum += a < b ? 1 : -1
+      balance.set(name, edge)
+    })
   }
   const loops = relief.flatMap(({ outer, holes }) => [outer, ...holes])
   loops.forEach(count)
-  for (const { pts, up } of shapes.flatMap((shape) => excavationFaces(grid, shape))) {
+  for (const { pts, up } of excavationFaces(grid, shape)) {
     count(dotVec3(polygonNormal(pts), up) < 0 ? pts.toReversed() : pts)
   }
-  const [x0, y0, x1, y1] = ringBounds([grid.node(0), grid.node(grid.g.nx * grid.g.ny - 1)])
-  const onBorder = (name: string) => {
-    const points = name.split(' – ').map((point) => point.split(',').map((value) => Number(value) / WELD))
-    return (
-      [x0, x1].some((x) => points.every((p) => p[0] === x)) ||
-      [y0, y1].some((y) => points.every((p) => p[1] === y))
-    )
-  }
+  const [first, last] = [cells[0]!, cells.at(-1)!]
+  const onBorder = ({ from, to }: { from: Vec3; to: Vec3 }) =>
+    [first.i, last.i + 1].some((i) => from.x === x0 + i * dx && to.x === from.x) ||
+    [first.j, last.j + 1].some((j) => from.y === y0 + j * dy && to.y === from.y)
   return {
-    area: loops.reduce((sum, loop) => sum + signedArea2d(loop), 0),
-    open: [...balance].filter(([name, sum]) => sum !== 0 && !onBorder(name)).map(([name]) => name),
+    dugArea: cells.length * dx * dy - loops.reduce((sum, loop) => sum + signedArea2d(loop), 0),
+    open: [...balance].filter(([, edge]) => edge.sum !== 0 && !onBorder(edge)).map(([name]) => name),
   }
 }
 

@@ -1,0 +1,158 @@
+/** The ways of a platform: the drive from the garage, and the stairs between its pads. */
+import { round2, round3 } from '../../geometry/plan/planGrid'
+import { intersectRects, type PlanRect } from '../../geometry/plan/rects'
+import type { Vec2 } from '../../geometry/vec3'
+import { ringsOverlap } from '../engine/rings'
+import { tAiSite } from '../texts'
+import type { Pad, PoolPad } from './pads'
+import type { DoorAnchor, PlatformInput, PlatformPlan } from './plan'
+import {
+  alongSide,
+  driveRun,
+  growRect,
+  holdsPoint,
+  houseObstacles,
+  isLevelSide,
+  pointOnSide,
+  poolRects,
+  rectBeside,
+  rectCorners,
+  SIDE_DIRECTIONS,
+  sideCoordinate,
+  sideOf,
+  sideSign,
+  subdivideSegment,
+  unionRect,
+} from './rects'
+
+export interface Drive {
+  mouth: [Vec2, Vec2] // on the edge of the house pad, in the order of its outline
+  far: Vec2 // at the other end, beyond the first point of the mouth
+  zEnd: number
+  outline: Vec2[] // from the first point of the mouth round to the second
+}
+
+/** Levels of the house pad that are tried for the sake of the drive, around the mean ground. */
+const LEVEL_RANGE = 1.6
+const LEVEL_STEP = 0.05
+/** A metre of level is worth this many metres of drive; no drive at all counts as `NO_DRIVE`. */
+const LEVEL_COST = 12
+const NO_DRIVE = 30
+
+const SHORTEST_DRIVE = 0.5
+const DRIVE_MARGIN = 0.9
+/** A shorter piece of edge beside the drive joins it. */
+const SHORTEST_SHOULDER = 3
+
+const STAIRS = { width: 1.2, riser: 0.17, tread: 0.3, landing: 0.4, step: 0.25 }
+
+/** Near the mean ground, but where the garage can be driven to. */
+export function levelForDrive(input: PlatformInput, rect: PlanRect, mean: number): number {
+  const { garage } = input
+  if (!garage) return mean
+  const { start, dir } = driveStart(rect, garage)
+  let best = { z: mean, cost: Number.POSITIVE_INFINITY }
+  const count = Math.round(LEVEL_RANGE / LEVEL_STEP)
+  for (let k = -count; k <= count; k++) {
+    const z = mean + k * LEVEL_STEP
+    const cost = LEVEL_COST * Math.abs(k * LEVEL_STEP) + (driveRun(input, start, dir, z)?.length ?? NO_DRIVE)
+    if (cost < best.cost - 1e-9) best = { z, cost }
+  }
+  return best.z
+}
+
+function driveStart(rect: PlanRect, { point, outward }: DoorAnchor) {
+  const side = sideOf(outward)
+  const along = isLevelSide(side) ? point.x : point.y
+  return {
+    side,
+    along,
+    start: pointOnSide(side, along, sideCoordinate(rect, side)),
+    dir: SIDE_DIRECTIONS[side],
+  }
+}
+
+export function planDrive(
+  input: PlatformInput,
+  { rect, z }: Pad,
+  warnings: string[],
+): { drive: Drive | null; plan: PlatformPlan['drive'] } {
+  const { garage } = input
+  if (!garage) return { drive: null, plan: null }
+  const { side, along, start, dir } = driveStart(rect, garage)
+  const run = driveRun(input, start, dir, z)
+  if (!run) {
+    warnings.push(tAiSite('driveSteep'))
+    return { drive: null, plan: null }
+  }
+  if (run.length <= SHORTEST_DRIVE) return { drive: null, plan: { length: 0, slope: 0 } }
+
+  const [first, last] = alongSide(rect, side)
+  const half = garage.width / 2 + DRIVE_MARGIN
+  const low = along - half - first < SHORTEST_SHOULDER ? first : along - half
+  const high = last - along - half < SHORTEST_SHOULDER ? last : along + half
+  const edge = sideCoordinate(rect, side)
+  const way = rectCorners(rectBeside(side, [low, high], edge, edge + sideSign(side) * run.length))
+  const isBlocked = houseObstacles(input).some((obstacle) => ringsOverlap(way, obstacle))
+  if (high - low <= garage.width || isBlocked) return { drive: null, plan: null }
+
+  const ends = side === 'S' || side === 'E' ? [low, high] : [high, low]
+  const [p, q] = ends.map((end) => pointOnSide(side, end, edge)) as [Vec2, Vec2]
+  const [e, f] = [p, q].map(({ x, y }) => ({ x: x + dir.x * run.length, y: y + dir.y * run.length })) as [
+    Vec2,
+    Vec2,
+  ]
+  return {
+    drive: {
+      mouth: [p, q],
+      far: e,
+      zEnd: round2(run.zEnd),
+      outline: [...subdivideSegment(p, e), ...subdivideSegment(e, f), ...subdivideSegment(f, q), q],
+    },
+    plan: { length: round2(run.length), slope: round3(Math.abs(run.zEnd - z) / run.length) },
+  }
+}
+
+/** As near to the pool as the house and the terrace allow. */
+export function placeStairs(
+  input: PlatformInput,
+  main: Pad,
+  pool: PoolPad,
+  warnings: string[],
+): PlatformPlan['stairs'] {
+  const { side } = pool
+  const sign = pool.z < main.z ? 1 : -1 // down towards the pool, or from it
+  const lower = sign > 0 ? pool : main
+  const drop = Math.abs(main.z - pool.z)
+  const length = Math.ceil(drop / STAIRS.riser) * STAIRS.tread + STAIRS.landing
+  const start = sideCoordinate(main.rect, side)
+  const end = start + sideSign(side) * sign * length
+  const pools = poolRects(input)
+  const taken = [
+    ...input.rooms.map((room) => growRect(room, 0.2)),
+    ...(input.terrace ? [growRect(input.terrace, 0.1)] : []),
+    ...pools.map((rect) => growRect(rect, 0.3)),
+  ]
+  const [poolFrom, poolTo] = alongSide(unionRect(...pools), side)
+  const wanted = (poolFrom + poolTo) / 2
+  const [low, high] = alongSide(main.rect, side)
+  const half = STAIRS.width / 2
+  let best: number | null = null
+  for (let along = low + half; along <= high - half; along += STAIRS.step) {
+    const flight = rectBeside(side, [along - half, along + half], start, end)
+    const isFree =
+      rectCorners(flight).every((corner) => holdsPoint(lower.rect, corner)) &&
+      !taken.some((rect) => intersectRects(rect, flight))
+    if (isFree && (best === null || Math.abs(along - wanted) < Math.abs(best - wanted))) best = along
+  }
+  if (best === null) {
+    warnings.push(tAiSite('noStairsRoom'))
+    return null
+  }
+  const dir = SIDE_DIRECTIONS[side]
+  return {
+    start: pointOnSide(side, best, start),
+    dir: { x: dir.x * sign, y: dir.y * sign },
+    width: STAIRS.width,
+  }
+}

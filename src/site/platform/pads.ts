@@ -1,0 +1,161 @@
+/** Where the pads of a platform lie and at which levels: one around the house, one for a pool that needs its own. */
+import type { Side } from '../../arch/house/records'
+import { clampValue, round2 } from '../../geometry/plan/planGrid'
+import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import type { Vec2 } from '../../geometry/vec3'
+import { levelForDrive } from './access'
+import type { PlatformInput } from './plan'
+import {
+  alongSide,
+  extendRectSide,
+  farCoordinate,
+  growRect,
+  houseObstacles,
+  isLevelSide,
+  poolRects,
+  rectBeside,
+  requestedRects,
+  shrinkAroundObstacles,
+  sideCoordinate,
+  sideOf,
+  sideSign,
+  unionRect,
+  withSide,
+} from './rects'
+
+/** A place at one level. */
+export interface Pad {
+  rect: PlanRect
+  z: number
+}
+
+export interface PoolPad extends Pad {
+  side: Side // of the house pad
+}
+
+export const PAD_MARGIN = 1.5
+/** Level ground that a car needs before the door. */
+export const APRON_LENGTH = 5.5
+/** Pools that would stand less above or below the house stay at its level. */
+export const MIN_POOL_STEP = 0.45
+export const MAX_POOL_STEP = 2.4
+
+const POOL_STEP_ROUNDING = 0.05
+const KEEP_MARGIN = 0.2
+const SMALLEST_PAD = 1
+const TOUCHING = 0.01
+const SAMPLE_STEP = 1
+
+/**
+ * Mean height and slope of the natural ground under a rectangle; null where some of it lies beyond the terrain.
+ * A hilltop or a hollow slopes by what it rises over the diagonal, although the plane through it is level.
+ */
+export function groundUnderRect(
+  { relief, toLocal }: Pick<PlatformInput, 'relief' | 'toLocal'>,
+  rect: Readonly<PlanRect>,
+): { mean: number; slope: number } | null {
+  const width = rectWidth(rect)
+  const depth = rectHeight(rect)
+  const columns = Math.max(1, Math.ceil(width / SAMPLE_STEP))
+  const rows = Math.max(1, Math.ceil(depth / SAMPLE_STEP))
+  const sums = { z: 0, xz: 0, yz: 0, xx: 0, yy: 0 }
+  let lowest = Number.POSITIVE_INFINITY
+  let highest = Number.NEGATIVE_INFINITY
+  for (let i = 0; i <= columns; i++) {
+    for (let j = 0; j <= rows; j++) {
+      // from the middle, so that the plane through the samples needs no more than these sums
+      const x = width * (i / columns - 0.5)
+      const y = depth * (j / rows - 0.5)
+      const p = toLocal({ x: (rect[0] + rect[2]) / 2 + x, y: (rect[1] + rect[3]) / 2 + y })
+      const z = relief.height(p.x, p.y)
+      if (z === null) return null
+      sums.z += z
+      sums.xz += x * z
+      sums.yz += y * z
+      sums.xx += x * x
+      sums.yy += y * y
+      lowest = Math.min(lowest, z)
+      highest = Math.max(highest, z)
+    }
+  }
+  const plane = Math.hypot(sums.xz / (sums.xx || 1), sums.yz / (sums.yy || 1))
+  const rise = (highest - lowest) / (Math.hypot(width, depth) || 1)
+  return { mean: sums.z / ((columns + 1) * (rows + 1)), slope: Math.max(plane, rise) }
+}
+
+export function layOutPads(
+  input: PlatformInput,
+  house: PlanRect,
+): { main: Pad; pool: PoolPad | null } | null {
+  const { garage, entrance } = input
+  const terraces = requestedRects(input, 'terrace')
+  const pools = poolRects(input)
+  const obstacles = houseObstacles(input)
+  const access = garage ?? entrance
+  const accessSide = access && sideOf(access.outward)
+
+  let around = growRect(house, PAD_MARGIN)
+  if (access && accessSide) {
+    const door = isLevelSide(accessSide) ? access.point.y : access.point.x
+    around = extendRectSide(around, accessSide, door + sideSign(accessSide) * APRON_LENGTH)
+  }
+  const keep = growRect(unionRect(house, ...terraces), KEEP_MARGIN)
+  const wanted = unionRect(around, ...terraces.map((rect) => growRect(rect, PAD_MARGIN)))
+  let rect = shrinkAroundObstacles(wanted, keep, obstacles)
+  if (!rect) return null
+
+  const basins = pools.length ? unionRect(...pools) : null
+  const poolSide = basins && sideBeyond(house, basins)
+  const ownPad = poolSide && poolSide !== accessSide
+  if (basins && !ownPad) rect = unionRect(rect, growRect(basins, PAD_MARGIN))
+
+  const ground = groundUnderRect(input, shrinkAroundObstacles(around, keep, obstacles) ?? rect)
+  if (!ground) return null
+  const z = round2(levelForDrive(input, rect, ground.mean))
+  const pads =
+    basins && ownPad
+      ? splitForPool(input, house, { rect, z }, basins, poolSide, obstacles)
+      : { main: { rect, z }, pool: null }
+  const size = Math.min(rectWidth(pads.main.rect), rectHeight(pads.main.rect))
+  return size < SMALLEST_PAD ? null : pads
+}
+
+/** The side of the house on which something lies wholly. */
+function sideBeyond(house: PlanRect, other: PlanRect): Side | null {
+  const isBeyond = (side: Side) =>
+    sideSign(side) * (farCoordinate(other, side) - sideCoordinate(house, side)) >= -TOUCHING
+  return (['S', 'N', 'W', 'E'] as const).find(isBeyond) ?? null
+}
+
+/** Cuts off the part with the pool, when the ground there is much lower or higher. */
+function splitForPool(
+  input: PlatformInput,
+  house: PlanRect,
+  { rect, z }: Pad,
+  basins: PlanRect,
+  side: Side,
+  obstacles: readonly (readonly Vec2[])[],
+): { main: Pad; pool: PoolPad | null } {
+  const sign = sideSign(side)
+  const basinsAlong = alongSide(basins, side)
+  const own = alongSide(rect, side)
+  const across: [number, number] = [
+    Math.min(own[0], basinsAlong[0] - PAD_MARGIN),
+    Math.max(own[1], basinsAlong[1] + PAD_MARGIN),
+  ]
+  const edge = sideCoordinate(house, side)
+  // at the pool's near side, or beside the house when the pool lies farther
+  const boundary = sign * Math.min(sign * farCoordinate(basins, side), sign * edge + PAD_MARGIN)
+  const main = rectBeside(side, across, farCoordinate(rect, side), boundary)
+  let pool = rectBeside(side, across, boundary, sideCoordinate(basins, side) + sign * PAD_MARGIN)
+  const kept = intersectRects(growRect(basins, KEEP_MARGIN), pool)
+  const free = kept && shrinkAroundObstacles(pool, kept, obstacles)
+  if (free) pool = withSide(pool, side, sideCoordinate(free, side))
+
+  const ground = groundUnderRect(input, pool)
+  const drop = ground ? z - ground.mean : 0
+  const step = Math.abs(drop) < MIN_POOL_STEP ? 0 : clampValue(drop, -MAX_POOL_STEP, MAX_POOL_STEP)
+  const level = round2(z - Math.round(step / POOL_STEP_ROUNDING) * POOL_STEP_ROUNDING)
+  if (level === z) return { main: { rect: unionRect(main, pool), z }, pool: null }
+  return { main: { rect: main, z }, pool: { rect: pool, z: level, side } }
+}

@@ -1,0 +1,80 @@
+/**
+ * The terraced platform of a house on a slope: a level pad around the house, a second one for a pool that would
+ * stand too high or too low, a drive from the garage down or up to the natural ground.
+ *
+ * Pads are rectangles along the house's own axes. Only when they are settled does anything move to the terrain's
+ * frame.
+ */
+import { round3 } from '../../geometry/plan/planGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
+import type { Vec2 } from '../../geometry/vec3'
+import type { HeightGrid } from '../engine/heightGrid'
+import type { PlatformShape } from '../engine/shape'
+import type { PlatformRequest } from '../terrain/records'
+import { placeStairs, planDrive } from './access'
+import { groundUnderRect, layOutPads, PAD_MARGIN } from './pads'
+import { growRect, unionRect } from './rects'
+import { shapeOnTerrain } from './terrainShape'
+
+/** A door on the outer face of its wall. */
+export interface DoorAnchor {
+  point: Vec2
+  outward: Vec2
+  width: number
+}
+
+/** Points and rectangles are in the house's frame, but for rings and obstacles, which are in the terrain's. */
+export interface PlatformInput {
+  relief: HeightGrid
+  toLocal(p: Vec2): Vec2 // from the house's frame to the terrain's
+  toHouse(p: Vec2): Vec2
+  rooms: PlanRect[] // of the ground floor, with the carport
+  terrace: PlanRect | null
+  pool: PlanRect | null // with its surround
+  basin: PlanRect | null // the pool's water
+  garage: DoorAnchor | null
+  entrance: DoorAnchor | null
+  requests: readonly PlatformRequest[]
+  inside?: ((x: number, y: number) => boolean) | undefined // whether a point of the terrain is on the plot
+  obstacles: readonly (readonly Vec2[])[]
+}
+
+export interface PlatformPlan {
+  shape: PlatformShape
+  zHouse: number
+  zPool: number | null
+  poolOffset: number // of the house's own pool, from `zHouse`
+  stairs: { start: Vec2; dir: Vec2; width: number } | null // down from the line between the pads
+  drive: { length: number; slope: number } | null // length 0 where the ground is level with the pad
+  slope: number // of the ground under the house
+  warnings: string[]
+}
+
+export const MIN_PLATFORM_SLOPE = 0.03
+
+/** Null where the ground is flat enough without, and where no platform fits. */
+export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null {
+  const { rooms, terrace } = input
+  if (rooms.length === 0) return null
+  const house = unionRect(...rooms, ...(terrace ? [terrace] : []))
+  const slope = groundUnderRect(input, growRect(house, PAD_MARGIN))?.slope ?? 0
+  if (slope < MIN_PLATFORM_SLOPE) return null
+
+  const warnings: string[] = []
+  const pads = layOutPads(input, house)
+  if (!pads) return null
+  const { main, pool } = pads
+  const { drive, plan: drivePlan } = planDrive(input, main, warnings)
+  const shape = shapeOnTerrain(input, main, pool, drive, warnings)
+  if (!shape) return null
+  return {
+    shape,
+    zHouse: main.z,
+    zPool: pool?.z ?? null,
+    poolOffset: pool && input.pool ? round3(pool.z - main.z) : 0,
+    stairs: pool && placeStairs(input, main, pool, warnings),
+    drive: drivePlan,
+    slope: round3(slope),
+    warnings,
+  }
+}

@@ -1,0 +1,148 @@
+import { expect, test } from 'vitest'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { createRandom } from '../../paint/random'
+import { HeightGrid } from '../engine/heightGrid'
+import { heightWithExcavations } from '../engine/heights'
+import { checkGround, type Ground, groundOf, sampledEarthworks } from '../engine/testing/ground'
+import { excavationStats, type PlatformStats } from '../engine/volumes'
+import { type DoorAnchor, type PlatformInput, planTerracedPlatform } from './plan'
+import { driveRun, rectCorners, SIDE_DIRECTIONS, shrinkAroundObstacles } from './rects'
+
+const SIZE = 96
+const SIDES = ['N', 'S', 'E', 'W'] as const
+const slopeOf = (ground: Ground) => groundOf(ground, SIZE, 3)
+
+/** A house of 12 × 8 m around the middle, on its own axes. */
+function houseOn(relief: HeightGrid, changes: Partial<PlatformInput> = {}): PlatformInput {
+  return {
+    relief,
+    toLocal: (p) => p,
+    toHouse: (p) => p,
+    rooms: [[-6, -4, 6, 4]],
+    terrace: null,
+    pool: null,
+    basin: null,
+    garage: null,
+    entrance: null,
+    requests: [],
+    obstacles: [],
+    ...changes,
+  }
+}
+
+function doorOn(side: (typeof SIDES)[number], along: number, width = 2.5): DoorAnchor {
+  const outward = SIDE_DIRECTIONS[side]
+  const point = { x: outward.x * 6 || along, y: outward.y * 4 || along }
+  return { point, outward, width }
+}
+
+/** Turned, mirrored, with doors and pool on any side, sometimes on a small plot or beside a neighbour. */
+function randomHouse(seed: number): PlatformInput {
+  const random = createRandom(seed + 1)
+  const between = (low: number, high: number) => low + random() * (high - low)
+  const anySide = () => SIDES[Math.floor(random() * 4)]!
+  const relief = slopeOf({
+    rise: between(0.03, 0.28),
+    direction: between(0, 7),
+    hills: between(0, 0.5),
+  })
+  const angle = random() < 0.5 ? 0 : between(0, 7)
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
+  const mirror = random() < 0.2 ? -1 : 1
+  const toward = SIDE_DIRECTIONS[anySide()]
+  const away = between(9, 14)
+  const [x, y] = [toward.x * away + between(-2, 2), toward.y * away + between(-2, 2)]
+  const pool: PlanRect | null = random() < 0.6 ? [x - 4, y - 2.5, x + 4, y + 2.5] : null
+  const plot = between(13, 40)
+  return houseOn(relief, {
+    toLocal: (p) => ({ x: cos * mirror * p.x - sin * p.y, y: sin * mirror * p.x + cos * p.y }),
+    toHouse: (p) => ({ x: mirror * (cos * p.x + sin * p.y), y: cos * p.y - sin * p.x }),
+    terrace: random() < 0.4 ? [-3, -7, 3, -4] : null,
+    pool,
+    basin: pool && [pool[0] + 0.6, pool[1] + 0.6, pool[2] - 0.6, pool[3] - 0.6],
+    garage: random() < 0.7 ? doorOn(anySide(), between(-2, 2)) : null,
+    entrance: doorOn(anySide(), between(-2, 2), 0.9),
+    inside: (px, py) => Math.abs(px) < plot && Math.abs(py) < plot,
+    obstacles: random() < 0.3 ? [rectCorners([13, 9, 20, 17])] : [],
+  })
+}
+
+/** SITE_SEEDS=700 digs as many as before a release. */
+const SEEDS = Number(process.env.SITE_SEEDS ?? 100)
+
+test('over random platforms the ground stays closed, areas add up and volumes are what heights say', () => {
+  let made = 0
+  const seeds = Array.from({ length: SEEDS }, (_, seed) => seed)
+  const faults = seeds.flatMap((seed) => {
+    const input = randomHouse(seed)
+    const shape = planTerracedPlatform(input)?.shape
+    if (!shape) return []
+    made++
+    const stats = excavationStats(input.relief, shape) as PlatformStats
+    const { dugArea, open } = checkGround(input.relief, shape)
+    const { cut, fill } = sampledEarthworks(input.relief, shape)
+    const isFar = (sampled: number, stated: number) => Math.abs(sampled - stated) > 3 + 0.06 * stated
+    return [
+      ...open.slice(0, 1).map((edge) => `${seed}: open at ${edge}`),
+      ...(Math.abs(dugArea - stats.topArea) > 0.03 ? [`${seed}: area`] : []),
+      ...(isFar(cut, stats.volume) ? [`${seed}: cut ${cut} m³ sampled, ${stats.volume} stated`] : []),
+      ...(isFar(fill, stats.fill) ? [`${seed}: fill ${fill} m³ sampled, ${stats.fill} stated`] : []),
+    ]
+  })
+  expect(faults).toEqual([])
+  expect(made).toBeGreaterThan(SEEDS * 0.9)
+})
+
+const POOLS = [
+  { name: 'little lower, stays at the level of the house', rise: 0.035, zPool: 0 },
+  { name: 'lower, gets a pad of its own', rise: 0.12, zPool: -1.2 },
+  { name: 'much lower, is raised', rise: 0.28, zPool: -2.4 },
+]
+for (const { name, rise, zPool } of POOLS) {
+  test(`a pool that lies ${name}`, () => {
+    const relief = slopeOf({ rise, direction: Math.PI / 2 })
+    const pool: PlanRect = [-4, -13, 4, -8]
+    const basin: PlanRect = [-3, -12, 3, -9]
+    const plan = planTerracedPlatform(houseOn(relief, { pool, basin }))!
+    expect(plan.poolOffset).toBeCloseTo(zPool, 0)
+    expect(plan.stairs?.dir).toEqual(zPool ? { x: 0, y: -1 } : undefined)
+    expect(heightWithExcavations([plan], 0, 0, 0, relief)).toBe(plan.zHouse)
+    expect(heightWithExcavations([plan], 0, 0, -12.5, relief)).toBe(plan.zPool ?? plan.zHouse)
+    expect(excavationStats(relief, plan.shape)).toMatchObject({ poolVolume: 29.7 })
+  })
+}
+
+test('level ground needs no platform, a hilltop does', () => {
+  expect(planTerracedPlatform(houseOn(slopeOf({ rise: 0.02 })))).toBeNull()
+  const { g } = slopeOf({ rise: 0 })
+  const hilltop = new HeightGrid(g, (i, j) => -0.1 * Math.hypot(i - 16, j - 16) * g.dx)
+  expect(planTerracedPlatform(houseOn(hilltop))).not.toBeNull()
+})
+
+test('without room for an embankment a wall holds the platform, and a neighbour too near leaves none', () => {
+  const relief = slopeOf({ rise: 0.15 })
+  const beside = planTerracedPlatform(houseOn(relief, { inside: (x) => x < 8 }))!
+  expect(beside.warnings).toEqual([expect.stringMatching(/^Talus remplacé/)])
+  expect(excavationStats(relief, beside.shape)).toMatchObject({ retainingLength: expect.closeTo(16, 0) })
+  expect(planTerracedPlatform(houseOn(relief, { obstacles: [rectCorners([5, 0, 9, 3])] }))).toBeNull()
+})
+
+const DRIVES = [
+  { name: 'a gentle drive', below: 1.5, length: 12.5 },
+  { name: 'a steep drive where a gentle one would be too long', below: 2.1, length: 14 },
+  { name: 'no drive where the ground lies too deep', below: 2.5, length: undefined },
+  { name: 'no drive beyond the plot', below: 1.5, plot: 6, length: undefined },
+  { name: 'nothing to drive where the ground is level', below: 0.1, length: 0 },
+]
+for (const { name, below, plot = 40, length } of DRIVES) {
+  test(name, () => {
+    const input = houseOn(slopeOf({ rise: 0 }), { inside: (x) => x < plot })
+    expect(driveRun(input, { x: 0, y: 0 }, { x: 1, y: 0 }, below)?.length).toBe(length)
+  })
+}
+
+test('a pad keeps half a metre from what stands beside it, and what must stay is never cut', () => {
+  const neighbour = rectCorners([-20, 6, 20, 9])
+  expect(shrinkAroundObstacles([-8, -8, 8, 8], [-5, -5, 5, 5], [neighbour])).toEqual([-8, -8, 8, 5.5])
+  expect(shrinkAroundObstacles([-8, -8, 8, 8], [-5, -5, 5, 7], [neighbour])).toBeNull()
+})

@@ -1,0 +1,236 @@
+/**
+ * Pads of a platform as rectangles along the house's own axes: sides by name, cutting clear of obstacles,
+ * outlines, and the way of a drive. Points of the house's plan are records here too.
+ */
+
+import type { Side } from '../../arch/house/records'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { insetRect, type PlanRect, rectArea, rectsBounds } from '../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import type { Vec2 } from '../../geometry/vec3'
+import { distance2d, ringBounds, ringSides, ringsOverlap, turn2d } from '../engine/rings'
+import type { PlatformRequest } from '../terrain/records'
+import type { PlatformInput } from './plan'
+
+type Rect = Readonly<PlanRect>
+
+/** Of the house's plan, not of the compass: N is +y. */
+export const SIDE_DIRECTIONS = {
+  S: { x: 0, y: -1 },
+  E: { x: 1, y: 0 },
+  N: { x: 0, y: 1 },
+  W: { x: -1, y: 0 },
+} as const satisfies Record<Side, Vec2>
+
+/** Place of a side's coordinate in a rectangle; the sides beside it stand at the next and previous one. */
+const COORDINATE = { W: 0, S: 1, E: 2, N: 3 } as const satisfies Record<Side, number>
+
+export const DRIVE_SLOPES = [0.12, 0.15]
+export const MAX_DRIVE_LENGTH = 16
+const SHORTEST_DRIVE = 1
+const DRIVE_STEP = 0.25
+
+/** Up to this height difference a car needs no drive. */
+const FLUSH = 0.15
+
+const OBSTACLE_CLEARANCE = 0.5
+const MOST_CUTS = 12
+const LONGEST_PIECE = 2
+
+/** Slanted directions belong to the side that they point to most; halfway to N or S. */
+export function sideOf({ x, y }: Vec2): Side {
+  if (Math.abs(y) >= Math.abs(x)) return y > 0 ? 'N' : 'S'
+  return x > 0 ? 'E' : 'W'
+}
+
+/** 1 for the sides with the larger coordinate, -1 for the others. */
+export function sideSign(side: Side): number {
+  return COORDINATE[side] < 2 ? -1 : 1
+}
+
+export function sideCoordinate(rect: Rect, side: Side): number {
+  return rect[COORDINATE[side]]!
+}
+
+/** Of the side opposite. */
+export function farCoordinate(rect: Rect, side: Side): number {
+  return rect[(COORDINATE[side] + 2) % 4]!
+}
+
+export function withSide(rect: Rect, side: Side, coordinate: number): PlanRect {
+  return rect.with(COORDINATE[side], coordinate) as PlanRect
+}
+
+/** That side pushed out to the coordinate, unless it lies beyond. */
+export function extendRectSide(rect: Rect, side: Side, coordinate: number): PlanRect {
+  const sign = sideSign(side)
+  return withSide(rect, side, sign * Math.max(sign * sideCoordinate(rect, side), sign * coordinate))
+}
+
+/** From the lower to the higher end of a side, as a range of the other coordinate. */
+export function alongSide(rect: Rect, side: Side): [low: number, high: number] {
+  return isLevelSide(side) ? [rect[0], rect[2]] : [rect[1], rect[3]]
+}
+
+/** The point at `along` on the line of a side. */
+export function pointOnSide(side: Side, along: number, coordinate: number): Vec2 {
+  return isLevelSide(side) ? { x: along, y: coordinate } : { x: coordinate, y: along }
+}
+
+/** The rectangle that reaches over `along` beside a side, between two coordinates in any order. */
+export function rectBeside(side: Side, along: readonly [number, number], from: number, to: number): PlanRect {
+  const [low, high] = from < to ? [from, to] : [to, from]
+  return isLevelSide(side) ? [along[0], low, along[1], high] : [low, along[0], high, along[1]]
+}
+
+export function isLevelSide(side: Side): boolean {
+  return side === 'N' || side === 'S'
+}
+
+export function growRect(rect: Rect, margin: number): PlanRect {
+  return insetRect(rect, -margin)
+}
+
+export function holdsPoint([x0, y0, x1, y1]: PlanRect, { x, y }: Vec2): boolean {
+  return x > x0 - 1e-9 && x < x1 + 1e-9 && y > y0 - 1e-9 && y < y1 + 1e-9
+}
+
+/** The rectangle around several; there must be one. */
+export function unionRect(...rects: Rect[]): PlanRect {
+  return rectsBounds(rects)!
+}
+
+/** Counter-clockwise from the lowest corner on the left. */
+export function rectCorners(rect: Rect): Vec2[] {
+  return rectPolygon(rect).map(([x, y]) => ({ x, y }))
+}
+
+export function requestedRects(
+  { requests, toHouse }: PlatformInput,
+  kind: PlatformRequest['kind'],
+): PlanRect[] {
+  return requests
+    .filter((request) => request.kind === kind)
+    .map(({ ring }) => ringBounds(ring.map(([x, y]) => toHouse({ x, y }))))
+}
+
+export function poolRects(input: PlatformInput): PlanRect[] {
+  return [...(input.pool ? [input.pool] : []), ...requestedRects(input, 'pool')]
+}
+
+export function houseObstacles({ obstacles, toHouse }: PlatformInput): Vec2[][] {
+  return obstacles.map((ring) => ring.map(toHouse))
+}
+
+/**
+ * The shortest drive that reaches the natural ground, as gentle as possible; length 0 where the ground is
+ * there already. Null where even a steep one would not get there on the plot.
+ */
+export function driveRun(
+  { relief, toLocal, inside }: Pick<PlatformInput, 'relief' | 'toLocal' | 'inside'>,
+  start: Vec2,
+  dir: Vec2,
+  level: number,
+): { length: number; zEnd: number } | null {
+  const groundAfter = (length: number) => {
+    const { x, y } = toLocal({ x: start.x + dir.x * length, y: start.y + dir.y * length })
+    return length > 0 && inside?.(x, y) === false ? null : relief.height(x, y)
+  }
+  const atStart = groundAfter(0)
+  if (atStart === null) return null
+  if (Math.abs(atStart - level) < FLUSH) return { length: 0, zEnd: level }
+  for (const slope of DRIVE_SLOPES) {
+    for (let length = SHORTEST_DRIVE; length <= MAX_DRIVE_LENGTH; length += DRIVE_STEP) {
+      const ground = groundAfter(length)
+      if (ground === null) break
+      if (Math.abs(ground - level) <= slope * length) return { length, zEnd: ground }
+    }
+  }
+  return null
+}
+
+/** The largest rectangle found by cutting off sides that keeps clear of all obstacles; null when `keep` is hit. */
+export function shrinkAroundObstacles(
+  rect: Rect,
+  keep: Rect,
+  obstacles: readonly (readonly Vec2[])[],
+): PlanRect | null {
+  let free: PlanRect = [...rect]
+  for (let cut = 0; ; cut++) {
+    const corners = rectCorners(free)
+    const obstacle = obstacles.find((ring) => ringsOverlap(corners, ring))
+    if (!obstacle) return free
+    if (cut === MOST_CUTS) return null
+    let largest: PlanRect | null = null
+    for (const side of ['N', 'S', 'E', 'W'] as const) {
+      const range = obstacleRange(obstacle, isLevelSide(side) ? 'y' : 'x', ...alongSide(free, side))
+      if (!range) continue
+      const sign = sideSign(side)
+      const coordinate = range[sign > 0 ? 0 : 1] - sign * OBSTACLE_CLEARANCE
+      if (sign * coordinate < sign * sideCoordinate(keep, side)) continue
+      const candidate = withSide(free, side, coordinate)
+      if (!largest || rectArea(candidate) > rectArea(largest)) largest = candidate
+    }
+    if (!largest) return null
+    free = largest
+  }
+}
+
+/** How far a ring reaches along one axis where the other coordinate lies between `low` and `high`. */
+export function obstacleRange(
+  ring: readonly Vec2[],
+  axis: 'x' | 'y',
+  low: number,
+  high: number,
+): [min: number, max: number] | null {
+  const other = axis === 'x' ? 'y' : 'x'
+  const reached = ring.filter((p) => p[other] >= low && p[other] <= high).map((p) => p[axis])
+  for (const [a, b] of ringSides(ring)) {
+    for (const limit of [low, high]) {
+      if ((a[other] - limit) * (b[other] - limit) >= 0) continue
+      reached.push(a[axis] + ((b[axis] - a[axis]) * (limit - a[other])) / (b[other] - a[other]))
+    }
+  }
+  return reached.length ? [Math.min(...reached), Math.max(...reached)] : null
+}
+
+/**
+ * The outline of a pad, counter-clockwise, with the split points that lie on it. Its sides come in pieces of at
+ * most 2 m, so that embankments can follow the ground; the segments of `keep` stay whole.
+ */
+export function padOutline(
+  rect: Rect,
+  splits: readonly Vec2[],
+  keep: readonly (readonly [Vec2, Vec2])[],
+): Vec2[] {
+  return ringSides(rectCorners(rect)).flatMap(([from, to]) => {
+    const length = distance2d(from, to)
+    const isBetween = (p: Vec2) =>
+      Math.abs(turn2d(from, to, p)) < PLAN_EPSILON * length &&
+      Math.abs(distance2d(from, p) + distance2d(p, to) - length) < PLAN_EPSILON &&
+      !isSamePlace(p, from) &&
+      !isSamePlace(p, to)
+    const stops = splits.filter(isBetween).sort((p, q) => distance2d(from, p) - distance2d(from, q))
+    const chain = [from, ...stops, to].filter((p, k, all) => k === 0 || !isSamePlace(p, all[k - 1]!))
+    return chain.slice(1).flatMap((b, k) => {
+      const a = chain[k]!
+      const isKept = keep.some(
+        ([p, q]) => (isSamePlace(a, p) && isSamePlace(b, q)) || (isSamePlace(a, q) && isSamePlace(b, p)),
+      )
+      return isKept ? [a] : subdivideSegment(a, b)
+    })
+  })
+}
+
+/** Equal pieces of a–b: their starts, so without `b`. */
+export function subdivideSegment(a: Vec2, b: Vec2, longest = LONGEST_PIECE): Vec2[] {
+  const count = Math.max(1, Math.ceil(distance2d(a, b) / longest - 1e-9))
+  return Array.from({ length: count }, (_, k) => ({
+    x: a.x + ((b.x - a.x) * k) / count,
+    y: a.y + ((b.y - a.y) * k) / count,
+  }))
+}
+
+export function isSamePlace(a: Vec2, b: Vec2): boolean {
+  return distance2d(a, b) < PLAN_EPSILON
+}

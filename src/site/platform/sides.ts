@@ -1,0 +1,248 @@
+/**
+ * How a platform ends: in an embankment where there is room for its foot, in a retaining wall elsewhere.
+ *
+ * Sides start as embankments. Those without room, and those that would run into each other, become walls one
+ * after the other, until the shape is sound.
+ */
+import type { Vec2 } from '../../geometry/vec3'
+import { insideGridMargin, nudgeOffGrid } from '../engine/gridClearance'
+import { type HeightGrid, rightNormal, segmentIntersection } from '../engine/heightGrid'
+import { coincide } from '../engine/relief'
+import {
+  boundsMeet,
+  insideRing,
+  miterOf,
+  ringBounds,
+  ringSelfCrosses,
+  ringSides,
+  ringSignedArea,
+  ringsOverlap,
+  segmentRingCrossings,
+} from '../engine/rings'
+import { bisect, type PlatformPad, type PlatformShape, type PlatformStep } from '../engine/shape'
+import { tAiSite } from '../texts'
+import type { PlatformInput } from './plan'
+import { isSamePlace } from './rects'
+
+/** A point of the platform's edge with the platform's level there. */
+export interface EdgePoint {
+  p: Vec2
+  z: number
+}
+
+export type SideInput = Pick<PlatformInput, 'relief' | 'inside' | 'obstacles'>
+
+export const TALUS_GRADIENT = 2 / 3
+export const TALUS_ANGLE = Math.round(((Math.atan(TALUS_GRADIENT) * 180) / Math.PI) * 10) / 10
+
+const LONGEST_TALUS = 40
+const TALUS_STEP = 0.1
+const TALUS_BISECTIONS = 30
+const MOST_ATTEMPTS = 16
+
+/** A ground this close to the level needs neither embankment nor wall. */
+const AT_LEVEL = 0.02
+
+/** Walls up to this height are not worth a word. */
+const LOW_WALL = 0.3
+
+/** Where the foot of an embankment's corner has no room, a steeper corner may: shares of its run. */
+const CORNER_SHARES = [1, 0.75, 0.5]
+
+/** Square metres, and for directions their sine. */
+const NO_AREA = 1e-6
+const STRAIGHT = 1e-9
+
+interface Corner extends EdgePoint {
+  sides: number[] // one at a doubled point, which belongs to one side only; otherwise the two that meet here
+  isReflex: boolean
+}
+
+/** `edge` runs counter-clockwise; a point that stands twice steps from one level to another. */
+export function resolvePlatformSides(
+  input: SideInput,
+  edge: readonly EdgePoint[],
+  pads: PlatformPad[],
+  steps: PlatformStep[],
+  warnings: string[],
+): PlatformShape | null {
+  const { relief, obstacles } = input
+  if (edge.length < 3 || !edge.every(({ p }) => insideGridMargin(relief.g, [p]))) return null
+  if (pads.some(({ ring }) => obstacles.some((obstacle) => ringsOverlap(ring, obstacle)))) return null
+
+  const walls = new Set<number>()
+  for (let attempt = 0; attempt < MOST_ATTEMPTS; attempt++) {
+    const built = buildSides(input, edge, pads, steps, walls)
+    if (!built.faults) break
+    if (built.faults.length === 0) {
+      if (hasHighWall(relief, built.shape)) warnings.push(tAiSite('talusToWall'))
+      return built.shape
+    }
+    const known = walls.size
+    for (const side of built.faults) walls.add(side)
+    if (walls.size === known) break
+  }
+  const held = buildSides(input, edge, pads, steps, new Set(edge.keys()))
+  if (held.faults?.length !== 0) return null
+  warnings.push(tAiSite('retainedPlatform'))
+  return held.shape
+}
+
+/** `faults` are the sides that should be walls; null when walls would not help. */
+function buildSides(
+  input: SideInput,
+  edge: readonly EdgePoint[],
+  pads: PlatformPad[],
+  steps: PlatformStep[],
+  forced: ReadonlySet<number>,
+): { shape: PlatformShape; faults: number[] | null } {
+  const normals = ringSides(edge).map(([a, b]) => (isSamePlace(a.p, b.p) ? null : rightNormal(a.p, b.p)))
+  const corners = edge.map((point, k) => cornerAt(point, k, normals))
+  const walls = new Set(forced)
+
+  /** Where the embankments of a corner end; null without ground or room. */
+  const feetOf = ({ p, z, sides }: Corner): Vec2[] | null => {
+    const free = sides.filter((side) => !walls.has(side)).map((side) => normals[side]!)
+    const isWhole = free.length === 2
+    const directions = isWhole ? [miterOf(free[0]!, free[1]!)] : free
+    const feet = directions.map((dir) => talusFoot(input, p, dir, z, isWhole ? CORNER_SHARES : [1]))
+    return feet.every((foot) => foot !== null) ? feet : null
+  }
+  let isSettled: boolean
+  do {
+    const known = walls.size
+    for (const corner of corners) {
+      const isHeld = corner.sides.filter((side) => walls.has(side)).length
+      // an embankment beside a wall would run into the platform here
+      const meetsWall = corner.isReflex && isHeld === 1
+      if (meetsWall || (isHeld < corner.sides.length && !feetOf(corner))) {
+        for (const side of corner.sides) walls.add(side)
+      }
+    }
+    isSettled = walls.size === known
+  } while (!isSettled)
+
+  const vertices = corners.flatMap((corner, k) => {
+    const [foot] = feetOf(corner) ?? []
+    const tops = corner.sides.map((side) => (walls.has(side) || !foot ? corner.p : foot))
+    const isOne = tops.length === 1 || tops[0] === tops[1]
+    return (isOne ? tops.slice(0, 1) : tops).map((top) => ({
+      corner: k,
+      z: corner.z,
+      bottom: corner.p,
+      top: isSamePlace(top, corner.p) ? corner.p : nudgeOffGrid(input.relief.g, top),
+    }))
+  })
+  const zbs = vertices.map(({ z }) => z)
+  const shape: PlatformShape = {
+    bottom: vertices.map(({ bottom }) => bottom),
+    top: vertices.map(({ top }) => top),
+    zb: Math.min(...zbs, ...pads.flatMap(({ z, zs = [] }) => [z, ...zs])),
+    slope: TALUS_ANGLE,
+    zbs,
+    pads,
+    ...(steps.length ? { steps } : {}),
+  }
+  const faults = checkPlatformShape(shape, input)
+  const sidesAt = (vertex: number) => {
+    const here = vertices[vertex]!.corner
+    const next = vertices[(vertex + 1) % vertices.length]!.corner
+    // between the two tops of one corner, or of one point at two levels, both its sides are at fault
+    return normals[here] && next !== here ? [here] : [...corners[here]!.sides, ...corners[next]!.sides]
+  }
+  return { shape, faults: faults && [...new Set(faults.flatMap(sidesAt))] }
+}
+
+function cornerAt(point: EdgePoint, k: number, normals: readonly (Vec2 | null)[]): Corner {
+  const count = normals.length
+  const find = (from: number, step: number) => {
+    let side = (from + count) % count
+    while (!normals[side]) side = (side + step + count) % count
+    return side
+  }
+  const before = find(k - 1, -1)
+  const after = find(k, 1)
+  const sides = !normals[k] ? [before] : !normals[(k - 1 + count) % count] ? [after] : [before, after]
+  const m = normals[before]!
+  const n = normals[after]!
+  return { ...point, sides, isReflex: sides.length === 2 && m.x * n.y - m.y * n.x < -STRAIGHT }
+}
+
+function talusFoot(
+  input: SideInput,
+  p: Vec2,
+  dir: Vec2,
+  level: number,
+  shares: readonly number[],
+): Vec2 | null {
+  const run = talusRun(input.relief, p, dir, level)
+  if (run === null) return null
+  if (run === 0) return p
+  const feet = shares.map((share) => ({ x: p.x + dir.x * run * share, y: p.y + dir.y * run * share }))
+  return feet.find((foot) => hasRoom(input, p, foot)) ?? null
+}
+
+/** How far a 2:3 embankment runs from the platform to the ground, up or down; null when it doesn't get there. */
+export function talusRun(grid: HeightGrid, p: Vec2, dir: Vec2, level: number): number | null {
+  const groundAt = (run: number) => grid.height(p.x + dir.x * run, p.y + dir.y * run)
+  const start = groundAt(0)
+  if (start === null) return null
+  if (Math.abs(start - level) < AT_LEVEL) return 0
+  const sign = start > level ? 1 : -1
+  const isThere = (run: number, ground: number) => sign * (level - ground) + run * TALUS_GRADIENT >= 0
+  for (let step = 1; step * TALUS_STEP < LONGEST_TALUS; step++) {
+    const run = step * TALUS_STEP
+    const ground = groundAt(run)
+    if (ground === null) return null
+    if (isThere(run, ground)) {
+      return bisect(run - TALUS_STEP, run, TALUS_BISECTIONS, (x) => isThere(x, groundAt(x)!))
+    }
+  }
+  return null
+}
+
+function hasRoom({ relief, inside, obstacles }: SideInput, from: Vec2, to: Vec2): boolean {
+  if (!insideGridMargin(relief.g, [to]) || inside?.(to.x, to.y) === false) return false
+  const bounds = ringBounds([from, to])
+  const near = obstacles.filter((ring) => boundsMeet(bounds, ringBounds(ring)))
+  return segmentRingCrossings(from, to, near).length === 0 && !near.some((ring) => insideRing(to, ring))
+}
+
+/** The sides that spoil the shape; null when it is spoiled as a whole. */
+export function checkPlatformShape(shape: PlatformShape, { relief, obstacles }: SideInput): number[] | null {
+  const { bottom, top } = shape
+  const outside = [...top.keys()].filter((k) => !insideGridMargin(relief.g, [top[k]!]))
+  if (outside.length) return outside
+
+  const faults = new Set<number>()
+  const tops = ringSides(top)
+  tops.forEach(([a, b], k) => {
+    tops.slice(k + 1).forEach(([c, d], m) => {
+      const isChained = coincide(b, c) || coincide(d, a) || coincide(a, c) || coincide(b, d)
+      if (isChained || coincide(a, b) || coincide(c, d) || !segmentIntersection(a, b, c, d)) return
+      faults.add(k).add(k + 1 + m)
+    })
+  })
+  ringSides(bottom).forEach(([from, to], k) => {
+    if (coincide(from, to)) return
+    const side = withoutRepeats([from, to, top[(k + 1) % top.length]!, top[k]!])
+    const isInverted = side.length >= 3 && ringSignedArea(side) > NO_AREA
+    if (isInverted || (side.length === 4 && ringSelfCrosses(side))) faults.add(k)
+  })
+  if (faults.size) return [...faults]
+
+  const outline = withoutRepeats(top)
+  const isSound = outline.length >= 3 && ringSignedArea(outline) > 0
+  return isSound && !obstacles.some((obstacle) => ringsOverlap(outline, obstacle)) ? [] : null
+}
+
+function withoutRepeats(ring: readonly Vec2[]): Vec2[] {
+  return ringSides(ring).flatMap(([p, next]) => (coincide(p, next) ? [] : [p]))
+}
+
+function hasHighWall(relief: HeightGrid, shape: PlatformShape): boolean {
+  return shape.top.some(({ x, y }, k) => {
+    const level = shape.zbs[k]!
+    return coincide(shape.bottom[k]!, { x, y }) && Math.abs((relief.height(x, y) ?? level) - level) > LOW_WALL
+  })
+}
