@@ -1,5 +1,5 @@
 import { Plug, TriangleAlert } from 'lucide-react'
-import { useDeferredValue, useMemo, useRef, useState } from 'react'
+import { memo, useDeferredValue, useMemo, useRef, useState } from 'react'
 import { trackEvent } from '../../bridge/telemetry'
 import type { EditorController } from '../../editor/EditorController'
 import { useEditorStore } from '../../editor/state/useEditorStore'
@@ -54,7 +54,7 @@ export function OpenWizard(props: OpenWizardProps) {
 
   const footer = (
     <>
-      <p className="wizard-undo-hint">{applyTypography(formatShortcut(t('undoHint')))}</p>
+      <UndoHint />
       <Button variant="ghost" onClick={onClose}>
         {t('cancel')}
       </Button>
@@ -123,6 +123,10 @@ export function OpenWizard(props: OpenWizardProps) {
     </Modal>
   )
 }
+
+const UndoHint = memo(() => (
+  <p className="wizard-undo-hint">{applyTypography(formatShortcut(t('undoHint')))}</p>
+))
 
 const CannotDraw = ({ reason }: { reason: string }) => (
   <Notice role="alert" tone="err" Icon={TriangleAlert}>

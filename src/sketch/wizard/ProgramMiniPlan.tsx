@@ -49,8 +49,9 @@ export function ProgramMiniPlan({ program: { levels, extras } }: { program: Hous
         <rect {...boxOf(terrace)} className="mini-plan-terrace" fill={SKETCH_USAGE_COLORS.terrace} />
       )}
       {pool && <rect {...boxOf(pool)} className="mini-plan-pool" fill={SKETCH_USAGE_COLORS.pool} />}
-      {rooms.map(({ name, usage, rect }) => (
-        <Room key={name} name={localizeName(name)} color={SKETCH_USAGE_COLORS[usage]} box={boxOf(rect)} />
+      {rooms.map(({ name, usage, rect }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: another plan moves the shapes that are there
+        <Room key={index} name={localizeName(name)} color={SKETCH_USAGE_COLORS[usage]} box={boxOf(rect)} />
       ))}
     </svg>
   )
