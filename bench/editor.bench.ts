@@ -5,7 +5,7 @@
 import { chromium } from 'playwright-core'
 import { createServer } from 'vite'
 
-export async function run(): Promise<{ name: string; ratio: number; aim: number }[]> {
+export async function run(): Promise<{ name: string; ratio: number; aim?: number }[]> {
   const server = await createServer({
     cacheDir: 'node_modules/.vite-bench', // apart from a development server that may be running
     optimizeDeps: { entries: ['index.html', 'bench/editorPage.ts'] },
@@ -23,7 +23,12 @@ export async function run(): Promise<{ name: string; ratio: number; aim: number 
   await server.listen()
   const browser = await chromium.launch({
     executablePath: process.env.TAVELIN_BROWSER ?? '/usr/bin/chromium',
-    args: ['--enable-unsafe-swiftshader', ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])],
+    args: [
+      '--enable-unsafe-swiftshader',
+      '--js-flags=--expose-gc',
+      '--enable-precise-memory-info',
+      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+    ],
   })
   try {
     const page = await browser.newPage({ viewport: { width: 1480, height: 920 } })

@@ -16,9 +16,10 @@ for (const file of readdirSync(join(ROOT, 'bench')).filter((name) => name.endsWi
   if (wanted.length && !wanted.some((name) => file.startsWith(name))) continue
   console.log(`\n${file.replace('.bench.ts', '')}`)
   const { module } = await runnerImport(join(ROOT, 'bench', file), { root: ROOT, configFile: false })
-  /** @type {{ name: string, ratio: number, aim: number }[]} */
+  /** @type {{ name: string, ratio: number, aim?: number }[]} */
   const rows = await module.run()
   for (const { name, ratio, aim } of rows) {
-    console.log(`  ${ratio.toFixed(2).padStart(8)}  (aim ${aim})${ratio > aim ? ' MISSED' : ''}  ${name}`)
+    const verdict = aim === undefined ? '' : `  (aim ${aim})${ratio > aim ? ' MISSED' : ''}`
+    console.log(`  ${ratio.toFixed(2).padStart(8)}${verdict}  ${name}`)
   }
 }
