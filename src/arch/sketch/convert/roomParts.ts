@@ -2,12 +2,14 @@
  * Rooms that are no rectangle. The generator knows rectangles only, so a room becomes several of them
  * that are joined without a wall between.
  */
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectArea, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { ProgramRoom } from '../../house/records'
 import { cornerPoint, cutsFitRect } from '../cornerCuts'
+import { translateRect } from '../rects'
 import type { SketchRoom } from '../types'
+import { MAX_GAP } from './slivers'
 
 /** Rectangles of a room that meet on less are two rooms. */
 export const MIN_SHARED_EDGE = 0.3
@@ -62,18 +64,20 @@ export function partName(roomName: string, part: number): string {
   return `${roomName} (partie ${part})`
 }
 
-/** Adds the cuts of the sketch room to the records that have its corners. `offset` leads to the programme. */
+/**
+ * Adds the cuts of the sketch room to the records that have its corners, which closed gaps may have moved
+ * a little. `offset` leads to the programme.
+ */
 export function carryCutsToParts(records: readonly ProgramRoom[], room: SketchRoom, offset: PlanPoint): void {
   for (const { part, corner, x, y } of room.cuts ?? []) {
     const rect = room.rects[part]
     if (!rect) continue
-    const [cx, cy] = cornerPoint(rect, corner)
-    const record = records.find((candidate) => {
-      const [px, py] = cornerPoint(candidate.rect, corner)
-      const isSame =
-        Math.abs(px - cx - offset[0]) <= PLAN_EPSILON && Math.abs(py - cy - offset[1]) <= PLAN_EPSILON
-      return isSame && cutsFitRect(candidate.rect, [...(candidate.cuts ?? []), { corner, x, y }])
-    })
+    const drawn = cornerPoint(translateRect(rect, ...offset), corner)
+    const record = records.find(
+      (candidate) =>
+        samePointXy(cornerPoint(candidate.rect, corner), drawn, MAX_GAP) &&
+        cutsFitRect(candidate.rect, [...(candidate.cuts ?? []), { corner, x, y }]),
+    )
     if (record) record.cuts = [...(record.cuts ?? []), { corner, x, y }]
   }
 }

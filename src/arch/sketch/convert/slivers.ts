@@ -1,6 +1,7 @@
 /**
- * What stairs leave of a room beside them can be too thin to build. Left out, it would be a slit through
- * the house: the room next to it takes it in, or else the stairwell grows over it.
+ * Slits that nobody means to build: what stairs leave of a room beside them when it is too thin, and gaps
+ * between rooms that were drawn not quite side by side. The room next to a slit takes it in, or else the
+ * stairwell grows over it.
  */
 import {
   type PlanRect,
@@ -20,6 +21,31 @@ export interface Piece<Owner> {
   readonly rect: SketchRect
 }
 
+/** Rooms closer than this stand wall to wall. */
+export const MAX_GAP = 0.3
+
+export function closeGaps<Owner>(rooms: readonly Piece<Owner>[]): Piece<Owner>[] {
+  const rects = rooms.map(({ rect }) => rect)
+  const gaps = [...gapsAlongX(rects), ...gapsAlongX(rects.map(transpose)).map(transpose)]
+  return absorbSlivers(
+    rooms,
+    gaps.flatMap((gap) => cutOutRects([gap], rects, 0.01)).map((rect) => ({ owner: null, rect })),
+  ).kept
+}
+
+/** Between every rectangle and those just to its right. */
+function gapsAlongX(rects: readonly SketchRect[]): PlanRect[] {
+  return rects.flatMap((left) =>
+    rects.flatMap((right): PlanRect[] => {
+      const width = right[0] - left[2]
+      const gap: PlanRect = [left[2], Math.max(left[1], right[1]), right[0], Math.min(left[3], right[3])]
+      return width > PLAN_EPSILON && width < MAX_GAP - PLAN_EPSILON && rectHeight(gap) > PLAN_EPSILON
+        ? [gap]
+        : []
+    }),
+  )
+}
+
 /** What rooms and stairwells cover once the stairs are cut out of the rooms. */
 export function cutOutStairs<Owner>(
   rooms: readonly Piece<Owner>[],
@@ -29,7 +55,10 @@ export function cutOutStairs<Owner>(
   const pieces = rooms.flatMap(({ owner, rect }) =>
     cutOutRects([rect], wells, 0.01).map((piece) => ({ owner, rect: piece })),
   )
-  const { kept, lost } = absorbSlivers(pieces)
+  const { kept, lost } = absorbSlivers(
+    pieces.filter(({ rect }) => !isTooThin(rect)),
+    pieces.filter(({ rect }) => isTooThin(rect)),
+  )
   const grown = stairs.map(({ owner, rect }) => ({ owner, rect: growOver(rect, lost) }))
   const hasGrown = grown.some(({ rect }, i) => rectArea(rect) > rectArea(wells[i]!) + PLAN_EPSILON)
   return hasGrown ? cutOutStairs(rooms, grown) : [...stairs, ...kept]
@@ -40,10 +69,12 @@ function growOver(well: SketchRect, slivers: readonly SketchRect[]): SketchRect 
   return rectsBounds([well, ...touching]) ?? well
 }
 
-/** Slivers go to their own room where it can take them, else to another. */
-function absorbSlivers<Owner>(pieces: readonly Piece<Owner>[]): { kept: Piece<Owner>[]; lost: SketchRect[] } {
-  let kept = pieces.filter(({ rect }) => !isTooThin(rect))
-  const slivers = pieces.filter(({ rect }) => isTooThin(rect))
+/** Slivers go to their own room where it can take them, else to another, whole rather than in pieces. */
+function absorbSlivers<Owner>(
+  pieces: readonly Piece<Owner>[],
+  slivers: Piece<Owner | null>[],
+): { kept: Piece<Owner>[]; lost: SketchRect[] } {
+  let kept = [...pieces]
   const lost: SketchRect[] = []
   for (let sliver = slivers.pop(); sliver; sliver = slivers.pop()) {
     const { owner, rect } = sliver
@@ -52,7 +83,12 @@ function absorbSlivers<Owner>(pieces: readonly Piece<Owner>[]): { kept: Piece<Ow
         const merged = mergeSideways(piece.rect, rect) ?? mergeUpwards(piece.rect, rect)
         return merged ? [{ piece, merged, isOwn: piece.owner === owner }] : []
       })
-      .sort((a, b) => Number(b.isOwn) - Number(a.isOwn) || b.merged.contact - a.merged.contact)
+      .sort(
+        (a, b) =>
+          Number(b.isOwn) - Number(a.isOwn) ||
+          a.merged.beside.length - b.merged.beside.length ||
+          b.merged.contact - a.merged.contact,
+      )
     if (!best) {
       lost.push(rect)
       continue

@@ -17,7 +17,7 @@ import { isLivedIn, sketchLevelCount } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchLevel, SketchRoom } from '../types'
 import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
-import { cutOutStairs, isTooThin, type Piece } from './slivers'
+import { closeGaps, cutOutStairs, isTooThin, type Piece } from './slivers'
 import { sketchToBrief } from './toBrief'
 
 /** A room of the programme, and the sketch room it comes from. */
@@ -102,10 +102,7 @@ function levelPieces(sketch: Sketch, level: SketchLevel): Piece<SketchRoom>[] {
     .filter((room) => isLivedIn(room) && room.level === level)
     .flatMap((owner) => owner.rects.map((rect) => ({ owner, rect })))
   const stairs = drawnStairs(sketch).map((owner) => ({ owner, rect: owner.rects[0]! }))
-  return cutOutStairs(
-    rooms.filter(({ rect }) => !isTooThin(rect)),
-    stairs,
-  )
+  return cutOutStairs(closeGaps(rooms.filter(({ rect }) => !isTooThin(rect))), stairs)
 }
 
 function cleanRoomName(name: string): string {
