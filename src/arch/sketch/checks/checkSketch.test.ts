@@ -3,6 +3,7 @@ import { setLanguage } from '../../../i18n/language'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { setCornerCut } from '../cornerCuts'
+import { applyFixes } from '../testing/applyFixes'
 import { room, sketchOf } from '../testing/sketches'
 import type { Sketch, SketchRoom } from '../types'
 import { checkSketch } from './checkSketch'
@@ -251,18 +252,6 @@ describe('the generator’s warnings', () => {
 })
 
 describe('fixes', () => {
-  /** Applies the fix of the first error, again and again, and tells what was clicked. */
-  function mend(sketch: Sketch): { clicks: string[]; ready: boolean } {
-    const clicks: string[] = []
-    let current = sketch
-    for (let check = checkSketch(current); clicks.length < 9; check = checkSketch(current)) {
-      const fix = check.issues.find(({ severity }) => severity === 'error')?.fix
-      if (!fix) return { clicks, ready: check.ready }
-      clicks.push(fix.label)
-      current = fix.apply(current)
-    }
-    return { clicks, ready: false }
-  }
   const upper = change(living, { id: 'upper', name: 'Palier', usage: 'corridor', level: 1 })
   const CASES: { name: string; sketch: Sketch; clicks: string[] }[] = [
     {
@@ -303,7 +292,11 @@ describe('fixes', () => {
       clicks: ['Retirer le pan coupé'],
     },
   ]
-  test.each(CASES)('$name', ({ sketch, clicks }) => expect(mend(sketch)).toEqual({ clicks, ready: true }))
+  test.each(CASES)('$name', ({ sketch, clicks }) => {
+    const mended = applyFixes(sketch)
+    expect(mended.clicks).toEqual(clicks)
+    expect(checkSketch(mended.sketch).ready).toBe(true)
+  })
 
   test('an uncertain reading is settled with one click', () => {
     const sketch = sketchOf([entry, change(living, { confidence: 0.5 }), bedroom])

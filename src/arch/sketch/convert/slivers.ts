@@ -46,22 +46,28 @@ function gapsAlongX(rects: readonly SketchRect[]): PlanRect[] {
   )
 }
 
-/** What rooms and stairwells cover once the stairs are cut out of the rooms. */
+/**
+ * What stairwells and rooms cover on each level once the stairs are cut out of the rooms. A stairwell is
+ * the same on every level, also where it has grown.
+ */
 export function cutOutStairs<Owner>(
-  rooms: readonly Piece<Owner>[],
+  levels: readonly (readonly Piece<Owner>[])[],
   stairs: readonly Piece<Owner>[],
-): Piece<Owner>[] {
+): Piece<Owner>[][] {
   const wells = stairs.map(({ rect }) => rect)
-  const pieces = rooms.flatMap(({ owner, rect }) =>
-    cutOutRects([rect], wells, 0.01).map((piece) => ({ owner, rect: piece })),
-  )
-  const { kept, lost } = absorbSlivers(
-    pieces.filter(({ rect }) => !isTooThin(rect)),
-    pieces.filter(({ rect }) => isTooThin(rect)),
-  )
+  const cut = levels.map((rooms) => {
+    const pieces = rooms.flatMap(({ owner, rect }) =>
+      cutOutRects([rect], wells, 0.01).map((piece) => ({ owner, rect: piece })),
+    )
+    return absorbSlivers(
+      pieces.filter(({ rect }) => !isTooThin(rect)),
+      pieces.filter(({ rect }) => isTooThin(rect)),
+    )
+  })
+  const lost = cut.flatMap((level) => level.lost)
   const grown = stairs.map(({ owner, rect }) => ({ owner, rect: growOver(rect, lost) }))
   const hasGrown = grown.some(({ rect }, i) => rectArea(rect) > rectArea(wells[i]!) + PLAN_EPSILON)
-  return hasGrown ? cutOutStairs(rooms, grown) : [...stairs, ...kept]
+  return hasGrown ? cutOutStairs(levels, grown) : cut.map(({ kept }) => [...stairs, ...kept])
 }
 
 function growOver(well: SketchRect, slivers: readonly SketchRect[]): SketchRect {

@@ -15,7 +15,7 @@ import type { HouseProgram, ProgramExtras, ProgramRoom, ResolvedHouseBrief } fro
 import { translateRect } from '../rects'
 import { isLivedIn, sketchLevelCount } from '../rooms'
 import { tSketch } from '../texts/sketch'
-import type { Sketch, SketchLevel, SketchRoom } from '../types'
+import type { Sketch, SketchRoom } from '../types'
 import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
 import { closeGaps, cutOutStairs, isTooThin, type Piece } from './slivers'
 import { sketchToBrief } from './toBrief'
@@ -73,8 +73,8 @@ export function drawnLevels(sketch: Sketch): DrawnRoom[][] {
   const corner = sketchCorner(sketch)
   if (!corner) return []
   const offset: PlanPoint = [-corner[0], -corner[1]]
-  return ([0, 1] as const).slice(0, sketchLevelCount(sketch)).map((level) => {
-    const pieces = levelPieces(sketch, level).map(({ owner, rect }) => ({
+  return levelPieces(sketch).map((level) => {
+    const pieces = level.map(({ owner, rect }) => ({
       owner,
       rect: translateRect(rect, ...offset),
     }))
@@ -96,13 +96,17 @@ export function drawnLevels(sketch: Sketch): DrawnRoom[][] {
   })
 }
 
-/** What covers a level, on the sheet: the staircases, then what they leave of the rooms. */
-function levelPieces(sketch: Sketch, level: SketchLevel): Piece<SketchRoom>[] {
-  const rooms = sketch.rooms
-    .filter((room) => isLivedIn(room) && room.level === level)
-    .flatMap((owner) => owner.rects.map((rect) => ({ owner, rect })))
-  const stairs = drawnStairs(sketch).map((owner) => ({ owner, rect: owner.rects[0]! }))
-  return cutOutStairs(closeGaps(rooms.filter(({ rect }) => !isTooThin(rect))), stairs)
+/** What covers each level, on the sheet: the staircases, then what they leave of the rooms. */
+function levelPieces(sketch: Sketch): Piece<SketchRoom>[][] {
+  const levels = ([0, 1] as const).slice(0, sketchLevelCount(sketch)).map((level) => {
+    const rooms = sketch.rooms.filter((room) => isLivedIn(room) && room.level === level)
+    const parts = rooms.flatMap((owner) => owner.rects.map((rect) => ({ owner, rect })))
+    return closeGaps(parts.filter(({ rect }) => !isTooThin(rect)))
+  })
+  return cutOutStairs(
+    levels,
+    drawnStairs(sketch).map((owner) => ({ owner, rect: owner.rects[0]! })),
+  )
 }
 
 function cleanRoomName(name: string): string {

@@ -1,4 +1,5 @@
 /** What the house generator makes of a staircase, in the points of `stairsCost`. */
+import { rectArea } from '../../../geometry/plan/rects'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { walledInStairEnds } from '../../house/layout/stairAccess'
 import type { HouseLayout, LevelPlan } from '../../house/records'
@@ -10,6 +11,8 @@ import { passThroughRooms } from './passThrough'
 const NO_STAIRCASE = 200
 /** A door elsewhere leads under the flights or beside the landing. */
 const WALLED_IN = 60
+/** For each square metre that the stairwell takes of the rooms beside it, where too little is left of them. */
+const GROWTH = 10
 
 /** By words of the layout's warnings, which are French whatever the language. The first one found decides. */
 const WARNING_POINTS = [
@@ -33,8 +36,18 @@ export function rescoreStairs(sketch: Sketch): number {
     accessPoints(ground, stair.lower, GROUND_RULES) +
     accessPoints(upper, stair.upper, UPPER_RULES) +
     WALLED_IN * walledInStairEnds(stair, ground, upper).length +
+    GROWTH *
+      (stairwellArea(ground, stair.lower) + stairwellArea(upper, stair.upper) - 2 * drawnStairsArea(sketch)) +
     15 * layout.levels.reduce((count, level) => count + passThroughRooms(level).length, 0)
   )
+}
+
+function stairwellArea({ rooms }: LevelPlan, stairs: number): number {
+  return rectArea(rooms[stairs]!.rect)
+}
+
+function drawnStairsArea({ rooms }: Sketch): number {
+  return rooms.reduce((sum, { usage, rects }) => (usage === 'stairs' ? sum + rectArea(rects[0]!) : sum), 0)
 }
 
 function tryLayout(sketch: Sketch): HouseLayout | null {

@@ -10,6 +10,9 @@ import type { Sketch, SketchRect } from '../types'
 /** Coordinates move by up to half a step of the plan grid. */
 const GRID_SLACK = 0.03
 
+/** Strips beside the stairs go to a neighbour; a stairwell can take one on each floor. */
+const STRIP = 1.2
+
 /**
  * What a programme lost of the sketch that it was made of. All that was drawn is covered, but for thin
  * strips beside the stairs by the room that was drawn there, in one space where it was drawn as one.
@@ -32,7 +35,7 @@ export function sketchFaults(sketch: Sketch, program: HouseProgram): string[] {
         const own = rooms.flatMap((_, i) => (sources[i] === room ? [i] : []))
         const ownRects = own.map((i) => built[i]!)
         const hole = missing(room.rects, built, GRID_SLACK)
-        const lost = missing(room.rects, ownRects, 0.8)
+        const lost = missing(room.rects, ownRects, STRIP)
         const spaces = new Set(own.map((i) => groups[i])).size
         return [
           hole > 0 && `${room.name}: a hole of ${hole.toFixed(2)} m²`,

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { buildHouseModel } from '../house/build/buildHouseModel'
+import { readHouseProgram } from '../house/readHouse'
+import { checkSketch } from './checks/checkSketch'
+import { programToSketch } from './convert/fromProgram'
+import { sketchToProgram } from './convert/toProgram'
+import { applyFixes } from './testing/applyFixes'
+import { seededSketch } from './testing/seededSketch'
+import { sketchFaults } from './testing/sketchFaults'
+
+/** SKETCH_SEEDS=1000 draws as many sketches as before a release. */
+const SEEDS = Number(process.env.SKETCH_SEEDS ?? 50)
+const BUILT = 10 // one sketch in so many becomes a model
+
+test('what the checks pass is built as it was drawn', { timeout: 600_000 }, () => {
+  const faulty: Record<string, string[]> = {}
+  let ready = 0
+  for (let seed = 0; seed < SEEDS; seed++) {
+    const { sketch } = applyFixes(seededSketch(seed))
+    const check = checkSketch(sketch)
+    if (!check.ready || !check.program) continue
+    ready++
+    const faults = sketchFaults(sketch, check.program)
+    if (seed % BUILT === 0) {
+      const model = new Model()
+      const house = buildHouseModel(model, ROOT_ID, check.program)
+      const { levels } = sketchToProgram(programToSketch(readHouseProgram(model, house.id)!))
+      if (JSON.stringify(roomsOf(levels)) !== JSON.stringify(roomsOf(check.program.levels))) {
+        faults.push('another house when it is read back')
+      }
+    }
+    if (faults.length > 0) faulty[seed] = faults
+  }
+  expect(faulty).toEqual({})
+  expect(ready).toBeGreaterThan(0.85 * SEEDS)
+})
+
+function roomsOf(levels: ReturnType<typeof sketchToProgram>['levels']) {
+  return levels.map(({ rooms }) =>
+    rooms.map(({ rect, usage, cuts }) => JSON.stringify([usage, rect, cuts])).sort(),
+  )
+}
