@@ -1,0 +1,222 @@
+/** Draws the ground that the host delivers: relief, contour lines, plot, neighbours, north. */
+import type { TerrainResult } from '../../../shared/geo'
+import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { AXIS_Z, negateVec3, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
+import { formatUiNumber } from '../../i18n/format'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { writePartMeta } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { createPart } from '../../model/solids/createPart'
+import type { SolidBuilder } from '../../model/solids/solidBuilder'
+import { packTube } from '../../model/solids/tube'
+import { traceContours } from '../engine/contours'
+import type { HeightGrid } from '../engine/heightGrid'
+import { tAiSite } from '../texts'
+import { buildExistingBuildings } from './existingBuildings'
+import { gridHeightBilinear, terrainBlockBottom, terrainHeightGrid } from './lookup'
+import type { TerrainRecord } from './records'
+import { computeTerrainStats } from './stats'
+import { applySurfacePreset, groundMaterial, type SurfaceMode } from './surface'
+
+export interface TerrainOptions {
+  surface?: SurfaceMode | undefined // the photo when there is one
+  parentId?: string
+}
+
+const TAGS = [
+  { id: 'terrain', name: 'tagTerrain', color: '#7aa35b' },
+  { id: 'topographie', name: 'tagTopo', color: '#b9a37c' },
+  { id: 'bati-existant', name: 'tagExisting', color: '#a89f94' },
+] as const
+
+const RED = '#e5322d'
+const EARTH = 'terre'
+
+/** Lines lie this far above the ground that they mark. */
+const CONTOUR_LIFT = 0.03
+const TUBE = { lift: 0.08, diameter: 0.14, sides: 4, longestPiece: 1.5 }
+const ARROW = { lift: 0.15, thickness: 0.12, length: 4, halfWidth: 1.2, notch: 1 }
+
+/** One undo step, or part of the caller's. */
+export function buildTerrainModel(
+  model: Model,
+  result: TerrainResult,
+  { surface = result.image ? 'photo' : 'herbe', parentId = ROOT_ID }: TerrainOptions = {},
+): Instance {
+  return model.transact(tAiSite('terrainUndo'), () => {
+    for (const { name, ...tag } of TAGS) {
+      if (!model.tags.has(tag.id)) model.upsertTag({ ...tag, name: tAiSite(name), visible: true })
+    }
+    const label =
+      result.parcels.map((parcel) => parcel.label).join(' + ') || result.address || tAiSite('terrainFallback')
+    const record = recordOf(result)
+    const { def, inst } = createPart(model, parentId, {
+      name: tAiSite('terrainGroup', { label }),
+      meta: { ...record },
+      tagId: 'terrain',
+    })
+    const surfaceMaterial = addSurface(model, def.id, result, label, surface)
+    writePartMeta(model, def.id, { ...record, surfaceMaterial })
+
+    const grid = terrainHeightGrid(record)
+    const heights = record.heightsCm.map((height) => height / 100)
+    const groundAt = (x: number, y: number) => gridHeightBilinear(record.grid, heights, x, y) ?? 0
+    const part = (type: string, name: string, tagId: string, fields = {}, material: string | null = null) =>
+      createPart(model, def.id, { name, meta: { type, ...fields }, tagId, material })
+
+    drawRelief(
+      part('terrain-relief', 'Relief', 'terrain').build,
+      grid,
+      terrainBlockBottom(record),
+      surfaceMaterial,
+    )
+    const interval = record.stats.contourInterval
+    const contours = tAiSite('contours', { interval: formatUiNumber(interval) })
+    drawContours(
+      part('terrain-contours', contours, 'topographie', { interval }).build,
+      grid,
+      heights,
+      interval,
+    )
+    for (const { id, label: name, area, ring } of record.parcels) {
+      const text = area
+        ? tAiSite('boundaryArea', { label: name, area: formatUiNumber(area, 0) })
+        : tAiSite('boundary', { label: name })
+      const { def: boundary } = part('terrain-parcel', text, 'terrain', { id, area }, RED)
+      boundary.mesh.fill(packTube(boundaryPath(ring, groundAt), TUBE.diameter, TUBE.sides))
+    }
+    buildExistingBuildings(model, def.id, record.grid, heights, record.stats.zRef, record.buildings)
+    drawNorth(part('terrain-north', tAiSite('north'), 'topographie').build, grid, groundAt)
+    return inst
+  })
+}
+
+function recordOf({
+  origin,
+  source,
+  address,
+  grid,
+  parcels,
+  buildings,
+  credits,
+  ...rest
+}: TerrainResult): TerrainRecord {
+  const { z, ...spec } = grid
+  const stats = computeTerrainStats({ grid, parcels, ...rest })
+  return {
+    type: 'terrain',
+    origin,
+    source,
+    ...(address && { address }),
+    grid: spec,
+    heightsCm: z.map((height) => Math.round((height - stats.zRef) * 100) + 0),
+    parcels,
+    stats,
+    buildings: buildings ?? [],
+    credits: credits ?? [],
+  }
+}
+
+function addSurface(
+  model: Model,
+  terrainDefinitionId: string,
+  { image }: TerrainResult,
+  label: string,
+  surface: SurfaceMode,
+): string {
+  const plain = groundMaterial(terrainDefinitionId, tAiSite('groundOf', { label }))
+  const material = image
+    ? {
+        ...plain,
+        id: `terrain-photo-${terrainDefinitionId}`,
+        name: tAiSite('aerialPhoto', { label }),
+        image: image.dataUrl,
+        projection: { x0: image.x0, y0: image.y0, w: image.w, h: image.h },
+      }
+    : plain
+  model.upsertMaterial(applySurfacePreset(material, surface))
+  return material.id
+}
+
+/** A closed block: the triangles of the ground, a skirt of earth, a flat underside. */
+function drawRelief(build: SolidBuilder, grid: HeightGrid, bottom: number, surface: string): void {
+  const { nx, ny } = grid.g
+  const soft = [true, true, true]
+  for (let j = 0; j < ny - 1; j++) {
+    for (let i = 0; i < nx - 1; i++) {
+      for (const half of [0, 1]) {
+        build.face(grid.triangle(i, j, half), { outward: AXIS_Z, soft, material: surface })
+      }
+    }
+  }
+  const corners = [0, nx - 1, nx * ny - 1, nx * (ny - 1)]
+  const below = ({ x, y }: Vec2): Vec3 => ({ x, y, z: bottom })
+  const sides = [
+    { from: 0, step: 1, count: nx - 1, outward: vec3(0, -1, 0) },
+    { from: nx - 1, step: nx, count: ny - 1, outward: vec3(1, 0, 0) },
+    { from: nx * ny - 1, step: -1, count: nx - 1, outward: vec3(0, 1, 0) },
+    { from: nx * (ny - 1), step: -nx, count: ny - 1, outward: vec3(-1, 0, 0) },
+  ]
+  for (const { from, step, count, outward } of sides) {
+    for (let k = 0; k < count; k++) {
+      const a = from + k * step
+      const b = a + step
+      const p = grid.node(a)
+      const q = grid.node(b)
+      build.face([p, q, below(q), below(p)], {
+        outward,
+        soft: [true, !corners.includes(b), false, !corners.includes(a)],
+        material: EARTH,
+      })
+    }
+  }
+  const rim = sides.flatMap(({ from, step, count }) =>
+    Array.from({ length: count }, (_, k) => below(grid.node(from + k * step))),
+  )
+  build.face(rim, { outward: negateVec3(AXIS_Z), material: EARTH })
+}
+
+function drawContours(
+  build: SolidBuilder,
+  grid: HeightGrid,
+  heights: readonly number[],
+  interval: number,
+): void {
+  const [lowest, highest] = heights.reduce(
+    ([low, high], height) => [Math.min(low, height), Math.max(high, height)],
+    [Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY],
+  )
+  for (let level = Math.ceil(lowest / interval) * interval; level <= highest + 1e-9; level += interval) {
+    for (const line of traceContours(grid, level)) {
+      build.line(line.map(({ x, y }) => vec3(x, y, level + CONTOUR_LIFT)))
+    }
+  }
+}
+
+/** Along the boundary, a little above the ground, back to its first point. */
+function boundaryPath(ring: readonly PlanPoint[], groundAt: (x: number, y: number) => number): Vec3[] {
+  const points = ring.flatMap((from, k) => {
+    const [dx, dy] = subXy(ring[(k + 1) % ring.length]!, from)
+    const count = Math.max(1, Math.ceil(Math.hypot(dx, dy) / TUBE.longestPiece))
+    return Array.from({ length: count }, (_, q): PlanPoint => {
+      return [from[0] + (dx * q) / count, from[1] + (dy * q) / count]
+    })
+  })
+  return [...points, ...points.slice(0, 1)].map(([x, y]) => vec3(x, y, groundAt(x, y) + TUBE.lift))
+}
+
+/** An arrow in the upper left corner. */
+function drawNorth(build: SolidBuilder, { g }: HeightGrid, groundAt: (x: number, y: number) => number): void {
+  const width = (g.nx - 1) * g.dx
+  const depth = (g.ny - 1) * g.dy
+  const x = g.x0 + Math.min(6, width / 6)
+  const y = g.y0 + depth - Math.min(10, depth / 4)
+  const z = groundAt(x, y) + ARROW.lift
+  const outline = [
+    { x, y: y + ARROW.length },
+    { x: x - ARROW.halfWidth, y },
+    { x, y: y + ARROW.notch },
+    { x: x + ARROW.halfWidth, y },
+  ]
+  build.prism(outline, z, z + ARROW.thickness, RED)
+}

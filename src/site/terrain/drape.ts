@@ -1,0 +1,110 @@
+/**
+ * Lays a flat outline on the ground as dug, for lawns, paths and beds: pieces of the ground's own triangles, so
+ * that a cover never sinks into the relief. Holes are cut out exactly, also where they leave the outline.
+ */
+import { signedArea2d } from '../../geometry/polygon'
+import { triangulatePolygon2d } from '../../geometry/triangulate'
+import type { Vec2, Vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { clipToTriangle, clipWhere } from '../engine/clip'
+import { excavationFaces } from '../engine/faces'
+import { retriangulateRelief } from '../engine/relief'
+import { boundsMeet, insideRing, ringBounds, ringSides, segmentRingCrossings, turn2d } from '../engine/rings'
+import { type Triangle, triangulateExcavationFace } from '../engine/volumes'
+import { findTerrain, originOf, terrainHeightGrid } from './lookup'
+import type { TerrainRecord } from './records'
+
+/** Square metres in plan. Smaller pieces are left over by rounding. */
+const SMALLEST_PIECE = 1e-6
+
+/** Triangles in the world, `lift` above the ground; null without a terrain or an outline. */
+export function drapePolygon(
+  model: Model,
+  outer: readonly Vec2[],
+  holes: readonly (readonly Vec2[])[],
+  lift: number,
+): Triangle[] | null {
+  const terrain = findTerrain(model)
+  if (!terrain || outer.length < 3) return null
+  const [ox, oy, oz] = originOf(terrain)
+  const toLocal = (ring: readonly Vec2[]) => ring.map(({ x, y }) => ({ x: x - ox, y: y - oy }))
+  const toWorld = ({ x, y, z }: Vec3) => ({ x: x + ox, y: y + oy, z: z + oz + lift })
+
+  const outline = toLocal(outer)
+  const cover = triangulateRing(outline)
+  const openings = holes.filter((hole) => hole.length >= 3).flatMap((hole) => triangulateRing(toLocal(hole)))
+  return groundTriangles(terrain.meta, outline).flatMap((ground) => {
+    const covered = isWithin(ground, outline)
+      ? [ground]
+      : meeting(cover, ground).map((t) => clipToTriangle(ground, t))
+    const left = meeting(openings, ground).reduce(
+      (pieces, opening) => pieces.flatMap((piece) => without(piece, opening)),
+      covered.filter(hasArea),
+    )
+    return left.flatMap(([first, ...others]) =>
+      others.slice(1).map((c, k): Triangle => [toWorld(first!), toWorld(others[k]!), toWorld(c)]),
+    )
+  })
+}
+
+/** The ground as dug, around the outline. */
+function groundTriangles(record: TerrainRecord, outline: readonly Vec2[]): Triangle[] {
+  const grid = terrainHeightGrid(record)
+  const bounds = ringBounds(outline)
+  const excavations = record.excavations ?? []
+  const shapes = excavations
+    .map(({ shape }) => shape)
+    .filter(({ top }) => boundsMeet(bounds, ringBounds(top)))
+  const cellNumber = ({ i, j }: { i: number; j: number }) => j * (grid.g.nx - 1) + i
+  const nearDug = new Set(shapes.flatMap(({ top }) => grid.cellsUnder(ringBounds(top), 1).map(cellNumber)))
+  const cells = grid.cellsUnder(bounds)
+
+  const natural = cells
+    .filter((cell) => !nearDug.has(cellNumber(cell)))
+    .flatMap(({ i, j }) => [grid.triangle(i, j, 0), grid.triangle(i, j, 1)])
+  const cut = new Set(cells.map(cellNumber).filter((cell) => nearDug.has(cell)))
+  const all = excavations.map(({ shape }) => shape)
+  const relief = cut.size ? retriangulateRelief(grid, all, cut) : []
+  return [
+    ...natural,
+    ...relief.flatMap(({ outer, holes }) => triangulateExcavationFace({ pts: outer, holes })),
+    ...shapes.flatMap((shape) => excavationFaces(grid, shape)).flatMap(triangulateExcavationFace),
+  ].filter((triangle) => boundsMeet(bounds, ringBounds(triangle)))
+}
+
+/** Counter-clockwise triangles of a ring without holes. */
+export function triangulateRing(ring: readonly Vec2[]): [Vec2, Vec2, Vec2][] {
+  const indices = triangulatePolygon2d(ring)
+  return Array.from({ length: indices.length / 3 }, (_, k) => {
+    const corner = (n: number) => ring[indices[3 * k + n]!]!
+    return [corner(0), corner(1), corner(2)]
+  })
+}
+
+function isWithin(triangle: Triangle, outline: readonly Vec2[]): boolean {
+  return (
+    triangle.every((corner) => insideRing(corner, outline)) &&
+    ringSides<Vec2>(triangle).every(([a, b]) => segmentRingCrossings(a, b, [outline]).length === 0)
+  )
+}
+
+function meeting<T extends readonly Vec2[]>(triangles: readonly T[], ground: Triangle): T[] {
+  const bounds = ringBounds(ground)
+  return triangles.filter((triangle) => boundsMeet(bounds, ringBounds(triangle)))
+}
+
+/** A convex piece without a counter-clockwise triangle, as convex pieces. */
+function without(piece: Vec3[], opening: readonly [Vec2, Vec2, Vec2]): Vec3[][] {
+  const pieces: Vec3[][] = []
+  let rest = piece
+  for (const [a, b] of ringSides(opening)) {
+    pieces.push(clipWhere(rest, (p) => -turn2d(a, b, p)))
+    rest = clipWhere(rest, (p) => turn2d(a, b, p))
+    if (!hasArea(rest)) return [piece]
+  }
+  return pieces.filter(hasArea)
+}
+
+function hasArea(piece: readonly Vec2[]): boolean {
+  return piece.length >= 3 && signedArea2d(piece) > SMALLEST_PIECE
+}

@@ -1,0 +1,216 @@
+/**
+ * The real terrain of a project, for all who need to know the ground: its record, and heights at any point.
+ *
+ * Records are shared and must not be changed in place: undo would miss it. A new one comes with every change of
+ * the terrain, and with it new height grids.
+ */
+import type { TerrainParcel } from '../../../shared/geo'
+import { clampValue } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+
+import type { Model } from '../../model/document/model'
+import { readPartMeta, writePartMeta } from '../../model/document/partMeta'
+import type { Definition, Instance } from '../../model/document/records'
+import type { Mesh } from '../../model/mesh/mesh'
+import { type GridSpec, HeightGrid } from '../engine/heightGrid'
+import { heightWithExcavations } from '../engine/heights'
+import { tAiSite } from '../texts'
+import type { Excavation, TerrainRecord } from './records'
+
+export { isInsideRing } from '../../geometry/polygon'
+
+export interface Terrain {
+  inst: Instance
+  meta: TerrainRecord
+}
+
+/** The drawn block reaches this far below the lowest ground or bottom. */
+const BLOCK_DEPTH = 1
+
+/** In cells: how far beyond its border the grid still answers. */
+const BORDER_SLACK = 1e-6
+
+const records = new WeakMap<Definition, { text: string; record: TerrainRecord | null }>()
+const naturalGrids = new WeakMap<TerrainRecord, HeightGrid>()
+const lowestNodes = new WeakMap<readonly number[], number>()
+
+/** The first one of the model; the same record as long as nothing in it changes. */
+export function findTerrain(model: Model): Terrain | null {
+  for (const inst of model.root.instances.values()) {
+    const meta = terrainRecordOf(model.def(inst.definitionId))
+    if (meta) return { inst, meta }
+  }
+  return null
+}
+
+function terrainRecordOf(definition: Definition): TerrainRecord | null {
+  const text = definition.meta.description ?? ''
+  const known = records.get(definition)
+  if (known?.text === text) return known.record
+  const meta = text.includes('"terrain"') ? readPartMeta(definition) : null
+  const record = meta?.type === 'terrain' ? (meta as unknown as TerrainRecord) : null
+  records.set(definition, { text, record })
+  return record
+}
+
+/** Throws a sentence for the user when there is none. */
+export function requireTerrain(model: Model): Terrain {
+  const terrain = findTerrain(model)
+  if (!terrain) throw new Error(tAiSite('noTerrain'))
+  return terrain
+}
+
+/** A part of the terrain group by its type and, where there are several, by its id. */
+export function findTerrainPart(
+  model: Model,
+  terrainDefinitionId: string,
+  type: string,
+  id?: string,
+): { inst: Instance; def: Definition } | null {
+  for (const inst of model.def(terrainDefinitionId).instances.values()) {
+    const def = model.def(inst.definitionId)
+    const meta = readPartMeta(def)
+    if (meta?.type === type && (id === undefined || meta.id === id)) return { inst, def }
+  }
+  return null
+}
+
+/** The terrain that was given keeps its old record: look it up again. */
+export function updateTerrainRecord(
+  model: Model,
+  { inst, meta }: Terrain,
+  changes: Partial<TerrainRecord>,
+): void {
+  writePartMeta(model, inst.definitionId, { ...meta, ...changes })
+}
+
+export function listExcavations(model: Model): readonly Excavation[] {
+  return findTerrain(model)?.meta.excavations ?? []
+}
+
+/** The natural ground. */
+export function terrainHeightGrid(record: TerrainRecord): HeightGrid {
+  let grid = naturalGrids.get(record)
+  if (!grid) {
+    const { grid: spec, heightsCm } = record
+    grid = new HeightGrid(spec, (i, j) => heightsCm[j * spec.nx + i]! / 100)
+    naturalGrids.set(record, grid)
+  }
+  return grid
+}
+
+/** The ground as it is drawn now, also where it was changed by hand; natural where nothing is drawn. */
+export function reliefHeightGrid(record: TerrainRecord, relief?: Mesh | null): HeightGrid {
+  const natural = terrainHeightGrid(record)
+  if (!relief) return natural
+  const { x0, y0, dx, dy, nx, ny } = record.grid
+  const drawn = new Map<number, number>()
+  for (const { p } of relief.vertices.values()) {
+    const i = Math.round((p.x - x0) / dx)
+    const j = Math.round((p.y - y0) / dy)
+    if (i < 0 || j < 0 || i >= nx || j >= ny) continue
+    const offNode = Math.max(Math.abs(p.x - natural.x(i)), Math.abs(p.y - natural.y(j)))
+    if (offNode > POINT_TOLERANCE) continue
+    const n = j * nx + i
+    drawn.set(n, Math.max(p.z, drawn.get(n) ?? Number.NEGATIVE_INFINITY)) // the block's underside lies below
+  }
+  return new HeightGrid(record.grid, (i, j) => drawn.get(j * nx + i) ?? natural.z(i, j))
+}
+
+export function currentReliefGrid(model: Model): HeightGrid | null {
+  const terrain = findTerrain(model)
+  if (!terrain) return null
+  const relief = findTerrainPart(model, terrain.inst.definitionId, 'terrain-relief')
+  return reliefHeightGrid(terrain.meta, relief?.def.mesh)
+}
+
+/** In the terrain's own frame; null outside the grid. */
+export function naturalHeightLocal(record: TerrainRecord, x: number, y: number): number | null {
+  return terrainHeightGrid(record).height(x, y)
+}
+
+/** World height of the ground before anything was dug; null without terrain and beyond it. */
+export function naturalGroundAt(model: Model, x: number, y: number): number | null {
+  const terrain = findTerrain(model)
+  if (!terrain) return null
+  const [tx, ty, tz] = originOf(terrain)
+  const height = naturalHeightLocal(terrain.meta, x - tx, y - ty)
+  return height === null ? null : height + tz
+}
+
+/** World height of the ground as dug; null without terrain and beyond it. */
+export function groundHeightAt(model: Model, x: number, y: number): number | null {
+  const terrain = findTerrain(model)
+  if (!terrain) return null
+  const { meta } = terrain
+  const [tx, ty, tz] = originOf(terrain)
+  const grid = terrainHeightGrid(meta)
+  const natural = grid.height(x - tx, y - ty)
+  if (natural === null) return null
+  return heightWithExcavations(meta.excavations, natural, x - tx, y - ty, grid) + tz
+}
+
+/** Where the terrain's frame stands in the world. A terrain is never turned. */
+export function originOf({ inst }: Terrain): [x: number, y: number, z: number] {
+  return [inst.transform[12], inst.transform[13], inst.transform[14]]
+}
+
+/** Between nodes of a list of heights, in its units; null outside the grid. Smoother than the drawn triangles. */
+export function gridHeightBilinear(
+  { x0, y0, dx, dy, nx, ny }: GridSpec,
+  heights: readonly number[],
+  x: number,
+  y: number,
+): number | null {
+  const u = (x - x0) / dx
+  const v = (y - y0) / dy
+  const isInside =
+    u >= -BORDER_SLACK && v >= -BORDER_SLACK && u <= nx - 1 + BORDER_SLACK && v <= ny - 1 + BORDER_SLACK
+  if (!isInside) return null
+  const i = clampValue(Math.floor(u), 0, nx - 2)
+  const j = clampValue(Math.floor(v), 0, ny - 2)
+  const right = clampValue(u - i, 0, 1)
+  const up = clampValue(v - j, 0, 1)
+  const row = (n: number) => (1 - right) * heights[n]! + right * heights[n + 1]!
+  return (1 - up) * row(j * nx + i) + up * row((j + 1) * nx + i)
+}
+
+/** In the terrain's own frame: the underside of the drawn block. */
+export function terrainBlockBottom(
+  { heightsCm, excavations: own = [] }: TerrainRecord,
+  excavations: readonly Excavation[] = own,
+): number {
+  let lowest = lowestNodes.get(heightsCm)
+  if (lowest === undefined) {
+    lowest = heightsCm.reduce((low, height) => Math.min(low, height)) / 100
+    lowestNodes.set(heightsCm, lowest)
+  }
+  return Math.min(lowest, ...excavations.map(({ shape }) => shape.zb)) - BLOCK_DEPTH
+}
+
+/** World height of the underside of the drawn block. */
+export function terrainBottomLevel(model: Model): number | null {
+  const terrain = findTerrain(model)
+  return terrain && terrainBlockBottom(terrain.meta) + originOf(terrain)[2]
+}
+
+export function ringAreaAbs(ring: TerrainParcel['ring']): number {
+  return Math.abs(signedAreaXy(ring))
+}
+
+/** The centre of the area; of the corners when there is no area. */
+export function ringCentroid(ring: readonly Readonly<PlanPoint>[]): PlanPoint {
+  let [area, x, y] = [0, 0, 0]
+  ring.forEach(([ax, ay], k) => {
+    const [bx, by] = ring[(k + 1) % ring.length]!
+    const cross = ax * by - bx * ay
+    area += cross
+    x += (ax + bx) * cross
+    y += (ay + by) * cross
+  })
+  if (Math.abs(area) >= 1e-9) return [x / (3 * area), y / (3 * area)]
+  const mean = (axis: 0 | 1) => ring.reduce((sum, p) => sum + p[axis], 0) / Math.max(1, ring.length)
+  return [mean(0), mean(1)]
+}
