@@ -44,7 +44,8 @@ export function captureThumbnail(editor: EditorController, path?: InstancePath, 
   }
 }
 
-function withoutMarks(editor: EditorController, capture: () => string): string {
+/** What `capture` gives of the view without selection and construction marks. */
+export function withoutMarks(editor: EditorController, capture: () => string): string {
   editor.renderer.setHighlight('selection')
   editor.renderer.setHighlight('hover')
   editor.overlay.clear()

@@ -9,6 +9,7 @@ import type { EditorController } from '../EditorController'
 
 /** What each dialog starts from, `undefined` where nothing. Types may come from any room, by `import type`. */
 export interface DialogSeeds {
+  export: undefined
   shortcuts: undefined
   wizard: WizardSeed | undefined
   sketch: SketchSeed | undefined

@@ -1,5 +1,4 @@
 /** COLLADA 1.4.1: metres, Z up, one geometry a material, colour pictures beside the file. */
-import type { EditorController } from '../../editor/EditorController'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { DEFAULT_FRONT_COLOR, hexToLinear } from '../../model/materials/color'
@@ -25,7 +24,7 @@ export interface ColladaImage {
 }
 
 export async function exportCollada(
-  { model, docInfo }: Pick<EditorController, 'model' | 'docInfo'>,
+  { model, docInfo }: { model: Model; docInfo: { name: string } },
   textureBytes: TextureBytesSource = APP_TEXTURES,
 ): Promise<TextExport> {
   const { text, images } = writeCollada(model, docInfo.name)

@@ -8,10 +8,18 @@ export function textureUrl(id: string, map: TextureMap): string {
   return `textures/${id}/${map}.jpg`
 }
 
-/** The JPEG file itself, for exports that carry their pictures along; null when it cannot be had. */
-export async function fetchTextureBytes(textureId: string, map: TextureMap): Promise<Uint8Array | null> {
+/**
+ * The JPEG file itself, for exports that carry their pictures along; null when it cannot be had. A worker lies
+ * elsewhere than the page, and gives the page's address.
+ */
+export async function fetchTextureBytes(
+  textureId: string,
+  map: TextureMap,
+  page?: string,
+): Promise<Uint8Array | null> {
+  const url = textureUrl(textureId, map)
   try {
-    const answer = await fetch(textureUrl(textureId, map))
+    const answer = await fetch(page ? new URL(url, page) : url)
     return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : null
   } catch {
     return null // an export without this picture is still of use

@@ -1,5 +1,5 @@
 /** Commands on the project as a whole, and the ways out of the editor. */
-import { Home, Save } from 'lucide-react'
+import { Home, Save, Upload } from 'lucide-react'
 import { findBridge } from '../../bridge/bridge'
 import { appStore } from '../../store/appStore'
 import { flushEditor } from '../../store/editorSlot'
@@ -38,6 +38,13 @@ export const PROJECT_COMMANDS = {
     run: (editor) => findKeeper(editor)?.save({ saveAs: true }),
     worksIn: 'project',
     shortcutSheet: { group: 'gFile', text: 'saveAs' },
+  },
+  export: {
+    icon: Upload,
+    run: (editor) => editor.openDialog('export'),
+    worksIn: 'project',
+    topBar: { group: 'document', label: () => tBar('export') },
+    shortcutSheet: { group: 'gFile', text: 'export' },
   },
   home: {
     icon: Home,

@@ -16,6 +16,10 @@ export interface DialogRow<Id extends DialogId> {
 }
 
 export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
+  export: {
+    load: async () => (await import('../../exchange/write/ExportDialog')).ExportDialog,
+    staysMounted: true, // the next export often is one more of the same kind
+  },
   shortcuts: { load: async () => (await import('../panels/shortcuts/ShortcutsSheet')).ShortcutsSheet },
   wizard: {
     load: async () => (await import('../../sketch/wizard/NewHouseWizard')).NewHouseWizard,

@@ -1,0 +1,76 @@
+import { useState } from 'react'
+import type { EditorController } from '../../editor/EditorController'
+import { applyTypography } from '../../i18n/typography'
+import { watchLanguage } from '../../i18n/watchLanguage'
+import { afterPaint } from '../../kit/afterPaint'
+import { Button } from '../../kit/Button'
+import { Modal } from '../../kit/Modal'
+import './ExportDialog.css'
+import { EXPORT_FORMATS, type ExportFormatId, exportFormat, INITIAL_OPTIONS } from './exportFormats'
+import { runExport } from './runExport'
+import { tArchExport as t } from './texts'
+
+export interface ExportDialogProps {
+  editor: EditorController
+  open: boolean
+  onClose: () => void
+}
+
+export function ExportDialog({ editor, open, onClose }: ExportDialogProps) {
+  watchLanguage()
+  const [format, setFormat] = useState<ExportFormatId>('png')
+  const [options, setOptions] = useState(INITIAL_OPTIONS)
+  const [busy, setBusy] = useState(false)
+  const { Options } = exportFormat(format)
+
+  function start() {
+    setBusy(true)
+    afterPaint(async () => {
+      const isSaved = await runExport(editor, format, options)
+      setBusy(false)
+      if (isSaved) onClose()
+    })
+  }
+
+  const footer = (
+    <>
+      <Button variant="ghost" onClick={onClose}>
+        {t('cancel')}
+      </Button>
+      <Button variant="primary" loading={busy} onClick={start}>
+        {t('export')}
+      </Button>
+    </>
+  )
+  return (
+    <Modal open={open} onClose={onClose} title={t('title')} width={560} footer={footer}>
+      <div className="panel-stack">
+        <div className="export-formats">
+          {(Object.keys(EXPORT_FORMATS) as ExportFormatId[]).map((id) => (
+            <FormatCard key={id} id={id} isChosen={id === format} onChoose={() => setFormat(id)} />
+          ))}
+        </div>
+        {Options && (
+          <Options options={options} onChange={(change) => setOptions({ ...options, ...change })} />
+        )}
+      </div>
+    </Modal>
+  )
+}
+
+interface FormatCardProps {
+  id: ExportFormatId
+  isChosen: boolean
+  onChoose: () => void
+}
+
+function FormatCard({ id, isChosen, onChoose }: FormatCardProps) {
+  const { icon: Icon, title, text } = exportFormat(id)
+  return (
+    <button type="button" className="card export-format" aria-pressed={isChosen} onClick={onChoose}>
+      <Icon size={18} aria-hidden />
+      <strong>{title()}</strong>
+      <small>{applyTypography(text())}</small>
+    </button>
+  )
+}

@@ -1,0 +1,35 @@
+/** Writes the open document in one format and has the host save it where the user says. */
+import { findBridge } from '../../bridge/bridge'
+import type { EditorController } from '../../editor/EditorController'
+import { showToast } from '../../store/showToast'
+import { type ExportFormatId, type ExportOptions, exportFormat } from './exportFormats'
+import { tArchExport as t } from './texts'
+
+/** Tells the outcome, and whether there is a file now: not after a failure, nor when the user thought better of it. */
+export async function runExport(
+  editor: EditorController,
+  format: ExportFormatId,
+  options: ExportOptions,
+): Promise<boolean> {
+  const bridge = findBridge()
+  if (!bridge) return false
+  const { name } = editor.docInfo
+  try {
+    const { data, companions } = await exportFormat(format).write(editor, options)
+    const answer = await bridge.exporter.save(format, name, data, companions)
+    if (!answer.ok) {
+      showToast(answer.error, 'error')
+      return false
+    }
+    if (!answer.data) return false
+    const { skipped = [] } = answer
+    if (skipped.length) {
+      const list = skipped.slice(0, 3).join(', ') + (skipped.length > 3 ? '…' : '')
+      showToast(t('companionsSkipped', { count: skipped.length, list }), 'error')
+    } else showToast(t('done', { file: answer.data.split(/[\\/]/).at(-1) }), 'success')
+    return true
+  } catch (failure) {
+    showToast(failure instanceof Error ? failure.message : t('failed'), 'error')
+    return false
+  }
+}

@@ -1,0 +1,37 @@
+/** Has a worker write the open model: it gets the document as a save would store it. */
+import type { ExportCompanion } from '../../../shared/files'
+import type { EditorController } from '../../editor/EditorController'
+import { currentLanguage, type Language } from '../../i18n/language'
+import type { ProjectDocument } from '../../model/project/write'
+
+export type ModelFormat = 'obj' | 'glb' | 'stl' | 'dae'
+
+export interface ModelRequest {
+  format: ModelFormat
+  project: ProjectDocument
+  language: Language
+  page: string // address, beside which the textures lie
+}
+
+export interface WrittenModel {
+  data: Uint8Array | string
+  companions?: ExportCompanion[]
+}
+
+type Answer = { written: WrittenModel } | { failure: unknown }
+
+export async function writeModel(editor: EditorController, format: ModelFormat): Promise<WrittenModel> {
+  const project = editor.serialize(false)
+  const worker = new Worker(new URL('./modelWorker.ts', import.meta.url), { type: 'module' })
+  try {
+    return await new Promise<WrittenModel>((resolve, reject) => {
+      worker.onmessage = ({ data }: MessageEvent<Answer>) =>
+        'written' in data ? resolve(data.written) : reject(data.failure)
+      worker.onerror = ({ message }) => reject(new Error(message)) // it could not start, or ran out of memory
+      const request: ModelRequest = { format, project, language: currentLanguage(), page: document.baseURI }
+      worker.postMessage(request)
+    })
+  } finally {
+    worker.terminate()
+  }
+}

@@ -1,0 +1,119 @@
+/**
+ * A generated house leaves through the real export dialog in every format, and programs that others wrote read it
+ * back. `.ci/run` installs and demands them; elsewhere their tests are skipped where they are missing.
+ */
+import { spawnSync } from 'node:child_process'
+import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import sharp from 'sharp'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { buildHouseModel } from '../src/arch/house/build/buildHouseModel'
+import { planHouse } from '../src/arch/house/planner/planHouse'
+import { seededBrief } from '../src/arch/house/testing/briefs'
+import { flattenModel } from '../src/exchange/write/flatten'
+import { Model, ROOT_ID } from '../src/model/document/model'
+import { writeProjectDocument } from '../src/model/project/write'
+import { launch } from './app'
+import { type SignedInApp, startSignedIn } from './signedIn'
+
+const folder = mkdtempSync(path.join(tmpdir(), 'tavelin-exports-'))
+const exported = (ending: string) => path.join(folder, `Chalet.${ending}`)
+const house = houseOfSolids()
+let app: SignedInApp
+
+beforeAll(async () => {
+  app = await startSignedIn({ env: { TAVELIN_TEST_EXPORT_DIR: folder } })
+  const file = path.join(app.userData, 'house.tavelin')
+  writeFileSync(file, JSON.stringify(writeProjectDocument(house, { name: 'Chalet', createdAt: '', app: '' })))
+  launch(app.userData, { args: [file] }) // hands the file to the running application
+  await app.page.locator('.editor-canvas').waitFor()
+  await app.page.getByRole('button', { name: 'Export' }).waitFor()
+})
+afterAll(() => app?.end())
+
+/** The ground and the way to the garage are sheets, which no printer can print: hidden, they stay out. */
+function houseOfSolids(): Model {
+  const model = new Model()
+  buildHouseModel(model, ROOT_ID, planHouse({ ...seededBrief(3), pool: false }))
+  model.transact('', () => {
+    for (const { instances } of [...model.definitions.values()]) {
+      for (const { id, name, definitionId } of [...instances.values()]) {
+        const shown = name || model.def(definitionId).name
+        if (/^(Terrain|Rampe)/.test(shown)) model.updateInstance(id, { hidden: true })
+      }
+    }
+  })
+  return model
+}
+
+async function exportAs(card: string, ending: string) {
+  const { page } = app
+  await page.keyboard.press('Control+e')
+  const dialog = page.getByRole('dialog', { name: 'Export' })
+  await dialog.getByRole('button', { name: card }).click()
+  await app.screenshot(`export-${ending}`)
+  await dialog.getByRole('button', { name: 'Export', exact: true }).click()
+  await page.getByText(`Export complete: Chalet.${ending}`).waitFor()
+  await dialog.waitFor({ state: 'detached' })
+}
+
+test('the view becomes a picture of the width that was asked for', async () => {
+  await exportAs('PNG image', 'png')
+  const { width } = await sharp(exported('png')).metadata()
+  expect(width).toBe(1920)
+})
+
+test('the house is written in every format, with its pictures', async () => {
+  await exportAs('OBJ', 'obj')
+  await exportAs('glTF', 'glb')
+  await exportAs('STL', 'stl')
+  await exportAs('Collada', 'dae')
+  const pictures = readFileSync(exported('mtl'), 'utf8').match(/^map_Kd .*/gm) ?? []
+  expect(pictures.length).toBeGreaterThan(5)
+  for (const line of pictures) expect(existsSync(path.join(folder, line.slice(7))), line).toBe(true)
+})
+
+const isMissing = (program: string) =>
+  !process.env.TAVELIN_REQUIRE_JUDGES && spawnSync(program, ['--help']).error !== undefined
+
+function judge(program: string, ...args: string[]): string {
+  const { status, stdout, stderr, error } = spawnSync(program, args, { encoding: 'utf8' })
+  if (error) throw error
+  expect(status, stderr).toBe(0)
+  return stdout
+}
+
+test.skipIf(isMissing('assimp'))('assimp reads every format in the size of the model', () => {
+  const triangles = flattenModel(house)
+  const corners = triangles.flatMap(({ a, b, c }) => [a, b, c])
+  const size = (['x', 'y', 'z'] as const).map((axis) => {
+    const values = corners.map((corner) => corner[axis])
+    return Math.max(...values) - Math.min(...values)
+  })
+  const [x = 0, y = 0, z = 0] = size
+  const sizes = { obj: [x, z, y], glb: [x, z, y], dae: [x, z, y], stl: size.map((metres) => 1000 * metres) }
+  for (const [ending, expected] of Object.entries(sizes)) {
+    const report = judge('assimp', 'info', exported(ending))
+    const numbers = (label: string) =>
+      (new RegExp(`${label} point +\\((.*)\\)`).exec(report)?.[1] ?? '').split(' ').map(Number)
+    const most = numbers('Maximum')
+    for (const [i, least] of numbers('Minimum').entries()) {
+      expect((most[i] ?? 0) - least, ending).toBeCloseTo(expected[i] ?? 0, 2)
+    }
+    expect(report, ending).toMatch(new RegExp(`Faces: +${triangles.length}\\n`))
+  }
+})
+
+test.skipIf(isMissing('admesh'))('admesh finds every solid closed and outside out', () => {
+  const report = judge('admesh', exported('stl'))
+  const count = (label: string) => Number(new RegExp(`${label} +: +(\\d+)`).exec(report)?.[1])
+  for (const fault of [
+    'Total disconnected facets',
+    'Degenerate facets',
+    'Facets reversed',
+    'Normals fixed',
+  ]) {
+    expect(count(fault), fault).toBe(0)
+  }
+})
