@@ -83,7 +83,10 @@ export const tArchMep = registerMessages(
     noOutletOutsideZones: '{room} : aucune place hors volumes pour une prise',
     washerOutlet: 'Prise spécialisée lave-linge',
     heaterOutlet: 'Sortie de câble chauffe-eau (heures creuses)',
-    notEnoughOutlets: '{room} : place insuffisante pour {count} prises',
+    notEnoughOutlets: {
+      one: '{room} : place insuffisante pour {count} prise',
+      other: '{room} : place insuffisante pour {count} prises',
+    },
     outlet: 'Prise {room}',
     entranceLight: 'Applique extérieure (entrée)',
     entranceLightSwitch: 'Interrupteur applique extérieure',
@@ -243,7 +246,10 @@ export const tArchMep = registerMessages(
     noOutletOutsideZones: '{room}: no room for a socket outside the bathroom zones',
     washerOutlet: 'Dedicated washing machine socket',
     heaterOutlet: 'Water heater cable outlet (off-peak)',
-    notEnoughOutlets: '{room}: not enough room for {count} sockets',
+    notEnoughOutlets: {
+      one: '{room}: not enough room for {count} socket',
+      other: '{room}: not enough room for {count} sockets',
+    },
     outlet: 'Socket {room}',
     entranceLight: 'Outdoor wall light (entrance)',
     entranceLightSwitch: 'Outdoor wall light switch',
