@@ -11,6 +11,7 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { applyTypography } from '../../i18n/typography'
 import { joinClasses } from '../../kit/joinClasses'
 import { formatSquareMetres } from '../measures'
+import { shorten } from '../shorten'
 import { hatchPath, labelPart, outlinePath, roomOutlines } from './drawnShapes'
 
 const SURE = 0.6 // below, a reading of an image is to be checked
@@ -69,11 +70,11 @@ function RoomLabel({ room, part, scale, isUnsure }: RoomLabelProps) {
   const [x, y] = [cx * scale, -cy * scale]
   const hasArea = width > 56 && height > 34
   const hasSize = width > 80 && height > 52 && room.rects.length === 1 && !room.cuts
-  const fits = Math.max(3, Math.floor(width / (font * 0.58)))
+  const letters = Math.floor(width / (font * 0.58))
   return (
     <g className="sketch-label">
       <text className="sketch-label-name" x={x} y={hasArea ? y - 3 : y + 4} fontSize={font}>
-        {shorten(localizeName(room.name || catalogueEntryOfRoom(room).name), fits)}
+        {shorten(localizeName(room.name || catalogueEntryOfRoom(room).name), letters)}
       </text>
       {hasArea && (
         <text x={x} y={y + font} fontSize={Math.max(9.5, font - 2)}>
@@ -106,6 +107,3 @@ function sizeText(rect: SketchRect): string {
   )
   return applyTypography(`${width} × ${depth}`)
 }
-
-export const shorten = (text: string, length: number) =>
-  text.length > length ? `${text.slice(0, length - 1).trimEnd()}…` : text

@@ -44,7 +44,7 @@ export function ChecksSection({ session, check }: { session: SketchSession; chec
                 issue={issue}
                 onHover={(isOver) => session.set({ highlight: isOver ? issue.rooms : [] })}
                 onSelect={issue.rooms.length > 0 ? () => showFirstRoom(session, issue) : undefined}
-                onFix={issue.fix && (() => fix(session, issue))}
+                onFix={issue.fix && (() => fix(session, check, issue))}
               />
             ))}
           </ul>
@@ -60,10 +60,10 @@ function showFirstRoom(session: SketchSession, { rooms }: SketchIssue) {
   session.set({ selection: room.id, ...(isLivedIn(room) && { level: room.level }) })
 }
 
-function fix(session: SketchSession, issue: SketchIssue) {
+function fix(session: SketchSession, check: SketchCheck, issue: SketchIssue) {
   const { sketch } = session
   const fixed = issue.fix?.apply(sketch) ?? sketch
-  if (fixed === sketch) session.flash(t('fixFailed'))
-  else session.commit(fixed)
+  if (fixed !== sketch) session.commit(fixed)
+  else if (session.check(sketch) === check) session.flash(t('fixFailed')) // else mended already, by a double click
   session.set({ highlight: [] })
 }

@@ -29,7 +29,7 @@ export function SidePanel({ session, nameRef, onBuilt }: SidePanelProps) {
   watchLanguage()
   const room = useSketchSession(session, selectedRoom)
   // The sheet shows an edit at once; its checks lay out a whole house and follow.
-  const sketch = useDeferredValue(useSketchSession(session, (state) => state.history.present))
+  const sketch = useDeferredValue(useSketchSession(session, (state) => state.checked))
   const check = session.check(sketch)
   return (
     <aside className="sketch-panel">

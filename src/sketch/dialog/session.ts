@@ -30,9 +30,12 @@ import { t } from './texts'
 
 const COALESCE_MS = 1500
 const FLASH_MS = 4200
+/** The house is laid out again once typing has paused: among many rooms that holds up the next letter. */
+const TYPING_PAUSE_MS = 250
 
 export interface SketchSessionState {
   history: SketchHistory
+  checked: Sketch // the present sketch, or while typing the one before
   level: SketchLevel
   tool: SketchTool
   selection: string | null // may name a room that an undo has taken away
@@ -54,6 +57,8 @@ export interface CommitOptions {
   select?: string | null
 }
 
+const EMPTY = newSketch()
+
 const FRESH = {
   level: 0,
   tool: 'select',
@@ -68,7 +73,8 @@ const FRESH = {
 export class SketchSession {
   readonly store = createStore<SketchSessionState>(() => ({
     ...FRESH,
-    history: newSketchHistory(newSketch()),
+    history: newSketchHistory(EMPTY),
+    checked: EMPTY,
     view: { scale: 34, cx: 7, cy: 4 },
     flash: null,
     isBuilding: false,
@@ -82,6 +88,7 @@ export class SketchSession {
   private documentSerial: number | null = null
   private lastSeed: SketchSeed | null = null
   private flashTimer: ReturnType<typeof setTimeout> | undefined
+  private checkTimer: ReturnType<typeof setTimeout> | undefined
   private readonly checks = new WeakMap<Sketch, { language: string; check: SketchCheck }>()
 
   constructor(
@@ -110,6 +117,7 @@ export class SketchSession {
     return () => {
       stop()
       clearTimeout(this.flashTimer)
+      clearTimeout(this.checkTimer)
     }
   }
 
@@ -120,9 +128,12 @@ export class SketchSession {
     this.documentSerial = sketchSerial
     this.coalesced = null
     const draft = this.editor.sketchDraft
+    const sketch = draft?.sketch ?? EMPTY
+    clearTimeout(this.checkTimer)
     this.set({
       ...FRESH,
-      history: newSketchHistory(draft?.sketch ?? newSketch()),
+      history: newSketchHistory(sketch),
+      checked: sketch,
       replace: draft?.replace ?? null,
       flash: null,
       isMenuOpen: false,
@@ -131,7 +142,10 @@ export class SketchSession {
   }
 
   private setHistory(history: SketchHistory, others: Partial<SketchSessionState> = {}) {
-    this.set({ history, ...others })
+    clearTimeout(this.checkTimer)
+    const isTyping = this.coalesced !== null
+    this.set({ history, ...others, ...(!isTyping && { checked: history.present }) })
+    if (isTyping) this.checkTimer = setTimeout(() => this.set({ checked: this.sketch }), TYPING_PAUSE_MS)
     this.keepDraft()
   }
 

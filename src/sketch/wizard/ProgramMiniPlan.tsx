@@ -3,6 +3,7 @@ import type { HouseProgram } from '../../arch/house/records'
 import { SKETCH_USAGE_COLORS } from '../../arch/sketch/roomKinds'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { localizeName } from '../../i18n/names/localizeName'
+import { shorten } from '../shorten'
 import './ProgramMiniPlan.css'
 import { tWizard as t } from './texts'
 
@@ -70,6 +71,3 @@ function Room({ name, color, box }: { name: string; color: string; box: Box }) {
     </>
   )
 }
-
-const shorten = (name: string, letters: number) =>
-  name.length > letters ? `${name.slice(0, Math.max(3, letters - 1))}…` : name
