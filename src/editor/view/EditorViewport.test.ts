@@ -102,8 +102,10 @@ test('on weak graphics the view turns coarse while the camera moves, and sharp w
   drawings.mockClear()
   draw(20, 16, false)
   expect([ratios, drawings.mock.calls.length]).toEqual([[0.5, 1], 1])
+  draw(1, 80, true) // may be a jump to another view
+  expect(ratios).toEqual([0.5, 1])
   draw(1, 80, true)
-  expect(ratios).toEqual([0.5, 1, 0.5]) // at once this time
+  expect(ratios).toEqual([0.5, 1, 0.5])
   clock.mockRestore()
 })
 

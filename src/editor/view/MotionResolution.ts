@@ -16,6 +16,8 @@ export class MotionResolution {
   private slowFrames = 0
   private coarse = { frames: 0, ms: 0 } // in this movement
   private movedAt = Number.NEGATIVE_INFINITY
+  private movedLast = false // in the last display frame
+  private goesOn = false // a movement, not a jump to another view
   private readonly view = new Matrix4()
   private readonly sharpRatio: number
 
@@ -32,9 +34,15 @@ export class MotionResolution {
    */
   update(now: number, frameMs: number | null): boolean {
     this.camera.updateMatrixWorld()
-    if (!this.camera.matrixWorld.equals(this.view)) this.movedAt = now
-    this.view.copy(this.camera.matrixWorld)
-    const isMoving = now - this.movedAt < REST_MS
+    const { matrixWorld } = this.camera
+    const hasMoved = !matrixWorld.equals(this.view)
+    if (hasMoved) {
+      this.goesOn = this.movedLast || now - this.movedAt < REST_MS
+      this.movedAt = now
+    }
+    this.movedLast = hasMoved
+    this.view.copy(matrixWorld)
+    const isMoving = this.goesOn && now - this.movedAt < REST_MS
     if (isMoving && frameMs !== null) this.judge(frameMs)
     return this.setCoarse(isMoving && this.isWeak)
   }
