@@ -61,7 +61,7 @@ function Drawing({ session }: SessionProps) {
     () => ({
       onView: session.setView.bind(session),
       onSize: session.setSize.bind(session),
-      onSelect: (selection: string | null) => session.set({ selection }),
+      onSelect: session.select.bind(session),
       onCommit: (sketch: Sketch, roomId: string) => session.commit(sketch, { select: roomId }),
       onPointerInfo: (pointer: SketchSessionState['pointer']) => session.set({ pointer }),
     }),

@@ -191,6 +191,13 @@ test('the keys of the editor: duplicate, delete, undo and redo, and nothing on a
   expect(press('s', { ctrl: true })).toBe(false)
 })
 
+test('deleting the room that was to get one more part ends the drawing of parts', () => {
+  draw('living', [0, 0, 6, 5])
+  session.setTool('part')
+  press('Delete')
+  expect(session.state.tool).toBe('select')
+})
+
 test('Escape leaves the menu, the tool and the selection before the dialog', () => {
   draw('living', [0, 0, 6, 5])
   session.setTool('kitchen')

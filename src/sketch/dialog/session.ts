@@ -155,7 +155,7 @@ export class SketchSession {
 
   /** The sketch that is shown already changes nothing but the selection. */
   commit(sketch: Sketch, { coalesce, select }: CommitOptions = {}) {
-    const selection = select === undefined ? {} : { selection: select }
+    const selection = select === undefined ? {} : this.selecting(select)
     const { history } = this.state
     if (sketch === history.present) return this.set(selection)
     const at = this.now()
@@ -242,10 +242,18 @@ export class SketchSession {
   /** Keeps the selection where the room is shown on both levels. */
   showLevel(level: SketchLevel) {
     const isShown = roomsOnLevel(this.sketch, level).some(({ id }) => id === this.state.selection)
-    this.set({ level, ...(!isShown && { selection: null }) })
+    this.set({ level, ...(!isShown && this.selecting(null)) })
   }
 
-  /** "part" needs a room to add to. */
+  select(roomId: string | null) {
+    this.set(this.selecting(roomId))
+  }
+
+  /** Without a room, there is none to draw one more part of. */
+  private selecting(selection: string | null): Partial<SketchSessionState> {
+    return selection === null && this.state.tool === 'part' ? { selection, tool: 'select' } : { selection }
+  }
+
   setTool(tool: SketchTool) {
     this.set({ tool })
   }
