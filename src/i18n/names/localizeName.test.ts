@@ -10,6 +10,8 @@ const NAMES = [
   ['Chambre(3)', 'Bedroom(3)'],
   ['Séjour B', 'Living room B'],
   ['Salle de bain 12', 'Bathroom 12'],
+  ['Chambre 2 (partie 3)', 'Bedroom 2 (part 3)'],
+  ['Sol Séjour (partie 2)', 'Living room (part 2) floor'],
   ['Étage 1', 'First floor'],
   ['Étage 4', 'Floor 4'],
   ["Salle d'eau", 'Shower room'],

@@ -37,12 +37,18 @@ export function localizeName(name: unknown): string {
   return translateStoredName(trimmed) ?? translateCompound(trimmed, translateNameList) ?? stored
 }
 
+/** Behind the name of a room that was built in several rectangles. */
+const NAME_AND_PART = /^(.+) \(partie (\d+)\)$/s
+
 const straighten = (name: string) => name.replaceAll('’', "'")
 const curl = (name: string) => name.replaceAll("'", '’')
 
 function translateStoredName(name: string): string | null {
   const whole = findEnglishName(name) ?? findEnglishName(straighten(name)) ?? findEnglishName(curl(name))
   if (whole !== null) return whole
+  const [, room, part] = NAME_AND_PART.exec(name) ?? []
+  const roomName = room ? translateStoredName(room) : null
+  if (roomName !== null) return `${roomName} (part ${part})`
   const [, stem, suffix] = NAME_AND_SUFFIX.exec(name) ?? []
   if (!stem) return null
   const english = findEnglishName(stem) ?? findEnglishName(straighten(stem))
