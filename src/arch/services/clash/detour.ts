@@ -103,7 +103,7 @@ function* shiftedStretches({ run, context }: Detour, pts: readonly Vec3[], i: nu
     const moved = stretch.map((point) => addVec3(point, offset))
     const isAllowed = (point: Vec3) => {
       const band = context.bounds(point, run)
-      return band !== null && isWithin(point.z, band) && !context.inWall(point)
+      return band !== null && isWithinBand(point.z, band) && !context.inWall(point)
     }
     if (keepsLegs && moved.every(isAllowed)) yield [...pts.slice(0, first), ...moved, ...pts.slice(last + 1)]
   }
@@ -118,7 +118,7 @@ function dotXy(a: Vec3, b: Vec3): number {
   return a.x * b.x + a.y * b.y
 }
 
-function isWithin(z: number, { min, max }: HeightBand): boolean {
+export function isWithinBand(z: number, { min, max }: HeightBand): boolean {
   return z >= min - ROUNDING_SLACK && z <= max + ROUNDING_SLACK
 }
 
@@ -183,7 +183,7 @@ function passObstacles({ run, id, index, context }: Detour, from: Vec3, to: Vec3
     return [out, { ...out, z }, { ...back, z }, back]
   }
   const isPassable = (hop: Hop) =>
-    [hop.under, hop.over].some((z) => isWithin(z, band) && index.isClear(id, ...legsAt(hop, z)))
+    [hop.under, hop.over].some((z) => isWithinBand(z, band) && index.isClear(id, ...legsAt(hop, z)))
   if (!hops.every(isPassable)) {
     const { x, y } = unitXy(from, to)
     for (const offset of OFFSETS) {
@@ -202,7 +202,7 @@ function passObstacles({ run, id, index, context }: Detour, from: Vec3, to: Vec3
 /** The heights at which the obstacles can be passed, the best first. */
 function hopHeights({ under, over }: Hop, band: HeightBand, z: number): number[] {
   const preferred = band.pref ?? band.min
-  const possible = [under, over].filter((height) => isWithin(height, band))
+  const possible = [under, over].filter((height) => isWithinBand(height, band))
   const isGood = (height: number) => height >= preferred - ROUNDING_SLACK
   const good = possible.filter(isGood).sort((a, b) => Math.abs(a - z) - Math.abs(b - z))
   return [...good, ...possible.filter((height) => !isGood(height))]

@@ -5,6 +5,7 @@
 import type { Vec3 } from '../../../geometry/vec3'
 import { type ClashContext, shiftDetour } from './detour'
 import { type ClashRun, RunIndex } from './RunIndex'
+import { reroute } from './reroute'
 
 const FURTHER_PASSES = 4
 
@@ -35,6 +36,16 @@ export function resolveClashes(runs: readonly ClashRun[], context: ClashContext)
     for (const id of chosen) giveWay(id)
     clashes = listClashes(index, pts)
   }
+  for (const pair of clashes) {
+    for (const id of pair) {
+      const run = runs[id]!
+      const found = run.fixed ? null : reroute({ run, id, index, context }, pts[id]!)
+      if (!found) continue
+      pts[id] = found
+      index.put(id, found)
+    }
+  }
+  if (clashes.length > 0) clashes = listClashes(index, pts)
   const nameOf = (id: number) => runs[id]!.name ?? String(id)
   const unresolved = clashes.map(([a, b]) => `${nameOf(a)} ⨯ ${nameOf(b)}`)
   return { pts, unresolved: [...new Set(unresolved)] }

@@ -22,6 +22,7 @@ export interface StackWay {
   detour: PlanPoint | null // after the start, away from the wall
   front: PlanPoint | null // before the stack
   stack: PlanPoint
+  shaftAxis: 'x' | 'y' // along its wall
   margin: number // to what the drain must not touch
   keepOut: PlanRect[] // but for the last leg, which enters the shaft
   boxes: PlanRect[]
@@ -52,7 +53,7 @@ export function chooseStackPath(way: StackWay): PlanPoint[] {
   return path.filter((point, i) => i === 0 || manhattanDistance(path[i - 1]!, point) >= PLAN_ROUNDING)
 }
 
-function candidatePaths({ rc, start, detour, front, stack }: StackWay): PlanPoint[][] {
+function candidatePaths({ rc, start, detour, front, stack, shaftAxis }: StackWay): PlanPoint[][] {
   const from = detour ? [start, detour] : [start]
   const [sx, sy] = detour ?? start
   const [fx, fy] = front ?? stack
@@ -80,7 +81,10 @@ function candidatePaths({ rc, start, detour, front, stack }: StackWay): PlanPoin
       ],
     ]),
   ]
-  return ways.map((between) => [...from, ...between, ...end])
+  // from behind the shaft straight through the partition
+  const [x, y] = stack
+  const behind: PlanPoint = shaftAxis === 'x' ? [x, sy] : [sx, y]
+  return [...ways.map((between) => [...from, ...between, ...end]), [...from, behind, stack]]
 }
 
 function ratePath({ lv, below, keepOut, boxes, margin }: StackWay, path: readonly PlanPoint[]) {

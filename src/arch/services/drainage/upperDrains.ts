@@ -79,6 +79,7 @@ function routeUpperDrain(builder: MepBuilder, p: FixturePlacement, k: number): U
     detour,
     front: hasFront ? shaftPoint(shaft, [SHAFT_LAYOUT.stack[0], LANE_CLEARANCE]) : null,
     stack: shaftPoint(shaft, SHAFT_LAYOUT.stack),
+    shaftAxis: sideAxis(shaft.side),
     margin: dn / 2000 + 0.01,
     keepOut: [...builder.shafts.map(({ rect }) => rect), ...drainKeepOutZones(builder, below)],
     boxes: builder.techRects
