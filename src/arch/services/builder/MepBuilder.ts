@@ -212,7 +212,7 @@ export class MepBuilder {
       })),
       {
         bounds: (point, run) => heightBand(this, point, run),
-        inWall: (point) => isFixedPoint(this, point),
+        inWall: (point, run) => isFixedPoint(this, point, run),
       },
     )
     inOrder.forEach((run, i) => {

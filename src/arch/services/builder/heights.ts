@@ -72,14 +72,16 @@ function ductBand(builder: MepBuilder, point: Vec3, r: number): HeightBand | nul
 
 const WALL_MARGIN = 0.003
 
-/** Where no run may be moved: in walls and boxed risers, and outside every room. */
-export function isFixedPoint({ levels, techRects }: MepBuilder, point: Vec3): boolean {
+/** Where a run may not be moved: in walls and boxed risers, and outside every room. */
+export function isFixedPoint({ levels, techRects }: MepBuilder, point: Vec3, { family }: RunSize): boolean {
   const plan = planPointOf(point)
+  const isWater = family === 'cold' || family === 'hot'
   let isInRoom = false
   for (const { index, zf, zc, plan: level, rooms } of levels) {
+    if (point.z < zf - 0.25 || point.z > zc + 0.25) continue
+    // between two levels, water lies in the screed of the upper one and all else above the lower ceiling
     const above = levels[index + 1]
-    const top = above ? above.zf - SCREED_DEPTH : zc + 0.25
-    if (point.z < zf - 0.25 || point.z > top) continue
+    if (isWater ? above && point.z >= above.zf - SCREED_DEPTH : index > 0 && point.z < zf) continue
     const isBoxed = techRects.some(
       (box) => box.levels.includes(index) && rectContainsPoint(box.rect, plan, WALL_MARGIN),
     )

@@ -20,7 +20,7 @@ export interface ClashContext {
   /** Null where a run keeps its height. */
   bounds: (point: Vec3, run: ClashRun) => HeightBand | null
   /** Where nothing may move: inside walls and boxes, outside the rooms. */
-  inWall: (point: Vec3) => boolean
+  inWall: (point: Vec3, run: ClashRun) => boolean
 }
 
 /** One run among the others of the index. */
@@ -93,7 +93,7 @@ function* shiftedStretches({ run, context }: Detour, pts: readonly Vec3[], i: nu
   const isSquare = ({ from, to }: (typeof legs)[0]) =>
     Math.abs(dotXy(unitXy(from, to), along)) <= PLAN_EPSILON
   const stretch = pts.slice(first, last + 1)
-  if (!legs.every(isSquare) || stretch.some(context.inWall)) return
+  if (!legs.every(isSquare) || stretch.some((point) => context.inWall(point, run))) return
   for (const shift of SHIFTS) {
     const offset = vec3(normal.x * shift, normal.y * shift)
     const keepsLegs = legs.every(({ from, to }) => {
@@ -103,7 +103,7 @@ function* shiftedStretches({ run, context }: Detour, pts: readonly Vec3[], i: nu
     const moved = stretch.map((point) => addVec3(point, offset))
     const isAllowed = (point: Vec3) => {
       const band = context.bounds(point, run)
-      return band !== null && isWithinBand(point.z, band) && !context.inWall(point)
+      return band !== null && isWithinBand(point.z, band) && !context.inWall(point, run)
     }
     if (keepsLegs && moved.every(isAllowed)) yield [...pts.slice(0, first), ...moved, ...pts.slice(last + 1)]
   }
@@ -217,7 +217,7 @@ const ROOM_STEP = 0.01
 function moveRisesInWalls({ run, id, index, context }: Detour, path: Vec3[]): void {
   for (let i = 0; i + 1 < path.length; i++) {
     const [a, b] = [path[i]!, path[i + 1]!]
-    if (!isRise(a, b) || !context.inWall(a)) continue
+    if (!isRise(a, b) || !context.inWall(a, run)) continue
     const clashes = index.clashes(id, a, b)
     if (clashes.length === 0) continue
     const rises = b.z > a.z
@@ -243,10 +243,10 @@ function moveRisesInWalls({ run, id, index, context }: Detour, path: Vec3[]): vo
 }
 
 /** In a room the whole rise moves along the leg after it or before it. */
-function moveRisesInRooms({ id, index, context }: Detour, path: Vec3[]): void {
+function moveRisesInRooms({ run, id, index, context }: Detour, path: Vec3[]): void {
   for (let i = 1; i + 2 < path.length; i++) {
     const [a, b] = [path[i]!, path[i + 1]!]
-    if (!isRise(a, b) || context.inWall(a) || index.isClear(id, a, b)) continue
+    if (!isRise(a, b) || context.inWall(a, run) || index.isClear(id, a, b)) continue
     const slide = (along: Vec3, next: Vec3): [Vec3, Vec3] | null => {
       if (!isLevel(along, next)) return null
       const leg = Math.hypot(next.x - along.x, next.y - along.y)

@@ -68,7 +68,7 @@ function anchor(
 
 function isFree({ run, context }: Detour, point: Vec3): boolean {
   const band = context.bounds(point, run)
-  return band !== null && isWithinBand(point.z, band) && !context.inWall(point)
+  return band !== null && isWithinBand(point.z, band) && !context.inWall(point, run)
 }
 
 interface Visit {

@@ -6,6 +6,7 @@ import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { type RoomUsage, WET_USAGES } from '../../house/catalogue/usages'
 import { SIDES, sideSpan } from '../../house/layout/sides'
+import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext, RoomContext, VentilationRiser } from '../builder/records'
 import { roomName } from '../names'
@@ -85,7 +86,19 @@ function hostOf(lv: LevelContext, rect: PlanRect): RoomContext | null {
   const rc = lv.rooms.find(contains)
   if (!rc?.plenum || !rc.floor) return null
   const isTaken = [...rc.keepClear, ...rc.foot, ...rc.avoid].some((other) => intersectRects(other, rect))
-  return isTaken ? null : rc
+  return isTaken || isAtOpening(rc, rect) ? null : rc
+}
+
+/** Windows keep their light, and the boxes of their shutters. */
+function isAtOpening(rc: RoomContext, rect: PlanRect): boolean {
+  return touchedSides(rc, rect).some((side) => {
+    const [a, b] = sideSpan(rect, side)
+    return rc.openings[side].some((opening) => opening.b > a - 0.1 && opening.a < b + 0.1)
+  })
+}
+
+function touchedSides({ interior }: RoomContext, rect: PlanRect): Side[] {
+  return SIDES.filter((side) => Math.abs(sideLine(rect, side) - sideLine(interior, side)) <= 0.05)
 }
 
 function reserveRiser(
@@ -95,8 +108,7 @@ function reserveRiser(
   for (const rc of hosts) {
     rc.foot.push(rect)
     rc.avoid.push(rect)
-    for (const side of SIDES) {
-      if (Math.abs(sideLine(rect, side) - sideLine(rc.interior, side)) > 0.05) continue
+    for (const side of touchedSides(rc, rect)) {
       const [a, b] = sideSpan(rect, side)
       markSideBusy(rc, side, [a - 0.02, b + 0.02], WHOLE_HEIGHT)
     }

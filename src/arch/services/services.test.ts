@@ -1,0 +1,120 @@
+import { expect, test } from 'vitest'
+import { Model, ROOT_ID } from '../../model/document/model'
+import type { Definition } from '../../model/document/records'
+import { writeProjectDocument } from '../../model/project/write'
+import { buildHouseModel } from '../house/build/buildHouseModel'
+import { layoutHouse } from '../house/layout/layoutHouse'
+import { planHouse } from '../house/planner/planHouse'
+import { seededBrief } from '../house/testing/briefs'
+import { MepBuilder } from './builder/MepBuilder'
+import { generateHouseServices, type ServicesOptions } from './generateHouseServices'
+import { emptyMepReport, listMepReports } from './report'
+import { runStages } from './runStages'
+import { placementFaults } from './testing/placementFaults'
+import { serviceFaults } from './testing/serviceFaults'
+
+/** HOUSE_SEEDS=1000 checks as many houses as before a release. */
+const SEEDS = Number(process.env.HOUSE_SEEDS ?? 100)
+const MINUTES = 60_000
+
+/** The services of a house, without the house around them. */
+function equip(seed: number): MepBuilder {
+  const model = new Model()
+  return model.transact('', () => {
+    const house = model.createDefinition('Maison', 'group')
+    model.addInstance(ROOT_ID, house.id)
+    const layout = layoutHouse(planHouse(seededBrief(seed)))
+    const builder = new MepBuilder(model, house.id, layout, emptyMepReport())
+    runStages(builder)
+    return builder
+  })
+}
+
+test(
+  'in any house everything finds its place, crosses nothing and is served',
+  () => {
+    const faults: string[] = []
+    for (let seed = 0; seed < SEEDS; seed++) {
+      faults.push(...serviceFaults(equip(seed)).map((fault) => `${seed}: ${fault}`))
+    }
+    expect(faults).toEqual([])
+  },
+  (SEEDS / 10) * MINUTES,
+)
+
+function buildHouse(seed: number) {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, planHouse(seededBrief(seed)))
+  return { model, house }
+}
+
+/** What stands under a definition, whatever its ids. */
+function contentOf(model: Model, { mesh, instances }: Definition): unknown {
+  const children = [...instances.values()].map(({ name, transform, definitionId }) => {
+    const definition = model.def(definitionId)
+    return [name, transform, definition.meta, contentOf(model, definition)]
+  })
+  return [mesh.pack().points, children]
+}
+
+const ORDERS: { name: string; runs: ServicesOptions[] }[] = [
+  { name: 'electrics, then plumbing', runs: [{ electric: true }, { water: true }] },
+  { name: 'plumbing, then electrics', runs: [{ water: true }, { electric: true }] },
+]
+
+test.each(ORDERS)(
+  '$name: built one after the other, they still fit together',
+  ({ runs }) => {
+    const faults: string[] = []
+    for (let seed = 0; seed < SEEDS / 10; seed++) {
+      const { model, house } = buildHouse(seed)
+      for (const options of runs) generateHouseServices(model, house.id, options)
+      faults.push(...placementFaults(model, house.definitionId).map((fault) => `${seed}: ${fault}`))
+      const [stored] = listMepReports(model)
+      expect(Object.keys(stored!.report)).toEqual(
+        expect.arrayContaining(['water', 'circuits', 'ventilation']),
+      )
+    }
+    expect(faults).toEqual([])
+  },
+  5 * MINUTES,
+)
+
+test(
+  'generating again changes nothing, and undo leaves the house as it was',
+  () => {
+    for (let seed = 0; seed < SEEDS / 20; seed++) {
+      const { model, house } = buildHouse(seed)
+      const { id, definitionId } = house
+      const saved = () => {
+        const { updatedAt: _, ...document } = writeProjectDocument(model, {
+          name: '',
+          createdAt: '',
+          app: '',
+        })
+        return JSON.stringify(document)
+      }
+      const before = saved()
+      const first = generateHouseServices(model, id)
+      const built = contentOf(model, model.def(definitionId))
+      model.undo()
+      expect(saved(), `house ${seed} after undo`).toBe(before)
+      model.redo()
+      expect(generateHouseServices(model, id)).toEqual(first)
+      expect(contentOf(model, model.def(definitionId))).toEqual(built)
+      expect(listMepReports(model)).toHaveLength(1)
+    }
+  },
+  5 * MINUTES,
+)
+
+test('only a generated house gets services', () => {
+  const model = new Model()
+  const group = model.transact('', () => {
+    const { id } = model.createDefinition('Boîte', 'group')
+    return model.addInstance(ROOT_ID, id)
+  })
+  const { revision } = model
+  expect(() => generateHouseServices(model, group.id)).toThrow('n’est pas une maison')
+  expect(model.revision).toBe(revision)
+})
