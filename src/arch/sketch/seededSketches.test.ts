@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { readHouseProgram } from '../house/readHouse'
+import { layoutFaults } from '../house/testing/layoutFaults'
 import { checkSketch } from './checks/checkSketch'
 import { programToSketch } from './convert/fromProgram'
 import { sketchToProgram } from './convert/toProgram'
@@ -11,6 +12,7 @@ import { sketchFaults } from './testing/sketchFaults'
 
 /** SKETCH_SEEDS=1000 draws as many sketches as before a release. */
 const SEEDS = Number(process.env.SKETCH_SEEDS ?? 50)
+const OPENING_FAULTS = /past the wall|does not open into|overlaps another/
 const BUILT = 10 // one sketch in so many becomes a model
 
 test('what the checks pass is built as it was drawn', { timeout: 600_000 }, () => {
@@ -22,6 +24,7 @@ test('what the checks pass is built as it was drawn', { timeout: 600_000 }, () =
     if (!check.ready || !check.program) continue
     ready++
     const faults = sketchFaults(sketch, check.program)
+    faults.push(...layoutFaults(check.layout!).filter((fault) => OPENING_FAULTS.test(fault)))
     if (seed % BUILT === 0) {
       const model = new Model()
       const house = buildHouseModel(model, ROOT_ID, check.program)

@@ -1,12 +1,13 @@
 /** The entrance door: in the room the programme names, on the north side if it is nearly as good. */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom } from '../records'
+import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom, PlanWall } from '../records'
 import {
   addOpening,
   facadeInterval,
   isAtLeast,
   lengthOf,
   OPENING_MARGIN,
+  onWall,
   tallOpeningHeight,
 } from './openingSpans'
 
@@ -34,7 +35,7 @@ export function placeEntrance(
     withFacade[0],
   ]
   for (const room of candidates) {
-    const place = room && bestFacade(room)
+    const place = room && bestFacade(room, walls)
     if (!place) continue
     const { piece, interval } = place
     const wall = walls[piece.wall]!
@@ -62,11 +63,12 @@ export function placeEntrance(
   return null
 }
 
-function bestFacade(room: PlanRoom) {
+function bestFacade(room: PlanRoom, walls: readonly PlanWall[]) {
   let best = null
   let bestScore = -Infinity
   for (const piece of room.facade) {
-    const interval = piece.wall === -1 ? null : facadeInterval(room, piece, OPENING_MARGIN)
+    const side = piece.wall === -1 ? null : facadeInterval(room, piece, OPENING_MARGIN)
+    const interval = side && onWall(walls[piece.wall]!, side)
     if (!interval || !isAtLeast(lengthOf(interval), MIN_ENTRANCE)) continue
     const score = lengthOf(interval) + (piece.side === 'N' ? NORTH_BONUS : 0)
     if (score <= bestScore) continue

@@ -52,6 +52,15 @@ describe('walls', () => {
     expect(walls[6]!.rect).toEqual([4.8, 0.2, 5, 3.95])
   })
 
+  test('doors and windows stay on their wall between two corners of the façade', () => {
+    const rooms: Room[] = [
+      ['Séjour', 'living', [0.5, 4.5, 3.5, 6.5]],
+      ['Entrée', 'entry', [0, 6.5, 3, 8]],
+      ['Chambre', 'bedroom', [0.5, 8, 4, 12.5]],
+    ]
+    expect(layoutFaults(layout([rooms], { wallThickness: 0.33 }))).toEqual([])
+  })
+
   test('rooms that join have no wall between them', () => {
     const level = ground([
       ['Séjour', 'living', [0, 0, 5, 4]],

@@ -3,7 +3,7 @@
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom } from '../records'
+import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom, PlanWall } from '../records'
 import { interiorExtent } from './sides'
 
 /** Distance between the entrance door or a window and the corners of its room. */
@@ -36,7 +36,7 @@ export function addOpening(work: LevelWork, opening: PlanOpening): number {
   return index
 }
 
-/** The parts of the interval that are at least `clearance` away from every opening. */
+/** The parts of the interval that lie on the wall, at least `clearance` away from every opening. */
 export function freeIntervals(
   work: LevelWork,
   wall: number,
@@ -44,9 +44,14 @@ export function freeIntervals(
   clearance: number,
 ): Interval[] {
   return subtractIntervals(
-    interval,
+    onWall(work.plan.walls[wall]!, interval),
     work.occupied[wall]!.map(([a, b]): Interval => [a - clearance, b + clearance]),
   )
+}
+
+/** Where a façade jogs by less than a wall's thickness, the wall is shorter than the room's side. */
+export function onWall({ s0, s1 }: PlanWall, [a, b]: Interval): Interval {
+  return [Math.max(a, s0), Math.min(b, s1)]
 }
 
 /** The longest interval, the first one of several. */
