@@ -59,7 +59,7 @@ export function countPlaced(model: Model, definitionId: string): ModelStats {
     const known = counted.get(id)
     if (known) return known
     const { mesh, instances } = model.def(id)
-    const total = { faces: mesh.faces.size, edges: mesh.edges.size, groups: 0, components: 0 }
+    const total = { ...mesh.count(), groups: 0, components: 0 }
     for (const instance of instances.values()) {
       const inner = count(instance.definitionId)
       total.faces += inner.faces

@@ -128,6 +128,14 @@ export class Mesh {
     return isUnpacked ? maps.vertices.size === 0 : packed?.points.length === 0
   }
 
+  /** How many faces and edges there are, without looking into a packed mesh. */
+  count(): { faces: number; edges: number } {
+    const { isUnpacked, maps, packed } = this.content
+    return isUnpacked || !packed
+      ? { faces: maps.faces.size, edges: maps.edges.size }
+      : { faces: packed.materials.length / 2, edges: packed.edges.length / 3 }
+  }
+
   snapshot(): MeshSnapshot {
     return {
       vertices: Array.from(this.vertices.values(), ({ id, p }) => ({ id, p })),

@@ -33,6 +33,13 @@ export function traceContours(grid: HeightGrid, level: number): Vec2[][] {
   const { nx, ny } = grid.g
   for (let j = 0; j < ny - 1; j++) {
     for (let i = 0; i < nx - 1; i++) {
+      // most cells lie wholly above or below
+      const isAbove = grid.z(i, j) >= level
+      const isCrossed =
+        grid.z(i + 1, j) >= level !== isAbove ||
+        grid.z(i, j + 1) >= level !== isAbove ||
+        grid.z(i + 1, j + 1) >= level !== isAbove
+      if (!isCrossed) continue
       for (const half of [0, 1]) {
         const corners = grid.triangle(i, j, half)
         const [a, b] = ringSides(corners)

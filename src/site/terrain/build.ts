@@ -1,12 +1,14 @@
 /** Draws the ground that the host delivers: relief, contour lines, plot, neighbours, north. */
 import type { TerrainResult } from '../../../shared/geo'
 import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { AXIS_Z, negateVec3, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
+import type { PackedMesh } from '../../model/mesh/packedMesh'
 import { createPart } from '../../model/solids/createPart'
+import { type IndexedFace, packFaces } from '../../model/solids/packFaces'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import { packTube } from '../../model/solids/tube'
 import { traceContours } from '../engine/contours'
@@ -64,12 +66,8 @@ export function buildTerrainModel(
     const part = (type: string, name: string, tagId: string, fields = {}, material: string | null = null) =>
       createPart(model, def.id, { name, meta: { type, ...fields }, tagId, material })
 
-    drawRelief(
-      part('terrain-relief', 'Relief', 'terrain').build,
-      grid,
-      terrainBlockBottom(record),
-      surfaceMaterial,
-    )
+    const { def: relief } = part('terrain-relief', 'Relief', 'terrain')
+    relief.mesh.fill(packRelief(grid, terrainBlockBottom(record), surfaceMaterial))
     const interval = record.stats.contourInterval
     const contours = tAiSite('contours', { interval: formatUiNumber(interval) })
     drawContours(
@@ -139,41 +137,34 @@ function addSurface(
 }
 
 /** A closed block: the triangles of the ground, a skirt of earth, a flat underside. */
-function drawRelief(build: SolidBuilder, grid: HeightGrid, bottom: number, surface: string): void {
+function packRelief(grid: HeightGrid, bottom: number, surface: string): PackedMesh {
   const { nx, ny } = grid.g
+  const points: Vec3[] = Array.from({ length: nx * ny }, (_, n) => grid.node(n))
+  const faces: IndexedFace[] = []
   const soft = [true, true, true]
   for (let j = 0; j < ny - 1; j++) {
     for (let i = 0; i < nx - 1; i++) {
-      for (const half of [0, 1]) {
-        build.face(grid.triangle(i, j, half), { outward: AXIS_Z, soft, material: surface })
-      }
+      for (const half of [0, 1]) faces.push({ loop: grid.tri(i, j, half), soft, material: surface })
     }
   }
-  const corners = [0, nx - 1, nx * ny - 1, nx * (ny - 1)]
-  const below = ({ x, y }: Vec2): Vec3 => ({ x, y, z: bottom })
-  const sides = [
-    { from: 0, step: 1, count: nx - 1, outward: vec3(0, -1, 0) },
-    { from: nx - 1, step: nx, count: ny - 1, outward: vec3(1, 0, 0) },
-    { from: nx * ny - 1, step: -1, count: nx - 1, outward: vec3(0, 1, 0) },
-    { from: nx * (ny - 1), step: -nx, count: ny - 1, outward: vec3(-1, 0, 0) },
+  // counter-clockwise round the border, with the corners first on each side
+  const border = [
+    ...Array.from({ length: nx - 1 }, (_, k) => k),
+    ...Array.from({ length: ny - 1 }, (_, k) => nx - 1 + k * nx),
+    ...Array.from({ length: nx - 1 }, (_, k) => nx * ny - 1 - k),
+    ...Array.from({ length: ny - 1 }, (_, k) => (ny - 1 - k) * nx),
   ]
-  for (const { from, step, count, outward } of sides) {
-    for (let k = 0; k < count; k++) {
-      const a = from + k * step
-      const b = a + step
-      const p = grid.node(a)
-      const q = grid.node(b)
-      build.face([p, q, below(q), below(p)], {
-        outward,
-        soft: [true, !corners.includes(b), false, !corners.includes(a)],
-        material: EARTH,
-      })
-    }
-  }
-  const rim = sides.flatMap(({ from, step, count }) =>
-    Array.from({ length: count }, (_, k) => below(grid.node(from + k * step))),
-  )
-  build.face(rim, { outward: negateVec3(AXIS_Z), material: EARTH })
+  const corners = new Set([0, nx - 1, nx * ny - 1, nx * (ny - 1)])
+  const below = (k: number) => nx * ny + (k % border.length)
+  border.forEach((a, k) => {
+    const b = border[(k + 1) % border.length]!
+    const { x, y } = points[a]!
+    points.push({ x, y, z: bottom })
+    const edges = [false, !corners.has(b), true, !corners.has(a)]
+    faces.push({ loop: [below(k), below(k + 1), b, a], soft: edges, material: EARTH })
+  })
+  faces.push({ loop: border.map((_, k) => below(k)).reverse(), material: EARTH })
+  return packFaces(points, faces)
 }
 
 function drawContours(

@@ -1,12 +1,15 @@
 /** The buildings that stand around a plot, as simple volumes. There may be thousands. */
 import type { BuildingRecord } from '../../../shared/geo'
 import { clampValue } from '../../geometry/plan/planGrid'
-import { AXIS_Z, midpointVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { cleanLoop } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
+import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
+import type { PackedMesh } from '../../model/mesh/packedMesh'
 import { createPart } from '../../model/solids/createPart'
-import type { SolidBuilder } from '../../model/solids/solidBuilder'
+import { type IndexedFace, packFaces } from '../../model/solids/packFaces'
 import type { GridSpec } from '../engine/heightGrid'
-import { ringSides } from '../engine/rings'
 import { tAiSite } from '../texts'
 import { gridHeightBilinear, ringCentroid } from './lookup'
 
@@ -50,50 +53,72 @@ export function buildExistingBuildings(
     meta: { type: 'existing-buildings' },
     tagId: TAG,
   })
+  const names = new Map<string, string>() // few of them differ, and numbers take long to write
+  const nameOf = (building: BuildingRecord) => {
+    const count = buildingLevels(building)
+    const key = `${building.usage} ${count}`
+    const levels = () => tAiSite('levels', { count })
+    const name =
+      names.get(key) ?? tAiSite('existingOne', { usage: usageLabel(building.usage), levels: levels() })
+    names.set(key, name)
+    return name
+  }
   for (const building of buildings) {
-    const ground = building.ring
+    const ring = cleanLoop(building.ring)
+    const ground = ring
       .map(([x, y]) => gridHeightBilinear(grid, heights, x, y))
       .filter((height) => height !== null)
     if (ground.length === 0) continue
     const base = building.groundZ === null ? Math.min(...ground) : building.groundZ - zRef
-    const { build } = createPart(model, group.def.id, {
-      name: tAiSite('existingOne', {
-        usage: usageLabel(building.usage),
-        levels: tAiSite('levels', { count: buildingLevels(building) }),
-      }),
+    const { def } = createPart(model, group.def.id, {
+      name: nameOf(building),
       meta: { type: 'existing-building', id: building.id },
       material: MATERIALS.walls.id,
       tagId: TAG,
     })
-    const ring = building.ring.map(([x, y]) => ({ x, y }))
-    const eaves = base + building.height
-    build.prism(ring, Math.min(base, ...ground) - FOOTING, eaves, MATERIALS.walls.id)
-    build.beginSolid()
-    addRoof(build, building, eaves)
+    const outline = signedAreaXy(ring) < 0 ? ring.toReversed() : ring
+    def.mesh.fill(
+      packBuilding(building, outline, Math.min(base, ...ground) - FOOTING, base + building.height),
+    )
   }
 }
 
-function addRoof(build: SolidBuilder, { ring, roofRise }: BuildingRecord, eaves: number): void {
-  if (roofRise <= LOWEST_ROOF) {
-    const top = ring.map(([x, y]) => vec3(x, y, eaves + FLAT_ROOF_LIFT))
-    build.face(top, { outward: AXIS_Z, material: MATERIALS.flat.id })
-    return
-  }
+/** A closed prism up to the eaves, with the roof on it as a surface of its own. */
+function packBuilding(
+  { roofRise }: BuildingRecord,
+  ring: readonly PlanPoint[],
+  bottom: number,
+  eaves: number,
+): PackedMesh {
+  const count = ring.length
   const [cx, cy] = ringCentroid(ring)
-  const foot = ring.map(([x, y]) => vec3(x, y, eaves))
-  const ridge = foot.map(({ x, y }): Vec3 => {
-    return { x: cx + (x - cx) * RIDGE_SHARE, y: cy + (y - cy) * RIDGE_SHARE, z: eaves + roofRise }
-  })
-  const material = MATERIALS.roof.id
-  ringSides(foot).forEach(([a, b], k) => {
-    const middle = midpointVec3(a, b)
-    build.face([a, b, ridge[(k + 1) % ridge.length]!, ridge[k]!], {
-      outward: vec3(middle.x - cx, middle.y - cy, 1),
-      soft: [false, true, false, true],
-      material,
+  const isPitched = roofRise > LOWEST_ROOF
+  const points = [bottom, eaves, isPitched ? eaves : eaves + FLAT_ROOF_LIFT].flatMap((z) =>
+    ring.map(([x, y]) => vec3(x, y, z)),
+  )
+  const level = (n: number) => ring.map((_, k) => n * count + k)
+  const sides = (low: number, soft: boolean[], material: string): IndexedFace[] =>
+    ring.map((_, k) => {
+      const next = (k + 1) % count
+      const [a, b] = [low * count + k, low * count + next]
+      return { loop: [a, b, b + count, a + count], soft, material }
     })
-  })
-  build.face(ridge, { outward: AXIS_Z, material })
+  const walls = MATERIALS.walls.id
+  const faces: IndexedFace[] = [
+    { loop: level(1), material: walls },
+    { loop: level(0).reverse(), material: walls },
+    ...sides(0, [], walls),
+  ]
+  if (!isPitched) return packFaces(points, [...faces, { loop: level(2), material: MATERIALS.flat.id }])
+
+  const ridge = ring.map(([x, y]) =>
+    vec3(cx + (x - cx) * RIDGE_SHARE, cy + (y - cy) * RIDGE_SHARE, eaves + roofRise),
+  )
+  const roof = MATERIALS.roof.id
+  return packFaces(
+    [...points, ...ridge],
+    [...faces, ...sides(2, [false, true, false, true], roof), { loop: level(3), material: roof }],
+  )
 }
 
 /** As recorded, or guessed from the height. */
