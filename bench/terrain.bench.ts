@@ -1,8 +1,16 @@
-/** The height of the ground at a point, which is asked for by the thousand, against a search in a sorted list. */
+/**
+ * The real ground: its height at a point, which is asked for by the thousand, against a search in a sorted list;
+ * and one pit, against drawing all of the ground.
+ */
 import type { TerrainResult } from '../shared/geo'
 import { Model } from '../src/model/document/model'
+import { shapeExcavation } from '../src/site/engine/shape'
+import { excavationStats } from '../src/site/engine/volumes'
+import { rectCorners } from '../src/site/platform/rects'
 import { buildTerrainModel } from '../src/site/terrain/build'
-import { groundHeightAt } from '../src/site/terrain/lookup'
+import { findTerrain, groundHeightAt, terrainHeightGrid } from '../src/site/terrain/lookup'
+import type { Excavation } from '../src/site/terrain/records'
+import { rebuildExcavations } from '../src/site/terrain/redraw'
 import { compare } from './compare'
 
 const NODES = 98
@@ -22,7 +30,25 @@ export async function run(): Promise<{ name: string; ratio: number; aim: number 
     },
   )
   if (Number.isNaN(sum)) throw new Error('A point without ground')
-  return [{ name: 'height of the ground at a point, against a binary search in its nodes', ratio, aim: 20 }]
+  return [
+    { name: 'height of the ground at a point, against a binary search in its nodes', ratio, aim: 20 },
+    { name: 'one pit, against the ground in which it is dug', ratio: await pitRatio(), aim: 0.5 },
+  ]
+}
+
+function pitRatio(): Promise<number> {
+  const model = new Model()
+  buildTerrainModel(model, hills())
+  const grid = terrainHeightGrid(findTerrain(model)!.meta)
+  let next = 0
+  const dig = () => {
+    const corner = 20 + 15 * next++ // each in fresh ground
+    const request = { ring: rectCorners([corner, 60, corner + 10, 72]), slope: 60 }
+    const { shape } = shapeExcavation(grid, { ...request, bottom: { mode: 'depth', depth: 3 } })
+    const pit = { id: `x${next}`, name: '', shape, stats: excavationStats(grid, shape) } as Excavation
+    model.transact('dig', () => rebuildExcavations(model, findTerrain(model)!, [pit]))
+  }
+  return compare(dig, () => buildTerrainModel(new Model(), hills()))
 }
 
 function hills(): TerrainResult {

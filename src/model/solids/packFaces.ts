@@ -2,7 +2,8 @@
  * Faces given by the places of their corners, as the whole content of a mesh. Grounds and towns have tens of
  * thousands: packed, they take a small part of the time that writing them face by face would.
  */
-import type { Vec3 } from '../../geometry/vec3'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { distanceVec3, type Vec3 } from '../../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh, SOFT_FLAG } from '../mesh/packedMesh'
 
 export interface IndexedFace {
@@ -26,6 +27,22 @@ export function packFaces(points: readonly Vec3[], faces: readonly IndexedFace[]
       known.add(key)
       packed.edges.push(a, b, soft?.[k] ? SOFT_FLAG : 0)
     })
+  }
+  return packed
+}
+
+/** Lines without faces, all edges hard. A line that ends on its first point is closed. */
+export function packLines(lines: readonly (readonly Vec3[])[]): PackedMesh {
+  const packed = emptyPackedMesh()
+  for (const line of lines) {
+    const first = packed.points.length / 3
+    const isClosed = line.length > 3 && distanceVec3(line[0]!, line.at(-1)!) < POINT_TOLERANCE
+    const corners = isClosed ? line.slice(0, -1) : line
+    corners.forEach(({ x, y, z }, k) => {
+      packed.points.push(x, y, z)
+      if (k > 0) packed.edges.push(first + k - 1, first + k, 0)
+    })
+    if (isClosed) packed.edges.push(first + corners.length - 1, first, 0)
   }
   return packed
 }

@@ -92,9 +92,15 @@ export class SolidBuilder {
       points = points.toReversed()
       normal = negateVec3(normal)
     }
-    const outer = points.map((point) => this.vertex(point))
-    if (new Set(outer).size < 3) return null
-    this.closedEdges(outer, soft)
+    const ids = points.map((point) => this.vertex(point))
+    if (new Set(ids).size < 3) return null
+    // points that share a vertex have no edge between them
+    const isEdge = ids.map((id, k) => id !== ids[(k + 1) % ids.length])
+    const outer = ids.filter((_, k) => isEdge[k])
+    this.closedEdges(
+      outer,
+      points.map((_, k) => soft[k] ?? false).filter((_, k) => isEdge[k]),
+    )
     const holes = (options.holes ?? []).map((hole) => {
       const sameWay = dotVec3(polygonNormal(hole), normal) > 0
       const loop = (sameWay ? hole.toReversed() : hole).map((point) => this.vertex(point))

@@ -59,9 +59,14 @@ export class HeightGrid {
   }
 
   node(n: number): GroundPoint {
+    return { id: `n${n}`, ...this.point(n) }
+  }
+
+  /** A node without its id, whose text would cost more than all the rest of a height. */
+  private point(n: number): Vec3 {
     const i = n % this.g.nx
     const j = (n - i) / this.g.nx
-    return { id: `n${n}`, x: this.x(i), y: this.y(j), z: this.zOf(i, j) }
+    return { x: this.x(i), y: this.y(j), z: this.zOf(i, j) }
   }
 
   /** Whether the cell is split from its lower left to its upper right corner: along the flatter diagonal. */
@@ -105,7 +110,7 @@ export class HeightGrid {
 
   /** The plane through three nodes, also beyond them. */
   planeZ([a, b, c]: GridTriangle, x: number, y: number): number {
-    return planeHeight(this.node(a), this.node(b), this.node(c), x, y)
+    return planeHeight(this.point(a), this.point(b), this.point(c), x, y)
   }
 
   /** One number for each edge, whichever way it is named. */

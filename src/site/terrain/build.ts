@@ -1,7 +1,6 @@
 /** Draws the ground that the host delivers: relief, contour lines, plot, neighbours, north. */
 import type { TerrainResult } from '../../../shared/geo'
-import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { type Vec3, vec3 } from '../../geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { writePartMeta } from '../../model/document/partMeta'
@@ -10,11 +9,10 @@ import type { PackedMesh } from '../../model/mesh/packedMesh'
 import { createPart } from '../../model/solids/createPart'
 import { type IndexedFace, packFaces } from '../../model/solids/packFaces'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
-import { packTube } from '../../model/solids/tube'
-import { traceContours } from '../engine/contours'
 import type { HeightGrid } from '../engine/heightGrid'
 import { tAiSite } from '../texts'
 import { buildExistingBuildings } from './existingBuildings'
+import { drawBoundary, drawContours } from './groundLines'
 import { gridHeightBilinear, terrainBlockBottom, terrainHeightGrid } from './lookup'
 import type { TerrainRecord } from './records'
 import { computeTerrainStats } from './stats'
@@ -34,9 +32,6 @@ const TAGS = [
 const RED = '#e5322d'
 const EARTH = 'terre'
 
-/** Lines lie this far above the ground that they mark. */
-const CONTOUR_LIFT = 0.03
-const TUBE = { lift: 0.08, diameter: 0.14, sides: 4, longestPiece: 1.5 }
 const ARROW = { lift: 0.15, thickness: 0.12, length: 4, halfWidth: 1.2, notch: 1 }
 
 /** One undo step, or part of the caller's. */
@@ -70,18 +65,13 @@ export function buildTerrainModel(
     relief.mesh.fill(packRelief(grid, terrainBlockBottom(record), surfaceMaterial))
     const interval = record.stats.contourInterval
     const contours = tAiSite('contours', { interval: formatUiNumber(interval) })
-    drawContours(
-      part('terrain-contours', contours, 'topographie', { interval }).build,
-      grid,
-      heights,
-      interval,
-    )
+    drawContours(part('terrain-contours', contours, 'topographie', { interval }).def.mesh, record, [], grid)
     for (const { id, label: name, area, ring } of record.parcels) {
       const text = area
         ? tAiSite('boundaryArea', { label: name, area: formatUiNumber(area, 0) })
         : tAiSite('boundary', { label: name })
       const { def: boundary } = part('terrain-parcel', text, 'terrain', { id, area }, RED)
-      boundary.mesh.fill(packTube(boundaryPath(ring, groundAt), TUBE.diameter, TUBE.sides))
+      drawBoundary(boundary.mesh, ring, record, [], grid)
     }
     buildExistingBuildings(model, def.id, record.grid, heights, record.stats.zRef, record.buildings)
     drawNorth(part('terrain-north', tAiSite('north'), 'topographie').build, grid, groundAt)
@@ -165,35 +155,6 @@ function packRelief(grid: HeightGrid, bottom: number, surface: string): PackedMe
   })
   faces.push({ loop: border.map((_, k) => below(k)).reverse(), material: EARTH })
   return packFaces(points, faces)
-}
-
-function drawContours(
-  build: SolidBuilder,
-  grid: HeightGrid,
-  heights: readonly number[],
-  interval: number,
-): void {
-  const [lowest, highest] = heights.reduce(
-    ([low, high], height) => [Math.min(low, height), Math.max(high, height)],
-    [Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY],
-  )
-  for (let level = Math.ceil(lowest / interval) * interval; level <= highest + 1e-9; level += interval) {
-    for (const line of traceContours(grid, level)) {
-      build.line(line.map(({ x, y }) => vec3(x, y, level + CONTOUR_LIFT)))
-    }
-  }
-}
-
-/** Along the boundary, a little above the ground, back to its first point. */
-function boundaryPath(ring: readonly PlanPoint[], groundAt: (x: number, y: number) => number): Vec3[] {
-  const points = ring.flatMap((from, k) => {
-    const [dx, dy] = subXy(ring[(k + 1) % ring.length]!, from)
-    const count = Math.max(1, Math.ceil(Math.hypot(dx, dy) / TUBE.longestPiece))
-    return Array.from({ length: count }, (_, q): PlanPoint => {
-      return [from[0] + (dx * q) / count, from[1] + (dy * q) / count]
-    })
-  })
-  return [...points, ...points.slice(0, 1)].map(([x, y]) => vec3(x, y, groundAt(x, y) + TUBE.lift))
 }
 
 /** An arrow in the upper left corner. */

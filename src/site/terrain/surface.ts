@@ -21,7 +21,7 @@ export const SURFACE_PRESETS = {
 export type SurfaceMode = keyof typeof SURFACE_PRESETS
 
 /** Steeper faces than this belong to the sides of the block. */
-const FACING_UP = 0.05
+export const FACING_UP = 0.05
 
 /** The photo stays in the material, hidden or shown. Without one, its mode gives grass. */
 export function applySurfacePreset(material: MaterialRecord, mode: SurfaceMode): MaterialRecord {

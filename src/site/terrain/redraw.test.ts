@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import type { Vec3 } from '../../geometry/vec3'
+import { Model } from '../../model/document/model'
+import type { Mesh } from '../../model/mesh/mesh'
+import { checkSolid } from '../../model/solids/checkSolid'
+import { shapeExcavation } from '../engine/shape'
+import { excavationStats } from '../engine/volumes'
+import { rectCorners } from '../platform/rects'
+import { buildTerrainModel } from './build'
+import { findTerrain, findTerrainPart, terrainHeightGrid } from './lookup'
+import type { Excavation } from './records'
+import { rebuildExcavations } from './redraw'
+
+function hilly(): Model {
+  const model = new Model()
+  const z = Array.from(
+    { length: 441 },
+    (_, n) => Math.round(100 * (90 + Math.sin(n / 3) + (n % 21) / 8)) / 100,
+  )
+  buildTerrainModel(model, {
+    origin: { lon: 2, lat: 47 },
+    grid: { x0: -20, y0: -20, dx: 2, dy: 2, nx: 21, ny: 21, z },
+    parcels: [
+      {
+        id: 'p',
+        label: 'A 1',
+        area: null,
+        ring: [
+          [-10, -10],
+          [10, -10],
+          [10, 10],
+          [-10, 10],
+        ],
+      },
+    ],
+    image: null,
+    buildings: [],
+    source: '',
+    warnings: [],
+    credits: [],
+  })
+  return model
+}
+
+function pit(model: Model, id: string, x: number, slope: number): Excavation {
+  const grid = terrainHeightGrid(findTerrain(model)!.meta)
+  const bottom = { mode: 'depth', depth: 2 } as const
+  const { shape } = shapeExcavation(grid, { ring: rectCorners([x, -3, x + 5, 4]), bottom, slope })
+  return { id, name: id, ring: [], bottom, slope, shape, stats: excavationStats(grid, shape) }
+}
+
+const meshOf = (model: Model, type: string, id?: string) =>
+  findTerrainPart(model, findTerrain(model)!.inst.definitionId, type, id)!.def.mesh
+const apply = (model: Model, list: Excavation[]) =>
+  model.transact('dig', () => rebuildExcavations(model, findTerrain(model)!, list))
+
+/** Edges with a face on one side only. */
+function openEdges(mesh: Mesh): string[] {
+  const place = ({ x, y, z }: Vec3) => [x, y, z].map((value) => value.toFixed(4)).join()
+  return [...mesh.edges.values()]
+    .filter(({ faces }) => faces.size === 1)
+    .map(({ a, b }) => [place(mesh.pos(a)), place(mesh.pos(b))].sort().join(' – '))
+    .sort()
+}
+
+test('a pit fills the hole that it leaves in the relief, and the ground closes over a pit that goes', () => {
+  const model = hilly()
+  const pits = [pit(model, 'x1', -9, 90), pit(model, 'x2', 3, 55)]
+  apply(model, pits)
+  const rims = pits.flatMap(({ id }) => openEdges(meshOf(model, 'excavation', id))).sort()
+  expect(rims.length).toBeGreaterThan(20)
+  expect(openEdges(meshOf(model, 'terrain-relief'))).toEqual(rims)
+  const far = [...meshOf(model, 'terrain-relief').faces.keys()][0]
+  apply(model, [])
+  expect(checkSolid(meshOf(model, 'terrain-relief')).faults).toEqual([])
+  expect([...meshOf(model, 'terrain-relief').faces.keys()][0]).toBe(far)
+  expect(() => meshOf(model, 'excavation')).toThrow()
+  model.undo()
+  expect(openEdges(meshOf(model, 'terrain-relief'))).toEqual(rims)
+})
+
+test('an equal list changes nothing; another rule for the same bottom is kept', () => {
+  const model = hilly()
+  const dug = pit(model, 'x1', -2, 90)
+  apply(model, [dug])
+  const { revision } = model
+  expect(apply(model, [dug])).toEqual([])
+  expect(model.revision).toBe(revision)
+  const bottom = { mode: 'level', z: dug.shape.zb } as const
+  expect(apply(model, [{ ...dug, bottom }])).toEqual([])
+  expect(findTerrain(model)!.meta.excavations![0]!.bottom).toEqual(bottom)
+})

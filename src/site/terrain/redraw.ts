@@ -1,0 +1,183 @@
+/**
+ * Brings the drawn ground in line with a new list of excavations. Only what lies around a change is drawn anew:
+ * all other faces of the relief keep their ids.
+ */
+
+import type { PlanRect } from '../../geometry/plan/rects'
+import { formatUiNumber } from '../../i18n/format'
+import type { Model } from '../../model/document/model'
+import type { Mesh } from '../../model/mesh/mesh'
+import { createPart } from '../../model/solids/createPart'
+import { excavationFaces } from '../engine/faces'
+import type { HeightGrid } from '../engine/heightGrid'
+import { retriangulateRelief } from '../engine/relief'
+import { boundsMeet, ringBounds } from '../engine/rings'
+import type { PlatformStats } from '../engine/volumes'
+import { tAiSite } from '../texts'
+import { drawBoundary, drawContours } from './groundLines'
+import {
+  findTerrainPart,
+  reliefHeightGrid,
+  type Terrain,
+  terrainBlockBottom,
+  updateTerrainRecord,
+} from './lookup'
+import type { Excavation, TerrainRecord } from './records'
+import { ReliefMeshWriter, removeFacesAndOrphans } from './reliefWriter'
+import { FACING_UP, terrainSurfaceMaterial } from './surface'
+
+const PIT_BOTTOM = 'fond-de-fouille'
+
+/** The block's underside follows the deepest bottom when that moves by more. */
+const UNDERSIDE_SLACK = 0.01
+
+/**
+ * Writes the list into the record and redraws the ground, its lines and the excavations. Gives the bounds of all
+ * that changed, in the terrain's frame, for whatever stands or grows there. Runs in the caller's transaction.
+ */
+export function rebuildExcavations(model: Model, terrain: Terrain, list: readonly Excavation[]): PlanRect[] {
+  const { inst, meta } = terrain
+  const terrainId = inst.definitionId
+  const old = meta.excavations ?? []
+  const removed = withoutEqual(old, list)
+  const added = withoutEqual(list, old)
+  const excavations = [...list]
+  if (removed.length + added.length === 0) {
+    // what is not drawn may still have changed, as the rule for a pit's depth
+    if (JSON.stringify(old) !== JSON.stringify(list)) updateTerrainRecord(model, terrain, { excavations })
+    return []
+  }
+  const mesh = findTerrainPart(model, terrainId, 'terrain-relief')?.def.mesh
+  if (!mesh) throw new Error(tAiSite('reliefNotFound'))
+  const relief = reliefHeightGrid(meta, mesh)
+  const surface = terrainSurfaceMaterial(model, terrain) ?? 'pelouse'
+  updateTerrainRecord(model, terrain, { excavations })
+
+  const changed = [...removed, ...added].map(({ shape }) => ringBounds(shape.top))
+  recutRelief(mesh, relief, list, changed, surface)
+  moveUnderside(mesh, terrainBlockBottom(meta, list))
+  for (const { id } of removed) removePart(model, terrainId, id)
+  for (const excavation of added) drawExcavation(model, terrainId, excavation, relief)
+  redrawLines(model, terrainId, meta, list, changed, relief)
+  return changed
+}
+
+/** Those of the first list that the second doesn't hold, or that look different there. */
+function withoutEqual(list: readonly Excavation[], others: readonly Excavation[]): Excavation[] {
+  const look = ({ shape, basement, name, materials }: Excavation) =>
+    JSON.stringify([shape, Boolean(basement), name, materials ?? null])
+  const known = new Map(others.map((other) => [other.id, look(other)]))
+  return list.filter((excavation) => known.get(excavation.id) !== look(excavation))
+}
+
+function recutRelief(
+  mesh: Mesh,
+  relief: HeightGrid,
+  list: readonly Excavation[],
+  changed: readonly PlanRect[],
+  surface: string,
+): void {
+  const { x0, y0, dx, dy, nx } = relief.g
+  const cells = new Set(
+    changed.flatMap((bounds) => relief.cellsUnder(bounds, 1).map(({ i, j }) => j * (nx - 1) + i)),
+  )
+  const isAffected = (outer: readonly string[]) => {
+    let [x, y] = [0, 0]
+    for (const id of outer) {
+      const p = mesh.pos(id)
+      x += p.x / outer.length
+      y += p.y / outer.length
+    }
+    return cells.has(Math.floor((y - y0) / dy) * (nx - 1) + Math.floor((x - x0) / dx))
+  }
+  const old = [...mesh.faces.values()].filter(
+    ({ normal, outer }) => normal.z > FACING_UP && isAffected(outer),
+  )
+  removeFacesAndOrphans(
+    mesh,
+    old.map(({ id }) => id),
+  )
+  const writer = new ReliefMeshWriter(mesh)
+  const shapes = list.map(({ shape }) => shape)
+  for (const piece of retriangulateRelief(relief, shapes, cells)) writer.face(piece, surface)
+}
+
+function moveUnderside(mesh: Mesh, z: number): void {
+  const vertices = [...mesh.vertices.values()]
+  const lowest = vertices.reduce((low, { p }) => Math.min(low, p.z), Number.POSITIVE_INFINITY)
+  if (!Number.isFinite(lowest) || Math.abs(z - lowest) <= UNDERSIDE_SLACK) return
+  for (const { id, p } of vertices) if (p.z - lowest < 1e-6) mesh.setVertex(id, { x: p.x, y: p.y, z })
+}
+
+function removePart(model: Model, terrainId: string, id: string): void {
+  const part = findTerrainPart(model, terrainId, 'excavation', id)
+  if (!part) return
+  model.removeInstance(part.inst.id)
+  if (model.instancesOf(part.def.id).length > 0) return
+  part.def.mesh.clear()
+  model.deleteDefinition(part.def.id)
+}
+
+function drawExcavation(model: Model, terrainId: string, excavation: Excavation, relief: HeightGrid): void {
+  const { id, name, kind, shape, stats } = excavation
+  if (!model.materials.has(PIT_BOTTOM)) {
+    model.upsertMaterial({
+      id: PIT_BOTTOM,
+      name: tAiSite('excavationBottom'),
+      category: 'Terrain',
+      color: '#a5875f',
+      opacity: 1,
+      roughness: 1,
+      metalness: 0,
+      pattern: 'gravel',
+      patternScale: 1.5,
+    })
+  }
+  const isPlatform = kind === 'platform'
+  const volume = formatUiNumber(stats.volume, 1)
+  const { build } = createPart(model, terrainId, {
+    name: isPlatform
+      ? tAiSite('excavationCutFill', {
+          name,
+          cut: volume,
+          fill: formatUiNumber((stats as PlatformStats).fill ?? 0, 1),
+        })
+      : tAiSite('excavationVolume', { name, volume }),
+    meta: { type: 'excavation', id, ...(isPlatform && { platform: true }) },
+    tagId: model.tags.has('terrain') ? 'terrain' : null,
+  })
+  for (const { pts, hard, up, kind: face, holes } of excavationFaces(relief, shape)) {
+    const material = materialOf(excavation, face)
+    build.face(pts, { outward: up, soft: hard.map((isHard) => !isHard), holes, material })
+  }
+}
+
+function materialOf({ kind, basement, materials }: Excavation, face: 'wall' | 'talus' | 'bottom'): string {
+  if (kind === 'platform') {
+    return face === 'wall' ? (materials?.wall ?? 'beton') : (materials?.ground ?? 'pelouse')
+  }
+  if (face !== 'bottom') return 'terre'
+  return basement ? 'beton' : PIT_BOTTOM
+}
+
+function redrawLines(
+  model: Model,
+  terrainId: string,
+  record: TerrainRecord,
+  list: readonly Excavation[],
+  changed: readonly PlanRect[],
+  relief: HeightGrid,
+): void {
+  const contours = findTerrainPart(model, terrainId, 'terrain-contours')?.def.mesh
+  if (contours) {
+    contours.clear()
+    drawContours(contours, record, list, relief)
+  }
+  for (const { id, ring } of record.parcels) {
+    const bounds = ringBounds(ring.map(([x, y]) => ({ x, y })))
+    if (ring.length < 2 || !changed.some((rect) => boundsMeet(rect, bounds))) continue
+    const boundary = findTerrainPart(model, terrainId, 'terrain-parcel', id)?.def.mesh
+    boundary?.clear()
+    if (boundary) drawBoundary(boundary, ring, record, list, relief)
+  }
+}
