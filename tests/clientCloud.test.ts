@@ -53,9 +53,9 @@ async function drawAndSave(page: Page, at: number) {
 
 async function cardMenu(list: Page | Locator, project: string, item: string) {
   const card = list.locator('.project-card', { hasText: project }).first()
-  await card.hover()
-  await card.getByRole('button', { name: 'Actions' }).click()
-  await card.getByRole('menuitem', { name: item }).click()
+  // by keyboard: the menu closes when cards that arrive late push it away from under the pointer
+  await card.getByRole('button', { name: 'Actions' }).press('Enter')
+  await card.getByRole('menuitem', { name: item }).press('Enter')
 }
 
 /** As when the user comes back from another window. */
