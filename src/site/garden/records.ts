@@ -1,0 +1,139 @@
+/**
+ * What gardens are made of: the records that their parts carry in a project, the plot as the garden actions see
+ * it, and how such an action is run.
+ *
+ * Points are plan points of the model, in metres. Records are the truth: their parts are drawn from them, and
+ * whoever asks for more garden later learns what is there from them alone.
+ */
+import type { AiAction } from '../../../shared/tavelin-api'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { Model } from '../../model/document/model'
+import type { HouseDescription, PlanRing } from '../scene/records'
+import type { BedKind, FenceStyle, HedgeSpecies, PathMaterial, PoolShape, TerraceMaterial } from './fields'
+import type { PlantSpeciesId } from './species'
+
+/** Height of the ground at a point of the model. */
+export type GroundFunction = (x: number, y: number) => number
+
+// ---- What a project stores ----
+
+export type GardenRecord =
+  | { type: 'garden-lawn'; outer: PlanRing; holes: PlanRing[] }
+  | { type: 'garden-plant'; species: PlantSpeciesId; height: number; radius: number } // unscaled
+  | {
+      type: 'garden-hedge'
+      points: PlanPoint[]
+      closed: boolean
+      height: number
+      width: number
+      species: HedgeSpecies
+    }
+  | { type: 'garden-path'; points: PlanPoint[]; width: number; material: PathMaterial }
+  | {
+      type: 'garden-fence'
+      points: PlanPoint[] // of all its runs, one after the other
+      closed: boolean
+      height: number
+      style: FenceStyle
+      gates: PlanPoint[] // their middles
+    }
+  | { type: 'garden-bed'; kind: BedKind; outline: PlanRing }
+  | {
+      type: 'garden-pool'
+      shape: PoolShape
+      spa: boolean
+      basin: PlanRing // of the water
+      outer: PlanRing // with the deck
+      waterZ: number
+      stairs?: PlanRing[]
+    }
+  | {
+      type: 'garden-terrace'
+      outline: PlanRing
+      material: TerraceMaterial
+      area: number // square metres
+      stairs?: PlanRing[]
+    }
+
+// ---- The plot ----
+
+/** The picture on which one action reasons. Handlers add what they build; afterwards it is dropped. */
+export interface GardenSite {
+  model: Model
+  houses: HouseDescription[]
+  house: HouseDescription | null // the one that the garden belongs to
+  center: PlanPoint
+  front: PlanPoint // out of the house's entrance
+  left: PlanPoint // for someone who looks at the front from outside
+  parcel: PlanRing // counter-clockwise
+  virtual: boolean // no real terrain: the plot is made up
+  zAt: GroundFunction | null // null on flat ground at height 0
+  base: number // ground at the centre
+  hard: PlanRing[] // nothing may be built over these
+  houseFootprints: PlanRing[] // the very rings that `hard` holds
+  doorways: GardenDoorway[]
+  terraces: PlanRing[]
+  pools: PlanRing[] // with deck or rim; spas too
+  lawnHoles: PlanRing[]
+  paths: GardenPath[]
+  lines: PlanPoint[][] // hedges and fences; a closed one ends at its first point
+  plants: PlantCircle[]
+  beds: PlanRing[]
+  reserved: PlanRing[] // no tree may stand here
+  entrance: GardenDoor | null
+  garage: (GardenDoor & { width: number }) | null
+  rand: () => number // every draw is part of the result
+}
+
+export interface GardenDoor {
+  point: PlanPoint
+  outward: PlanPoint
+  foot?: PlanPoint // of its steps or ramp
+}
+
+/** A door or French window through which one steps into the garden. */
+export interface GardenDoorway {
+  point: PlanPoint
+  outward: PlanPoint
+  width: number
+}
+
+export interface GardenPath {
+  pts: PlanPoint[]
+  width: number
+  outline: PlanRing
+  kind: 'entrance' | 'garage' | 'other'
+}
+
+export interface PlantCircle {
+  x: number
+  y: number
+  r: number
+}
+
+/** What steps down from a terrace or a deck need to know of the plot. */
+export interface SiteRelief {
+  ground: GroundFunction
+  blockers: PlanRing[] // no steps may end here
+  footprint: PlanRing[] // of the houses
+}
+
+// ---- Actions ----
+
+/** One for all actions that are run together. */
+export interface GardenActionContext {
+  model: Model // inside an open transaction
+  resolve: (reference: string) => string[] // ids of objects in the model
+  remember: (name: string, instanceId: string) => void // once for every object created
+  notes: string[] // sentences for the user
+  cache: PlantCache
+}
+
+/** The plant models built so far: "species:variant" → definition id. */
+export type PlantCache = Map<string, string>
+
+/**
+ * Carries out one action. It throws a sentence for the user, before it has created anything, when that is
+ * impossible, and adds a note when only a part of it was.
+ */
+export type GardenHandler = (context: GardenActionContext, site: GardenSite, action: AiAction) => void

@@ -1,0 +1,64 @@
+/**
+ * What stands in a model, as gardens, the architect and the photographic view read it: houses with their doors,
+ * the ground, the plot and its neighbours. Everything is in the model's own coordinates.
+ */
+import type { HouseProgram, PlanOpening } from '../../arch/house/records'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
+
+/** Closed from the last point to the first. */
+export type PlanRing = PlanPoint[]
+export type Point3 = [x: number, y: number, z: number]
+export type Box3 = [x0: number, y0: number, z0: number, x1: number, y1: number, z1: number]
+
+export interface SceneDescription {
+  houses: HouseDescription[] // those placed directly in the model
+  box: Box3 // of the houses; never empty
+  ground: number
+  terrain: SceneTerrain | null
+}
+
+export interface SceneTerrain {
+  lat: number
+  lon: number
+  northOffset: number // degrees from the model's +Y to true north, towards +X
+  parcel: PlanRing | null // the plot of the houses, else the largest one
+  parcels: PlanRing[]
+  buildings: PlanRing[] // of the neighbours
+  extent: PlanRect // where the height of the ground is known
+}
+
+export interface HouseDescription {
+  instId: string
+  program: HouseProgram
+  base: number // height at which the house stands
+  footprint: PlanRing[]
+  terraces: PlanRing[]
+  pools: HousePool[]
+  openings: HouseOpening[] // to the outside, on every level
+  entrance: HouseDoor | null
+  garage: (HouseDoor & { width: number }) | null
+  accesses: PlanRing[] // ramps, landings and steps
+  height: number // above `base`, with the roof
+}
+
+export interface HousePool {
+  outer: PlanRing
+  basin: PlanRing
+  level: number
+}
+
+export interface HouseOpening {
+  point: Point3 // its middle, on the outer face of the wall
+  outward: PlanPoint
+  width: number
+  height: number
+  role: PlanOpening['role']
+  level: number // 0 for the ground level
+}
+
+export interface HouseDoor {
+  point: Point3 // on the façade, at the foot of the door
+  outward: PlanPoint
+  foot?: PlanPoint // where its steps or ramp reach the ground
+}
