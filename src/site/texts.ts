@@ -1,29 +1,43 @@
-/** Texts of the real terrain: its parts and undo labels, excavations, platforms and seated houses. */
+/** Texts of the real terrain: its parts and undo labels, excavations, platforms, seated houses, the parcel picker. */
 import { registerMessages } from '../i18n/messages'
 
 export const tAiSite = registerMessages(
   'ai.site',
   {
-    noTerrain: 'Aucun terrain réel dans ce projet',
+    // parts, layers and materials of the terrain
+    tagExisting: 'Bâti existant',
+    tagTerrain: 'Terrain naturel',
+    tagTopo: 'Courbes de niveau',
     terrainUndo: 'Terrain réel',
     terrainFallback: 'Terrain',
     terrainGroup: 'Terrain naturel — {label}',
-    tagTerrain: 'Terrain naturel',
-    tagTopo: 'Courbes de niveau',
-    tagExisting: 'Bâti existant',
+    aerialPhoto: 'Photo aérienne — {label}',
+    groundOf: 'Sol du terrain — {label}',
+    ground: 'Sol du terrain',
     contours: 'Courbes de niveau ({interval} m)',
     boundary: 'Limite — {label}',
     boundaryArea: 'Limite — {label} ({area} m²)',
     north: 'Nord',
-    aerialPhoto: 'Photo aérienne — {label}',
-    groundOf: 'Sol du terrain — {label}',
-    ground: 'Sol du terrain',
     existingWalls: 'Bâti existant (murs)',
     existingRoof: 'Bâti existant (toiture)',
     existingFlat: 'Bâti existant (toit-terrasse)',
     existingGroup: 'Bâti existant ({count})',
     existingOne: 'Bâtiment existant — {usage}, {levels}',
     levels: { one: '{count} niveau', other: '{count} niveaux' },
+
+    // where the ground falls to
+    'aspect.Est': 'Est',
+    'aspect.Nord-est': 'Nord-est',
+    'aspect.Nord': 'Nord',
+    'aspect.Nord-ouest': 'Nord-ouest',
+    'aspect.Ouest': 'Ouest',
+    'aspect.Sud-ouest': 'Sud-ouest',
+    'aspect.Sud': 'Sud',
+    'aspect.Sud-est': 'Sud-est',
+    'aspect.Plat': 'Plat',
+    toward: 'vers le {dir}',
+
+    // uses of the neighbouring buildings
     'usage.résidentiel': 'résidentiel',
     'usage.annexe': 'annexe',
     'usage.agricole': 'agricole',
@@ -33,14 +47,35 @@ export const tAiSite = registerMessages(
     'usage.sportif': 'sportif',
     'usage.indifférencié': 'indifférencié',
     'usage.bâtiment': 'bâtiment',
-    surfaceUndo: 'Sol du terrain : {surface}',
+
+    // the look of the ground, and how houses stand on it
+    noTerrain: 'Aucun terrain réel dans ce projet',
     'surface.photo': 'photo aérienne',
     'surface.herbe': 'herbe',
     'surface.maquette': 'gris maquette',
+    surfaceUndo: 'Sol du terrain : {surface}',
+    implantPlatform: 'Implantation : plateforme terrassée',
+    implantSocle: 'Implantation : sur socle',
+
+    // excavations
+    excavationTouches: 'Cette excavation touche {name} : modifiez plutôt celle-ci, ou écartez-les',
     reliefNotFound: 'Relief du terrain introuvable',
     excavationBottom: 'Fond de fouille',
-    excavationVolume: '{name} — {volume} m³',
     excavationCutFill: '{name} — déblai {cut} m³, remblai {fill} m³',
+    excavationVolume: '{name} — {volume} m³',
+    excavationName: 'Excavation {n}',
+    digUndo: 'Creuser le terrain',
+    editUndo: 'Modifier l’excavation',
+    excavationNotFound: 'Excavation introuvable',
+    platformFollows:
+      'la plateforme suit la maison : reposez la maison, ou passez l’implantation « sur socle »',
+    deleteUndo: 'Supprimer l’excavation',
+    digUnderUndo: 'Creuser sous la maison',
+    notOnTerrain: 'Cette maison n’est pas sur le terrain réel',
+    houseLower: 'maison',
+    basementName: 'Sous-sol — {name}',
+
+    // what an outline allows
     ringTooSmall: 'Contour trop petit : 0,5 m² au moins',
     ringCrosses: 'Le contour se recoupe : tracez un polygone simple',
     outsideGrid: 'L’excavation sort du terrain chargé : rapprochez-la du centre',
@@ -48,6 +83,8 @@ export const tAiSite = registerMessages(
     bottomRaised: 'Fond remonté juste sous le terrain naturel le plus bas du contour',
     noTalus:
       'Talus impossible sur ce contour (terrain trop raide, bord du terrain ou contour trop découpé) : parois verticales',
+
+    // platforms of houses
     driveSteep:
       'Allée du garage : le terrain monte ou descend plus vite qu’une rampe à 15 %, l’allée suit le terrain',
     poolOffTerrace: 'Bassin hors des paliers : le sol n’est pas percé dessous',
@@ -55,28 +92,167 @@ export const tAiSite = registerMessages(
     talusToWall:
       'Talus remplacé par un mur de soutènement là où la place manque (limite de parcelle, bâti voisin)',
     retainedPlatform: 'Plateforme tenue par des murs de soutènement : pas de place pour des talus',
+
+    // seated houses
+    seatUndo: 'Poser sur le terrain',
+    houseFallback: 'Maison',
+    platformName: 'Plateforme — {name}',
+    restanqueStairs: 'Escalier de la restanque',
+    overflow:
+      '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
+    seatBasement:
+      'Sous-sol : plancher bas à {floor} m sur le fond de fouille (terrain naturel {min} à {max} m)',
+    seatCutFill: 'déblai {cut} m³, remblai {fill} m³',
+    seatRestanqueLower: 'piscine sur une restanque {h} m plus bas',
+    seatRestanqueHigher: 'piscine sur une restanque {h} m plus haut',
+    seatDrive: 'allée du garage de {l} m',
+    seatPlatform:
+      'Plateforme terrassée : maison sur un palier à {level} m (terrain naturel {min} à {max} m), talus engazonnés ; {parts}',
+    seatSteep: ' : pente forte, prévoir un sous-sol partiel ou un terrassement en plateforme',
+    seatCrawl: ' : vide sanitaire conseillé',
+    seatPlinth:
+      'Plancher bas à {floor} m (terrain naturel {min} à {max} m sous l’emprise), soubassement jusqu’à {plinth} m{advice}',
+
+    // a house after an existing building
+    replicaName: 'Maison (reprise de l’existant)',
+    replicaImpossible: 'Impossible de générer une maison à partir du bâti existant',
+    noTerrainModel: 'Aucun terrain réel dans la maquette',
+    replicaDone:
+      'Maison reprise de l’existant ({building}) : {levels}, {rooms} pièces, toit {roof}, orientée comme le bâtiment existant. Le volume existant est masqué (calque « Bâti existant »). Les dimensions sont approchées : ajustez les pièces à la main si besoin.',
+    roofFlat: 'plat',
+    roofHip: 'à quatre pans',
+    roofGable: 'à deux pans',
+
+    // an existing building in words
+    buildingShapeL: 'en L ou découpée',
+    buildingShapeRect: 'rectangulaire',
+    buildingRoofPitched: 'toit en pentes ({h} m de pente)',
+    buildingRoofFlat: 'toit plat',
+    building:
+      '{usage}, emprise {area} m² ({long} × {short} m, forme {shape}), {levels}, {height} m à l’égout, {roof}',
+    buildingWalls: ', murs en {walls}',
+    buildingCover: ', couverture en {roof}',
+
+    // the parcel picker
+    title: 'Terrain réel',
+    subtitle:
+      'Partez de votre vraie parcelle : cadastre, relief et photo aérienne (IGN en France, données ouvertes nationales ailleurs en Europe). Ou importez un contour tracé dans Google Earth.',
+    attribution: '© IGN — Géoplateforme · Cadastre DGFiP',
+    undoHint: 'Un seul « Annuler » ({key}) supprime le terrain.',
+    stopTitle: 'Arrêter la construction du terrain',
+    cancel: 'Annuler',
+    build: 'Construire le terrain',
+    stepPrepare: 'Préparation',
+    stepBuild: 'Construction du terrain',
+    cancelled: 'Construction annulée : rien n’a été ajouté au projet.',
+    picking: 'Recherche de la parcelle…',
+    zoomIn: 'Rapprochez-vous du terrain (clic ou molette)',
+    noOpenCadastre: 'Pas de cadastre ouvert ici : cliquez pour une zone autour du point',
+    clickParcels: 'Cliquez sur une ou plusieurs parcelles',
+    basePhoto: 'Photo',
+    basePlan: 'Plan',
+    showCadastre: 'Afficher le cadastre',
+    showCadastreOf: 'Afficher le cadastre ({country})',
+    cadastre: 'Cadastre',
+    searchLabel: 'Adresse, lieu ou coordonnées',
+    searchPlaceholder: '12 rue de la Paix, Toulouse · 43.6045, 1.4442',
+    searchAria: 'Adresse, commune ou coordonnées',
+    searchButton: 'Chercher (aussi hors de France, OpenStreetMap)',
+    searchTitle: 'Chercher (Entrée) : adresses en France, et ailleurs en Europe avec OpenStreetMap',
+    searching: 'Recherche…',
+    noPlace:
+      'Aucun lieu trouvé. Essayez une autre orthographe, ou des coordonnées (43,6045, 1,4442 ou 43°36′16″N 1°26′39″E).',
+    noAddressFr:
+      'Aucune adresse trouvée en France. Appuyez sur Entrée pour chercher ailleurs en Europe (OpenStreetMap).',
+    osmResults: 'Résultats © contributeurs OpenStreetMap',
+    cadastralRef: 'Référence cadastrale',
+    cadastralRefOf: 'Référence cadastrale · {country}',
+    cadastreOf: 'Cadastre · {country}',
+    insee: 'INSEE',
+    inseeAria: 'Code INSEE de la commune',
+    inseeTitle: 'Code INSEE de la commune (rempli par l’adresse)',
+    section: 'Section',
+    sectionAria: 'Section cadastrale',
+    number: 'N°',
+    numberAria: 'Numéro de parcelle',
+    add: 'Ajouter',
+    newCommune:
+      'Commune nouvelle : cette référence existe dans plusieurs anciennes communes. Choisissez la parcelle :',
+    parcelRefAria: 'Référence de la parcelle',
+    pickHint:
+      'Cherchez l’adresse puis cliquez sur la parcelle (pas de recherche par référence ouverte dans ce pays).',
+    kml: 'Google Earth (KML)',
+    view3d: 'Voir en 3D',
+    chosen: 'Terrain choisi',
+    emptyHint:
+      'Cherchez l’adresse puis cliquez sur la parcelle. Dans Google Earth : « Ajouter un polygone » autour du terrain, puis « Exporter en KML » et importez le fichier ici.',
+    fromCadastre: ' (cadastre)',
+    toRemove: ' · à retirer',
+    remove: 'Retirer',
+    zoneAround: 'Zone autour du point (sans cadastre)',
+    surroundings: 'Abords inclus',
+    photoToggle: 'Photo aérienne sur le relief',
+    photoOff:
+      'Terrain neutre (herbe) : la photo est gardée dans le projet, réaffichable dans le panneau Terrain.',
+    newTerrain: 'Parcelle à {km} de la sélection précédente : nouveau terrain.',
+    maxParcels: '40 parcelles au plus.',
+    noParcelInCommune: 'Aucune parcelle ne porte cette référence dans cette commune.',
+    noParcel: 'Aucune parcelle ne porte cette référence.',
+    kmlTooMany:
+      'Le fichier contient {count} contours : seuls les 40 premiers sont repris (40 au plus par terrain).',
+    tooBig:
+      '{name} mesure {km} : trop grande pour un relief détaillé (1,2 km au plus). Choisissez une parcelle plus petite.',
+    tooFar:
+      'Parcelles trop éloignées les unes des autres ({km}) : retirez celles signalées en orange, qui ne font pas partie du terrain.',
+    openData: 'Données ouvertes : {list}.',
+    noOpenCadastreData: 'pas de cadastre ouvert',
+    publicData: 'Données publiques IGN et DGFiP, mises à jour en continu.',
+    offlineMap:
+      'Carte indisponible : pas de connexion Internet. La recherche d’adresse et la construction du terrain en ont aussi besoin.',
+    tilesFailing:
+      'Le fond de carte ne répond pas (service saturé ou hors couverture). Réessayez dans un instant, ou passez en « Plan ».',
+    outside:
+      'Hors des territoires couverts (France et pays européens à données ouvertes) : pas de fond détaillé ni de cadastre. Cliquez pour une zone autour du point (relief mondial ~90 m).',
+    noBasePhoto:
+      'Pas de photo aérienne ouverte pour {country} : la carte reste vide. Cherchez l’adresse, puis cliquez {how}.',
+    noBasePlan:
+      'Pas de plan ouvert pour {country} : la carte reste vide. Cherchez l’adresse, puis cliquez {how}.',
+    howParcel: 'sur la parcelle',
+    howParcelVector: 'sur la parcelle (limites visibles en vous rapprochant)',
+    howZone: 'pour une zone autour du point',
   },
   {
-    noTerrain: 'No real terrain in this project',
+    tagExisting: 'Existing buildings',
+    tagTerrain: 'Natural ground',
+    tagTopo: 'Contour lines',
     terrainUndo: 'Real terrain',
     terrainFallback: 'Site',
     terrainGroup: 'Natural ground — {label}',
-    tagTerrain: 'Natural ground',
-    tagTopo: 'Contour lines',
-    tagExisting: 'Existing buildings',
+    aerialPhoto: 'Aerial photo — {label}',
+    groundOf: 'Ground — {label}',
+    ground: 'Ground',
     contours: 'Contour lines ({interval} m)',
     boundary: 'Boundary — {label}',
     boundaryArea: 'Boundary — {label} ({area} m²)',
     north: 'North',
-    aerialPhoto: 'Aerial photo — {label}',
-    groundOf: 'Ground — {label}',
-    ground: 'Ground',
     existingWalls: 'Existing buildings (walls)',
     existingRoof: 'Existing buildings (roof)',
     existingFlat: 'Existing buildings (flat roof)',
     existingGroup: 'Existing buildings ({count})',
     existingOne: 'Existing building — {usage}, {levels}',
     levels: { one: '{count} level', other: '{count} levels' },
+
+    'aspect.Est': 'East',
+    'aspect.Nord-est': 'North-east',
+    'aspect.Nord': 'North',
+    'aspect.Nord-ouest': 'North-west',
+    'aspect.Ouest': 'West',
+    'aspect.Sud-ouest': 'South-west',
+    'aspect.Sud': 'South',
+    'aspect.Sud-est': 'South-east',
+    'aspect.Plat': 'Flat',
+    toward: 'towards the {dir}',
+
     'usage.résidentiel': 'residential',
     'usage.annexe': 'outbuilding',
     'usage.agricole': 'agricultural',
@@ -86,14 +262,32 @@ export const tAiSite = registerMessages(
     'usage.sportif': 'sports',
     'usage.indifférencié': 'unspecified',
     'usage.bâtiment': 'building',
-    surfaceUndo: 'Ground: {surface}',
+
+    noTerrain: 'No real terrain in this project',
     'surface.photo': 'aerial photo',
     'surface.herbe': 'grass',
     'surface.maquette': 'model grey',
+    surfaceUndo: 'Ground: {surface}',
+    implantPlatform: 'Siting: graded platform',
+    implantSocle: 'Siting: on a plinth',
+
+    excavationTouches: 'This excavation touches {name}: edit that one instead, or move them apart',
     reliefNotFound: 'Terrain elevation not found',
     excavationBottom: 'Excavation bottom',
-    excavationVolume: '{name} — {volume} m³',
     excavationCutFill: '{name} — cut {cut} m³, fill {fill} m³',
+    excavationVolume: '{name} — {volume} m³',
+    excavationName: 'Excavation {n}',
+    digUndo: 'Dig terrain',
+    editUndo: 'Edit excavation',
+    excavationNotFound: 'Excavation not found',
+    platformFollows:
+      'the platform follows the house: place the house again, or switch siting to “on a plinth”',
+    deleteUndo: 'Delete excavation',
+    digUnderUndo: 'Dig under the house',
+    notOnTerrain: 'This house is not on the real terrain',
+    houseLower: 'house',
+    basementName: 'Basement — {name}',
+
     ringTooSmall: 'Outline too small: 0.5 m² minimum',
     ringCrosses: 'The outline crosses itself: draw a simple polygon',
     outsideGrid: 'The excavation goes beyond the loaded terrain: move it closer to the centre',
@@ -101,6 +295,7 @@ export const tAiSite = registerMessages(
     bottomRaised: 'Bottom raised to just below the lowest natural ground level of the outline',
     noTalus:
       'Embankments not possible on this outline (ground too steep, edge of the terrain or outline too irregular): vertical sides',
+
     driveSteep:
       'Driveway: the ground rises or falls faster than a 15 % ramp, the driveway follows the ground',
     poolOffTerrace: 'Pool outside the levels: the ground is not cut out beneath it',
@@ -108,5 +303,123 @@ export const tAiSite = registerMessages(
     talusToWall:
       'Embankment replaced by a retaining wall where space is short (plot boundary, neighbouring building)',
     retainedPlatform: 'Platform held by retaining walls: no room for embankments',
+
+    seatUndo: 'Place on the terrain',
+    houseFallback: 'House',
+    platformName: 'Platform — {name}',
+    restanqueStairs: 'Terrace steps',
+    overflow:
+      '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',
+    seatBasement:
+      'Basement: lowest floor at {floor} m on the bottom of the excavation (natural ground {min} to {max} m)',
+    seatCutFill: 'cut {cut} m³, fill {fill} m³',
+    seatRestanqueLower: 'pool on a terrace step {h} m lower',
+    seatRestanqueHigher: 'pool on a terrace step {h} m higher',
+    seatDrive: 'driveway {l} m long',
+    seatPlatform:
+      'Graded platform: house on a level at {level} m (natural ground {min} to {max} m), grassed embankments; {parts}',
+    seatSteep: ': steep slope, plan a partial basement or graded platform earthworks',
+    seatCrawl: ': crawl space recommended',
+    seatPlinth:
+      'Lowest floor at {floor} m (natural ground {min} to {max} m under the footprint), plinth up to {plinth} m{advice}',
+
+    replicaName: 'House (rebuilt from the existing one)',
+    replicaImpossible: 'Could not generate a house from the existing building',
+    noTerrainModel: 'No real terrain in the model',
+    replicaDone:
+      'House rebuilt from the existing one ({building}): {levels}, {rooms} rooms, {roof} roof, oriented like the existing building. The existing volume is hidden (“Existing buildings” layer). Dimensions are approximate: adjust the rooms by hand if needed.',
+    roofFlat: 'flat',
+    roofHip: 'hipped',
+    roofGable: 'gable',
+
+    buildingShapeL: 'L-shaped or irregular',
+    buildingShapeRect: 'rectangular',
+    buildingRoofPitched: 'pitched roof ({h} m rise)',
+    buildingRoofFlat: 'flat roof',
+    building:
+      '{usage}, footprint {area} m² ({long} × {short} m, {shape}), {levels}, {height} m to the eaves, {roof}',
+    buildingWalls: ', {walls} walls',
+    buildingCover: ', {roof} roof covering',
+
+    title: 'Real terrain',
+    subtitle:
+      'Start from your actual plot: cadastre, elevation and aerial photo (IGN in France, national open data elsewhere in Europe). Or import an outline drawn in Google Earth.',
+    attribution: '© IGN — Géoplateforme · DGFiP cadastre',
+    undoHint: 'A single “Undo” ({key}) removes the terrain.',
+    stopTitle: 'Stop building the terrain',
+    cancel: 'Cancel',
+    build: 'Build the terrain',
+    stepPrepare: 'Preparing',
+    stepBuild: 'Building the terrain',
+    cancelled: 'Build cancelled: nothing was added to the project.',
+    picking: 'Looking up the plot…',
+    zoomIn: 'Zoom in on the land (click or scroll)',
+    noOpenCadastre: 'No open cadastre here: click for an area around the point',
+    clickParcels: 'Click one or more plots',
+    basePhoto: 'Photo',
+    basePlan: 'Map',
+    showCadastre: 'Show the cadastre',
+    showCadastreOf: 'Show the cadastre ({country})',
+    cadastre: 'Cadastre',
+    searchLabel: 'Address, place or coordinates',
+    searchPlaceholder: '12 rue de la Paix, Toulouse · 43.6045, 1.4442',
+    searchAria: 'Address, town or coordinates',
+    searchButton: 'Search (also outside France, OpenStreetMap)',
+    searchTitle: 'Search (Enter): addresses in France, and elsewhere in Europe with OpenStreetMap',
+    searching: 'Searching…',
+    noPlace:
+      'No place found. Try another spelling, or coordinates (43.6045, 1.4442 or 43°36′16″N 1°26′39″E).',
+    noAddressFr: 'No address found in France. Press Enter to search elsewhere in Europe (OpenStreetMap).',
+    osmResults: 'Results © OpenStreetMap contributors',
+    cadastralRef: 'Cadastral reference',
+    cadastralRefOf: 'Cadastral reference · {country}',
+    cadastreOf: 'Cadastre · {country}',
+    insee: 'INSEE',
+    inseeAria: 'INSEE code of the town',
+    inseeTitle: 'INSEE code of the town (filled in from the address)',
+    section: 'Section',
+    sectionAria: 'Cadastral section',
+    number: 'No.',
+    numberAria: 'Plot number',
+    add: 'Add',
+    newCommune: 'Merged town: this reference exists in several former towns. Choose the plot:',
+    parcelRefAria: 'Plot reference',
+    pickHint: 'Search for the address, then click the plot (no open search by reference in this country).',
+    kml: 'Google Earth (KML)',
+    view3d: 'View in 3D',
+    chosen: 'Chosen land',
+    emptyHint:
+      'Search for the address, then click the plot. In Google Earth: “Add polygon” around the land, then “Export as KML” and import the file here.',
+    fromCadastre: ' (cadastre)',
+    toRemove: ' · remove',
+    remove: 'Remove',
+    zoneAround: 'Area around the point (no cadastre)',
+    surroundings: 'Surroundings included',
+    photoToggle: 'Aerial photo on the elevation',
+    photoOff:
+      'Neutral ground (grass): the photo is kept in the project and can be shown again from the Terrain panel.',
+    newTerrain: 'Plot {km} from the previous selection: new terrain.',
+    maxParcels: '40 plots at most.',
+    noParcelInCommune: 'No plot has this reference in this town.',
+    noParcel: 'No plot has this reference.',
+    kmlTooMany: 'The file contains {count} outlines: only the first 40 are used (40 per terrain at most).',
+    tooBig:
+      '{name} is {km} across: too large for detailed elevation (1.2 km at most). Choose a smaller plot.',
+    tooFar: 'Plots too far apart ({km}): remove the ones marked in orange, which are not part of the land.',
+    openData: 'Open data: {list}.',
+    noOpenCadastreData: 'no open cadastre',
+    publicData: 'Public IGN and DGFiP data, continuously updated.',
+    offlineMap:
+      'Map unavailable: no internet connection. Address search and building the terrain need it too.',
+    tilesFailing:
+      'The base map is not responding (service overloaded or outside coverage). Try again in a moment, or switch to “Map”.',
+    outside:
+      'Outside the covered areas (France and European countries with open data): no detailed base map or cadastre. Click for an area around the point (global elevation ~90 m).',
+    noBasePhoto:
+      'No open aerial photo for {country}: the map stays empty. Search for the address, then click {how}.',
+    noBasePlan: 'No open map for {country}: the map stays empty. Search for the address, then click {how}.',
+    howParcel: 'the plot',
+    howParcelVector: 'the plot (boundaries visible as you zoom in)',
+    howZone: 'for an area around the point',
   },
 )
