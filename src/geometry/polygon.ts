@@ -77,11 +77,31 @@ export function isInsideRing(x: number, y: number, ring: readonly Pair[]): boole
 
 /** Distance to the outline, from inside as from outside; infinity for an empty polygon. */
 export function distanceToPolygon2d(p: Vec2, polygon: readonly Vec2[]): number {
+  return distanceToOutline(p.x, p.y, polygon, xOf, yOf)
+}
+
+export function distanceToRing(x: number, y: number, ring: readonly Pair[]): number {
+  return distanceToOutline(x, y, ring, firstOf, secondOf)
+}
+
+function distanceToOutline<P>(
+  px: number,
+  py: number,
+  polygon: readonly P[],
+  x: Coordinate<P>,
+  y: Coordinate<P>,
+): number {
+  const last = polygon[polygon.length - 1]
+  if (last === undefined) return Number.POSITIVE_INFINITY
   let nearestSq = Number.POSITIVE_INFINITY
-  let a = polygon[polygon.length - 1]
+  let ax = x(last)
+  let ay = y(last)
   for (const b of polygon) {
-    if (a) nearestSq = Math.min(nearestSq, distanceSqToSegment2d(p, a, b))
-    a = b
+    const bx = x(b)
+    const by = y(b)
+    nearestSq = Math.min(nearestSq, distanceSqToSegment(px, py, ax, ay, bx, by))
+    ax = bx
+    ay = by
   }
   return Math.sqrt(nearestSq)
 }
@@ -124,13 +144,13 @@ function isInside<P>(
   return inside
 }
 
-function distanceSqToSegment2d(p: Vec2, a: Vec2, b: Vec2): number {
-  const dx = b.x - a.x
-  const dy = b.y - a.y
+function distanceSqToSegment(px: number, py: number, ax: number, ay: number, bx: number, by: number): number {
+  const dx = bx - ax
+  const dy = by - ay
   const lengthSq = dx * dx + dy * dy
-  const along = (p.x - a.x) * dx + (p.y - a.y) * dy
+  const along = (px - ax) * dx + (py - ay) * dy
   const t = lengthSq < DEGENERATE_LENGTH_SQ ? 0 : Math.min(1, Math.max(0, along / lengthSq))
-  const x = p.x - a.x - dx * t
-  const y = p.y - a.y - dy * t
+  const x = px - ax - dx * t
+  const y = py - ay - dy * t
   return x * x + y * y
 }

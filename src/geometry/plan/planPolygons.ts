@@ -1,5 +1,5 @@
 /** Polygons of the plan: lists of points, closed from the last to the first, without a hole. */
-import { pointInPolygonXy, signedAreaXy } from '../polygon'
+import { isInsideRing, pointInPolygonXy, signedAreaXy } from '../polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../tolerances'
 import { type PlanPoint, pointsBoundsXy, samePointXy } from './planVectors'
 import { intersectRects, type PlanRect } from './rects'
@@ -93,6 +93,28 @@ export function subtractRectsFromPolygons(
   let pieces = polys.map((poly) => poly.map(([x, y]): PlanPoint => [x, y]))
   for (const rect of rects) pieces = pieces.flatMap((piece) => subtractRectFromPolygon(piece, rect))
   return pieces
+}
+
+/** Whether a corner of either lies in the other, or two sides cross. */
+export function planPolygonsOverlap(a: Polygon, b: Polygon): boolean {
+  const [ax0, ay0, ax1, ay1] = pointsBoundsXy(a)
+  const [bx0, by0, bx1, by1] = pointsBoundsXy(b)
+  if (ax1 < bx0 || bx1 < ax0 || ay1 < by0 || by1 < ay0) return false
+  if (a.some(([x, y]) => isInsideRing(x, y, b)) || b.some(([x, y]) => isInsideRing(x, y, a))) return true
+  return a.some((p, i) => {
+    const q = a[(i + 1) % a.length]!
+    return b.some((r, k) => planSegmentsCross(p, q, r, b[(k + 1) % b.length]!))
+  })
+}
+
+/** Segments that only touch, or lie on one line, don't cross. */
+export function planSegmentsCross(a: Point, b: Point, c: Point, d: Point): boolean {
+  return turn(c, d, a) * turn(c, d, b) < 0 && turn(a, b, c) * turn(a, b, d) < 0
+}
+
+/** Positive when the third point lies to the left of the way from the first to the second. */
+function turn(p: Point, q: Point, r: Point): number {
+  return (q[0] - p[0]) * (r[1] - p[1]) - (q[1] - p[1]) * (r[0] - p[0])
 }
 
 /** Without the points that lie on the straight line between their neighbours. */

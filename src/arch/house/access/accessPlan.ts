@@ -1,8 +1,7 @@
 /** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
-import { crossXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { pointInPolygonXy } from '../../../geometry/polygon'
+import { normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { HouseProgram } from '../records'
 
 /** Height of the ground at a point of the house's plan; null where it is unknown. */
@@ -102,20 +101,6 @@ export function lowestGroundUnder(ground: GroundHeight, outline: Outline): numbe
   )
   const heights = [...outline, ...middles, centre].map((p) => ground(...p)).filter((z) => z !== null)
   return heights.length > 0 ? Math.min(...heights) : null
-}
-
-/** Whether a corner of either lies in the other, or two edges cross. */
-export function outlinesOverlap(a: Outline, b: Outline): boolean {
-  if (a.some((p) => pointInPolygonXy(p, b)) || b.some((p) => pointInPolygonXy(p, a))) return true
-  return a.some((p, i) => {
-    const q = a[(i + 1) % a.length]!
-    return b.some((r, k) => edgesCross(p, q, r, b[(k + 1) % b.length]!))
-  })
-}
-
-function edgesCross(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): boolean {
-  const side = (p: PlanPoint, q: PlanPoint, r: PlanPoint) => Math.sign(crossXy(subXy(q, p), subXy(r, p)))
-  return side(a, b, c) * side(a, b, d) < 0 && side(c, d, a) * side(c, d, b) < 0
 }
 
 export function edgeDirection(a: PlanPoint, b: PlanPoint): PlanPoint {

@@ -1,6 +1,7 @@
 /** Outdoor steps: the landing at the entrance with its flight, and the flight of a terrace. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -13,7 +14,6 @@ import {
   MAX_RISER,
   MIN_ACCESS_DROP,
   type Outline,
-  outlinesOverlap,
   pointAhead,
   RAIL_DROP,
   stripOutline,
@@ -96,7 +96,7 @@ export function planEntranceSteps(
 ): StepsPlan | null {
   const landing = (width: number) => stripOutline(point, outward, 0, LANDING_DEPTH, width)
   const isFree = (outline: Outline, obstacles: readonly Outline[]) =>
-    !obstacles.some((obstacle) => outlinesOverlap(outline, obstacle))
+    !obstacles.some((obstacle) => planPolygonsOverlap(outline, obstacle))
   const usual = Math.max(1.4, doorWidth + 0.8)
   const width = isFree(landing(usual), blockers) ? usual : doorWidth + 0.2
   const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
@@ -157,7 +157,7 @@ export function planTerraceSteps(
   const free = candidates.filter(({ point, dir, drop }) => {
     const reach = Math.ceil(drop / TARGET_RISER - ROUNDING_SLACK) * TREAD + 0.3
     const strip = stripOutline(point, dir, 0.05, reach, width)
-    return !obstacles.some((obstacle) => outlinesOverlap(strip, obstacle))
+    return !obstacles.some((obstacle) => planPolygonsOverlap(strip, obstacle))
   })
   const [first, ...others] = free
   if (!first) return null

@@ -1,0 +1,17 @@
+/**
+ * Seeded random numbers: whatever grows from them (gardens, plants, landscapes) looks the same each time it is
+ * made from the same seed.
+ */
+
+const GOLDEN_RATIO_BITS = 0x9e3779b9 // stands in for a seed of 0
+
+/** Numbers from 0 up to 1, by mulberry32. Seeds that agree in their whole part modulo 2³² give the same ones. */
+export function createGardenRandom(seed: number): () => number {
+  let state = seed >>> 0 || GOLDEN_RATIO_BITS
+  return () => {
+    state = (state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(state ^ (state >>> 15), state | 1)
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61)
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
+  }
+}

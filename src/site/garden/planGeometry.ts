@@ -1,0 +1,87 @@
+/**
+ * The plan toolkit of gardens: lines and outlines made of [x, y] points, in metres. Rings are closed from their
+ * last point to the first.
+ */
+import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
+
+export { round3 as roundMm } from '../../geometry/plan/planGrid'
+export { planPolygonsOverlap, planSegmentsCross } from '../../geometry/plan/planPolygons'
+export { normalizeXy as unitPlanVector } from '../../geometry/plan/planVectors'
+export {
+  distanceToRing,
+  isInsideRing as isInPlanPolygon,
+  signedAreaXy as planRingArea,
+} from '../../geometry/polygon'
+
+type Point = Readonly<PlanPoint>
+export type PlanLine = readonly Point[]
+
+/** Metres above the ground, so that what lies on it neither sinks in nor flickers. */
+export const GARDEN_FLAT_LIFT = 0.02
+/** Lawns over the relief. */
+export const LAWN_DRAPE_LIFT = 0.035
+/** Paths and soil over the relief: above the lawn. */
+export const PAVING_DRAPE_LIFT = 0.065
+
+/** How far a sharp corner of an outline or a band moves at most, in multiples of the distance. */
+const LONGEST_MITRE = 3
+
+export function toCounterClockwise(ring: PlanLine): PlanPoint[] {
+  const copy = ring.map(([x, y]): PlanPoint => [x, y])
+  return signedAreaXy(ring) < 0 ? copy.reverse() : copy
+}
+
+/** The same line with a point at least every `step`; a closed one doesn't repeat its first point. */
+export function resamplePolyline(points: PlanLine, step: number, closed: boolean): PlanPoint[] {
+  const resampled: PlanPoint[] = []
+  const edges = closed ? points.length : points.length - 1
+  for (let i = 0; i < edges; i++) {
+    const a = points[i]!
+    const along = subXy(points[(i + 1) % points.length]!, a)
+    const pieces = Math.max(1, Math.ceil(lengthXy(along) / step))
+    for (let k = 0; k < pieces; k++) {
+      resampled.push([a[0] + (along[0] * k) / pieces, a[1] + (along[1] * k) / pieces])
+    }
+  }
+  const last = points.at(-1)
+  if (!closed && last) resampled.push([last[0], last[1]])
+  return resampled
+}
+
+/** Counter-clockwise, whatever way the ring runs. A positive distance makes it larger. */
+export function offsetRing(ring: PlanLine, distance: number): PlanPoint[] {
+  const outline = toCounterClockwise(ring)
+  return outline.map((b, i) => {
+    const a = outline[(i + outline.length - 1) % outline.length]!
+    const c = outline[(i + 1) % outline.length]!
+    const [mx, my] = mitre(normalizeXy(subXy(b, a)), normalizeXy(subXy(c, b)), LONGEST_MITRE)
+    return [b[0] - mx * distance, b[1] - my * distance]
+  })
+}
+
+/** The outline of a strip along an open line: its left side, then its right side on the way back. */
+export function polylineBand(points: PlanLine, width: number): PlanPoint[] {
+  const shifts = lineMitres(points, false, LONGEST_MITRE)
+  const side = (half: number) =>
+    points.map(([x, y], i): PlanPoint => [x + shifts[i]![0] * half, y + shifts[i]![1] * half])
+  return [...side(width / 2), ...side(-width / 2).reverse()]
+}
+
+/** How each point moves when the whole line moves to its left by 1. */
+export function lineMitres(points: PlanLine, closed: boolean, longest: number): PlanPoint[] {
+  const count = points.length
+  const direction = (i: number) => normalizeXy(subXy(points[(i + 1) % count]!, points[(i + count) % count]!))
+  return points.map((_, i) => {
+    const before = closed || i > 0 ? direction(i - 1) : direction(i)
+    const after = closed || i < count - 1 ? direction(i) : before
+    return mitre(before, after, longest)
+  })
+}
+
+/** To the left of a corner between two unit directions; null where the line doubles back. */
+function mitre(before: Point, after: Point, longest: number): PlanPoint {
+  const between = normalizeXy([before[0] + after[0], before[1] + after[1]])
+  const scale = 1 / Math.max(1 / longest, dotXy(between, after))
+  return [0 - between[1] * scale, between[0] * scale]
+}
