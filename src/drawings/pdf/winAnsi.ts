@@ -1,0 +1,23 @@
+/** The character set of the PDF's standard fonts, one byte a character. */
+
+/** Windows-1252 from 128 on; a blank stands for a code without character. */
+const FROM_128 = '€ ‚ƒ„…†‡ˆ‰Š‹Œ Ž  ‘’“”•–—˜™š›œ žŸ'
+const NO_BREAK_SPACE = 160
+const HYPHEN = 45
+const QUESTION_MARK = 63
+
+/** Characters that the fonts lack, and what stands for them. */
+const SPECIAL = new Map<string, number>([
+  ...[...FROM_128].flatMap((character, i): [string, number][] =>
+    character === ' ' ? [] : [[character, 128 + i]],
+  ),
+  ...['\u202f', '\u2009', '\u2007', '\u200a'].map((space): [string, number] => [space, NO_BREAK_SPACE]),
+  ...['\u2212', '\u2010', '\u2011'].map((dash): [string, number] => [dash, HYPHEN]),
+])
+
+/** Of one character; those that the fonts cannot show become a question mark. */
+export function winAnsiCode(character: string): number {
+  const code = character.codePointAt(0) ?? QUESTION_MARK
+  if ((code >= 32 && code <= 126) || (code >= 160 && code <= 255)) return code
+  return SPECIAL.get(character) ?? QUESTION_MARK
+}

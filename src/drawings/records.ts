@@ -1,0 +1,215 @@
+/**
+ * The records that the plans share: what is read from the model (`PlanInputs`), what a builder of views
+ * returns (`PlanView`), and the sheets that are printed (`PlanSet`).
+ *
+ * What comes from the model is in metres: world plan x to the east, y to the north, heights as the model's z.
+ * What lies on paper is in millimetres, x to the right and y up.
+ */
+
+import type { HouseLayout, HouseProgram, PlanWall } from '../arch/house/records'
+import type { PlanPoint } from '../geometry/plan/planVectors'
+import type { PlanRect } from '../geometry/plan/rects'
+import type { PdfPage } from './page/PdfPage'
+
+export type PlanRing = PlanPoint[]
+
+// ---- Read from the model ----
+
+export interface PlanInputs {
+  houses: PlanHouse[] // in model order
+  walls: DrawnWall[]
+  site: PlanSite | null // null without real terrain
+}
+
+export interface PlanHouse {
+  id: string // of its instance
+  name: string // as stored, to be shown through `localizeName`
+  program: HouseProgram
+  layout: HouseLayout // with the changes made by hand
+  removed: Set<PlanWall> // walls of `layout` that were deleted or moved by hand: views leave them out
+  frame: PlanFrame
+  edits: number // changes made by hand
+  ground: GroundHeight | null // natural ground; null without terrain
+  finished: GroundHeight | null // after excavations and platforms
+  zRef: number | null // altitude of height 0 of the house's frame, when known
+}
+
+/** Height above the frame's z at a point of the house's frame, or null off the terrain. */
+export type GroundHeight = (x: number, y: number) => number | null
+
+/** A house point (x, y) lies at o + x·ux + y·uy in the world plan. */
+export interface PlanFrame {
+  o: PlanPoint
+  ux: PlanPoint // unit vectors
+  uy: PlanPoint
+  z: number
+}
+
+/** A wall drawn by hand, of no generated house. */
+export interface DrawnWall {
+  id: string
+  a: PlanPoint // ends of its axis, in the middle of its thickness
+  b: PlanPoint
+  thickness: number
+  height: number
+  z: number // of its base
+  footprint: PlanRing // convex
+  openings: DrawnWallOpening[] // sorted by x0
+}
+
+export interface DrawnWallOpening {
+  kind: 'door' | 'window' | 'hole'
+  x0: number // along the wall from `a`
+  x1: number
+  z0: number // above the wall's base
+  z1: number
+}
+
+export interface PlanSite {
+  earthworks: SiteEarthwork[]
+  contours: SiteContour[] // ascending
+  interval: number // between contours
+  parcels: PlanParcel[]
+  buildings: PlanRing[] // standing already
+  address: string // may be empty
+  zRef: number | null // altitude of world height 0
+  source: string // where the heights come from, as the terrain stores it
+}
+
+export interface SiteEarthwork {
+  name: string
+  platform: boolean // terraced for a house; else a plain excavation
+  houseId?: string | undefined
+  bottom: PlanRing
+  top: PlanRing // rim at the natural ground
+  zBottom: number[] // one a point
+  zTop: number[]
+  pads: SitePad[]
+  steps: SiteStep[]
+}
+
+export interface SitePad {
+  ring: PlanRing
+  z: number
+  zs?: number[] | undefined // one a point, where it slopes
+  role: string // as stored: "maison", "piscine", "allee", "terrasse"…
+  holes: PlanRing[]
+}
+
+/** A line between two pads of different height. */
+export interface SiteStep {
+  a: PlanPoint
+  b: PlanPoint
+  zLow: number
+  zHigh: number
+}
+
+export interface SiteContour {
+  z: number
+  lines: PlanPoint[][]
+}
+
+export interface PlanParcel {
+  label: string
+  area: number // whole square metres
+  ring: PlanRing
+}
+
+// ---- Derived from a house, in its own frame ----
+
+export interface HouseHeights {
+  floor: number // of the first level
+  levels: number[] // floor of every level
+  wallTop: number
+  eave: number // of a flat roof: top of the parapet
+  ridge: number
+  flat: boolean
+}
+
+/** The vertical plane x = c (axis "x") or y = c (axis "y"). */
+export interface SectionCut {
+  name: 'A' | 'B'
+  axis: 'x' | 'y'
+  c: number
+  look: PlanPoint // unit vector along the axis
+}
+
+export interface OutdoorBox {
+  rect: PlanRect
+  z0: number
+  z1: number
+}
+
+/** The ground along a line of an elevation or section; points are [position along the line, height]. */
+export interface GroundProfile {
+  fin: PlanPoint[] // finished ground
+  tn: PlanPoint[] | null // natural ground, where it differs
+  u0: number
+  u1: number
+  walls: { u: number; z0: number; z1: number }[] // retaining steps
+  mean: (u0: number, u1: number) => number // finished height
+}
+
+export interface LevelMark {
+  z: number
+  label: string
+}
+
+// ---- On paper ----
+
+export type LegendKey = 'masonry' | 'partition' | 'cut' | 'existing' | 'parcel' | 'project'
+
+export interface PlanView {
+  title: string
+  short?: string | undefined // in the title of a sheet with several views
+  caption: string[] // lines under the title
+  scale: number // n of 1:n; 0 for a view without scale
+  w: number // with its own margins
+  h: number
+  north?: number | undefined // how far north is turned counter-clockwise from straight up; absent: no north arrow
+  legend?: LegendKey[] | undefined
+  /** The view's lower left corner lies at the page's origin: the caller has moved the page. */
+  draw: (page: PdfPage) => void
+}
+
+export interface PlanSheet {
+  title: string
+  views: PlanView[]
+  code?: PermitCode | undefined
+  notes: string[]
+}
+
+/** The pieces of a French building permit that the sheets stand for. */
+export type PermitCode = 'PCMI2' | 'PCMI3' | 'PCMI5'
+
+export type PaperId = 'A3' | 'A4'
+
+/** Landscape. */
+export interface PaperFormat {
+  id: PaperId
+  w: number
+  h: number
+  margin: number // between the paper's edge and the frame
+  side: number // width of the title block
+}
+
+export interface PlanSetMeta {
+  project: string
+  address?: string | undefined
+  date: Date
+  paper: PaperFormat
+}
+
+export interface PlanSet {
+  sheets: PlanSheet[] // in printing order
+  notes: string[] // for the user: what could not be drawn at the scale chosen
+  meta: PlanSetMeta
+}
+
+export interface PlanSetOptions {
+  project?: string | undefined
+  paper?: PaperId | undefined // A3 when absent
+  scale?: 'auto' | number | undefined // n of 1:n, one of the standard scales
+  surfaces?: boolean | undefined // with the schedule of areas
+  date?: Date | undefined // now when absent
+}
