@@ -6,6 +6,7 @@
  */
 
 import type { Mat4 } from '../../geometry/mat4'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { ZERO_VEC3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../document/model'
 import type { Instance } from '../document/records'
@@ -52,6 +53,13 @@ export function makeInstanceUnique(model: Model, instanceId: string): Instance {
   const instance = model.updateInstance(instanceId, { definitionId: copy })
   pruneDefinition(model, definitionId)
   return instance
+}
+
+/** Lifts or lowers it to `z` in the frame of its parent; nothing when it is there already. */
+export function setElevation(model: Model, instanceId: string, z: number): void {
+  const { transform } = model.instance(instanceId)
+  if (Math.abs(transform[14] - z) <= PLAN_EPSILON) return
+  model.updateInstance(instanceId, { transform: transform.with(14, z) as unknown as Mat4 })
 }
 
 /** An id that names no instance is ignored: it may have gone with the one that held it. */

@@ -4,7 +4,7 @@
  * undone with it. Any other description is free text.
  */
 import type { Model } from './model'
-import type { Definition } from './records'
+import type { Definition, Instance } from './records'
 
 export interface PartMeta {
   type: string
@@ -21,6 +21,21 @@ export function readPartMeta(definition: Definition | null | undefined): PartMet
 export function readPartMetaOf(model: Model, definitionId: string): PartMeta | null {
   const text = model.definitions.get(definitionId)?.meta.description
   return typeof text === 'string' ? parseRecord(text) : null
+}
+
+/** The first part placed straight in a definition with this type and, where there are several, this id. */
+export function findPart(
+  model: Model,
+  parentId: string,
+  type: string,
+  id?: string,
+): { inst: Instance; def: Definition } | null {
+  for (const inst of model.def(parentId).instances.values()) {
+    const def = model.def(inst.definitionId)
+    const meta = readPartMeta(def)
+    if (meta?.type === type && (id === undefined || meta.id === id)) return { inst, def }
+  }
+  return null
 }
 
 /** Replaces the record whole; the definition's other meta keys stay. */

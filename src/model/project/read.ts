@@ -180,9 +180,10 @@ function followHouses(model: Model, definition: Definition, instanceIds: Readonl
   if (!definition.meta.description?.includes?.('"houseId"')) return
   const record = readPartMeta(definition)
   if (record?.type !== 'terrain' || !Array.isArray(record.excavations)) return
+  // the old id of a house that is gone may be that of something else by now: it goes
   const excavations = record.excavations.map((excavation: unknown) => {
-    const house = instanceIds.get(asObject(excavation)?.houseId)
-    return house ? { ...(excavation as object), houseId: house } : excavation
+    const known = asObject(excavation)
+    return known && 'houseId' in known ? { ...known, houseId: instanceIds.get(known.houseId) } : excavation
   })
   writePartMeta(model, definition.id, { ...record, excavations })
 }

@@ -11,7 +11,7 @@ import { signedAreaXy } from '../../geometry/polygon'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 
 import type { Model } from '../../model/document/model'
-import { readPartMeta, writePartMeta } from '../../model/document/partMeta'
+import { findPart, readPartMeta, writePartMeta } from '../../model/document/partMeta'
 import type { Definition, Instance } from '../../model/document/records'
 import type { Mesh } from '../../model/mesh/mesh'
 import { type GridSpec, HeightGrid } from '../engine/heightGrid'
@@ -20,6 +20,7 @@ import { tAiSite } from '../texts'
 import type { Excavation, TerrainRecord } from './records'
 
 export { isInsideRing } from '../../geometry/polygon'
+export { findPart as findTerrainPart } from '../../model/document/partMeta'
 
 export interface Terrain {
   inst: Instance
@@ -62,21 +63,6 @@ export function requireTerrain(model: Model): Terrain {
   return terrain
 }
 
-/** A part of the terrain group by its type and, where there are several, by its id. */
-export function findTerrainPart(
-  model: Model,
-  terrainDefinitionId: string,
-  type: string,
-  id?: string,
-): { inst: Instance; def: Definition } | null {
-  for (const inst of model.def(terrainDefinitionId).instances.values()) {
-    const def = model.def(inst.definitionId)
-    const meta = readPartMeta(def)
-    if (meta?.type === type && (id === undefined || meta.id === id)) return { inst, def }
-  }
-  return null
-}
-
 /** The terrain that was given keeps its old record: look it up again. */
 export function updateTerrainRecord(
   model: Model,
@@ -88,6 +74,12 @@ export function updateTerrainRecord(
 
 export function listExcavations(model: Model): readonly Excavation[] {
   return findTerrain(model)?.meta.excavations ?? []
+}
+
+/** Higher than any that the terrain has: what was deleted last may have given its number back. */
+export function nextExcavationId(excavations: readonly Excavation[]): string {
+  const numbers = excavations.map(({ id }) => Number.parseInt(id.slice(1), 10) || 0)
+  return `x${Math.max(0, ...numbers) + 1}`
 }
 
 /** The natural ground. */
@@ -122,7 +114,7 @@ export function reliefHeightGrid(record: TerrainRecord, relief?: Mesh | null): H
 export function currentReliefGrid(model: Model): HeightGrid | null {
   const terrain = findTerrain(model)
   if (!terrain) return null
-  const relief = findTerrainPart(model, terrain.inst.definitionId, 'terrain-relief')
+  const relief = findPart(model, terrain.inst.definitionId, 'terrain-relief')
   return reliefHeightGrid(terrain.meta, relief?.def.mesh)
 }
 

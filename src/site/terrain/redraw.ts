@@ -32,10 +32,14 @@ const PIT_BOTTOM = 'fond-de-fouille'
 const UNDERSIDE_SLACK = 0.01
 
 /**
- * Writes the list into the record and redraws the ground, its lines and the excavations. Gives the bounds of all
- * that changed, in the terrain's frame, for whatever stands or grows there. Runs in the caller's transaction.
+ * Writes the list into the record and redraws the ground, its lines and the excavations. Gives all that
+ * changed, as it was and as it is, for the sake of what stands or grows there. Runs in the caller's transaction.
  */
-export function rebuildExcavations(model: Model, terrain: Terrain, list: readonly Excavation[]): PlanRect[] {
+export function rebuildExcavations(
+  model: Model,
+  terrain: Terrain,
+  list: readonly Excavation[],
+): Excavation[] {
   const { inst, meta } = terrain
   const terrainId = inst.definitionId
   const old = meta.excavations ?? []
@@ -53,12 +57,13 @@ export function rebuildExcavations(model: Model, terrain: Terrain, list: readonl
   const surface = terrainSurfaceMaterial(model, terrain) ?? 'pelouse'
   updateTerrainRecord(model, terrain, { excavations })
 
-  const changed = [...removed, ...added].map(({ shape }) => ringBounds(shape.top))
-  recutRelief(mesh, relief, list, changed, surface)
+  const changed = [...removed, ...added]
+  const places = changed.map(({ shape }) => ringBounds(shape.top))
+  recutRelief(mesh, relief, list, places, surface)
   moveUnderside(mesh, terrainBlockBottom(meta, list))
   for (const { id } of removed) removePart(model, terrainId, id)
   for (const excavation of added) drawExcavation(model, terrainId, excavation, relief)
-  redrawLines(model, terrainId, meta, list, changed, relief)
+  redrawLines(model, terrainId, meta, list, places, relief)
   return changed
 }
 

@@ -1,0 +1,132 @@
+/** A built house over the terrain: its plan, and the way from there to the ground and back. */
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { houseProgramBounds } from '../../arch/house/program/programBounds'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseLayout, HouseProgram } from '../../arch/house/records'
+import { IDENTITY_MAT4, invertMat4, transformPoint } from '../../geometry/mat4'
+import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { isInsideRing, signedAreaXy } from '../../geometry/polygon'
+import { type Vec2, vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { excavationAt } from '../engine/heights'
+import { cleanRing, convexHull, insideRing, ringBounds } from '../engine/rings'
+import { rectCorners } from '../platform/rects'
+import { findTerrain, naturalHeightLocal, originOf, type Terrain } from './lookup'
+import type { Excavation, TerrainRecord } from './records'
+
+const SAMPLE_STEP = 0.5
+
+export interface HouseOnTerrain {
+  id: string // the instance
+  definitionId: string
+  program: HouseProgram
+  layout: HouseLayout
+  toLocal(p: Vec2): Vec2 // from the house's plan to the terrain's frame
+  toHouse(p: Vec2): Vec2
+}
+
+/** Null for anything but a generated house. */
+export function houseOnTerrain(model: Model, terrain: Terrain, houseId: string): HouseOnTerrain | null {
+  const program = readHouseProgram(model, houseId)
+  if (!program) return null
+  const { definitionId, transform } = model.instance(houseId)
+  const back = invertMat4(transform) ?? IDENTITY_MAT4
+  const [tx, ty] = originOf(terrain)
+  return {
+    id: houseId,
+    definitionId,
+    program,
+    layout: layoutHouse(program),
+    toLocal(p) {
+      const { x, y } = transformPoint(transform, vec3(p.x, p.y))
+      return { x: x - tx, y: y - ty }
+    },
+    toHouse(p) {
+      const { x, y } = transformPoint(back, vec3(p.x + tx, p.y + ty))
+      return { x, y }
+    },
+  }
+}
+
+/** Outline of the ground floor in the terrain's frame; where a house has several buildings, around them all. */
+export function houseFootprint({ layout, toLocal }: HouseOnTerrain): Vec2[] | null {
+  const outlines = (layout.levels[0]?.loops ?? [])
+    .filter((loop) => signedAreaXy(loop) > 0)
+    .map((loop) => loop.map(([x, y]) => ({ x, y })))
+  if (outlines.length === 0) return null
+  const outline = outlines.length === 1 ? outlines[0]! : convexHull(outlines.flat())
+  return cleanRing(outline.map(toLocal))
+}
+
+export function houseFootprintOnTerrain(model: Model, houseId: string): Vec2[] | null {
+  const terrain = findTerrain(model)
+  const house = terrain && houseOnTerrain(model, terrain, houseId)
+  return house && houseFootprint(house)
+}
+
+/** Around all that the house covers, terrace and pool included. */
+export function houseRectOnTerrain(model: Model, houseId: string, terrain: Terrain): PlanRect | null {
+  const house = houseOnTerrain(model, terrain, houseId)
+  return house && ringBounds(rectCorners(houseProgramBounds(house.program)).map(house.toLocal))
+}
+
+/** Lowest and highest natural ground under the ground floor, terrace, pool and carport, in the terrain's frame. */
+export function naturalRangeUnder(
+  { program, toLocal }: HouseOnTerrain,
+  { meta }: Terrain,
+): { min: number; max: number } | null {
+  const { terrace, pool } = program.extras
+  const rooms = program.levels[0]?.rooms.map(({ rect }) => rect) ?? []
+  const rects = [...rooms, terrace, pool, carportOf(program)].filter((rect) => rect !== undefined)
+  const heights = rects.flatMap(samplesOf).flatMap((p) => {
+    const { x, y } = toLocal(p)
+    return naturalHeightLocal(meta, x, y) ?? []
+  })
+  if (heights.length === 0) return null
+  const lowest = heights.reduce((low, height) => Math.min(low, height))
+  return { min: lowest, max: heights.reduce((high, height) => Math.max(high, height)) }
+}
+
+/** At most half a metre apart, with corners and edges. */
+function samplesOf([x0, y0, x1, y1]: Readonly<PlanRect>): Vec2[] {
+  const stops = (from: number, to: number) => {
+    const count = Math.max(1, Math.ceil((to - from) / SAMPLE_STEP))
+    return Array.from({ length: count + 1 }, (_, k) => from + ((to - from) * k) / count)
+  }
+  const ys = stops(y0, y1)
+  return stops(x0, x1).flatMap((x) => ys.map((y) => ({ x, y })))
+}
+
+/** Only what the design builds; the programme may keep the place of one that it dropped. */
+export function carportOf({ design, extras }: HouseProgram): PlanRect | undefined {
+  return design?.carport && extras.carport
+}
+
+/** Whether a pit reaches under the house. Platforms are none. */
+export function isOverPit(house: HouseOnTerrain, { meta }: Terrain): boolean {
+  const footprint = houseFootprint(house) ?? []
+  return (meta.excavations ?? []).some(
+    ({ kind, shape }) => kind !== 'platform' && footprint.some((p) => insideRing(p, shape.top)),
+  )
+}
+
+/** The pit on whose bottom the house stands. */
+export function basementUnder({ program, toLocal }: HouseOnTerrain, { meta }: Terrain): Excavation | null {
+  const centres = program.levels[0]?.rooms.map(({ rect }) => rectCenter(rect)) ?? []
+  const mean = (axis: 0 | 1) => centres.reduce((sum, p) => sum + p[axis], 0) / Math.max(1, centres.length)
+  const centre = toLocal({ x: mean(0), y: mean(1) })
+  const pit = excavationAt(meta.excavations, centre.x, centre.y)
+  return pit?.basement && insideRing(centre, pit.shape.bottom) ? pit : null
+}
+
+export function isBeyondPlot({ program, toLocal }: HouseOnTerrain, { meta }: Terrain): boolean {
+  const isInside = plotTest(meta)
+  const corners = program.levels[0]?.rooms.flatMap(({ rect }) => rectCorners(rect)) ?? []
+  return isInside !== undefined && corners.map(toLocal).some(({ x, y }) => !isInside(x, y))
+}
+
+/** Whether a point of the terrain lies on the plot; undefined where the terrain has none. */
+export function plotTest({ parcels }: TerrainRecord): ((x: number, y: number) => boolean) | undefined {
+  if (parcels.length === 0) return undefined
+  return (x, y) => parcels.some(({ ring }) => isInsideRing(x, y, ring))
+}

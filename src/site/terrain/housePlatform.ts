@@ -1,0 +1,145 @@
+/**
+ * The platform that carries a house: what the planner has to know of house and plot, and the record that keeps
+ * its plan. A platform follows its house; nobody edits one.
+ */
+import { accessMaterials } from '../../arch/house/access/accessPlan'
+import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import { poolBasinRect } from '../../arch/house/program/programBounds'
+import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
+import type { LevelPlan } from '../../arch/house/records'
+import { transformPoint } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import { type Vec2, vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
+import { coincide } from '../engine/relief'
+import { insideRing, ringSides } from '../engine/rings'
+import { excavationStats } from '../engine/volumes'
+import { type DoorAnchor, type PlatformPlan, planTerracedPlatform } from '../platform/plan'
+import { TALUS_ANGLE } from '../platform/sides'
+import { tAiSite } from '../texts'
+import {
+  carportOf,
+  type HouseOnTerrain,
+  houseFootprint,
+  houseFootprintOnTerrain,
+  plotTest,
+} from './houseOnTerrain'
+import { currentReliefGrid, listExcavations, originOf, ringCentroid, type Terrain } from './lookup'
+import type { Excavation, PlatformRequest } from './records'
+
+export type PlatformRecord = Omit<Excavation, 'id'>
+
+export function housePlatform(model: Model, houseId: string): Excavation | null {
+  return listExcavations(model).find((excavation) => isPlatformOf(excavation, houseId)) ?? null
+}
+
+export function isPlatformOf({ kind, houseId }: Excavation, id: string): boolean {
+  return kind === 'platform' && houseId === id
+}
+
+/** Left behind by a house that is gone. */
+export function isOrphanPlatform(model: Model, { kind, houseId }: Excavation): boolean {
+  return kind === 'platform' && !(houseId !== undefined && isHouseInstance(model, houseId))
+}
+
+/** Null where the ground is flat enough without, and where no platform fits. `added` is asked for just now. */
+export function housePlatformExcavation(
+  model: Model,
+  terrain: Terrain,
+  house: HouseOnTerrain,
+  added?: PlatformRequest,
+): { plan: PlatformPlan; excavation: PlatformRecord } | null {
+  const relief = currentReliefGrid(model)
+  const ground = house.layout.levels[0]
+  if (!relief || !ground) return null
+  const { program, toLocal, toHouse } = house
+  const { extras } = program
+  const carport = carportOf(program)
+  const kept = platformUnder(model, house)?.requests ?? []
+  const requests = [
+    ...kept.filter((request) => isStillBuilt(model, terrain, request)),
+    ...(added ? [added] : []),
+  ]
+  const plan = planTerracedPlatform({
+    relief,
+    toLocal,
+    toHouse,
+    rooms: [...ground.rooms.map(({ rect }) => rect), ...(carport ? [carport] : [])],
+    terrace: extras.terrace ?? null,
+    pool: extras.pool ?? null,
+    basin: poolBasinRect(program),
+    garage: doorAnchor(ground, 'garage'),
+    entrance: doorAnchor(ground, 'entrance'),
+    requests,
+    inside: plotTest(terrain.meta),
+    obstacles: obstaclesAround(model, terrain, house),
+  })
+  if (!plan) return null
+  const { shape, zHouse, warnings } = plan
+  const name = model.def(house.definitionId).name || tAiSite('houseFallback')
+  const excavation: PlatformRecord = {
+    name: tAiSite('platformName', { name }),
+    ring: ringSides(shape.bottom).flatMap(([p, next]): PlanPoint[] =>
+      coincide(p, next) ? [] : [[p.x, p.y]],
+    ),
+    bottom: { mode: 'level', z: zHouse },
+    slope: TALUS_ANGLE,
+    house: name,
+    shape,
+    stats: excavationStats(relief, shape),
+    ...(warnings.length > 0 && { warnings }),
+    kind: 'platform',
+    houseId: house.id,
+    ...(requests.length > 0 && { requests }),
+    materials: {
+      wall: accessMaterials(program).steps === 'pierre-calcaire' ? 'pierre' : 'beton',
+      ground: 'pelouse',
+    },
+  }
+  return { plan, excavation }
+}
+
+/** The house's own, or that of the house in whose place it was built. */
+function platformUnder(model: Model, house: HouseOnTerrain): Excavation | null {
+  const own = housePlatform(model, house.id)
+  const footprint = own ? null : houseFootprint(house)
+  if (!footprint) return own
+  const isUnder = ({ shape }: Excavation) => footprint.every((p) => insideRing(p, shape.top))
+  return listExcavations(model).find((other) => isOrphanPlatform(model, other) && isUnder(other)) ?? null
+}
+
+function doorAnchor(ground: LevelPlan, role: 'garage' | 'entrance'): DoorAnchor | null {
+  const anchor = exteriorOpeningAnchor(ground, role)
+  return anchor && { point: toVec2(anchor.point), outward: toVec2(anchor.outward), width: anchor.width }
+}
+
+function toVec2([x, y]: Readonly<PlanPoint>): Vec2 {
+  return { x, y }
+}
+
+/** A platform keeps no place for a terrace or pool that was deleted or moved away. */
+function isStillBuilt(model: Model, terrain: Terrain, { kind, ring }: PlatformRequest): boolean {
+  const [tx, ty] = originOf(terrain)
+  return [...model.root.instances.values()].some(({ definitionId, transform }) => {
+    const meta = readPartMetaOf(model, definitionId)
+    if (meta?.type !== `garden-${kind}`) return false
+    const [cx, cy] = ringCentroid((kind === 'pool' ? meta.basin : meta.outline) as PlanPoint[])
+    const { x, y } = transformPoint(transform, vec3(cx, cy))
+    return isInsideRing(x - tx, y - ty, ring)
+  })
+}
+
+/** Everything that a platform must leave alone, in the terrain's frame. */
+function obstaclesAround(model: Model, { meta }: Terrain, house: HouseOnTerrain): Vec2[][] {
+  const dug = (meta.excavations ?? []).filter(
+    (excavation) => !isPlatformOf(excavation, house.id) && !isOrphanPlatform(model, excavation),
+  )
+  const otherHouses = houseInstancesIn(model).filter((id) => id !== house.id && !housePlatform(model, id))
+  return [
+    ...dug.map(({ shape }) => shape.top),
+    ...meta.buildings.map(({ ring }) => ring.map(toVec2)),
+    ...otherHouses.map((id) => houseFootprintOnTerrain(model, id)).filter((ring) => ring !== null),
+  ]
+}

@@ -1,0 +1,40 @@
+/** Tells how a house came to stand on the terrain. */
+import { formatUiNumber } from '../../i18n/format'
+import { tAiSite } from '../texts'
+import type { PlatformSeat, SeatResult } from './seating'
+
+/** Natural ground that rises by more under a house leaves a high plinth. */
+const STEEP_RISE = 1.2
+const CRAWL_SPACE_RISE = 0.5
+
+export function describeSeat(result: SeatResult): string {
+  const text = seatSentence(result)
+  return result.overflow ? tAiSite('overflow', { text }) : text
+}
+
+/** Without the full stop. */
+export function seatSentence({ elevation, tnMin, tnMax, plinth, basement, platform }: SeatResult): string {
+  const ground = { min: metres(tnMin), max: metres(tnMax) }
+  if (basement) return tAiSite('seatBasement', { floor: metres(elevation), ...ground })
+  if (platform) {
+    return tAiSite('seatPlatform', { level: metres(platform.level), ...ground, parts: earthworks(platform) })
+  }
+  const rise = tnMax - tnMin
+  const advice =
+    rise > STEEP_RISE ? tAiSite('seatSteep') : rise > CRAWL_SPACE_RISE ? tAiSite('seatCrawl') : ''
+  return tAiSite('seatPlinth', { floor: metres(elevation), ...ground, plinth: metres(plinth), advice })
+}
+
+function earthworks({ cut, fill, restanque, drive }: PlatformSeat): string {
+  const parts = [tAiSite('seatCutFill', { cut: formatUiNumber(cut, 0), fill: formatUiNumber(fill, 0) })]
+  if (restanque !== 0) {
+    const h = metres(Math.abs(restanque))
+    parts.push(tAiSite(restanque > 0 ? 'seatRestanqueLower' : 'seatRestanqueHigher', { h }))
+  }
+  if (drive) parts.push(tAiSite('seatDrive', { l: formatUiNumber(drive, 1) }))
+  return parts.join(', ')
+}
+
+function metres(value: number): string {
+  return formatUiNumber(value, { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+}

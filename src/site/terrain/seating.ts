@@ -1,0 +1,308 @@
+/**
+ * Houses and the dug ground, which change each other: seating a house digs its platform, and digging seats the
+ * houses again that stand there.
+ *
+ * A house that is being seated is left alone by whatever its own seat sets off.
+ */
+import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buildHouseAccess'
+import { houseInstancesIn } from '../../arch/house/readHouse'
+import { round2, round3 } from '../../geometry/plan/planGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { averagePoints, vec3 } from '../../geometry/vec3'
+import { setElevation } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { findPart, readPartMeta } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { excavationAt } from '../engine/heights'
+import { boundsMeet, insideRing, ringBounds } from '../engine/rings'
+import type { PlatformStats } from '../engine/volumes'
+import type { PlatformPlan } from '../platform/plan'
+import { tAiSite } from '../texts'
+import { redrapeGarden } from './drapeGarden'
+import {
+  basementUnder,
+  carportOf,
+  type HouseOnTerrain,
+  houseOnTerrain,
+  houseRectOnTerrain,
+  isBeyondPlot,
+  isOverPit,
+  naturalRangeUnder,
+  plotTest,
+} from './houseOnTerrain'
+import {
+  housePlatform,
+  housePlatformExcavation,
+  isOrphanPlatform,
+  isPlatformOf,
+  type PlatformRecord,
+} from './housePlatform'
+import {
+  findTerrain,
+  groundHeightAt,
+  nextExcavationId,
+  originOf,
+  requireTerrain,
+  type Terrain,
+  updateTerrainRecord,
+} from './lookup'
+import { buildPlinth, FLOOR_CLEARANCE, findPlinth } from './plinth'
+import type { Excavation, Implantation, PlatformRequest } from './records'
+import { rebuildExcavations } from './redraw'
+
+/** How a house came to stand. Heights are those of the world. */
+export interface SeatResult {
+  elevation: number // underside of the house
+  tnMax: number // natural ground under house, terrace and pool
+  tnMin: number
+  plinth: number // highest plinth; 0 on a platform
+  basement?: true // stands on the bottom of a pit
+  overflow?: true // reaches beyond the plot
+  platform?: PlatformSeat
+}
+
+export interface PlatformSeat {
+  level: number
+  cut: number
+  fill: number
+  walls: number // length of retaining walls
+  restanque: number // how far the pool's level lies below the house's
+  drive: number | null // length
+  notes: string[]
+}
+
+interface SeatOptions {
+  mode?: Implantation | undefined // otherwise as the house was seated before, or as the terrain says
+}
+
+/** What joins a house to the ground follows from these. Heights are those of the world. */
+interface Seat {
+  level: number
+  plan: PlatformPlan | null
+  tnMin: number
+  implantation: Implantation
+  basement: boolean
+}
+
+const housesBeingSeated = new WeakMap<Model, Set<string>>()
+
+/**
+ * Makes a new list of excavations that of the terrain, and brings all in line with it: the drawn ground, lawns and
+ * plants, houses. Runs in the caller's transaction. The terrain that was given keeps its old record.
+ */
+export function applyExcavations(model: Model, terrain: Terrain, list: readonly Excavation[]): void {
+  const changed = rebuildExcavations(model, terrain, list)
+  const places = changed.map(({ shape }) => ringBounds(shape.top))
+  // a lawn over a pit would sink into it
+  if (changed.some(({ kind }) => kind === 'platform')) redrapeGarden(model, places)
+  if (changed.length > 0) reseatTouchedHouses(model, places)
+}
+
+function reseatTouchedHouses(model: Model, changed: readonly PlanRect[]): void {
+  const terrain = requireTerrain(model)
+  for (const id of houseInstancesIn(model)) {
+    if (!findPlinth(model, model.instance(id).definitionId)) continue
+    const bounds = houseRectOnTerrain(model, id, terrain)
+    if (bounds && changed.some((rect) => boundsMeet(rect, bounds))) seatHouse(model, id)
+  }
+}
+
+/** Null without a terrain under the house, and when the house is being seated already. */
+export function seatHouse(model: Model, houseId: string, { mode }: SeatOptions = {}): SeatResult | null {
+  return seat(model, houseId, mode)
+}
+
+function seat(
+  model: Model,
+  houseId: string,
+  mode?: Implantation,
+  request?: PlatformRequest,
+): SeatResult | null {
+  const busy = housesBeingSeated.get(model) ?? new Set()
+  housesBeingSeated.set(model, busy)
+  if (busy.has(houseId)) return null
+  busy.add(houseId)
+  try {
+    return model.transact(tAiSite('seatUndo'), () => seatOnTerrain(model, houseId, mode, request))
+  } finally {
+    busy.delete(houseId)
+  }
+}
+
+function seatOnTerrain(
+  model: Model,
+  houseId: string,
+  mode?: Implantation,
+  request?: PlatformRequest,
+): SeatResult | null {
+  const before = findTerrain(model)
+  const house = before && houseOnTerrain(model, before, houseId)
+  if (!house) return null
+  const implantation = mode ?? implantationOf(model, house, before)
+  const planned =
+    implantation === 'platform' && !isOverPit(house, before)
+      ? housePlatformExcavation(model, before, house, request)
+      : null
+  const platform = setHousePlatform(model, houseId, planned?.excavation ?? null)
+
+  const terrain = requireTerrain(model)
+  const natural = naturalRangeUnder(house, terrain)
+  if (!natural) return null
+  const tz = originOf(terrain)[2]
+  const basement = basementUnder(house, terrain)
+  const plan = planned?.plan ?? null
+  const ground = basement
+    ? basement.shape.zb + FLOOR_CLEARANCE
+    : (plan?.zHouse ?? natural.max + FLOOR_CLEARANCE)
+  const level = round2(ground + tz)
+  const tnMin = natural.min + tz
+  setElevation(model, houseId, level)
+  const pool = housePool(model, house.definitionId)
+  if (pool) setElevation(model, pool.id, plan?.poolOffset ?? 0)
+  joinToGround(model, house, terrain, { level, plan, tnMin, implantation, basement: basement !== null })
+  return {
+    elevation: level,
+    tnMax: round2(natural.max + tz),
+    tnMin: round2(tnMin),
+    plinth: plan ? 0 : round2(Math.max(0, level - tnMin)),
+    ...(basement && { basement: true }),
+    ...(isBeyondPlot(house, terrain) && { overflow: true }),
+    ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
+  }
+}
+
+function implantationOf(model: Model, { definitionId }: HouseOnTerrain, { meta }: Terrain): Implantation {
+  const plinth = findPlinth(model, definitionId)
+  if (!plinth) return meta.implantation ?? 'platform'
+  return readPartMeta(plinth.def)?.implantation === 'platform' ? 'platform' : 'socle'
+}
+
+function platformSeat({ zHouse, zPool, drive, warnings }: PlatformPlan, { stats }: Excavation, tz: number) {
+  const { volume, fill, retainingLength } = stats as PlatformStats
+  return {
+    level: round2(zHouse + tz),
+    cut: volume,
+    fill,
+    walls: retainingLength,
+    restanque: zPool === null ? 0 : round2(zHouse - zPool),
+    drive: drive?.length ?? null,
+    notes: warnings,
+  }
+}
+
+/** The house's own one, inside its outdoor parts. */
+function housePool(model: Model, houseDefinitionId: string): Instance | null {
+  const extras = findPart(model, houseDefinitionId, 'house-extras')
+  return extras && (findPart(model, extras.def.id, 'pool')?.inst ?? null)
+}
+
+/** Plinth, ramps and steps. */
+function joinToGround(
+  model: Model,
+  house: HouseOnTerrain,
+  terrain: Terrain,
+  { level, plan, tnMin, implantation, basement }: Seat,
+): void {
+  const { definitionId, program, layout, toLocal } = house
+  const [tx, ty, tz] = originOf(terrain)
+  const groundAt = (x: number, y: number) => {
+    const p = toLocal({ x, y })
+    return groundHeightAt(model, p.x + tx, p.y + ty)
+  }
+  const { terrace, pool } = program.extras
+  buildPlinth(model, definitionId, {
+    outline: layout.levels[0]?.loops ?? [],
+    terrace,
+    annexes: plan ? [] : [terrace, pool, carportOf(program)].filter((rect) => rect !== undefined),
+    level,
+    unknownGround: tnMin,
+    groundAt,
+    isDug(x, y) {
+      const p = toLocal({ x, y })
+      const dug = excavationAt(terrain.meta.excavations, p.x, p.y)
+      return dug !== null && !dug.basement
+    },
+    implantation,
+    basement,
+  })
+  const isInside = plotTest(terrain.meta)
+  buildHouseAccess(
+    model,
+    definitionId,
+    program,
+    layout,
+    (x, y) => {
+      const ground = groundAt(x, y)
+      return ground === null ? null : ground - level
+    },
+    {
+      inside:
+        isInside &&
+        ((x, y) => {
+          const p = toLocal({ x, y })
+          return isInside(p.x, p.y)
+        }),
+      flights: plan ? flightsBetweenPads(plan, level - tz) : [],
+    },
+  )
+}
+
+function flightsBetweenPads({ stairs, zHouse, zPool }: PlatformPlan, level: number): ExtraFlight[] {
+  if (!stairs || zPool === null) return []
+  const { start, dir, width } = stairs
+  return [
+    {
+      start: [start.x, start.y],
+      dir: [dir.x, dir.y],
+      width,
+      zTop: round3(Math.max(zHouse, zPool) - level),
+      name: tAiSite('restanqueStairs'),
+    },
+  ]
+}
+
+/** Puts, replaces or, with null, removes the one platform that a house has. */
+export function setHousePlatform(
+  model: Model,
+  houseId: string,
+  platform: PlatformRecord | null,
+): Excavation | null {
+  const terrain = requireTerrain(model)
+  const all = terrain.meta.excavations ?? []
+  const known = housePlatform(model, houseId)
+  const stored = platform && { id: known?.id ?? nextExcavationId(all), ...platform }
+  const list = all.flatMap((excavation) => {
+    if (isPlatformOf(excavation, houseId)) return excavation === known && stored ? [stored] : []
+    return isOrphanPlatform(model, excavation) ? [] : [excavation]
+  })
+  if (stored && !known) list.push(stored)
+  applyExcavations(model, terrain, list)
+  return stored
+}
+
+/** False when the platform can't carry what was asked for; it is then as it was. Runs in the caller's transaction. */
+export function addPlatformRequest(model: Model, houseId: string, request: PlatformRequest): boolean {
+  requireTerrain(model)
+  if (!housePlatform(model, houseId)) return false
+  seat(model, houseId, undefined, request)
+  const platform = housePlatform(model, houseId)
+  if (platform && carries(platform, request)) return true
+  seat(model, houseId)
+  return false
+}
+
+function carries({ shape }: Excavation, { kind, ring, basin = ring }: PlatformRequest): boolean {
+  const pads = 'pads' in shape ? shape.pads.filter(({ zs }) => !zs) : []
+  if (kind === 'terrace') return pads.some((pad) => ring.every(([x, y]) => insideRing({ x, y }, pad.ring)))
+  const centre = averagePoints(basin.map(([x, y]) => vec3(x, y)))
+  return pads.some(({ holes = [] }) => holes.some((hole) => insideRing(centre, hole)))
+}
+
+/** The number of houses that were seated anew. */
+export function applyImplantation(model: Model, mode: Implantation): number {
+  return model.transact(tAiSite(mode === 'platform' ? 'implantPlatform' : 'implantSocle'), () => {
+    updateTerrainRecord(model, requireTerrain(model), { implantation: mode })
+    const seated = houseInstancesIn(model).filter((id) => findPlinth(model, model.instance(id).definitionId))
+    return seated.filter((id) => seatHouse(model, id, { mode })).length
+  })
+}

@@ -1,0 +1,46 @@
+/** Models with a plot to build on. */
+
+import { buildHouseModel } from '../../../arch/house/build/buildHouseModel'
+import { planHouse } from '../../../arch/house/planner/planHouse'
+import type { HouseBrief } from '../../../arch/house/records'
+import { Model, ROOT_ID } from '../../../model/document/model'
+import { type Ground, groundOf } from '../../engine/testing/ground'
+import { buildTerrainModel } from '../build'
+
+/** A square terrain around the origin with one square parcel in its middle. */
+export function modelWithPlot(ground: Ground, { size = 120, plot = 80 } = {}): Model {
+  const model = new Model()
+  const grid = groundOf(ground, size)
+  const { nx, ny } = grid.g
+  const z = Array.from({ length: nx * ny }, (_, n) => 100 + grid.z(n % nx, Math.floor(n / nx)))
+  const half = plot / 2
+  buildTerrainModel(model, {
+    origin: { lon: 2, lat: 47 },
+    grid: { ...grid.g, z },
+    parcels: [
+      {
+        id: 'p',
+        label: 'A 1',
+        area: plot ** 2,
+        ring: [
+          [-half, -half],
+          [half, -half],
+          [half, half],
+          [-half, half],
+        ],
+      },
+    ],
+    image: null,
+    buildings: [],
+    source: '',
+    warnings: [],
+    credits: [],
+  })
+  return model
+}
+
+/** With its middle near the origin of the terrain. */
+export function addHouse(model: Model, brief: HouseBrief, [x, y]: [number, number] = [-8, -6]): string {
+  const program = { ...planHouse(brief), origin: [x, y] as [number, number] }
+  return buildHouseModel(model, ROOT_ID, program).id
+}
