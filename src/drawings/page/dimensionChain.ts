@@ -1,0 +1,123 @@
+/**
+ * Chains of dimensions: a line beside what it measures, a tick at every position, the distances between.
+ *
+ * Labels read from left to right or upwards, whichever way the chain runs. One that is wider than its
+ * interval stands outside the chain's ends or is lifted above its neighbours.
+ */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../formats'
+import { helveticaTextWidth } from '../pdf/helvetica'
+import type { PdfPage } from './PdfPage'
+
+type Point = Readonly<PlanPoint>
+
+export interface DimensionChainOptions {
+  size: number // of the labels
+  over?: number | undefined // reach of extension lines and chain beyond their ends
+  /** How far extension lines reach back towards the object, one for all or one a position; null for none. */
+  from?: number | readonly (number | null | undefined)[] | undefined
+}
+
+const OVER = 1.2
+const TICK = 0.9
+const LABEL_OFFSET = 0.7 // between the line and the labels
+const LIFT = 1.2 // of a raised label, in text sizes
+const BESIDE = 1 // between the chain's end and a label outside it
+const TICK_ROOM = 1.6 // what the ticks take from an interval
+const LABEL_GAP = 0.4 // between two raised labels
+const BOX_MARGIN = 0.25
+
+/**
+ * `positions` are distances from `origin` along `direction`, increasing; `labels[k]` stands between positions
+ * k and k + 1, an empty one is left out. `side` points away from the measured object. Both are unit vectors.
+ */
+export function drawDimensionChain(
+  page: PdfPage,
+  origin: Point,
+  direction: Point,
+  side: Point,
+  positions: readonly number[],
+  labels: readonly string[],
+  { size, over = OVER, from }: DimensionChainOptions,
+) {
+  if (positions.length < 2) return
+  const at = (along: number, across: number): PlanPoint => [
+    origin[0] + direction[0] * along + side[0] * across,
+    origin[1] + direction[1] * along + side[1] * across,
+  ]
+  const reach = (k: number) => (typeof from === 'number' ? from : from?.[k])
+  const extensions = positions.flatMap((position, k): [PlanPoint, PlanPoint][] => {
+    const back = reach(k)
+    return back == null ? [] : [[at(position, -back), at(position, over)]]
+  })
+  const beyond = 0.6 * over
+  const line: [PlanPoint, PlanPoint] = [at(positions[0]! - beyond, 0), at(positions.at(-1)! + beyond, 0)]
+  page.segments([line, ...extensions], { w: PEN_WIDTHS.fine })
+  page.segments(
+    positions.map((position) => [at(position - TICK, -TICK), at(position + TICK, TICK)] as const),
+    { w: PEN_WIDTHS.medium },
+  )
+  drawLabels(page, origin, direction, positions, labels, size)
+}
+
+function drawLabels(
+  page: PdfPage,
+  origin: Point,
+  direction: Point,
+  positions: readonly number[],
+  labels: readonly string[],
+  size: number,
+) {
+  const backwards = direction[0] < -1e-6 || (direction[0] <= 1e-6 && direction[1] < 0)
+  const sign = backwards ? -1 : 1
+  const reading: PlanPoint = [sign * direction[0], sign * direction[1]]
+  const intervals = positions.slice(1).map((position, k) => {
+    const ends = [sign * positions[k]!, sign * position] as const
+    return { lo: Math.min(...ends), hi: Math.max(...ends), label: labels[k] ?? '' }
+  })
+  if (backwards) intervals.reverse()
+
+  const placed = placeLabels(intervals, size)
+  const [ux, uy] = reading
+  const at = (along: number, up: number): PlanPoint => [
+    origin[0] + ux * along - uy * up,
+    origin[1] + uy * along + ux * up,
+  ]
+  // every box before the first text: labels stand close together
+  for (const { centre, offset, width } of placed) {
+    const [x0, x1] = [centre - width / 2 - BOX_MARGIN, centre + width / 2 + BOX_MARGIN]
+    const [y0, y1] = [offset - BOX_MARGIN, offset + CAP_HEIGHT_RATIO * size + BOX_MARGIN]
+    page.polygon([[at(x0, y0), at(x1, y0), at(x1, y1), at(x0, y1)]], { fill: 1 })
+  }
+  const angle = Math.atan2(uy, ux)
+  for (const { label, centre, offset } of placed) {
+    page.text(...at(centre, offset), label, { size, align: 'center', angle })
+  }
+}
+
+interface PlacedLabel {
+  label: string
+  width: number
+  centre: number // along the chain, as it is read
+  offset: number // of the baseline above the line
+}
+
+/** Intervals as they are read. */
+function placeLabels(intervals: readonly { lo: number; hi: number; label: string }[], size: number) {
+  const placed: PlacedLabel[] = []
+  let liftedTo: number | null = null // right end of the label before, when that was lifted
+  for (const [k, { lo, hi, label }] of intervals.entries()) {
+    if (!label) continue
+    const width = helveticaTextWidth(label, size)
+    let centre = (lo + hi) / 2
+    let lifted = false
+    if (width + TICK_ROOM > hi - lo) {
+      if (k === 0 && intervals.length > 1) centre = lo - width / 2 - BESIDE
+      else if (k === intervals.length - 1) centre = hi + width / 2 + BESIDE
+      else lifted = liftedTo === null || liftedTo + LABEL_GAP <= centre - width / 2
+    }
+    placed.push({ label, width, centre, offset: LABEL_OFFSET + (lifted ? LIFT * size : 0) })
+    liftedTo = lifted ? centre + width / 2 : null
+  }
+  return placed
+}

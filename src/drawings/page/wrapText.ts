@@ -1,0 +1,15 @@
+/** Lines of a text that has to fit a width. */
+import { applyTypography } from '../../i18n/typography'
+import { helveticaTextWidth } from '../pdf/helvetica'
+
+/** Breaks at spaces that may break: French punctuation stays with its word. A longer word stays whole. */
+export function wrapText(text: string, size: number, width: number, bold = false): string[] {
+  const lines: string[] = []
+  for (const word of applyTypography(text).split(/[ \t\r\n]+/)) {
+    if (!word) continue
+    const longer = lines.length ? `${lines.at(-1)} ${word}` : word
+    if (lines.length && helveticaTextWidth(longer, size, bold) <= width) lines[lines.length - 1] = longer
+    else lines.push(word)
+  }
+  return lines
+}
