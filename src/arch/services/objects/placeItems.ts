@@ -8,6 +8,7 @@ import type { Vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { type PartMeta, readPartMeta } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
+import type { PackedMesh } from '../../../model/mesh/packedMesh'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { EQUIPMENT_CATALOGUE, type EquipmentKind } from '../catalogue/equipment'
 import { type FixtureKind, fixtureSpecOf } from '../catalogue/fixtures'
@@ -15,6 +16,9 @@ import { tArchFixtures } from '../texts/fixtures'
 import { ensureArchitectureLayers } from './ensureLayers'
 import { buildEquipmentMesh } from './equipmentMeshes'
 import { buildFixtureMesh } from './fixtureMeshes'
+
+/** What each component looks like, by its record: drawn once, whatever the number of houses. */
+const DRAWINGS = new Map<string, PackedMesh>()
 
 interface Item {
   definitionId: string
@@ -104,7 +108,13 @@ function createComponent(
   meta: PartMeta,
   draw: (build: SolidBuilder) => void,
 ): string {
-  const { id, mesh } = model.createDefinition(name, 'component', { description: JSON.stringify(meta) })
-  draw(new SolidBuilder(mesh))
+  const description = JSON.stringify(meta)
+  const { id, mesh } = model.createDefinition(name, 'component', { description })
+  const drawing = DRAWINGS.get(description)
+  if (drawing) mesh.fill(drawing)
+  else {
+    draw(new SolidBuilder(mesh))
+    DRAWINGS.set(description, mesh.pack())
+  }
   return id
 }
