@@ -11,6 +11,8 @@ export interface PartMeta {
   [field: string]: unknown
 }
 
+const typesRead = new WeakMap<Definition, { text: string; type: string | null }>()
+
 /** A fresh copy of the record: changing it changes nothing in the model. */
 export function readPartMeta(definition: Definition | null | undefined): PartMeta | null {
   const text = definition?.meta.description
@@ -36,6 +38,19 @@ export function findPart(
     if (meta?.type === type && (id === undefined || meta.id === id)) return { inst, def }
   }
   return null
+}
+
+/** What the definition is; null for one without a record. Cheap to ask again. */
+export function definitionTypeOf(model: Model, definitionId: string): string | null {
+  const definition = model.definitions.get(definitionId)
+  const text = definition?.meta.description
+  if (!definition || typeof text !== 'string' || !text.startsWith('{')) return null
+  const known = typesRead.get(definition)
+  if (known?.text === text) return known.type
+  const type = readPartMeta(definition)?.type
+  const read = { text, type: typeof type === 'string' ? type : null }
+  typesRead.set(definition, read)
+  return read.type
 }
 
 /** Replaces the record whole; the definition's other meta keys stay. */

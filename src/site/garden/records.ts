@@ -71,7 +71,7 @@ export interface GardenSite {
   base: number // ground at the centre
   hard: PlanRing[] // nothing may be built over these
   houseFootprints: PlanRing[] // the very rings that `hard` holds
-  doorways: GardenDoorway[]
+  doorways: GardenDoor[] // doors and French windows through which one steps into the garden
   terraces: PlanRing[]
   pools: PlanRing[] // with deck or rim; spas too
   lawnHoles: PlanRing[]
@@ -81,21 +81,15 @@ export interface GardenSite {
   beds: PlanRing[]
   reserved: PlanRing[] // no tree may stand here
   entrance: GardenDoor | null
-  garage: (GardenDoor & { width: number }) | null
+  garage: GardenDoor | null
   rand: () => number // every draw is part of the result
 }
 
 export interface GardenDoor {
   point: PlanPoint
   outward: PlanPoint
-  foot?: PlanPoint // of its steps or ramp
-}
-
-/** A door or French window through which one steps into the garden. */
-export interface GardenDoorway {
-  point: PlanPoint
-  outward: PlanPoint
   width: number
+  foot?: PlanPoint // of its steps or ramp
 }
 
 export interface GardenPath {

@@ -37,7 +37,7 @@ export interface HouseDescription {
   pools: HousePool[]
   openings: HouseOpening[] // to the outside, on every level
   entrance: HouseDoor | null
-  garage: (HouseDoor & { width: number }) | null
+  garage: HouseDoor | null
   accesses: PlanRing[] // ramps, landings and steps
   height: number // above `base`, with the roof
 }
@@ -60,5 +60,6 @@ export interface HouseOpening {
 export interface HouseDoor {
   point: Point3 // on the façade, at the foot of the door
   outward: PlanPoint
+  width: number
   foot?: PlanPoint // where its steps or ramp reach the ground
 }

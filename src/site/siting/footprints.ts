@@ -17,7 +17,6 @@ export interface OccupiedFootprint {
   rect: PlanRect // in the model
 }
 
-/** Flat things longer than this both ways are ground, and occupy nothing. */
 const GROUND_PLATE_MIN_SIDE = 25
 const GROUND_PLATE_HEIGHT = 0.05
 /** Shorter lines are leftovers of drawing. */
@@ -52,11 +51,12 @@ export function houseInstanceBounds(model: Model, houseId: string, transform?: M
   )
 }
 
-function planRect({ min, max }: Bounds3): PlanRect {
+export function planRect({ min, max }: Bounds3): PlanRect {
   return [min.x, min.y, max.x, max.y]
 }
 
-function isGroundPlate(bounds: Bounds3): boolean {
+/** Flat and large both ways: ground, which occupies nothing. */
+export function isGroundPlate(bounds: Bounds3): boolean {
   const rect = planRect(bounds)
   const isFlat = bounds.max.z - bounds.min.z < GROUND_PLATE_HEIGHT
   return isFlat && Math.min(rectWidth(rect), rectHeight(rect)) > GROUND_PLATE_MIN_SIDE

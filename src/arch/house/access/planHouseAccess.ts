@@ -5,7 +5,7 @@ import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
-import type { HouseLayout, HouseProgram, LevelPlan } from '../records'
+import type { HouseLayout, HouseProgram, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { type GroundHeight, type Outline, pointAhead, RAMP_SIDE_MARGIN } from './accessPlan'
 import { type InsideParcel, planGarageRamp, type RampPlan } from './planRamp'
 import { type OpeningAnchor, planEntranceSteps, planTerraceSteps, type StepsPlan } from './planSteps'
@@ -23,9 +23,16 @@ export function exteriorOpeningAnchor(
   role: 'garage' | 'entrance',
 ): OpeningAnchor | null {
   const opening = openings.find((candidate) => candidate.role === role)
-  const wall = opening && walls[opening.wall]
-  if (!opening || wall?.kind !== 'exterior' || !wall.outward) return null
-  const { center, width } = opening
+  return opening ? openingAnchor(opening, walls) : null
+}
+
+/** Where an opening stands on the façade; null for one inside the house. */
+export function openingAnchor(
+  { wall: index, center, width }: PlanOpening,
+  walls: readonly PlanWall[],
+): OpeningAnchor | null {
+  const wall = walls[index]
+  if (wall?.kind !== 'exterior' || !wall.outward) return null
   const { outward, rect, slant } = wall
   if (slant) return { point: pointAhead(slant.a, slant.d, center), outward, width }
   const [x0, y0, x1, y1] = rect

@@ -1,0 +1,157 @@
+import { expect, test } from 'vitest'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
+import { type Mat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
+import { vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../../model/document/model'
+import type { PartMeta } from '../../model/document/partMeta'
+import { createPart } from '../../model/solids/createPart'
+import { describeScene } from '../scene/describeScene'
+import { analyzeGardenSite } from './site'
+import { houseExtent, isAreaFree, siteRect } from './siteQueries'
+import { seededPlot } from './testing/gardenPlots'
+
+/** Its entrance looks south. */
+const COTTAGE = normalizeHouseProgram({
+  levels: [
+    {
+      rooms: [
+        { name: 'Séjour', usage: 'living', rect: [0, 3, 10, 8] },
+        { name: 'Entrée', usage: 'hall', rect: [0, 0, 10, 3] },
+      ],
+    },
+  ],
+  entrance: 'Entrée',
+})
+
+function modelWith(...parts: { meta?: PartMeta; size?: [number, number, number]; transform?: Mat4 }[]) {
+  const model = new Model()
+  model.transact('things', () => {
+    for (const { meta, size, transform } of parts) {
+      const { build } = createPart(model, ROOT_ID, { name: 'Objet', meta, transform })
+      if (size) build.rectBox([0, 0, size[0], size[1]], 0, size[2])
+    }
+  })
+  return model
+}
+
+test('an empty model has a made-up plot around its origin', () => {
+  const site = analyzeGardenSite(new Model())
+  expect(site).toMatchObject({ house: null, virtual: true, front: [0, -1], left: [-1, 0], base: 0 })
+  expect(site.parcel).toEqual([
+    [-12, -9],
+    [12, -9],
+    [12, 9],
+    [-12, 9],
+  ])
+  expect(houseExtent(site)).toEqual([-4, 4, -5, 5])
+})
+
+test('the garden turns with its house, and follows the one that was named', () => {
+  const model = new Model()
+  const [large, small] = [
+    COTTAGE,
+    { ...COTTAGE, levels: [{ ...COTTAGE.levels[0]!, rooms: [COTTAGE.levels[0]!.rooms[0]!] }] },
+  ].map((program) => buildHouseModel(model, ROOT_ID, program))
+  const { outward } = analyzeGardenSite(model).entrance!
+  model.transact('turn', () =>
+    model.updateInstance(large!.id, { transform: placementMat4(vec3(50, 0, 0), 90) }),
+  )
+  const site = analyzeGardenSite(model)
+  expect(site.house!.instId).toBe(large!.id)
+  expect(site.front[0]).toBeCloseTo(-outward[1])
+  expect(site.front[1]).toBeCloseTo(outward[0])
+  expect(site.center).toEqual([expect.closeTo(46), expect.closeTo(5)])
+  expect(analyzeGardenSite(model, [small!.id]).house!.instId).toBe(small!.id)
+})
+
+test('what stands there is read back where it stands now', () => {
+  const square = [
+    [0, 0],
+    [4, 0],
+    [4, 3],
+    [0, 3],
+  ]
+  const moved = placementMat4(vec3(10, 0, 0), 0)
+  const model = modelWith(
+    { meta: { type: 'garden-hedge', points: square, closed: true }, transform: moved },
+    { meta: { type: 'garden-path', points: [[0, 0], 'bad', [5, 0]], width: 2 } },
+    { meta: { type: 'garden-pool', outer: square, spa: true, stairs: [square] } },
+    { meta: { type: 'garden-bed', outline: 'nothing' } },
+    { meta: { type: 'garden-plant', radius: 0.5 }, transform: scaleMat4(vec3(2, 2, 1)) },
+    { size: [30, 30, 0.04] },
+    { size: [30, 30, 0.1] },
+  )
+  const site = analyzeGardenSite(model)
+  expect(site.lines).toEqual([
+    [
+      [10, 0],
+      [14, 0],
+      [14, 3],
+      [10, 3],
+      [10, 0],
+    ],
+  ])
+  expect(site.paths).toMatchObject([{ width: 2, outline: { length: 4 } }])
+  expect(site).toMatchObject({ beds: [], lawnHoles: [], plants: [{ x: 0, y: 0, r: 1 }] })
+  expect(site.hard).toHaveLength(3) // the pool, its steps, the thicker plate
+})
+
+const ITEMS = [
+  {
+    name: 'a path',
+    meta: {
+      type: 'garden-path',
+      points: [
+        [-5, 0],
+        [5, 0],
+      ],
+      width: 1,
+    },
+  },
+  {
+    name: 'a hedge that runs through',
+    meta: {
+      type: 'garden-hedge',
+      points: [
+        [-5, 0],
+        [5, 0],
+      ],
+    },
+  },
+  {
+    name: 'a bed',
+    meta: {
+      type: 'garden-bed',
+      outline: [
+        [0, 0],
+        [9, 0],
+        [9, 9],
+      ],
+    },
+  },
+  {
+    name: 'a plant beside it',
+    meta: { type: 'garden-plant', radius: 1 },
+    transform: placementMat4(vec3(1.3, 0, 0), 0),
+  },
+]
+for (const { name, ...part } of ITEMS) {
+  test(`nothing is built over ${name}`, () => {
+    const site = analyzeGardenSite(modelWith(part))
+    expect(isAreaFree(site, siteRect(site, -1, 1, -1, 1), 0)).toBe(false)
+    expect(isAreaFree(site, siteRect(site, 6, 7, -8, -7), 0.2)).toBe(true)
+  })
+}
+
+test('a real plot has its own ground and bounds', () => {
+  const { model } = seededPlot(1, { slope: 0.1 })
+  const site = analyzeGardenSite(model)
+  const { terrain, box } = describeScene(model)
+  expect(site.virtual).toBe(false)
+  expect(site.parcel).toHaveLength(4)
+  expect(site.base).toBeCloseTo(site.zAt!(...site.center))
+  const [x0, y0, x1, y1] = terrain!.extent
+  expect(x0 < box[0] && y0 < box[1] && x1 > box[3] && y1 > box[4]).toBe(true)
+  expect(terrain!.northOffset).toBe(0)
+})

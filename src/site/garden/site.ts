@@ -1,0 +1,202 @@
+/** Reads the plot for one garden action: whose garden it is, how far it reaches, and what stands there already. */
+
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import {
+  insetRect,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectsBounds,
+  rectWidth,
+} from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
+import { createGardenRandom } from '../../model/random'
+import { describeScene } from '../scene/describeScene'
+import type { HouseDescription, HouseDoor, PlanRing, SceneDescription } from '../scene/records'
+import { buildVirtualSite } from '../scene/virtualSite'
+import { rectCornersWorld, ringToWorld } from '../scene/worldPoints'
+import { isGroundPlate, planRect } from '../siting/footprints'
+import { groundHeightAt, ringAreaAbs } from '../terrain/lookup'
+import { isGardenNumber } from './fields'
+import { polylineBand, toCounterClockwise } from './planGeometry'
+import type { GardenDoor, GardenSite, GroundFunction } from './records'
+
+type FoundItems = Pick<
+  GardenSite,
+  'hard' | 'terraces' | 'pools' | 'lawnHoles' | 'paths' | 'lines' | 'plants' | 'beds'
+>
+
+const DEFAULT_PATH_WIDTH = 1.2
+/** Of a terrain without parcels, this much along its border is no garden. */
+const TERRAIN_BORDER = 5
+/** A door whose foot is no higher above the floor is one that people walk through. */
+const HIGHEST_SILL = 0.3
+
+/** The garden belongs to the first house among the targets, else to the largest one. */
+export function analyzeGardenSite(model: Model, targets: readonly string[] = []): GardenSite {
+  const scene = describeScene(model)
+  const { houses } = scene
+  const house = mainHouse(houses, targets)
+  const front = normalizeXy(house?.entrance?.outward ?? [0, -1])
+  const found = itemsAround(model, scene)
+  const others = readRootItems(model, found)
+  const center = middleOf(house?.footprint.flat() ?? []) ?? (others ? rectCenter(others) : [0, 0])
+  const zAt: GroundFunction | null = scene.terrain && ((x, y) => groundHeightAt(model, x, y) ?? scene.ground)
+  return {
+    model,
+    houses,
+    house,
+    center,
+    front,
+    left: [front[1], 0 - front[0]],
+    parcel: toCounterClockwise(parcelOf(scene, house, center, others)),
+    virtual: !scene.terrain,
+    zAt,
+    base: zAt?.(...center) ?? 0,
+    ...found,
+    houseFootprints: houses.flatMap(({ footprint }) => footprint),
+    doorways: houses.flatMap(groundDoorways),
+    reserved: [],
+    entrance: gardenDoor(house?.entrance),
+    garage: gardenDoor(house?.garage),
+    rand: createGardenRandom(Math.round(center[0] * 97 + center[1] * 131) + model.root.instances.size),
+  }
+}
+
+function mainHouse(houses: readonly HouseDescription[], targets: readonly string[]): HouseDescription | null {
+  const area = ({ footprint }: HouseDescription) =>
+    footprint.reduce((sum, ring) => sum + ringAreaAbs(ring), 0)
+  const named = houses.find(({ instId }) => targets.includes(instId))
+  return named ?? houses.toSorted((a, b) => area(b) - area(a))[0] ?? null
+}
+
+function middleOf(points: readonly PlanPoint[]): PlanPoint | null {
+  return points.length > 0 ? rectCenter(pointsBoundsXy(points)) : null
+}
+
+function gardenDoor(door: HouseDoor | null | undefined): GardenDoor | null {
+  return door ? { ...door, point: [door.point[0], door.point[1]], outward: normalizeXy(door.outward) } : null
+}
+
+function groundDoorways({ openings, base, program }: HouseDescription): GardenDoor[] {
+  const floor = base + program.slabThickness
+  return openings
+    .filter(({ level, point, height }) => level === 0 && point[2] - height / 2 < floor + HIGHEST_SILL)
+    .map(({ point, outward, width }) => ({ point: [point[0], point[1]], outward, width }))
+}
+
+function itemsAround(model: Model, { houses, terrain }: SceneDescription): FoundItems {
+  const terraces = houses.flatMap((house) => house.terraces)
+  const pools = houses.flatMap((house) => house.pools.map(({ outer }) => outer))
+  const carports = houses.flatMap(({ instId, program: { design, extras } }) =>
+    design?.carport && extras.carport
+      ? [rectCornersWorld(model.instance(instId).transform, extras.carport)]
+      : [],
+  )
+  return {
+    hard: [
+      ...houses.flatMap(({ footprint }) => footprint),
+      ...terraces,
+      ...pools,
+      ...houses.flatMap(({ accesses }) => accesses),
+      ...carports,
+      ...(terrain?.buildings ?? []),
+    ],
+    terraces,
+    pools,
+    lawnHoles: [...pools],
+    paths: [],
+    lines: [],
+    plants: [],
+    beds: [],
+  }
+}
+
+/** Adds what is placed in the model. Returns the bounds of the things that belong to no garden. */
+function readRootItems(model: Model, found: FoundItems): PlanRect | null {
+  const others: PlanRect[] = []
+  for (const instance of model.root.instances.values()) {
+    const type = definitionTypeOf(model, instance.definitionId)
+    if (instance.hidden || type === 'house' || type === 'terrain' || type === 'ground') continue
+    if (type?.startsWith('garden-')) {
+      readGardenItem(model, instance, found)
+      continue
+    }
+    const bounds = definitionBounds(model, instance.definitionId, instance.transform)
+    if (!bounds || isGroundPlate(bounds)) continue
+    const rect = planRect(bounds)
+    others.push(rect)
+    found.hard.push(rectPolygon(rect))
+  }
+  return rectsBounds(others)
+}
+
+/** Records may come from any file: what makes no sense in them is left out. */
+function readGardenItem(model: Model, { definitionId, transform }: Instance, found: FoundItems): void {
+  const record = readPartMetaOf(model, definitionId)
+  const pointsOf = (value: unknown) => ringToWorld(transform, storedPoints(value))
+  const addRing = (value: unknown, ...lists: PlanRing[][]) => {
+    const ring = pointsOf(value)
+    if (ring.length >= 3) for (const list of lists) list.push(ring)
+  }
+  const stairs = Array.isArray(record?.stairs) ? record.stairs : []
+  for (const flight of stairs) addRing(flight, found.hard)
+  switch (record?.type) {
+    case 'garden-plant': {
+      const radius = isGardenNumber(record.radius) ? record.radius : 1
+      const r = radius * Math.hypot(transform[0], transform[1])
+      found.plants.push({ x: transform[12], y: transform[13], r })
+      break
+    }
+    case 'garden-hedge':
+    case 'garden-fence': {
+      const line = pointsOf(record.points)
+      found.lines.push(record.closed === true ? [...line, ...line.slice(0, 1)] : line)
+      break
+    }
+    case 'garden-path': {
+      const pts = pointsOf(record.points)
+      const width = isGardenNumber(record.width) ? record.width : DEFAULT_PATH_WIDTH
+      if (pts.length >= 2) found.paths.push({ pts, width, outline: polylineBand(pts, width), kind: 'other' })
+      break
+    }
+    case 'garden-pool':
+      addRing(record.outer, found.pools, found.hard, ...(record.spa === true ? [] : [found.lawnHoles]))
+      break
+    case 'garden-terrace':
+      addRing(record.outline, found.terraces, found.hard)
+      break
+    case 'garden-bed':
+      addRing(record.outline, found.beds, found.hard)
+      break
+  }
+}
+
+function storedPoints(value: unknown): PlanPoint[] {
+  if (!Array.isArray(value)) return []
+  return value.filter(
+    (item): item is PlanPoint => Array.isArray(item) && isGardenNumber(item[0]) && isGardenNumber(item[1]),
+  )
+}
+
+function parcelOf(
+  { terrain, houses }: SceneDescription,
+  house: HouseDescription | null,
+  center: PlanPoint,
+  others: PlanRect | null,
+): PlanRing {
+  if (terrain) return terrain.parcel ?? rectPolygon(insetRect(terrain.extent, TERRAIN_BORDER))
+  if (houses.length > 0) {
+    const extras = houses.flatMap(({ terraces, pools }) => [...terraces, ...pools.map(({ outer }) => outer)])
+    const footprints = houses.flatMap(({ footprint }) => footprint)
+    return buildVirtualSite(footprints, extras, house?.entrance?.outward ?? null).parcel
+  }
+  const halfWidth = Math.max(12, others ? rectWidth(others) / 2 + 8 : 0)
+  const halfDepth = Math.max(9, others ? rectHeight(others) / 2 + 8 : 0)
+  const [x, y] = center
+  return rectPolygon([x - halfWidth, y - halfDepth, x + halfWidth, y + halfDepth])
+}

@@ -1,0 +1,227 @@
+/**
+ * Questions about the plot that all garden actions ask.
+ *
+ * The site frame is that of the main house: f runs out of its front, l to the left of someone who looks at the
+ * front from outside. Searches ask thousands of times: what costs much comes last.
+ */
+import { stripOutline } from '../../arch/house/access/accessPlan'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { definitionBounds } from '../../model/document/queries'
+import type { PlanRing } from '../scene/records'
+import { parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
+import { planRect } from '../siting/footprints'
+import type { GardenSide } from './fields'
+import { isInPlanPolygon, offsetRing, planPolygonsOverlap, toCounterClockwise } from './planGeometry'
+import type { GardenActionContext, GardenSite, SiteRelief } from './records'
+
+export { distanceOutsidePolygon as pointToPolygonDistance } from '../scene/ringDistance'
+export { ringCentroid as polygonCentroid } from '../terrain/lookup'
+
+type Point = Readonly<PlanPoint>
+export type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: number]
+
+const EXTENT_WITHOUT_HOUSE: HouseExtent = [-4, 4, -5, 5]
+
+// ---- The site frame ----
+
+export function toSiteFrame({ center, front, left }: GardenSite, point: Point): PlanPoint {
+  const from = subXy(point, center)
+  return [dotXy(from, front), dotXy(from, left)]
+}
+
+export function fromSiteFrame({ center, front, left }: GardenSite, f: number, l: number): PlanPoint {
+  return [center[0] + front[0] * f + left[0] * l, center[1] + front[1] * f + left[1] * l]
+}
+
+/** Counter-clockwise. */
+export function siteRect(site: GardenSite, f0: number, f1: number, l0: number, l1: number): PlanRing {
+  const corners = [
+    [f0, l0],
+    [f0, l1],
+    [f1, l1],
+    [f1, l0],
+  ] as const
+  return toCounterClockwise(corners.map(([f, l]) => fromSiteFrame(site, f, l)))
+}
+
+/** Null for "around" and for anything that names no side. */
+export function sideDirection({ front, left }: GardenSite, side: GardenSide | 'boundary'): PlanPoint | null {
+  switch (side) {
+    case 'front':
+      return front
+    case 'back':
+      return [0 - front[0], 0 - front[1]]
+    case 'left':
+      return left
+    case 'right':
+      return [0 - left[0], 0 - left[1]]
+    default:
+      return null
+  }
+}
+
+const extents = new WeakMap<GardenSite, HouseExtent>()
+
+/** Of the main house's footprint, in the site frame. */
+export function houseExtent(site: GardenSite): HouseExtent {
+  const known = extents.get(site)
+  if (known) return known
+  const corners = site.house?.footprint.flat().map((point) => toSiteFrame(site, point)) ?? []
+  const [f0, l0, f1, l1] = pointsBoundsXy(corners)
+  const extent: HouseExtent = corners.length > 0 ? [f0, f1, l0, l1] : EXTENT_WITHOUT_HOUSE
+  extents.set(site, extent)
+  return extent
+}
+
+/** Degrees from the model's +X to `left`, along which things lie parallel to the façade. */
+export function siteAngle({ left }: GardenSite): number {
+  return (Math.atan2(left[1], left[0]) * 180) / Math.PI
+}
+
+// ---- The plot and what stands on it ----
+
+/** How far inside the parcel a point lies; negative outside. */
+export function parcelDepth({ parcel }: GardenSite, x: number, y: number): number {
+  return -parcelSignedDistance(x, y, parcel)
+}
+
+export function isInsideParcelBy(site: GardenSite, ring: PlanRing, margin: number): boolean {
+  return ring.every(([x, y]) => parcelDepth(site, x, y) >= margin)
+}
+
+/** To an open line. */
+export function polylineDistance(x: number, y: number, line: readonly Point[]): number {
+  let nearestSq = Number.POSITIVE_INFINITY
+  for (let k = 1; k < line.length; k++) {
+    const [ax, ay] = line[k - 1]!
+    const [bx, by] = line[k]!
+    const [dx, dy] = [bx - ax, by - ay]
+    const along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)
+    const t = Math.min(1, Math.max(0, along))
+    nearestSq = Math.min(nearestSq, (x - ax - dx * t) ** 2 + (y - ay - dy * t) ** 2)
+  }
+  return Math.sqrt(nearestSq)
+}
+
+const ringBounds = new WeakMap<PlanRing, PlanRect>()
+
+/** Rings of a site never change, so their bounds are kept. */
+export function boundsOfRing(ring: PlanRing): PlanRect {
+  const known = ringBounds.get(ring)
+  if (known) return known
+  const bounds = pointsBoundsXy(ring)
+  ringBounds.set(ring, bounds)
+  return bounds
+}
+
+/** Whether something could be built on the ring, with `grow` around it, if `except` were not there. */
+export function isAreaFree(
+  site: GardenSite,
+  ring: PlanRing,
+  grow: number,
+  except: readonly PlanRing[] = [],
+): boolean {
+  const area = grow > 0 ? offsetRing(ring, grow) : ring
+  const bounds = boundsOfRing(area)
+  const overlaps = (other: PlanRing) =>
+    isWithinReach(bounds, boundsOfRing(other), 0) && planPolygonsOverlap(area, other)
+  if (site.hard.some((other) => !except.includes(other) && overlaps(other))) return false
+  if (site.paths.some(({ outline }) => overlaps(outline))) return false
+  if (site.lines.some((line) => lineCrosses(line, area))) return false
+  return !site.plants.some(({ x, y, r }) => {
+    const clearance = Math.max(0.4, 0.35 * r)
+    if (!isWithinReach([x, y, x, y], boundsOfRing(ring), 3 * clearance)) return false
+    return isInPlanPolygon(x, y, offsetRing(ring, clearance))
+  })
+}
+
+function isWithinReach(a: Readonly<PlanRect>, b: Readonly<PlanRect>, reach: number): boolean {
+  return a[0] <= b[2] + reach && a[2] >= b[0] - reach && a[1] <= b[3] + reach && a[3] >= b[1] - reach
+}
+
+function lineCrosses(line: readonly Point[], area: PlanRing): boolean {
+  return line.some((to, k) => k > 0 && segmentCrossesPolygon(line[k - 1]!, to, area))
+}
+
+/** Whether something on the ring would stand before a door or French window, up to `depth` out of it. */
+export function blocksDoorway({ doorways }: GardenSite, ring: PlanRing, depth: number): boolean {
+  return doorways.some(({ point, outward, width }) =>
+    planPolygonsOverlap(ring, stripOutline(point, outward, 0, depth, width)),
+  )
+}
+
+// ---- Heights ----
+
+/** So that nothing round of that radius stands with one side in the air. */
+export function lowestGroundAround({ zAt }: GardenSite, x: number, y: number, radius = 0.25): number {
+  if (!zAt) return 0
+  const around = [0, 60, 120, 180, 240, 300].map((degrees) => {
+    const angle = (degrees * Math.PI) / 180
+    return zAt(x + radius * Math.cos(angle), y + radius * Math.sin(angle))
+  })
+  return Math.min(zAt(x, y), ...around)
+}
+
+export function houseFloorLevel({ house }: GardenSite): number | null {
+  return house && house.base + house.program.slabThickness
+}
+
+/** Null on flat ground. `exclude` is what the steps belong to. */
+export function siteRelief(
+  { zAt, hard, houseFootprints, paths }: GardenSite,
+  exclude: PlanRing | null,
+): SiteRelief | null {
+  if (!zAt) return null
+  const built = hard.filter((ring) => ring !== exclude && !houseFootprints.includes(ring))
+  return {
+    ground: zAt,
+    blockers: [...built, ...paths.map(({ outline }) => outline)],
+    footprint: houseFootprints,
+  }
+}
+
+// ---- Anchors ----
+
+function squareAround([x, y]: Point, half: number): PlanRing {
+  return rectPolygon([x - half, y - half, x + half, y + half])
+}
+
+/** The places that an action can name, besides objects of the model. */
+export const ANCHOR_WORDS = ['terrace', 'pool', 'entrance', 'garage', 'path', 'boundary'] as const
+
+/** What "near …" means. What is not there falls back to the main house. */
+export function resolveGardenAnchors(
+  site: GardenSite,
+  near: string | null | undefined,
+  resolve: GardenActionContext['resolve'],
+): PlanRing[] {
+  const named = near && near !== 'house' ? namedAnchors(site, near, resolve) : []
+  if (named.length > 0) return named
+  return site.house ? site.house.footprint : [squareAround(site.center, 1)]
+}
+
+function namedAnchors(site: GardenSite, near: string, resolve: GardenActionContext['resolve']): PlanRing[] {
+  const { model, terraces, pools, entrance, garage, paths, parcel } = site
+  switch (near) {
+    case 'terrace':
+      return terraces.slice(-1)
+    case 'pool':
+      return pools.slice(-1)
+    case 'entrance':
+      return entrance ? [squareAround(entrance.point, 0.6)] : []
+    case 'garage':
+      return garage ? [squareAround(garage.point, 1.2)] : []
+    case 'path':
+      return paths.slice(-1).map(({ outline }) => outline)
+    case 'boundary':
+      return [parcel]
+    default:
+      return resolve(near).flatMap((id) => {
+        const { definitionId, transform } = model.instance(id)
+        const bounds = definitionBounds(model, definitionId, transform)
+        return bounds ? [rectPolygon(planRect(bounds))] : []
+      })
+  }
+}

@@ -1,0 +1,108 @@
+/** A generated house as its surroundings see it, from its programme: changes made by hand don't show. */
+
+import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
+import { openingAnchor } from '../../arch/house/access/planHouseAccess'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseLayout, ProgramRoof } from '../../arch/house/records'
+import type { Mat4 } from '../../geometry/mat4'
+import { clampValue } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { insetRect } from '../../geometry/plan/rects'
+import { signedAreaXy } from '../../geometry/polygon'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import type { HouseDescription, HouseDoor, HouseOpening } from './records'
+import { applyMat4Direction2d, applyMat4Point, rectCornersWorld, ringToWorld } from './worldPoints'
+
+const POOL_COPING = 0.3
+const HEIGHT_WITHOUT_LEVELS = 3
+
+/** Null for anything but a house. */
+export function describeHouse(model: Model, instId: string): HouseDescription | null {
+  const program = readHouseProgram(model, instId)
+  if (!program) return null
+  const { transform, definitionId } = model.instance(instId)
+  const layout = layoutHouse(program)
+  const [ground] = layout.levels
+  const { terrace, pool } = program.extras
+  const access = findHouseAccess(model, definitionId)
+  const base = transform[14]
+  const openings = outerOpenings(layout, transform)
+
+  const door = (role: 'entrance' | 'garage', z: number, foot?: PlanPoint): HouseDoor | null => {
+    const opening = openings.find((one) => one.role === role && one.level === 0)
+    if (!opening) return null
+    const [x, y] = opening.point
+    const { outward, width } = opening
+    const [end] = ringToWorld(transform, foot ? [foot] : [])
+    return { point: [x, y, z], outward, width, ...(end && { foot: end }) }
+  }
+  const steps = [access?.entrance, access?.terrace, ...(access?.flights ?? [])]
+  const accesses = [access?.garage?.outline, ...steps.flatMap((way) => way?.outlines)]
+
+  return {
+    instId,
+    program,
+    base,
+    footprint: (ground?.loops ?? [])
+      .filter((loop) => signedAreaXy(loop) > 0)
+      .map((loop) => ringToWorld(transform, loop)),
+    terraces: terrace ? [rectCornersWorld(transform, terrace)] : [],
+    pools: pool
+      ? [
+          {
+            outer: rectCornersWorld(transform, pool),
+            basin: rectCornersWorld(transform, insetRect(pool, POOL_COPING)),
+            level: base + poolOffset(model, definitionId),
+          },
+        ]
+      : [],
+    openings,
+    entrance: door('entrance', base + (ground?.z ?? 0), access?.entrance?.foot),
+    garage: door('garage', base, access?.garage?.foot),
+    accesses: accesses.flatMap((outline) => (outline ? [ringToWorld(transform, outline)] : [])),
+    height: heightAboveBase(layout, program.roof),
+  }
+}
+
+function outerOpenings({ levels }: HouseLayout, transform: Mat4): HouseOpening[] {
+  return levels.flatMap(({ openings, walls, z }, level) =>
+    openings.flatMap((opening): HouseOpening[] => {
+      const anchor = opening.kind === 'hole' ? null : openingAnchor(opening, walls)
+      if (!anchor) return []
+      const { kind, sill, width, height, role } = opening
+      const middle = z + (kind === 'window' ? sill : 0) + height / 2
+      return [
+        {
+          point: applyMat4Point(transform, ...anchor.point, middle),
+          outward: applyMat4Direction2d(transform, anchor.outward),
+          width,
+          height,
+          role,
+          level,
+        },
+      ]
+    }),
+  )
+}
+
+/** On a platform, the pool may lie lower than the house. */
+function poolOffset(model: Model, houseDefinitionId: string): number {
+  const partsOf = (definitionId: string, type: string): Instance[] =>
+    [...model.def(definitionId).instances.values()].filter(
+      (part) => definitionTypeOf(model, part.definitionId) === type,
+    )
+  const pools = partsOf(houseDefinitionId, 'house-extras').flatMap((extras) =>
+    partsOf(extras.definitionId, 'pool'),
+  )
+  return pools.at(-1)?.transform[14] ?? 0
+}
+
+/** With an allowance for the roof, which nobody lays out for this. */
+function heightAboveBase({ levels }: HouseLayout, { style, pitch = 30 }: ProgramRoof): number {
+  const top = levels.at(-1)
+  const roof = style === 'flat' ? 0.6 : clampValue(pitch * 0.08, 1.5, 5)
+  return (top ? top.z + top.height : HEIGHT_WITHOUT_LEVELS) + roof
+}

@@ -1,0 +1,98 @@
+/**
+ * Reads the whole model once for those who plan around its houses. They ask again after each change: nothing here
+ * is kept.
+ */
+import { houseInstancesIn } from '../../arch/house/readHouse'
+import type { Mat4 } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import type { Model } from '../../model/document/model'
+import { findTerrain, groundHeightAt, ringAreaAbs, type Terrain } from '../terrain/lookup'
+import { describeHouse } from './describeHouse'
+import type { Box3, HouseDescription, SceneDescription, SceneTerrain } from './records'
+import { ringToWorld } from './worldPoints'
+
+const EMPTY_BOX: Box3 = [-5, -5, 0, 5, 5, 3]
+
+/** `fallback` is the box of a scene without houses. */
+export function describeScene(model: Model, fallback: Box3 = EMPTY_BOX): SceneDescription {
+  const houses = houseInstancesIn(model)
+    .map((id) => describeHouse(model, id))
+    .filter((house) => house !== null)
+  const box = boxOf(houses) ?? fallback
+  const terrain = findTerrain(model)
+  return {
+    houses,
+    box,
+    ground: groundOf(model, houses, box, terrain !== null),
+    terrain: terrain && describeTerrain(terrain, middleOf(box)),
+  }
+}
+
+/** From the transform of a terrain: degrees from the model's +Y to its north, towards +X. */
+export function northOffsetDegrees(transform: Mat4): number {
+  return (Math.atan2(transform[4], transform[5]) * 180) / Math.PI
+}
+
+/** 0 without a terrain; null where the house stands beyond it. */
+export function meanGroundUnder(model: Model, { footprint }: HouseDescription): number | null {
+  if (!findTerrain(model)) return 0
+  const heights = footprint
+    .flat()
+    .map(([x, y]) => groundHeightAt(model, x, y))
+    .filter((height) => height !== null)
+  return heights.length > 0 ? heights.reduce((sum, height) => sum + height, 0) / heights.length : null
+}
+
+function boxOf(houses: readonly HouseDescription[]): Box3 | null {
+  let box: Box3 | null = null
+  for (const { footprint, terraces, pools, base, height } of houses) {
+    for (const [x, y] of [...footprint, ...terraces, ...pools.map(({ outer }) => outer)].flat()) {
+      box ??= [x, y, base, x, y, base + height]
+      box = [
+        Math.min(box[0], x),
+        Math.min(box[1], y),
+        Math.min(box[2], base),
+        Math.max(box[3], x),
+        Math.max(box[4], y),
+        Math.max(box[5], base + height),
+      ]
+    }
+  }
+  return box
+}
+
+function middleOf([x0, y0, , x1, y1]: Box3): PlanPoint {
+  return [(x0 + x1) / 2, (y0 + y1) / 2]
+}
+
+function groundOf(model: Model, houses: HouseDescription[], box: Box3, hasTerrain: boolean): number {
+  if (houses.length > 0) {
+    return Math.min(...houses.map((house) => meanGroundUnder(model, house) ?? house.base))
+  }
+  return hasTerrain ? (groundHeightAt(model, ...middleOf(box)) ?? box[2]) : 0
+}
+
+function describeTerrain({ inst, meta }: Terrain, middle: PlanPoint): SceneTerrain {
+  const { transform } = inst
+  const { origin, grid } = meta
+  const parcels = meta.parcels.map(({ ring }) => ringToWorld(transform, ring))
+  const ownParcel = parcels.find((ring) => isInsideRing(...middle, ring))
+  const [largest] = parcels.toSorted((a, b) => ringAreaAbs(b) - ringAreaAbs(a))
+  const last: PlanPoint = [grid.x0 + (grid.nx - 1) * grid.dx, grid.y0 + (grid.ny - 1) * grid.dy]
+  const [from, to] = ringToWorld(transform, [[grid.x0, grid.y0], last])
+  return {
+    lat: origin.lat,
+    lon: origin.lon,
+    northOffset: northOffsetDegrees(transform),
+    parcel: ownParcel ?? largest ?? null,
+    parcels,
+    buildings: (meta.buildings ?? []).map(({ ring }) => ringToWorld(transform, ring)),
+    extent: [
+      Math.min(from![0], to![0]),
+      Math.min(from![1], to![1]),
+      Math.max(from![0], to![0]),
+      Math.max(from![1], to![1]),
+    ],
+  }
+}
