@@ -2,6 +2,7 @@
  * The plan toolkit of gardens: lines and outlines made of [x, y] points, in metres. Rings are closed from their
  * last point to the first.
  */
+import { round3 } from '../../geometry/plan/planGrid'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 
@@ -25,7 +26,12 @@ export const LAWN_DRAPE_LIFT = 0.035
 export const PAVING_DRAPE_LIFT = 0.065
 
 /** How far a sharp corner of an outline or a band moves at most, in multiples of the distance. */
-const LONGEST_MITRE = 3
+export const LONGEST_MITRE = 3
+
+/** As records store a line or a ring. */
+export function roundPointsMm(points: PlanLine): PlanPoint[] {
+  return points.map(([x, y]) => [round3(x), round3(y)])
+}
 
 export function toCounterClockwise(ring: PlanLine): PlanPoint[] {
   const copy = ring.map(([x, y]): PlanPoint => [x, y])

@@ -1,0 +1,59 @@
+/**
+ * Straight pieces of wood, metal and stone, as the whole content of a mesh. A fence has hundreds of boards and
+ * bars: packed, they take a small part of the time that writing them one by one would.
+ */
+import { type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { type Vec3, vec3 } from '../../../geometry/vec3'
+import type { PackedMesh } from '../../../model/mesh/packedMesh'
+import { type IndexedFace, packFaces } from '../../../model/solids/packFaces'
+
+/** Its ends stand upright; between them it may climb. */
+export interface Beam {
+  from: Readonly<PlanPoint>
+  to: Readonly<PlanPoint>
+  width: number // across
+  bottom: readonly [atStart: number, atEnd: number]
+  top: readonly [atStart: number, atEnd: number]
+  material: string
+}
+
+/** Corners as in `cornersOf`; seen from outside, each loop runs counter-clockwise. */
+const LOOPS = [
+  [0, 1, 2, 3],
+  [7, 6, 5, 4],
+  [0, 4, 5, 1],
+  [1, 5, 6, 2],
+  [2, 6, 7, 3],
+  [3, 7, 4, 0],
+]
+
+/** Beams without a body are left out. */
+export function packBeams(beams: readonly Beam[]): PackedMesh {
+  const points: Vec3[] = []
+  const faces: IndexedFace[] = []
+  for (const beam of beams) {
+    const corners = cornersOf(beam)
+    if (!corners) continue
+    const first = points.length
+    points.push(...corners)
+    for (const loop of LOOPS) faces.push({ loop: loop.map((k) => first + k), material: beam.material })
+  }
+  return packFaces(points, faces)
+}
+
+/** The end at the start, counter-clockwise seen from before it, then the other end in the same order. */
+function cornersOf({ from, to, width, bottom, top }: Beam): Vec3[] | null {
+  const [dx, dy] = subXy(to, from)
+  const length = Math.hypot(dx, dy)
+  const thinnest = Math.min(top[0] - bottom[0], top[1] - bottom[1], width, length)
+  if (!(thinnest > PLAN_EPSILON)) return null
+  const [sx, sy] = [(-dy / length) * (width / 2), (dx / length) * (width / 2)]
+  const end = ([x, y]: Readonly<PlanPoint>, low: number, high: number) => [
+    vec3(x + sx, y + sy, low),
+    vec3(x - sx, y - sy, low),
+    vec3(x - sx, y - sy, high),
+    vec3(x + sx, y + sy, high),
+  ]
+  return [...end(from, bottom[0], top[0]), ...end(to, bottom[1], top[1])]
+}

@@ -1,0 +1,204 @@
+/**
+ * Fences along lines of the plan, in bays between posts, with gates in their openings.
+ *
+ * A bay is described as on level ground and then leans with it: boards, rails and walls climb from the ground at
+ * one post to that at the next, and what stands upright stays upright.
+ */
+import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { type Model, ROOT_ID } from '../../../model/document/model'
+import type { Instance } from '../../../model/document/records'
+import { createPart } from '../../../model/solids/createPart'
+import type { FenceStyle } from '../fields'
+import { type PlanLine, roundPointsMm } from '../planGeometry'
+import type { GardenRecord, GroundFunction } from '../records'
+import { type Beam, packBeams } from './beams'
+import { type GateRequest, gateBeams } from './gate'
+import type { GardenPartOptions } from './lawn'
+
+interface FenceOptions extends GardenPartOptions {
+  height: number
+  style: FenceStyle
+  gates: readonly GateRequest[]
+  closed?: boolean | undefined // for the record: a run round the plot ends at its first point
+}
+
+interface Style {
+  post: { size: number; material: string; above: number } | null // how far it stands above the fence
+  addBay: (bay: Bay, height: number) => void
+}
+
+const LONGEST_BAY = 2
+const LONGEST_LEVEL_WALL = 6
+const SHORTEST_SEGMENT = 0.05
+const HIGHEST_WALL = 0.9
+/** How deep walls and posts stand in the earth, on level and on uneven ground. */
+const FOOTING = { level: 0.05, uneven: 0.25 }
+
+export function buildFence(model: Model, runs: readonly PlanLine[], options: FenceOptions): Instance {
+  const { height, style, gates, closed = false, name = 'Clôture', zAt } = options
+  const meta: GardenRecord = {
+    type: 'garden-fence',
+    points: roundPointsMm(runs.flat()),
+    closed,
+    height,
+    style,
+    gates: roundPointsMm(gates.map(({ at }) => at)),
+  }
+  const { def, inst } = createPart(model, ROOT_ID, { name, meta })
+  const ground = zAt ?? (() => 0)
+  const footing = zAt ? FOOTING.uneven : FOOTING.level
+  const { post, addBay } = STYLES[style]
+  const longest = post || zAt ? LONGEST_BAY : LONGEST_LEVEL_WALL
+  const beams: Beam[] = []
+  const posts = new Map<string, PlanPoint>() // segments share those at their corners
+  for (const run of runs) {
+    run.slice(1).forEach((end, i) => {
+      for (const bay of baysBetween(run[i]!, end, longest, ground, footing, beams)) {
+        for (const point of [bay.start, bay.end]) posts.set(roundPointsMm([point]).join(), point)
+        addBay(bay, height)
+      }
+    })
+  }
+  if (post) {
+    for (const [x, y] of posts.values()) {
+      const foot = ground(x, y)
+      beams.push({
+        from: [x - post.size / 2, y],
+        to: [x + post.size / 2, y],
+        width: post.size,
+        bottom: [foot - footing, foot - footing],
+        top: [foot + height + post.above, foot + height + post.above],
+        material: post.material,
+      })
+    }
+  }
+  for (const gate of gates) beams.push(...gateBeams(gate, height, ground, footing))
+  def.mesh.fill(packBeams(beams))
+  return inst
+}
+
+function baysBetween(
+  a: Readonly<PlanPoint>,
+  b: Readonly<PlanPoint>,
+  longest: number,
+  ground: GroundFunction,
+  footing: number,
+  beams: Beam[],
+): Bay[] {
+  const along = subXy(b, a)
+  const length = lengthXy(along)
+  if (length < SHORTEST_SEGMENT) return []
+  const count = Math.max(1, Math.ceil(length / longest))
+  const at = (k: number): PlanPoint => [a[0] + (along[0] * k) / count, a[1] + (along[1] * k) / count]
+  return Array.from({ length: count }, (_, k) => new Bay(at(k), at(k + 1), ground, footing, beams))
+}
+
+/** Between two posts. Heights count from the ground below, distances from the start. */
+class Bay {
+  readonly length: number
+  private readonly direction: PlanPoint
+  private readonly feet: readonly [number, number]
+
+  constructor(
+    readonly start: PlanPoint,
+    readonly end: PlanPoint,
+    ground: GroundFunction,
+    readonly footing: number,
+    private readonly beams: Beam[],
+  ) {
+    const along = subXy(end, start)
+    this.length = lengthXy(along)
+    this.direction = normalizeXy(along)
+    this.feet = [ground(...start), ground(...end)]
+  }
+
+  /** Parallel to the ground, from one distance to another. */
+  add(from: number, to: number, width: number, low: number, high: number, material: string) {
+    const point = (t: number): PlanPoint => [
+      this.start[0] + this.direction[0] * t,
+      this.start[1] + this.direction[1] * t,
+    ]
+    const foot = (t: number) => this.feet[0] + ((this.feet[1] - this.feet[0]) * t) / this.length
+    this.beams.push({
+      from: point(from),
+      to: point(to),
+      width,
+      bottom: [foot(from) + low, foot(to) + low],
+      top: [foot(from) + high, foot(to) + high],
+      material,
+    })
+  }
+
+  /** The same, `gap` away from both posts. */
+  addRail(gap: number, width: number, low: number, high: number, material: string) {
+    this.add(gap, this.length - gap, width, low, high, material)
+  }
+
+  /** Upright, around a distance. */
+  addBar(at: number, size: number, width: number, low: number, high: number, material: string) {
+    this.add(at - size / 2, at + size / 2, width, low, high, material)
+  }
+}
+
+const boarded = (post: string, board: string): Style => ({
+  post: { size: 0.09, material: post, above: 0.04 },
+  addBay(bay, height) {
+    const count = Math.max(4, Math.round(height / 0.16))
+    const pitch = (height - 0.08) / count
+    for (let j = 0; j < count; j++) {
+      bay.addRail(0.05, 0.025, 0.05 + j * pitch, 0.05 + (j + 0.82) * pitch, board)
+    }
+  },
+})
+
+const STYLES: Record<FenceStyle, Style> = {
+  bois: boarded('chene-grise', 'bois-pin'),
+  composite: boarded('ral-7016', 'bardage-grise'),
+
+  grillage: {
+    post: { size: 0.06, material: 'ral-6005', above: 0.04 },
+    addBay(bay, height) {
+      const inner = bay.length - 0.1
+      const count = Math.max(2, Math.round(inner / 0.2))
+      for (let j = 0; j <= count; j++) {
+        bay.addBar(0.05 + (j / count) * inner, 0.012, 0.012, 0.05, height, 'ral-6005')
+      }
+      for (const share of [0.1, 0.45, 0.8, 0.98]) {
+        bay.addRail(0.05, 0.014, share * height - 0.01, share * height + 0.01, 'ral-6005')
+      }
+    },
+  },
+
+  metal: {
+    post: { size: 0.06, material: 'ral-7016', above: 0.04 },
+    addBay(bay, height) {
+      bay.addRail(0.03, 0.04, 0.08, 0.12, 'ral-7016')
+      bay.addRail(0.03, 0.04, height - 0.06, height - 0.02, 'ral-7016')
+      const inner = bay.length - 0.1
+      const count = Math.max(2, Math.round(inner / 0.13))
+      for (let j = 1; j < count; j++) {
+        bay.addBar(0.05 + (j / count) * inner, 0.025, 0.025, 0.1, height - 0.04, 'ral-7016')
+      }
+    },
+  },
+
+  ganivelle: {
+    post: { size: 0.09, material: 'chene-grise', above: 0 },
+    addBay(bay, height) {
+      const count = Math.max(2, Math.round(bay.length / 0.11))
+      for (let j = 0; j < count; j++) {
+        const split = 0.96 + 0.008 * ((37 * j) % 7) // no two neighbours equally high
+        bay.addBar(((j + 0.5) / count) * bay.length, 0.035, 0.03, 0, height * split, 'bois-pin')
+      }
+    },
+  },
+
+  muret: {
+    post: null,
+    addBay(bay, height) {
+      const top = Math.min(height, HIGHEST_WALL)
+      bay.addRail(-0.01, 0.22, -bay.footing, top, 'pierre-seche')
+      bay.addRail(-0.03, 0.28, top, top + 0.06, 'pierre-calcaire')
+    },
+  },
+}

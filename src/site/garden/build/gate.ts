@@ -1,0 +1,72 @@
+/** A gate of metal bars between two rendered pillars. */
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { GroundFunction } from '../records'
+import type { Beam } from './beams'
+
+export interface GateRequest {
+  at: PlanPoint // middle of the opening
+  dir: PlanPoint // along the fence, of length 1
+  width: number
+}
+
+/** From the end of the opening to the middle of the pillar beside it. */
+export const PILLAR_OFFSET = 0.18
+
+const PILLAR = 0.36
+const CAP = 0.42
+const WIDEST_LEAF = 2
+const METAL = 'ral-7016'
+
+/** Its top is level. On a slope the pillars stand each in their own ground, and the leaves follow it below. */
+export function gateBeams(
+  { at, dir, width }: GateRequest,
+  fenceHeight: number,
+  ground: GroundFunction,
+  footing: number,
+): Beam[] {
+  const height = Math.max(1.2, Math.min(2, fenceHeight))
+  const top = ground(...at) + height
+  const point = (t: number): PlanPoint => [at[0] + dir[0] * t, at[1] + dir[1] * t]
+  const foot = (t: number) => ground(...point(t))
+  const beam = (
+    middle: number,
+    length: number,
+    beamWidth: number,
+    bottom: readonly [number, number],
+    [low, high]: readonly [number, number],
+    material: string,
+  ): Beam => ({
+    from: point(middle - length / 2),
+    to: point(middle + length / 2),
+    width: beamWidth,
+    bottom,
+    top: [low, high],
+    material,
+  })
+  const level = (z: number) => [z, z] as const
+
+  const pillars = [-1, 1].flatMap((side) => {
+    const middle = side * (width / 2 + PILLAR_OFFSET)
+    const neck = top + 0.15
+    return [
+      beam(middle, PILLAR, PILLAR, level(foot(middle) - footing), level(neck), 'enduit'),
+      beam(middle, CAP, CAP, level(neck), level(neck + 0.07), 'pierre-calcaire'),
+    ]
+  })
+
+  const count = width > WIDEST_LEAF ? 2 : 1
+  const leaf = width / count
+  const leaves = Array.from({ length: count }, (_, i) => {
+    const middle = -width / 2 + leaf * (i + 0.5)
+    const rail = leaf - 0.04
+    const low = [foot(middle - rail / 2) + 0.08, foot(middle + rail / 2) + 0.08] as const
+    const gaps = Math.max(3, Math.round(leaf / 0.12))
+    const bars = Array.from({ length: gaps + 1 }, (__, j) => {
+      const t = middle + (j / gaps - 0.5) * (leaf - 0.06)
+      return beam(t, 0.03, 0.03, level(foot(t) + 0.1), level(top - 0.04), METAL)
+    })
+    const lowRail = beam(middle, rail, 0.05, low, [low[0] + 0.06, low[1] + 0.06], METAL)
+    return [lowRail, beam(middle, rail, 0.05, level(top - 0.08), level(top - 0.02), METAL), ...bars]
+  })
+  return [...pillars, ...leaves.flat()]
+}

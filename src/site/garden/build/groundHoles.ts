@@ -1,0 +1,127 @@
+/**
+ * Room for a pool in the lawns and grounds that lie there already. A surface that can't take the whole hole stays
+ * as it is, and the count tells how many could.
+ */
+import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../../../geometry/mat4'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { vec3 } from '../../../geometry/vec3'
+import { type Model, ROOT_ID } from '../../../model/document/model'
+import { readPartMetaOf, writePartMeta } from '../../../model/document/partMeta'
+import type { Mesh } from '../../../model/mesh/mesh'
+import type { FaceRecord } from '../../../model/mesh/records'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { drapePolygon } from '../../terrain/drape'
+import {
+  isInPlanPolygon,
+  LAWN_DRAPE_LIFT,
+  type PlanLine,
+  planPolygonsOverlap,
+  roundPointsMm,
+  toCounterClockwise,
+} from '../planGeometry'
+import type { GardenRecord } from '../records'
+import { addSoftTriangles, toRecords } from '../surfaces'
+import { LAWN_MATERIAL } from './lawn'
+
+type LawnRecord = Extract<GardenRecord, { type: 'garden-lawn' }>
+
+const UNMOVED = 1e-9
+const DEEPEST_GROUP = 3
+const LEVEL = 0.001 // metres within which the corners of a level face lie
+
+/** Lays the lawns over a terrain anew, with one more hole. */
+export function cutHoleInLawns(model: Model, ring: PlanLine): number {
+  let count = 0
+  for (const { definitionId, transform } of model.root.instances.values()) {
+    const lawn = readPartMetaOf(model, definitionId) as LawnRecord | null
+    if (lawn?.type !== 'garden-lawn' || !isUnmoved(transform)) continue
+    const { outer } = lawn
+    const old = Array.isArray(lawn.holes) ? lawn.holes : []
+    if (!Array.isArray(outer) || outer.length < 3 || !takesHole(outer, old, ring)) continue
+    const holes = [...old, toCounterClockwise(ring)]
+    const triangles = drapePolygon(model, toRecords(outer), holes.map(toRecords), LAWN_DRAPE_LIFT)
+    if (!triangles) continue
+    const { mesh } = model.def(definitionId)
+    mesh.clear()
+    addSoftTriangles(new SolidBuilder(mesh), triangles, LAWN_MATERIAL)
+    writePartMeta(model, definitionId, { ...lawn, holes: holes.map(roundPointsMm) })
+    count++
+  }
+  return count
+}
+
+/** Cuts the level faces of lawns and of the grounds around houses, also of houses that were moved or turned. */
+export function cutHoleInFlatGround(model: Model, ring: PlanLine): number {
+  let count = 0
+  cutHoleInHouseGround(model, ROOT_ID, ring, () => count++)
+  return count
+}
+
+/** The same in all that a definition holds, the ring in its coordinates. `onCut` hears of each face. */
+export function cutHoleInHouseGround(
+  model: Model,
+  definitionId: string,
+  ring: PlanLine,
+  onCut: () => void,
+  depth = 0,
+): void {
+  const { mesh, instances } = model.def(definitionId)
+  const type = readPartMetaOf(model, definitionId)?.type
+  if (type === 'ground' || type === 'garden-lawn') {
+    for (const face of [...mesh.faces.values()]) if (cutFace(mesh, face, ring)) onCut()
+    return
+  }
+  if (depth > DEEPEST_GROUP) return
+  for (const { definitionId: id, transform } of instances.values()) {
+    const inner = isUpright(transform) ? ringInside(ring, transform) : null
+    if (inner) cutHoleInHouseGround(model, id, inner, onCut, depth + 1)
+  }
+}
+
+function cutFace(mesh: Mesh, face: FaceRecord, ring: PlanLine): boolean {
+  const plan = (loop: readonly string[]) =>
+    loop.map((id): PlanPoint => {
+      const { x, y } = mesh.pos(id)
+      return [x, y]
+    })
+  const { z } = mesh.pos(face.outer[0]!)
+  const isLevel =
+    Math.abs(face.normal.z) >= 0.99 && face.outer.every((id) => Math.abs(mesh.pos(id).z - z) <= LEVEL)
+  if (!isLevel || !takesHole(plan(face.outer), face.holes.map(plan), ring)) return false
+  const loop = toCounterClockwise(ring)
+  if (face.normal.z > 0) loop.reverse()
+  const ids = loop.map(([x, y]) => mesh.addVertex(vec3(x, y, z)))
+  ids.forEach((id, k) => {
+    mesh.addEdge(id, ids[(k + 1) % ids.length]!)
+  })
+  mesh.setFace(face.id, { holes: [...face.holes, ids] })
+  return true
+}
+
+/** Whether it lies inside the outline, clear of the holes that are there. */
+function takesHole(outer: PlanLine, holes: readonly PlanLine[], ring: PlanLine): boolean {
+  return (
+    ring.every(([x, y]) => isInPlanPolygon(x, y, outer)) &&
+    !holes.some((hole) => planPolygonsOverlap(hole, ring))
+  )
+}
+
+function isUnmoved(transform: Mat4): boolean {
+  return IDENTITY_MAT4.every((value, k) => Math.abs(transform[k]! - value) <= UNMOVED)
+}
+
+/** Neither tilted nor flattened, so that plans stay plans. */
+function isUpright(m: Mat4): boolean {
+  return Math.max(...[m[2], m[6], m[8], m[9]].map(Math.abs)) <= UNMOVED
+}
+
+function ringInside(ring: PlanLine, transform: Mat4): PlanPoint[] | null {
+  const inverse = invertMat4(transform)
+  return (
+    inverse &&
+    ring.map(([x, y]): PlanPoint => {
+      const p = transformPoint(inverse, vec3(x, y))
+      return [p.x, p.y]
+    })
+  )
+}

@@ -1,0 +1,77 @@
+/** Lawns: thin surfaces with holes. The record is the truth, and the surface can be laid again from it. */
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { AXIS_Z, vec3 } from '../../../geometry/vec3'
+import { type Model, ROOT_ID } from '../../../model/document/model'
+import type { Instance } from '../../../model/document/records'
+import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import type { Triangle } from '../../engine/volumes'
+import {
+  GARDEN_FLAT_LIFT,
+  isInPlanPolygon,
+  LAWN_DRAPE_LIFT,
+  type PlanLine,
+  roundPointsMm,
+} from '../planGeometry'
+import type { GardenRecord, GroundFunction } from '../records'
+import { addSoftTriangles, drapeSurface } from '../surfaces'
+
+/** What every garden part takes: its own name, and the ground where it is not flat. */
+export interface GardenPartOptions {
+  name?: string | undefined
+  zAt?: GroundFunction | null | undefined
+}
+
+export const LAWN_MATERIAL = 'pelouse'
+
+/** Without a terrain to lie on, a lawn over uneven ground is made of cells this wide. */
+const CELL = 1.25
+const CELL_LIFT = 0.04
+
+export function buildLawn(
+  model: Model,
+  outer: PlanLine,
+  holes: readonly PlanLine[],
+  { name = 'Pelouse', zAt }: GardenPartOptions = {},
+): Instance {
+  const meta: GardenRecord = {
+    type: 'garden-lawn',
+    outer: roundPointsMm(outer),
+    holes: holes.map(roundPointsMm),
+  }
+  const { inst, build } = createPart(model, ROOT_ID, { name, meta })
+  if (!zAt) buildLawnSurface(build, outer, holes, LAWN_MATERIAL, GARDEN_FLAT_LIFT)
+  else if (!drapeSurface(model, build, outer, holes, LAWN_MATERIAL, LAWN_DRAPE_LIFT)) {
+    buildLawnSurface(build, outer, holes, LAWN_MATERIAL, CELL_LIFT, zAt)
+  }
+  return inst
+}
+
+/** One face on flat ground; where a ground is given cells, whose edge steps along the outline. */
+export function buildLawnSurface(
+  build: SolidBuilder,
+  outer: PlanLine,
+  holes: readonly PlanLine[],
+  material: string,
+  lift: number,
+  ground?: GroundFunction,
+): void {
+  if (!ground) {
+    const raised = (ring: PlanLine) => ring.map(([x, y]) => vec3(x, y, lift))
+    build.beginSolid()
+    build.face(raised(outer), { outward: AXIS_Z, holes: holes.map(raised), material })
+    return
+  }
+  const triangles: Triangle[] = []
+  const at = (x: number, y: number) => vec3(x, y, ground(x, y) + lift)
+  const [x0, y0, x1, y1] = pointsBoundsXy(outer)
+  for (let x = x0; x < x1; x += CELL) {
+    for (let y = y0; y < y1; y += CELL) {
+      const holdsCell = (ring: PlanLine) => isInPlanPolygon(x + CELL / 2, y + CELL / 2, ring)
+      if (!holdsCell(outer) || holes.some(holdsCell)) continue
+      const [a, b, c, d] = [at(x, y), at(x + CELL, y), at(x + CELL, y + CELL), at(x, y + CELL)]
+      triangles.push([a, b, c], [a, c, d])
+    }
+  }
+  addSoftTriangles(build, triangles, material)
+}

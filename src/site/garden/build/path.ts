@@ -1,0 +1,175 @@
+/** Paths along a line: a band of paving with its edging, or stepping stones. */
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { AXIS_Z, negateVec3, subVec3, type Vec2, vec3 } from '../../../geometry/vec3'
+import { type Model, ROOT_ID } from '../../../model/document/model'
+import type { Instance } from '../../../model/document/records'
+import { createGardenRandom } from '../../../model/random'
+import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import type { PathMaterial } from '../fields'
+import {
+  GARDEN_FLAT_LIFT,
+  LAWN_DRAPE_LIFT,
+  LONGEST_MITRE,
+  lineMitres,
+  PAVING_DRAPE_LIFT,
+  type PlanLine,
+  polylineBand,
+  resamplePolyline,
+  roundPointsMm,
+} from '../planGeometry'
+import type { GardenRecord, GroundFunction } from '../records'
+import { drapeSurface, toRecords } from '../surfaces'
+import { type SweepProfile, sweepProfile } from '../sweep'
+import type { GardenPartOptions } from './lawn'
+
+export const PATH_MATERIAL_IDS: Record<PathMaterial, string> = {
+  gravier: 'gravier',
+  dalles: 'dalles-pierre',
+  bois: 'lames-terrasse',
+  paves: 'paves-granit',
+  beton: 'beton-desactive',
+  'pas-japonais': 'pierre-plate',
+}
+
+interface Edging {
+  material: string
+  width: number
+}
+
+const EDGINGS: Partial<Record<PathMaterial, Edging>> = {
+  gravier: { material: 'acier-brut', width: 0.02 },
+  paves: { material: 'granit', width: 0.1 },
+}
+
+const THICKNESS = 0.03
+const EDGING_THICKNESS = 0.05
+const EDGING_GAP = 0.025 // from the edge of the path to the middle of its edging
+const BURIED = 0.1
+const STONE_STEP = 0.65
+const STONE_TOP = 0.055
+const GROUND_STEP = 0.5
+
+interface PathOptions extends GardenPartOptions {
+  width: number
+  material: PathMaterial
+}
+
+export function buildPath(model: Model, points: PlanLine, options: PathOptions): Instance {
+  const { width, material, name = 'Allée' } = options
+  const ground = options.zAt ?? undefined
+  const meta: GardenRecord = { type: 'garden-path', points: roundPointsMm(points), width, material }
+  const { inst, build } = createPart(model, ROOT_ID, { name, meta })
+  const id = PATH_MATERIAL_IDS[material]
+  if (material === 'pas-japonais') {
+    addSteppingStones(build, points, id, ground)
+    return inst
+  }
+  const isDraped =
+    ground && drapeSurface(model, build, polylineBand(points, width), [], id, PAVING_DRAPE_LIFT)
+  if (!isDraped) buildPathBand(build, points, width, id, GARDEN_FLAT_LIFT, THICKNESS, ground)
+  const edging = EDGINGS[material]
+  if (edging) {
+    for (const side of [1, -1]) {
+      addEdging(build, beside(points, side * (width / 2 + EDGING_GAP)), edging, ground)
+    }
+  }
+  return inst
+}
+
+/** A slab on flat ground, and its upper side alone where a ground is given. */
+export function buildPathBand(
+  build: SolidBuilder,
+  points: PlanLine,
+  width: number,
+  material: string,
+  bottom: number,
+  thickness: number,
+  ground?: GroundFunction,
+): void {
+  if (!ground) {
+    build.prism(toRecords(polylineBand(points, width)), bottom, bottom + thickness, material)
+    return
+  }
+  const line = resamplePolyline(points, GROUND_STEP, false)
+  const band = polylineBand(line, width).map(([x, y]) => vec3(x, y, ground(x, y) + bottom + thickness))
+  const left = band.slice(0, line.length)
+  const right = band.slice(line.length).reverse()
+  build.beginSolid()
+  for (let i = 0; i < line.length - 1; i++) {
+    const triangle = (corners: typeof band, soft: boolean[]) =>
+      build.face(corners, { outward: AXIS_Z, soft, material })
+    triangle([left[i]!, right[i]!, right[i + 1]!], [false, true, false])
+    triangle([left[i]!, right[i + 1]!, left[i + 1]!], [true, false, false])
+  }
+}
+
+/** On uneven ground it reaches into the earth, and hides the side of the paving. */
+function addEdging(
+  build: SolidBuilder,
+  line: PlanLine,
+  { width, material }: Edging,
+  ground?: GroundFunction,
+) {
+  const top = GARDEN_FLAT_LIFT + EDGING_THICKNESS
+  if (!ground) {
+    buildPathBand(build, line, width, material, GARDEN_FLAT_LIFT, EDGING_THICKNESS)
+    return
+  }
+  const profile: SweepProfile = [
+    [-width / 2, -BURIED],
+    [width / 2, -BURIED],
+    [width / 2, top],
+    [-width / 2, top],
+  ]
+  sweepProfile(build, resamplePolyline(line, GROUND_STEP, false), false, profile, material, ground)
+}
+
+function beside(points: PlanLine, distance: number): PlanPoint[] {
+  const mitres = lineMitres(points, false, LONGEST_MITRE)
+  return points.map(([x, y], i) => [x + mitres[i]![0] * distance, y + mitres[i]![1] * distance])
+}
+
+/** Irregular flat stones a step apart; the same line always gets the same ones. */
+function addSteppingStones(build: SolidBuilder, points: PlanLine, material: string, ground?: GroundFunction) {
+  const [x0 = 0, y0 = 0] = points[0] ?? []
+  const draw = createGardenRandom(Math.round(x0 * 31 + y0 * 17))
+  for (const [x, y] of resamplePolyline(points, STONE_STEP, false)) {
+    const radius = 0.28 + 0.06 * draw()
+    const outline = Array.from({ length: 7 }, (_, k) => {
+      const angle = (2 * Math.PI * k) / 7 + 0.3 * draw()
+      const distance = radius * (0.85 + 0.25 * draw())
+      return { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) }
+    })
+    if (!ground) build.prism(outline, 0.01, STONE_TOP, material)
+    else addTiltedStone(build, outline, planeUnder(ground, x, y, radius), material)
+  }
+}
+
+/** The ground around a point as one plane, so that a flat stone lies on it. */
+function planeUnder(ground: GroundFunction, x: number, y: number, reach: number): GroundFunction {
+  const foot = ground(x, y)
+  const slopeX = (ground(x + reach, y) - ground(x - reach, y)) / (2 * reach)
+  const slopeY = (ground(x, y + reach) - ground(x, y - reach)) / (2 * reach)
+  return (px, py) => foot + (px - x) * slopeX + (py - y) * slopeY
+}
+
+/** It shows above the lawn, and its underside lies in the earth. */
+function addTiltedStone(
+  build: SolidBuilder,
+  outline: readonly Vec2[],
+  plane: GroundFunction,
+  material: string,
+) {
+  const raised = (lift: number) => outline.map(({ x, y }) => vec3(x, y, plane(x, y) + lift))
+  const top = raised(LAWN_DRAPE_LIFT + STONE_TOP)
+  const bottom = raised(-BURIED)
+  build.beginSolid()
+  build.face(top, { outward: AXIS_Z, material })
+  build.face(bottom, { outward: negateVec3(AXIS_Z), material })
+  top.forEach((corner, k) => {
+    const next = (k + 1) % top.length
+    const side = subVec3(top[next]!, corner)
+    build.face([bottom[k]!, bottom[next]!, top[next]!, corner], { outward: vec3(side.y, -side.x), material })
+  })
+}

@@ -1,0 +1,183 @@
+/** Pools with coping and deck, and hot tubs in a wooden shell. */
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { AXIS_Z, vec3 } from '../../../geometry/vec3'
+import { type Model, ROOT_ID } from '../../../model/document/model'
+import { writePartMeta } from '../../../model/document/partMeta'
+import type { Instance } from '../../../model/document/records'
+import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import type { PoolShape, TerraceMaterial } from '../fields'
+import { offsetRing, type PlanLine, roundMm, roundPointsMm, toCounterClockwise } from '../planGeometry'
+import type { GardenRecord, SiteRelief } from '../records'
+import { toRecords } from '../surfaces'
+import { poolOutline } from './poolShapes'
+import { buildReliefStairs, PAVINGS } from './terrace'
+
+export interface PoolSpec {
+  shape: PoolShape
+  length: number
+  width: number
+  center: PlanPoint
+  rotation: number // degrees
+  deck: number // metres beyond the coping
+  deckMaterial: TerraceMaterial
+  spa: boolean
+  base: number // height of the deck; of a hot tub, its foot
+  name?: string | undefined
+  relief?: SiteRelief | null | undefined
+}
+
+export interface PoolRings {
+  basin: PlanPoint[]
+  outer: PlanPoint[] // what the garden keeps clear
+}
+
+export const POOL_COPING_WIDTH = 0.3
+
+const SPA_CLEARANCE = 0.8
+const SPA_RIM = 0.35
+const NO_DECK = 0.05 // a narrower deck is none
+const COPING_TOP = 0.07
+const DECK_TOP = 0.05
+const UNDERSIDE = 0.02
+
+export function poolRings(spec: Omit<PoolSpec, 'base' | 'deckMaterial'>): PoolRings {
+  const basin = poolOutline(spec.shape, spec.length, spec.width).map((p) => placed(spec, p))
+  const clearance = spec.spa ? SPA_CLEARANCE : POOL_COPING_WIDTH + spec.deck
+  return { basin, outer: offsetRing(basin, clearance) }
+}
+
+export function buildPool(
+  model: Model,
+  spec: PoolSpec,
+): PoolRings & { inst: Instance; stairs: PlanPoint[][] } {
+  const { shape, spa, base, name = spa ? 'Spa' : 'Piscine' } = spec
+  const { basin, outer } = poolRings(spec)
+  const waterZ = base + (spa ? 0.78 : -0.09)
+  const meta: GardenRecord = {
+    type: 'garden-pool',
+    shape,
+    spa,
+    basin: roundPointsMm(basin),
+    outer: roundPointsMm(spa ? offsetRing(basin, SPA_RIM) : outer),
+    waterZ: roundMm(waterZ),
+  }
+  const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
+  if (spa) buildSpa(build, spec, basin)
+  else buildDeckAndBasin(build, spec, basin, outer)
+
+  const water = createPart(model, def.id, { name: 'Eau', material: 'eau', meta: { type: 'water' } })
+  water.build.prism(toRecords(basin), waterZ - 0.02, waterZ, 'eau')
+
+  const stairs = spa ? [] : buildDeckSteps(build, spec, basin, outer)
+  if (stairs.length) writePartMeta(model, def.id, { ...meta, stairs })
+  return { inst, basin, outer, stairs }
+}
+
+function buildSpa(build: SolidBuilder, spec: PoolSpec, basin: PlanLine) {
+  const { base, width } = spec
+  const shell = offsetRing(basin, POOL_COPING_WIDTH)
+  const materials = ['lames-terrasse', 'gres-anthracite', 'plastique-blanc'] as const
+  buildSpaShell(build, shell, basin, base, base + 0.9, base + 0.2, ...materials)
+  const front = -width / 2
+  const step = [
+    [-0.5, front - 0.75],
+    [0.5, front - 0.75],
+    [0.5, front - 0.32],
+    [-0.5, front - 0.32],
+  ] as const
+  build.prism(toRecords(step.map((p) => placed(spec, p))), base, base + 0.42, 'lames-terrasse')
+}
+
+function buildDeckAndBasin(build: SolidBuilder, spec: PoolSpec, basin: PlanLine, outer: PlanLine) {
+  const { base, deck, deckMaterial, shape, length } = spec
+  const coping = offsetRing(basin, POOL_COPING_WIDTH)
+  const slab = (outline: PlanLine, top: number, material: string, hole: PlanLine) =>
+    build.prism(toRecords(outline), base - UNDERSIDE, base + top, material, [toRecords(hole)])
+  if (deck > NO_DECK) slab(outer, DECK_TOP, PAVINGS[deckMaterial].id, coping)
+  slab(coping, COPING_TOP, 'dalles-pierre', basin)
+  const depth = shape === 'round' || length < 5 ? 1.3 : 1.5
+  buildPoolBasin(build, basin, base - depth, base - UNDERSIDE, 'mosaique-piscine')
+}
+
+function buildDeckSteps(
+  build: SolidBuilder,
+  spec: PoolSpec,
+  basin: PlanLine,
+  outer: PlanLine,
+): PlanPoint[][] {
+  const { base, deck, deckMaterial, relief } = spec
+  if (!relief) return []
+  const hasDeck = deck > NO_DECK
+  const outline = hasDeck ? outer : offsetRing(basin, POOL_COPING_WIDTH)
+  const top = base + (hasDeck ? DECK_TOP : COPING_TOP)
+  return buildReliefStairs(build, outline, top, relief, PAVINGS[deckMaterial].poolSteps)
+}
+
+/** From the pool's own plan into the garden's. */
+function placed(
+  { center, rotation }: Pick<PoolSpec, 'center' | 'rotation'>,
+  [x, y]: PlanLine[number],
+): PlanPoint {
+  const angle = (rotation * Math.PI) / 180
+  const [c, s] = [Math.cos(angle), Math.sin(angle)]
+  return [center[0] + x * c - y * s, center[1] + x * s + y * c]
+}
+
+/** Walls, rim and tub, open below. */
+export function buildSpaShell(
+  build: SolidBuilder,
+  outer: PlanLine,
+  inner: PlanLine,
+  bottom: number,
+  top: number,
+  floor: number,
+  wallMaterial: string,
+  rimMaterial: string,
+  innerMaterial: string,
+): void {
+  build.beginSolid()
+  addWalls(build, outer, bottom, top, 1, wallMaterial)
+  build.face(atLevel(toCounterClockwise(outer), top), {
+    outward: AXIS_Z,
+    holes: [atLevel(inner, top)],
+    material: rimMaterial,
+  })
+  build.face(atLevel(inner, floor), { outward: AXIS_Z, material: innerMaterial })
+  addWalls(build, inner, floor, top, -1, innerMaterial)
+}
+
+/** Floor and walls, to be seen from inside. */
+export function buildPoolBasin(
+  build: SolidBuilder,
+  ring: PlanLine,
+  bottom: number,
+  top: number,
+  material: string,
+): void {
+  build.beginSolid()
+  build.face(atLevel(ring, bottom), { outward: AXIS_Z, material })
+  addWalls(build, ring, bottom, top, -1, material)
+}
+
+/** `facing` is 1 for walls seen from outside, −1 from inside. Upright edges are soft: many of them bend. */
+function addWalls(
+  build: SolidBuilder,
+  ring: PlanLine,
+  bottom: number,
+  top: number,
+  facing: 1 | -1,
+  material: string,
+) {
+  const corners = toCounterClockwise(ring)
+  corners.forEach((a, k) => {
+    const b = corners[(k + 1) % corners.length]!
+    const outward = vec3((b[1] - a[1]) * facing, (a[0] - b[0]) * facing)
+    const quad = [...atLevel([a, b], bottom), ...atLevel([b, a], top)]
+    build.face(quad, { outward, soft: [false, true, false, true], material })
+  })
+}
+
+function atLevel(ring: PlanLine, z: number) {
+  return ring.map(([x, y]) => vec3(x, y, z))
+}

@@ -1,0 +1,84 @@
+/** Terraces, and what a level surface needs on falling ground: a skirt down to the earth, and steps. */
+
+import { buildGroundSkirt } from '../../../arch/house/access/buildGround'
+import { buildSteps } from '../../../arch/house/access/buildSteps'
+import { planTerraceSteps } from '../../../arch/house/access/planSteps'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type Model, ROOT_ID } from '../../../model/document/model'
+import { writePartMeta } from '../../../model/document/partMeta'
+import type { Instance } from '../../../model/document/records'
+import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import type { TerraceMaterial } from '../fields'
+import { offsetRing, type PlanLine, planRingArea, roundPointsMm } from '../planGeometry'
+import type { GardenRecord, SiteRelief } from '../records'
+import { toRecords } from '../surfaces'
+
+interface Paving {
+  id: string
+  thickness: number // of a terrace, above its base
+  terraceSteps: string
+  poolSteps: string
+}
+
+const stone = (id: string, terraceSteps = id): Paving => ({
+  id,
+  thickness: 0.15,
+  terraceSteps,
+  poolSteps: 'pierre-calcaire',
+})
+
+/** Of terraces and of the decks around pools. */
+export const PAVINGS: Record<TerraceMaterial, Paving> = {
+  bois: { ...stone('lames-terrasse'), poolSteps: 'lames-terrasse' },
+  pierre: stone('dalles-pierre'),
+  carrelage: stone('gres-clair'),
+  beton: stone('beton-desactive'),
+  gravier: { ...stone('gravier', 'pierre-calcaire'), thickness: 0.05 },
+}
+
+export const terraceThickness = (material: TerraceMaterial): number => PAVINGS[material].thickness
+
+const STEPS_WIDTH = 1.4
+
+interface TerraceOptions {
+  material: TerraceMaterial
+  base: number // height of the ground under the paving
+  name?: string | undefined
+  relief?: SiteRelief | null | undefined
+}
+
+export function buildTerrace(model: Model, outline: PlanLine, options: TerraceOptions): Instance {
+  const { material, base, name = 'Terrasse', relief } = options
+  const { id, thickness, terraceSteps } = PAVINGS[material]
+  const meta: GardenRecord = {
+    type: 'garden-terrace',
+    outline: roundPointsMm(outline),
+    material,
+    area: Math.round(Math.abs(planRingArea(outline)) * 10) / 10,
+  }
+  const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
+  build.prism(toRecords(outline), base - 0.05, base + thickness, id)
+  const stairs = relief ? buildReliefStairs(build, outline, base + thickness, relief, terraceSteps) : []
+  if (stairs.length) writePartMeta(model, def.id, { ...meta, stairs })
+  return inst
+}
+
+/** Outlines of the flights that lead down from `top`; none where one step is enough, or no place is free. */
+export function buildReliefStairs(
+  build: SolidBuilder,
+  outline: PlanLine,
+  top: number,
+  { ground, blockers, footprint }: SiteRelief,
+  steps: string,
+): PlanPoint[][] {
+  buildGroundSkirt(build, offsetRing(outline, 0.01), top, ground, 'beton')
+  const plan = planTerraceSteps(roundPointsMm(outline), top, ground, {
+    blockers,
+    footprint,
+    width: STEPS_WIDTH,
+  })
+  if (!plan?.flight) return []
+  buildSteps(build, plan, ground, { steps, rail: 'ral-7016' })
+  return [roundPointsMm(plan.flight.outline)]
+}

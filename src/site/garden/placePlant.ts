@@ -1,0 +1,73 @@
+/**
+ * Plants in a model. Each is a placed object of a shared component: a species has three models, and a list of
+ * actions builds none of them twice.
+ */
+import { multiplyMat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
+import { clampValue } from '../../geometry/plan/planGrid'
+import { type Vec3, vec3 } from '../../geometry/vec3'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import type { Instance } from '../../model/document/records'
+import { Mesh } from '../../model/mesh/mesh'
+import type { PackedMesh } from '../../model/mesh/packedMesh'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
+import { buildPlantMesh } from './plantMesh'
+import type { GardenRecord, PlantCache } from './records'
+import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+
+export interface PlantOptions {
+  seed?: number | undefined // an integer; from the place when absent
+  cache?: PlantCache | undefined
+  height?: number | undefined // metres; the species' own when absent or not positive
+  rotation?: number | undefined // degrees
+  parent?: string | undefined // definition that holds the plant
+  name?: string | undefined
+}
+
+const VARIANTS = 3
+
+/** The same in every document, so each is grown once. */
+const grown = new Map<string, PackedMesh>()
+
+/** `point` is the plant's foot. */
+export function placePlant(
+  model: Model,
+  id: PlantSpeciesId,
+  point: Vec3,
+  options: PlantOptions = {},
+): Instance {
+  const species = PLANT_SPECIES[id]
+  const { parent = ROOT_ID, name = species.name } = options
+  const seed = options.seed ?? Math.round(point.x * 131 + point.y * 197)
+  const ratio = options.height && options.height > 0 ? options.height / species.height : 1
+  const across = clampValue(ratio * (0.95 + (0.1 * (seed % 7)) / 7), 0.4, 2.5)
+  const scale = scaleMat4(vec3(across, across, clampValue(ratio, 0.3, 3)))
+  const transform = multiplyMat4(placementMat4(point, options.rotation ?? seed % 360), scale)
+  const definitionId = plantDefinition(model, id, Math.abs(seed) % VARIANTS, options.cache)
+  return model.addInstance(parent, definitionId, { name, transform })
+}
+
+/** Built anew when the model has lost the one of the cache, as after an undo. */
+function plantDefinition(model: Model, id: PlantSpeciesId, variant: number, cache?: PlantCache): string {
+  const key = `${id}:${variant}`
+  const known = cache?.get(key)
+  if (known !== undefined && model.definitions.has(known)) return known
+  const { name, height, radius } = PLANT_SPECIES[id]
+  const record: GardenRecord = { type: 'garden-plant', species: id, height, radius }
+  const definition = model.createDefinition(name, 'component', { description: JSON.stringify(record) })
+  definition.mesh.fill(grownMesh(id, variant))
+  cache?.set(key, definition.id)
+  return definition.id
+}
+
+function grownMesh(id: PlantSpeciesId, variant: number): PackedMesh {
+  const key = `${id}:${variant}`
+  let packed = grown.get(key)
+  if (!packed) {
+    let count = 0
+    const mesh = new Mesh((prefix) => `${prefix}${count++}`)
+    buildPlantMesh(new SolidBuilder(mesh), id, 7919 * (variant + 1) + 31 * id.length)
+    packed = mesh.pack()
+    grown.set(key, packed)
+  }
+  return packed
+}

@@ -1,0 +1,395 @@
+/**
+ * The plant models: balls of foliage, branches and leaves in bare colours, grown from a seed.
+ *
+ * Every draw of the random generator is part of the result, so their order must stay.
+ */
+import {
+  AXIS_X,
+  AXIS_Z,
+  addVec3,
+  averagePoints,
+  crossVec3,
+  distanceVec3,
+  lengthVec3,
+  midpointVec3,
+  negateVec3,
+  normalizeVec3,
+  scaleVec3,
+  subVec3,
+  type Vec3,
+  vec3,
+} from '../../geometry/vec3'
+import { createGardenRandom } from '../../model/random'
+import type { SolidBuilder } from '../../model/solids/solidBuilder'
+import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+
+export type FoliageColours = readonly [top: string, middle: string, bottom: string]
+
+type Recipe = (plant: {
+  build: SolidBuilder
+  seed: number
+  draw: () => number
+  height: number
+  radius: number
+}) => void
+
+const SHORTEST_BRANCH = 1e-4
+const SOFT_TRIANGLE = [true, true, true]
+/** Share of the leaves that take the colour of a neighbouring band. */
+const STRAY_COLOURS = 0.17
+
+const BARK = '#6b5442'
+const OLD_BARK = '#4f3d2f'
+
+/** A ball of 80 triangles with a dented surface, lighter above than below. */
+export function addFoliageBlob(
+  build: SolidBuilder,
+  centre: Vec3,
+  radii: Vec3,
+  colours: FoliageColours,
+  seed: number,
+  jitter = 0.13,
+): void {
+  const draw = createGardenRandom(seed)
+  const points = UNIT_ICOSPHERE.points.map(({ x, y, z }) => {
+    const k = 1 + (draw() - 0.5) * 2 * jitter
+    return vec3(centre.x + x * radii.x * k, centre.y + y * radii.y * k, centre.z + z * radii.z * k)
+  })
+  build.beginSolid()
+  for (const corners of UNIT_ICOSPHERE.faces) {
+    const triangle = corners.map((i) => points[i]!)
+    const outward = subVec3(averagePoints(triangle), centre)
+    const height = outward.z / (lengthVec3(outward) || 1)
+    const band = height > 0.45 ? 0 : height > -0.25 ? 1 : 2
+    const isStray = draw() < STRAY_COLOURS
+    const material = colours[isStray ? [1, 2, 1][band]! : band]!
+    build.face(triangle, { outward, soft: SOFT_TRIANGLE, material })
+  }
+}
+
+/** A tapering stem. Only its ends have hard edges. */
+export function addBranch(
+  build: SolidBuilder,
+  start: Vec3,
+  end: Vec3,
+  startRadius: number,
+  endRadius: number,
+  material: string,
+  sides = 6,
+): void {
+  if (distanceVec3(start, end) < SHORTEST_BRANCH) return
+  const along = normalizeVec3(subVec3(end, start))
+  const across = normalizeVec3(crossVec3(along, Math.abs(along.z) < 0.9 ? AXIS_Z : AXIS_X))
+  const third = crossVec3(across, along)
+  const ring = (centre: Vec3, radius: number) =>
+    Array.from({ length: sides }, (_, k) => {
+      const angle = (2 * Math.PI * k) / sides
+      const spoke = addVec3(scaleVec3(across, Math.cos(angle)), scaleVec3(third, Math.sin(angle)))
+      return addVec3(centre, scaleVec3(spoke, radius))
+    })
+  const from = ring(start, startRadius)
+  const to = ring(end, endRadius)
+  build.beginSolid()
+  build.face(from, { outward: negateVec3(along), material })
+  build.face(to, { outward: along, material })
+  for (let k = 0; k < sides; k++) {
+    const next = (k + 1) % sides
+    const outward = subVec3(midpointVec3(from[k]!, from[next]!), start)
+    build.face([from[k]!, from[next]!, to[next]!], { outward, soft: [false, true, true], material })
+    build.face([from[k]!, to[next]!, to[k]!], { outward, soft: [true, false, true], material })
+  }
+}
+
+/** Looks the same from both sides. */
+export function addLeafCard(build: SolidBuilder, points: readonly Vec3[], material: string): void {
+  build.beginSolid()
+  const face = build.face(points, { soft: points.map(() => true), material })
+  if (face) build.mesh.setFace(face, { backMaterial: material })
+}
+
+/** At the species' own size, its foot at the origin. */
+export function buildPlantMesh(build: SolidBuilder, id: PlantSpeciesId, seed: number): void {
+  const { height, radius } = PLANT_SPECIES[id]
+  RECIPES[id]({ build, seed, draw: createGardenRandom(seed), height, radius })
+}
+
+const RECIPES: Record<PlantSpeciesId, Recipe> = {
+  feuillu: broadLeaved(['#6f9a3c', '#58822f', '#3f6324'], 0.22, 0.16),
+  chene: broadLeaved(['#5b7f34', '#466b29', '#33521f'], 0.3, 0.22),
+
+  olivier({ build, seed, draw, height: H, radius: R }) {
+    const colours: FoliageColours = ['#a3ae84', '#8b9a6c', '#6c7a52']
+    const trunks = 2 + Math.floor(2 * draw())
+    for (let l = 0; l < trunks; l++) {
+      const angle = (2 * Math.PI * l) / trunks + draw()
+      const knee = around(angle, 0.35, 0.3 * H)
+      addBranch(build, FOOT, knee, 0.2, 0.13, OLD_BARK, 6)
+      addBranch(build, knee, around(angle, 0.55 * R, 0.58 * H), 0.12, 0.05, OLD_BARK, 5)
+    }
+    addFoliageBlob(build, vec3(0, 0, 0.7 * H), vec3(0.78 * R, 0.78 * R, 0.2 * H), colours, seed + 1, 0.18)
+    for (let l = 0; l < 5; l++) {
+      const angle = (2 * Math.PI * l) / 5 + 0.6 * draw()
+      const centre = around(angle, 0.5 * R, H * (0.62 + 0.1 * draw()))
+      addFoliageBlob(build, centre, vec3(0.45 * R, 0.45 * R, 0.15 * H), colours, seed + 10 + l, 0.18)
+    }
+  },
+
+  'pin-parasol'({ build, seed, draw, height: H, radius: R }) {
+    const colours: FoliageColours = ['#5c7a3a', '#47652d', '#2f4a20']
+    const bark = '#7a5a42'
+    const bend = vec3(0.25, 0.08, 0.4 * H)
+    const crown = vec3(0.6, 0.2, 0.78 * H)
+    addBranch(build, FOOT, bend, 0.24, 0.19, bark, 7)
+    addBranch(build, bend, crown, 0.19, 0.14, bark, 7)
+    const beside = (angle: number, distance: number, z: number) =>
+      vec3(crown.x + distance * Math.cos(angle), crown.y + distance * Math.sin(angle), z)
+    for (let l = 0; l < 4; l++) {
+      const angle = (2 * Math.PI * l) / 4 + draw()
+      addBranch(build, crown, beside(angle, 0.55 * R, 0.86 * H), 0.09, 0.04, bark, 5)
+    }
+    addFoliageBlob(build, beside(0, 0, 0.9 * H), vec3(R, R, 0.08 * H), colours, seed + 1, 0.1)
+    for (let l = 0; l < 5; l++) {
+      const centre = beside((2 * Math.PI * l) / 5 + 0.5 * draw(), 0.6 * R, 0.88 * H)
+      addFoliageBlob(build, centre, vec3(0.42 * R, 0.42 * R, 0.07 * H), colours, seed + 10 + l, 0.12)
+    }
+  },
+
+  cypres({ build, seed, height: H, radius: R }) {
+    const colours: FoliageColours = ['#3f5f30', '#2f4b26', '#22381c']
+    addBranch(build, FOOT, vec3(0, 0, 0.6), 0.13, 0.11, OLD_BARK, 6)
+    addFoliageBlob(build, vec3(0, 0, 0.48 * H), vec3(R, R, 0.46 * H), colours, seed + 1, 0.06)
+    addFoliageBlob(build, vec3(0.05, 0, 0.82 * H), vec3(0.6 * R, 0.6 * R, 0.17 * H), colours, seed + 2, 0.06)
+  },
+
+  palmier({ build, seed, draw, height: H, radius: R }) {
+    const lean = 2 * Math.PI * draw()
+    let head = FOOT
+    for (let g = 1; g <= 6; g++) {
+      const m = g / 6
+      const next = around(lean, 0.5 * m * m, 0.86 * H * m)
+      addBranch(build, head, next, 0.22 - 0.05 * m, 0.2 - 0.05 * m, g % 2 ? '#8a7356' : '#7c664c', 7)
+      head = next
+    }
+    const husks: FoliageColours = ['#6b5a3c', '#5a4a31', '#463a27']
+    addFoliageBlob(build, addVec3(head, vec3(0, 0, 0.1)), vec3(0.35, 0.35, 0.3), husks, seed + 3, 0.1)
+    for (let g = 0; g < 10; g++) {
+      const angle = (2 * Math.PI * g) / 10 + 0.3 * draw()
+      const lift = 0.6 - 0.5 * draw()
+      addFrond(build, head, angle, lift, R * (0.9 + 0.2 * draw()))
+    }
+  },
+
+  fruitier({ build, seed, draw, height: H, radius: R }) {
+    const colours: FoliageColours = ['#7aa846', '#649337', '#4a7428']
+    addBranch(build, FOOT, vec3(0.05, 0, 0.42 * H), 0.13, 0.1, BARK, 6)
+    addFoliageBlob(build, vec3(0, 0, 0.68 * H), vec3(R, R, 0.3 * H), colours, seed + 1, 0.12)
+    const fruit = draw() < 0.5 ? '#c0392b' : '#e0a92c'
+    for (let n = 0; n < 14; n++) {
+      const angle = 2 * Math.PI * draw()
+      const rise = 1.2 * (draw() - 0.3)
+      const place = around(angle, 0.98 * R * Math.cos(rise), 0.68 * H + 0.29 * H * Math.sin(rise))
+      addCube(build, place, 0.14, fruit)
+    }
+  },
+
+  bouleau({ build, seed, height: H, radius: R }) {
+    const colours: FoliageColours = ['#9cc25e', '#7fab48', '#5e8a35']
+    const bark = '#ebe7de'
+    addBranch(build, FOOT, vec3(0.2, 0.1, 0.7 * H), 0.12, 0.06, bark, 6)
+    addBranch(build, vec3(0.05, 0, 0.15 * H), vec3(-0.35, -0.2, 0.62 * H), 0.08, 0.04, bark, 5)
+    const crowns: [centre: Vec3, width: number, height: number][] = [
+      [vec3(0.05, 0, 0.62 * H), 0.85, 0.28],
+      [vec3(-0.3, -0.15, 0.52 * H), 0.55, 0.18],
+      [vec3(0.15, 0.05, 0.84 * H), 0.5, 0.14],
+    ]
+    crowns.forEach(([centre, width, height], k) => {
+      addFoliageBlob(build, centre, vec3(width * R, width * R, height * H), colours, seed + 1 + k, 0.15)
+    })
+  },
+
+  arbuste({ build, seed, height: H, radius: R }) {
+    const colours: FoliageColours = ['#5f8c3a', '#4a742e', '#355421']
+    addFoliageBlob(build, vec3(0, 0, 0.5 * H), vec3(R, R, 0.5 * H), colours, seed + 1, 0.16)
+    const beside = vec3(0.4 * R, 0.2 * R, 0.42 * H)
+    addFoliageBlob(build, beside, vec3(0.6 * R, 0.6 * R, 0.38 * H), colours, seed + 2, 0.16)
+  },
+
+  lavande({ build, seed, draw, radius: R }) {
+    const leaves: FoliageColours = ['#8b9a78', '#748464', '#5b6a4f']
+    const flowers: FoliageColours = ['#9a86cf', '#8170bd', '#6a5aa3']
+    addFoliageBlob(build, vec3(0, 0, 0.2), vec3(0.8 * R, 0.8 * R, 0.2), leaves, seed + 1, 0.12)
+    for (let a = 0; a < 9; a++) {
+      const angle = (2 * Math.PI * a) / 9 + 0.4 * draw()
+      const distance = R * (0.25 + 0.5 * draw())
+      const spike = around(angle, distance, 0.46 + 0.06 * draw())
+      addFoliageBlob(build, spike, vec3(0.07, 0.07, 0.13), flowers, seed + 10 + a, 0.05)
+    }
+  },
+
+  graminee({ build, draw, height: H }) {
+    for (let r = 0; r < 11; r++) {
+      const angle = (2 * Math.PI * r) / 11 + 0.4 * draw()
+      const reach = 0.18 + 0.22 * draw()
+      const tip = around(angle, reach, H * (0.75 + 0.3 * draw()))
+      const side = vec3(-0.06 * Math.sin(angle), 0.06 * Math.cos(angle))
+      addLeafCard(build, [side, negateVec3(side), tip], r % 2 ? '#b8b27a' : '#9fa365')
+    }
+  },
+
+  fleuri({ build, seed, draw, height: H, radius: R }) {
+    const colours: FoliageColours = ['#5b8a38', '#48722c', '#365622']
+    addFoliageBlob(build, vec3(0, 0, 0.48 * H), vec3(R, R, 0.48 * H), colours, seed + 1, 0.16)
+    const flower = ['#e8a0b4', '#f2f0ea', '#d65d6e', '#f0c24a'][Math.floor(4 * draw())]!
+    for (let n = 0; n < 16; n++) {
+      const angle = 2 * Math.PI * draw()
+      const rise = 1.2 * draw()
+      const place = around(angle, 0.95 * R * Math.cos(rise), 0.48 * H + 0.46 * H * Math.sin(rise))
+      addCube(build, place, 0.1, flower)
+    }
+  },
+}
+
+/** Just below the ground, so that the stem stands in it also on a slope. */
+const FOOT = vec3(0, 0, -0.1)
+
+function around(angle: number, distance: number, z: number): Vec3 {
+  return vec3(distance * Math.cos(angle), distance * Math.sin(angle), z)
+}
+
+function broadLeaved(colours: FoliageColours, footRadius: number, topRadius: number): Recipe {
+  return ({ build, seed, draw, height: H, radius: R }) => {
+    const top = vec3(0.1, 0.05, 0.42 * H)
+    addBranch(build, FOOT, top, footRadius, topRadius, BARK, 7)
+    for (let u = 0; u < 3; u++) {
+      const angle = (2 * Math.PI * u) / 3 + draw()
+      addBranch(build, top, around(angle, 0.45 * R, 0.62 * H), 0.12, 0.06, BARK, 5)
+    }
+    const ball = (centre: Vec3, width: number, height: number, offset: number) =>
+      addFoliageBlob(build, centre, vec3(width * R, width * R, height * H), colours, seed + offset)
+    ball(vec3(0, 0, 0.68 * H), 0.82, 0.27, 1)
+    for (let u = 0; u < 4; u++) {
+      const angle = (2 * Math.PI * u) / 4 + 0.8 * draw()
+      ball(around(angle, 0.48 * R, H * (0.55 + 0.12 * draw())), 0.55, 0.19, 10 + u)
+    }
+    ball(vec3(0.4 * draw(), 0.4 * draw(), 0.86 * H), 0.5, 0.15, 20)
+  }
+}
+
+/** A palm leaf that rises and then hangs down, in three pieces. */
+function addFrond(build: SolidBuilder, head: Vec3, angle: number, lift: number, length: number) {
+  const spine = [0, 1, 2, 3].map((w) => {
+    const v = w / 3
+    const rise = w === 0 ? 0 : 0.15 + lift * v - 1.3 * v * v
+    return addVec3(head, around(angle, length * v, rise))
+  })
+  const colours = ['#5f8f3a', '#6e9c40', '#7aa848']
+  colours.forEach((colour, w) => {
+    const half = w === 2 ? 0.16 : 0.32
+    const side = vec3(-half * Math.sin(angle), half * Math.cos(angle))
+    const near = scaleVec3(side, w === 0 ? 0.3 : 1)
+    const end = addVec3(spine[w + 1]!, vec3(0, 0, -0.06))
+    const start = spine[w]!
+    addLeafCard(
+      build,
+      [subVec3(start, near), subVec3(end, side), addVec3(end, side), addVec3(start, near)],
+      colour,
+    )
+  })
+}
+
+/** Fruit and flowers. Soft all over: hard edges would turn something so small black. */
+function addCube(build: SolidBuilder, { x, y, z }: Vec3, size: number, material: string) {
+  const half = size / 2
+  const corner = (n: number) =>
+    vec3(x + (n & 1 ? half : -half), y + (n & 2 ? half : -half), z + (n & 4 ? half : -half))
+  build.beginSolid()
+  for (const loop of CUBE_FACES) build.face(loop.map(corner), { soft: [true, true, true, true], material })
+}
+
+/** Corners by number: 1 for right, 2 for back, 4 for top, added up. */
+const CUBE_FACES = [
+  [0, 2, 3, 1],
+  [4, 5, 7, 6],
+  [0, 1, 5, 4],
+  [3, 2, 6, 7],
+  [2, 0, 4, 6],
+  [1, 3, 7, 5],
+]
+
+/** A ball of 42 points and 80 triangles; leaves are drawn in its order. */
+const UNIT_ICOSPHERE = subdivide(icosahedron())
+
+interface Ball {
+  points: Vec3[]
+  faces: [number, number, number][]
+}
+
+function icosahedron(): Ball {
+  const phi = (1 + Math.sqrt(5)) / 2
+  const corners = [
+    [-1, phi, 0],
+    [1, phi, 0],
+    [-1, -phi, 0],
+    [1, -phi, 0],
+    [0, -1, phi],
+    [0, 1, phi],
+    [0, -1, -phi],
+    [0, 1, -phi],
+    [phi, 0, -1],
+    [phi, 0, 1],
+    [-phi, 0, -1],
+    [-phi, 0, 1],
+  ] as const
+  return {
+    points: corners.map(([x, y, z]) => normalizeVec3(vec3(x, y, z))),
+    faces: [
+      [0, 11, 5],
+      [0, 5, 1],
+      [0, 1, 7],
+      [0, 7, 10],
+      [0, 10, 11],
+      [1, 5, 9],
+      [5, 11, 4],
+      [11, 10, 2],
+      [10, 7, 6],
+      [7, 1, 8],
+      [3, 9, 4],
+      [3, 4, 2],
+      [3, 2, 6],
+      [3, 6, 8],
+      [3, 8, 9],
+      [4, 9, 5],
+      [2, 4, 11],
+      [6, 2, 10],
+      [8, 6, 7],
+      [9, 8, 1],
+    ],
+  }
+}
+
+/** Four triangles for each, their new corners raised onto the sphere. */
+function subdivide({ points, faces }: Ball): Ball {
+  const all = [...points]
+  const middles = new Map<string, number>()
+  const middle = (a: number, b: number) => {
+    const key = `${Math.min(a, b)},${Math.max(a, b)}`
+    let index = middles.get(key)
+    if (index === undefined) {
+      index = all.push(normalizeVec3(midpointVec3(all[a]!, all[b]!))) - 1
+      middles.set(key, index)
+    }
+    return index
+  }
+  return {
+    faces: faces.flatMap(([a, b, c]): Ball['faces'] => {
+      const [ab, bc, ca] = [middle(a, b), middle(b, c), middle(c, a)]
+      return [
+        [a, ab, ca],
+        [b, bc, ab],
+        [c, ca, bc],
+        [ab, bc, ca],
+      ]
+    }),
+    points: all,
+  }
+}
