@@ -1,18 +1,16 @@
 /** Lawns and plants follow the ground when it changes under them. */
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { AXIS_Z } from '../../geometry/vec3'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { boundsHold, boundsMeet, ringBounds } from '../engine/rings'
+import { LAWN_DRAPE_LIFT } from '../garden/planGeometry'
+import { addSoftTriangles } from '../garden/surfaces'
 import { drapePolygon } from './drape'
 import { findTerrain, groundHeightAt, originOf } from './lookup'
-
-/** A lawn lies this far above the relief, so that neither shows through the other. */
-export const LAWN_DRAPE_LIFT = 0.035
 
 const SAME_HEIGHT = 0.01
 
@@ -45,9 +43,7 @@ function redrapeLawn(
   const [first] = mesh.faces.values()
   const material = first?.material ?? 'pelouse'
   mesh.clear()
-  const build = new SolidBuilder(mesh)
-  for (const triangle of triangles)
-    build.face(triangle, { outward: AXIS_Z, soft: [true, true, true], material })
+  addSoftTriangles(new SolidBuilder(mesh), triangles, material)
 }
 
 function replant(model: Model, { id, transform }: Instance, places: readonly PlanRect[]): void {
