@@ -316,3 +316,9 @@ export const tArchPlans = registerMessages(
     },
   },
 )
+
+/** north, south and east */
+export function joinWithAnd(names: readonly string[]): string {
+  const others = names.slice(0, -1)
+  return others.length ? `${others.join(', ')} ${tArchPlans('and')} ${names.at(-1)}` : names.join('')
+}

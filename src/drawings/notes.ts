@@ -1,0 +1,73 @@
+/** What stands under NOTES in the title block: how to read the drawings, and what the house is made of. */
+import { formatUiNumber } from '../i18n/format'
+import { catalogMaterial } from '../model/materials/catalog'
+import { formatDecimal } from './formats'
+import type { PlanHouse, PlanSite, SectionCut } from './records'
+import { joinWithAnd, tArchPlans as t } from './texts'
+
+/** What a house without stored values is built with. */
+const DEFAULT_PITCH = 30
+const DEFAULT_OVERHANG = 0.4
+
+/** The French survey of heights, whose terrains also bring the French land register. */
+const FRENCH_SOURCE = 'RGE ALTI'
+
+export function siteNotes(site: PlanSite | null): string[] {
+  const notes = [t('siteDims')]
+  if (site?.source.includes(FRENCH_SOURCE)) {
+    notes.push(t('siteSources'))
+    if (site.zRef !== null) notes.push(t('siteAltitudes', { interval: formatUiNumber(site.interval) }))
+  }
+  if (site?.earthworks.some(({ platform }) => platform)) notes.push(t('sitePlatform'))
+  return notes
+}
+
+export function floorPlanNotes({ program, edits }: PlanHouse, cuts: readonly SectionCut[]): string[] {
+  const wall = String(centimetres(program.wallThickness))
+  const partition = formatUiNumber(program.partitionThickness * 100, 1)
+  return [
+    t('planDims'),
+    t('planCutHeight', { wall, partition }),
+    ...(cuts.length ? [t('planCuts', { list: joinWithAnd(cuts.map(({ name }) => `${name}-${name}`)) })] : []),
+    ...(edits ? [t('planEdits')] : []),
+  ]
+}
+
+export function facadeNotes({ program }: PlanHouse): string[] {
+  const { design, materials } = program
+  const notes = [t('levelDims')]
+  const walls = planMaterialName(design?.facade ?? materials.walls)
+  if (walls) {
+    const accent = planMaterialName(design?.accent) ?? ''
+    notes.push(t(design?.accent ? 'facadeWallsAccent' : 'facadeWalls', { walls, accent }))
+  }
+  if (design?.joinery) {
+    const joinery = planMaterialName(design.joinery) ?? design.joinery
+    const shutters = planMaterialName(design.shutters) ?? ''
+    notes.push(t(design.shutters ? 'joineryShutters' : 'joinery', { joinery, shutters }))
+  }
+  return [...notes, roofNote(program.roof)]
+}
+
+function roofNote({ style, material, pitch, overhang }: PlanHouse['program']['roof']): string {
+  const cover = planMaterialName(material)
+  if (style === 'flat') return cover ? t('flatRoofCover', { cover }) : t('flatRoof')
+  return t(cover ? 'pitchedRoofCover' : 'pitchedRoof', {
+    cover,
+    pitch: formatUiNumber(pitch ?? DEFAULT_PITCH),
+    overhang: formatDecimal(overhang ?? DEFAULT_OVERHANG),
+  })
+}
+
+export const sectionNotes = ({ program }: PlanHouse): string[] => [
+  t('levelDims'),
+  t('slabNote', { cm: String(centimetres(program.slabThickness)) }),
+]
+
+const centimetres = (metres: number) => Math.round(metres * 100)
+
+/** Of the catalogue, or a colour "#rrggbb". */
+export function planMaterialName(id: string | null | undefined): string | null {
+  if (id?.startsWith('#')) return t('tint', { id })
+  return catalogMaterial(id)?.name ?? null
+}

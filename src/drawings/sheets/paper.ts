@@ -1,0 +1,35 @@
+/** The papers of the plans, and the part of a sheet that holds views. All in millimetres. */
+import type { PaperFormat, PaperId, PlanView } from '../records'
+
+export const PAPERS: Record<PaperId, PaperFormat> = {
+  A3: { id: 'A3', w: 420, h: 297, margin: 10, side: 66 },
+  A4: { id: 'A4', w: 297, h: 210, margin: 8, side: 58 },
+}
+
+/** Between views, across and down. */
+export const SHEET_GAP = 8
+
+const SLACK = 1e-6
+
+export interface DrawingArea {
+  x: number
+  y: number
+  w: number
+  h: number
+}
+
+/** Beside the title block, a little inside the frame. */
+export const drawingArea = ({ w, h, margin, side }: PaperFormat): DrawingArea => ({
+  x: margin + 3,
+  y: margin + 2,
+  w: w - 2 * margin - side - 8,
+  h: h - 2 * margin - 4,
+})
+
+/** What a view needs below itself for its title and caption. */
+export const captionHeight = ({ caption }: Pick<PlanView, 'caption'>): number => 7 + 3 * caption.length
+
+export function fitsOnSheet(view: PlanView, paper: PaperFormat): boolean {
+  const { w, h } = drawingArea(paper)
+  return view.w <= w + SLACK && view.h + captionHeight(view) <= h + SLACK
+}
