@@ -3,12 +3,12 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { PLAN_EPSILON, PLAN_ROUNDING } from '../../../geometry/tolerances'
 import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
-import type { Interval, PlanWall } from '../records'
+import type { Interval, LevelPlan, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { softenEdges, type WallEnd, wallEnds } from './corners'
 import type { WallBody } from './wallBody'
-import { localSpan } from './wallFrame'
+import { localSpan, type WallFrame } from './wallFrame'
 import { buildWallPanel } from './wallPanel'
 
 export const CLADDING_THICKNESS = 0.025
@@ -17,24 +17,33 @@ export const CLADDING_GAP = 0.001
 const BASE_HEIGHT = 0.9
 
 export function buildAccentCladding(context: LevelBuildContext, wall: PlanWall, body: WallBody): void {
-  const { accentOn = 'night' } = context.program.design!
   const height = accentHeight(context, body.height)
-  if (height === null || (accentOn === 'gables' && wall.axis !== 'y')) return
+  if (height === null) return
+  for (const span of accentSpans(context, wall, body.frame)) buildCladding(context, wall, body, span, height)
+}
+
+/** The stretches of a straight façade that wear the accent, along its frame. */
+export function accentSpans(
+  { program, level }: Pick<LevelBuildContext, 'program' | 'level'>,
+  wall: PlanWall,
+  frame: WallFrame,
+): Interval[] {
+  const accentOn = program.design?.accentOn ?? 'night'
+  if (!program.design?.accent || (accentOn === 'gables' && wall.axis !== 'y')) return []
   const shortest = accentOn === 'night' ? 2.4 : 0.3
-  const spans: Interval[] = accentOn === 'night' ? nightSpans(context, wall, body) : [[0, body.frame.length]]
-  for (const span of spans) {
-    if (span[1] - span[0] > shortest + PLAN_EPSILON) buildCladding(context, wall, body, span, height)
-  }
+  const spans: Interval[] = accentOn === 'night' ? nightSpans(level, wall, frame) : [[0, frame.length]]
+  return spans.filter(([from, to]) => to - from > shortest + PLAN_EPSILON)
 }
 
 function buildCladding(
   { model, program, level, prev, next }: LevelBuildContext,
   wall: PlanWall,
   { id, frame, cuts }: WallBody,
-  [from, to]: Interval,
+  span: Interval,
   height: number,
 ): void {
   const { accent, accentOn } = program.design!
+  const [from, to] = span
   const { build } = addStructurePart(model, id, 'Parement', accent!, {
     type: 'cladding',
     length: round4(to - from),
@@ -43,11 +52,11 @@ function buildCladding(
     from: round4(from),
     to: round4(to),
   })
-  const ends = wallEnds(wall, level, frame)
-  const start = from === 0 ? ends.start : null
-  const end = to === frame.length ? ends.end : null
-  const x0 = from - aroundCorner(start)
-  const x1 = to + aroundCorner(end)
+  const face = claddedFace(wall, level, frame, span)
+  const { start, end } = face
+  // and over the cladding of the wall that owns the corner
+  const x0 = face.x0 - (face.x0 < from ? CLADDING_THICKNESS : 0)
+  const x1 = face.x1 + (face.x1 > to ? CLADDING_THICKNESS : 0)
   buildWallPanel(
     build,
     { span: [x0, x1], y0: -CLADDING_THICKNESS, y1: -CLADDING_GAP, height },
@@ -61,20 +70,33 @@ function buildCladding(
   )
 }
 
-/** Cladding goes on over the end of the wall that owns the corner, and over the cladding of that wall. */
-function aroundCorner(end: WallEnd | null): number {
-  return end && end.beyond > 0 && !end.toSlant ? end.beyond + CLADDING_THICKNESS : 0
+/** What a clad stretch covers of the façade: it goes on over the end of a wall that owns the corner. */
+export function claddedFace(
+  wall: PlanWall,
+  level: LevelPlan,
+  frame: WallFrame,
+  [from, to]: Interval,
+): { x0: number; x1: number; start: WallEnd | null; end: WallEnd | null } {
+  const ends = wallEnds(wall, level, frame)
+  const start = from === 0 ? ends.start : null
+  const end = to === frame.length ? ends.end : null
+  return { x0: from - aroundCorner(start), x1: to + aroundCorner(end), start, end }
 }
 
+const aroundCorner = (end: WallEnd | null) => (end && end.beyond > 0 && !end.toSlant ? end.beyond : 0)
+
 /** Null where the design has no accent on this level. */
-export function accentHeight({ program, level }: LevelBuildContext, wallHeight: number): number | null {
+export function accentHeight(
+  { program, level }: Pick<LevelBuildContext, 'program' | 'level'>,
+  wallHeight: number,
+): number | null {
   if (program.design?.accentOn !== 'base') return wallHeight
   return level.index === 0 ? Math.min(wallHeight, FLOOR_FINISH_DEPTH + BASE_HEIGHT) : null
 }
 
 /** The façades of the bedrooms and their neighbours, joined across narrow gaps and up to near corners. */
-function nightSpans({ level }: LevelBuildContext, wall: PlanWall, { frame }: WallBody): Interval[] {
-  const spans = level.rooms
+function nightSpans({ rooms }: LevelPlan, wall: PlanWall, frame: WallFrame): Interval[] {
+  const spans = rooms
     .filter((room) => NIGHT_ACCENT_USAGES.has(room.usage))
     .flatMap((room) => room.facade.filter((piece) => piece.wall === wall.index))
     .map(({ a, b }): Interval => {
@@ -93,4 +115,17 @@ function nightSpans({ level }: LevelBuildContext, wall: PlanWall, { frame }: Wal
     from <= 0.6 + PLAN_EPSILON ? 0 : from,
     to >= frame.length - 0.6 - PLAN_EPSILON ? frame.length : to,
   ])
+}
+
+/** As `accentHeight`, for a slanted wall: its cladding covers the whole of it or nothing. */
+export function slantAccentHeight(
+  context: Pick<LevelBuildContext, 'program' | 'level'>,
+  wall: PlanWall,
+  wallHeight: number,
+): number | null {
+  const { design } = context.program
+  if (!design?.accent || design.accentOn === 'gables') return null
+  const room = context.level.rooms.find((candidate) => candidate.slants?.includes(wall.index))
+  const isNight = room !== undefined && NIGHT_ACCENT_USAGES.has(room.usage)
+  return design.accentOn === 'base' || isNight ? accentHeight(context, wallHeight) : null
 }

@@ -3,32 +3,33 @@ import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
-import type { Interval } from '../records'
+import type { Interval, PlanOpening } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import type { WallCut } from './wallFrame'
 
 export const WIDEST_SHUTTERED_WINDOW = 1.5
 const FROM_OPENING = 0.03
 const FROM_WALL_END = 0.12
+/** Heights of the battens, as shares of the leaf's. */
+export const SHUTTER_BATTENS = [0.18, 0.82] as const
 const BATTEN = { height: 0.1, inset: 0.03 }
 
-/** A pair of leaves for every window that has the room for both. */
-export function buildShutters(
-  model: Model,
-  wallId: string,
+export type ShutteredCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'> & { opening: Pick<PlanOpening, 'kind'> }
+
+/** The two leaves of every window that has the room for both, along a wall of this length. */
+export function shutterPairs<Cut extends ShutteredCut>(
   length: number,
-  cuts: readonly WallCut[],
-  material: string,
-): void {
+  cuts: readonly Cut[],
+): { cut: Cut; pair: [Interval, Interval] }[] {
   const overlaps = ([a, b]: Interval, [c, d]: Interval, margin: number) =>
     b > c - margin + ROUNDING_SLACK && a < d + margin - ROUNDING_SLACK
-  const leaves: { span: Interval; z0: number; z1: number }[] = []
+  const placed: { cut: Cut; pair: [Interval, Interval] }[] = []
   for (const cut of cuts) {
     const width = cut.x1 - cut.x0
     const isShuttered = cut.opening.kind === 'window' && isWithin(width, 0.55, WIDEST_SHUTTERED_WINDOW)
     if (!isShuttered || cut.z1 - cut.z0 < 0.9 - ROUNDING_SLACK) continue
     const half = round4(width / 2)
-    const pair: Interval[] = [
+    const pair: [Interval, Interval] = [
       [cut.x0 - FROM_OPENING - half, cut.x0 - FROM_OPENING],
       [cut.x1 + FROM_OPENING, cut.x1 + FROM_OPENING + half],
     ]
@@ -37,12 +38,23 @@ export function buildShutters(
         span[0] > FROM_WALL_END &&
         span[1] < length - FROM_WALL_END &&
         !cuts.some((other) => other !== cut && overlaps(span, [other.x0, other.x1], 0.06)) &&
-        !leaves.some((leaf) => overlaps(span, leaf.span, 0.02)),
+        !placed.some((other) => other.pair.some((leaf) => overlaps(span, leaf, 0.02))),
     )
-    if (!fits) continue
-    const z0 = cut.low ? FLOOR_FINISH_DEPTH : cut.z0
-    leaves.push(...pair.map((span) => ({ span, z0, z1: cut.z1 })))
+    if (fits) placed.push({ cut, pair })
   }
+  return placed
+}
+
+export function buildShutters(
+  model: Model,
+  wallId: string,
+  length: number,
+  cuts: readonly WallCut[],
+  material: string,
+): void {
+  const leaves = shutterPairs(length, cuts).flatMap(({ cut, pair }) =>
+    pair.map((span) => ({ span, z0: cut.low ? FLOOR_FINISH_DEPTH : cut.z0, z1: cut.z1 })),
+  )
   if (leaves.length === 0) return
   const { build } = createPart(model, wallId, {
     name: 'Volets',
@@ -51,7 +63,7 @@ export function buildShutters(
   })
   for (const { span, z0, z1 } of leaves) {
     build.box(vec3(span[0], -0.065, z0), vec3(span[1], -0.035, z1))
-    for (const share of [0.18, 0.82]) {
+    for (const share of SHUTTER_BATTENS) {
       const middle = z0 + (z1 - z0) * share
       build.box(
         vec3(span[0] + BATTEN.inset, -0.08, middle - BATTEN.height / 2),

@@ -15,10 +15,9 @@ import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
-import { NIGHT_ACCENT_USAGES } from '../catalogue/usages'
 import type { ChamferSlant, PlanWall } from '../records'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
-import { accentHeight, CLADDING_GAP, CLADDING_THICKNESS } from './cladding'
+import { CLADDING_GAP, CLADDING_THICKNESS, slantAccentHeight } from './cladding'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { softenEdges } from './corners'
 import { buildLeaves } from './leaves'
@@ -40,7 +39,7 @@ export function buildSlantedWall(context: LevelBuildContext, wall: PlanWall, sla
     slant: slant.length,
   })
   buildCornerJoints(context, slant, body)
-  if (program.design?.accent) buildSlantedCladding(context, wall, slant, body)
+  buildSlantedCladding(context, wall, slant, body)
   buildLeaves(context, body)
 }
 
@@ -80,14 +79,11 @@ function buildSlantedCladding(
   slant: ChamferSlant,
   body: WallBody,
 ): void {
-  const { accent, accentOn } = context.program.design!
-  const room = context.level.rooms.find((candidate) => candidate.slants?.includes(wall.index))
-  const isNight = room !== undefined && NIGHT_ACCENT_USAGES.has(room.usage)
-  const height = accentHeight(context, body.height)
-  if (height === null || accentOn === 'gables' || (accentOn !== 'base' && !isNight)) return
+  const height = slantAccentHeight(context, wall, body.height)
+  if (height === null) return
   const { build } = createPart(context.model, body.id, {
     name: 'Parement',
-    material: accent,
+    material: context.program.design!.accent!,
     tagId: ARCH_LAYERS.structure.id,
     transform: translationXYZ(-slant.from, 0),
     meta: {

@@ -1,7 +1,7 @@
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { HouseDesign } from '../records'
+import type { DesignFamily, HouseDesign } from '../records'
 
 const DEPTH = 0.07
 const GLASS = 0.012
@@ -17,10 +17,9 @@ export function buildWindowFrame(
   y: number,
   { family }: Pick<HouseDesign, 'family'>,
 ): void {
-  const isModern = family === 'modern'
-  const f = isModern ? 0.055 : 0.07
   const width = x1 - x0
   const height = z1 - z0
+  const { f, panes, bars } = windowDivisions(width, height, family)
   const member = (xa: number, xb: number, za: number, zb: number, depth: number, material?: string) =>
     build.box(vec3(xa, y - depth / 2, za), vec3(xb, y + depth / 2, zb), material)
   if (width < 2 * f + 0.05 || height < 2 * f + 0.05) {
@@ -31,17 +30,30 @@ export function buildWindowFrame(
   member(x0, x1, z1 - f, z1, DEPTH)
   member(x0, x0 + f, z0 + f, z1 - f, DEPTH)
   member(x1 - f, x1, z0 + f, z1 - f, DEPTH)
-  const panes = width > 3.2 ? 3 : width > (isModern ? 1.3 : 0.85) ? 2 : 1
   for (let k = 1; k < panes; k++) {
     const middle = x0 + (width * k) / panes
     member(middle - 0.8 * f, middle + 0.8 * f, z0 + f, z1 - f, DEPTH)
   }
-  for (const share of isModern ? [] : glazingBars(height)) {
+  for (const share of bars) {
     const middle = z0 + height * share
     const half = GLAZING_BAR.height / 2
     member(x0 + f, x1 - f, middle - half, middle + half, GLAZING_BAR.depth)
   }
   member(x0 + f, x1 - f, z0 + f, z1 - f, GLASS, 'verre')
+}
+
+/** Width of the frame, panes side by side, and the heights of glazing bars as shares of the window's. */
+export function windowDivisions(
+  width: number,
+  height: number,
+  family: DesignFamily,
+): { f: number; panes: number; bars: number[] } {
+  const isModern = family === 'modern'
+  return {
+    f: isModern ? 0.055 : 0.07,
+    panes: width > 3.2 ? 3 : width > (isModern ? 1.3 : 0.85) ? 2 : 1,
+    bars: isModern ? [] : glazingBars(height),
+  }
 }
 
 function glazingBars(height: number): number[] {
