@@ -92,7 +92,7 @@ function packBuilding(
 ): PackedMesh {
   const count = ring.length
   const [cx, cy] = ringCentroid(ring)
-  const isPitched = roofRise > LOWEST_ROOF
+  const isPitched = hasPitchedRoof({ roofRise })
   const points = [bottom, eaves, isPitched ? eaves : eaves + FLAT_ROOF_LIFT].flatMap((z) =>
     ring.map(([x, y]) => vec3(x, y, z)),
   )
@@ -120,6 +120,8 @@ function packBuilding(
     [...faces, ...sides(2, [false, true, false, true], roof), { loop: level(3), material: roof }],
   )
 }
+
+export const hasPitchedRoof = ({ roofRise }: Pick<BuildingRecord, 'roofRise'>) => roofRise > LOWEST_ROOF
 
 /** As recorded, or guessed from the height. */
 export function buildingLevels({ floors, height }: Pick<BuildingRecord, 'floors' | 'height'>): number {

@@ -8,6 +8,7 @@ import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
 import { rectCorners } from '../platform/rects'
 import { buildTerrainModel } from './build'
+import { describeSiteForAi } from './describeSite'
 import { drapePolygon } from './drape'
 import {
   currentReliefGrid,
@@ -128,6 +129,17 @@ const PLOTS = [
 for (const { name, result, stats } of PLOTS) {
   test(`the numbers of ${name}`, () => expect(computeTerrainStats(result)).toMatchObject(stats))
 }
+
+test('the assistant is told where it builds', () => {
+  expect(describeSiteForAi(built(ground({ address: '1 rue Haute' })))).toMatch(
+    /^Terrain réel : AB 12 \(1 rue Haute\), 400 m², altitude 251 à 253 m NGF, pente moyenne 10 % descendant vers l’ouest ; .* ; aucun bâtiment existant sur la parcelle$/,
+  )
+  const everywhere = ground({ parcels: [], source: 'ailleurs', buildings: [SHED] }, 0)
+  expect(describeSiteForAi(built(everywhere))).toMatch(
+    /^Terrain réel : Terrain, 0 m², altitude 250 à 250 m, pente moyenne 0 % ; .* \(1\) : annexe, emprise 24 m² /,
+  )
+  expect(describeSiteForAi(new Model())).toBeNull()
+})
 
 test('contour lines stay few enough to be read', () => {
   expect([chooseContourInterval(3, 4), chooseContourInterval(3, 30), chooseContourInterval(5000, 1)]).toEqual(
