@@ -1,5 +1,5 @@
 import { Ellipsis } from 'lucide-react'
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, type MouseEvent, useEffect, useRef, useState } from 'react'
 import { joinClasses } from '../../kit/joinClasses'
 import { tAppProjects } from '../texts/appProjects'
 import './CardMenu.css'
@@ -14,6 +14,7 @@ export interface CardMenuItem {
 export function CardMenu({ items }: { items: readonly (CardMenuItem | undefined)[] }) {
   const [open, setOpen] = useState(false)
   const root = useRef<HTMLDivElement>(null)
+  const pointer = useRef('')
   const buttons = () => [...(root.current?.querySelectorAll('button') ?? [])]
 
   useEffect(() => {
@@ -40,7 +41,13 @@ export function CardMenu({ items }: { items: readonly (CardMenuItem | undefined)
     <div
       ref={root}
       className={joinClasses('card-menu', open && 'card-menu--open')}
-      onMouseLeave={() => setOpen(false)}
+      onMouseMove={(event) => {
+        pointer.current = placeOf(event)
+      }}
+      onMouseLeave={(event) => {
+        // cards that arrive late may push the menu away from under a pointer that rests
+        if (placeOf(event) !== pointer.current) setOpen(false)
+      }}
       onBlur={(event) => {
         if (!event.currentTarget.contains(event.relatedTarget)) setOpen(false)
       }}
@@ -79,4 +86,8 @@ export function CardMenu({ items }: { items: readonly (CardMenuItem | undefined)
       )}
     </div>
   )
+}
+
+function placeOf({ clientX, clientY }: MouseEvent): string {
+  return `${clientX},${clientY}`
 }
