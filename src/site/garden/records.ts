@@ -72,6 +72,7 @@ export interface GardenSite {
   hard: PlanRing[] // nothing may be built over these
   houseFootprints: PlanRing[] // the very rings that `hard` holds
   doorways: GardenDoor[] // doors and French windows through which one steps into the garden
+  forecourts: PlanRing[] // where cars turn in before garages and carports: only a drive may lie there
   terraces: PlanRing[]
   pools: PlanRing[] // with deck or rim; spas too
   lawnHoles: PlanRing[]

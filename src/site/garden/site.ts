@@ -1,5 +1,6 @@
 /** Reads the plot for one garden action: whose garden it is, how far it reaches, and what stands there already. */
 
+import { stripOutline } from '../../arch/house/access/accessPlan'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import {
@@ -15,6 +16,7 @@ import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { createGardenRandom } from '../../model/random'
+import { describeHouse } from '../scene/describeHouse'
 import { describeScene } from '../scene/describeScene'
 import type { HouseDescription, HouseDoor, PlanRing, SceneDescription } from '../scene/records'
 import { buildVirtualSite } from '../scene/virtualSite'
@@ -33,6 +35,8 @@ type FoundItems = Pick<
 const DEFAULT_PATH_WIDTH = 1.2
 /** Of a terrain without parcels, this much along its border is no garden. */
 const TERRAIN_BORDER = 5
+/** A car that turns in before its garage. */
+const CAR_LENGTH = 5
 /** A door whose foot is no higher above the floor is one that people walk through. */
 const HIGHEST_SILL = 0.3
 
@@ -60,11 +64,24 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     ...found,
     houseFootprints: houses.flatMap(({ footprint }) => footprint),
     doorways: houses.flatMap(groundDoorways),
+    forecourts: houses.flatMap((one) => forecourtsOf(one, carportOf(model, one))),
     reserved: [],
     entrance: gardenDoor(house?.entrance),
     garage: gardenDoor(house?.garage),
     rand: createGardenRandom(Math.round(center[0] * 97 + center[1] * 131) + model.root.instances.size),
   }
+}
+
+/** After the ground was levelled for the house: it may stand higher or lower, with other steps. */
+export function refreshHouse(site: GardenSite): void {
+  const old = site.house
+  const house = old && describeHouse(site.model, old.instId)
+  if (!house) return
+  site.house = house
+  site.houses = site.houses.map((one) => (one === old ? house : one))
+  site.hard = [...site.hard.filter((ring) => !old.accesses.includes(ring)), ...house.accesses]
+  site.entrance = gardenDoor(house.entrance)
+  site.garage = gardenDoor(house.garage)
 }
 
 function mainHouse(houses: readonly HouseDescription[], targets: readonly string[]): HouseDescription | null {
@@ -85,25 +102,36 @@ function gardenDoor(door: HouseDoor | null | undefined): GardenDoor | null {
 function groundDoorways({ openings, base, program }: HouseDescription): GardenDoor[] {
   const floor = base + program.slabThickness
   return openings
-    .filter(({ level, point, height }) => level === 0 && point[2] - height / 2 < floor + HIGHEST_SILL)
+    .filter(({ level, role }) => level === 0 && role !== 'garage')
+    .filter(({ point, height }) => point[2] - height / 2 < floor + HIGHEST_SILL)
     .map(({ point, outward, width }) => ({ point: [point[0], point[1]], outward, width }))
+}
+
+function carportOf(model: Model, { instId, program }: HouseDescription): PlanRing | null {
+  const { design, extras } = program
+  if (!design?.carport || !extras.carport) return null
+  return rectCornersWorld(model.instance(instId).transform, extras.carport)
+}
+
+/** Carports open towards the side of the entrance. */
+function forecourtsOf({ garage, entrance }: HouseDescription, carport: PlanRing | null): PlanRing[] {
+  const [dx, dy] = entrance?.outward ?? [0, -1]
+  const beforeCarport = carport?.map(([x, y]): PlanPoint => [x + dx * CAR_LENGTH, y + dy * CAR_LENGTH])
+  const door = gardenDoor(garage)
+  const beforeGarage = door && stripOutline(door.foot ?? door.point, door.outward, 0, CAR_LENGTH, door.width)
+  return [beforeGarage, beforeCarport].filter((ring) => !!ring)
 }
 
 function itemsAround(model: Model, { houses, terrain }: SceneDescription): FoundItems {
   const terraces = houses.flatMap((house) => house.terraces)
   const pools = houses.flatMap((house) => house.pools.map(({ outer }) => outer))
-  const carports = houses.flatMap(({ instId, program: { design, extras } }) =>
-    design?.carport && extras.carport
-      ? [rectCornersWorld(model.instance(instId).transform, extras.carport)]
-      : [],
-  )
   return {
     hard: [
       ...houses.flatMap(({ footprint }) => footprint),
       ...terraces,
       ...pools,
       ...houses.flatMap(({ accesses }) => accesses),
-      ...carports,
+      ...houses.map((house) => carportOf(model, house)).filter((ring) => ring !== null),
       ...(terrain?.buildings ?? []),
     ],
     terraces,

@@ -128,6 +128,7 @@ export function isAreaFree(
   const overlaps = (other: PlanRing) =>
     isWithinReach(bounds, boundsOfRing(other), 0) && planPolygonsOverlap(area, other)
   if (site.hard.some((other) => !except.includes(other) && overlaps(other))) return false
+  if (site.forecourts.some(overlaps)) return false
   if (site.paths.some(({ outline }) => overlaps(outline))) return false
   if (site.lines.some((line) => lineCrosses(line, area))) return false
   return !site.plants.some(({ x, y, r }) => {

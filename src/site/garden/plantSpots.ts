@@ -1,0 +1,244 @@
+/**
+ * Finds places for plants: random tries with fixed budgets, so that a crowded plot ends quickly, of which the best
+ * ones win. The order of the draws is part of the result, since the same request must give the same garden.
+ */
+import { dotXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import type { PlanRing } from '../scene/records'
+import type { GardenSide } from './fields'
+import { isInPlanPolygon } from './planGeometry'
+import type { GardenDoor, GardenSite, PlantCircle } from './records'
+import {
+  boundsOfRing,
+  houseExtent,
+  parcelDepth,
+  pointToPolygonDistance,
+  polygonCentroid,
+  polylineDistance,
+  sideDirection,
+  toSiteFrame,
+} from './siteQueries'
+import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+
+const MOST_TRIES = 2500
+const ENOUGH_CANDIDATES = 500
+const TREE_TRIES = 500
+/** Cosine between a side and what still lies on it: 65 degrees. */
+const ON_SIDE = 0.42
+/** People step out here, and no shrub stands in their way. */
+const DOORWAY_DEPTH = 1.5
+
+/** How far a plant keeps its middle from everything, by the radius of its crown. */
+function clearances(r: number, tree: boolean) {
+  return tree
+    ? {
+        edge: Math.min(0.5 * r, 1.5) + 0.6,
+        house: 0.7 * r + 1.3,
+        hard: Math.max(0.6, 0.35 * r),
+        path: Math.max(0.7, 0.4 * r),
+        line: Math.max(0.9, 0.35 * r),
+      }
+    : { edge: r + 0.2, house: r + 0.2, hard: 0.8 * r, path: 0.7 * r, line: r + 0.3 }
+}
+
+export function isPlantSpotFree(
+  site: GardenSite,
+  x: number,
+  y: number,
+  radius: number,
+  tree: boolean,
+): boolean {
+  const { houseFootprints, hard, paths, forecourts, lines, plants, doorways } = site
+  const keep = clearances(radius, tree)
+  if (parcelDepth(site, x, y) < keep.edge) return false
+  if (plants.some((plant) => isCrowded(plant, x, y, radius, tree))) return false
+  const isNearHard = (ring: PlanRing) =>
+    isNearer(x, y, ring, houseFootprints.includes(ring) ? keep.house : keep.hard)
+  if (hard.some(isNearHard)) return false
+  if (paths.some(({ outline }) => isNearer(x, y, outline, keep.path))) return false
+  if (forecourts.some((ring) => isNearer(x, y, ring, keep.path))) return false
+  if (lines.some((line) => polylineDistance(x, y, line) < keep.line)) return false
+  if (doorways.some((door) => distanceToDoorway(door, x, y) < radius)) return false
+  return !tree || isTreeWelcome(site, x, y, radius)
+}
+
+function isCrowded(plant: PlantCircle, x: number, y: number, r: number, tree: boolean): boolean {
+  const distance = (plant.r + r) * (tree && plant.r > 1 ? 0.92 : 0.72)
+  return (plant.x - x) ** 2 + (plant.y - y) ** 2 < distance ** 2
+}
+
+function isNearer(x: number, y: number, ring: PlanRing, distance: number): boolean {
+  const [x0, y0, x1, y1] = boundsOfRing(ring)
+  if (x < x0 - distance || x > x1 + distance || y < y0 - distance || y > y1 + distance) return false
+  return pointToPolygonDistance(x, y, ring) < distance
+}
+
+function distanceToDoorway({ point, outward, width }: GardenDoor, x: number, y: number): number {
+  const [dx, dy] = [x - point[0], y - point[1]]
+  const ahead = dx * outward[0] + dy * outward[1]
+  const aside = Math.abs(dx * outward[1] - dy * outward[0])
+  return Math.hypot(Math.max(0, -ahead, ahead - DOORWAY_DEPTH), Math.max(0, aside - width / 2))
+}
+
+/** Trees leave the lawn, the pools, the front of the house and the way to its door open. */
+function isTreeWelcome(site: GardenSite, x: number, y: number, r: number): boolean {
+  if (site.reserved.some((ring) => isInPlanPolygon(x, y, ring))) return false
+  if (site.pools.some((pool) => isNearer(x, y, pool, 0.85 * r + 0.3))) return false
+  if (site.house) {
+    const [, maxF, minL, maxL] = houseExtent(site)
+    const [f, l] = toSiteFrame(site, [x, y])
+    if (f > maxF - 1 && l > minL + 1.2 && l < maxL - 1.2) return false
+  }
+  if (!site.entrance) return true
+  const { point, outward } = site.entrance
+  const from = subXy([x, y], point)
+  const ahead = dotXy(from, outward)
+  const aside = Math.abs(from[0] * outward[1] - from[1] * outward[0])
+  return ahead <= -1 || ahead >= 14 || aside >= r + 1.6
+}
+
+interface Candidate {
+  x: number
+  y: number
+  left: boolean // of the house's middle, seen from the front
+  score: number // for its distance to the anchor
+  nearestChosen: number // distance to the nearest spot chosen in this search
+  nearestCrown: number // distance to the nearest crown of the garden
+}
+
+export interface PlantSearch {
+  side?: GardenSide
+  wide?: boolean // the anchor is a house, which plants keep farther from
+  radius?: number // of the crown, when it isn't the species' own
+}
+
+/** At most `count` places around the anchors. They count as planted from then on. */
+export function findPlantSpots(
+  site: GardenSite,
+  count: number,
+  species: PlantSpeciesId,
+  anchors: readonly PlanRing[],
+  { side = 'around', wide = false, radius }: PlantSearch = {},
+): PlanPoint[] {
+  const { tree, radius: usual } = PLANT_SPECIES[species]
+  const r = radius ?? usual
+  const nearest = wide ? (tree ? 0.7 * r + 1.8 : r + 0.5) : tree ? 0.5 * r + 0.9 : r + 0.35
+  const candidates = candidatesAround(site, anchors, side, r, tree, nearest)
+  const spacing = (tree ? 1.95 : 1.5) * r
+  const chosen: Candidate[] = []
+  while (chosen.length < count) {
+    const last = chosen.at(-1)
+    const scoreOf = ({ score, nearestChosen, nearestCrown, left }: Candidate) =>
+      score +
+      0.5 * (last ? Math.min(nearestChosen, tree ? 9 : 3) : tree ? 6 : 3) +
+      (tree ? 0.45 * Math.min(nearestCrown, 7) : 0) +
+      (last && left !== last.left ? 1.5 : 0)
+    // the first pick needs no second look: nothing was planted since the candidates were tried
+    const best = bestOf(
+      candidates.filter(({ nearestChosen }) => nearestChosen >= spacing),
+      scoreOf,
+      ({ x, y }) => !last || isPlantSpotFree(site, x, y, r, tree),
+    )
+    if (!best) break
+    chosen.push(best)
+    site.plants.push({ x: best.x, y: best.y, r })
+    for (const other of candidates) {
+      const distance = Math.hypot(other.x - best.x, other.y - best.y)
+      other.nearestChosen = Math.min(other.nearestChosen, distance)
+      other.nearestCrown = Math.min(other.nearestCrown, distance - r)
+    }
+  }
+  return chosen.map(({ x, y }) => [x, y])
+}
+
+/**
+ * The earliest of the highest score that passes the test, which is asked only where it decides. Once a score can't
+ * reach `toBeat`, it need not be worked out to the end.
+ */
+export function bestOf<T>(
+  items: Iterable<T>,
+  scoreOf: (item: T, toBeat: number) => number,
+  isFree: (item: T) => boolean,
+): T | null {
+  let best: T | null = null
+  let highest = Number.NEGATIVE_INFINITY
+  for (const item of items) {
+    const score = scoreOf(item, highest)
+    if (score <= highest || !isFree(item)) continue
+    best = item
+    highest = score
+  }
+  return best
+}
+
+function candidatesAround(
+  site: GardenSite,
+  anchors: readonly PlanRing[],
+  side: GardenSide,
+  r: number,
+  tree: boolean,
+  nearest: number,
+): Candidate[] {
+  const farthest = nearest + (tree ? 7 : 2.5)
+  const wished = nearest + (tree ? 1.5 : 0.4)
+  const corners = anchors.flat()
+  const box = insetRect(pointsBoundsXy(corners), -farthest)
+  const middle = polygonCentroid(corners)
+  const direction = sideDirection(site, side)
+  const candidates: Candidate[] = []
+  for (let tries = 0; tries < MOST_TRIES && candidates.length < ENOUGH_CANDIDATES; tries++) {
+    const [x, y] = randomPoint(site, box)
+    if (direction) {
+      const from = subXy([x, y], middle)
+      if (dotXy(from, direction) / (lengthXy(from) || 1) < ON_SIDE) continue
+    }
+    const distance = Math.min(...anchors.map((ring) => pointToPolygonDistance(x, y, ring)))
+    if (distance < nearest || distance > farthest || !isPlantSpotFree(site, x, y, r, tree)) continue
+    candidates.push({
+      x,
+      y,
+      left: toSiteFrame(site, [x, y])[1] > 0,
+      score: -0.6 * Math.abs(distance - wished),
+      nearestChosen: Number.POSITIVE_INFINITY,
+      nearestCrown: tree ? distanceToCrowns(site, x, y) : 0,
+    })
+  }
+  return candidates
+}
+
+function randomPoint({ rand }: GardenSite, box: PlanRect): PlanPoint {
+  const x = box[0] + rand() * rectWidth(box)
+  return [x, box[1] + rand() * rectHeight(box)]
+}
+
+/** 8 in a garden without plants. */
+function distanceToCrowns({ plants }: GardenSite, x: number, y: number): number {
+  return plants.reduce((least, plant) => Math.min(least, Math.hypot(plant.x - x, plant.y - y) - plant.r), 8)
+}
+
+/** At most `count` places for trees that stand by themselves along the edge of the plot. */
+export function findFreeTreeSpots(site: GardenSite, count: number, species: PlantSpeciesId): PlanPoint[] {
+  const { radius: r } = PLANT_SPECIES[species]
+  const box = pointsBoundsXy(site.parcel)
+  const spots: PlanPoint[] = []
+  while (spots.length < count) {
+    const tries = Array.from({ length: TREE_TRIES }, () => {
+      const [x, y] = randomPoint(site, box)
+      return { x, y, depth: parcelDepth(site, x, y) }
+    })
+    const best = bestOf(
+      tries.filter(({ depth }) => depth >= 0.55 * r + 1.3 && depth <= r + 4),
+      ({ x, y, depth }) => Math.min(distanceToPlants(site, x, y), 14) - 0.3 * depth,
+      ({ x, y }) =>
+        !site.houseFootprints.some((ring) => isNearer(x, y, ring, 6)) && isPlantSpotFree(site, x, y, r, true),
+    )
+    if (!best) break
+    spots.push([best.x, best.y])
+    site.plants.push({ x: best.x, y: best.y, r })
+  }
+  return spots
+}
+
+function distanceToPlants({ plants }: GardenSite, x: number, y: number): number {
+  return plants.reduce((least, plant) => Math.min(least, Math.hypot(plant.x - x, plant.y - y)), 20)
+}
