@@ -7,6 +7,8 @@ import { translateSketch } from '../../arch/sketch/edits'
 import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
+import { seatHouse } from '../../site/terrain/seating'
+import { addTerrain } from '../../site/terrain/testing/plots'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 import { buildHouse } from './houses'
 
@@ -92,4 +94,20 @@ test('services come with the house, and when they fail the house is built all th
   expect(editor.model.undoStack.map(({ label }) => label)).toEqual(['New house'])
   expect(editor.buildHouse({ ...PLAN, levels: null as never })).toBe(false) // damaged
   expect(t.toast()).toMatch(/^Could not build: /)
+})
+
+test('on a terrain a house is seated, and built again it stands as before', () => {
+  const { editor } = t
+  const { model } = editor
+  addTerrain(model, { rise: 0.1 })
+  editor.buildHouse(PLAN)
+  expect(t.toast()).toMatch(/^“Les Pins” built · Graded platform: /)
+  const level = model.instance(selected()).transform[14]
+  expect(level).toBeGreaterThan(3)
+  seatHouse(model, selected(), { mode: 'socle' })
+  editor.buildHouse(editor.houseProgramOf(selected())!, { replace: selected() })
+  expect(t.toast()).toMatch(/^“Les Pins” built · Lowest floor at /)
+  editor.undo()
+  editor.undo()
+  expect(model.instance([...model.root.instances.keys()].at(-1)!).transform[14]).toBe(level)
 })

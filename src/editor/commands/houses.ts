@@ -7,6 +7,9 @@ import { round2 } from '../../geometry/plan/planGrid'
 import { deleteInstance } from '../../model/assembly/instances'
 import { ROOT_ID } from '../../model/document/model'
 import { siteHouseProgram } from '../../site/siting/siteHouse'
+import { seatedAs } from '../../site/terrain/plinth'
+import { type SeatResult, seatHouse } from '../../site/terrain/seating'
+import { describeSeat } from '../../site/terrain/seatText'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { selectInstances } from '../selection'
@@ -44,6 +47,8 @@ export function buildHouse(
   editor.exitContext(editor.contextPath.length)
   editor.setTool('select')
   const replaced = replace === null ? null : findPlace(editor, replace, program)
+  const mode =
+    replace !== null && replaced ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const build = (withServices: boolean) =>
     model.transact(tEditorCore(replaced ? 'actRebuiltHouse' : 'actNewHouse'), () => {
       if (replace !== null && replaced) deleteInstance(model, replace)
@@ -51,7 +56,7 @@ export function buildHouse(
       const house = archBuildHouse(model, ROOT_ID, replaced ? { ...sited, origin: program.origin } : sited)
       if (replaced) model.updateInstance(house.id, { transform: replaced })
       const report = withServices ? generateServices(model, house.id, { electric: true, water: true }) : null
-      return { house, report }
+      return { house, report, seat: seatHouse(model, house.id, { mode }) }
     })
 
   let servicesError: string | null = null
@@ -70,7 +75,7 @@ export function buildHouse(
   }
   selectInstances(editor, [built.house.id])
   editor.zoomSelection()
-  tellBuilt(editor, program.name, built.report, servicesError)
+  tellBuilt(editor, program.name, built, servicesError)
   return true
 }
 
@@ -86,10 +91,10 @@ function findPlace({ model }: EditorController, houseId: string, { origin }: Hou
 function tellBuilt(
   editor: EditorController,
   name: string,
-  report: MepReport | null,
+  { report, seat }: { report: MepReport | null; seat: SeatResult | null },
   servicesError: string | null,
 ) {
-  const site = '' // no house is seated on a terrain yet
+  const site = seat ? ` · ${describeSeat(seat)}` : ''
   if (servicesError !== null) {
     editor.toast(tEditorCore('houseBuiltNoMep', { error: servicesError }), 'error')
   } else if (report) {

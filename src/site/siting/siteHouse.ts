@@ -3,8 +3,11 @@
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
+import { findTerrain } from '../terrain/lookup'
+import { placeHouseOnParcel } from '../terrain/placeHouse'
 import { listOccupiedFootprints, type OccupiedFootprint } from './footprints'
 
 export interface SitingResult {
@@ -20,6 +23,8 @@ export interface SitingOptions {
 
 /** Kept clear around a new house. */
 export const SITING_MARGIN = 3
+/** On a plot a house may stand closer. */
+const LEAST_MARGIN = 1
 const ORIGIN_STEP = 0.5
 
 type Rect = Readonly<PlanRect>
@@ -31,8 +36,20 @@ export function siteHouseProgram(
 ): SitingResult {
   const existing = listOccupiedFootprints(model, exclude)
   const sited = extent ? { ...program, extras: { ...program.extras, terrace: extent } } : program
-  const planned = programWorldRect(sited)
-  const isFree = !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))
+  const isClear = (candidate: HouseProgram, margin: number) => {
+    const planned = programWorldRect(candidate)
+    return !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, margin))
+  }
+  if (findTerrain(model)) {
+    const placed = placeHouseOnParcel(model, sited, {
+      obstacles: existing.map(({ rect }) => rectPolygon(rect)),
+    })
+    const outsideParcel = !isClear(placed, LEAST_MARGIN)
+    const origin = outsideParcel ? findFreeHouseOrigin(placed, existing, SITING_MARGIN) : placed.origin
+    const extras = { ...program.extras, ground: placed.extras.ground }
+    return { program: { ...program, extras, origin }, outsideParcel, existing }
+  }
+  const isFree = isClear(sited, SITING_MARGIN)
   const origin = isFree ? program.origin : findFreeHouseOrigin(sited, existing, SITING_MARGIN)
   return { program: isFree ? program : { ...program, origin }, outsideParcel: false, existing }
 }

@@ -30,7 +30,11 @@ function modelWith(...things: Thing[]): Model {
       type,
     } of things) {
       const transform = translationXYZ(x0, y0, 0)
-      const { build } = createPart(model, ROOT_ID, { name, transform, ...(type && { meta: { type } }) })
+      const { build } = createPart(model, ROOT_ID, {
+        name,
+        transform,
+        ...(type && { meta: { type, parcels: [] } }),
+      })
       build.rectBox([0, 0, x1 - x0, y1 - y0], 0, height)
     }
   })
@@ -66,7 +70,8 @@ const PLACES: { name: string; things: Thing[]; origin: [number, number] }[] = [
 
 test.each(PLACES)('a new house with $name', ({ things, origin }) => {
   const { program } = siteHouseProgram(modelWith(...things), HOUSE)
-  expect(program).toEqual({ ...HOUSE, origin })
+  const { extras } = program // a terrain has its own ground
+  expect(program).toEqual({ ...HOUSE, extras, origin })
 })
 
 test('a thing to build over, and a house larger than its rooms', () => {

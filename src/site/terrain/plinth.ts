@@ -10,7 +10,7 @@ import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { vec3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { findPart } from '../../model/document/partMeta'
+import { findPart, readPartMeta } from '../../model/document/partMeta'
 import { createPart } from '../../model/solids/createPart'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import { ringSides } from '../engine/rings'
@@ -38,6 +38,12 @@ const FILL_CELL = 0.5
 
 export function findPlinth(model: Model, houseDefinitionId: string) {
   return findPart(model, houseDefinitionId, 'plinth')
+}
+
+/** How a house was seated; undefined when it never was. */
+export function seatedAs(model: Model, houseDefinitionId: string): Implantation | undefined {
+  const plinth = findPlinth(model, houseDefinitionId)
+  return plinth ? (readPartMeta(plinth.def)?.implantation === 'platform' ? 'platform' : 'socle') : undefined
 }
 
 /** In place of the one that the house has. */

@@ -66,3 +66,9 @@ export interface PlatformRequest {
   ring: PlanPoint[] // with the pool's surround
   basin?: PlanPoint[] // the pool's water
 }
+
+export const EXCAVATION_DEFAULTS = {
+  depth: 3,
+  slope: 90,
+  margin: 0.6, // around a house
+}

@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Vec3 } from '../../geometry/vec3'
 import { Model } from '../../model/document/model'
-import type { Mesh } from '../../model/mesh/mesh'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
@@ -10,6 +8,7 @@ import { buildTerrainModel } from './build'
 import { findTerrain, findTerrainPart, terrainHeightGrid } from './lookup'
 import type { Excavation } from './records'
 import { rebuildExcavations } from './redraw'
+import { openEdges } from './testing/openEdges'
 
 function hilly(): Model {
   const model = new Model()
@@ -53,15 +52,6 @@ const meshOf = (model: Model, type: string, id?: string) =>
   findTerrainPart(model, findTerrain(model)!.inst.definitionId, type, id)!.def.mesh
 const apply = (model: Model, list: Excavation[]) =>
   model.transact('dig', () => rebuildExcavations(model, findTerrain(model)!, list))
-
-/** Edges with a face on one side only. */
-function openEdges(mesh: Mesh): string[] {
-  const place = ({ x, y, z }: Vec3) => [x, y, z].map((value) => value.toFixed(4)).join()
-  return [...mesh.edges.values()]
-    .filter(({ faces }) => faces.size === 1)
-    .map(({ a, b }) => [place(mesh.pos(a)), place(mesh.pos(b))].sort().join(' – '))
-    .sort()
-}
 
 test('a pit fills the hole that it leaves in the relief, and the ground closes over a pit that goes', () => {
   const model = hilly()

@@ -11,7 +11,7 @@ import type { PlanRect } from '../../geometry/plan/rects'
 import { averagePoints, vec3 } from '../../geometry/vec3'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { findPart, readPartMeta } from '../../model/document/partMeta'
+import { findPart } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { excavationAt } from '../engine/heights'
 import { boundsMeet, insideRing, ringBounds } from '../engine/rings'
@@ -46,7 +46,7 @@ import {
   type Terrain,
   updateTerrainRecord,
 } from './lookup'
-import { buildPlinth, FLOOR_CLEARANCE, findPlinth } from './plinth'
+import { buildPlinth, FLOOR_CLEARANCE, findPlinth, seatedAs } from './plinth'
 import type { Excavation, Implantation, PlatformRequest } from './records'
 import { rebuildExcavations } from './redraw'
 
@@ -138,7 +138,7 @@ function seatOnTerrain(
   const before = findTerrain(model)
   const house = before && houseOnTerrain(model, before, houseId)
   if (!house) return null
-  const implantation = mode ?? implantationOf(model, house, before)
+  const implantation = mode ?? seatedAs(model, house.definitionId) ?? before.meta.implantation ?? 'platform'
   const planned =
     implantation === 'platform' && !isOverPit(house, before)
       ? housePlatformExcavation(model, before, house, request)
@@ -169,12 +169,6 @@ function seatOnTerrain(
     ...(isBeyondPlot(house, terrain) && { overflow: true }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
-}
-
-function implantationOf(model: Model, { definitionId }: HouseOnTerrain, { meta }: Terrain): Implantation {
-  const plinth = findPlinth(model, definitionId)
-  if (!plinth) return meta.implantation ?? 'platform'
-  return readPartMeta(plinth.def)?.implantation === 'platform' ? 'platform' : 'socle'
 }
 
 function platformSeat({ zHouse, zPool, drive, warnings }: PlatformPlan, { stats }: Excavation, tz: number) {

@@ -7,9 +7,19 @@ import { Model, ROOT_ID } from '../../../model/document/model'
 import { type Ground, groundOf } from '../../engine/testing/ground'
 import { buildTerrainModel } from '../build'
 
-/** A square terrain around the origin with one square parcel in its middle. */
-export function modelWithPlot(ground: Ground, { size = 120, plot = 80 } = {}): Model {
+interface PlotSize {
+  size?: number // of the terrain
+  plot?: number // of its one parcel
+}
+
+export function modelWithPlot(ground: Ground, sizes?: PlotSize): Model {
   const model = new Model()
+  addTerrain(model, ground, sizes)
+  return model
+}
+
+/** A square around the origin with a square parcel in its middle. */
+export function addTerrain(model: Model, ground: Ground, { size = 120, plot = 80 }: PlotSize = {}): void {
   const grid = groundOf(ground, size)
   const { nx, ny } = grid.g
   const z = Array.from({ length: nx * ny }, (_, n) => 100 + grid.z(n % nx, Math.floor(n / nx)))
@@ -36,7 +46,6 @@ export function modelWithPlot(ground: Ground, { size = 120, plot = 80 } = {}): M
     warnings: [],
     credits: [],
   })
-  return model
 }
 
 /** With its middle near the origin of the terrain. */

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { Model } from '../../model/document/model'
+import { documentText } from '../../model/project/testing'
+import { checkSolid } from '../../model/solids/checkSolid'
+import { createRandom } from '../../paint/random'
+import { deleteExcavation, digExcavation, digUnderHouse, editExcavation } from './excavations'
+import { housePlatform } from './housePlatform'
+import { findTerrain, findTerrainPart, listExcavations } from './lookup'
+import { seatHouse } from './seating'
+import { openEdges } from './testing/openEdges'
+import { addHouse, modelWithPlot } from './testing/plots'
+
+const square = (x: number, y: number, size: number): PlanPoint[] => [
+  [x, y],
+  [x + size, y],
+  [x + size, y + size],
+  [x, y + size],
+]
+
+/** Where the ground and what is dug in it don't meet. */
+function gaps(model: Model): string[] {
+  const mesh = (type: string, id?: string) =>
+    findTerrainPart(model, findTerrain(model)!.inst.definitionId, type, id)!.def.mesh
+  const relief = openEdges(mesh('terrain-relief'))
+  const rims = listExcavations(model).flatMap(({ id }) => openEdges(mesh('excavation', id)))
+  return [...relief.filter((edge) => !rims.includes(edge)), ...rims.filter((edge) => !relief.includes(edge))]
+}
+
+/** SITE_SEEDS=700 digs more, as before a release. */
+const STEPS = Math.ceil(Number(process.env.SITE_SEEDS ?? 100) / 5)
+
+test('whatever is dug, changed, filled and built in any order, the ground stays closed and undo goes back', () => {
+  const model = modelWithPlot({ rise: 0.12, direction: 2, hills: 0.3 }, { size: 100 })
+  const random = createRandom(7)
+  const between = (low: number, high: number) => low + random() * (high - low)
+  const houses = [addHouse(model, { area: 90 }, [-30, -12]), addHouse(model, { area: 70 }, [12, 5])]
+  const any = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]
+  const steps = [
+    () =>
+      digExcavation(model, { ring: square(between(-40, 30), between(-40, 30), between(2, 9)), slope: 60 }),
+    () => editExcavation(model, any(listExcavations(model))?.id ?? '', { depth: between(1, 5), slope: 90 }),
+    () => deleteExcavation(model, any(listExcavations(model))?.id ?? ''),
+    () => seatHouse(model, any(houses)!, { mode: random() < 0.7 ? 'platform' : 'socle' }),
+    () => digUnderHouse(model, any(houses)!, { basement: random() < 0.5 }),
+  ]
+  const { length } = model.undoStack
+  const untouched = documentText(model)
+  let done = 0
+  for (let k = 0; k < STEPS; k++) {
+    const before = documentText(model)
+    try {
+      any(steps)!()
+      done++
+    } catch {
+      expect(documentText(model) === before).toBe(true)
+    }
+    expect([k, gaps(model)]).toEqual([k, []])
+  }
+  expect(done).toBeGreaterThan(STEPS / 3)
+  for (const { id } of listExcavations(model)) deleteExcavation(model, id)
+  expect(listExcavations(model)).toEqual([])
+  const relief = findTerrainPart(model, findTerrain(model)!.inst.definitionId, 'terrain-relief')!
+  expect(checkSolid(relief.def.mesh).faults).toEqual([])
+  while (model.undoStack.length > length) model.undo()
+  expect(documentText(model) === untouched).toBe(true)
+})
+
+test('a basement carries the house, and its platform comes back only when asked for', () => {
+  const model = modelWithPlot({ rise: 0.1 })
+  const house = addHouse(model, { area: 90 })
+  const onPlatform = seatHouse(model, house)!
+  const pit = digUnderHouse(model, house, { basement: true, depth: 2.5 })
+  expect(housePlatform(model, house)).toBeNull()
+  const z = () => model.instance(house).transform[14]
+  expect(z()).toBeCloseTo(pit.shape.zb + 0.2, 2)
+  deleteExcavation(model, pit.id)
+  expect(housePlatform(model, house)).toBeNull()
+  expect(seatHouse(model, house, { mode: 'platform' })).toEqual(onPlatform)
+})
+
+test('an excavation is changed in what is asked for', () => {
+  const model = modelWithPlot({ rise: 0.05 })
+  const { id } = digExcavation(model, { ring: square(1, 1, 6), depth: 50, slope: 10 })
+  expect(listExcavations(model)).toMatchObject([{ name: 'Excavation 1', bottom: { depth: 30 }, slope: 15 }])
+  editExcavation(model, id, { levelNgf: 98.5, slope: 90, name: 'Cave' })
+  editExcavation(model, id, { depth: 1 }) // the level holds until it is taken back
+  expect(listExcavations(model)[0]).toMatchObject({ name: 'Cave', bottom: { mode: 'level' } })
+  editExcavation(model, id, { depth: 1, levelNgf: null })
+  expect(listExcavations(model)[0]!.bottom).toEqual({ mode: 'depth', depth: 1 })
+  const touching = () => digExcavation(model, { ring: square(7, 7, 3) })
+  expect(touching).toThrow(/« Cave »/)
+  const house = addHouse(model, { area: 70 }, [-25, -20])
+  const around = digUnderHouse(model, house)
+  const wider = editExcavation(model, around.id, { margin: 1 })
+  const width = (ring: PlanPoint[]) => Math.max(...ring.map(([x]) => x)) - Math.min(...ring.map(([x]) => x))
+  expect(width(wider.ring) - width(around.ring)).toBeCloseTo(0.8, 3)
+})

@@ -1,0 +1,159 @@
+/** Pits: digging, changing and closing them, each as one undo step. Platforms follow their houses instead. */
+import { clampValue, round3, round4 } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import type { Vec2 } from '../../geometry/vec3'
+import { quoteName } from '../../i18n/quoteName'
+import type { Model } from '../../model/document/model'
+import type { HeightGrid } from '../engine/heightGrid'
+import { cleanRing, offsetRing, ringsOverlap } from '../engine/rings'
+import { type BottomRule, shapeExcavation } from '../engine/shape'
+import { excavationStats } from '../engine/volumes'
+import { tAiSite } from '../texts'
+import { houseFootprintOnTerrain } from './houseOnTerrain'
+import { housePlatform } from './housePlatform'
+import { currentReliefGrid, nextExcavationId, requireTerrain } from './lookup'
+import { EXCAVATION_DEFAULTS, type Excavation, type TerrainRecord } from './records'
+import { applyExcavations, seatHouse } from './seating'
+
+export interface ExcavationRequest {
+  ring: readonly Readonly<PlanPoint>[] // in the terrain's frame
+  depth?: number | undefined // below the lowest natural ground of the outline
+  levelNgf?: number | null | undefined // absolute height of the bottom; holds over `depth`
+  slope?: number | undefined // degrees
+  basement?: boolean | undefined // a house above stands on its bottom
+  margin?: number | undefined // by which the outline lies around a house
+  house?: string | undefined // its name
+  name?: string | undefined
+}
+
+/** What is absent stays; `levelNgf: null` goes back to a depth. */
+export type ExcavationPatch = Partial<Omit<ExcavationRequest, 'house'>>
+
+const DEPTHS = [0.1, 30] as const
+const SLOPES = [15, 90] as const
+const WIDEST_MARGIN = 5
+
+/** Throws a sentence for the user when it can't be dug there. */
+export function makeExcavation(
+  grid: HeightGrid,
+  { stats: { zRef } }: TerrainRecord,
+  request: ExcavationRequest,
+  id: string,
+  others: readonly Excavation[],
+): Excavation {
+  const { levelNgf, depth = EXCAVATION_DEFAULTS.depth, margin, house, basement } = request
+  const bottom: BottomRule = Number.isFinite(levelNgf)
+    ? { mode: 'level', z: round3(levelNgf! - zRef) }
+    : { mode: 'depth', depth: clampValue(depth, ...DEPTHS) }
+  const slope = clampValue(request.slope ?? EXCAVATION_DEFAULTS.slope, ...SLOPES)
+  const ring = toPoints(request.ring)
+  const { shape, warnings } = shapeExcavation(grid, { ring, bottom, slope })
+  const touched = others.find((other) => ringsOverlap(shape.top, other.shape.top))
+  if (touched) throw new Error(tAiSite('excavationTouches', { name: quoteName(touched.name) }))
+  return {
+    id,
+    name: request.name?.trim() || tAiSite('excavationName', { n: id.slice(1) }),
+    ring: cleanRing(ring).map(({ x, y }): PlanPoint => [round4(x), round4(y)]),
+    bottom,
+    slope,
+    ...(basement && { basement }),
+    ...(margin !== undefined && { margin }),
+    ...(house !== undefined && { house }),
+    shape,
+    stats: excavationStats(grid, shape),
+    ...(warnings.length > 0 && { warnings }),
+  }
+}
+
+export function digExcavation(model: Model, request: ExcavationRequest): Excavation {
+  return model.transact(tAiSite('digUndo'), () => {
+    const terrain = requireTerrain(model)
+    const list = terrain.meta.excavations ?? []
+    const dug = makeExcavation(currentReliefGrid(model)!, terrain.meta, request, nextExcavationId(list), list)
+    applyExcavations(model, terrain, [...list, dug])
+    return dug
+  })
+}
+
+export function editExcavation(model: Model, id: string, patch: ExcavationPatch): Excavation {
+  return model.transact(tAiSite('editUndo'), () => {
+    const terrain = requireTerrain(model)
+    const list = terrain.meta.excavations ?? []
+    const old = list.find((excavation) => excavation.id === id)
+    if (!old) throw new Error(tAiSite('excavationNotFound'))
+    if (old.kind === 'platform') throw new Error(tAiSite('platformFollows'))
+    const request = requestOf(old, terrain.meta)
+    const others = list.filter((excavation) => excavation !== old)
+    const given = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined))
+    const changed = { ...request, ring: widened(old, patch), ...given }
+    const edited = makeExcavation(currentReliefGrid(model)!, terrain.meta, changed, id, others)
+    applyExcavations(
+      model,
+      terrain,
+      list.map((excavation) => (excavation === old ? edited : excavation)),
+    )
+    return edited
+  })
+}
+
+/** What would dig the same excavation again. */
+function requestOf({ bottom, ...old }: Excavation, { stats: { zRef } }: TerrainRecord): ExcavationRequest {
+  const { ring, slope, basement, margin, house, name } = old
+  const rule = bottom.mode === 'level' ? { levelNgf: bottom.z + zRef } : { depth: bottom.depth }
+  return { ring, slope, basement, margin, house, name, ...rule }
+}
+
+/** The outline of a pit around a house follows a change of its margin. */
+function widened({ ring, margin: old }: Excavation, { margin }: ExcavationPatch): PlanPoint[] {
+  const growth = old === undefined || margin === undefined ? 0 : Math.max(0, margin) - old
+  return Math.abs(growth) <= PLAN_EPSILON ? ring : toPairs(offsetRing(cleanRing(toPoints(ring)), growth))
+}
+
+/** False when there is none. The house of a platform that goes stands on a plinth from then on. */
+export function deleteExcavation(model: Model, id: string): boolean {
+  return model.transact(tAiSite('deleteUndo'), () => {
+    const old = requireTerrain(model).meta.excavations?.find((excavation) => excavation.id === id)
+    if (!old) return false
+    if (old.kind === 'platform' && old.houseId) seatHouse(model, old.houseId, { mode: 'socle' })
+    const terrain = requireTerrain(model)
+    const list = terrain.meta.excavations ?? []
+    applyExcavations(
+      model,
+      terrain,
+      list.filter((excavation) => excavation.id !== id),
+    )
+    return true
+  })
+}
+
+/** For a basement or a crawl space. */
+export function digUnderHouse(
+  model: Model,
+  houseId: string,
+  options: Omit<ExcavationRequest, 'ring' | 'house'> = {},
+): Excavation {
+  return model.transact(tAiSite('digUnderUndo'), () => {
+    requireTerrain(model)
+    if (housePlatform(model, houseId)) seatHouse(model, houseId, { mode: 'socle' })
+    const outline = houseFootprintOnTerrain(model, houseId)
+    if (!outline) throw new Error(tAiSite('notOnTerrain'))
+    const margin = clampValue(options.margin ?? EXCAVATION_DEFAULTS.margin, 0, WIDEST_MARGIN)
+    const house = model.def(model.instance(houseId).definitionId).name || tAiSite('houseLower')
+    return digExcavation(model, {
+      ...options,
+      ring: toPairs(offsetRing(outline, margin)),
+      margin,
+      house,
+      name: options.name?.trim() || tAiSite('basementName', { name: house }),
+    })
+  })
+}
+
+function toPoints(ring: readonly Readonly<PlanPoint>[]): Vec2[] {
+  return ring.map(([x, y]) => ({ x, y }))
+}
+
+function toPairs(ring: readonly Vec2[]): PlanPoint[] {
+  return ring.map(({ x, y }) => [x, y])
+}

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { Model } from '../../model/document/model'
+import { placeHouseOnParcel } from './placeHouse'
+import { seatHouse } from './seating'
+import { addHouse, modelWithPlot } from './testing/plots'
+
+/** 10 × 8 m. */
+const house = (x: number, y: number) => ({
+  ...normalizeHouseProgram({
+    levels: [{ rooms: [{ name: 'Séjour', usage: 'living', rect: [0, 0, 10, 8] }] }],
+  }),
+  origin: [x, y] as PlanPoint,
+})
+
+const PLACES: { name: string; plot: number; at: PlanPoint; obstacle?: PlanPoint; placed: PlanPoint }[] = [
+  { name: 'inside the plot stays', plot: 40, at: [3, -15], placed: [3, -15] },
+  { name: 'outside goes to the middle', plot: 40, at: [50, 0], placed: [-5, -4] },
+  { name: 'that overhangs goes inside, where there is room', plot: 40, at: [12, 0], placed: [-5, -4] },
+  { name: 'larger than the plot goes to the middle', plot: 8, at: [-1, -1], placed: [-5, -4] },
+  { name: 'too close to a neighbour moves', plot: 40, at: [-5, -4], obstacle: [6, -4], placed: [-7, -1.8] },
+]
+for (const { name, plot, at, obstacle, placed } of PLACES) {
+  test(`a house ${name}`, () => {
+    const model = modelWithPlot({ rise: 0 }, { plot })
+    const obstacles = obstacle ? [rectPolygon([...obstacle, obstacle[0] + 5, obstacle[1] + 8])] : []
+    const program = placeHouseOnParcel(model, house(...at), { obstacles })
+    expect(program.origin).toEqual(placed)
+    expect(program.extras.ground).toBe(false)
+  })
+}
+
+test('without a terrain the programme is what it was', () => {
+  const program = house(0, 0)
+  expect(placeHouseOnParcel(new Model(), program)).toBe(program)
+})
+
+test('a second house keeps off the embankments of the first, unless the plot is full', () => {
+  for (const { plot, isClear } of [
+    { plot: 90, isClear: true },
+    { plot: 34, isClear: false },
+  ]) {
+    const model = modelWithPlot({ rise: 0.1 }, { plot })
+    seatHouse(model, addHouse(model, { area: 80 }))
+    const program = placeHouseOnParcel(model, house(-5, -4))
+    const next = addHouse(model, { area: 80 }, program.origin)
+    expect(seatHouse(model, next)?.platform !== undefined).toBe(isClear)
+  }
+})
