@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { setLanguage } from '../../i18n/language'
 import { writePdf } from '../pdf/writePdf'
+import { findDimensionChains } from '../testing/readChains'
 import { type PageRead, readPdf } from '../testing/readPdf'
 import { findTextFaults } from '../testing/textFaults'
 import { drawDimensionChain } from './dimensionChain'
@@ -67,19 +68,22 @@ test('texts stand where their alignment says, turned ones too', async () => {
 })
 
 const CHAINS = [
-  { name: 'to the right', direction: [1, 0], side: [0, 1], read: ['1', '2'] },
-  { name: 'to the left, read from the right end', direction: [-1, 0], side: [0, 1], read: ['2', '1'] },
-  { name: 'upwards', direction: [0, 1], side: [-1, 0], read: ['1', '2'] },
-  { name: 'downwards, read upwards', direction: [0, -1], side: [1, 0], read: ['2', '1'] },
+  { name: 'to the right', direction: [1, 0], side: [0, 1], read: ['2.00', '3.00'] },
+  { name: 'to the left, read from the right end', direction: [-1, 0], side: [0, 1], read: ['3.00', '2.00'] },
+  { name: 'upwards', direction: [0, 1], side: [-1, 0], read: ['2.00', '3.00'] },
+  { name: 'downwards, read upwards', direction: [0, -1], side: [1, 0], read: ['3.00', '2.00'] },
 ] as const
 for (const { name, direction, side, read } of CHAINS) {
   test(`a chain of dimensions ${name}`, async () => {
     const page = await drawn((target) =>
-      drawDimensionChain(target, [100, 100], direction, side, [0, 20, 50], ['1', '2'], { size: 2, from: 3 }),
+      drawDimensionChain(target, [100, 100], direction, side, [0, 20, 50], ['2.00', '3.00'], {
+        size: 2,
+        from: 3,
+      }),
     )
-    const along = ({ at }: { at: number[] }) => at[0]! + at[1]!
-    expect(page.texts.toSorted((a, b) => along(a) - along(b)).map(({ text }) => text)).toEqual(read)
-    expect(page.texts.every(({ angle }) => angle === 0 || Math.abs(angle - Math.PI / 2) < 0.01)).toBe(true)
+    const [chain] = findDimensionChains(page)
+    expect(chain?.labels).toEqual(read)
+    expect(chain?.lengths.map(Math.round)).toEqual(read.map(Number).map((metres) => metres * 10))
     expect(findTextFaults(page)).toEqual([])
   })
 }
