@@ -114,7 +114,7 @@ const cofactor = (m: Mat4, a: number, b: number, c: number, d: number) => m[a]! 
 export const isMirroringMat4 = (m: Mat4) => determinant3(m) < 0
 
 /** Of the part that turns and scales. */
-const determinant3 = (m: Mat4) =>
+export const determinant3 = (m: Mat4) =>
   m[0] * cofactor(m, 5, 10, 9, 6) - m[4] * cofactor(m, 1, 10, 9, 2) + m[8] * cofactor(m, 1, 6, 5, 2)
 
 /** Null when the transform flattens space. */

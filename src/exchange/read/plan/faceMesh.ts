@@ -1,0 +1,110 @@
+/** One soup as polygons: flat neighbours become one face, and curved surfaces get soft edges. */
+import { polygonNormal } from '../../../geometry/polygon'
+import { dotVec3, isZeroVec3, type Vec3 } from '../../../geometry/vec3'
+import type { SoupArrays } from '../soup'
+import { PointWelder } from './PointWelder'
+import { flatRegions, outlineOf } from './regions'
+import { WeldedTriangles } from './WeldedTriangles'
+
+export interface FaceMesh {
+  vx: Float64Array // x, y, z of each vertex; some are used by nothing
+  faces: Int32Array // per face: how many loops; then per loop, the outer one first: its length and vertices
+  soft: Uint8Array // one for each vertex in the loops, for the edge to the next
+  normals: Float64Array // x, y, z for each face
+  front: Int32Array // material for each face, -1 for none
+  back: Int32Array
+  lines: Int32Array // both ends of lines that are no edge of a face
+}
+
+const SOFT = Math.cos((20 * Math.PI) / 180)
+const SOFT_IN_SMOOTH = Math.cos((80 * Math.PI) / 180)
+
+interface Face {
+  loops: readonly (readonly number[])[]
+  seed: number // the triangle that gives the materials
+}
+
+/** Null for a soup without a point. Metres. */
+export function buildFaceMesh(soup: SoupArrays): FaceMesh | null {
+  const size = largestExtent(soup.pos, soup.lines)
+  if (size === null) return null
+  const weld = Math.min(1e-4, Math.max(1e-7, size * 1e-6))
+  const planeTolerance = Math.min(1e-3, Math.max(1e-6, size * 1e-5))
+  const welder = new PointWelder(weld, (soup.pos.length + soup.lines.length) / 3)
+  const triangles = new WeldedTriangles(soup, welder, weld ** 2)
+
+  const faces: Face[] = []
+  const normals: Vec3[] = [] // for each triangle, of the face that it went into
+  for (const region of flatRegions(triangles, planeTolerance)) {
+    const loops = region.length > 1 ? outlineOf(triangles, region, weld ** 2) : null
+    const seed = region[0]!
+    if (loops) faces.push({ loops, seed })
+    for (const triangle of region) {
+      normals[triangle] = triangles.normals[loops ? seed : triangle]!
+      if (!loops)
+        faces.push({ loops: [triangles.corners.slice(3 * triangle, 3 * triangle + 3)], seed: triangle })
+    }
+  }
+
+  const isOnFace = new Uint8Array(welder.count)
+  const packed: number[] = []
+  const soft: number[] = []
+  const faceNormals: number[] = []
+  for (const { loops, seed } of faces) {
+    packed.push(loops.length)
+    for (const loop of loops) {
+      packed.push(loop.length)
+      loop.forEach((a, i) => {
+        packed.push(a)
+        isOnFace[a] = 1
+        soft.push(isSoftEdge(triangles, normals, a, loop[(i + 1) % loop.length]!) ? 1 : 0)
+      })
+    }
+    const outline = polygonNormal(loops[0]!.map((vertex) => triangles.point(vertex)))
+    const normal = isZeroVec3(outline) ? normals[seed]! : outline
+    faceNormals.push(normal.x, normal.y, normal.z)
+  }
+  const lines = looseLines(soup.lines, welder, isOnFace)
+  return {
+    vx: Float64Array.from(welder.points),
+    faces: Int32Array.from(packed),
+    soft: Uint8Array.from(soft),
+    normals: Float64Array.from(faceNormals),
+    front: Int32Array.from(faces, ({ seed }) => triangles.front[seed]!),
+    back: Int32Array.from(faces, ({ seed }) => triangles.back[seed]!),
+    lines: Int32Array.from(lines),
+  }
+}
+
+function isSoftEdge(triangles: WeldedTriangles, normals: readonly Vec3[], a: number, b: number): boolean {
+  const pair = triangles.pairAt(a, b)
+  if (!pair) return false
+  const [one, other] = pair
+  const limit = triangles.areSmoothAcross(one, other, a, b) ? SOFT_IN_SMOOTH : SOFT
+  return dotVec3(normals[one]!, normals[other]!) > limit
+}
+
+function looseLines(lines: Float64Array, welder: PointWelder, isOnFace: Uint8Array): number[] {
+  const ends: number[] = []
+  for (let i = 0; i < lines.length; i += 6) {
+    const [a, b] = [welder.weld(lines, i), welder.weld(lines, i + 3)]
+    if (a !== b && !(isOnFace[a] && isOnFace[b])) ends.push(a, b)
+  }
+  return ends
+}
+
+/** Null without a point. */
+function largestExtent(...lists: readonly Float64Array[]): number | null {
+  let size = -1
+  for (let axis = 0; axis < 3; axis++) {
+    let [min, max] = [Infinity, -Infinity]
+    for (const points of lists) {
+      for (let i = axis; i < points.length; i += 3) {
+        min = Math.min(min, points[i]!)
+        max = Math.max(max, points[i]!)
+      }
+    }
+    size = Math.max(size, max - min)
+  }
+  return size < 0 ? null : size
+}

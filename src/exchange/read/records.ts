@@ -1,0 +1,47 @@
+/** What a model file holds, once it has been read: a few definitions that place each other. */
+import type { Mat4 } from '../../geometry/mat4'
+import type { TriangleSoup } from './soup'
+
+export type UpAxis = 'y' | 'z'
+export type Triple = [x: number, y: number, z: number]
+
+export interface ImportMaterial {
+  name: string
+  color: string // "#rrggbb"
+  opacity: number
+  roughness: number
+  metalness: number
+  direct: boolean // the colour of corners: the model then wears the bare colour
+  textured: boolean
+  image?: string // data URL of a texture that repeats at one size
+  tile?: [u: number, v: number] // what one repetition covers, in the file's units
+}
+
+export interface ImportDefinition {
+  id: number // its place in the scene's list
+  name: string
+  kind: 'group' | 'component'
+  soup: TriangleSoup
+  children: ImportChild[]
+}
+
+export interface ImportChild {
+  def: ImportDefinition
+  matrix: Mat4 // within the definition that holds it
+  name: string
+}
+
+/** In the units and axes of the file. */
+export interface ImportScene {
+  name: string
+  root: ImportDefinition
+  defs: ImportDefinition[] // the root first
+  materials: ImportMaterial[]
+  box: { min: Triple; max: Triple } | null
+  uniqueTriangles: number // each definition once
+  totalTriangles: number // each placement
+  groups: number
+  components: number
+  componentInstances: number
+  warnings: string[]
+}
