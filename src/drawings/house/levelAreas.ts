@@ -1,0 +1,61 @@
+/** The rooms of a level as people count them: what forms one space is one room. */
+import { stairVoids } from '../../arch/house/layout/levels'
+import type { LevelPlan, PlanRoom } from '../../arch/house/records'
+import { round4 } from '../../geometry/plan/planGrid'
+import { localizeName } from '../../i18n/names/localizeName'
+import { tArchPlans } from '../texts'
+
+export interface RoomGroup {
+  name: string // as stored
+  usage: PlanRoom['usage']
+  area: number
+  void: boolean // over a staircase, without a floor
+  members: PlanRoom[]
+}
+
+export interface LevelAreaSummary {
+  habitable: number
+  annex: number // garages
+  rooms: RoomGroup[]
+}
+
+export function levelAreaSummary(level: LevelPlan): LevelAreaSummary {
+  const voids = stairVoids(level)
+  const groups = new Map<PlanRoom, RoomGroup>()
+  for (const room of level.rooms) {
+    const root = rootRoom(level.rooms, room)
+    const group = groups.get(root)
+    if (group) {
+      group.area += room.area
+      group.members.push(room)
+    } else {
+      const { name, usage } = root
+      groups.set(root, { name, usage, area: room.area, void: voids.has(root.index), members: [room] })
+    }
+  }
+  const rooms = [...groups.values()]
+  const total = (isCounted: (group: RoomGroup) => boolean) =>
+    round4(rooms.filter((group) => !group.void && isCounted(group)).reduce((sum, { area }) => sum + area, 0))
+  return {
+    habitable: total(({ usage }) => usage !== 'garage'),
+    annex: total(({ usage }) => usage === 'garage'),
+    rooms,
+  }
+}
+
+function rootRoom(rooms: readonly PlanRoom[], room: PlanRoom): PlanRoom {
+  let root = room
+  for (let steps = 0; steps < rooms.length; steps++) {
+    const next = root.part === null ? undefined : rooms[root.part]
+    if (!next || next === root) break
+    root = next
+  }
+  return root
+}
+
+/** The level's name within a sentence. */
+export function levelNameInText({ index, name }: Pick<LevelPlan, 'index' | 'name'>): string {
+  if (index === 0) return tArchPlans('levelGroundLower')
+  const shown = localizeName(name)
+  return shown === name ? shown.toLowerCase() : shown
+}

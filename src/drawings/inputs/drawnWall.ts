@@ -1,0 +1,102 @@
+/** Walls drawn by hand. Their openings stand nowhere but in their mesh: holes through the front face. */
+import {
+  WALL_TOLERANCE,
+  type WallRecord,
+  wallClearSpan,
+  wallFrontFaces2d,
+  wallRecordOf,
+} from '../../arch/walls/wallQueries'
+import { type Mat4, transformPoint } from '../../geometry/mat4'
+import { subtractIntervals } from '../../geometry/plan/intervals'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import { convexHull, ringSides } from '../../site/engine/rings'
+import type { DrawnWall, DrawnWallOpening } from '../records'
+
+/** Nothing that counts as an opening misses them all. Doors are found at the lowest. */
+const PROBE_HEIGHTS = [0.3, 1.2, 1.9]
+const NARROWEST_OPENING = 0.2
+/** An opening whose bottom lies lower reaches the floor. */
+const LOWEST_SILL = 0.05
+
+/** Null for anything but a wall drawn by hand: those of generated houses know their level. */
+export function readDrawnWall(model: Model, instanceId: string, toWorld: Mat4): DrawnWall | null {
+  const wall = wallRecordOf(model, instanceId)
+  if (!wall || typeof wall.level === 'number') return null
+  const { definitionId } = model.instance(instanceId)
+  const { length, thickness, height } = wall
+  const inPlan = (point: Vec3): PlanPoint => {
+    const { x, y } = transformPoint(toWorld, point)
+    return [x, y]
+  }
+  const start = vec3(0, thickness / 2)
+  return {
+    id: instanceId,
+    a: inPlan(start),
+    b: inPlan(vec3(length, thickness / 2)),
+    thickness,
+    height,
+    z: transformPoint(toWorld, start).z,
+    footprint: footprintOf(model, definitionId, wall).map(inPlan),
+    openings: findOpenings(model, definitionId, wall),
+  }
+}
+
+function footprintOf(model: Model, definitionId: string, { length, thickness }: WallRecord): Vec3[] {
+  const base = [...model.def(definitionId).mesh.vertices.values()]
+    .map(({ p }) => p)
+    .filter(({ z }) => Math.abs(z) <= WALL_TOLERANCE)
+  const corners = [vec3(), vec3(length), vec3(length, thickness), vec3(0, thickness)]
+  return convexHull(base.length < 3 ? corners : base).map(({ x, y }) => vec3(x, y))
+}
+
+function findOpenings(model: Model, definitionId: string, wall: WallRecord): DrawnWallOpening[] {
+  const { mesh } = model.def(definitionId)
+  // x runs along the wall, y up it
+  const edges = wallFrontFaces2d(mesh).flatMap(({ outer, holes }) =>
+    [outer, ...holes].flatMap(ringSides<Vec2>),
+  )
+  if (edges.length === 0) return []
+  const leaves = wallLeaves(model, definitionId)
+  const span = wallClearSpan(mesh, wall)
+  const openings: DrawnWallOpening[] = []
+  for (const probe of PROBE_HEIGHTS) {
+    if (probe > wall.height - 0.05) continue
+    for (const [x0, x1] of subtractIntervals(span, solidStretches(edges, 'x', probe))) {
+      const isKnown = openings.some((other) => other.x0 < x1 && other.x1 > x0)
+      if (isKnown || x1 - x0 < NARROWEST_OPENING) continue
+      const upright = subtractIntervals([0, wall.height], solidStretches(edges, 'y', (x0 + x1) / 2))
+      const [z0, z1] = upright.find(([low, high]) => low <= probe && high >= probe) ?? [0, wall.height]
+      const leaf = leaves.find((other) => other.x0 < x1 - 0.01 && other.x1 > x0 + 0.01)
+      const kind = z0 >= LOWEST_SILL ? 'window' : !leaf ? 'hole' : leaf.isDoor ? 'door' : 'window'
+      openings.push({ kind, x0, x1, z0, z1 })
+    }
+  }
+  return openings.sort((a, b) => a.x0 - b.x0)
+}
+
+/** Where a line across the face runs through material: along the wall at a height, or up it at a place. */
+function solidStretches(
+  edges: readonly (readonly [Vec2, Vec2])[],
+  along: 'x' | 'y',
+  at: number,
+): [number, number][] {
+  const across = along === 'x' ? 'y' : 'x'
+  const crossings = edges
+    .filter(([a, b]) => a[across] > at !== b[across] > at)
+    .map(([a, b]) => a[along] + ((b[along] - a[along]) * (at - a[across])) / (b[across] - a[across]))
+    .sort((p, q) => p - q)
+  return crossings.flatMap((from, i) => (i % 2 === 0 ? [[from, crossings[i + 1]!] as [number, number]] : []))
+}
+
+function wallLeaves(model: Model, wallId: string) {
+  return [...model.def(wallId).instances.values()].flatMap(({ definitionId, transform }) => {
+    const type = readPartMetaOf(model, definitionId)?.type
+    if (type !== 'door-leaf' && type !== 'glazing') return []
+    const bounds = definitionBounds(model, definitionId, transform)
+    return bounds ? [{ x0: bounds.min.x, x1: bounds.max.x, isDoor: type === 'door-leaf' }] : []
+  })
+}

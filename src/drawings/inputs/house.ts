@@ -1,0 +1,66 @@
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseLayout } from '../../arch/house/records'
+import { reconcileHandEdits } from '../../arch/services/handEdits/reconcileHandEdits'
+import type { Mat4 } from '../../geometry/mat4'
+import { normalizeXy } from '../../geometry/plan/planVectors'
+import type { Model } from '../../model/document/model'
+import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../site/terrain/lookup'
+import { planPointInWorld } from '../house/frame'
+import type { GroundHeight, PlanFrame, PlanHouse } from '../records'
+
+/** Null for a house whose programme can't be read or laid out: the others are still drawn. */
+export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): PlanHouse | null {
+  const program = readHouseProgram(model, instanceId)
+  if (!program?.levels.length) return null
+  let computed: HouseLayout
+  try {
+    computed = layoutHouse(program)
+  } catch {
+    return null
+  }
+  const { definitionId, name } = model.instance(instanceId)
+  const frame = planFrame(toWorld)
+  return {
+    id: instanceId,
+    name: name || program.name || 'Maison',
+    program,
+    ...withHandEdits(model, definitionId, computed),
+    frame,
+    ...groundUnder(model, frame),
+  }
+}
+
+function planFrame(m: Mat4): PlanFrame {
+  return { o: [m[12], m[13]], ux: normalizeXy([m[0], m[1]]), uy: normalizeXy([m[4], m[5]]), z: m[14] }
+}
+
+function withHandEdits(
+  model: Model,
+  definitionId: string,
+  computed: HouseLayout,
+): Pick<PlanHouse, 'layout' | 'removed' | 'edits'> {
+  try {
+    const { layout, removed, edits } = reconcileHandEdits(model, definitionId, computed)
+    return { layout, removed, edits: edits.length }
+  } catch {
+    return { layout: computed, removed: new Set(), edits: 0 } // the house as it was generated is still worth drawing
+  }
+}
+
+function groundUnder(model: Model, frame: PlanFrame): Pick<PlanHouse, 'ground' | 'finished' | 'zRef'> {
+  const terrain = findTerrain(model)
+  if (!terrain) return { ground: null, finished: null, zRef: null }
+  const heightBy =
+    (worldHeight: typeof naturalGroundAt): GroundHeight =>
+    (x, y) => {
+      const height = worldHeight(model, ...planPointInWorld(frame, [x, y]))
+      return height === null ? null : height - frame.z
+    }
+  const { zRef } = terrain.meta.stats
+  return {
+    ground: heightBy(naturalGroundAt),
+    finished: heightBy(groundHeightAt),
+    zRef: Number.isFinite(zRef) ? zRef - originOf(terrain)[2] + frame.z : null,
+  }
+}

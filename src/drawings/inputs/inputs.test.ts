@@ -1,0 +1,151 @@
+import { expect, test } from 'vitest'
+import type { TerrainResult } from '../../../shared/geo'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import { IDENTITY_MAT4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { AXIS_Z } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { cutOpening } from '../../model/primitives/opening'
+import { createWall } from '../../model/primitives/solids'
+import { createPart } from '../../model/solids/createPart'
+import { buildTerrainModel } from '../../site/terrain/build'
+import { collectPlanInputs } from './collect'
+
+const HOUSE = planHouse({ area: 60, levels: 1 })
+
+/** `parents` groups around each other, each moved 1 m to the east; the innermost one's definition. */
+function nestedGroups(model: Model, parents: number, transform = translationXYZ(1, 0)): string {
+  let parent = ROOT_ID
+  model.transact('', () => {
+    for (let k = 0; k < parents; k++) parent = createPart(model, parent, { name: 'Groupe', transform }).def.id
+  })
+  return parent
+}
+
+test('a house is found where it stands: turned, in groups, with the changes made by hand', () => {
+  const model = new Model()
+  const house = buildHouseModel(model, nestedGroups(model, 2), HOUSE)
+  const turned = multiplyMat4(translationXYZ(10, 5, 0.4), rotationMat4(AXIS_Z, Math.PI / 2))
+  model.transact('', () => model.updateInstance(house.id, { transform: turned, name: 'Chez nous' }))
+
+  const [found] = collectPlanInputs(model).houses
+  expect(found).toMatchObject({ name: 'Chez nous', edits: 0, ground: null, zRef: null })
+  const { o, ux, uy, z } = found!.frame
+  expect([...o, ...ux, ...uy, z]).toEqual([12, 5, 0, 1, -1, 0, 0.4].map((v) => expect.closeTo(v, 9)))
+
+  const wall = found!.layout.levels[0]!.walls[0]!
+  const findWall = (definitionId: string): string | undefined => {
+    for (const instance of model.def(definitionId).instances.values()) {
+      const inside = instance.name === wall.name ? instance.id : findWall(instance.definitionId)
+      if (inside) return inside
+    }
+    return undefined
+  }
+  model.transact('', () => model.removeInstance(findWall(house.definitionId)!))
+  const [changed] = collectPlanInputs(model).houses
+  expect(changed!.edits).toBe(1)
+  expect([...changed!.removed]).toEqual([changed!.layout.levels[0]!.walls[0]])
+})
+
+test.each<{ what: string; hide: (model: Model, instanceId: string) => void }>([
+  { what: 'hidden', hide: (model, id) => model.updateInstance(id, { hidden: true }) },
+  {
+    what: 'on a hidden tag',
+    hide: (model, id) => {
+      model.upsertTag({ id: 't', name: 'Variante', color: '#000000', visible: false })
+      model.updateInstance(id, { tagId: 't' })
+    },
+  },
+])('a house that is $what is not drawn', ({ hide }) => {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, HOUSE)
+  expect(collectPlanInputs(model).houses).toHaveLength(1)
+  model.transact('', () => hide(model, house.id))
+  expect(collectPlanInputs(model).houses).toEqual([])
+})
+
+test('the openings of a wall drawn by hand are measured exactly', () => {
+  const model = new Model()
+  model.transact('', () => {
+    const ends = { from: { x: 1, y: 1 }, to: { x: 1, y: 7 } }
+    const { id } = createWall(model, ROOT_ID, { ...ends, height: 2.5, thickness: 0.2, elevation: 0.3 })
+    cutOpening(model, id, { kind: 'window', position: 3.1, width: 1.2, height: 1, sill: 0.95 })
+    cutOpening(model, id, { kind: 'door', position: 1.45, width: 0.9, height: 2.1 })
+    cutOpening(model, id, { kind: 'hole', position: 4.5, width: 0.7, height: 2, sill: 0 })
+    cutOpening(model, id, { kind: 'hole', position: 5.4, width: 0.15, height: 2, sill: 0 }) // too narrow
+  })
+  const [wall] = collectPlanInputs(model).walls
+  const near = (...values: number[]) => values.map((value) => expect.closeTo(value, 6))
+  expect([...wall!.a, ...wall!.b, wall!.z, wall!.thickness]).toEqual(near(1, 1, 1, 7, 0.3, 0.2))
+  expect(wall!.footprint).toHaveLength(4)
+  expect(wall!.openings.map(({ kind }) => kind)).toEqual(['door', 'window', 'hole'])
+  expect(wall!.openings.map(({ x0, x1, z0, z1 }) => [x0, x1, z0, z1])).toEqual([
+    near(1, 1.9, 0, 2.1),
+    near(2.5, 3.7, 0.95, 1.95),
+    near(4.15, 4.85, 0, 2),
+  ])
+})
+
+/** 40 × 40 m, rising to the east by a tenth. */
+const SLOPE: TerrainResult = {
+  origin: { lon: 2, lat: 47 },
+  grid: {
+    x0: -20,
+    y0: -20,
+    dx: 2,
+    dy: 2,
+    nx: 21,
+    ny: 21,
+    z: Array.from({ length: 441 }, (_, n) => 250 + (n % 21) * 0.2),
+  },
+  parcels: [
+    {
+      id: 'p',
+      label: 'AB 12',
+      area: null,
+      ring: [
+        [-10, -10],
+        [10.02, -10],
+        [10, 10],
+        [-10, 10],
+      ],
+    },
+  ],
+  image: null,
+  buildings: [],
+  source: 'RGE ALTI 1 m',
+  warnings: [],
+  credits: [],
+}
+
+test('the terrain comes in world coordinates, and the house knows the ground under it', () => {
+  const model = new Model()
+  const terrain = buildTerrainModel(model, SLOPE)
+  const house = buildHouseModel(model, ROOT_ID, HOUSE)
+  model.transact('', () => {
+    model.updateInstance(terrain.id, { transform: translationXYZ(100, 0, 5) })
+    model.updateInstance(house.id, { transform: translationXYZ(100, 0, 6.5) })
+  })
+  const { houses, site } = collectPlanInputs(model)
+  expect(site).toMatchObject({ source: 'RGE ALTI 1 m', parcels: [{ label: 'AB 12', area: 400 }] })
+  expect(site!.parcels[0]!.ring[0]).toEqual([90, -10])
+  // the lowest ground of the plot, at x = -10, lies at 251 m and in the world at 5 m
+  expect(site!.zRef).toBeCloseTo(246, 6)
+  for (const { z, lines } of site!.contours) {
+    for (const [x] of lines.flat()) expect((x - 90) / 10 + 5).toBeCloseTo(z, 6)
+  }
+  const steps = site!.contours.slice(1).map(({ z }, i) => z - site!.contours[i]!.z)
+  expect(steps.length).toBeGreaterThan(2)
+  expect(steps).toEqual(steps.map(() => expect.closeTo(site!.interval, 6)))
+  const [found] = houses
+  expect(found!.ground!(3, 2)).toBeCloseTo(5 + 1.3 - 6.5, 2)
+  expect(found!.ground!(300, 0)).toBeNull()
+  expect(found!.zRef).toBeCloseTo(252.5, 6)
+})
+
+test('a model with nothing to draw gives empty inputs', () => {
+  expect(collectPlanInputs(new Model())).toEqual({ houses: [], walls: [], site: null })
+  const model = new Model()
+  buildHouseModel(model, nestedGroups(model, 13, IDENTITY_MAT4), HOUSE) // deeper than anyone nests
+  expect(collectPlanInputs(model).houses).toEqual([])
+})

@@ -1,0 +1,20 @@
+/** Houses for the tests of the plans, without a model around them. */
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import type { HouseProgram } from '../../arch/house/records'
+import type { PlanHouse } from '../records'
+
+export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse> = {}): PlanHouse {
+  return {
+    id: 'i1',
+    name: program.name,
+    program,
+    layout: layoutHouse(program),
+    removed: new Set(),
+    frame: { o: [0, 0], ux: [1, 0], uy: [0, 1], z: 0 },
+    edits: 0,
+    ground: null,
+    finished: null,
+    zRef: null,
+    ...changes,
+  }
+}
