@@ -84,6 +84,11 @@ const PACKAGES = [
     rooms: ['src/geometry'],
     instead: 'src/geometry/triangulate.ts',
   },
+  {
+    packages: ['leaflet'],
+    rooms: ['src/workspace/parcel-picker'],
+    instead: 'geography.ts there for places and distances',
+  },
   { packages: ['fflate'], rooms: ['src', 'host'], instead: 'plain bytes' },
   {
     packages: ['node'],

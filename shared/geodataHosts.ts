@@ -77,6 +77,9 @@ export const GEODATA = standIn ? addresses((host) => `${standIn}/${host}`) : REA
 /** Names of services that their licences want in the credit. */
 export const CREDITED_ADDRESSES = { austrianTiles: 'basemap.at', badenWurttemberg: 'www.lgl-bw.de' }
 
+/** Shows a place in 3D, in the user's own browser. */
+export const EARTH_VIEWER = 'https://earth.google.com'
+
 /**
  * Origins whose pictures the parcel map loads by itself. The page's security policy lists exactly these;
  * every other address is reached by the host process alone.

@@ -1,5 +1,6 @@
 /** COLLADA 1.4.1: metres, Z up, one geometry a material, colour pictures beside the file. */
 import type { Vec3 } from '../../geometry/vec3'
+import { xmlEscape } from '../../i18n/xmlEscape'
 import type { Model } from '../../model/document/model'
 import { DEFAULT_FRONT_COLOR, hexToLinear } from '../../model/materials/color'
 import { resolveMaterial } from '../../model/materials/resolve'
@@ -160,19 +161,3 @@ function writeSource(id: string, axes: string, numbers: readonly unknown[], coun
 }
 
 const coordinates = ({ x, y, z }: Vec3) => `${objNumber(x)} ${objNumber(y)} ${objNumber(z)}`
-
-const XML_SIGNS: Readonly<Record<string, string>> = {
-  '&': '&amp;',
-  '<': '&lt;',
-  '>': '&gt;',
-  '"': '&quot;',
-  "'": '&apos;',
-}
-
-/** Leaves out the characters that no XML document may hold, and puts blanks for line breaks. */
-export const xmlEscape = (text: string) =>
-  text
-    .replace(/\s/g, ' ')
-    // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
-    .replace(/[\x00-\x1f\ufffe\uffff]|\p{Surrogate}/gu, '')
-    .replace(/[&<>"']/g, (sign) => XML_SIGNS[sign] ?? sign)

@@ -1,0 +1,196 @@
+/**
+ * What the parcel picker knows and does, without its screen.
+ *
+ * Answers come late and out of order. A search or a build counts until the next one begins, a look-up of parcels
+ * until another place is chosen; what comes after that is dropped.
+ */
+import { createStore } from 'zustand/vanilla'
+import type { ApiResult } from '../../../shared/bridge/results'
+import type { ParcelRecord, PlaceResult } from '../../../shared/geo'
+import { addParcels, MAX_PARCELS } from './chosenLand'
+import { foreignRegion, type MapPoint } from './geography'
+import { type MapView, readMapView, storeMapView } from './mapView'
+import { currentRegion, FIRST_STATE, type MapPort, type PickerState, type PickerWorld } from './pickerState'
+import { createPlaceSearch } from './placeSearch'
+import { createTerrainRun } from './terrainRun'
+import { tPicker as t } from './texts'
+
+const MAX_CANDIDATES = 8
+
+const PLACE_ZOOMS: Readonly<Record<string, number>> = {
+  housenumber: 19,
+  coordinates: 19,
+  kml: 19,
+  street: 18,
+}
+const TOWN_ZOOM = 16
+
+export type ParcelPicker = ReturnType<typeof createParcelPicker>
+
+export function createParcelPicker(world: PickerWorld) {
+  const { bridge } = world
+  const store = createStore<PickerState>(() => ({ ...FIRST_STATE, view: readMapView() }))
+  const { getState: get, setState: set } = store
+  const places = createPlaceSearch(store, world)
+  const run = createTerrainRun(store, world)
+  let map: MapPort | null = null
+  let placesChosen = 0
+
+  function add(parcels: readonly ParcelRecord[], { replace = false } = {}) {
+    const addition = addParcels(replace ? [] : get().selection, parcels)
+    if (addition) set('error' in addition ? addition : { ...addition, zoneCentre: null })
+  }
+
+  /** Null when another place was chosen before the answer came. */
+  async function lookUp<T>(question: Promise<ApiResult<T>>): Promise<ApiResult<T> | null> {
+    const own = placesChosen
+    const answer = await question
+    return own === placesChosen ? answer : null
+  }
+
+  async function findParcels(
+    question: Promise<ApiResult<ParcelRecord[]>>,
+    nothing: string,
+  ): Promise<ParcelRecord[]> {
+    set({ error: null, candidates: [] })
+    const answer = await lookUp(question)
+    if (!answer) return []
+    if (!answer.ok) set({ error: answer.error })
+    else if (!answer.data.length) set({ error: nothing })
+    return answer.ok ? answer.data : []
+  }
+
+  function addAndShow(parcels: readonly ParcelRecord[], country: string | null) {
+    set({ country })
+    add(parcels)
+    map?.fit(parcels)
+  }
+
+  /** A chosen parcel is given back, any other is added; `replace` drops the others. */
+  async function pickAt(point: MapPoint, { replace = false, atAddress = false } = {}) {
+    if (!bridge) return
+    const { country } = get()
+    set(({ lookUps }) => ({ lookUps: lookUps + 1, error: null }))
+    const answer = await lookUp(bridge.geo.parcelAt(point.lon, point.lat, country ?? undefined, atAddress))
+    if (!answer) return
+    set(({ lookUps }) => ({ lookUps: lookUps - 1 }))
+    if (!answer.ok) return set({ zoneCentre: point, error: answer.error })
+    const parcel = answer.data
+    if (!parcel) return set({ zoneCentre: point })
+    set({ country: parcel.country ?? 'FR' })
+    const isChosen = get().selection.some(({ id }) => id === parcel.id)
+    if (isChosen && !replace) remove(parcel.id)
+    else add([parcel], { replace })
+  }
+
+  function remove(parcelId: string) {
+    set(({ selection }) => ({ selection: selection.filter(({ id }) => id !== parcelId) }))
+  }
+
+  function choosePlace({ label, lon, lat, kind, citycode = '', country }: PlaceResult) {
+    places.forget()
+    placesChosen += 1
+    set(({ reference }) => ({
+      lastChosen: label,
+      searchText: label,
+      address: label,
+      reference: { ...reference, insee: citycode },
+      country: country ?? null,
+      selection: [],
+      zoneCentre: null,
+      candidates: [],
+      info: null,
+      lookUps: 0,
+    }))
+    map?.show({ lon, lat }, PLACE_ZOOMS[kind] ?? TOWN_ZOOM)
+    const isExact = kind === 'housenumber' || kind === 'coordinates'
+    if (isExact) void pickAt({ lon, lat }, { replace: true, atAddress: kind === 'housenumber' })
+  }
+
+  return {
+    ...store,
+    cancelBuild: run.cancel,
+    build: run.build,
+    typeSearch: places.type,
+    choosePlace,
+    pickAt,
+    remove,
+
+    /** At each opening of the dialog. */
+    async start() {
+      set({ error: null })
+      if (!bridge || get().regions.length) return
+      const answer = await bridge.geo.regions()
+      if (answer.ok) set({ regions: answer.data })
+    },
+
+    attachMap(port: MapPort) {
+      map = port
+      return () => {
+        map = null
+      }
+    },
+
+    moveMap(view: MapView) {
+      storeMapView(view)
+      set({ view })
+    },
+
+    submitSearch() {
+      const place = places.submit()
+      if (place) choosePlace(place)
+    },
+
+    typeReference(part: keyof PickerState['reference'], text: string) {
+      const typed = part === 'numero' ? text.replace(/\D/g, '') : text.toUpperCase()
+      set(({ reference }) => ({ reference: { ...reference, [part]: typed } }))
+    },
+
+    async findReference() {
+      if (!bridge) return
+      const parcels = await findParcels(bridge.geo.parcelByRef(get().reference), t('noParcelInCommune'))
+      if (parcels.length === 1) addAndShow(parcels, 'FR')
+      if (parcels.length < 2) return
+      const candidates = parcels.slice(0, MAX_CANDIDATES)
+      set({ candidates })
+      map?.fit(candidates)
+    },
+
+    chooseCandidate(parcel: ParcelRecord) {
+      set({ candidates: [] })
+      addAndShow([parcel], 'FR')
+    },
+
+    async findRegionalReference() {
+      const region = foreignRegion(currentRegion(get()))
+      if (!bridge || !region) return
+      const question = bridge.geo.parcelByRegionRef(region.id, get().regionalReference)
+      const [parcel] = await findParcels(question, t('noParcel'))
+      if (parcel) addAndShow([parcel], parcel.country ?? region.country)
+    },
+
+    async importKml() {
+      if (!bridge) return
+      set({ error: null })
+      const answer = await bridge.geo.importKml()
+      if (!answer.ok) return set({ error: answer.error })
+      if (!answer.data) return
+      const { name, parcels, points } = answer.data
+      set({ country: null })
+      if (!parcels.length) {
+        if (points[0]) choosePlace({ ...points[0], kind: 'coordinates' })
+        return
+      }
+      placesChosen += 1
+      const selection = parcels.slice(0, MAX_PARCELS)
+      set({
+        selection,
+        zoneCentre: null,
+        address: name,
+        lookUps: 0,
+        info: parcels.length > MAX_PARCELS ? t('kmlTooMany', { count: parcels.length }) : null,
+      })
+      map?.fit(selection)
+    },
+  }
+}
