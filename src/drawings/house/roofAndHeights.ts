@@ -6,7 +6,8 @@ import { planRoof, type RoofPlan } from '../../arch/roof/planRoof'
 import type { HouseHeights, PlanHouse } from '../records'
 
 /** The day rooms of a stepped house rise above the parapet of the others by this much. */
-export { DAY_USAGES as LIVING_USAGES, PARAPET_HEIGHT }
+/** The day rooms of a stepped house rise above the parapet of the others by `UPPER_VOLUME_HEIGHT`. */
+export { DAY_USAGES as LIVING_USAGES, PARAPET_HEIGHT, RAISED_PARAPET as UPPER_VOLUME_HEIGHT }
 /** Slab and waterproofing, above the walls. */
 export const FLAT_ROOF_THICKNESS = 0.25
 

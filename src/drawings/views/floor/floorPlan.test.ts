@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import { planHouse } from '../../../arch/house/planner/planHouse'
+import type { HouseBrief } from '../../../arch/house/records'
+import { withCornerCuts } from '../../../arch/house/testing/briefs'
+import { previewHouseFixtures } from '../../../arch/services/previewHouseFixtures'
+import { rectWidth } from '../../../geometry/plan/rects'
+import { sectionCuts } from '../../house/sectionCuts'
+import { PdfPage } from '../../page/PdfPage'
+import { writePdf } from '../../pdf/writePdf'
+import type { PlanHouse, PlanView } from '../../records'
+import { testPlanHouse } from '../../testing/planHouses'
+import { findDimensionChains } from '../../testing/readChains'
+import { readPdf } from '../../testing/readPdf'
+import { findTextFaults } from '../../testing/textFaults'
+import { buildFloorPlanView } from './floorPlanView'
+
+const SCALE = 100
+
+function floorPlans(house: PlanHouse, scale = SCALE): PlanView[] {
+  const { fixtures } = previewHouseFixtures(house.program, house.layout)
+  const options = { cuts: sectionCuts(house), fixtures }
+  return house.layout.levels.map(({ index }) => buildFloorPlanView(house, index, scale, options))
+}
+
+async function print(view: PlanView) {
+  const page = new PdfPage(view.w, view.h)
+  view.draw(page)
+  return readPdf(await writePdf([page], { title: '' }))[0]!
+}
+
+const metres = (text: string) => Number(text.replace(',', '.').replace('−', '-'))
+
+test.each<{ what: string; brief: HouseBrief; cuts?: boolean }>([
+  { what: 'a small house', brief: { area: 70, levels: 1 } },
+  { what: 'two storeys with a garage', brief: { area: 150, levels: 2, garage: true, terrace: true } },
+  { what: 'a U around a court', brief: { area: 200, levels: 1, shape: 'U' } },
+  { what: 'cut corners', brief: { area: 140, levels: 1 }, cuts: true },
+])('the plan of $what can be read and measured', async ({ brief, cuts }) => {
+  const program = planHouse(brief)
+  const house = testPlanHouse(cuts ? withCornerCuts(program, 1) : program)
+  for (const [index, view] of floorPlans(house).entries()) {
+    const level = house.layout.levels[index]!
+    const page = await print(view)
+    expect(findTextFaults(page)).toEqual([])
+
+    const written = page.texts.map(({ text }) => text).join(' ')
+    for (const room of level.rooms) {
+      const root = room.part === null ? room : level.rooms[room.part]!
+      for (const word of root.name.split(' ')) expect(written).toContain(word)
+    }
+
+    const chains = findDimensionChains(page)
+    for (const { lengths, labels } of chains) {
+      expect(labels).toHaveLength(lengths.length)
+      const total = lengths.reduce((sum, length) => sum + length, 0)
+      const printed = labels.reduce((sum, label) => sum + metres(label), 0)
+      expect(Math.abs(printed - (total * SCALE) / 1000)).toBeLessThan(0.006 * labels.length)
+    }
+    const overall = chains.map(
+      ({ lengths }) => (lengths.reduce((sum, length) => sum + length, 0) * SCALE) / 1000,
+    )
+    expect(Math.max(...overall)).toBeGreaterThanOrEqual(rectWidth(level.bbox) - 1e-3)
+
+    // every opening of a façade is measured somewhere
+    const printedLabels = new Set(chains.flatMap(({ labels }) => labels))
+    for (const { wall, width } of level.openings) {
+      if (level.walls[wall]!.kind === 'exterior')
+        expect(printedLabels).toContain(width.toFixed(2).replace('.', ','))
+    }
+  }
+})
+
+test('the plans of a house lie on top of one another, and turn the north arrow instead of the house', () => {
+  const house = testPlanHouse(planHouse({ area: 150, levels: 2, garage: true }), {
+    frame: { o: [0, 0], ux: [0, 1], uy: [-1, 0], z: 0 },
+  })
+  const [ground, upper] = floorPlans(house)
+  expect([upper!.w, upper!.h]).toEqual([ground!.w, ground!.h])
+  expect(ground!.north).toBeCloseTo(-Math.PI / 2, 9)
+  expect([ground!.title, upper!.title]).toEqual(['Plan du rez-de-chaussée', 'Plan de l’étage 1'])
+  expect(ground!.caption[0]).toMatch(
+    /^Surface habitable du niveau : \d+,\d\d m² · Annexes \(garage\) : \d+,\d\d m²$/,
+  )
+})
+
+test('a wall that was deleted by hand leaves the plan with its openings', async () => {
+  const house = testPlanHouse(planHouse({ area: 70, levels: 1 }))
+  const [level] = house.layout.levels
+  const wall = level!.walls.find(({ kind, openings }) => kind === 'exterior' && openings.length > 1)!
+  const countLines = async (removed: PlanHouse['removed']) =>
+    (await print(buildFloorPlanView({ ...house, removed }, 0, SCALE, { cuts: [], fixtures: null }))).items
+      .length
+  expect(await countLines(new Set([wall]))).toBeLessThan(await countLines(new Set()))
+})

@@ -1,0 +1,140 @@
+/** The plan of one level, with everything that is written on it. */
+import type { FixturePreview } from '../../../arch/services/previewHouseFixtures'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { insetRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
+import { localizeName } from '../../../i18n/names/localizeName'
+import { formatArea } from '../../formats'
+import { levelAreaSummary, levelNameInText } from '../../house/levelAreas'
+import type { PdfPage } from '../../page/PdfPage'
+import type { PlanHouse, PlanView, SectionCut } from '../../records'
+import { tArchPlans } from '../../texts'
+import type { Obstacle } from '../placeBox'
+import { type DimensionChain, drawDimensions, planDimensions } from './dimensions'
+import { doorLeaves } from './doorLeaves'
+import { drawFixtureSymbols, drawFixtureWords } from './fixtures'
+import { drawInteriorDimensions } from './interiorDimensions'
+import { FLOOR_PLAN_MARGIN, type LevelOnPaper, levelOnPaper } from './levelOnPaper'
+import { drawPlanOpenings } from './openings'
+import { drawRoomLabels, roomLabels } from './roomLabels'
+import { drawSectionMarkers, sectionLine } from './sectionMarkers'
+import { drawPlanStairs, drawStairWords, type StairOnPlan, stairsOnPlan } from './stairs'
+import {
+  drawAreaLabel,
+  drawLevelBelow,
+  drawPlanTerrace,
+  roofTerraceLabel,
+  terraceLabel,
+} from './surroundings'
+import { drawPlanWalls } from './walls'
+
+export interface FloorPlanOptions {
+  cuts: readonly SectionCut[]
+  fixtures: FixturePreview['fixtures'] | null // null when they can't be placed
+  house?: string | undefined // the name of the house, where the model holds several
+}
+
+export function buildFloorPlanView(
+  house: PlanHouse,
+  levelIndex: number,
+  scale: number,
+  options: FloorPlanOptions,
+): PlanView {
+  const level = house.layout.levels[levelIndex]!
+  const plan = levelOnPaper(house, level, scale)
+  const { habitable, annex } = levelAreaSummary(level)
+  const title =
+    levelIndex === 0 ? tArchPlans('planGround') : tArchPlans('planLevel', { level: levelNameInText(level) })
+  const outbuildings = annex > 0 ? tArchPlans('captionAnnex', { area: formatArea(annex) }) : ''
+  const { ux } = house.frame
+  return {
+    title: options.house ? tArchPlans('houseTitle', { house: localizeName(options.house), title }) : title,
+    caption: [tArchPlans('captionLevel', { area: formatArea(habitable) }) + outbuildings],
+    scale,
+    w: rectWidth(plan.box) * plan.k + 2 * FLOOR_PLAN_MARGIN,
+    h: rectHeight(plan.box) * plan.k + 2 * FLOOR_PLAN_MARGIN,
+    north: -Math.atan2(ux[1], ux[0]),
+    legend: ['masonry', 'partition'],
+    draw: (page) => drawFloorPlan(page, plan, options),
+  }
+}
+
+/** What is drawn later covers what is there: texts come last, each on a white ground. */
+function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: FloorPlanOptions): void {
+  const { house, level } = plan
+  const terrace = level.index === 0 ? house.program.extras.terrace : undefined
+  const stairs = stairsOnPlan(plan)
+  const ownFixtures = (fixtures ?? []).filter((fixture) => fixture.level === level.index)
+  const obstacles = [
+    ...ownFixtures.map(({ footprint }) => ({ rect: plan.rectAt(footprint), weight: 3 })),
+    ...stairObstacles(plan, stairs),
+    ...doorObstacles(plan),
+    ...cuts.map((cut) => lineObstacle(sectionLine(plan, cut))),
+  ]
+  const labels = roomLabels(plan, obstacles)
+  const beneath = house.layout.levels[level.index - 1]?.bbox
+  const around = rectsBounds([level.bbox, ...(terrace ? [terrace] : []), ...(beneath ? [beneath] : [])])!
+  const chains = planDimensions(plan, around)
+
+  drawLevelBelow(page, plan)
+  if (terrace) drawPlanTerrace(page, plan, terrace)
+  drawPlanStairs(page, plan, stairs)
+  drawFixtureSymbols(page, plan, ownFixtures)
+  drawPlanWalls(page, plan)
+  drawPlanOpenings(page, plan)
+  drawSectionMarkers(page, plan, cuts)
+  drawStairWords(page, stairs)
+  drawRoomLabels(page, labels)
+  drawInteriorDimensions(page, plan, labels, obstacles)
+  drawFixtureWords(page, plan, ownFixtures)
+  drawDimensions(page, plan, chains)
+  const outdoors = terrace ? terraceLabel(plan, terrace) : roofTerraceLabel(plan)
+  if (outdoors) {
+    const lines = [
+      ...cuts.map((cut) => lineObstacle(sectionLine(plan, cut))),
+      ...chains.flatMap(chainObstacles),
+    ]
+    drawAreaLabel(page, outdoors, lines)
+  }
+}
+
+function stairObstacles(plan: LevelOnPaper, stairs: readonly StairOnPlan[]): Obstacle[] {
+  return stairs.flatMap(({ flights, word }) => [
+    ...flights.map(({ flight }) => ({ rect: plan.rectAt(flight.rect), weight: 2 })),
+    ...(word ? [{ rect: word.box, weight: 10 }] : []),
+  ])
+}
+
+function doorObstacles({ level, walls, at }: LevelOnPaper): Obstacle[] {
+  const leaves = walls.flatMap((wall) =>
+    wall.openings
+      .map((index) => level.openings[index]!)
+      .filter(({ kind, role }) => kind === 'door' && role !== 'garage')
+      .flatMap((opening) => doorLeaves(level, opening, wall)),
+  )
+  return leaves.map(({ open, closed }) => ({ rect: pointsBoundsXy([at(open), at(closed)]), weight: 1 }))
+}
+
+const AIR_AROUND_LINES = 0.8
+/** On either side of a chain, since texts stand above or left of it. */
+const HEIGHT_OF_TEXTS = 2.5
+
+const lineObstacle = (ends: Parameters<typeof pointsBoundsXy>[0]): Obstacle => ({
+  rect: insetRect(pointsBoundsXy(ends), -AIR_AROUND_LINES),
+  weight: 0.5,
+})
+
+/** The extension lines, and the line itself with the texts on it. */
+function chainObstacles({ origin, direction, side, positions, from }: DimensionChain): Obstacle[] {
+  const point = (s: number, t: number): PlanPoint => [
+    origin[0] + direction[0] * s + side[0] * t,
+    origin[1] + direction[1] * s + side[1] * t,
+  ]
+  const texts = pointsBoundsXy([
+    point(positions[0]!, -HEIGHT_OF_TEXTS),
+    point(positions.at(-1)!, HEIGHT_OF_TEXTS),
+  ])
+  return [
+    { rect: texts, weight: 3 },
+    ...positions.map((s, i) => lineObstacle([point(s, 0), point(s, -from[i]!)])),
+  ]
+}

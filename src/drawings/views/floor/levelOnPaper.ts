@@ -1,0 +1,44 @@
+/** One level of a house and where it lies on its view: what every part of a floor plan is drawn from. */
+import type { LevelPlan, PlanWall } from '../../../arch/house/records'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
+import { type PlanTextStyles, planTextStyles } from '../../formats'
+import { standingWalls } from '../../house/outline'
+import type { PlanHouse } from '../../records'
+
+/** Paper around the building, for dimensions and section markers. */
+export const FLOOR_PLAN_MARGIN = 28
+
+export interface LevelOnPaper {
+  house: PlanHouse
+  level: LevelPlan
+  walls: PlanWall[] // without those that were deleted or moved by hand
+  box: PlanRect // of all levels and the terrace, so that the plans of a house lie on top of one another
+  scale: number
+  k: number // millimetres of paper for a metre
+  styles: PlanTextStyles
+  at: (point: Readonly<PlanPoint>) => PlanPoint
+  rectAt: (rect: Readonly<PlanRect>) => PlanRect
+}
+
+export function levelOnPaper(house: PlanHouse, level: LevelPlan, scale: number): LevelOnPaper {
+  const { layout, program } = house
+  const { terrace } = program.extras
+  const box = rectsBounds([...layout.levels.map(({ bbox }) => bbox), ...(terrace ? [terrace] : [])])!
+  const k = 1000 / scale
+  const at = ([x, y]: Readonly<PlanPoint>): PlanPoint => [
+    FLOOR_PLAN_MARGIN + (x - box[0]) * k,
+    FLOOR_PLAN_MARGIN + (y - box[1]) * k,
+  ]
+  return {
+    house,
+    level,
+    walls: standingWalls(house, level),
+    box,
+    scale,
+    k,
+    styles: planTextStyles(scale),
+    at,
+    rectAt: ([x0, y0, x1, y1]) => [...at([x0, y0]), ...at([x1, y1])],
+  }
+}

@@ -1,0 +1,122 @@
+/** Names and areas of the rooms, each where it covers least of what is drawn in its room. */
+import type { PlanRoom } from '../../../arch/house/records'
+import {
+  insetRect,
+  intersectRects,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
+import { localizeName } from '../../../i18n/names/localizeName'
+import { formatArea } from '../../formats'
+import { levelAreaSummary, type RoomGroup } from '../../house/levelAreas'
+import type { PdfPage } from '../../page/PdfPage'
+import { helveticaTextWidth } from '../../pdf/helvetica'
+import { tArchPlans } from '../../texts'
+import { type Obstacle, placeBox } from '../placeBox'
+import type { LevelOnPaper } from './levelOnPaper'
+
+export interface RoomLabel extends LabelText {
+  group: RoomGroup
+  room: PlanRoom // the largest of the group, which carries the label
+  interior: PlanRect // on paper
+  box: PlanRect
+}
+
+interface LabelText extends NameOnLines {
+  area: { text: string; size: number } | null // null where it would be wider than the room
+}
+
+interface NameOnLines {
+  lines: string[]
+  size: number
+  upright: boolean // read from below
+  fits: boolean
+}
+
+/** Half of the pens around the room, which a white ground must not eat into. */
+const WALL_PEN = 0.35
+/** What a name on two lines must save to be taken, in covered square millimetres. */
+const COST_OF_TWO_LINES = 2
+
+export function roomLabels(plan: LevelOnPaper, obstacles: readonly Obstacle[]): RoomLabel[] {
+  return levelAreaSummary(plan.level).rooms.map((group) => {
+    const room = group.members.reduce((largest, other) => (other.area > largest.area ? other : largest))
+    const interior = plan.rectAt(room.interior)
+    const place = (name: NameOnLines) => {
+      const text = withArea(plan, group, interior, name)
+      return { ...text, ...placeBox(insetRect(interior, WALL_PEN), sizeOf(text), obstacles) }
+    }
+    const names = waysToWrite(localizeName(group.name), interior, plan.styles)
+    const fitting = names.filter(({ fits }) => fits)
+    const [first = names.at(-1)!, second] = fitting
+    let label = place(first)
+    if (second && !second.upright && label.cost > COST_OF_TWO_LINES) {
+      const onTwoLines = place(second)
+      if (onTwoLines.cost + COST_OF_TWO_LINES < label.cost) label = onTwoLines
+    }
+    return { group, room, interior, ...label }
+  })
+}
+
+/** On one line, on two, or upright in a narrow room: each as large as the room allows, the best one first. */
+function waysToWrite(name: string, interior: PlanRect, styles: LevelOnPaper['styles']): NameOnLines[] {
+  const write = (lines: string[], { smallest, upright = false }: { smallest: number; upright?: boolean }) => {
+    const [w, h] = [rectWidth(interior), rectHeight(interior)]
+    const [along, across] = upright ? [h, w] : [w, h]
+    const fits = (size: number) =>
+      widestLine(lines, size) <= along - 1.5 && lines.length * size * 1.25 + styles.area * 1.3 <= across - 1
+    let size = styles.room
+    while (!fits(size) && size > smallest * styles.room) size -= 0.1
+    return { lines, size, upright, fits: fits(size) }
+  }
+  const words = name.split(' ')
+  const half = Math.ceil(words.length / 2)
+  const halves = [words.slice(0, half).join(' '), words.slice(half).join(' ')]
+  return [
+    write([name], { smallest: 0.7 }),
+    ...(words.length > 1 ? [write(halves, { smallest: 0.65 })] : []),
+    write([name], { smallest: 0.65, upright: rectHeight(interior) > rectWidth(interior) }),
+  ]
+}
+
+const widestLine = (lines: readonly string[], size: number) =>
+  Math.max(...lines.map((line) => helveticaTextWidth(line, size, true)))
+
+function withArea(
+  { styles }: LevelOnPaper,
+  group: RoomGroup,
+  interior: PlanRect,
+  name: NameOnLines,
+): LabelText {
+  const size = Math.min(styles.area, 0.9 * name.size)
+  const text = group.void ? tArchPlans('stairwell') : formatArea(group.area)
+  const room = name.upright ? rectHeight(interior) : rectWidth(interior)
+  return { ...name, area: helveticaTextWidth(text, size) > room ? null : { text, size } }
+}
+
+function sizeOf({ lines, size, area, upright }: LabelText): { w: number; h: number } {
+  const areaWidth = area ? helveticaTextWidth(area.text, area.size) : 0
+  const along = Math.max(widestLine(lines, size), areaWidth) + 1.6
+  const across = lines.length * size * 1.2 + (area ? 1.3 * area.size : 0) + 0.9
+  return upright ? { w: across, h: along } : { w: along, h: across }
+}
+
+export function drawRoomLabels(page: PdfPage, labels: readonly RoomLabel[]): void {
+  for (const { group, interior, lines, size, area, box, upright } of labels) {
+    const ground = intersectRects(box, insetRect(interior, WALL_PEN))
+    if (ground) page.rect(ground[0], ground[1], rectWidth(ground), rectHeight(ground), { fill: 1 })
+    const [x, y] = rectCenter(box)
+    const write = (text: string, down: number, style: { size: number; bold?: boolean; gray?: number }) => {
+      const [px, py] = upright ? [box[0] + down, y] : [x, box[3] - down]
+      page.text(px, py, text, { ...style, align: 'center', angle: upright ? Math.PI / 2 : 0 })
+    }
+    let down = 0.4 + 0.85 * size
+    for (const line of lines) {
+      write(line, down, { size, bold: true })
+      down += 1.2 * size
+    }
+    if (area) write(area.text, down + 0.15 * area.size, { size: area.size, gray: group.void ? 0.35 : 0 })
+  }
+}

@@ -1,0 +1,131 @@
+/** Staircases seen from above, broken off where the plan cuts them. */
+import type { PlanStair, StairFlight } from '../../../arch/house/records'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { CAP_HEIGHT_RATIO, PEN_WIDTHS, PLAN_CUT_HEIGHT } from '../../formats'
+import { drawArrowHead } from '../../page/arrowHead'
+import type { PdfPage } from '../../page/PdfPage'
+import { helveticaTextWidth } from '../../pdf/helvetica'
+import type { LevelOnPaper } from './levelOnPaper'
+
+const { hair, fine, thin } = PEN_WIDTHS
+
+const WORD_SIZE = 1.6
+/** Millimetres between the foot of a flight and its word. */
+const WORD_GAP = 0.9
+
+/** One flight in its own frame: `s` along the climb from the foot, `t` across. */
+interface FlightOnPlan {
+  flight: StairFlight
+  length: number
+  width: number
+  cut: number | null // where the plan cuts it; null for a whole one
+  point: (s: number, t: number) => PlanPoint
+}
+
+export interface StairOnPlan {
+  stair: PlanStair
+  flights: FlightOnPlan[]
+  word: { text: string; box: PlanRect } | null // on paper; null where the flight is too narrow for it
+}
+
+/** Those that climb from this level first. */
+export function stairsOnPlan(plan: LevelOnPaper): StairOnPlan[] {
+  const { stairsUp, stairsDown } = plan.level
+  return [
+    ...stairsUp.map((stair) => stairOnPlan(plan, stair, true)),
+    ...stairsDown.map((stair) => stairOnPlan(plan, stair, false)),
+  ]
+}
+
+function stairOnPlan(plan: LevelOnPaper, stair: PlanStair, isUp: boolean): StairOnPlan {
+  const flights: FlightOnPlan[] = []
+  for (const flight of stair.flights) {
+    const cut = isUp ? cutPosition(flight) : null
+    flights.push({ flight, cut, ...flightFrame(flight) })
+    if (cut !== null) break
+  }
+  const [first] = flights
+  // French words in both languages, as stairs are marked on the drawings that builders know
+  return { stair, flights, word: first ? wordOnFlight(plan, first, isUp ? 'Monte' : 'Descend') : null }
+}
+
+/** The middle of the tread whose step first reaches the height of the cut. */
+function cutPosition({ base, riser, run, steps }: StairFlight): number | null {
+  const step = Math.ceil((PLAN_CUT_HEIGHT - base) / riser - ROUNDING_SLACK)
+  return step >= 1 && step <= steps ? (step - 0.5) * run : null
+}
+
+function flightFrame({ rect, dir }: StairFlight): Pick<FlightOnPlan, 'length' | 'width' | 'point'> {
+  const [x0, y0, x1, y1] = rect
+  const [along, across] = dir.endsWith('x')
+    ? [rectWidth(rect), rectHeight(rect)]
+    : [rectHeight(rect), rectWidth(rect)]
+  const point = {
+    x: (s: number, t: number): PlanPoint => [x0 + s, y0 + t],
+    '-x': (s: number, t: number): PlanPoint => [x1 - s, y0 + t],
+    y: (s: number, t: number): PlanPoint => [x0 + t, y0 + s],
+    '-y': (s: number, t: number): PlanPoint => [x0 + t, y1 - s],
+  }[dir]
+  return { length: along, width: across, point }
+}
+
+function wordOnFlight({ k, at }: LevelOnPaper, flight: FlightOnPlan, text: string): StairOnPlan['word'] {
+  const size = [helveticaTextWidth(text, WORD_SIZE), CAP_HEIGHT_RATIO * WORD_SIZE] as const
+  const isAlongX = flight.flight.dir.endsWith('x')
+  const [along, across] = isAlongX ? size : [size[1], size[0]]
+  if (across > flight.width * k || along + 2 * WORD_GAP > (flight.cut ?? flight.length) * k) return null
+  const [x, y] = at(flight.point((WORD_GAP + along / 2) / k, flight.width / 2))
+  return { text, box: [x - size[0] / 2, y - size[1] / 2, x + size[0] / 2, y + size[1] / 2] }
+}
+
+export function drawPlanStairs(page: PdfPage, plan: LevelOnPaper, stairs: readonly StairOnPlan[]): void {
+  const { at, k } = plan
+  for (const { stair, flights, word } of stairs) {
+    for (const { rect } of stair.blocks) {
+      page.polygon([rectPolygon(plan.rectAt(rect))], { fill: 1, stroke: { w: thin } })
+    }
+    const walk: PlanPoint[] = []
+    for (const { flight, length, width, cut, point } of flights) {
+      page.polygon([rectPolygon(plan.rectAt(flight.rect))], { fill: 1, stroke: { w: thin } })
+      for (let step = 1; step < flight.steps; step++) {
+        const s = step * flight.run
+        const pen = cut !== null && s > cut ? { w: hair, dash: [0.8, 0.6] } : { w: fine }
+        page.line(at(point(s, 0)), at(point(s, width)), pen)
+      }
+      const afterWord =
+        word && walk.length === 0 ? (wordLength(word.box, flight) + 2 * WORD_GAP + 0.5) / k : 0
+      walk.push(
+        at(point(Math.max(0.15, afterWord), width / 2)),
+        at(point(Math.min(length - 0.1, cut ?? length), width / 2)),
+      )
+      if (cut === null) continue
+      const zigzag = [
+        point(cut - 0.25, -0.05),
+        point(cut + 0.05, 0.45 * width),
+        point(cut - 0.05, 0.55 * width),
+        point(cut + 0.25, width + 0.05),
+      ]
+      page.polyline(zigzag.map(at), { w: thin })
+    }
+    if (walk.length < 2) continue
+    page.polyline(walk, { w: thin })
+    page.circle(walk[0]!, 0.55, { fill: 0 })
+    drawArrowHead(page, walk.at(-2)!, walk.at(-1)!, Math.min(2, 0.25 * k), 0.8)
+  }
+}
+
+const wordLength = (box: PlanRect, { dir }: StairFlight) =>
+  dir.endsWith('x') ? rectWidth(box) : rectHeight(box)
+
+/** After everything that crosses the stairs. */
+export function drawStairWords(page: PdfPage, stairs: readonly StairOnPlan[]): void {
+  for (const { word } of stairs) {
+    if (!word) continue
+    const [x0, y0, x1, y1] = word.box
+    page.rect(x0 - 0.3, y0 - 0.3, x1 - x0 + 0.6, y1 - y0 + 0.6, { fill: 1 })
+    page.text(x0, y0, word.text, { size: WORD_SIZE, gray: 0.2 })
+  }
+}

@@ -1,0 +1,78 @@
+/** The walls as the plan cuts them, open where an opening is. */
+import type { Interval, PlanWall } from '../../../arch/house/records'
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { clipPolygonXy, rectPolygon } from '../../../geometry/plan/planPolygons'
+import { dotXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { coverCells } from '../../../geometry/plan/rectCover'
+import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { unionPolygonOutlines } from '../../../geometry/plan/unionOutlines'
+import { signedAreaXy } from '../../../geometry/polygon'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PEN_WIDTHS } from '../../formats'
+import { openingSpan } from '../../house/outline'
+import type { PdfPage } from '../../page/PdfPage'
+import type { LevelOnPaper } from './levelOnPaper'
+
+/** Slanted pieces and rectangles meet only when rounded alike: to half a millimetre of the building. */
+const STRUCTURE_STEP = 5e-4
+const OTHER_STEP = 1e-4
+
+export function drawPlanWalls(page: PdfPage, { level, walls, k, styles, at }: LevelOnPaper): void {
+  const guards: PlanRect[] = []
+  const partitions: PlanRect[] = []
+  const structure: PlanRect[] = []
+  const slanted: PlanPoint[][] = []
+  for (const wall of walls) {
+    const gaps = wall.openings.map((index) => openingSpan(level.openings[index]!))
+    if (wall.slant) slanted.push(...slantedPieces(wall.slant, gaps))
+    else {
+      const group = wall.guard ? guards : wall.kind === 'exterior' || wall.masonry ? structure : partitions
+      group.push(...straightPieces(wall, gaps))
+    }
+  }
+  const onPaper = (outlines: PlanPoint[][]) => outlines.map((loop) => loop.map(at))
+  page.polygon(onPaper(unionOfRects(guards)), { fill: 0.93, stroke: { w: PEN_WIDTHS.medium } })
+  page.polygon(onPaper(unionOfRects(partitions)), { fill: 0.8, stroke: { w: styles.thick } })
+  const masonry = onPaper(structureOutlines(structure, slanted))
+  page.polygon(masonry, { fill: 1 })
+  page.hatch(masonry, { angle: 45, spacing: masonryHatchSpacing(k), stroke: { w: PEN_WIDTHS.fine } })
+  page.polygon(masonry, { stroke: { w: styles.heavy } })
+}
+
+/** Wide enough to be told from the outline at every scale. */
+export function masonryHatchSpacing(k: number): number {
+  return Math.min(1.4, Math.max(0.6, (0.33 * k) / 2.7))
+}
+
+function straightPieces({ axis, rect: [x0, y0, x1, y1] }: PlanWall, gaps: Interval[]): PlanRect[] {
+  return axis === 'x'
+    ? subtractIntervals([x0, x1], gaps).map(([a, b]) => [a, y0, b, y1])
+    : subtractIntervals([y0, y1], gaps).map(([a, b]) => [x0, a, x1, b])
+}
+
+function slantedPieces({ a, d, poly }: NonNullable<PlanWall['slant']>, gaps: Interval[]): PlanPoint[][] {
+  const start = dotXy(a, d)
+  const along = poly.map((point) => dotXy(point, d) - start)
+  return subtractIntervals([Math.min(...along), Math.max(...along)], gaps)
+    .map(([from, to]) => clipPolygonXy(clipPolygonXy(poly, d, start + to), [-d[0], -d[1]], -start - from))
+    .filter((piece) => piece.length >= 3 && Math.abs(signedAreaXy(piece)) > PLAN_EPSILON)
+}
+
+function unionOfRects(rects: readonly PlanRect[], step = OTHER_STEP): PlanPoint[][] {
+  return traceGridOutlines(buildRectGrid(rects.map((rect) => roundTo(rect, step))))
+}
+
+function structureOutlines(rects: readonly PlanRect[], slanted: readonly PlanPoint[][]): PlanPoint[][] {
+  if (slanted.length === 0) return unionOfRects(rects, STRUCTURE_STEP)
+  const grid = buildRectGrid(rects.map((rect) => roundTo(rect, STRUCTURE_STEP)))
+  const disjoint = coverCells(grid, (owner) => owner >= 0).map(rectPolygon)
+  return unionPolygonOutlines([
+    ...disjoint,
+    ...slanted.map((piece) => piece.map((p) => roundTo(p, STRUCTURE_STEP))),
+  ])
+}
+
+function roundTo<Coordinates extends PlanPoint | PlanRect>(values: Coordinates, step: number): Coordinates {
+  return values.map((value) => Math.round(value / step) * step) as Coordinates
+}
