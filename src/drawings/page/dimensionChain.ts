@@ -24,7 +24,7 @@ const LABEL_OFFSET = 0.7 // between the line and the labels
 const LIFT = 1.2 // of a raised label, in text sizes
 const BESIDE = 1 // between the chain's end and a label outside it
 const TICK_ROOM = 1.6 // what the ticks take from an interval
-const LABEL_GAP = 0.4 // between two raised labels
+const LABEL_GAP = 0.5 // between two raised labels
 const BOX_MARGIN = 0.25
 
 /**
@@ -105,19 +105,22 @@ interface PlacedLabel {
 /** Intervals as they are read. */
 function placeLabels(intervals: readonly { lo: number; hi: number; label: string }[], size: number) {
   const placed: PlacedLabel[] = []
-  let liftedTo: number | null = null // right end of the label before, when that was lifted
+  let liftedTo = Number.NEGATIVE_INFINITY // right end of the last raised label
   for (const [k, { lo, hi, label }] of intervals.entries()) {
     if (!label) continue
     const width = helveticaTextWidth(label, size)
     let centre = (lo + hi) / 2
-    let lifted = false
+    let offset = LABEL_OFFSET
     if (width + TICK_ROOM > hi - lo) {
       if (k === 0 && intervals.length > 1) centre = lo - width / 2 - BESIDE
       else if (k === intervals.length - 1) centre = hi + width / 2 + BESIDE
-      else lifted = liftedTo === null || liftedTo + LABEL_GAP <= centre - width / 2
+      else {
+        centre = Math.max(centre, liftedTo + LABEL_GAP + width / 2)
+        offset += LIFT * size
+        liftedTo = centre + width / 2
+      }
     }
-    placed.push({ label, width, centre, offset: LABEL_OFFSET + (lifted ? LIFT * size : 0) })
-    liftedTo = lifted ? centre + width / 2 : null
+    placed.push({ label, width, centre, offset })
   }
   return placed
 }
