@@ -19,6 +19,7 @@ import * as houses from './commands/houses'
 import * as insertion from './commands/insertion'
 import type { KeyCommand } from './commands/keyCommands'
 import * as services from './commands/services'
+import * as terrain from './commands/terrain'
 import * as contexts from './contexts'
 import * as display from './display'
 import * as documents from './document'
@@ -348,6 +349,14 @@ export class EditorController {
   readonly houseProgramOf = this.method(houses.houseProgramOf)
   readonly suggestHouseOrigin = this.method(houses.suggestHouseOrigin)
   readonly generateHouseMep = this.method(services.generateHouseMep)
+
+  readonly setTerrainSurface = this.method(terrain.setTerrainSurface)
+  readonly setImplantation = this.method(terrain.setImplantation)
+  readonly startExcavation = this.method(terrain.startExcavation)
+  readonly excavate = this.method(terrain.excavate)
+  readonly excavateUnderHouse = this.method(terrain.excavateUnderHouse)
+  readonly updateExcavation = this.method(terrain.updateExcavation)
+  readonly removeExcavation = this.method(terrain.removeExcavation)
 
   readonly zoomExtents = this.method(framing.zoomExtents)
   readonly zoomSelection = this.method(framing.zoomSelection)

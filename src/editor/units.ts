@@ -28,6 +28,10 @@ export function formatDimensionsInUnit(values: readonly number[], unit: LengthUn
 
 export const formatAreaM2 = (area: number) => `${formatUiNumber(area, 2)}${NO_BREAK_SPACE}m²`
 
+/** A height above a datum, to the centimetre, without its unit. */
+export const formatLevel = (metres: number) =>
+  formatUiNumber(metres, { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+
 export const formatAngleDeg = (radians: number) => `${formatUiNumber((radians * 180) / Math.PI, 1)}°`
 
 const toNumber = (text: string) => Number(text.replace(',', '.'))

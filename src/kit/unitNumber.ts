@@ -22,8 +22,16 @@ export function formatUnitNumber(metres: number, unit: FieldUnit): string {
 
 /** The number at the start of the text, within the bounds; null without one. */
 export function readUnitNumber(text: string, unit: FieldUnit, min: number, max: number): number | null {
-  const number = Number.parseFloat(text.replace(/\s/g, '').replace(',', '.'))
-  return Number.isFinite(number) ? clamp(number / FIELD_UNITS[unit].factor, min, max) : null
+  const number = parseDecimal(text)
+  return number === null ? null : clamp(number / FIELD_UNITS[unit].factor, min, max)
+}
+
+/** The number at the start of the text, with a decimal comma or point. Commas before a point group thousands. */
+export function parseDecimal(text: string): number | null {
+  const compact = text.replace(/\s/g, '')
+  const plain = /,.*\./.test(compact) ? compact.replaceAll(',', '') : compact.replace(',', '.')
+  const number = Number.parseFloat(plain)
+  return Number.isFinite(number) ? number : null
 }
 
 /** The next multiple of the unit's step. */

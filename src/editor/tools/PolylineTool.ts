@@ -12,7 +12,7 @@ import { DirectionLock } from './DirectionLock'
 import { pointTowards } from './drawingPlane'
 import { CLOSING_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE } from './GestureTool'
-import { inferAt } from './picking'
+import { inferAt, isNearPointer } from './picking'
 
 const CLOSE_PX = 12
 const MIN_STEP_PX = 4
@@ -77,11 +77,10 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
   }
 
   /** The first point, when a click here closes the chain. */
-  private startUnder({ x, y }: ToolPointer): Vec3 | null {
+  private startUnder(pointer: ToolPointer): Vec3 | null {
     const [first] = this.points
     if (!this.canClose || !first || this.points.length < 3) return null
-    const screen = this.editor.viewport.toScreen(first)
-    return screen.z <= 1 && Math.hypot(screen.x - x, screen.y - y) <= CLOSE_PX ? first : null
+    return isNearPointer(this.editor, first, pointer, CLOSE_PX) ? first : null
   }
 
   pointerDown(pointer: ToolPointer) {
@@ -89,12 +88,9 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
     const { point, closes } = this.aim(pointer)
     if (closes) return this.finish(true)
     const last = this.points.at(-1)
-    if (!last || !this.isSamePlace(last, point, pointer)) this.add(point)
-  }
-
-  private isSamePlace(last: Vec3, point: Vec3, { x, y }: ToolPointer): boolean {
-    const screen = this.editor.viewport.toScreen(last)
-    return Math.hypot(screen.x - x, screen.y - y) < MIN_STEP_PX || distanceVec3(last, point) < MIN_STEP
+    const isSamePlace =
+      last && (isNearPointer(this.editor, last, pointer, MIN_STEP_PX) || distanceVec3(last, point) < MIN_STEP)
+    if (!isSamePlace) this.add(point)
   }
 
   doubleClick() {

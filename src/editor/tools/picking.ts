@@ -19,6 +19,17 @@ export const inferAt = (
   options: Omit<InferOptions, 'noSnap'> = {},
 ): InferenceResult => inference.infer(x, y, { ...options, noSnap: alt })
 
+/** Whether a point is seen within so many pixels of the pointer. */
+export function isNearPointer(
+  { viewport }: EditorController,
+  point: Vec3,
+  { x, y }: Pick<ToolPointer, 'x' | 'y'>,
+  reach: number,
+): boolean {
+  const screen = viewport.toScreen(point)
+  return screen.z <= 1 && Math.hypot(screen.x - x, screen.y - y) <= reach
+}
+
 export function samePick(a: ScreenPick | null, b: ScreenPick | null): boolean {
   if (!a || !b) return a === b
   if (a.kind === 'outside' || b.kind === 'outside') return a.kind === b.kind

@@ -25,6 +25,7 @@ import type { EditorController } from '../EditorController'
 import { ArcTool } from './ArcTool'
 import { CameraTool } from './CameraTool'
 import { EraserTool } from './EraserTool'
+import { ExcavateTool } from './ExcavateTool'
 import { LineTool } from './LineTool'
 import { MoveTool } from './MoveTool'
 import { NetworkTool } from './NetworkTool'
@@ -124,6 +125,7 @@ const TOOLS = {
     simple: 42,
     keepsXray: true,
   },
+  excavate: { create: (e) => new ExcavateTool(e) },
   place: { create: (e) => new PlaceTool(e), keepsXray: true },
 } satisfies Record<string, ToolRow>
 

@@ -32,6 +32,7 @@ export interface Command extends KeyCommand {
     label: Label
     keys?: () => string // shown in place of the command's own
     when?(editor: EditorController): boolean // besides the condition of the group
+    isDone?(editor: EditorController): boolean // shown, but there is nothing left to do
     danger?: true
   }
   /** A way to start a house, in the tool bar and in the bar over an empty model. */

@@ -4,11 +4,14 @@ import { type Command, shownKeys } from './command'
 import { MODEL_COMMANDS } from './modelCommands'
 import { PROJECT_COMMANDS } from './projectCommands'
 import { START_COMMANDS } from './startCommands'
+import { TERRAIN_COMMANDS } from './terrainCommands'
 
-const ROWS = { ...MODEL_COMMANDS, ...PROJECT_COMMANDS, ...START_COMMANDS } satisfies Record<
-  MenuCommand,
-  Command
->
+const ROWS = {
+  ...MODEL_COMMANDS,
+  ...PROJECT_COMMANDS,
+  ...START_COMMANDS,
+  ...TERRAIN_COMMANDS,
+} satisfies Record<MenuCommand, Command>
 
 export type CommandId = keyof typeof ROWS
 

@@ -1,20 +1,38 @@
 /** What the right click offers for the selection, or for the whole model when nothing is selected. */
 import { selectionHasTexturedMaterial } from '../../editor/commands/textures'
 import type { EditorController } from '../../editor/EditorController'
+import { houseFootprintOnTerrain } from '../../site/terrain/houseOnTerrain'
+import { findTerrain } from '../../site/terrain/lookup'
 import { COMMANDS, type ListedCommand } from '../commands/commandTable'
 
 const hasSelection = (editor: EditorController) => editor.hasSelection
 const hasNoSelection = (editor: EditorController) => !editor.hasSelection
 
+function singleInstance(editor: EditorController): string | null {
+  const { single } = editor.store.getState().selection
+  return single?.kind === 'instance' ? single.id : null
+}
+
 function hasHouseSelected(editor: EditorController) {
-  const { mode, selection } = editor.store.getState()
-  const { single } = selection
-  return mode === 'expert' && single?.kind === 'instance' && editor.houseProgramOf(single.id) !== null
+  const id = singleInstance(editor)
+  return editor.store.getState().mode === 'expert' && id !== null && editor.houseProgramOf(id) !== null
+}
+
+function hasTerrainSelected(editor: EditorController) {
+  const terrain = findTerrain(editor.model)
+  return terrain !== null && terrain.inst.id === singleInstance(editor)
+}
+
+function hasHouseOnTerrainSelected(editor: EditorController) {
+  const id = singleInstance(editor)
+  return id !== null && houseFootprintOnTerrain(editor.model, id) !== null
 }
 
 /** In the order of the menu, each with its condition. */
 const GROUPS = {
-  object: (editor: EditorController) => editor.store.getState().selection.single?.kind === 'instance',
+  object: (editor: EditorController) => singleInstance(editor) !== null,
+  terrain: hasTerrainSelected,
+  houseOnTerrain: hasHouseOnTerrainSelected,
   house: hasHouseSelected,
   selection: hasSelection,
   texture: selectionHasTexturedMaterial,
@@ -51,7 +69,7 @@ function menuItem(editor: EditorController, group: string, command: ListedComman
       label: place.label(state),
       shortcut: place.keys?.() ?? shortcut,
       run: () => run(editor),
-      disabled: isEnabled?.(state) === false,
+      disabled: isEnabled?.(state) === false || place.isDone?.(editor) === true,
       danger: place.danger ?? false,
     },
   ]

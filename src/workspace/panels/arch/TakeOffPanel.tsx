@@ -17,10 +17,12 @@ import { applyTypography } from '../../../i18n/typography'
 import { watchLanguage } from '../../../i18n/watchLanguage'
 import { Button } from '../../../kit/Button'
 import { Notice } from '../../../kit/feedback'
+import { buildTerrainReport } from '../../../site/terrain/report'
 import { tArchPanels as t } from '../../texts/archPanels'
 import { useModelRevision } from '../useModelRevision'
 import { CalculationNote } from './CalculationNote'
 import { FIXTURE_ICONS } from './fixtureIcons'
+import { SiteCard } from './SiteCard'
 import { StatTile } from './StatTile'
 import './takeOff.css'
 import { TradeLotsList } from './TradeLotsList'
@@ -40,8 +42,10 @@ export function TakeOffPanel({ editor }: PanelProps) {
   if (!takeOff) return <Unavailable error={error} onRetry={() => setAttempt(attempt + 1)} />
 
   const reports = listMepReports(model)
+  const site = buildTerrainReport(model)
   return (
     <div className="panel-stack take-off">
+      {site && <SiteCard site={site} />}
       <Totals takeOff={takeOff} />
       <Rooms rooms={takeOff.rooms} />
       {takeOff.lots.length > 0 && <TradeLotsList lines={takeOff.lots} />}

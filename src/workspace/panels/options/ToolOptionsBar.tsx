@@ -9,6 +9,7 @@ import {
   PackagePlus,
   RotateCcw,
   RotateCw,
+  Shovel,
   SquareDashed,
 } from 'lucide-react'
 import type { ReactNode } from 'react'
@@ -37,6 +38,7 @@ const OPTIONS: Partial<Record<ToolId, (props: OptionsProps) => ReactNode>> = {
   wall: WallOptions,
   opening: OpeningOptions,
   network: NetworkOptions,
+  excavate: ExcavateOptions,
   place: PlaceOptions,
 }
 
@@ -58,8 +60,10 @@ export function ToolOptionsBar({ editor }: { editor: EditorController }) {
   )
 }
 
+const TOOLS_WITHOUT_BUTTON: Partial<Record<ToolId, LucideIcon>> = { excavate: Shovel }
+
 function ToolChip({ tool, name }: { tool: ToolId; name: string }) {
-  const Icon = TOOL_TABLE.get(tool)?.icon ?? PackagePlus // the place tool has no button
+  const Icon = TOOL_TABLE.get(tool)?.icon ?? TOOLS_WITHOUT_BUTTON[tool] ?? PackagePlus
   return (
     <span className="tool-chip">
       <Icon size={15} />
@@ -73,7 +77,7 @@ const Tip = ({ children }: { children: string }) => (
 )
 
 /** Replaces some fields of one tool's options. */
-function change<K extends 'wall' | 'opening' | 'network'>(
+function change<K extends 'wall' | 'opening' | 'network' | 'excavate'>(
   editor: EditorController,
   tool: K,
   patch: (options: ToolOptions[K]) => Partial<ToolOptions[K]>,
@@ -205,6 +209,60 @@ function NetworkOptions({ editor, options: { network } }: OptionsProps) {
         }
       />
       <Tip>{t('networkTip')}</Tip>
+    </>
+  )
+}
+
+const BATTERS = [
+  [90, 'vertical'],
+  [60, 'batter60'],
+  [45, null],
+  [34, null],
+] as const
+
+function ExcavateOptions({ editor, options: { excavate } }: OptionsProps) {
+  return (
+    <>
+      <ToolChip tool="excavate" name={t('dig')} />
+      <span className="preset-chips">
+        {(['rect', 'polygon'] as const).map((shape) => (
+          <PresetChip
+            key={shape}
+            chosen={shape === excavate.shape}
+            onClick={() => change(editor, 'excavate', () => ({ shape }))}
+          >
+            {t(shape === 'rect' ? 'rectangle' : 'polygon')}
+          </PresetChip>
+        ))}
+      </span>
+      <hr />
+      <PresetField
+        label={t('depth')}
+        value={excavate.depth}
+        unit="m"
+        min={0.1}
+        max={30}
+        presets={[
+          [0.8, t('trench')],
+          [1.6, t('pool')],
+          [3, t('basement')],
+        ]}
+        onChange={(depth) => change(editor, 'excavate', () => ({ depth }))}
+      />
+      <hr />
+      <span>{t('sides')}</span>
+      <span className="preset-chips">
+        {BATTERS.map(([slope, name]) => (
+          <PresetChip
+            key={slope}
+            chosen={slope === excavate.slope}
+            onClick={() => change(editor, 'excavate', () => ({ slope }))}
+          >
+            {name ? t(name) : `${slope}°`}
+          </PresetChip>
+        ))}
+      </span>
+      <Tip>{t('digTip')}</Tip>
     </>
   )
 }

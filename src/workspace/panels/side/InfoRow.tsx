@@ -6,12 +6,13 @@ import { MaterialPreview } from '../materials/swatch'
 
 interface InfoRowProps {
   label: string
+  title?: string | undefined
   wraps?: boolean // a value that must not be cut takes the next line when it is long
   children: ReactNode
 }
 
-export const InfoRow = ({ label, wraps = false, children }: InfoRowProps) => (
-  <div className="panel-row" data-wraps={wraps}>
+export const InfoRow = ({ label, title, wraps = false, children }: InfoRowProps) => (
+  <div className="panel-row" title={title} data-wraps={wraps}>
     <span>{label}</span>
     <span className="panel-row-end">{children}</span>
   </div>

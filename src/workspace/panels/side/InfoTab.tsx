@@ -8,6 +8,7 @@ import { formatUiNumber } from '../../../i18n/format'
 import { Button } from '../../../kit/Button'
 import { Badge } from '../../../kit/feedback'
 import { tEditorPanel as t } from '../../texts/panel'
+import { TerrainPanel } from '../arch/TerrainPanel'
 import { InfoRow, MaterialValue } from './InfoRow'
 import { InstanceCard } from './InstanceCard'
 
@@ -40,6 +41,7 @@ function ProjectSummary({ editor }: TabProps) {
         <InfoRow label={t('components')}>{stats.components}</InfoRow>
       </div>
       <p className="panel-note">{t('emptyHint')}</p>
+      <TerrainPanel editor={editor} />
     </div>
   )
 }

@@ -13,6 +13,7 @@ import { UNTAGGED_ID } from '../../../model/document/model'
 import { tEditorPanel as t } from '../../texts/panel'
 import { glossaryFor } from '../arch/glossary'
 import { HouseCard } from '../arch/HouseCard'
+import { TerrainPanel } from '../arch/TerrainPanel'
 import { InfoRow, MaterialValue } from './InfoRow'
 
 interface CardProps {
@@ -71,6 +72,7 @@ export function InstanceCard({ editor, info }: CardProps) {
         />
       </Field>
       {isExpert && <HouseCard editor={editor} instanceId={id} />}
+      <TerrainPanel editor={editor} focus={id} />
       <div className="panel-buttons">
         <Button size="sm" disabled={locked} onClick={() => editor.enterInstance(id)}>
           {t('edit')}

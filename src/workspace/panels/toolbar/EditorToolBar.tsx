@@ -110,7 +110,7 @@ function StartIcon({ editor, command }: EditorProps & { command: ListedCommand }
     start && (
       <IconButton
         label={start.expertLabel()}
-        className="start-icon"
+        className={isOn ? undefined : 'start-icon'} // a command that stays on is a tool like the others
         active={active}
         aria-pressed={active}
         onClick={() => command.run(editor)}

@@ -1,0 +1,104 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { setLanguage } from '../../i18n/language'
+import { Model } from '../../model/document/model'
+import { groundHeightAt, listExcavations } from '../../site/terrain/lookup'
+import { seatHouse } from '../../site/terrain/seating'
+import { addHouse, modelWithPlot } from '../../site/terrain/testing/plots'
+import { createTestEditor, type TestEditor } from '../testing/testEditor'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+  t.editor.attachModel(modelWithPlot({ rise: 0 }, { size: 40, plot: 30 }))
+  t.editor.camera.fit(null, 'top', false)
+})
+afterEach(() => t.close())
+
+const rings = () => listExcavations(t.editor.model).map(({ ring }) => ring)
+
+test('a rectangle is dug with two clicks, measured in metres and in whole decimetres', () => {
+  t.editor.setUnits('cm')
+  t.editor.startExcavation()
+  t.user.click([-2.02, -1.98])
+  t.user.click([-1.8, 3]) // too narrow to be meant
+  t.user.move([3.03, 2.01])
+  expect(t.editor.store.getState()).toMatchObject({
+    vcbValue: '5\u00a0m ; 4\u00a0m',
+    inference: { label: '5 × 4 m · 20 m² · depth 3 m' },
+  })
+  t.user.click([3.03, 2.01])
+  expect(t.toast()).toBe('Excavation 1 dug: 60 m³ of spoil, bottom at 97.00 m (20 m²)')
+  expect(t.editor.store.getState().tool).toBe('select')
+  expect(t.editor.selection.instances.size).toBe(1)
+  expect(groundHeightAt(t.editor.model, 0, 0)).toBe(-3)
+  t.editor.undo()
+  expect(groundHeightAt(t.editor.model, 0, 0)).toBe(0)
+})
+
+test('typed sizes open towards the pointer', () => {
+  t.editor.startExcavation()
+  t.user.click([2, -2])
+  t.user.move([1, -1])
+  t.user.type('6;3')
+  expect(new Set(rings()[0]!.map(String))).toEqual(new Set(['2,-2', '-4,-2', '-4,1', '2,1']))
+})
+
+test('a polygon loses its last point to undo, and closes at its start', () => {
+  const { editor } = t
+  editor.updateToolOptions((options) => ({
+    ...options,
+    excavate: { shape: 'polygon', depth: 1, slope: 90 },
+  }))
+  editor.startExcavation()
+  for (const place of [
+    [0, 0],
+    [4, 0],
+    [9, 9],
+  ] as const)
+    t.user.click(place)
+  t.user.key('z', { ctrl: true })
+  t.user.move([4, 3])
+  t.user.type('5')
+  t.user.click([0, 0.02])
+  expect(rings()).toEqual([
+    [
+      [0, 0],
+      [4, 0],
+      [4, 5],
+    ],
+  ])
+})
+
+test('an outline begun in another project is dropped, and without a terrain there is nothing to dig', () => {
+  t.editor.startExcavation()
+  t.user.click([0, 0])
+  t.editor.attachModel(modelWithPlot({ rise: 0 }, { size: 40, plot: 30 }))
+  t.user.click([5, 5])
+  expect(rings()).toEqual([])
+  t.editor.setTool('select')
+  t.editor.attachModel(new Model())
+  t.editor.startExcavation()
+  expect([t.toast(), t.editor.store.getState().tool]).toEqual([
+    'Create a real terrain first (“Real terrain” button)',
+    'select',
+  ])
+})
+
+test('a house is dug under, the pit changed and filled again; what fails leaves all as it was', () => {
+  const { editor } = t
+  const house = addHouse(editor.model, { area: 60, levels: 1, name: 'Les Pins' })
+  seatHouse(editor.model, house)
+  expect(editor.excavateUnderHouse(house, { basement: true })).toBe(true)
+  const [pit] = listExcavations(editor.model)
+  expect(editor.updateExcavation(pit!.id, { levelNgf: 98 })).toBe(true)
+  expect(t.toast()).toMatch(/^Basement — Les Pins updated: .* bottom at 98\.00 m \(/)
+  expect(editor.excavateUnderHouse(house)).toBe(false)
+  expect(t.toast()).toMatch(/^Could not excavate: This excavation touches “Basement — Les Pins”/)
+  expect(editor.removeExcavation(pit!.id)).toBe(true)
+  expect(editor.removeExcavation(pit!.id)).toBe(false)
+  expect(listExcavations(editor.model)).toEqual([])
+  expect(editor.setImplantation('socle')).toBe(true)
+  expect(t.toast()).toMatch(/^Siting: on a plinth .* · 1 house reset$/)
+})

@@ -1,0 +1,111 @@
+/** Commands on the real terrain: how it looks, how houses stand on it, what is dug into it. */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { formatUiNumber } from '../../i18n/format'
+import { localizeName } from '../../i18n/names/localizeName'
+import {
+  deleteExcavation,
+  digExcavation,
+  digUnderHouse,
+  type ExcavationPatch,
+  type ExcavationRequest,
+  editExcavation,
+} from '../../site/terrain/excavations'
+import { findTerrain, originOf } from '../../site/terrain/lookup'
+import type { Excavation, Implantation } from '../../site/terrain/records'
+import { isOfficialElevation } from '../../site/terrain/report'
+import { applyImplantation } from '../../site/terrain/seating'
+import { applyTerrainSurface, type SurfaceMode } from '../../site/terrain/surface'
+import type { EditorController } from '../EditorController'
+import { errorText } from '../errorText'
+import { selectInstances } from '../selection'
+import { tEditorCore } from '../texts/core'
+import { formatLevel } from '../units'
+
+type Failure = 'groundError' | 'implantationError' | 'excavationFailed' | 'removeFailed'
+
+/** The work's own answer, or null when it failed; the user has been told why. */
+function attempt<T>(editor: EditorController, failure: Failure, work: () => T): T | null {
+  try {
+    return work()
+  } catch (error) {
+    editor.toast(tEditorCore(failure, { error: errorText(error) }), 'error')
+    return null
+  }
+}
+
+/** False when the ground looks like that already. */
+export function setTerrainSurface(editor: EditorController, mode: SurfaceMode): boolean {
+  return attempt(editor, 'groundError', () => applyTerrainSurface(editor.model, mode)) ?? false
+}
+
+/** For the houses that stand on the terrain and for those to come. */
+export function setImplantation(editor: EditorController, mode: Implantation): boolean {
+  const count = attempt(editor, 'implantationError', () => applyImplantation(editor.model, mode))
+  if (count === null) return false
+  const houses = count ? tEditorCore('reseated', { count }) : ''
+  editor.toast(tEditorCore('implantation', { label: tEditorCore(mode), houses }), 'success')
+  return true
+}
+
+/** Takes up the tool that draws an excavation. */
+export function startExcavation(editor: EditorController) {
+  if (!findTerrain(editor.model)) return editor.toast(tEditorCore('terrainFirst'))
+  editor.exitContext(editor.contextPath.length)
+  editor.setTool('excavate')
+}
+
+/** Along an outline in the model's own plan. Selects the terrain, so that its panel shows what was dug. */
+export function excavate(
+  editor: EditorController,
+  ring: readonly PlanPoint[],
+  options: Omit<ExcavationRequest, 'ring'> = {},
+): boolean {
+  const terrain = findTerrain(editor.model)
+  if (!terrain) return false
+  const [tx, ty] = originOf(terrain)
+  const local = ring.map(([x, y]): PlanPoint => [x - tx, y - ty])
+  const isDug = dig(editor, 'excavated', () => digExcavation(editor.model, { ...options, ring: local }))
+  if (isDug) selectInstances(editor, [terrain.inst.id])
+  return isDug
+}
+
+export function excavateUnderHouse(
+  editor: EditorController,
+  houseId: string,
+  options: Parameters<typeof digUnderHouse>[2] = {},
+): boolean {
+  return dig(editor, 'excavated', () => digUnderHouse(editor.model, houseId, options))
+}
+
+export function updateExcavation(editor: EditorController, id: string, patch: ExcavationPatch): boolean {
+  return dig(editor, 'excavationEdited', () => editExcavation(editor.model, id, patch))
+}
+
+export function removeExcavation(editor: EditorController, id: string): boolean {
+  const isGone = attempt(editor, 'removeFailed', () => deleteExcavation(editor.model, id)) ?? false
+  if (isGone) editor.toast(tEditorCore('excavationRemoved'), 'success')
+  return isGone
+}
+
+function dig(
+  editor: EditorController,
+  message: 'excavated' | 'excavationEdited',
+  work: () => Excavation,
+): boolean {
+  const excavation = attempt(editor, 'excavationFailed', work)
+  if (!excavation) return false
+  const { name, shape, stats, warnings = [] } = excavation
+  const { stats: terrain, source = '' } = findTerrain(editor.model)?.meta ?? {}
+  editor.toast(
+    tEditorCore(message, {
+      name: localizeName(name),
+      volume: formatUiNumber(stats.volume, 1),
+      bottom: formatLevel(shape.zb + (terrain?.zRef ?? 0)),
+      datum: isOfficialElevation(source) ? ' NGF' : '',
+      area: formatUiNumber(stats.bottomArea, 1),
+    }),
+    'success',
+  )
+  if (warnings.length) editor.toast(warnings.join(' · '))
+  return true
+}

@@ -1,0 +1,87 @@
+/** The figures of one excavation or platform, with what can be done about it. */
+import { Pencil, Trash2 } from 'lucide-react'
+import { formatLevel } from '../../../editor/units'
+import { localizeName } from '../../../i18n/names/localizeName'
+import { applyTypography } from '../../../i18n/typography'
+import { IconButton } from '../../../kit/Button'
+import type { Excavation } from '../../../site/terrain/records'
+import { tArchPanels as t } from '../../texts/archPanels'
+import { InfoRow } from '../side/InfoRow'
+import { elevationTitle, formatElevation, formatTenth, formatVolume } from './elevation'
+
+interface FiguresProps {
+  excavation: Excavation
+  source: string // of the elevations
+  zRef: number // absolute height of the terrain's level 0
+}
+
+interface CardProps extends FiguresProps {
+  onEdit: () => void
+  onRemove: () => void
+}
+
+/** A platform follows its house and can't be edited. */
+export function ExcavationCard({ onEdit, onRemove, ...figures }: CardProps) {
+  const { excavation } = figures
+  const isPlatform = excavation.kind === 'platform'
+  const name = localizeName(excavation.name)
+  return (
+    <article className="card terrain-box">
+      <header className="panel-row">
+        <strong className="truncate" title={name}>
+          {name}
+        </strong>
+        <span className="panel-row-end">
+          {!isPlatform && (
+            <IconButton label={t('edit')} aria-label={t('editNamed', { name })} onClick={onEdit}>
+              <Pencil size={14} />
+            </IconButton>
+          )}
+          <IconButton
+            label={applyTypography(t(isPlatform ? 'removePlatform' : 'removeExcavation'))}
+            aria-label={t('removeNamed', { name })}
+            onClick={onRemove}
+          >
+            <Trash2 size={14} />
+          </IconButton>
+        </span>
+      </header>
+      {isPlatform ? <PlatformFigures {...figures} /> : <PitFigures {...figures} />}
+    </article>
+  )
+}
+
+function PitFigures({ excavation: { shape, stats, basement }, source, zRef }: FiguresProps) {
+  const sides = shape.slope >= 90 ? t('vertical') : t('talusDeg', { deg: Math.round(shape.slope) })
+  const depth = t('maxDepth', { depth: formatTenth(stats.depthMax) })
+  return (
+    <>
+      <InfoRow label={t('cut')}>{formatVolume(stats.volume)}</InfoRow>
+      <InfoRow label={t('bottomAlt')} title={elevationTitle(source)} wraps>
+        {applyTypography(`${formatElevation(shape.zb + zRef)} · ${formatTenth(stats.bottomArea)} m²`)}
+      </InfoRow>
+      <InfoRow label={t('sides')}>{applyTypography(`${sides} · ${depth}`)}</InfoRow>
+      {basement && <p className="panel-note">{applyTypography(t('basementNote'))}</p>}
+    </>
+  )
+}
+
+function PlatformFigures({ excavation: { shape, stats }, source, zRef }: FiguresProps) {
+  const { fill = 0, talusArea = 0, retainingLength = 0 } = 'fill' in stats ? stats : {}
+  const pads = 'pads' in shape ? shape.pads.filter(({ zs }) => !zs) : []
+  const levels = pads.map(({ z }) => formatLevel(z + zRef)).join(' · ')
+  const walls = `${formatTenth(retainingLength)}\u00a0${t('unitLm')}`
+  return (
+    <>
+      <InfoRow label={t('cutFill')} wraps>
+        {applyTypography(`${formatTenth(stats.volume)} · ${formatTenth(fill)} m³`)}
+      </InfoRow>
+      <InfoRow label={t('pads', { count: pads.length || 1 })} title={elevationTitle(source)} wraps>
+        {`${levels}\u00a0m`}
+      </InfoRow>
+      <InfoRow label={t('talusWalls')} wraps>
+        {applyTypography(`${formatTenth(talusArea)} m² · ${walls}`)}
+      </InfoRow>
+    </>
+  )
+}
