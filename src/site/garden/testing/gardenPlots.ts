@@ -3,12 +3,13 @@
  * way. The same seed always gives the same one.
  */
 import type { TerrainResult } from '../../../../shared/geo'
+import type { AiAction } from '../../../../shared/tavelin-api'
 import { buildHouseModel } from '../../../arch/house/build/buildHouseModel'
 import { layoutHouse } from '../../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import { houseProgramBounds } from '../../../arch/house/program/programBounds'
 import type { HouseBrief } from '../../../arch/house/records'
-import { seededBrief, seededRandom } from '../../../arch/house/testing/briefs'
+import { pick, seededBrief, seededRandom } from '../../../arch/house/testing/briefs'
 import { multiplyMat4, placementMat4, translationXYZ } from '../../../geometry/mat4'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
@@ -16,6 +17,8 @@ import { vec3 } from '../../../geometry/vec3'
 import { Model, ROOT_ID } from '../../../model/document/model'
 import { buildTerrainModel } from '../../terrain/build'
 import { ringAreaAbs } from '../../terrain/lookup'
+import { seatHouse } from '../../terrain/seating'
+import { GARDEN_STYLE_IDS } from '../fields'
 import type { GardenActionContext } from '../records'
 
 export interface PlotOptions {
@@ -74,6 +77,7 @@ export function seededPlot(seed: number, options: PlotOptions = {}): { model: Mo
       extras: { ...program.extras, ground: slope === null },
     })
     model.updateInstance(id, { transform: turned })
+    if (slope !== null) seatHouse(model, id)
     return id
   })
   return { model, houseId }
@@ -103,6 +107,18 @@ function terrainAround(ring: PlanPoint[], slope: number, direction: number): Ter
     source: '',
     warnings: [],
     credits: [],
+  }
+}
+
+const WISHES = ['terrace', 'pool', 'spa', 'vegetable', 'fence', 'bbq']
+
+/** A whole garden with some of all that can be asked for. */
+export function seededRequest(seed: number): AiAction {
+  const random = seededRandom(seed + 1e6)
+  return {
+    type: 'garden',
+    ...(random() < 0.5 && { style: pick(random, GARDEN_STYLE_IDS) }),
+    ...Object.fromEntries(WISHES.map((wish) => [wish, random() < 0.35])),
   }
 }
 

@@ -1,0 +1,144 @@
+/** Flower and shrub beds along the house or near something else, and the vegetable patch out in the garden. */
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { tAiGarden } from '../../../i18n/texts/garden'
+import type { PlanRing } from '../../scene/records'
+import { buildBed } from '../build/bed'
+import {
+  BED_KINDS,
+  type BedKind,
+  type GardenSide,
+  readGardenChoice,
+  readGardenName,
+  readGardenPoints,
+  readGardenSide,
+  readGardenSize,
+  readGardenText,
+} from '../fields'
+import { bestOf, findPlantSpots } from '../plantSpots'
+import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
+import {
+  fromSiteFrame,
+  houseExtent,
+  isAreaFree,
+  isInsideParcelBy,
+  parcelDepth,
+  pointToPolygonDistance,
+  polygonCentroid,
+  resolveGardenAnchors,
+  sideDirection,
+  siteRect,
+  toSiteFrame,
+} from '../siteQueries'
+import type { PlantSpeciesId } from '../species'
+import { placeAgainstHouse } from './againstHouse'
+
+const PATCH_TRIES = 700
+const PATCH_SIZE: [number, number] = [5.4, 3]
+const BED_SIZE: [number, number] = [4, 1.1]
+const PLANTS: Record<BedKind, readonly PlantSpeciesId[]> = {
+  flowers: ['fleuri', 'lavande', 'arbuste', 'graminee'],
+  shrubs: ['arbuste', 'graminee', 'arbuste'],
+  vegetables: [],
+}
+
+export interface BedOptions {
+  points?: PlanRing | null
+  size?: [length: number, depth: number] | undefined
+  near?: string | null
+  side?: GardenSide
+  plants?: readonly PlantSpeciesId[]
+  name?: string | undefined
+}
+
+export const runBedAction: GardenHandler = (context, site, action) => {
+  const kind = readGardenChoice(action.kind, BED_KINDS) ?? 'flowers'
+  const isBuilt = addBed(context, site, kind, {
+    points: readGardenPoints(action.points, 3),
+    size: readGardenSize(action.size, 0.4),
+    near: readGardenText(action.near),
+    side: readGardenSide(action.side, kind === 'vegetables' ? 'back' : 'front'),
+    name: readGardenName(action.name),
+  })
+  if (!isBuilt) throw new Error(tAiGarden(kind === 'vegetables' ? 'noRoomVeg' : 'noRoomBed'))
+}
+
+/** False when there is no room. */
+export function addBed(
+  context: GardenActionContext,
+  site: GardenSite,
+  kind: BedKind,
+  { points, plants = PLANTS[kind], name, ...place }: BedOptions,
+): boolean {
+  const outline =
+    points ?? (kind === 'vegetables' ? findPatch(site, place) : null) ?? findBed(context, site, place)
+  if (!outline) return false
+  const [x, y] = polygonCentroid(outline)
+  const seed = Math.round(x * 37 + y * 53)
+  const { id } = buildBed(site.model, outline, {
+    kind,
+    plants,
+    name,
+    zAt: site.zAt,
+    cache: context.cache,
+    seed,
+  })
+  context.remember(name ?? 'Massif', id)
+  site.beds.push(outline)
+  site.hard.push(outline)
+  return true
+}
+
+type BedPlace = Pick<BedOptions, 'size' | 'near' | 'side'>
+
+/** Away from the houses, but not in the farthest corner. */
+function findPatch(site: GardenSite, { size = PATCH_SIZE, side = 'back' }: BedPlace): PlanRing | null {
+  const direction = sideDirection(site, side) ?? sideDirection(site, 'back')!
+  const isBehind = direction[0] * site.front[0] + direction[1] * site.front[1] < -0.5
+  const [minF] = houseExtent(site)
+  const tries = Array.from({ length: PATCH_TRIES }, () => {
+    const out = 3 + site.rand() * 24
+    const aside = (site.rand() - 0.5) * 30
+    const [x, y] = fromSiteFrame(site, 0, 0.6 * aside)
+    const center: PlanPoint = isBehind
+      ? fromSiteFrame(site, minF - out, aside)
+      : [x + direction[0] * out, y + direction[1] * out]
+    return { center, aside, distance: distanceToHouses(site, center) }
+  })
+  const areaAround = (center: PlanPoint) => rectAround(site, center, size)
+  const best = bestOf(
+    tries.filter(({ distance }) => distance >= 3),
+    ({ center, aside, distance }) =>
+      Math.min(distance, 14) + 0.15 * Math.abs(aside) - 0.4 * Math.max(0, parcelDepth(site, ...center) - 4),
+    ({ center }) => {
+      const area = areaAround(center)
+      return isInsideParcelBy(site, area, 1.2) && isAreaFree(site, area, 0.8)
+    },
+  )
+  return best && areaAround(best.center)
+}
+
+function distanceToHouses({ houseFootprints, center }: GardenSite, [x, y]: PlanPoint): number {
+  if (houseFootprints.length === 0) return Math.hypot(x - center[0], y - center[1])
+  return Math.min(...houseFootprints.map((ring) => pointToPolygonDistance(x, y, ring)))
+}
+
+function rectAround(site: GardenSite, center: PlanPoint, [length, depth]: [number, number]): PlanRing {
+  const [f, l] = toSiteFrame(site, center)
+  return siteRect(site, f - depth / 2, f + depth / 2, l - length / 2, l + length / 2)
+}
+
+function findBed(
+  { resolve }: GardenActionContext,
+  site: GardenSite,
+  { size = BED_SIZE, near, side = 'front' }: BedPlace,
+): PlanRing | null {
+  if (!near || near === 'house') {
+    const [length, depth] = size
+    return placeAgainstHouse(site, side === 'around' ? 'front' : side, depth, length, { avoidEntrance: true })
+  }
+  const [spot] = findPlantSpots(site, 1, 'arbuste', resolveGardenAnchors(site, near, resolve), { side })
+  if (!spot) return null
+  site.plants.pop() // it only kept the place
+  const area = rectAround(site, spot, size)
+  return isInsideParcelBy(site, area, 0.5) && isAreaFree(site, area, 0.3) ? area : null
+}

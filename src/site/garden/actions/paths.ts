@@ -1,0 +1,234 @@
+/** Paths that lead to doors, pools and whatever has a name, and lawns. */
+import { normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { tAiGarden } from '../../../i18n/texts/garden'
+import type { PlanRing } from '../../scene/records'
+import { segmentCrossesPolygon } from '../../scene/ringDistance'
+import { buildLawn } from '../build/lawn'
+import { buildPath } from '../build/path'
+import {
+  PATH_MATERIALS,
+  type PathMaterial,
+  readGardenChoice,
+  readGardenName,
+  readGardenNumber,
+  readGardenPoints,
+  readGardenText,
+} from '../fields'
+import { houseExtraGrounds } from '../houseGrounds'
+import {
+  isInPlanPolygon,
+  offsetRing,
+  planPolygonsOverlap,
+  polylineBand,
+  resamplePolyline,
+  toCounterClockwise,
+} from '../planGeometry'
+import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
+import {
+  fromSiteFrame,
+  houseExtent,
+  parcelDepth,
+  pointToPolygonDistance,
+  polygonCentroid,
+  resolveGardenAnchors,
+  toSiteFrame,
+} from '../siteQueries'
+
+const ENTRANCE_WIDTH = 1.3
+const DRIVE_MARGIN = 0.8 // a drive is wider than the door
+const PATH_WIDTH = 1.2
+const LONGEST_WALK = 60
+const PROBE = 0.25
+/** A shorter path that ends at something is none; to the edge of the plot any step counts. */
+const SHORTEST_PATH = 2
+const SHORTEST_WAY_OUT = 0.5
+/** The last bit of a ramp lies so low that the lawn would cover it. */
+const RAMP_OVERLAP = 0.45
+/** From the façade to the middle of a path around the house. */
+const LANE = 1.4
+
+// ---- Paths ----
+
+export const runPathAction: GardenHandler = (context, site, action) => {
+  const material = readGardenChoice(action.material, PATH_MATERIALS)
+  const width = readGardenNumber(action.width, 0.4, 8)
+  const name = readGardenName(action.name)
+  const points = readGardenPoints(action.points, 2)
+  const to = readGardenText(action.to) ?? 'entrance'
+  if (points) {
+    addGardenPath(context, site, points, width ?? ENTRANCE_WIDTH, material ?? 'gravier', 'other', name)
+  } else if (to === 'entrance' || to === 'house') {
+    const way = wayToEntrance(site, width)
+    if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
+    addGardenPath(context, site, way.points, way.width, material ?? 'gravier', 'entrance', name ?? 'Allée')
+  } else if (to === 'garage') {
+    const way = wayToGarage(site, width)
+    if (!way) throw new Error(tAiGarden(site.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
+    addGardenPath(
+      context,
+      site,
+      way.points,
+      way.width,
+      material ?? 'paves',
+      'garage',
+      name ?? 'Allée du garage',
+    )
+  } else {
+    const route = routeTo(context, site, to)
+    if (!route) throw new Error(tAiGarden('noPathRoute'))
+    addGardenPath(context, site, route, width ?? PATH_WIDTH, material ?? 'gravier', 'other', name)
+  }
+}
+
+export interface DoorWay {
+  points: [from: PlanPoint, to: PlanPoint]
+  width: number
+}
+
+/** Null without a door, and without room before it. */
+export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {
+  return site.entrance && wayToDoor(site, site.entrance, width)
+}
+
+export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
+  const { garage } = site
+  const way = garage && wayToDoor(site, garage, width ?? garage.width + DRIVE_MARGIN)
+  if (!way || !garage.foot) return way
+  const [[x, y], end] = way.points
+  const [dx, dy] = garage.outward
+  return { ...way, points: [[x - dx * RAMP_OVERLAP, y - dy * RAMP_OVERLAP], end] }
+}
+
+function wayToDoor(site: GardenSite, { point, foot, outward }: GardenDoor, width: number): DoorWay | null {
+  const points = findDoorPath(site, foot ?? point, outward, width, foot ? 0 : undefined)
+  return points && { points, width }
+}
+
+/** Straight out of a door, to the edge of the plot or to the first thing in the way. */
+export function findDoorPath(
+  site: GardenSite,
+  from: PlanPoint,
+  [dx, dy]: PlanPoint,
+  width: number,
+  offset = 0.12,
+): [PlanPoint, PlanPoint] | null {
+  const at = (ahead: number, aside = 0): PlanPoint => [
+    from[0] + dx * (offset + ahead) - dy * aside,
+    from[1] + dy * (offset + ahead) + dx * aside,
+  ]
+  const obstacles = site.hard.filter((ring) => !site.houseFootprints.includes(ring))
+  let length = 0
+  let shortest = SHORTEST_PATH
+  for (let ahead = 0.5; ahead < LONGEST_WALK; ahead += PROBE) {
+    if (parcelDepth(site, ...at(ahead)) < 0.05) {
+      shortest = SHORTEST_WAY_OUT
+      break
+    }
+    if (obstacles.some((ring) => segmentCrossesPolygon(at(ahead, -width / 2), at(ahead, width / 2), ring)))
+      break
+    length = ahead
+  }
+  return length < shortest ? null : [at(0), at(length)]
+}
+
+export function addGardenPath(
+  { remember }: GardenActionContext,
+  { model, zAt, paths }: GardenSite,
+  points: PlanPoint[],
+  width: number,
+  material: PathMaterial,
+  kind: GardenPath['kind'],
+  name?: string,
+): void {
+  const { id } = buildPath(model, points, { width, material, name, zAt })
+  remember(name ?? 'Allée', id)
+  paths.push({ pts: points, width, outline: polylineBand(points, width), kind })
+}
+
+function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {
+  const [anchor] = resolveGardenAnchors(site, to, resolve)
+  if (!anchor) return null
+  const [terrace] = site.terraces
+  const from = terrace && to !== 'terrace' ? [terrace] : (site.house?.footprint ?? [])
+  return routeAroundHouse(site, anchor) ?? routeToAnchor(from, anchor)
+}
+
+/** From the nearest place along the rings straight to the anchor. */
+export function routeToAnchor(from: readonly PlanRing[], anchor: PlanRing): PlanPoint[] | null {
+  let start: PlanPoint | null = null
+  let nearest = Number.POSITIVE_INFINITY
+  for (const point of from.flatMap((ring) => resamplePolyline(ring, 0.5, true))) {
+    const distance = pointToPolygonDistance(...point, anchor)
+    if (distance >= nearest) continue
+    nearest = distance
+    start = point
+  }
+  if (!start || nearest < 0.6) return null
+  const [x, y] = start
+  const [dx, dy] = normalizeXy(subXy(polygonCentroid(anchor), start))
+  let length = 0
+  while (length < 40 && !isInPlanPolygon(x + dx * length, y + dy * length, anchor)) length += 0.1
+  return length < 0.6 ? null : [start, [x + dx * length, y + dy * length]]
+}
+
+/** From the entrance along the front and one side of the house to something behind it. */
+export function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | null {
+  const { entrance, house, hard, houseFootprints } = site
+  if (!entrance || !house) return null
+  const [, maxF, minL, maxL] = houseExtent(site)
+  const [af, al] = toSiteFrame(site, polygonCentroid(anchor))
+  const [ef, el] = toSiteFrame(site, entrance.point)
+  if (af > maxF - 0.5) return null
+  const isLeft = al >= (minL + maxL) / 2
+  const lane = isLeft ? maxL + LANE : minL - LANE
+  const front = Math.max(ef, maxF) + LANE
+  const corners = anchor.map((point) => toSiteFrame(site, point))
+  const depths = corners.map(([f]) => f)
+  const asides = corners.map(([, l]) => l)
+  const deepest = Math.max(Math.min(...depths) + 0.7, Math.min(Math.max(...depths) - 0.7, af))
+  const turn = Math.min(deepest, maxF - 0.5)
+  const end = isLeft ? Math.max(...asides) : Math.min(...asides)
+  const points = (
+    [
+      [ef + 0.12, el],
+      [front, el],
+      [front, lane],
+      [turn, lane],
+      [turn, end],
+    ] as const
+  ).map(([f, l]) => fromSiteFrame(site, f, l))
+  if (points.some(([x, y]) => parcelDepth(site, x, y) <= 0.6)) return null
+  const obstacles = hard.filter((ring) => ring !== anchor && !houseFootprints.includes(ring))
+  const isBlocked = [1, 2, 3].some((k) => {
+    const leg = polylineBand([points[k]!, points[k + 1]!], 1.1)
+    return obstacles.some((ring) => planPolygonsOverlap(leg, ring))
+  })
+  return isBlocked ? null : points
+}
+
+// ---- Lawns ----
+
+export const runLawnAction: GardenHandler = (context, site, action) => {
+  addLawn(context, site, readGardenPoints(action.points, 3), readGardenName(action.name))
+}
+
+/** Over the whole plot when there is no outline: the lawns that came with the houses then go. */
+export function addLawn(
+  { remember }: GardenActionContext,
+  site: GardenSite,
+  outline: PlanRing | null,
+  name?: string,
+): void {
+  const { model, parcel, lawnHoles, zAt } = site
+  const outer = outline ?? offsetRing(parcel, -0.25)
+  const holes: PlanRing[] = []
+  for (const hole of lawnHoles) {
+    const isInside = hole.every(([x, y]) => isInPlanPolygon(x, y, outer))
+    if (isInside && !holes.some((taken) => planPolygonsOverlap(taken, hole)))
+      holes.push(toCounterClockwise(hole))
+  }
+  const { id } = buildLawn(model, outer, holes, { name, zAt })
+  remember(name ?? 'Pelouse', id)
+  if (outline) return
+  for (const ground of houseExtraGrounds(site)) model.updateInstance(ground.id, { hidden: true })
+}

@@ -1,0 +1,267 @@
+/**
+ * Pools and hot tubs: behind the house unless told, where the ground is level and nothing stands. On a real terrain
+ * the platform of the house carries a pool when it can; otherwise the ground is dug out.
+ */
+
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { formatUiNumber } from '../../../i18n/format'
+import { tAiGarden } from '../../../i18n/texts/garden'
+import type { PlanRing } from '../../scene/records'
+import { digExcavation } from '../../terrain/excavations'
+import { housePlatform } from '../../terrain/housePlatform'
+import { naturalGroundAt, originOf, requireTerrain } from '../../terrain/lookup'
+import { addPlatformRequest } from '../../terrain/seating'
+import { cutHoleInFlatGround, cutHoleInLawns } from '../build/groundHoles'
+import { buildPool, POOL_COPING_WIDTH, type PoolSpec, poolRings } from '../build/pool'
+import {
+  type GardenSide,
+  POOL_SHAPES,
+  type PoolShape,
+  readGardenChoice,
+  readGardenName,
+  readGardenNumber,
+  readGardenPoint,
+  readGardenSide,
+  readGardenSize,
+  readGardenText,
+  TERRACE_MATERIALS,
+  type TerraceMaterial,
+} from '../fields'
+import { houseExtraGrounds } from '../houseGrounds'
+import { isInPlanPolygon, offsetRing, planPolygonsOverlap } from '../planGeometry'
+import { bestOf } from '../plantSpots'
+import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
+import { refreshHouse } from '../site'
+import {
+  isAreaFree,
+  isInsideParcelBy,
+  pointToPolygonDistance,
+  polygonCentroid,
+  resolveGardenAnchors,
+  sideDirection,
+  siteAngle,
+  siteRect,
+  siteRelief,
+  toSiteFrame,
+} from '../siteQueries'
+import { groundRangeUnderPolygon } from '../surfaces'
+
+export const SMALLEST_POOL = 1.2
+
+const TRIES = 1600
+const SPA_SIZE: [number, number] = [2.2, 2.2]
+const POOL_SIZES: Record<PoolShape, [length: number, width: number]> = {
+  rectangle: [8, 4],
+  round: [5, 5],
+  oval: [7, 4],
+  kidney: [8, 4.5],
+  L: [8, 5],
+}
+const DEFAULT_DECK = 1.2
+const NARROW_DECK = 0.6
+const SPA_MARGIN = 0.6
+/** From the deck down to the bottom of the hole that is dug for a pool. */
+const DIG_DEPTH = 1.55
+
+export interface PoolOptions {
+  shape?: PoolShape | undefined
+  size?: [number, number] | undefined
+  center?: PlanPoint | null
+  rotation?: number | undefined // degrees
+  deck?: number | undefined // metres
+  deckMaterial?: TerraceMaterial | undefined
+  spa?: boolean
+  near?: string | null
+  side?: GardenSide
+  name?: string | undefined
+}
+
+export const runPoolAction: GardenHandler = (context, site, action) => {
+  const center = readGardenPoint(action.center)
+  addPool(context, site, {
+    spa: action.spa === true,
+    shape: readGardenChoice(action.shape, POOL_SHAPES),
+    size: readGardenSize(action.size, SMALLEST_POOL),
+    center,
+    rotation: center ? readGardenNumber(action.rotation, -Infinity, Infinity) : undefined,
+    deck: readGardenNumber(action.deck, 0.3, 10),
+    deckMaterial: readGardenChoice(action.deckMaterial, TERRACE_MATERIALS),
+    near: readGardenText(action.near),
+    side: readGardenSide(action.side, 'back'),
+    name: readGardenName(action.name),
+  })
+}
+
+type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
+
+export function addPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): void {
+  const plan = planPool(context, site, options)
+  if (site.zAt && !plan.spa && isCarriedByPlatform(site, plan)) {
+    const { inst, outer } = buildPool(site.model, { ...plan, base: site.zAt(...plan.center), relief: null })
+    context.remember(plan.name ?? 'Piscine', inst.id)
+    site.pools.push(outer)
+    site.hard.push(outer)
+    site.lawnHoles.push(outer)
+    cutHoleInLawns(site.model, outer)
+    return
+  }
+  const deck = plan.spa ? 0 : plan.deck
+  const { min, max } = groundRangeUnderPolygon(site, poolRings({ ...plan, deck }).outer)
+  const base = plan.spa ? min : max
+  const relief = plan.spa ? null : siteRelief(site, null)
+  const { inst, basin, outer, stairs } = buildPool(site.model, { ...plan, deck, base, relief })
+  context.remember(plan.name ?? (plan.spa ? 'Spa' : 'Piscine'), inst.id)
+  site.pools.push(outer)
+  site.hard.push(outer, ...stairs)
+  if (plan.spa) return
+  site.lawnHoles.push(outer)
+  const hole = offsetRing(basin, POOL_COPING_WIDTH)
+  if (!site.zAt) cutHoleInFlatGround(site.model, hole)
+  else if (!digUnderPool(site, hole, basin, base, plan.name)) context.notes.push(tAiGarden('poolNotDug'))
+  if (site.zAt) cutHoleInLawns(site.model, outer)
+}
+
+/** Throws when there is no room. */
+function planPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): PoolPlan {
+  const { shape = 'rectangle', spa = false, deckMaterial = 'pierre', name, side = 'back' } = options
+  const [length, width] = poolSize(options)
+  const planAt = ({ center, rotation }: PoolSpot, deck: number): PoolPlan => ({
+    shape,
+    length,
+    width,
+    center,
+    rotation,
+    deck,
+    deckMaterial,
+    spa,
+    name,
+  })
+  const deck = options.deck ?? DEFAULT_DECK
+  if (options.center) {
+    return planAt({ center: options.center, rotation: options.rotation ?? siteAngle(site) }, deck)
+  }
+  const margin = (width: number) => (spa ? SPA_MARGIN : POOL_COPING_WIDTH + width)
+  const anchors = resolveGardenAnchors(
+    site,
+    options.near ?? (spa ? besideWater(site) : null),
+    context.resolve,
+  )
+  const house = resolveGardenAnchors(site, null, context.resolve)
+  const search = (around: readonly PlanRing[], on: GardenSide, deckWidth: number) =>
+    findPoolSpot(site, length, width, margin(deckWidth), around, on, shape)
+
+  let spot = search(anchors, side, deck)
+  for (const other of ['back', 'left', 'right', 'front'] as const) {
+    if (!spot && other !== side) spot = search(house, other, deck)
+  }
+  if (spot) return planAt(spot, deck)
+  if (spa) throw new Error(tAiGarden('noRoomSpa'))
+  const narrow =
+    deck > NARROW_DECK && (search(anchors, side, NARROW_DECK) ?? search(house, 'around', NARROW_DECK))
+  if (!narrow) {
+    throw new Error(tAiGarden('noRoomPool', { l: formatUiNumber(length, 1), w: formatUiNumber(width, 1) }))
+  }
+  context.notes.push(tAiGarden('poolDeckReduced'))
+  return planAt(narrow, NARROW_DECK)
+}
+
+function poolSize({ shape = 'rectangle', spa, size }: PoolOptions): [length: number, width: number] {
+  const [a, b] = size ?? (spa ? SPA_SIZE : POOL_SIZES[shape])
+  return shape === 'round' ? [a, a] : [Math.max(a, b), Math.min(a, b)]
+}
+
+function besideWater({ terraces, pools }: GardenSite): string | null {
+  if (terraces.length > 0) return 'terrace'
+  return pools.length > 0 ? 'pool' : null
+}
+
+interface PoolSpot {
+  center: PlanPoint
+  rotation: number // degrees
+}
+
+/** Parallel to the house, near the anchors and not far aside. `margin` is what surrounds the water. */
+export function findPoolSpot(
+  site: GardenSite,
+  length: number,
+  width: number,
+  margin: number,
+  anchors: readonly PlanRing[],
+  side: GardenSide,
+  shape: PoolShape,
+): PoolSpot | null {
+  const [dx, dy] = sideDirection(site, side) ?? sideDirection(site, 'back')!
+  const [x, y] = polygonCentroid(anchors.flat())
+  const wished = Math.min(length, width) / 2 + margin + 2.5
+  const edge = shape === 'round' ? 0.8 : 1
+  const grounds = houseExtraGrounds(site)
+  const tries = Array.from({ length: TRIES }, () => {
+    const along = 1 + site.rand() * 26
+    const across = (site.rand() - 0.5) * 32
+    return { across, center: [x + dx * along - dy * across, y + dy * along + dx * across] as PlanPoint }
+  })
+  const areaAround = (center: PlanPoint) => {
+    const [f, l] = toSiteFrame(site, center)
+    const [halfF, halfL] = [width / 2 + margin, length / 2 + margin]
+    return siteRect(site, f - halfF, f + halfF, l - halfL, l + halfL)
+  }
+  const best = bestOf(
+    tries,
+    ({ center, across }, toBeat) => {
+      const distance = Math.min(...anchors.map((ring) => pointToPolygonDistance(...center, ring)))
+      const score = -Math.abs(distance - wished) - 0.35 * Math.abs(across)
+      return score > toBeat ? score - 2.5 * unevenness(site, [center, ...areaAround(center)]) : score
+    },
+    ({ center }) => {
+      const area = areaAround(center)
+      const isCutAside = (ground: PlanRing) =>
+        planPolygonsOverlap(area, ground) && !area.every(([px, py]) => isInPlanPolygon(px, py, ground))
+      return (
+        isInsideParcelBy(site, area, edge) &&
+        !grounds.some(({ ring }) => isCutAside(ring)) &&
+        isAreaFree(site, area, 0.6)
+      )
+    },
+  )
+  return best && { center: best.center, rotation: siteAngle(site) }
+}
+
+function unevenness({ zAt }: GardenSite, points: readonly PlanPoint[]): number {
+  if (!zAt) return 0
+  const heights = points.map(([x, y]) => zAt(x, y))
+  return Math.max(...heights) - Math.min(...heights)
+}
+
+/** Asks the platform under the house for a level place around the pool. */
+function isCarriedByPlatform(site: GardenSite, plan: PoolPlan): boolean {
+  const { model, house } = site
+  if (!house || !housePlatform(model, house.instId)) return false
+  const { basin, outer } = poolRings(plan)
+  const [ring, water] = [outer, basin].map((points) => toTerrain(site, points))
+  const isCarried = addPlatformRequest(model, house.instId, { kind: 'pool', ring: ring!, basin: water! })
+  refreshHouse(site)
+  return isCarried
+}
+
+function toTerrain({ model }: GardenSite, ring: PlanRing): PlanRing {
+  const [tx, ty] = originOf(requireTerrain(model))
+  return ring.map(([x, y]) => [x - tx, y - ty])
+}
+
+/** False when that is impossible, as beside another excavation: the pool then stays as it is. */
+function digUnderPool(
+  site: GardenSite,
+  hole: PlanRing,
+  basin: PlanRing,
+  base: number,
+  name = 'Piscine',
+): boolean {
+  const lowest = Math.min(...basin.map(([x, y]) => naturalGroundAt(site.model, x, y) ?? base))
+  try {
+    const depth = Math.max(0.3, lowest - (base - DIG_DEPTH))
+    digExcavation(site.model, { ring: toTerrain(site, hole), depth, margin: 0, name })
+    return true
+  } catch {
+    return false // the caller tells the user how to dig it
+  }
+}

@@ -1,0 +1,122 @@
+/**
+ * Terraces against the house, at the level of its floor where they touch it. A house that stands on a platform is
+ * asked to level the ground for them too.
+ */
+import { formatUiNumber } from '../../../i18n/format'
+import { tAiGarden } from '../../../i18n/texts/garden'
+import { readPartMetaOf } from '../../../model/document/partMeta'
+import type { PlanRing } from '../../scene/records'
+import { housePlatform } from '../../terrain/housePlatform'
+import { originOf, requireTerrain, ringAreaAbs } from '../../terrain/lookup'
+import { addPlatformRequest } from '../../terrain/seating'
+import { buildTerrace, terraceThickness } from '../build/terrace'
+import {
+  type GardenSide,
+  isGardenNumber,
+  readGardenChoice,
+  readGardenName,
+  readGardenNumber,
+  readGardenPoints,
+  readGardenSide,
+  readGardenSize,
+  TERRACE_MATERIALS,
+  type TerraceMaterial,
+} from '../fields'
+import { offsetRing, planPolygonsOverlap } from '../planGeometry'
+import type { GardenActionContext, GardenHandler, GardenRecord, GardenSite } from '../records'
+import { refreshHouse } from '../site'
+import { houseExtent, houseFloorLevel, siteRelief } from '../siteQueries'
+import { groundRangeUnderPolygon } from '../surfaces'
+import { placeAgainstHouse } from './againstHouse'
+
+const DEFAULT_AREA = 24
+/** Below the floor, so that rain stays outside. */
+const SILL = 0.03
+/** Above the highest ground under it. */
+const CLEARANCE = 0.02
+
+export interface TerraceOptions {
+  points?: PlanRing | null
+  area?: number | undefined // square metres
+  size?: [length: number, depth: number] | undefined
+  material?: TerraceMaterial | undefined
+  side?: GardenSide
+  name?: string | undefined
+}
+
+export const runTerraceAction: GardenHandler = (context, site, action) => {
+  const outline = addTerrace(context, site, {
+    points: readGardenPoints(action.points, 3),
+    area: readGardenNumber(action.area, 2, 500),
+    size: readGardenSize(action.size, 1),
+    material: readGardenChoice(action.material, TERRACE_MATERIALS),
+    side: readGardenSide(action.side, 'back'),
+    name: readGardenName(action.name),
+  })
+  const built = ringAreaAbs(outline)
+  if (isGardenNumber(action.area) && Math.abs(built - action.area) > 0.15 * action.area) {
+    context.notes.push(tAiGarden('terraceReduced', { area: formatUiNumber(built, 1) }))
+  }
+}
+
+/** Throws when there is no room. */
+export function addTerrace(
+  { remember }: GardenActionContext,
+  site: GardenSite,
+  { material = 'bois', name, ...place }: TerraceOptions,
+): PlanRing {
+  const { model, house } = site
+  const outline = place.points ?? findTerracePlace(site, place)
+  if (!outline) throw new Error(tAiGarden('noRoomTerrace'))
+  const touchesHouse = site.houseFootprints.some((ring) =>
+    planPolygonsOverlap(offsetRing(outline, 0.12), ring),
+  )
+  if (site.zAt && touchesHouse && house && housePlatform(model, house.instId)) {
+    const [tx, ty] = originOf(requireTerrain(model))
+    addPlatformRequest(model, house.instId, {
+      kind: 'terrace',
+      ring: outline.map(([x, y]) => [x - tx, y - ty]),
+    })
+    refreshHouse(site)
+  }
+  const { id, definitionId } = buildTerrace(model, outline, {
+    material,
+    base: terraceBase(site, outline, touchesHouse, terraceThickness(material)),
+    name,
+    relief: siteRelief(site, outline),
+  })
+  remember(name ?? 'Terrasse', id)
+  const { stairs = [] } = readPartMetaOf(model, definitionId) as unknown as TerraceRecord
+  site.terraces.push(outline)
+  site.hard.push(outline, ...stairs)
+  return outline
+}
+
+type TerraceRecord = Extract<GardenRecord, { type: 'garden-terrace' }>
+
+function terraceBase(site: GardenSite, outline: PlanRing, touchesHouse: boolean, thickness: number): number {
+  if (!site.zAt) return site.base
+  const ground = groundRangeUnderPolygon(site, outline).max + CLEARANCE
+  const floor = touchesHouse ? houseFloorLevel(site) : null
+  return (floor === null ? ground : Math.max(floor - SILL, ground)) - thickness
+}
+
+/** On a slope preferably where the ground lies below the floor, so that nobody steps up to the terrace. */
+function findTerracePlace(
+  site: GardenSite,
+  { size, side = 'back', ...wish }: TerraceOptions,
+): PlanRing | null {
+  const [, , minL, maxL] = houseExtent(site)
+  const area = wish.area ?? (size ? size[0] * size[1] : DEFAULT_AREA)
+  const length = size?.[0] ?? Math.max(3, Math.min(maxL - minL, Math.sqrt(area * 1.7)))
+  const depth = size?.[1] ?? Math.max(2.5, Math.min(6, area / length))
+  const floor = site.zAt ? houseFloorLevel(site) : null
+  const isBelowFloor = (ring: PlanRing) => groundRangeUnderPolygon(site, ring).max <= floor! - 0.1
+  for (const accept of floor === null ? [undefined] : [isBelowFloor, undefined]) {
+    for (const where of [side, 'around'] as const) {
+      const ring = placeAgainstHouse(site, where, depth, length, accept ? { accept } : {})
+      if (ring) return ring
+    }
+  }
+  return null
+}

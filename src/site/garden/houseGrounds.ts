@@ -1,0 +1,29 @@
+import { multiplyMat4 } from '../../geometry/mat4'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
+import type { PlanRing } from '../scene/records'
+import { rectCornersWorld } from '../scene/worldPoints'
+import { planRect } from '../siting/footprints'
+import type { GardenSite } from './records'
+
+/** The visible lawns that came with the houses, and where they lie. */
+export function houseExtraGrounds({ model, houses }: GardenSite): { id: string; ring: PlanRing }[] {
+  return houses.flatMap(({ instId }) => {
+    const house = model.instance(instId)
+    return partsOfType(model, house, 'house-extras').flatMap((extras) =>
+      partsOfType(model, extras, 'ground').flatMap(({ id, definitionId, transform }) => {
+        const bounds = definitionBounds(model, definitionId, transform)
+        const toWorld = multiplyMat4(house.transform, extras.transform)
+        return bounds ? [{ id, ring: rectCornersWorld(toWorld, planRect(bounds)) }] : []
+      }),
+    )
+  })
+}
+
+function partsOfType(model: Model, { definitionId }: Instance, type: string): Instance[] {
+  return [...model.def(definitionId).instances.values()].filter(
+    (part) => !part.hidden && definitionTypeOf(model, part.definitionId) === type,
+  )
+}
