@@ -1,6 +1,16 @@
+import { planCanopy } from '../../arch/house/build/canopy'
+import { planCarport, planTerraceCover } from '../../arch/house/build/terraceCover'
 import type { OutdoorBox, PlanHouse } from '../records'
 
-/** What stands in front of the façades. Nothing yet: the generator is about to hand out its boxes. */
-export function outdoorStructureBoxes(_house: PlanHouse): OutdoorBox[] {
-  return []
+/** What stands in front of the façades: the canopy, the cover of the terrace, the carport. */
+export function outdoorStructureBoxes({ program, layout }: PlanHouse): OutdoorBox[] {
+  const canopy = planCanopy(program, layout)
+  const cover = planTerraceCover(program, layout)
+  const { design, extras } = program
+  return [
+    ...(canopy ? [canopy] : []),
+    ...(cover ? [...cover.posts, ...cover.beams] : []),
+    ...(cover?.slab ? [cover.slab] : []),
+    ...(design?.carport && extras.carport ? planCarport(extras.carport) : []),
+  ].map(({ rect, z0, z1 }) => ({ rect, z0, z1 }))
 }

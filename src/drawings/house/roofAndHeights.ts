@@ -1,15 +1,17 @@
 /** The roof over a house and its characteristic heights, in the frame of the house. */
 import { DAY_USAGES } from '../../arch/house/catalogue/usages'
-import { PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
+import { FLAT_ROOF_THICKNESS, PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
 import { houseRoofSpec } from '../../arch/roof/houseRoofSpec'
 import { planRoof, type RoofPlan } from '../../arch/roof/planRoof'
 import type { HouseHeights, PlanHouse } from '../records'
 
-/** The day rooms of a stepped house rise above the parapet of the others by this much. */
 /** The day rooms of a stepped house rise above the parapet of the others by `UPPER_VOLUME_HEIGHT`. */
-export { DAY_USAGES as LIVING_USAGES, PARAPET_HEIGHT, RAISED_PARAPET as UPPER_VOLUME_HEIGHT }
-/** Slab and waterproofing, above the walls. */
-export const FLAT_ROOF_THICKNESS = 0.25
+export {
+  DAY_USAGES as LIVING_USAGES,
+  FLAT_ROOF_THICKNESS,
+  PARAPET_HEIGHT,
+  RAISED_PARAPET as UPPER_VOLUME_HEIGHT,
+}
 
 const roofPlans = new WeakMap<PlanHouse, RoofPlan | null>()
 

@@ -3,7 +3,7 @@ import { isHouseInstance } from '../../arch/house/readHouse'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
-import type { Instance } from '../../model/document/records'
+import { isShown } from '../../model/document/queries'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { PlanInputs } from '../records'
 import { readDrawnWall } from './drawnWall'
@@ -44,8 +44,4 @@ export function collectPlanInputs(model: Model): PlanInputs {
   }
   visit(ROOT_ID, IDENTITY_MAT4, 0)
   return inputs
-}
-
-function isShown(model: Model, { hidden, tagId }: Instance): boolean {
-  return !hidden && model.tags.get(tagId ?? '')?.visible !== false
 }

@@ -1,4 +1,5 @@
 /** Walls drawn by hand. Their openings stand nowhere but in their mesh: holes through the front face. */
+import { wallLeaves } from '../../arch/services/handEdits/modelWalls'
 import {
   WALL_TOLERANCE,
   type WallRecord,
@@ -11,8 +12,6 @@ import { subtractIntervals } from '../../geometry/plan/intervals'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
-import { definitionBounds } from '../../model/document/queries'
 import { convexHull, ringSides } from '../../site/engine/rings'
 import type { DrawnWall, DrawnWallOpening } from '../records'
 
@@ -90,13 +89,4 @@ function solidStretches(
     .map(([a, b]) => a[along] + ((b[along] - a[along]) * (at - a[across])) / (b[across] - a[across]))
     .sort((p, q) => p - q)
   return crossings.flatMap((from, i) => (i % 2 === 0 ? [[from, crossings[i + 1]!] as [number, number]] : []))
-}
-
-function wallLeaves(model: Model, wallId: string) {
-  return [...model.def(wallId).instances.values()].flatMap(({ definitionId, transform }) => {
-    const type = readPartMetaOf(model, definitionId)?.type
-    if (type !== 'door-leaf' && type !== 'glazing') return []
-    const bounds = definitionBounds(model, definitionId, transform)
-    return bounds ? [{ x0: bounds.min.x, x1: bounds.max.x, isDoor: type === 'door-leaf' }] : []
-  })
 }

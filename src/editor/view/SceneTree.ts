@@ -5,6 +5,7 @@
  */
 import { Matrix4 } from 'three'
 import type { Model } from '../../model/document/model'
+import { isShown } from '../../model/document/queries'
 import type { Definition, Instance } from '../../model/document/records'
 import { isWithin } from '../paths'
 import type { InstancePath } from '../records'
@@ -99,7 +100,7 @@ export class SceneTree {
     const before = node.children
     node.children = new Map()
     for (const instance of instances.values()) {
-      if (instance.hidden || model.tags.get(instance.tagId ?? '')?.visible === false) continue
+      if (!isShown(model, instance)) continue
       const definition = model.def(instance.definitionId)
       let child = before.get(instance.id)
       if (child && child.definition !== definition) child = undefined

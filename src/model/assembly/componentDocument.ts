@@ -7,6 +7,7 @@ import { IDENTITY_MAT4, isMirroringMat4, type Mat4, multiplyMat4, transformPoint
 import { polygonNormal } from '../../geometry/polygon'
 import { subVec3, type Vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
+import { isShown } from '../document/queries'
 import type { DefinitionMeta } from '../document/records'
 import { pointsBounds } from '../faces/queries'
 import { joinLoop, joinVertices } from '../mesh/join'
@@ -69,7 +70,7 @@ export function writeComponentDocument(
       faces.push(entry)
     }
     for (const child of instances.values()) {
-      if (child.hidden || model.tags.get(child.tagId ?? '')?.visible === false) continue
+      if (!isShown(model, child)) continue
       write(child.definitionId, multiplyMat4(matrix, child.transform), child.material ?? inherited)
     }
   }

@@ -4,7 +4,7 @@
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import type { Bounds3 } from '../mesh/records'
 import type { Model } from './model'
-import type { Definition } from './records'
+import type { Definition, Instance } from './records'
 
 const DEEPEST_NESTING = 32 // what is nested deeper below the start is left out of bounds
 
@@ -13,6 +13,11 @@ export interface ModelStats {
   edges: number
   groups: number
   components: number
+}
+
+/** Neither hidden itself nor on a hidden tag; what holds it may still be hidden. */
+export function isShown(model: Model, { hidden, tagId }: Pick<Instance, 'hidden' | 'tagId'>): boolean {
+  return !hidden && model.tags.get(tagId ?? '')?.visible !== false
 }
 
 /**

@@ -1,4 +1,5 @@
 /** What every step of a level works with, and the one way in which they add parts. */
+import type { PlanRect } from '../../../geometry/plan/rects'
 import type { Model } from '../../../model/document/model'
 import type { PartMeta } from '../../../model/document/partMeta'
 import { createPart, type Part } from '../../../model/solids/createPart'
@@ -16,6 +17,13 @@ export interface LevelBuildContext {
   parent: string // definition of the level's group
   rising: ReadonlySet<number> // walls that go on through the floor above
   fixtures: readonly RoomFixture[]
+}
+
+/** A box on a rectangle of the plan. What is planned as boxes is built and drawn from the same ones. */
+export interface UprightBox {
+  rect: PlanRect
+  z0: number
+  z1: number
 }
 
 /** A part on the layer of the structure. Parts without a material show those of their faces. */

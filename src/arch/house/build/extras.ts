@@ -39,7 +39,7 @@ export function buildExtras(model: Model, houseId: string, program: HouseProgram
       area: round4(rectArea(terrace)),
     })
     build.rectBox(terrace, 0, round4(Math.max(0.05, floor - 0.03)))
-    if (design?.terraceCover) buildTerraceCover(model, groupId, program, layout, terrace, design)
+    buildTerraceCover(model, groupId, program, layout)
   }
   const basin = poolBasinRect(program)
   if (pool && basin) buildPool(model, groupId, pool, basin, paving, design)

@@ -6,27 +6,32 @@ import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { coverArea, flatRoofCover, lowerRoofCover, type PlanCover } from '../structure/covers'
-import { lowerParapets, PARAPET_HEIGHT, RAISED_PARAPET, topParapets } from '../structure/parapets'
+import {
+  FLAT_ROOF_THICKNESS,
+  lowerParapets,
+  PARAPET_HEIGHT,
+  RAISED_PARAPET,
+  topParapets,
+} from '../structure/parapets'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildDownpipes, flatRoofDownpipes } from './downpipeParts'
 import { buildParapets } from './parapets'
 import { prismsOfUnion } from './unionPrisms'
 
-const ROOF_SLAB = 0.2
 const ROOF_FINISH = 0.05
-const ROOF_THICKNESS = ROOF_SLAB + ROOF_FINISH
+const ROOF_SLAB = FLAT_ROOF_THICKNESS - ROOF_FINISH
 
 /** Over the whole top level, or over one wing of it. */
 export function buildFlatRoof(context: LevelBuildContext, wing: PlanRect | null): void {
   const { model, program, level, parent } = context
   const cover = flatRoofCover(program, level, wing)
   const foot = round4(level.z + level.height)
-  const surface = round4(foot + ROOF_THICKNESS)
+  const surface = round4(foot + FLAT_ROOF_THICKNESS)
   const material = (!wing && program.roof.material) || 'beton'
   const { def, build } = addStructurePart(model, parent, wing ? 'Toiture-terrasse' : 'Toiture', material, {
     type: 'roof',
     style: 'flat',
-    height: ROOF_THICKNESS,
+    height: FLAT_ROOF_THICKNESS,
     area: coverArea(cover),
   })
   prismsOfUnion(build, cover.rects, cover.polygons, foot, round4(foot + ROOF_SLAB))

@@ -19,6 +19,8 @@ import type { HouseProgram, LevelPlan, PlanRoom } from '../records'
 import { openCorners, overlapsRects, type PlanCover, polygonsArea, solidPolygons } from './covers'
 import { masonryThickness, outlineMasonryRects, slantedMasonryQuads } from './masonry'
 
+/** Slab and waterproofing, above the walls. */
+export const FLAT_ROOF_THICKNESS = 0.25
 /** Above the finished roof. */
 export const PARAPET_HEIGHT = 0.35
 /** More around the day rooms, where the design steps the volumes. */

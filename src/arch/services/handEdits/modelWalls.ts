@@ -63,11 +63,11 @@ function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): Mo
     thickness: numberOr(0.2, meta.totalThickness, meta.thickness),
     height: numberOr(2.5, meta.height),
     openings: Array.isArray(openings) ? openings : [],
-    leaves: readLeaves(model, defId),
+    leaves: wallLeaves(model, defId),
   }
 }
 
-function readLeaves(model: Model, wallId: string): WallLeaf[] {
+export function wallLeaves(model: Model, wallId: string): WallLeaf[] {
   return [...model.def(wallId).instances.values()].flatMap(({ definitionId, transform }) => {
     const type = readPartMetaOf(model, definitionId)?.type
     if (type !== 'door-leaf' && type !== 'glazing') return []
