@@ -142,8 +142,8 @@ export interface OutdoorBox {
 
 /** The ground along a line of an elevation or section; points are [position along the line, height]. */
 export interface GroundProfile {
-  fin: PlanPoint[] // finished ground
-  tn: PlanPoint[] | null // natural ground, where it differs
+  fin: PlanPoint[][] // finished ground, interrupted where the line jumps to another part of the house
+  tn: PlanPoint[][] | null // natural ground, where it differs
   u0: number
   u1: number
   walls: { u: number; z0: number; z1: number }[] // retaining steps

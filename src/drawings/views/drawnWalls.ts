@@ -1,0 +1,194 @@
+/**
+ * Plans of walls that were drawn by hand, outside any generated house: they have no rooms, and so no
+ * façades or sections either. North is up.
+ */
+
+import { subtractIntervals } from '../../geometry/plan/intervals'
+import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
+import { dotXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { NULL_LENGTH, ORIENTATION_EPSILON } from '../../geometry/tolerances'
+import { formatDecimalMinus, formatLevel, PEN_WIDTHS, type PlanTextStyles, planTextStyles } from '../formats'
+import { drawDimensionChain } from '../page/dimensionChain'
+import type { PdfPage, PenStyle } from '../page/PdfPage'
+import type { DrawnWall, DrawnWallOpening, PlanView } from '../records'
+import { tArchPlans } from '../texts'
+
+const MARGIN = 26
+/** Walls whose feet are closer together stand on one level. */
+const LEVEL_STEP = 0.5
+/** Walls shorter than this on paper get no dimensions. */
+const SHORTEST_MEASURED = 4
+
+export function groupDrawnWallsByLevel(walls: readonly DrawnWall[]): DrawnWall[][] {
+  const groups: DrawnWall[][] = []
+  for (const wall of walls.toSorted((a, b) => a.z - b.z)) {
+    const group = groups.find(([first]) => Math.abs(wall.z - first!.z) < LEVEL_STEP)
+    if (group) group.push(wall)
+    else groups.push([wall])
+  }
+  return groups
+}
+
+/** `isOneOfSeveral`: the title then names the level. */
+export function buildDrawnWallsView(
+  walls: readonly DrawnWall[],
+  scale: number,
+  isOneOfSeveral: boolean,
+): PlanView {
+  const k = 1000 / scale
+  const box = pointsBoundsXy(walls.flatMap((wall) => wall.footprint))
+  const [w, h] = [rectWidth(box) * k + 2 * MARGIN, rectHeight(box) * k + 2 * MARGIN]
+  const at = ([x, y]: PlanPoint): PlanPoint => [MARGIN + (x - box[0]) * k, MARGIN + (y - box[1]) * k]
+  const length = walls.reduce((sum, { a, b }) => sum + lengthXy(subXy(b, a)), 0)
+  return {
+    title: isOneOfSeveral
+      ? tArchPlans('wallsLevelTitle', { level: formatLevel(walls[0]?.z ?? 0) })
+      : tArchPlans('wallsTitle'),
+    caption: [tArchPlans('wallsCaption', { count: walls.length, length: formatDecimalMinus(length) })],
+    scale,
+    w,
+    h,
+    north: 0,
+    legend: ['masonry'],
+    draw: (page) => {
+      const styles = planTextStyles(scale)
+      for (const wall of walls) drawDrawnWall(page, wall, { at, k, styles, walls, center: rectCenter(box) })
+      drawOverallChains(page, walls, box, k, styles)
+    },
+  }
+}
+
+interface DrawnWallsPlan {
+  at: (point: PlanPoint) => PlanPoint
+  k: number
+  styles: PlanTextStyles
+  walls: readonly DrawnWall[]
+  center: PlanPoint
+}
+
+/** From a wall's face to its first chain of dimensions. */
+const chainDistance = (k: number) => Math.max(0.5 * k, 5)
+
+/** Outside the chains that the walls have of their own. */
+function drawOverallChains(
+  page: PdfPage,
+  walls: readonly DrawnWall[],
+  box: PlanRect,
+  k: number,
+  { dim, chain }: PlanTextStyles,
+): void {
+  const hasSecondChain = walls.some((wall) => wall.openings.length > 0)
+  const distance = Math.max(12, chainDistance(k) + (hasSecondChain ? chain : 0) + 5)
+  const [width, depth] = [rectWidth(box), rectHeight(box)]
+  const options = { size: dim, from: distance - 2 }
+  const above: PlanPoint = [MARGIN, MARGIN + depth * k + distance]
+  drawDimensionChain(page, above, [1, 0], [0, 1], [0, width * k], [formatDecimalMinus(width)], options)
+  const beside: PlanPoint = [MARGIN - distance, MARGIN]
+  drawDimensionChain(page, beside, [0, 1], [-1, 0], [0, depth * k], [formatDecimalMinus(depth)], options)
+}
+
+/** Doors open inwards, and dimensions stand outside. */
+export function drawDrawnWall(page: PdfPage, wall: DrawnWall, plan: DrawnWallsPlan): void {
+  const { a, b, thickness, openings, footprint } = wall
+  const length = lengthXy(subXy(b, a))
+  if (length < ORIENTATION_EPSILON) return
+  const u: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]
+  const inward = inwardNormal(wall, u, plan)
+  const pointAt = (s: number, t: number): PlanPoint =>
+    plan.at([a[0] + u[0] * s + inward[0] * t, a[1] + u[1] * s + inward[1] * t])
+
+  const start = dotXy(a, u)
+  const solid = subtractIntervals(
+    [-50, length + 50],
+    openings.map(({ x0, x1 }) => [x0, x1]),
+  )
+  const spacing = Math.min(1.4, Math.max(0.6, (thickness * plan.k) / 2.7))
+  for (const [from, to] of solid) {
+    const afterStart = clipHalfPlaneXy(footprint, -u[0], -u[1], start + from)
+    const piece = clipHalfPlaneXy(afterStart, u[0], u[1], -start - to).map(plan.at)
+    if (piece.length < 3) continue
+    page.polygon([piece], { fill: 1 })
+    page.hatch([piece], { angle: 45, spacing, stroke: { w: PEN_WIDTHS.fine } })
+    page.polygon([piece], { stroke: { w: plan.styles.heavy } })
+  }
+  for (const opening of openings) drawOpening(page, opening, thickness / 2, pointAt, plan.k)
+  drawWallChains(page, wall, { length, u, inward, pointAt }, plan)
+}
+
+/** Towards the room that the walls close, else towards the middle of the group. */
+function inwardNormal({ a, b }: DrawnWall, u: PlanPoint, { walls, center }: DrawnWallsPlan): PlanPoint {
+  const left: PlanPoint = [0 - u[1], u[0]]
+  const right: PlanPoint = [u[1], 0 - u[0]]
+  const middle: PlanPoint = [(a[0] + b[0]) / 2, (a[1] + b[1]) / 2]
+  const [isLeftInside, isRightInside] = [left, right].map((n) =>
+    isInsideWalls([middle[0] + 0.4 * n[0], middle[1] + 0.4 * n[1]], walls),
+  )
+  if (isLeftInside !== isRightInside) return isLeftInside ? left : right
+  return dotXy(left, subXy(center, middle)) < -NULL_LENGTH ? right : left
+}
+
+/** Even-odd rule over the centre lines, which need not be in order. */
+function isInsideWalls([x, y]: PlanPoint, walls: readonly DrawnWall[]): boolean {
+  const crossed = walls.filter(
+    ({ a, b }) => a[1] > y !== b[1] > y && x < a[0] + ((y - a[1]) / (b[1] - a[1])) * (b[0] - a[0]),
+  )
+  return crossed.length % 2 === 1
+}
+
+/** A point at `s` along the wall and `t` inwards of its centre line, on paper. */
+type WallPoint = (s: number, t: number) => PlanPoint
+
+function drawOpening(
+  page: PdfPage,
+  { kind, x0, x1 }: DrawnWallOpening,
+  half: number,
+  at: WallPoint,
+  k: number,
+): void {
+  const along = (t: number, pen: PenStyle) => page.line(at(x0, t), at(x1, t), pen)
+  if (kind === 'hole') {
+    for (const t of [-half, half]) along(t, { w: PEN_WIDTHS.hair, dash: [1, 0.7] })
+    return
+  }
+  if (kind === 'window') {
+    const glass = Math.max(0.025, 0.3 / k)
+    for (const t of [-half, half]) along(t, { w: PEN_WIDTHS.thin })
+    for (const t of [-glass, glass]) along(t, { w: PEN_WIDTHS.fine })
+    return
+  }
+  const hinge = at(x0, half)
+  const width = x1 - x0
+  const [open, closed] = [at(x0, half + width), at(x1, half)].map((end) =>
+    Math.atan2(end[1] - hinge[1], end[0] - hinge[0]),
+  )
+  const sweep = closed! - open!
+  page.line(hinge, at(x0, half + width), { w: PEN_WIDTHS.medium })
+  // the shorter way round
+  const turn = sweep - 2 * Math.PI * Math.round(sweep / (2 * Math.PI))
+  page.arc(hinge, width * k, open!, open! + turn, { w: PEN_WIDTHS.hair })
+}
+
+function drawWallChains(
+  page: PdfPage,
+  { openings, thickness }: DrawnWall,
+  { length, u, inward, pointAt }: { length: number; u: PlanPoint; inward: PlanPoint; pointAt: WallPoint },
+  { k, styles: { dim, chain } }: DrawnWallsPlan,
+): void {
+  if (length * k < SHORTEST_MEASURED) return
+  const ends = [0, ...openings.flatMap(({ x0, x1 }) => [x0, x1]), length]
+  const stops = ends.filter((s, i) => i === 0 || s - ends[i - 1]! > 0.005)
+  const outward: PlanPoint = [0 - inward[0], 0 - inward[1]]
+  const draw = (positions: readonly number[], beyond: number, from: number) =>
+    drawDimensionChain(
+      page,
+      pointAt(0, -thickness / 2 - (chainDistance(k) + beyond) / k),
+      u,
+      outward,
+      positions.map((s) => s * k),
+      positions.slice(1).map((s, i) => formatDecimalMinus(s - positions[i]!)),
+      { size: dim, from },
+    )
+  draw(stops, 0, 3.5)
+  if (stops.length > 2) draw([0, length], chain, chain + 1)
+}

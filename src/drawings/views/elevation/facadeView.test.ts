@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import { planHouse } from '../../../arch/house/planner/planHouse'
+import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHouseProgram'
+import type { HouseProgram } from '../../../arch/house/records'
+import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
+import { setLanguage } from '../../../i18n/language'
+import { sectionCuts } from '../../house/sectionCuts'
+import type { PlanHouse } from '../../records'
+import { testPlanHouse } from '../../testing/planHouses'
+import { readView, textsBeyondEdge } from '../../testing/readView'
+import { findTextFaults } from '../../testing/textFaults'
+import { buildSectionView } from '../section/sectionView'
+import { facadeViews } from './facadeView'
+
+/** 10 m along x and 6 m deep. */
+const oneRoom = (changes: Partial<HouseProgram>) =>
+  normalizeHouseProgram({
+    levels: [{ height: 2.5, rooms: [{ name: 'Séjour', usage: 'living', rect: [0, 0, 10, 6] }] }],
+    ...changes,
+  })
+
+test.each([
+  { turned: 0, names: ['nord', 'sud', 'est', 'ouest'] },
+  { turned: 30, names: ['nord-ouest', 'sud-est', 'nord-est', 'sud-ouest'] },
+])('a house turned by $turned° names its façades after the way they look', ({ turned, names }) => {
+  const [cos, sin] = [Math.cos((turned * Math.PI) / 180), Math.sin((turned * Math.PI) / 180)]
+  const house = testPlanHouse(oneRoom({}), { frame: { o: [0, 0], ux: [cos, sin], uy: [-sin, cos], z: 0 } })
+  expect(facadeViews(house, 100).map(({ short }) => short)).toEqual(names)
+})
+
+test.each([
+  {
+    roof: 'gable, 45°',
+    program: oneRoom({ roof: { style: 'gable', pitch: 45, overhang: 0.4, material: 'tuile' } }),
+    // a fascia of 0.20 m, then half the depth and the overhang
+    marks: ['±0,00', '+2,70', '+6,10', '-0,20'],
+    dimensions: ['0,20', '2,70', '3,40'],
+  },
+  {
+    roof: 'flat',
+    program: oneRoom({ roof: { style: 'flat', overhang: 0, material: 'gravier' } }),
+    marks: ['±0,00', '+3,10', '-0,20'],
+    dimensions: ['0,20', '3,10'],
+  },
+])('level marks and dimensions add up: $roof', async ({ program, marks, dimensions }) => {
+  const [north] = facadeViews(testPlanHouse(program), 100)
+  const { texts } = await readView(north!)
+  expect(texts.map(({ text }) => text)).toEqual(expect.arrayContaining([...marks, ...dimensions]))
+})
+
+test('on a slope the walls reach into the ground, in elevations and in sections', async () => {
+  const ground = (x: number) => -0.2 - 0.25 * x
+  const house = testPlanHouse(oneRoom({}), { ground, finished: ground, zRef: 200 })
+  const views = [facadeViews(house, 100)[1]!, buildSectionView(house, sectionCuts(house)[1]!, 100)]
+  for (const view of views) {
+    const { items, texts } = await readView(view)
+    const upright = items
+      .filter((item) => item.kind === 'line')
+      .filter(({ a, b }) => Math.abs(a[0] - b[0]) < 0.01 && Math.abs(a[1] - b[1]) > 20)
+    const ends = upright.map(({ a, b }) => [a[0], Math.min(a[1], b[1])] as const)
+    const floor = texts.find(({ text }) => text === '±0,00')!.at[1]
+    const east = ends.toSorted((a, b) => b[0] - a[0])[0]!
+    expect(floor - east[1], view.title).toBeGreaterThan(27) // 2.70 m below the floor
+  }
+})
+
+/** Without terrain, on a platform cut into a slope, and on a plinth. */
+function somewhere(program: HouseProgram, seed: number): PlanHouse {
+  const house = testPlanHouse(program)
+  if (seed % 3 === 0) return house
+  const [x0, y0, x1, y1] = house.layout.levels[0]!.bbox
+  const ground = (x: number, y: number) => 0.1 * (x - x1) - 0.05 * (y - y0) - 0.2
+  const finished = (x: number, y: number) => {
+    const away = Math.max(x0 - x, x - x1, y0 - y, y - y1, 0)
+    return away < 1.5 ? -0.05 : ground(x, y)
+  }
+  return { ...house, ground, finished: seed % 3 === 1 ? finished : ground, zRef: 212.4 }
+}
+
+test.each([
+  { language: 'fr', scale: 100 },
+  { language: 'en', scale: 200 },
+] as const)(
+  'whatever the house, every text can be read: $language, 1:$scale',
+  async ({ language, scale }) => {
+    setLanguage(language)
+    const faults: unknown[] = []
+    for (let seed = 0; seed < 12; seed++) {
+      const program = planHouse(seededBrief(seed))
+      const house = somewhere(seed % 4 === 0 ? withCornerCuts(program, seed) : program, seed)
+      const sections = sectionCuts(house).map((cut) => buildSectionView(house, cut, scale))
+      for (const view of [...facadeViews(house, scale), ...sections]) {
+        const page = await readView(view)
+        for (const fault of [...findTextFaults(page), ...textsBeyondEdge(page, 2.01)]) {
+          faults.push({ seed, view: view.title, fault })
+        }
+      }
+    }
+    setLanguage('fr')
+    expect(faults).toEqual([])
+  },
+)

@@ -1,0 +1,244 @@
+/**
+ * What an elevation shows, taken apart into upright planes and single faces, each at one depth.
+ *
+ * Drawn from the farthest to the nearest, each filled before its lines, they hide what lies behind them: no line
+ * has to be clipped against another.
+ */
+
+import { accentHeight, accentSpans, claddedFace, slantAccentHeight } from '../../../arch/house/build/cladding'
+import { framePoint, localSpan, type WallFrame, wallFrame } from '../../../arch/house/build/wallFrame'
+import { GUARD_HEIGHT } from '../../../arch/house/layout/levels'
+import type { Interval, LevelPlan, PlanOpening, PlanWall } from '../../../arch/house/records'
+import { isLowOpening, wallHeight } from '../../../arch/house/structure/bearing'
+import { FLOOR_FINISH_DEPTH } from '../../../arch/house/structure/buildUps'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { ORIENTATION_EPSILON } from '../../../geometry/tolerances'
+import { outdoorStructureBoxes } from '../../house/outdoorBoxes'
+import { standingWalls } from '../../house/outline'
+import { houseRoofPlan } from '../../house/roofAndHeights'
+import type { PlanHouse } from '../../records'
+import { steppedVolumeWalls } from '../raisedVolume'
+import { FACING, isRoofFaceSeen, roofFaces, seenAs } from '../roofFaces'
+import { acrossSight, depthOf, type Sight, sightAlong } from '../sight'
+import { facadeWallTops } from '../wallTops'
+
+/** The bottom of what stands in the ground: the view knows how deep its ground lies. */
+export const IN_GROUND = Number.NEGATIVE_INFINITY
+
+export interface ElevationOpening {
+  opening: PlanOpening
+  x0: number // positions across the view
+  x1: number
+  z0: number
+  z1: number
+  hasSill: boolean
+}
+
+/** A straight wall, on which shutters find their place. */
+export interface ElevationWall {
+  x0: number
+  x1: number
+  openings: ElevationOpening[]
+}
+
+/** An upright plane; its polygons are lists of [u, z]. */
+export interface FacadePlane {
+  depth: number
+  polys: PlanPoint[][]
+  rakes: PlanPoint[][] // sloping tops of gables
+  cladding: PlanRect[]
+  openings: ElevationOpening[]
+  walls: ElevationWall[]
+}
+
+/** A roof face or a side of an outdoor structure. */
+export interface FacadeFacet {
+  depth: number
+  kind: 'slope' | 'gable' | 'fascia'
+  rings: PlanPoint[][] // the outline, then its holes
+}
+
+export interface FacadeParts {
+  planes: FacadePlane[]
+  facets: FacadeFacet[]
+  box: PlanRect
+}
+
+/** For the façade that looks along `outward` of the house's frame. */
+export function collectFacadePlanes(house: PlanHouse, outward: PlanPoint): FacadeParts {
+  const sight = sightAlong([0 - outward[0], 0 - outward[1]])
+  const planes = new PlaneTable(sight)
+  const seen: PlanPoint[] = [] // what the view has to hold
+  addOutlineWalls(house, planes, seen)
+  for (const level of house.layout.levels) {
+    for (const wall of standingWalls(house, level)) addWallDetails(house, level, wall, planes)
+  }
+  for (const { a, b, n, z0, z1 } of steppedVolumeWalls(house)) {
+    if (!isFacing(n, sight)) continue
+    planes.between(a, b).polys.push(upright(acrossSight(sight, a), acrossSight(sight, b), z0 - 0.3, z1))
+    seen.push([acrossSight(sight, a), z1], [acrossSight(sight, b), z1])
+  }
+  const facets = [...outdoorFacets(house, sight), ...roofFacets(house, planes, seen)]
+  seen.push(...facets.flatMap(({ rings }) => rings[0]!).filter(([, z]) => z !== IN_GROUND))
+  return { planes: planes.inOrder(), facets, box: pointsBoundsXy(seen) }
+}
+
+/** The planes found so far. Walls in one plane, on whatever level, share it. */
+class PlaneTable {
+  private readonly planes = new Map<string, FacadePlane>()
+
+  constructor(readonly sight: Sight) {}
+
+  /** The plane through two points of the plan, when a wall stands in it. */
+  find(a: PlanPoint, b: PlanPoint): FacadePlane | undefined {
+    return this.planes.get(this.keyOf(a, b))
+  }
+
+  between(a: PlanPoint, b: PlanPoint): FacadePlane {
+    const known = this.find(a, b)
+    if (known) return known
+    const depth = (depthOf(this.sight, a) + depthOf(this.sight, b)) / 2
+    const plane: FacadePlane = { depth, polys: [], rakes: [], cladding: [], openings: [], walls: [] }
+    this.planes.set(this.keyOf(a, b), plane)
+    return plane
+  }
+
+  /** Façades at one depth share a plane; a slanted wall has its own. */
+  private keyOf(a: PlanPoint, b: PlanPoint): string {
+    const [near, far] = [a, b].map((p) => millimetres(depthOf(this.sight, p)))
+    return near === far ? near! : [a, b].flat().map(millimetres).join()
+  }
+
+  inOrder(): FacadePlane[] {
+    return [...this.planes.values()].filter(({ polys }) => polys.length > 0)
+  }
+}
+
+const millimetres = (metres: number) => String(Math.round(metres * 1000) + 0)
+
+const isFacing = (n: PlanPoint, { look }: Sight) => -dotXy(n, look) >= FACING
+
+const upright = (u0: number, u1: number, z0: number, z1: number) => rectPolygon([u0, z0, u1, z1])
+
+/** The walls as the outline has them, closed also where one was taken away by hand. */
+function addOutlineWalls(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]): void {
+  const { sight } = planes
+  house.layout.levels.forEach((level, index) => {
+    const below = house.layout.levels[index - 1]
+    const bottom = below ? below.z + below.height : IN_GROUND
+    for (const loop of level.loops) {
+      loop.forEach((a, i) => {
+        const b = loop[(i + 1) % loop.length]!
+        const d = normalizeXy(subXy(b, a))
+        const n: PlanPoint = [d[1], 0 - d[0]]
+        if (!isFacing(n, sight)) return
+        const plane = planes.between(a, b)
+        for (const { s0, s1, top } of facadeWallTops(house, index, a, b, n)) {
+          const [u0, u1] = [s0, s1].map((s) =>
+            acrossSight(sight, [a[0] + d[0] * s, a[1] + d[1] * s]),
+          ) as Interval
+          plane.polys.push(upright(u0, u1, bottom, top))
+          seen.push([u0, 0], [u1, top])
+        }
+      })
+    }
+  })
+}
+
+function addWallDetails(house: PlanHouse, level: LevelPlan, wall: PlanWall, planes: PlaneTable): void {
+  const { sight } = planes
+  const outward = wall.slant?.n ?? wall.outward
+  if (wall.kind !== 'exterior' || !outward || !isFacing(outward, sight)) return
+  const frame = wallFrame(wall, level)
+  const plane = wall.slant
+    ? planes.between(wall.slant.a, wall.slant.b)
+    : planes.between(frame.origin, framePoint(frame, frame.length, 0))
+  const across = (x: number) => acrossSight(sight, framePoint(frame, x, 0))
+  const openings = wall.openings.map((index): ElevationOpening => {
+    const opening = level.openings[index]!
+    const { center, width, height } = opening
+    const [from, to] = localSpan(frame, center - width / 2, center + width / 2)
+    const hasSill = !isLowOpening(opening)
+    const z0 = level.z + (hasSill ? opening.sill : 0)
+    return { opening, x0: across(from), x1: across(to), z0, z1: z0 + height, hasSill }
+  })
+  plane.openings.push(...openings)
+  if (!wall.slant) plane.walls.push({ x0: across(0), x1: across(frame.length), openings })
+  addCladding(house, level, wall, frame, plane, across)
+}
+
+/** Cladding that goes on over the next level is one surface. */
+function addCladding(
+  { layout, program }: PlanHouse,
+  level: LevelPlan,
+  wall: PlanWall,
+  frame: WallFrame,
+  plane: FacadePlane,
+  across: (x: number) => number,
+): void {
+  const context = { program, level }
+  const height = wallHeight(layout, level.index, wall, GUARD_HEIGHT)
+  const clad = wall.slant ? slantAccentHeight(context, wall, height) : accentHeight(context, height)
+  if (clad === null) return
+  const faces = wall.slant
+    ? [{ x0: -wall.slant.from, x1: wall.slant.length - wall.slant.from }]
+    : accentSpans(context, wall, frame).map((span) => {
+        const { x0, x1, start, end } = claddedFace(wall, level, frame, span)
+        // up to the corner: strips of the slanted wall's cladding close the gap
+        return {
+          x0: x0 - (start?.toSlant ? start.beyond : 0),
+          x1: x1 + (end?.toSlant ? end.beyond : 0),
+        }
+      })
+  const z0 = level.z - FLOOR_FINISH_DEPTH
+  for (const { x0, x1 } of faces) {
+    const band: PlanRect = [across(x0), z0, across(x1), z0 + clad]
+    const below = plane.cladding.find(
+      (other) =>
+        Math.abs(other[0] - band[0]) < ORIENTATION_EPSILON &&
+        Math.abs(other[2] - band[2]) < ORIENTATION_EPSILON &&
+        Math.abs(other[3] - z0) < ORIENTATION_EPSILON,
+    )
+    if (below) below[3] = band[3]
+    else plane.cladding.push(band)
+  }
+}
+
+/** Posts and slabs, each as its nearest side; what stands on the ground follows it down a slope. */
+function outdoorFacets(house: PlanHouse, sight: Sight): FacadeFacet[] {
+  return outdoorStructureBoxes(house).flatMap(({ rect, z0, z1 }): FacadeFacet[] => {
+    const corners = rectPolygon(rect)
+    const us = corners.map((corner) => acrossSight(sight, corner))
+    const [u0, u1] = [Math.min(...us), Math.max(...us)]
+    if (u1 - u0 < 0.001) return []
+    // before the wall on which it rests
+    const depth = Math.min(...corners.map((corner) => depthOf(sight, corner))) - 1e-4
+    return [{ depth, kind: 'fascia', rings: [upright(u0, u1, z0 < 0.06 ? IN_GROUND : z0, z1)] }]
+  })
+}
+
+/** A gable that continues a wall goes into the wall's plane, so that no line parts them. */
+function roofFacets(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]): FacadeFacet[] {
+  const { sight } = planes
+  const facets: FacadeFacet[] = []
+  for (const face of roofFaces(houseRoofPlan(house))) {
+    if (face.kind === 'soffit' || !isRoofFaceSeen(face, sight)) continue
+    const { kind, pts, holes = [] } = face
+    const outline = seenAs(sight, pts)
+    const [a, b] = pts.map(([x, y]): PlanPoint => [x, y]) as [PlanPoint, PlanPoint]
+    const wall = kind === 'gable' ? planes.find(a, b) : undefined
+    if (wall) {
+      wall.polys.push(outline)
+      if (pts.length >= 4) wall.rakes.push(outline.slice(2))
+      seen.push(...outline)
+      continue
+    }
+    const depths = pts.map(([x, y]) => depthOf(sight, [x, y]))
+    const mean = depths.reduce((sum, depth) => sum + depth, 0) / depths.length
+    const depth = kind === 'slope' ? (Math.max(...depths) + mean) / 2 : mean
+    facets.push({ depth, kind, rings: [outline, ...holes.map((hole) => seenAs(sight, hole))] })
+  }
+  return facets
+}

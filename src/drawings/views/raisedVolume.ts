@@ -1,0 +1,69 @@
+/** The higher volume over the day rooms of a stepped house: its parapets stand above the lower roof around it. */
+
+import { DAY_USAGES } from '../../arch/house/catalogue/usages'
+import { PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
+import { uniqueSorted } from '../../geometry/plan/intervals'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRect } from '../../geometry/plan/rects'
+import { FLAT_ROOF_THICKNESS } from '../house/roofAndHeights'
+import type { PlanHouse } from '../records'
+
+const OUTSIDE = 0.05
+
+export interface RaisedWall {
+  a: PlanPoint
+  b: PlanPoint
+  n: PlanPoint // outward
+  z0: number // top of the parapets around it
+  z1: number
+}
+
+/** On the lines between day rooms and other rooms; around the house the façades themselves rise. */
+export function steppedVolumeWalls({ layout, program }: PlanHouse): RaisedWall[] {
+  const [level, ...others] = layout.levels
+  if (!level || others.length > 0 || program.roof.style !== 'flat' || !program.design?.stepped) return []
+  const z0 = level.z + level.height + FLAT_ROOF_THICKNESS + PARAPET_HEIGHT
+  const lower = level.rooms.filter((room) => !DAY_USAGES.has(room.usage)).map((room) => room.rect)
+  return level.rooms
+    .filter((room) => DAY_USAGES.has(room.usage))
+    .flatMap(({ rect: [x0, y0, x1, y1] }) => {
+      const sides: [a: PlanPoint, b: PlanPoint, n: PlanPoint][] = [
+        [
+          [x0, y0],
+          [x1, y0],
+          [0, -1],
+        ],
+        [
+          [x1, y1],
+          [x0, y1],
+          [0, 1],
+        ],
+        [
+          [x0, y1],
+          [x0, y0],
+          [-1, 0],
+        ],
+        [
+          [x1, y0],
+          [x1, y1],
+          [1, 0],
+        ],
+      ]
+      return sides.flatMap(([a, b, n]) => {
+        const along = n[0] === 0 ? 0 : 1
+        const [lo, hi] = a[along] < b[along] ? [a[along], b[along]] : [b[along], a[along]]
+        const splits = lower
+          .flatMap((rect) => [rect[along], rect[along + 2]!])
+          .filter((c) => c > lo && c < hi)
+        const stops = uniqueSorted([lo, ...splits, hi])
+        const at = (c: number): PlanPoint => (along === 0 ? [c, a[1]] : [a[0], c])
+        return stops.slice(1).flatMap((to, i): RaisedWall[] => {
+          const from = stops[i]!
+          const [x, y] = at((from + to) / 2)
+          const outside: PlanPoint = [x + n[0] * OUTSIDE, y + n[1] * OUTSIDE]
+          if (!lower.some((rect) => isInsideRect(outside, rect))) return []
+          return [{ a: at(from), b: at(to), n, z0, z1: z0 + RAISED_PARAPET }]
+        })
+      })
+    })
+}

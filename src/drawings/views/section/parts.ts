@@ -1,0 +1,311 @@
+/** What a section shows of a house, as plain shapes of [position, height]. */
+
+import { GUARD_HEIGHT, stairVoids } from '../../../arch/house/layout/levels'
+import type { Interval, LevelPlan, PlanWall } from '../../../arch/house/records'
+import { isBearingWall, isLowOpening } from '../../../arch/house/structure/bearing'
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { vec3 } from '../../../geometry/vec3'
+import { clipWhere } from '../../../site/engine/clip'
+import { openingSpan, standingWalls } from '../../house/outline'
+import { FLAT_ROOF_THICKNESS, houseRoofPlan } from '../../house/roofAndHeights'
+import type { PlanHouse, SectionCut } from '../../records'
+import { steppedVolumeWalls } from '../raisedVolume'
+import { isRoofFaceSeen, roofFaces, seenAs } from '../roofFaces'
+import { acrossSight, depthOf, sightAlong } from '../sight'
+import { flatWings, outlineOf, wallTopAt } from '../wallTops'
+import {
+  type CutPlane,
+  cutPointAt,
+  type Segment,
+  sliceOutline,
+  sliceRoofFace,
+  stairFlightProfile,
+} from './slice'
+
+export interface CutWall {
+  kind: 'struct' | 'partition' | 'guard'
+  u0: number
+  u1: number
+  z0: number
+  z1: number
+  gaps: { z0: number; z1: number; isWindow: boolean }[]
+}
+
+export interface CutSlab {
+  u0: number
+  u1: number
+  z0: number
+  z1: number
+  isInsulated: boolean // the ceiling below a pitched roof
+}
+
+export interface CutRoom {
+  name: string
+  u0: number
+  u1: number
+  level: LevelPlan
+}
+
+export interface SectionParts {
+  plane: CutPlane
+  walls: CutWall[]
+  slabs: CutSlab[]
+  stairs: PlanPoint[][]
+  rooms: CutRoom[]
+  roof: { slopes: Segment[]; soffits: Segment[]; thickness: number } // measured upright
+  beyond: PlanPoint[][][] // roof faces behind the plane, the farthest first; each an outline with its holes
+}
+
+/** Of a pitched roof, square to its slope. */
+const ROOF_DEPTH = 0.22
+const CEILING_DEPTH = 0.05
+/** Exterior walls go down into the ground at least to here, and this far below it. */
+const FOUNDATION = -0.5
+const IN_GROUND = 0.3
+const RAISED_PARAPET_THICKNESS = 0.2
+
+export function collectSectionParts(house: PlanHouse, cut: SectionCut): SectionParts {
+  const plane: CutPlane = { ...cut, ...sightAlong(cut.look), across: cut.axis === 'x' ? 0 : 1 }
+  const { levels } = house.layout
+  const roof = cutRoof(house, plane)
+  const walls = levels.flatMap((level) =>
+    standingWalls(house, level).flatMap((wall) => cutWall(house, level, wall, plane) ?? []),
+  )
+  const gables = gableWalls(roof.gables, roof.slopes, walls, {
+    roofDepth: roof.thickness,
+    thickness: house.program.wallThickness,
+  })
+  return {
+    plane,
+    walls: joinStacked([...walls, ...raisedParapets(house, plane), ...gables]),
+    slabs: levels.flatMap((level) => levelSlabs(house, level, plane)),
+    stairs: levels.flatMap((level) => cutStairs(level, plane)),
+    rooms: levels.flatMap((level) => cutRooms(level, plane)),
+    roof,
+    beyond: roofBeyond(house, plane),
+  }
+}
+
+// ---- Walls ----
+
+function cutWall(house: PlanHouse, level: LevelPlan, wall: PlanWall, plane: CutPlane): CutWall | null {
+  const { slant, rect, axis } = wall
+  if (!slant && axis !== plane.axis) return null
+  const slice = sliceOutline(slant ? slant.poly : rectPolygon(rect), plane)
+  if (!slice) return null
+  const { middle } = slice
+  const [u0, u1] = slice.span
+  const isBearing = isBearingWall(wall)
+  const position = slant ? dotXy(subXy(middle, slant.a), slant.d) : plane.c
+  const gaps = wall.openings
+    .map((index) => level.openings[index]!)
+    .filter((opening) => {
+      const [from, to] = openingSpan(opening)
+      return from < position && position < to
+    })
+    .map((opening) => {
+      const z0 = level.z + (isLowOpening(opening) ? 0 : opening.sill)
+      return { z0, z1: z0 + opening.height, isWindow: opening.kind === 'window' }
+    })
+  const top = wall.guard
+    ? level.z + GUARD_HEIGHT
+    : wall.kind === 'exterior'
+      ? wallTopAt(house, level.index, middle)
+      : level.z + level.height
+  return {
+    kind: wall.guard ? 'guard' : isBearing ? 'struct' : 'partition',
+    u0,
+    u1,
+    z0: isBearing ? wallFoot(house, level, middle) : level.z,
+    z1: top,
+    gaps,
+  }
+}
+
+/** Upper walls stand on those below; the lowest ones stand in the ground, however deep it falls. */
+function wallFoot({ layout, finished }: PlanHouse, { index }: LevelPlan, at: PlanPoint): number {
+  const below = layout.levels[index - 1]
+  if (below) return below.z + below.height
+  return Math.min(FOUNDATION, (finished?.(...at) ?? 0) - IN_GROUND)
+}
+
+/** Over partitions too: the parapets of the raised volume stand on the roof. */
+function raisedParapets(house: PlanHouse, plane: CutPlane): CutWall[] {
+  const { levels } = house.layout
+  return steppedVolumeWalls(house).flatMap(({ a, b, z1 }) => {
+    const [from, to] = [a, b].map((p) => p[plane.across]).sort((p, q) => p - q) as Interval
+    if (plane.c <= from || plane.c >= to) return []
+    const u = acrossSight(plane, a)
+    const half = RAISED_PARAPET_THICKNESS / 2
+    const z0 = levels[0]!.z + levels[0]!.height
+    return [{ kind: 'struct', u0: u - half, u1: u + half, z0, z1, gaps: [] } as const]
+  })
+}
+
+/**
+ * A gable goes on from the wall below it to the underside of the roof. Where a room runs on below a gable that
+ * stands over a lower roof, it has a wall of its own.
+ */
+function gableWalls(
+  gables: readonly Segment[],
+  slopes: readonly Segment[],
+  walls: readonly CutWall[],
+  { roofDepth, thickness }: { roofDepth: number; thickness: number },
+): CutWall[] {
+  const top = ([a, b]: Segment) => Math.max(a[1], b[1])
+  // a lower roof that leans on the gable is closed there too
+  const highest = gables.filter((gable) =>
+    gables.every((other) => Math.abs(other[0][0] - gable[0][0]) > 0.001 || top(other) <= top(gable)),
+  )
+  return highest.flatMap(([a, b]): CutWall[] => {
+    const u = (a[0] + b[0]) / 2
+    const low = Math.min(a[1], b[1])
+    const z1 = Math.max(a[1], b[1]) - roofDepth
+    const wall = walls.find(
+      ({ kind, u0, u1, z1 }) =>
+        kind === 'struct' && u0 - 0.02 <= u && u <= u1 + 0.02 && Math.abs(z1 - low) <= 0.3,
+    )
+    const z0 = wall?.z1 ?? low + CEILING_DEPTH
+    if (z1 <= z0) return []
+    // under the roof that the gable closes
+    const isLeftEnd = slopes.some(
+      (ends) => ends.some((p) => isSame(p, u, z1 + roofDepth)) && ends[1][0] > u + 0.1,
+    )
+    const [u0, u1] = wall ? [wall.u0, wall.u1] : isLeftEnd ? [u, u + thickness] : [u - thickness, u]
+    return [{ kind: 'struct', u0, u1, z0, z1, gaps: [] }]
+  })
+}
+
+const isSame = ([u, z]: PlanPoint, u0: number, z0: number) =>
+  Math.abs(u - u0) < 0.001 && Math.abs(z - z0) < 0.001
+
+/** Masonry that goes on through a floor is one wall. */
+function joinStacked(walls: readonly CutWall[]): CutWall[] {
+  const joined: CutWall[] = []
+  for (const wall of walls.toSorted((a, b) => a.z0 - b.z0)) {
+    const below = joined.find(
+      (other) =>
+        wall.kind === 'struct' &&
+        other.kind === 'struct' &&
+        isSame([other.u0, other.z1], wall.u0, wall.z0) &&
+        isSame([other.u1, other.z1], wall.u1, wall.z0),
+    )
+    if (below) Object.assign(below, { z1: wall.z1, gaps: [...below.gaps, ...wall.gaps] })
+    else joined.push({ ...wall })
+  }
+  return joined
+}
+
+// ---- Floors, stairs and rooms ----
+
+function cutSpans(outlines: readonly (readonly PlanPoint[])[], plane: CutPlane): Interval[] {
+  return outlines.flatMap((outline) => {
+    const slice = sliceOutline(outline, plane)
+    return slice ? [slice.span] : []
+  })
+}
+
+const EVERYWHERE: Interval = [-1e6, 1e6]
+
+/** The spans joined where they touch or overlap, without the holes. */
+function joinSpans(spans: readonly Interval[], holes: readonly Interval[] = []): Interval[] {
+  return subtractIntervals(EVERYWHERE, [...subtractIntervals(EVERYWHERE, spans), ...holes])
+}
+
+/** The floor over the level, and the slab under the lowest one. */
+function levelSlabs(house: PlanHouse, level: LevelPlan, plane: CutPlane): CutSlab[] {
+  const { layout, program } = house
+  const slab =
+    (z0: number, z1: number, isInsulated = false) =>
+    ([u0, u1]: Interval): CutSlab => ({ u0, u1, z0, z1, isInsulated })
+  const own = cutSpans(level.rooms.map(outlineOf), plane)
+  const ground = level.index === 0 ? joinSpans(own).map(slab(level.z - program.slabThickness, level.z)) : []
+  const ceiling = level.z + level.height
+  const above = layout.levels[level.index + 1]
+  if (above) {
+    const voids = stairVoids(above)
+    const upper = cutSpans(above.rooms.filter((room) => !voids.has(room.index)).map(outlineOf), plane)
+    const wells = cutSpans(
+      above.stairsDown.map(({ footprint }) => rectPolygon(footprint)),
+      plane,
+    )
+    return [...ground, ...joinSpans([...own, ...upper], wells).map(slab(ceiling, above.z))]
+  }
+  const flat = program.roof.style === 'flat' ? own : cutSpans(flatWings(house).map(rectPolygon), plane)
+  return [
+    ...ground,
+    ...joinSpans(flat).map(slab(ceiling, ceiling + FLAT_ROOF_THICKNESS)),
+    ...joinSpans(own, flat).map(slab(ceiling, ceiling + CEILING_DEPTH, true)),
+  ]
+}
+
+function cutStairs(level: LevelPlan, plane: CutPlane): PlanPoint[][] {
+  return level.stairsUp.flatMap(({ flights, blocks }) => [
+    ...flights
+      .filter(({ dir, rect }) => !dir.endsWith(plane.axis) && sliceOutline(rectPolygon(rect), plane))
+      .map((flight) => stairFlightProfile(flight, level.z, plane)),
+    ...blocks.flatMap(({ rect, height }) => {
+      const slice = sliceOutline(rectPolygon(rect), plane)
+      return slice ? [rectPolygon([slice.span[0], level.z, slice.span[1], level.z + height])] : []
+    }),
+  ])
+}
+
+const NARROWEST_LABELLED = 0.6
+
+/** Every room with the widest stretch of its floor. */
+function cutRooms(level: LevelPlan, plane: CutPlane): CutRoom[] {
+  const voids = stairVoids(level)
+  return level.rooms.flatMap((room) => {
+    if (voids.has(room.index) || room.usage === 'stairs') return []
+    const floor = joinSpans(cutSpans([...room.floor.map(rectPolygon), ...(room.bevel ?? [])], plane))
+    const [widest] = floor.toSorted((a, b) => b[1] - b[0] - (a[1] - a[0]))
+    if (!widest || widest[1] - widest[0] <= NARROWEST_LABELLED) return []
+    return [{ name: room.name, u0: widest[0], u1: widest[1], level }]
+  })
+}
+
+// ---- Roof ----
+
+function cutRoof(house: PlanHouse, plane: CutPlane) {
+  const roof = houseRoofPlan(house)
+  const cut = (kind: 'slope' | 'soffit' | 'gable') =>
+    roofFaces(roof)
+      .filter((face) => face.kind === kind)
+      .flatMap(({ pts, holes = [] }) => sliceRoofFace([pts, ...holes], plane))
+  const pitch = roof?.pieces.findLast((piece) => piece.geometry)?.geometry?.pitch ?? 30
+  return {
+    slopes: cut('slope'),
+    soffits: cut('soffit'),
+    gables: cut('gable'),
+    thickness: ROOF_DEPTH / Math.cos((pitch * Math.PI) / 180),
+  }
+}
+
+function roofBeyond(house: PlanHouse, plane: CutPlane): PlanPoint[][][] {
+  const from = depthOf(plane, cutPointAt(plane, 0)) + 1e-6
+  const isBehind = ({ x, y }: { x: number; y: number }) => depthOf(plane, [x, y]) - from
+  return roofFaces(houseRoofPlan(house))
+    .filter((face) => isRoofFaceSeen(face, plane))
+    .flatMap(({ pts, holes = [] }) => {
+      const [outline, ...inner] = [pts, ...holes].map((loop) =>
+        clipWhere(
+          loop.map((p) => vec3(...p)),
+          isBehind,
+        ),
+      )
+      if (!outline || outline.length < 3) return []
+      const depth = outline.reduce((sum, { x, y }) => sum + depthOf(plane, [x, y]), 0) / outline.length
+      const rings = [outline, ...inner].map((loop) =>
+        seenAs(
+          plane,
+          loop.map(({ x, y, z }) => [x, y, z]),
+        ),
+      )
+      return [{ depth, rings }]
+    })
+    .sort((a, b) => b.depth - a.depth)
+    .map(({ rings }) => rings)
+}
