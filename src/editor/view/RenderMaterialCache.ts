@@ -23,9 +23,10 @@ import { loadPicture } from '../../model/materials/scene/pictures'
 import { setShine } from '../../model/materials/scene/reflections'
 import { applyMaterialTexture } from '../../model/materials/scene/sceneMaterials'
 import { clampXrayOpacity, type FaceStyle, XRAY_OPACITY_DEFAULT } from '../state/viewStyle'
+import { ColourPalette, PALETTE_MATERIAL } from './ColourPalette'
 import { drawPatternTexture } from './patternTextures'
 
-type Side = 'front' | 'back'
+type Side = 'front' | 'back' | 'both'
 
 interface Photograph {
   materialId: string
@@ -36,8 +37,8 @@ interface Photograph {
 const FADED_OPACITY = 0.28
 const RANKS = 10 // that all stay in front of a draped surface
 const MIN_TILE = 0.05 // metres
-const DEFAULT_COLORS = { front: DEFAULT_FRONT_COLOR, back: DEFAULT_BACK_COLOR }
-const SIDES = { front: FrontSide, back: BackSide }
+const DEFAULT_COLORS = { front: DEFAULT_FRONT_COLOR, back: DEFAULT_BACK_COLOR, both: DEFAULT_FRONT_COLOR }
+const SIDES = { front: FrontSide, back: BackSide, both: DoubleSide }
 
 /** Surfaces draped over a terrain, which must stay behind anything coplanar with them. */
 const isDraped = (id: string | null) => /^terrain-(photo|sol)-/.test(id ?? '')
@@ -49,6 +50,7 @@ export class RenderMaterialCache {
   private readonly glasses = new Map<string, { material: MeshLambertMaterial; factor: number }>()
   private readonly patterns = new Map<string, Texture>()
   private readonly images = new Map<string, Photograph>()
+  private readonly palette = new ColourPalette()
   private style: FaceStyle = 'shaded'
   private glassOpacity = XRAY_OPACITY_DEFAULT
 
@@ -101,6 +103,13 @@ export class RenderMaterialCache {
     for (const texture of this.patterns.values()) texture.dispose()
     this.prune(new Set())
     this.patterns.clear()
+    this.palette.texture.dispose()
+  }
+
+  /** Where a bare colour stands in the palette; null for any other material. */
+  paletteCoords(id: string | null): readonly [u: number, v: number] | null {
+    const isBare = id !== null && HEX_COLOR_RE.test(id) && !this.model.materials.has(id)
+    return isBare ? this.palette.coordsOf(id) : null
   }
 
   /** The rectangle over which a material's photograph lies, seen from above. */
@@ -131,7 +140,9 @@ export class RenderMaterialCache {
   }
 
   private createFace(id: string | null, side: Side, faded: boolean): MeshStandardMaterial {
-    const record = this.style === 'monochrome' ? null : resolveMaterial(this.model, id)
+    const isPalette = id === PALETTE_MATERIAL
+    const record =
+      this.style === 'monochrome' ? null : resolveMaterial(this.model, isPalette ? '#ffffff' : id)
     const opacity = Math.min(record?.opacity ?? 1, faded ? FADED_OPACITY : 1)
     const material = new MeshStandardMaterial({
       color: record?.color ?? DEFAULT_COLORS[side],
@@ -151,7 +162,8 @@ export class RenderMaterialCache {
       material.emissive.copy(material.color).multiplyScalar(0.2)
     }
     if (!faded && this.style !== 'xray') setShine(material)
-    if (record) this.applyMaps(material, record)
+    if (record && isPalette) material.map = this.palette.texture
+    else if (record) this.applyMaps(material, record)
     return material
   }
 

@@ -1,5 +1,15 @@
 // @vitest-environment jsdom
-import { ImageBitmapLoader, Matrix4, Ray, Vector3 } from 'three'
+import {
+  type BufferGeometry,
+  Color,
+  ImageBitmapLoader,
+  LinearSRGBColorSpace,
+  Matrix4,
+  type Mesh,
+  type MeshStandardMaterial,
+  Ray,
+  Vector3,
+} from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { multiplyMat4, scaleMat4, translationXYZ } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -292,4 +302,35 @@ test('highlights leave out what no longer exists', () => {
   expect(groups()).toHaveLength(empty + 3) // the face, its outline, the box
   mark(['gone'], [['gone']])
   expect(groups()).toHaveLength(empty)
+})
+
+test('objects of many bare colours are drawn in one go, each in its colours', () => {
+  const colours = ['#ff0000', '#00ff00', '#0000ff', '#ffff00', '#00ffff', '#ff00ff']
+  for (const [i, used] of [colours, colours.toReversed()].entries()) {
+    const { def } = addCube({ transform: translationXYZ(3 * i, 0) })
+    change(() => {
+      for (const [k, id] of [...def.mesh.faces.keys()].entries()) {
+        def.mesh.setFace(id, { material: used[k]!, backMaterial: used[k]! })
+      }
+    })
+  }
+  expect([drawn('front'), drawn('back')]).toEqual([[], []])
+  const [all, ...others] = editor.viewport.modelRoot.children.filter(
+    ({ userData }) => userData.side === 'both',
+  )
+  expect(others).toEqual([])
+  const { geometry, material } = all as Mesh<BufferGeometry, MeshStandardMaterial>
+  const { data, width } = material.map!.image as { data: Uint8Array; width: number }
+  const uv = geometry.getAttribute('uv')
+  const shown = Array.from(geometry.index!.array.slice(0, geometry.drawRange.count), (i) => {
+    const place = Math.floor(uv.getY(i) * width) * width + Math.floor(uv.getX(i) * width)
+    return new Color().setRGB(
+      ...([0, 1, 2].map((k) => data[4 * place + k]! / 255) as [number, number, number]),
+    )
+  })
+  const names = shown.map((colour) => `#${colour.getHexString(LinearSRGBColorSpace)}`)
+  expect(names.filter((_, i) => i % 6 === 0)).toEqual([...colours, ...colours.toReversed()])
+
+  editor.renderer.setStyle({ faces: 'xray' })
+  expect(editor.viewport.modelRoot.children.some(({ userData }) => userData.side === 'both')).toBe(false)
 })

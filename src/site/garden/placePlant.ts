@@ -66,8 +66,13 @@ function grownMesh(id: PlantSpeciesId, variant: number): PackedMesh {
     let count = 0
     const mesh = new Mesh((prefix) => `${prefix}${count++}`)
     buildPlantMesh(new SolidBuilder(mesh), id, 7919 * (variant + 1) + 31 * id.length)
-    packed = mesh.pack()
+    packed = alikeOnBothSides(mesh.pack())
     grown.set(key, packed)
   }
   return packed
+}
+
+/** The view then draws a plant in one go, and looking into a crown shows leaves. */
+function alikeOnBothSides(packed: PackedMesh): PackedMesh {
+  return { ...packed, materials: packed.materials.map((material, k, all) => material ?? all[k - 1]!) }
 }

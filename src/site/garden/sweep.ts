@@ -25,7 +25,7 @@ const LONGEST_MITRE = 2.5
 
 const BOTTOM = 1e-6 // sides of the section that lie no higher are its underside
 
-/** The lengthwise edges are soft, but for those on the ground. */
+/** The lengthwise edges are soft, but for those on the ground, unless the profile is to show its corners. */
 export function sweepProfile(
   build: SolidBuilder,
   points: PlanLine,
@@ -33,6 +33,7 @@ export function sweepProfile(
   profile: SweepProfile,
   material: string | null,
   ground: GroundFunction = () => 0,
+  corners: 'soft' | 'hard' = 'soft',
 ): void {
   if (points.length < 2) return
   const mitres = lineMitres(points, closed, LONGEST_MITRE)
@@ -52,7 +53,8 @@ export function sweepProfile(
       const quad = [sections[i]![k]!, sections[i]![next]!, sections[j]![next]!, sections[j]![k]!]
       const isBottom = Math.max(height, profile[next]![1]) <= BOTTOM
       const outward = isBottom ? negateVec3(AXIS_Z) : subVec3(averagePoints(quad), middle)
-      addQuad(build, quad, [true, !isBottom, true, !isBottom], outward, material)
+      const isSoft = corners === 'soft' && !isBottom
+      addQuad(build, quad, [true, isSoft, true, isSoft], outward, material)
     })
   }
   if (closed) return

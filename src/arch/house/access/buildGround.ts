@@ -1,11 +1,14 @@
 /** Upright faces that close what is built on sloping ground. */
 
-import { lengthXy, subXy } from '../../../geometry/plan/planVectors'
+import { dotXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { edgeDirection, FOOTING_DEPTH, type GroundHeight, type Outline, pointAhead } from './accessPlan'
+
+/** Cosine between sides of an outline that are meant as one curve. */
+const ROUND_CORNER = Math.cos(Math.PI / 7)
 
 /** A skirt, open above and below, from the outline into the ground wherever that lies below `zTop`. */
 export function buildGroundSkirt(
@@ -23,6 +26,9 @@ export function buildGroundSkirt(
     const length = lengthXy(subXy(b, a))
     if (length <= PLAN_EPSILON) return
     const dir = edgeDirection(a, b)
+    const isBend = (from: PlanPoint, to: PlanPoint) => dotXy(dir, edgeDirection(from, to)) > ROUND_CORNER
+    const goesOn = isBend(b, ring[(i + 2) % ring.length]!)
+    const wentOn = isBend(ring[(i + ring.length - 1) % ring.length]!, a)
     const pieces = Math.max(1, Math.ceil(length / step - ROUNDING_SLACK))
     for (let k = 0; k < pieces; k++) {
       const [p, q] = [k, k + 1].map((j) => pointAhead(a, dir, (j * length) / pieces)) as [typeof a, typeof a]
@@ -36,7 +42,11 @@ export function buildGroundSkirt(
           vec3(q[0], q[1], zTop),
           vec3(p[0], p[1], zTop),
         ],
-        { outward: vec3(dir[1], -dir[0], 0), soft: [false, k < pieces - 1, false, k > 0], material },
+        {
+          outward: vec3(dir[1], -dir[0], 0),
+          soft: [false, k < pieces - 1 || goesOn, false, k > 0 || wentOn],
+          material,
+        },
       )
     }
   })

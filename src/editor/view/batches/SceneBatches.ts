@@ -6,6 +6,7 @@ import { type Group, LineBasicMaterial, type LineBasicMaterialParameters, type M
 import type { Definition } from '../../../model/document/records'
 import type { InstancePath } from '../../records'
 import { type FaceStyle, XRAY_OPACITY_DEFAULT } from '../../state/viewStyle'
+import { PALETTE_MATERIAL } from '../ColourPalette'
 import type { FaceMaterial, Surface } from '../definitionGeometry'
 import { RENDER_ORDER } from '../EditorViewport'
 import type { GeometryCache } from '../GeometryCache'
@@ -112,13 +113,18 @@ export class SceneBatches {
       if (last?.look === look && last.start + last.count === start) last.count += count
       else parts.push({ look, start, count })
     }
-    for (const surface of surfaces) add(this.lookOf(node, 'front', surface.front ?? node.material), surface)
+    const hasPalette = this.style.faces !== 'xray'
+    const isSame = ({ front, back, isPalette }: Surface) => hasPalette && isPalette && front === back
+    for (const surface of surfaces) {
+      const material = hasPalette && surface.isPalette ? PALETTE_MATERIAL : (surface.front ?? node.material)
+      add(this.lookOf(node, isSame(surface) ? 'both' : 'front', material), surface)
+    }
     for (const surface of surfaces) {
       // A back without material keeps the default colour, whatever the object was painted with. Behind glass and
       // water it would hide what they are to show.
       const isOpen =
         !surface.back && !isXrayGlass && this.materials.isSeeThrough(surface.front ?? node.material)
-      if (!isOpen) add(this.lookOf(node, 'back', surface.back), surface)
+      if (!isOpen && !isSame(surface)) add(this.lookOf(node, 'back', surface.back), surface)
     }
     return parts
   }
@@ -156,7 +162,7 @@ export class SceneBatches {
       if (glass) object.renderOrder = RENDER_ORDER.edges
       return
     }
-    object.castShadow = side === 'front' && !faded && !isXray && !isSeeThrough
+    object.castShadow = side !== 'back' && !faded && !isXray && !isSeeThrough
     object.receiveShadow = !glass
     if (isXray) object.renderOrder = RENDER_ORDER[glass ?? 'networks']
   }

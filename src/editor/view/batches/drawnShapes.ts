@@ -5,7 +5,7 @@ import type { SceneNode } from '../SceneTree'
 
 /** All that decides how faces or edges look. There is one record for each look, so looks can be compared. */
 export interface Look {
-  side: 'front' | 'back' | 'edge'
+  side: 'front' | 'back' | 'both' | 'edge'
   material: FaceMaterial
   faded: boolean
   glass: 'glass' | 'ground' | null // in the X-ray view

@@ -4,13 +4,15 @@
  * A bay is described as on level ground and then leans with it: boards, rails and walls climb from the ground at
  * one post to that at the next, and what stands upright stays upright.
  */
-import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { lengthXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { FenceStyle } from '../fields'
-import { type PlanLine, roundPointsMm } from '../planGeometry'
+import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
 import type { GardenRecord, GroundFunction } from '../records'
+import { type SweepProfile, sweepProfile } from '../sweep'
 import { type Beam, packBeams } from './beams'
 import { type GateRequest, gateBeams } from './gate'
 import type { GardenPartOptions } from './lawn'
@@ -23,12 +25,11 @@ interface FenceOptions extends GardenPartOptions {
 }
 
 interface Style {
-  post: { size: number; material: string; above: number } | null // how far it stands above the fence
+  post: { size: number; material: string; above: number } // how far it stands above the fence
   addBay: (bay: Bay, height: number) => void
 }
 
 const LONGEST_BAY = 2
-const LONGEST_LEVEL_WALL = 6
 const SHORTEST_SEGMENT = 0.05
 const HIGHEST_WALL = 0.9
 /** How deep walls and posts stand in the earth, on level and on uneven ground. */
@@ -44,53 +45,59 @@ export function buildFence(model: Model, runs: readonly PlanLine[], options: Fen
     style,
     gates: roundPointsMm(gates.map(({ at }) => at)),
   }
-  const { def, inst } = createPart(model, ROOT_ID, { name, meta })
+  const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
   const ground = zAt ?? (() => 0)
   const footing = zAt ? FOOTING.uneven : FOOTING.level
-  const { post, addBay } = STYLES[style]
-  const longest = post || zAt ? LONGEST_BAY : LONGEST_LEVEL_WALL
+  const beams = gates.flatMap((gate) => gateBeams(gate, height, ground, footing))
+  if (style !== 'muret') {
+    for (const run of runs) beams.push(...fenceBeams(STYLES[style], run, height, ground, footing))
+  }
+  def.mesh.fill(packBeams(beams))
+  if (style === 'muret') for (const run of runs) addWall(build, run, height, footing, zAt ?? undefined)
+  return inst
+}
+
+function fenceBeams(
+  { post, addBay }: Style,
+  run: PlanLine,
+  height: number,
+  ground: GroundFunction,
+  footing: number,
+): Beam[] {
   const beams: Beam[] = []
   const posts = new Map<string, PlanPoint>() // segments share those at their corners
-  for (const run of runs) {
-    run.slice(1).forEach((end, i) => {
-      for (const bay of baysBetween(run[i]!, end, longest, ground, footing, beams)) {
-        for (const point of [bay.start, bay.end]) posts.set(roundPointsMm([point]).join(), point)
-        addBay(bay, height)
-      }
+  run.slice(1).forEach((end, i) => {
+    for (const bay of baysBetween(run[i]!, end, ground, beams)) {
+      for (const point of [bay.start, bay.end]) posts.set(roundPointsMm([point]).join(), point)
+      addBay(bay, height)
+    }
+  })
+  for (const [x, y] of posts.values()) {
+    const foot = ground(x, y)
+    beams.push({
+      from: [x - post.size / 2, y],
+      to: [x + post.size / 2, y],
+      width: post.size,
+      bottom: [foot - footing, foot - footing],
+      top: [foot + height + post.above, foot + height + post.above],
+      material: post.material,
     })
   }
-  if (post) {
-    for (const [x, y] of posts.values()) {
-      const foot = ground(x, y)
-      beams.push({
-        from: [x - post.size / 2, y],
-        to: [x + post.size / 2, y],
-        width: post.size,
-        bottom: [foot - footing, foot - footing],
-        top: [foot + height + post.above, foot + height + post.above],
-        material: post.material,
-      })
-    }
-  }
-  for (const gate of gates) beams.push(...gateBeams(gate, height, ground, footing))
-  def.mesh.fill(packBeams(beams))
-  return inst
+  return beams
 }
 
 function baysBetween(
   a: Readonly<PlanPoint>,
   b: Readonly<PlanPoint>,
-  longest: number,
   ground: GroundFunction,
-  footing: number,
   beams: Beam[],
 ): Bay[] {
   const along = subXy(b, a)
   const length = lengthXy(along)
   if (length < SHORTEST_SEGMENT) return []
-  const count = Math.max(1, Math.ceil(length / longest))
+  const count = Math.max(1, Math.ceil(length / LONGEST_BAY))
   const at = (k: number): PlanPoint => [a[0] + (along[0] * k) / count, a[1] + (along[1] * k) / count]
-  return Array.from({ length: count }, (_, k) => new Bay(at(k), at(k + 1), ground, footing, beams))
+  return Array.from({ length: count }, (_, k) => new Bay(at(k), at(k + 1), ground, beams))
 }
 
 /** Between two posts. Heights count from the ground below, distances from the start. */
@@ -103,7 +110,6 @@ class Bay {
     readonly start: PlanPoint,
     readonly end: PlanPoint,
     ground: GroundFunction,
-    readonly footing: number,
     private readonly beams: Beam[],
   ) {
     const along = subXy(end, start)
@@ -151,7 +157,7 @@ const boarded = (post: string, board: string): Style => ({
   },
 })
 
-const STYLES: Record<FenceStyle, Style> = {
+const STYLES: Record<Exclude<FenceStyle, 'muret'>, Style> = {
   bois: boarded('chene-grise', 'bois-pin'),
   composite: boarded('ral-7016', 'bardage-grise'),
 
@@ -190,15 +196,34 @@ const STYLES: Record<FenceStyle, Style> = {
         const split = 0.96 + 0.008 * ((37 * j) % 7) // no two neighbours equally high
         bay.addBar(((j + 0.5) / count) * bay.length, 0.035, 0.03, 0, height * split, 'bois-pin')
       }
+      for (const share of [0.12, 0.5, 0.88]) {
+        bay.addRail(0, 0.04, share * height - 0.006, share * height + 0.006, 'acier') // twisted wire
+      }
     },
   },
+}
 
-  muret: {
-    post: null,
-    addBay(bay, height) {
-      const top = Math.min(height, HIGHEST_WALL)
-      bay.addRail(-0.01, 0.22, -bay.footing, top, 'pierre-seche')
-      bay.addRail(-0.03, 0.28, top, top + 0.06, 'pierre-calcaire')
-    },
-  },
+/** A low wall with its coping, in one piece round every corner. */
+function addWall(
+  build: SolidBuilder,
+  run: PlanLine,
+  height: number,
+  footing: number,
+  zAt: GroundFunction | undefined,
+) {
+  const isRing = run.length > 3 && samePointXy(run[0]!, run.at(-1)!)
+  const corners = isRing ? run.slice(0, -1) : run
+  const line = zAt ? resamplePolyline(corners, LONGEST_BAY, isRing) : corners
+  const top = Math.min(height, HIGHEST_WALL)
+  const sweep = (width: number, low: number, high: number, material: string) => {
+    const profile: SweepProfile = [
+      [-width / 2, low],
+      [width / 2, low],
+      [width / 2, high],
+      [-width / 2, high],
+    ]
+    sweepProfile(build, line, isRing, profile, material, zAt, 'hard')
+  }
+  sweep(0.22, -footing, top, 'pierre-seche')
+  sweep(0.28, top, top + 0.06, 'pierre-calcaire')
 }
