@@ -1,4 +1,6 @@
-import { overlapArea, type PlanRect, rectCenter } from '../../geometry/plan/rects'
+/** Finds the places of labels: as near as possible to where they belong, and where they cover least. */
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { insetRect, overlapArea, type PlanRect, rectCenter } from '../../geometry/plan/rects'
 
 /** Something on paper that a label had better not cover; `weight` says how badly. */
 export interface Obstacle {
@@ -50,4 +52,45 @@ function centresAlong(from: number, to: number, size: number, wanted: number): n
     if (first + d <= high) centres.push(first + d)
   }
   return centres
+}
+
+/** A slanted line is taken in pieces of this length, so that its boxes keep close to it. */
+const PIECE = 2
+const AIR = 0.5
+
+export function lineObstacles(points: readonly Readonly<PlanPoint>[], weight: number): Obstacle[] {
+  return points.slice(1).flatMap((b, i) => {
+    const a = points[i]!
+    const [dx, dy] = [b[0] - a[0], b[1] - a[1]]
+    const isSlanted = Math.min(Math.abs(dx), Math.abs(dy)) > AIR
+    const pieces = isSlanted ? Math.ceil(Math.hypot(dx, dy) / PIECE) : 1
+    const at = (t: number): PlanPoint => [a[0] + dx * t, a[1] + dy * t]
+    return Array.from({ length: pieces }, (_, k) => ({
+      rect: insetRect(pointsBoundsXy([at(k / pieces), at((k + 1) / pieces)]), -AIR),
+      weight,
+    }))
+  })
+}
+
+const STRIP = 1.5
+
+/** Everything inside the rings, in strips. */
+export function areaObstacles(
+  rings: readonly (readonly Readonly<PlanPoint>[])[],
+  weight: number,
+): Obstacle[] {
+  const [, y0, , y1] = pointsBoundsXy(rings.flat())
+  const strips: Obstacle[] = []
+  for (let y = y0; y < y1; y += STRIP) {
+    const middle = Math.min(y + STRIP / 2, y1)
+    const crossings = rings
+      .flatMap((ring) => ring.map((a, i) => [a, ring[(i + 1) % ring.length]!] as const))
+      .filter(([a, b]) => a[1] > middle !== b[1] > middle)
+      .map(([a, b]) => a[0] + ((b[0] - a[0]) * (middle - a[1])) / (b[1] - a[1]))
+      .sort((p, q) => p - q)
+    for (let i = 0; i + 1 < crossings.length; i += 2) {
+      strips.push({ rect: [crossings[i]!, y, crossings[i + 1]!, Math.min(y + STRIP, y1)], weight })
+    }
+  }
+  return strips
 }

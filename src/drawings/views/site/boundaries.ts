@@ -1,0 +1,66 @@
+/** The boundaries of the plot, which may be several parcels. */
+import { crossXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
+import { isInsideRing } from '../../../geometry/polygon'
+import { NULL_LENGTH, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import type { PlanParcel } from '../../records'
+
+/** Just across a boundary: where another parcel of the plot lies there, the plot goes on. */
+const ACROSS = 0.05
+/** Parcels come in centimetres. */
+const SAME_CORNER = 0.01
+
+/** From a point on a façade to the end of the plot. Null where the façade does not face the plot. */
+export function distanceToBoundary(
+  from: PlanPoint,
+  direction: PlanPoint,
+  parcels: readonly PlanParcel[],
+): number | null {
+  const at = (distance: number): PlanPoint => [
+    from[0] + direction[0] * distance,
+    from[1] + direction[1] * distance,
+  ]
+  const isOnPlot = (point: PlanPoint) => isInAnyParcel(point, parcels)
+  if (!isOnPlot(at(ACROSS))) return null
+  const crossings = parcels.flatMap(({ ring }) =>
+    ring.flatMap((a, i) => {
+      const side = subXy(ring[(i + 1) % ring.length]!, a)
+      const cross = crossXy(direction, side)
+      if (Math.abs(cross) < NULL_LENGTH) return []
+      const offset = subXy(a, from)
+      const distance = crossXy(offset, side) / cross
+      const along = crossXy(offset, direction) / cross
+      const isHit = distance > 1e-6 && along >= -ROUNDING_SLACK && along <= 1 + ROUNDING_SLACK
+      return isHit ? [distance] : []
+    }),
+  )
+  return crossings.sort((a, b) => a - b).find((distance) => !isOnPlot(at(distance + ACROSS))) ?? null
+}
+
+/** The sides of all parcels as lines. One that two parcels share is drawn once. */
+export function boundaryLines(parcels: readonly PlanParcel[]): PlanPoint[][] {
+  const known: [PlanPoint, PlanPoint][] = []
+  const isKnown = (a: PlanPoint, b: PlanPoint) =>
+    known.some(([p, q]) => samePointXy(p, b, SAME_CORNER) && samePointXy(q, a, SAME_CORNER))
+  return parcels.flatMap(({ ring }) => {
+    const lines: PlanPoint[][] = []
+    const sides = ring.map((a, i): [PlanPoint, PlanPoint] => [a, ring[(i + 1) % ring.length]!])
+    for (const [a, b] of sides.filter((side) => !isKnown(...side))) {
+      const last = lines.at(-1)
+      if (last?.at(-1) === a) last.push(b)
+      else lines.push([a, b])
+    }
+    known.push(...sides)
+    return lines
+  })
+}
+
+/** Square to a side of the plot: away from its parcels, either way between two of them. */
+export function wayOut(a: PlanPoint, b: PlanPoint, parcels: readonly PlanParcel[]): PlanPoint {
+  const [ux, uy] = normalizeXy(subXy(b, a))
+  const isOnPlot = (side: number) =>
+    isInAnyParcel([(a[0] + b[0]) / 2 + side * uy * ACROSS, (a[1] + b[1]) / 2 - side * ux * ACROSS], parcels)
+  return isOnPlot(1) && !isOnPlot(-1) ? [-uy, ux] : [uy, -ux]
+}
+
+const isInAnyParcel = ([x, y]: PlanPoint, parcels: readonly PlanParcel[]) =>
+  parcels.some(({ ring }) => isInsideRing(x, y, ring))

@@ -1,0 +1,176 @@
+/** Excavations and terraced platforms: their banks and walls, and what is written on them. */
+import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { localizeName } from '../../../i18n/names/localizeName'
+import { ringCentroid } from '../../../site/terrain/lookup'
+import { formatDecimal, PEN_WIDTHS } from '../../formats'
+import type { SiteEarthwork, SitePad } from '../../records'
+import { tArchPlans } from '../../texts'
+import { altitudeRangeText, altitudeText } from './altitudes'
+import { labelSize, placeLabel, placeNameInside, type SiteSheet, TAKEN, takeLines } from './siteSheet'
+
+const { hair, fine, thin, bold } = PEN_WIDTHS
+
+const SHORTEST_SIDE = 0.02
+/** A side whose top lies this close to its bottom is a wall. */
+const UPRIGHT = 0.03
+/** Millimetres between the strokes of a bank. */
+const BANK_STROKES = 1.5
+
+/** A side of an earthwork, between its bottom and where it meets the natural ground. */
+interface EarthworkSide {
+  bottom: [PlanPoint, PlanPoint]
+  top: [PlanPoint, PlanPoint]
+  isWall: boolean
+  height: number // the larger one of its ends
+  isFill: boolean // the earthwork lies above the natural ground
+}
+
+function sidesOf({ bottom, top, zBottom, zTop }: SiteEarthwork): EarthworkSide[] {
+  const count = Math.min(bottom.length, top.length)
+  return Array.from({ length: count }, (_, i): EarthworkSide => {
+    const j = (i + 1) % count
+    const heights = [i, j].map((k) => zBottom[k]! - zTop[k]!) as [number, number]
+    return {
+      bottom: [bottom[i]!, bottom[j]!],
+      top: [top[i]!, top[j]!],
+      isWall: [i, j].every((k) => lengthXy(subXy(top[k]!, bottom[k]!)) <= UPRIGHT),
+      height: Math.max(...heights.map(Math.abs)),
+      isFill: heights[0] + heights[1] > 0,
+    }
+  }).filter(
+    (side) => Math.max(...[side.bottom, side.top].map(([a, b]) => lengthXy(subXy(b, a)))) >= SHORTEST_SIDE,
+  )
+}
+
+const isDrawn = ({ bottom, top }: SiteEarthwork) => Math.min(bottom.length, top.length) >= 3
+
+export function drawEarthwork(sheet: SiteSheet, earthwork: SiteEarthwork): void {
+  if (!isDrawn(earthwork)) return
+  const { page, at } = sheet
+  const { bottom, top, platform, pads, steps } = earthwork
+  if (!platform) {
+    page.polyline(top.map(at), { w: thin, dash: [1.5, 0.8] }, true)
+    page.polyline(bottom.map(at), { w: fine }, true)
+    return
+  }
+  page.polygon([top.map(at)], { fill: 1 }) // hides the contours of the ground that is no more
+  const sides = sidesOf(earthwork)
+  for (const side of sides) if (!side.isWall) drawBank(sheet, side)
+  for (const ring of pads.map((pad) => pad.ring.map(at))) {
+    page.polyline(ring, { w: fine }, true)
+    takeLines(sheet, [...ring, ring[0]!], TAKEN.shape)
+  }
+  const walls = [
+    ...sides.filter(({ isWall }) => isWall).map((side) => side.bottom),
+    ...steps.map(({ a, b }) => [a, b]),
+  ]
+  for (const [a, b] of walls) {
+    page.line(at(a!), at(b!), { w: bold })
+    takeLines(sheet, [at(a!), at(b!)], TAKEN.line)
+  }
+}
+
+/** Strokes that run down from the high edge, every other one short. */
+function drawBank(sheet: SiteSheet, { bottom, top, isFill }: EarthworkSide) {
+  const { page, at, k } = sheet
+  page.line(at(top[0]), at(top[1]), { w: thin })
+  const [high, low] = isFill ? [bottom, top] : [top, bottom]
+  const length = lengthXy(subXy(high[1], high[0]))
+  const count = Math.max(2, Math.round((length * k) / BANK_STROKES))
+  const between = (a: PlanPoint, b: PlanPoint, t: number): PlanPoint => [
+    a[0] + (b[0] - a[0]) * t,
+    a[1] + (b[1] - a[1]) * t,
+  ]
+  const strokes = Array.from({ length: count - 1 }, (_, i) => {
+    const t = (i + 1) / count
+    const [from, to] = [between(...high, t), between(...low, t)]
+    return [at(from), at(between(from, to, i % 2 === 0 ? 1 : 0.45))] as [PlanPoint, PlanPoint]
+  })
+  page.segments(strokes, { w: hair, gray: 0.25 })
+  for (const stroke of strokes) takeLines(sheet, stroke, TAKEN.ground)
+}
+
+/** The altitude of every level place, the bottom of excavations, the height of every wall. */
+export function annotateEarthwork(sheet: SiteSheet, earthwork: SiteEarthwork, zRef: number | null): void {
+  if (!isDrawn(earthwork)) return
+  const { bottom, name, platform, pads, zBottom } = earthwork
+  if (!platform) {
+    const alt = altitudeText(Math.min(...zBottom), zRef)
+    const lines = [
+      { text: localizeName(name), size: 1.8, bold: true },
+      { text: tArchPlans('bottomAt', { alt }), size: 1.6 },
+    ]
+    placeLabel(sheet, lines, sheet.at(ringCentroid(bottom)))
+    return
+  }
+  for (const pad of pads) labelPad(sheet, pad, zRef)
+  for (const wall of wallRuns(earthwork)) labelWall(sheet, wall)
+}
+
+const PAD_NAMES = {
+  maison: 'padHouse',
+  piscine: 'padPool',
+  allee: 'padDrive',
+  terrasse: 'padTerrace',
+} as const satisfies Record<string, Parameters<typeof tArchPlans>[0]>
+
+function labelPad(sheet: SiteSheet, { ring, z, zs = [z], role }: SitePad, zRef: number | null) {
+  const name = tArchPlans(role in PAD_NAMES ? PAD_NAMES[role as keyof typeof PAD_NAMES] : 'pad')
+  const alt = altitudeRangeText(Math.min(...zs), Math.max(...zs), zRef)
+  const lines = [
+    { text: name, size: 1.6, bold: true },
+    { text: alt, size: 1.6 },
+  ]
+  placeNameInside(sheet, lines, ring.map(sheet.at))
+}
+
+interface WallRun {
+  a: PlanPoint
+  b: PlanPoint
+  height: number
+  label: string
+}
+
+/** Sides of one wall that run on straight carry one height, the largest. */
+function wallRuns(earthwork: SiteEarthwork): WallRun[] {
+  const runs: WallRun[] = []
+  for (const {
+    isWall,
+    bottom: [a, b],
+    height,
+  } of sidesOf(earthwork)) {
+    if (!isWall) continue
+    const last = runs.at(-1)
+    const goesOn =
+      last &&
+      lengthXy(subXy(last.b, a)) <= UPRIGHT &&
+      dotXy(normalizeXy(subXy(last.b, last.a)), normalizeXy(subXy(b, a))) > 0.999
+    if (goesOn) Object.assign(last, { b, height: Math.max(last.height, height) })
+    else runs.push({ a, b, height, label: tArchPlans('retainingWall') })
+  }
+  const steps = earthwork.steps.map(({ a, b, zLow, zHigh }) => ({
+    a,
+    b,
+    height: zHigh - zLow,
+    label: tArchPlans('terraceWall'),
+  }))
+  return [...runs, ...steps]
+}
+
+/** What is lower than this is a kerb. */
+const LOWEST_WALL = 0.05
+
+function labelWall(sheet: SiteSheet, { a, b, height, label }: WallRun) {
+  if (height < LOWEST_WALL) return
+  const [from, to] = [sheet.at(a), sheet.at(b)]
+  const length = lengthXy(subXy(to, from))
+  const write = (text: string) => [
+    { text: tArchPlans('wallHeight', { label: text, h: formatDecimal(height) }).trim(), size: 1.4 },
+  ]
+  const whole = write(label)
+  const lines = labelSize(whole).w <= length ? whole : write('')
+  const [ux, uy] = normalizeXy(subXy(to, from))
+  const { w, h } = labelSize(lines)
+  const beside = 0.5 + (Math.abs(uy) * w + Math.abs(ux) * h) / 2
+  placeLabel(sheet, lines, [(from[0] + to[0]) / 2 + uy * beside, (from[1] + to[1]) / 2 - ux * beside], 8)
+}

@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest'
+import { planHouse } from '../../../arch/house/planner/planHouse'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { planPointInWorld } from '../../house/frame'
+import { collectPlanInputs } from '../../inputs/collect'
+import { PdfPage } from '../../page/PdfPage'
+import { writePdf } from '../../pdf/writePdf'
+import type { PlanInputs, PlanSite, PlanView } from '../../records'
+import { testPlanHouse } from '../../testing/planHouses'
+import { readPdf } from '../../testing/readPdf'
+import { drawnBuilding, sampleHouse } from '../../testing/samples'
+import { findTextFaults } from '../../testing/textFaults'
+import { distanceToBoundary } from './boundaries'
+import { buildSitePlanView } from './siteView'
+
+const [WIDTH, HEIGHT] = [326, 257]
+
+async function print(view: PlanView) {
+  const page = new PdfPage(view.w, view.h)
+  view.draw(page)
+  return readPdf(await writePdf([page], { title: '' }))[0]!
+}
+
+const written = async (view: PlanView) => (await print(view)).texts.map(({ text }) => text)
+
+const SITE: PlanSite = {
+  earthworks: [],
+  contours: [],
+  interval: 1,
+  parcels: [],
+  buildings: [],
+  address: '',
+  zRef: 0,
+  source: '',
+}
+
+/** A house turned by 20°, on a plot of two parcels whose far side leans. */
+function turnedHouse(): PlanInputs {
+  const angle = Math.PI / 9
+  const ux: PlanPoint = [Math.cos(angle), Math.sin(angle)]
+  const frame = { o: [40, 30] as PlanPoint, ux, uy: [-ux[1], ux[0]] as PlanPoint, z: 0 }
+  const house = testPlanHouse(planHouse({ area: 100, levels: 1, terrace: true, pool: true }), {
+    frame,
+    ground: () => -0.2,
+  })
+  const [x0, y0, x1, y1] = house.layout.levels[0]!.bbox
+  const corner = (x: number, y: number) => planPointInWorld(frame, [x, y])
+  const [south, north] = [y0 - 18, y1 + 6]
+  const parcels = [
+    {
+      label: 'AB 12',
+      area: 700,
+      ring: [corner(x0 - 4, south), corner(x1 + 2, south), corner(x1 + 2, north), corner(x0 - 4, north)],
+    },
+    {
+      label: 'AB 13',
+      area: 90,
+      ring: [corner(x1 + 2, south), corner(x1 + 7, south), corner(x1 + 5, north), corner(x1 + 2, north)],
+    },
+  ]
+  return { houses: [house], walls: [], site: { ...SITE, parcels, zRef: 210 } }
+}
+
+test('setbacks are measured from the nearest corner to the end of the plot, across its parcels', async () => {
+  const inputs = turnedHouse()
+  const view = buildSitePlanView(inputs, WIDTH, HEIGHT)
+  expect(view.scale).toBeLessThan(500)
+  const page = await print(view)
+  expect(findTextFaults(page)).toEqual([])
+  const texts = page.texts.map(({ text }) => text)
+  expect(texts).toEqual(
+    expect.arrayContaining(['4,00', '6,00', '18,00', 'Entrée', 'Piscine', 'AB 12', 'TN 209,80']),
+  )
+  // the far side leans from 7 to 5 m over the depth of the plot
+  const [, y0, , y1] = inputs.houses[0]!.layout.levels[0]!.bbox
+  const leaning = 7 - (2 * (y1 - (y0 - 18))) / (y1 + 6 - (y0 - 18))
+  expect(texts).toContain(leaning.toFixed(2).replace('.', ','))
+})
+
+const PARCEL = {
+  label: '',
+  area: 100,
+  ring: [
+    [0, 0],
+    [10, 0],
+    [10, 10],
+    [0, 10],
+  ] as PlanPoint[],
+}
+test.each([
+  { where: 'inside', from: [4, 5] as PlanPoint, distance: 6 },
+  { where: 'outside the plot', from: [12, 5] as PlanPoint, distance: null },
+])('distance to the boundary from a façade $where', ({ from, distance }) => {
+  expect(distanceToBoundary(from, [1, 0], [PARCEL])).toEqual(distance)
+})
+
+test('a large plot is shown whole first, then the siting with its platform', async () => {
+  const inputs = collectPlanInputs(sampleHouse('on a platform'))
+  expect(buildSitePlanView(inputs, WIDTH, HEIGHT).scale).toBeGreaterThanOrEqual(500)
+  const overview = await print(buildSitePlanView(inputs, WIDTH, HEIGHT, 'overview'))
+  const detail = await print(buildSitePlanView(inputs, WIDTH, HEIGHT, 'detail'))
+  expect([findTextFaults(overview), findTextFaults(detail)]).toEqual([[], []])
+  const [whole, near] = [overview, detail].map((page) => page.texts.map(({ text }) => text).join('\n'))
+  expect(whole).toContain('80,00')
+  expect(whole).not.toContain('Entrée')
+  expect(near).not.toContain('80,00')
+  expect(near).toMatch(/Palier de la maison\naltitude \d+,\d\d m/)
+  expect(near).toMatch(/mur de restanque h\. \d,\d\d m/)
+})
+
+test('without terrain the plan says that the boundaries are missing', async () => {
+  const inputs = collectPlanInputs(drawnBuilding())
+  const view = buildSitePlanView(inputs, WIDTH, HEIGHT)
+  expect(view).toMatchObject({ legend: ['project'], north: 0 })
+  expect(view.caption).toEqual([expect.stringMatching(/^Limites de parcelle non renseignées/)])
+  expect(await written(view)).toEqual([])
+})
