@@ -18,6 +18,7 @@ import * as history from './commands/history'
 import * as houses from './commands/houses'
 import * as insertion from './commands/insertion'
 import type { KeyCommand } from './commands/keyCommands'
+import * as terrains from './commands/realTerrain'
 import * as services from './commands/services'
 import * as terrain from './commands/terrain'
 import * as contexts from './contexts'
@@ -349,6 +350,7 @@ export class EditorController {
   readonly houseProgramOf = this.method(houses.houseProgramOf)
   readonly suggestHouseOrigin = this.method(houses.suggestHouseOrigin)
   readonly generateHouseMep = this.method(services.generateHouseMep)
+  readonly buildRealTerrain = this.method(terrains.buildRealTerrain)
 
   readonly setTerrainSurface = this.method(terrain.setTerrainSurface)
   readonly setImplantation = this.method(terrain.setImplantation)

@@ -1,5 +1,5 @@
 /** The ways to begin a new project that the editor can carry out, in their order. Texts are read at each display. */
-import { type LucideIcon, PencilRuler, Plus } from 'lucide-react'
+import { type LucideIcon, MapPinned, PencilRuler, Plus } from 'lucide-react'
 import type { ProjectTemplateId } from '../../store/types'
 import { tAppProjects } from '../texts/appProjects'
 
@@ -36,4 +36,5 @@ const template = (
 export const PROJECT_TEMPLATES: readonly ProjectTemplate[] = [
   template('vierge', Plus, 'tplBlank', 'tplBlankText', 'newProject'),
   template('esquisse', PencilRuler, 'tplSketch', 'tplSketchText', 'myHouse'),
+  template('parcelle', MapPinned, 'tplPlot', 'tplPlotText', 'myPlot'),
 ]

@@ -11,6 +11,7 @@ import type { EditorController } from '../EditorController'
 export interface DialogSeeds {
   export: undefined
   shortcuts: undefined
+  terrain: undefined
   wizard: WizardSeed | undefined
   sketch: SketchSeed | undefined
 }

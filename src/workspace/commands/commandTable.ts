@@ -8,9 +8,9 @@ import { TERRAIN_COMMANDS } from './terrainCommands'
 
 const ROWS = {
   ...MODEL_COMMANDS,
-  ...PROJECT_COMMANDS,
   ...START_COMMANDS,
   ...TERRAIN_COMMANDS,
+  ...PROJECT_COMMANDS,
 } satisfies Record<MenuCommand, Command>
 
 export type CommandId = keyof typeof ROWS

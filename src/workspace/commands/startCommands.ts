@@ -1,6 +1,7 @@
 /** The ways to start a house. */
-import { House, PencilRuler } from 'lucide-react'
+import { House, MapPinned, PencilRuler } from 'lucide-react'
 import { tEditorToolbar as t } from '../texts/toolbar'
+import { tEditorTopbar as tBar } from '../texts/topbar'
 import type { Command } from './command'
 
 export const START_COMMANDS = {
@@ -23,6 +24,17 @@ export const START_COMMANDS = {
       tip: () => t('sketchTip'),
       expertLabel: () => t('sketchExpert'),
       place: 3,
+    },
+  },
+  'real-terrain': {
+    icon: MapPinned,
+    run: (editor) => editor.openDialog('terrain'),
+    topBar: { group: 'document', label: () => tBar('terrain') },
+    start: {
+      label: () => t('terrain'),
+      tip: () => t('terrainTip'),
+      expertLabel: () => t('terrainExpert'),
+      place: 1,
     },
   },
 } satisfies Record<string, Command>

@@ -21,6 +21,10 @@ export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
     staysMounted: true, // the next export often is one more of the same kind
   },
   shortcuts: { load: async () => (await import('../panels/shortcuts/ShortcutsSheet')).ShortcutsSheet },
+  terrain: {
+    load: async () => (await import('../parcel-picker/TerrainModal')).TerrainModal,
+    staysMounted: true, // the choice of parcels is kept
+  },
   wizard: {
     load: async () => (await import('../../sketch/wizard/NewHouseWizard')).NewHouseWizard,
     staysMounted: true,

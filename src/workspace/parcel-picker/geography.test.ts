@@ -2,8 +2,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { ParcelRecord, RegionInfo } from '../../../shared/geo'
 import { setLanguage } from '../../i18n/language'
-import { addParcels, checkSize } from './chosenLand'
 import { lonLatRingArea, parcelDisplayArea, regionAt, zoneRectangle } from './geography'
+import { addParcels, checkSize } from './landRules'
 import { readMapView, storeMapView, TERRAIN_VIEW_KEY } from './mapView'
 import { squareParcel } from './testing/parcels'
 

@@ -6,9 +6,9 @@
  */
 import { createStore } from 'zustand/vanilla'
 import type { ApiResult } from '../../../shared/bridge/results'
-import type { ParcelRecord, PlaceResult } from '../../../shared/geo'
-import { addParcels, MAX_PARCELS } from './chosenLand'
+import type { GeoBox, ParcelRecord, PlaceResult } from '../../../shared/geo'
 import { foreignRegion, type MapPoint } from './geography'
+import { addParcels, MAX_PARCELS } from './landRules'
 import { type MapView, readMapView, storeMapView } from './mapView'
 import { currentRegion, FIRST_STATE, type MapPort, type PickerState, type PickerWorld } from './pickerState'
 import { createPlaceSearch } from './placeSearch'
@@ -134,6 +134,12 @@ export function createParcelPicker(world: PickerWorld) {
     moveMap(view: MapView) {
       storeMapView(view)
       set({ view })
+    },
+
+    /** Null when the host does not know them. */
+    async outlinesIn(regionId: string, box: GeoBox) {
+      const answer = await bridge?.geo.parcelsIn(regionId, box)
+      return answer?.ok ? answer.data : null
     },
 
     submitSearch() {

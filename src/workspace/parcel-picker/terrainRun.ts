@@ -1,8 +1,8 @@
 /** One build of the terrain at a time: the host gathers the data, the editor draws it. */
 import type { StoreApi } from 'zustand/vanilla'
 import type { TerrainResult } from '../../../shared/geo'
-import { checkSize } from './chosenLand'
 import { foreignRegion } from './geography'
+import { checkSize } from './landRules'
 import { currentRegion, type PickerState, type PickerWorld } from './pickerState'
 import { tPicker as t } from './texts'
 

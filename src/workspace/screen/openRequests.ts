@@ -68,6 +68,7 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
   async new(context, { name, template, model, sketch }) {
     await startDocument(context, name)
     trackEvent('project_created', { template, ...(model && { model }) })
+    if (template === 'parcelle') context.editor.openDialog('terrain')
     if (template === 'esquisse') context.editor.openDialog('sketch', sketchSeed(sketch))
     return true
   },

@@ -1,5 +1,5 @@
 /** Models with a plot to build on. */
-
+import type { TerrainResult } from '../../../../shared/geo'
 import { buildHouseModel } from '../../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
@@ -18,13 +18,17 @@ export function modelWithPlot(ground: Ground, sizes?: PlotSize): Model {
   return model
 }
 
-/** A square around the origin with a square parcel in its middle. */
-export function addTerrain(model: Model, ground: Ground, { size = 120, plot = 80 }: PlotSize = {}): void {
+export function addTerrain(model: Model, ground: Ground, sizes?: PlotSize): void {
+  buildTerrainModel(model, plotResult(ground, sizes))
+}
+
+/** A square around the origin with a square parcel in its middle, as the host delivers it. */
+export function plotResult(ground: Ground, { size = 120, plot = 80 }: PlotSize = {}): TerrainResult {
   const grid = groundOf(ground, size)
   const { nx, ny } = grid.g
   const z = Array.from({ length: nx * ny }, (_, n) => 100 + grid.z(n % nx, Math.floor(n / nx)))
   const half = plot / 2
-  buildTerrainModel(model, {
+  return {
     origin: { lon: 2, lat: 47 },
     grid: { ...grid.g, z },
     parcels: [
@@ -45,7 +49,7 @@ export function addTerrain(model: Model, ground: Ground, { size = 120, plot = 80
     source: '',
     warnings: [],
     credits: [],
-  })
+  }
 }
 
 /** With its middle near the origin of the terrain. */

@@ -1,0 +1,86 @@
+/** The map on which parcels are clicked, with what it tells the user above and below. */
+import { CloudOff, Layers, MapPin } from 'lucide-react'
+import { useRef } from 'react'
+import { useStore } from 'zustand'
+import { applyTypography } from '../../i18n/typography'
+import { Button } from '../../kit/Button'
+import { Notice, Spinner } from '../../kit/feedback'
+import { Segmented } from '../../kit/fields'
+import 'leaflet/dist/leaflet.css'
+import { foreignRegion } from './geography'
+import './ParcelMap.css'
+import { currentRegion, type PickerState } from './pickerState'
+import type { ParcelPicker } from './pickerStore'
+import { tPicker as t } from './texts'
+import { baseOf, PICK_MIN_ZOOM, useParcelMap } from './useParcelMap'
+
+/** From here on, a map without a region around it would stay empty. */
+const OUTSIDE_MIN_ZOOM = 8
+
+export function ParcelMap({ picker }: { picker: ParcelPicker }) {
+  const container = useRef<HTMLDivElement>(null)
+  const failing = useParcelMap(container, picker)
+  const state = useStore(picker)
+  const notice = noticeFor(state, failing)
+  return (
+    <div className="parcel-map">
+      <MapBar picker={picker} state={state} />
+      <div className="parcel-map-view">
+        <div ref={container} className="parcel-map-canvas" />
+        {notice && (
+          <Notice tone="warn" Icon={CloudOff} role="status" className="parcel-map-notice">
+            <p>{applyTypography(notice)}</p>
+          </Notice>
+        )}
+      </div>
+    </div>
+  )
+}
+
+function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState }) {
+  const { base, showsCadastre, lookUps } = state
+  const region = foreignRegion(currentRegion(state))
+  return (
+    <div className="parcel-map-bar">
+      {lookUps > 0 ? <Spinner /> : <MapPin size={15} aria-hidden />}
+      <span role="status" className="parcel-map-hint">
+        {applyTypography(t(instructionFor(state)))}
+      </span>
+      <Segmented
+        size="sm"
+        value={base}
+        onChange={(next) => picker.setState({ base: next })}
+        options={[
+          { value: 'photo', label: t('basePhoto') },
+          { value: 'plan', label: t('basePlan') },
+        ]}
+      />
+      <Button
+        size="sm"
+        icon={<Layers size={14} />}
+        aria-pressed={showsCadastre}
+        title={region ? t('showCadastreOf', { country: region.name }) : t('showCadastre')}
+        onClick={() => picker.setState({ showsCadastre: !showsCadastre })}
+      >
+        {t('cadastre')}
+      </Button>
+    </div>
+  )
+}
+
+function instructionFor(state: PickerState) {
+  if (state.lookUps) return 'picking'
+  if (state.view.zoom < PICK_MIN_ZOOM) return 'zoomIn'
+  return foreignRegion(currentRegion(state))?.pick === false ? 'noOpenCadastre' : 'clickParcels'
+}
+
+/** Why the map may be empty; null when it should not be. */
+function noticeFor(state: PickerState, failing: boolean): string | null {
+  const { regions, view, base } = state
+  if (failing) return t(navigator.onLine ? 'tilesFailing' : 'offlineMap')
+  const region = currentRegion(state)
+  if (!region) return regions.length && view.zoom >= OUTSIDE_MIN_ZOOM ? t('outside') : null
+  if (!foreignRegion(region) || baseOf(region, base)) return null
+  const how = region.pick ? (region.vector ? 'howParcelVector' : 'howParcel') : 'howZone'
+  return t(base === 'photo' ? 'noBasePhoto' : 'noBasePlan', { country: region.name, how: t(how) })
+}
