@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { setLanguage } from '../../../i18n/language'
+import { Model } from '../../../model/document/model'
+import { readPartMeta } from '../../../model/document/partMeta'
+import { PILLAR_OFFSET } from '../build/gate'
+import { distanceToRing, polylineBand } from '../planGeometry'
+import type { GardenHandler, GardenPath, GardenRecord } from '../records'
+import { analyzeGardenSite } from '../site'
+import { gardenContext } from '../testing/gardenPlots'
+import { runFenceAction, runHedgeAction } from './boundary'
+
+type Fence = Extract<GardenRecord, { type: 'garden-fence' }>
+
+/** From the middle of the plot, which is 24 m wide and 18 m deep, to `left` metres before its southern edge. */
+function pathSouth(x: number, left: number, width: number): GardenPath {
+  const pts: PlanPoint[] = [
+    [x, 0],
+    [x, -9 + left],
+  ]
+  return { pts, width, outline: polylineBand(pts, width), kind: 'other' }
+}
+
+/** On an empty plot with these paths. */
+function run(handler: GardenHandler, action: object, paths: GardenPath[] = [], model = new Model()) {
+  const site = analyzeGardenSite(model)
+  site.paths.push(...paths)
+  const context = gardenContext(model)
+  model.transact('', () => handler(context, site, { type: '', ...action }))
+  const records = [...model.root.instances.values()].map(({ definitionId }) =>
+    readPartMeta(model.def(definitionId)),
+  )
+  return { model, site, context, records, fence: records.at(-1) as unknown as Fence }
+}
+
+test('a hedge or fence round a free plot has no open side', () => {
+  const { fence, site, context } = run(runFenceAction, { gate: false })
+  expect(fence).toMatchObject({ closed: true, gates: [] })
+  expect(fence.points).toHaveLength(5)
+  expect(fence.points[4]).toEqual(fence.points[0])
+  expect(distanceToRing(...fence.points[0]!, site.parcel)).toBeCloseTo(0.25)
+  expect(context.notes).toEqual([])
+
+  const { model } = run(runHedgeAction, {})
+  setLanguage('en')
+  expect(() => run(runHedgeAction, {}, [], model)).toThrow('already runs along this boundary')
+})
+
+for (const left of [0.05, 0.1, 0.25, 0.3]) {
+  test(`a path that ends ${left} m inside the plot gets its gate`, () => {
+    const { fence, context } = run(runFenceAction, {}, [pathSouth(0.3, left, 1.3)])
+    expect(fence.gates).toEqual([[0.3, -8.75]])
+    expect(context.notes).toEqual([])
+  })
+}
+
+test('a gate stands only where there is a fence', () => {
+  const { fence, context } = run(runFenceAction, { along: 'back', gate: true }, [pathSouth(0, 0.1, 1.3)])
+  expect(Math.min(...fence.points.map(([, y]) => y))).toBeGreaterThan(8)
+  expect(fence.gates).toEqual([])
+  expect(context.notes).toHaveLength(1)
+})
+
+const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: number[] }[] = [
+  { name: 'an entrance path', paths: [[0.3, 1.3]], gates: [2.5] },
+  { name: 'the drive of a wide garage', paths: [[-1.2, 5.8]], gates: [4] },
+  {
+    name: 'path and drive apart',
+    paths: [
+      [-6, 1.3],
+      [5, 3.3],
+    ],
+    gates: [2.5, 4],
+  },
+  {
+    name: 'path and drive with a metre between',
+    paths: [
+      [0, 1.3],
+      [4.5, 3.3],
+    ],
+    gates: [2.5, 4],
+  },
+  {
+    name: 'path and drive side by side',
+    paths: [
+      [0, 1.3],
+      [2.6, 3.3],
+    ],
+    gates: [1.723, 2.757],
+  },
+  { name: 'a path in the corner of the plot', paths: [[10.6, 1.3]], gates: [1.94] },
+]
+for (const { name, paths, gates } of OPENINGS) {
+  test(`the fence meets the pillars of its gates: ${name}`, () => {
+    const { fence, site } = run(
+      runFenceAction,
+      {},
+      paths.map(([x, width]) => pathSouth(x, 0.1, width)),
+    )
+    expect(fence.gates.map(([x]) => x)).toEqual(paths.map(([x]) => x))
+    const ends = site.lines.flatMap((line) => [line[0]!, line.at(-1)!]).filter(([, y]) => y < -8.7)
+    for (const [i, [x]] of paths.entries()) {
+      const reach = gates[i]! / 2 + PILLAR_OFFSET
+      for (const pillar of [x - reach, x + reach]) {
+        const isShared = paths.some(
+          ([other], k) =>
+            k !== i && Math.abs(Math.abs(other - pillar) - gates[k]! / 2 - PILLAR_OFFSET) < 0.01,
+        )
+        if (!isShared) expect(ends.some(([end]) => Math.abs(end - pillar) < 0.01)).toBe(true)
+      }
+      const inside = ends.filter(([end]) => Math.abs(end - x) < reach - 0.01)
+      expect(inside).toEqual([])
+    }
+  })
+}

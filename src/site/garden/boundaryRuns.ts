@@ -1,0 +1,176 @@
+/** Where a hedge or fence can run along the plot's edge, and where a path needs a way through it. */
+import {
+  distanceToSegmentXy,
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../geometry/plan/planVectors'
+import type { PlanRing } from '../scene/records'
+import type { GardenSide } from './fields'
+import { offsetRing, type PlanLine } from './planGeometry'
+import type { GardenSite } from './records'
+import { boundsOfRing, pointToPolygonDistance, polylineDistance, sideDirection } from './siteQueries'
+
+/** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
+export interface BoundaryGap {
+  at: PlanPoint
+  dir: PlanPoint
+  width: number
+  room: number // to the nearer corner of the line
+}
+
+export interface BoundaryRuns {
+  runs: PlanPoint[][]
+  gaps: BoundaryGap[]
+  closed: boolean // all round: `runs` then holds the one ring, which doesn't repeat its first point
+}
+
+interface Edge {
+  from: PlanPoint
+  to: PlanPoint
+  dir: PlanPoint
+  start: number // along the line
+  length: number
+  isWanted: boolean // on the side that was asked for
+}
+
+export const WALK_STEP = 0.5
+const SHORTEST_RUN = 1
+const OBSTACLE_CLEARANCE = 0.5
+const LINE_CLEARANCE = 0.45
+const RING_JOINT = 0.75
+/** Cosine between the way out of an edge and the side asked for: 53 degrees. */
+const SAME_SIDE = 0.6
+/** Paths end just inside the plot, and still lead out of it. */
+const PATH_REACH = 0.3
+/** The way to a door that has no path yet. */
+const ASSUMED_PATH = { length: 60, width: 1.3 }
+
+/** Counter-clockwise round the plot, `inset` from its edge. */
+export function boundaryRuns(site: GardenSite, along: GardenSide | 'boundary', inset: number): BoundaryRuns {
+  const ring = offsetRing(site.parcel, -inset)
+  const edges = edgesOf(ring, sideDirection(site, along))
+  const gaps = pathsAcross(site, edges)
+  const last = edges.at(-1)!
+  const length = last.start + last.length
+
+  const runs: PlanPoint[][] = []
+  let run: PlanPoint[] | null = null
+  let isFreeAllRound = true
+  let edge = 0
+  for (let k = 0; k <= Math.ceil(length / WALK_STEP); k++) {
+    const at = Math.min(k * WALK_STEP, length)
+    const passed: PlanPoint[] = []
+    while (edge < edges.length - 1 && at >= edges[edge + 1]!.start) passed.push(edges[++edge]!.from)
+    const { from, dir, start, isWanted } = edges[edge]!
+    const point: PlanPoint = [from[0] + dir[0] * (at - start), from[1] + dir[1] * (at - start)]
+    if (!isWanted || isBlocked(site, gaps, point)) {
+      isFreeAllRound = false
+      run = null
+      continue
+    }
+    if (!run) {
+      run = []
+      runs.push(run)
+    } else run.push(...passed)
+    run.push(point)
+  }
+  if (isFreeAllRound) return { runs: [ring], gaps: [], closed: true }
+
+  const [first, final] = [runs[0], runs.at(-1)]
+  const isCutAtStart =
+    !sideDirection(site, along) &&
+    runs.length > 1 &&
+    lengthXy(subXy(first![0]!, final!.at(-1)!)) <= RING_JOINT
+  if (isCutAtStart) runs.splice(0, 1, [...runs.pop()!, ...first!.slice(1)])
+  const cleaned = runs.map(mergeCollinearPoints).filter((line) => lineLength(line) > SHORTEST_RUN)
+  return { runs: cleaned, gaps, closed: false }
+}
+
+function edgesOf(ring: PlanRing, side: PlanPoint | null): Edge[] {
+  let start = 0
+  return ring.map((from, k) => {
+    const to = ring[(k + 1) % ring.length]!
+    const dir = normalizeXy(subXy(to, from))
+    const length = lengthXy(subXy(to, from))
+    const isWanted = !side || dotXy([dir[1], 0 - dir[0]], side) > SAME_SIDE
+    const edge = { from, to, dir, start, length, isWanted }
+    start += length
+    return edge
+  })
+}
+
+/** In the order of paths, then along each. */
+function pathsAcross({ paths, entrance }: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+  const ways: { pts: PlanLine; width: number }[] = [...paths]
+  if (paths.length === 0 && entrance) {
+    const { point, outward } = entrance
+    const { length, width } = ASSUMED_PATH
+    ways.push({ pts: [point, [point[0] + outward[0] * length, point[1] + outward[1] * length]], width })
+  }
+  return ways.flatMap(({ pts, width }) => {
+    const way = lengthened(pts, PATH_REACH)
+    return way.slice(1).flatMap((to, k) =>
+      edges.flatMap(({ from, to: end, dir, isWanted }): BoundaryGap[] => {
+        const at = isWanted ? crossing(way[k]!, to, from, end) : null
+        if (!at) return []
+        const room = Math.min(lengthXy(subXy(at, from)), lengthXy(subXy(end, at)))
+        return [{ at, dir, width: Math.max(1.2, width + 0.6), room }]
+      }),
+    )
+  })
+}
+
+/** With both its ends further out. */
+function lengthened(points: PlanLine, reach: number): PlanPoint[] {
+  const beyond = (end: PlanLine[number], before: PlanLine[number]): PlanPoint => {
+    const [dx, dy] = normalizeXy(subXy(end, before))
+    return [end[0] + dx * reach, end[1] + dy * reach]
+  }
+  if (points.length < 2) return []
+  const inner = points.slice(1, -1).map(([x, y]): PlanPoint => [x, y])
+  return [beyond(points[0]!, points[1]!), ...inner, beyond(points.at(-1)!, points.at(-2)!)]
+}
+
+function crossing(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): PlanPoint | null {
+  const [way, edge, between] = [subXy(b, a), subXy(d, c), subXy(c, a)]
+  const turn = way[0] * edge[1] - way[1] * edge[0]
+  if (Math.abs(turn) < 1e-9) return null
+  const t = (between[0] * edge[1] - between[1] * edge[0]) / turn
+  const s = (between[0] * way[1] - between[1] * way[0]) / turn
+  return t >= 0 && t <= 1 && s >= 0 && s <= 1 ? [a[0] + way[0] * t, a[1] + way[1] * t] : null
+}
+
+function isBlocked({ hard, lines }: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanPoint): boolean {
+  const isNear = (ring: PlanRing) => {
+    const [x0, y0, x1, y1] = boundsOfRing(ring)
+    const reach = OBSTACLE_CLEARANCE
+    if (x < x0 - reach || x > x1 + reach || y < y0 - reach || y > y1 + reach) return false
+    return pointToPolygonDistance(x, y, ring) < reach
+  }
+  return (
+    gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||
+    hard.some(isNear) ||
+    lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
+  )
+}
+
+/** Without repeated points and those in the middle of a straight stretch. */
+function mergeCollinearPoints(line: PlanLine): PlanPoint[] {
+  const merged: PlanPoint[] = []
+  for (const [x, y] of line) {
+    const last = merged.at(-1)
+    const before = merged.at(-2)
+    if (last && Math.hypot(x - last[0], y - last[1]) < 1e-6) continue
+    const goesOn = last && before && distanceToSegmentXy(last, before, [x, y]) < 1e-6
+    if (goesOn) merged.pop()
+    merged.push([x, y])
+  }
+  return merged
+}
+
+function lineLength(line: PlanLine): number {
+  return line.slice(1).reduce((sum, point, k) => sum + lengthXy(subXy(point, line[k]!)), 0)
+}

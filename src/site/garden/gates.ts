@@ -1,0 +1,75 @@
+/** Gates in the openings of a boundary, and the fence that meets them. */
+import { crossXy, dotXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
+import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
+import { type GateRequest, PILLAR_OFFSET } from './build/gate'
+
+const MOST_GATES = 2
+const NARROWEST = 0.8
+const ON_LINE = 0.01
+const SHORTEST_FILL = 0.05
+
+/** The first two openings get one. Neighbours that would stand in each other are narrower, and share a pillar. */
+export function gatesIn(gaps: readonly BoundaryGap[]): GateRequest[] {
+  const gates = gaps.slice(0, MOST_GATES).map(({ at, dir, width, room }): GateRequest => {
+    const usual = Math.min(4, Math.max(1.2, width + 0.6))
+    const upToCorner = Math.max(NARROWEST, 2 * (room - PILLAR_OFFSET))
+    return { at, dir, width: Math.min(usual, upToCorner) }
+  })
+  const [first, second] = gates
+  const apart = first && second && positionAt(first, second.at)
+  if (!apart) return gates
+  const share = (2 * (Math.abs(apart) - 2 * PILLAR_OFFSET)) / (first.width + second.width)
+  return share < 1 ? gates.map((gate) => ({ ...gate, width: gate.width * share })) : gates
+}
+
+/** Brings the ends of the fence, which lie anywhere near the gates' openings, to the middles of the pillars. */
+export function joinGates(
+  runs: readonly (readonly PlanPoint[])[],
+  gates: readonly GateRequest[],
+  gaps: readonly BoundaryGap[],
+): PlanPoint[][] {
+  const joined = runs.map((run) => [...run])
+  gates.forEach((gate, i) => {
+    const farthest = gaps[i]!.width / 2 + WALK_STEP + ON_LINE
+    for (const side of [-1, 1] as const) {
+      const t = (point: PlanPoint) => side * (positionAt(gate, point) ?? Number.NaN)
+      const pillar = reachOf(gate)
+      const ends = joined.flatMap((run) => [
+        { run, line: run },
+        { run, line: run.toReversed() },
+      ])
+      const nearest = ends
+        .filter(({ line }) => t(line.at(-1)!) > 0 && t(line.at(-1)!) < farthest)
+        .sort((a, b) => t(a.line.at(-1)!) - t(b.line.at(-1)!))[0]
+      if (!nearest) continue
+      const line = [...nearest.line]
+      while (line.length > 2 && t(line.at(-2)!) <= pillar) line.pop()
+      if (t(line.at(-2)!) > pillar) line[line.length - 1] = pointAt(gate, side * pillar)
+      joined[joined.indexOf(nearest.run)] = line
+    }
+  })
+  return [...joined, ...fillBetween(gates, joined)]
+}
+
+/** The short piece between two gates side by side, where no fence had room. */
+function fillBetween([first, second]: readonly GateRequest[], runs: readonly PlanPoint[][]): PlanPoint[][] {
+  const apart = first && second && positionAt(first, second.at)
+  if (!apart) return []
+  const side = Math.sign(apart)
+  const [from, to] = [reachOf(first), Math.abs(apart) - reachOf(second)]
+  const start = pointAt(first, side * from)
+  const isFenced = runs.some((run) => [run[0]!, run.at(-1)!].some((end) => samePointXy(end, start)))
+  return isFenced || to - from < SHORTEST_FILL ? [] : [[start, pointAt(first, side * to)]]
+}
+
+const reachOf = ({ width }: GateRequest) => width / 2 + PILLAR_OFFSET
+
+/** Along the gate's line, from its middle; null for a point beside that line. */
+function positionAt({ at, dir }: GateRequest, point: PlanPoint): number | null {
+  const from = subXy(point, at)
+  return Math.abs(crossXy(dir, from)) < ON_LINE ? dotXy(dir, from) : null
+}
+
+function pointAt({ at, dir }: GateRequest, t: number): PlanPoint {
+  return [at[0] + dir[0] * t, at[1] + dir[1] * t]
+}
