@@ -27,7 +27,7 @@ interface HedgeWish {
   name?: string | undefined
 }
 
-const HEDGE_INSET = 0.9
+export const HEDGE_INSET = 0.9
 const FENCE_INSET = 0.25
 
 export const runHedgeAction: GardenHandler = (context, site, action) => {

@@ -1,112 +1,131 @@
 /** What a gardener would not accept, found from what is stored alone. */
-
-import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import { definitionBounds } from '../../../model/document/queries'
+import type { Instance } from '../../../model/document/records'
 import type { PlanRing } from '../../scene/records'
+import { rectCornersWorld } from '../../scene/worldPoints'
 import { planRect } from '../../siting/footprints'
 import { offsetRing, planPolygonsOverlap, polylineBand } from '../planGeometry'
-import type { GardenRecord } from '../records'
+import type { GardenRecord, GardenSite } from '../records'
 import { analyzeGardenSite } from '../site'
 import { blocksDoorway, parcelDepth } from '../siteQueries'
 
+type ThingKind = 'house' | 'ramp or steps' | 'path' | 'hedge' | 'terrace' | 'bed' | 'pool' | 'object'
+
 interface Thing {
+  kind: ThingKind
   name: string
   area: PlanRing
 }
 
 /** Things may touch, and rounding may push them a little into each other. */
-const TOUCH = 0.04
+const TOUCH = 0.06
+/** A drive covers the end of its ramp. */
+const RAMP_END = 0.46
 const TRUNK = 0.15
 
 /** One line for every fault. */
 export function gardenFaults(model: Model): string[] {
   const site = analyzeGardenSite(model)
-  const areas: Thing[] = []
-  const lines: Thing[] = []
-  const trunks: { name: string; at: PlanPoint; r: number }[] = []
-  const paths: (Thing & { points: PlanPoint[] })[] = []
-  for (const { definitionId, name, transform } of model.root.instances.values()) {
-    const record = readPartMetaOf(model, definitionId) as GardenRecord | { type: 'free-object' } | null
-    switch (record?.type) {
-      case 'garden-bed':
-      case 'garden-terrace':
-        areas.push({ name, area: record.outline })
-        break
-      case 'garden-pool':
-        areas.push({ name, area: record.outer })
-        break
-      case 'garden-path':
-        paths.push({ name, points: record.points, area: polylineBand(record.points, record.width) })
-        break
-      case 'garden-hedge': {
-        const { points, closed, width } = record
-        const line = closed ? [...points, points[0]!] : points
-        lines.push(...line.slice(1).map((to, k) => ({ name, area: polylineBand([line[k]!, to], width) })))
-        break
-      }
-      case 'garden-plant':
-        trunks.push({
-          name,
-          at: [transform[12], transform[13]],
-          r: record.radius * Math.hypot(transform[0], transform[1]),
-        })
-        break
-      case 'free-object':
-        areas.push({ name, area: rectPolygon(planRect(definitionBounds(model, definitionId, transform)!)) })
-        break
-    }
-  }
-  const house = site.houses.flatMap(({ footprint, terraces, pools, accesses }): Thing[] => [
-    ...footprint.map((area) => ({ name: 'the house', area })),
-    ...terraces.map((area) => ({ name: 'the terrace of the house', area })),
-    ...pools.map(({ outer }) => ({ name: 'the pool of the house', area: outer })),
-    ...accesses.map((area) => ({ name: 'the steps of the house', area })),
-  ])
-  const overlaps = (a: Thing, b: Thing) =>
-    planPolygonsOverlap(offsetRing(a.area, -TOUCH), offsetRing(b.area, -TOUCH))
-  const built = [...areas, ...paths, ...lines]
+  const garden = [...model.root.instances.values()].flatMap((instance) => thingsOf(model, instance))
+  const things = [...houseThings(site), ...garden]
+  const before = (ring: PlanRing) => garden.filter(({ kind, area }) => kind !== 'path' && overlap(ring, area))
   return [
-    ...areas.flatMap((one, k) =>
-      [...house, ...paths, ...lines, ...areas.slice(k + 1)]
-        .filter((other) => overlaps(one, other))
-        .map((other) => `${one.name} overlaps ${other.name}`),
+    ...things.flatMap((one, k) =>
+      things
+        .slice(k + 1)
+        .filter((other) => clash(one, other))
+        .map((other) => `${other.name} overlaps ${one.name}`),
     ),
-    ...[...paths, ...lines].flatMap((one) =>
-      house.filter((other) => overlaps(one, other)).map((other) => `${one.name} overlaps ${other.name}`),
-    ),
-    ...lines.flatMap((one) =>
-      paths.filter((other) => overlaps(one, other)).map(({ name }) => `a hedge across ${name}`),
-    ),
-    ...built
+    ...garden
       .filter(({ area }) => area.some(([x, y]) => parcelDepth(site, x, y) < -0.2))
       .map(({ name }) => `${name} leaves the plot`),
-    ...[...areas, ...lines]
-      .filter(({ area }) => blocksDoorway(site, offsetRing(area, -TOUCH), 0.5))
-      .map(({ name }) => `${name} before a door`),
-    ...trunks.flatMap(({ name, at, r }, k) => [
-      ...[...built, ...house]
-        .filter(({ area }) => isInsideRing(...at, area) || distanceToRing(...at, area) < TRUNK)
-        .map((other) => `${name} stands in ${other.name}`),
-      ...(parcelDepth(site, ...at) < 0.3 ? [`${name} leaves the plot`] : []),
-      ...trunks
-        .slice(k + 1)
-        .filter((other) => Math.hypot(other.at[0] - at[0], other.at[1] - at[1]) < 0.5 * (r + other.r))
-        .map((other) => `${name} grows into ${other.name}`),
-    ]),
-    ...site.forecourts.flatMap((forecourt) =>
-      [...areas, ...lines]
-        .filter(({ area }) => overlaps({ name: '', area: forecourt }, { name: '', area }))
-        .map(({ name }) => `${name} before the garage`),
-    ),
-    ...paths
+    ...garden
       .filter(
-        ({ points }) =>
-          Math.min(...[points[0]!, points.at(-1)!].map(([x, y]) => parcelDepth(site, x, y))) > 0.5,
+        ({ kind, area }) => kind !== 'path' && kind !== 'terrace' && blocksDoorway(site, inner(area), 0.5),
       )
-      .map(({ name }) => `${name} ends before the edge of the plot`),
+      .map(({ name }) => `${name} before a door`),
+    ...site.forecourts.flatMap(before).map(({ name }) => `${name} before the garage`),
+    ...plantFaults(site, things),
+    ...wayFaults(site),
   ]
+}
+
+function clash(a: Thing, b: Thing): boolean {
+  const kinds = [a.kind, b.kind]
+  if (kinds.every((kind) => kind === 'path' || kind === 'hedge') && a.kind === b.kind) return false
+  if (kinds.every((kind) => kind === 'house' || kind === 'ramp or steps')) return false
+  if (kinds.includes('ramp or steps') && kinds.includes('path'))
+    return overlap(inner(a.area, RAMP_END), b.area)
+  return overlap(a.area, b.area)
+}
+
+const inner = (area: PlanRing, by = TOUCH) => offsetRing(area, -by)
+const overlap = (a: PlanRing, b: PlanRing) => planPolygonsOverlap(inner(a), inner(b))
+
+function houseThings({ houses }: GardenSite): Thing[] {
+  return houses.flatMap(({ footprint, terraces, pools, accesses }): Thing[] => [
+    ...footprint.map((area) => ({ kind: 'house' as const, name: 'the house', area })),
+    ...terraces.map((area) => ({ kind: 'house' as const, name: 'the terrace of the house', area })),
+    ...pools.map(({ outer }) => ({ kind: 'house' as const, name: 'the pool of the house', area: outer })),
+    ...accesses.map((area) => ({ kind: 'ramp or steps' as const, name: 'the ramp or steps', area })),
+  ])
+}
+
+function thingsOf(model: Model, { definitionId, name, transform }: Instance): Thing[] {
+  const record = readPartMetaOf(model, definitionId) as GardenRecord | { type: 'free-object' } | null
+  switch (record?.type) {
+    case 'garden-bed':
+      return [{ kind: 'bed', name, area: record.outline }]
+    case 'garden-terrace':
+      return [{ kind: 'terrace', name, area: record.outline }]
+    case 'garden-pool':
+      return [{ kind: 'pool', name, area: record.outer }]
+    case 'garden-path':
+      return [{ kind: 'path', name, area: polylineBand(record.points, record.width) }]
+    case 'garden-hedge': {
+      const { points, closed, width } = record
+      const line = closed ? [...points, points[0]!] : points
+      return line
+        .slice(1)
+        .map((to, k) => ({ kind: 'hedge', name, area: polylineBand([line[k]!, to], width) }))
+    }
+    case 'free-object': {
+      const rect = planRect(definitionBounds(model, definitionId)!)
+      return [{ kind: 'object', name, area: rectCornersWorld(transform, rect) }]
+    }
+    default:
+      return []
+  }
+}
+
+function plantFaults(site: GardenSite, things: readonly Thing[]): string[] {
+  return site.plants.flatMap(({ x, y, r }, k) => {
+    const at: PlanPoint = [x, y]
+    const isIn = ({ area }: Thing) => isInsideRing(...at, area) || distanceToRing(...at, area) < TRUNK
+    const isInto = (other: { x: number; y: number; r: number }) =>
+      Math.hypot(other.x - x, other.y - y) < 0.5 * (r + other.r)
+    return [
+      ...things.filter(isIn).map(({ name }) => `a plant stands in ${name}`),
+      ...(parcelDepth(site, x, y) < 0.3 ? ['a plant leaves the plot'] : []),
+      ...site.plants
+        .slice(k + 1)
+        .filter(isInto)
+        .map(() => 'a plant grows into another'),
+    ]
+  })
+}
+
+/** Paths from the doors lead out of the plot. */
+function wayFaults(site: GardenSite): string[] {
+  return [site.entrance, site.garage].flatMap((door) => {
+    const [x, y] = door?.foot ?? door?.point ?? [0, 0]
+    const way = site.paths.find(({ pts }) => Math.hypot(pts[0]![0] - x, pts[0]![1] - y) < 0.5)
+    const end = way?.pts.at(-1)
+    const isShort = end && parcelDepth(site, ...end) > 0.5
+    return isShort ? ['a way out ends before the edge of the plot'] : []
+  })
 }

@@ -1,0 +1,107 @@
+import { afterEach, beforeAll, describe, expect, test } from 'vitest'
+import type { AiAction } from '../../../../shared/tavelin-api'
+import { setLanguage } from '../../../i18n/language'
+import type { Model } from '../../../model/document/model'
+import { gardenContext, seededPlot } from '../testing/gardenPlots'
+import { runGardenAction } from './run'
+
+let model: Model
+beforeAll(() => {
+  ;({ model } = seededPlot(5, {
+    slope: null,
+    area: 1200,
+    brief: { pool: false, terrace: false, garage: true },
+  }))
+})
+afterEach(() => {
+  setLanguage('fr')
+})
+
+/** Runs the actions, tells what came of them, and takes it back. */
+function outcome(...actions: AiAction[]) {
+  const context = gardenContext(model)
+  const errors: string[] = []
+  model.transact('garden', () => {
+    for (const action of actions) {
+      try {
+        runGardenAction(context, action)
+      } catch (failure) {
+        errors.push((failure as Error).message)
+      }
+    }
+  })
+  if (context.created.length > 0) model.undo()
+  return { created: context.created, notes: context.notes, errors }
+}
+
+const point = (i: number) => [30 + i, 30]
+
+const REQUESTS: {
+  name: string
+  actions: AiAction[]
+  created?: string[]
+  notes?: string[]
+  errors?: string[]
+}[] = [
+  { name: 'an unknown plant', actions: [{ type: 'plant', species: 'rose' }], errors: ['essence inconnue'] },
+  {
+    name: 'plants at given places, with a name',
+    actions: [
+      { type: 'plant', species: 'chene', positions: [point(0), point(9)], count: 5, name: 'Chêne du roi' },
+    ],
+    created: ['Chêne du roi 1', 'Chêne du roi 2'],
+  },
+  {
+    name: 'one bad place voids the list',
+    actions: [{ type: 'plant', species: 'arbuste', positions: [point(0), [1e5, 0]] }],
+    created: ['Arbuste'],
+  },
+  {
+    name: 'a terrace too large for the house',
+    actions: [{ type: 'terrace', area: 400 }],
+    created: ['Terrasse'],
+    notes: [expect.stringMatching(/^Terrasse ramenée à [\d,]+ m² pour tenir/)],
+  },
+  {
+    name: 'a terrace, a pool beside it and a path there',
+    actions: [
+      { type: 'terrace' },
+      { type: 'pool', near: 'terrace', shape: 'kidney' },
+      { type: 'path', to: 'pool' },
+    ],
+    created: ['Terrasse', 'Piscine', 'Allée'],
+  },
+  {
+    name: 'a pool larger than the plot',
+    actions: [{ type: 'pool', size: [60, 3] }],
+    errors: ['pas de place libre pour une piscine de 60 × 3 m dans la parcelle'],
+  },
+  {
+    name: 'ways to both doors',
+    actions: [{ type: 'path' }, { type: 'path', to: 'garage' }],
+    created: ['Allée', 'Allée du garage'],
+  },
+  {
+    name: 'beds',
+    actions: [{ type: 'bed' }, { type: 'bed', kind: 'vegetables', name: 'Carottes' }],
+    created: ['Massif', 'Carottes'],
+  },
+  { name: 'another kind of action', actions: [{ type: 'house' }] },
+]
+
+describe('garden actions', () => {
+  for (const { name, actions, created = [], notes = [], errors = [] } of REQUESTS) {
+    test(name, () => expect(outcome(...actions)).toEqual({ created, notes, errors }))
+  }
+
+  test('plants that found no room are told in the language of the interface', () => {
+    const crowd = { type: 'plant', species: 'chene', count: 50 }
+    expect(outcome(crowd).notes).toEqual([
+      expect.stringMatching(/^Je n’ai trouvé la place que pour \d+ chênes sur 50 sans rien chevaucher\.$/),
+    ])
+    setLanguage('en')
+    expect(outcome(crowd).notes).toEqual([
+      expect.stringMatching(/^I only found room for \d+ of the 50 oaks without overlapping anything\.$/),
+    ])
+  })
+})

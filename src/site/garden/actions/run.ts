@@ -1,0 +1,31 @@
+/** Runs the garden actions of the architect. The only module that knows all of them. */
+import type { AiAction } from '../../../../shared/tavelin-api'
+import { type GardenActionType, isGardenActionType } from '../fields'
+import type { GardenActionContext, GardenHandler } from '../records'
+import { analyzeGardenSite } from '../site'
+import { runBedAction } from './beds'
+import { runFenceAction, runHedgeAction } from './boundary'
+import { runLawnAction, runPathAction } from './paths'
+import { runPlantAction } from './plants'
+import { runPoolAction } from './pools'
+import { runTerraceAction } from './terraces'
+import { composeGarden } from './wholeGarden'
+
+const HANDLERS: Record<GardenActionType, GardenHandler> = {
+  garden: composeGarden,
+  plant: runPlantAction,
+  hedge: runHedgeAction,
+  lawn: runLawnAction,
+  path: runPathAction,
+  fence: runFenceAction,
+  bed: runBedAction,
+  pool: runPoolAction,
+  terrace: runTerraceAction,
+}
+
+/** Each action sees what those before it built. Throws a sentence for the user when it is impossible. */
+export function runGardenAction(context: GardenActionContext, action: AiAction): void {
+  if (!isGardenActionType(action.type)) return
+  const targets = typeof action.target === 'string' ? context.resolve(action.target) : []
+  HANDLERS[action.type](context, analyzeGardenSite(context.model, targets), action)
+}

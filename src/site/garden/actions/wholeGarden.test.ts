@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import type { Model } from '../../../model/document/model'
+import { gardenFaults } from '../testing/gardenFaults'
+import { gardenContext, seededPlot, seededRequest } from '../testing/gardenPlots'
+import { runGardenAction } from './run'
+
+/** GARDEN_SEEDS=1000 checks as many gardens as before a release. */
+const SEEDS = Number(process.env.GARDEN_SEEDS ?? 10)
+const BATCH = 50
+
+for (let first = 0; first < SEEDS; first += BATCH) {
+  const end = Math.min(SEEDS, first + BATCH)
+  test(`gardens ${first} to ${end - 1} are what a gardener would accept`, { timeout: 600_000 }, () => {
+    const faulty: Record<string, unknown> = {}
+    for (let seed = first; seed < end; seed++) {
+      const { model } = seededPlot(seed, seed % 3 === 0 ? { slope: null } : {})
+      const before = contentOf(model)
+      const garden = laidOut(model, seed)
+      const faults = gardenFaults(model)
+      if (seed % 5 === 0) {
+        model.undo()
+        if (contentOf(model) !== before) faults.push('undo leaves something behind')
+        if (laidOut(model, seed) !== garden) faults.push('the same request gives another garden')
+      }
+      if (faults.length > 0) faulty[seed] = faults
+    }
+    expect(faulty).toEqual({})
+  })
+}
+
+function laidOut(model: Model, seed: number): string {
+  const context = gardenContext(model)
+  model.transact('garden', () => runGardenAction(context, seededRequest(seed)))
+  return contentOf(model)
+}
+
+/** All that stands in the model, without the ids. */
+function contentOf(model: Model): string {
+  return [...model.root.instances.values()]
+    .map(({ name, transform, definitionId }) => [
+      name,
+      ...transform,
+      model.def(definitionId).meta.description,
+    ])
+    .join('\n')
+}
+
+test('a second garden adds plants, and nothing that is there already', () => {
+  const { model } = seededPlot(3, { slope: null, area: 1500, brief: { pool: false } })
+  const first = gardenContext(model)
+  const second = gardenContext(model)
+  model.transact('two gardens', () => {
+    runGardenAction(first, { type: 'garden' })
+    runGardenAction(second, { type: 'garden' })
+  })
+  expect(first.created).toEqual(expect.arrayContaining(['Allée', 'Massif', 'Pelouse']))
+  expect(second.created.length).toBeGreaterThan(5)
+  expect(second.created.filter((name) => /Allée|Massif|Haie|Pelouse/.test(name))).toEqual([])
+  expect(gardenFaults(model)).toEqual([])
+})

@@ -1,0 +1,260 @@
+/**
+ * A whole garden at once. Every step builds on the same picture of the plot, so later ones leave room for earlier
+ * ones; what finds no room is told in one note, and the rest is built.
+ */
+import type { AiAction } from '../../../../shared/tavelin-api'
+import { vec3 } from '../../../geometry/vec3'
+import { tAiGarden } from '../../../i18n/texts/garden'
+import { ROOT_ID } from '../../../model/document/model'
+import { definitionTypeOf } from '../../../model/document/partMeta'
+import { insertFreeObject } from '../../objects/insertFreeObject'
+import { ringAreaAbs } from '../../terrain/lookup'
+import {
+  GARDEN_STYLE_IDS,
+  isGardenChoice,
+  isGardenNumber,
+  PATH_MATERIALS,
+  POOL_SHAPES,
+  readGardenChoice,
+  readGardenSize,
+  TERRACE_MATERIALS,
+} from '../fields'
+import { offsetRing, polylineBand } from '../planGeometry'
+import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
+import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
+import { houseExtent, lowestGroundAround, resolveGardenAnchors, siteAngle, siteRect } from '../siteQueries'
+import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
+import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
+import { addBed } from './beds'
+import { HEDGE_INSET, hedgeAlongBoundary, runFenceAction } from './boundary'
+import { addGardenPath, addLawn, wayToEntrance, wayToGarage } from './paths'
+import { placePlantGroup, plantAt } from './plants'
+import { addPool, SMALLEST_POOL } from './pools'
+import { addTerrace } from './terraces'
+
+const MOST_TREES = 30
+const AREA_PER_TREE = 190
+/** Behind the house, where people look out: no tree stands here. */
+const OPEN_LAWN_DEPTH = 11
+const BARBECUE_RADIUS = 1.2
+
+type Missable = 'terrace' | 'pool' | 'spa' | 'path' | 'veg' | 'fence' | 'hedge' | 'bbq'
+
+export const composeGarden: GardenHandler = (context, site, action) => {
+  const style = GARDEN_STYLES[readGardenChoice(action.style, GARDEN_STYLE_IDS) ?? styleForHouse(site)]
+  const { trees, shrubs } = chosenSpecies(action.species, style)
+  const hadLawn = hasLawn(site)
+  const missed: Missable[] = []
+  const attempt = (item: Missable, build: () => void) => {
+    try {
+      build()
+    } catch {
+      missed.push(item)
+    }
+  }
+
+  const wantsPaths = action.path !== false && !isServed(site)
+  keepingWaysFree(site, () => {
+    if (action.terrace === true) attempt('terrace', () => buildTerrace(context, site, action, style))
+    if (action.pool === true) attempt('pool', () => buildPool(context, site, action, style))
+    if (action.spa === true) attempt('spa', () => addPool(context, site, { spa: true, deckMaterial: 'bois' }))
+  })
+  if (wantsPaths && !buildWays(context, site, action, style)) missed.push('path')
+
+  if (action.beds !== false && site.beds.length === 0) buildBeds(context, site, shrubs)
+  if (action.vegetable === true) {
+    const isBuilt = addBed(context, site, 'vegetables', { side: 'back', name: 'Potager' })
+    if (!isBuilt) missed.push('veg')
+  }
+  const wantsHedge = action.hedge !== false && action.fence !== true && site.lines.length === 0
+  plantTrees(context, wantsHedge ? withLineForHedge(site) : site, action, trees, shrubs)
+
+  if (action.fence === true) {
+    const fence = { type: 'fence', style: style.fence, gate: action.gate !== false }
+    attempt('fence', () => runFenceAction(context, site, fence))
+  }
+  if (action.hedge !== false && site.lines.length === 0) {
+    const hedge = { along: 'boundary', height: 1.6, width: 0.7, species: style.hedge } as const
+    attempt('hedge', () => hedgeAlongBoundary(context, site, hedge))
+  }
+  if (action.bbq === true) attempt('bbq', () => buildBarbecue(context, site))
+  if (action.lawn !== false && !hadLawn) addLawn(context, site, null, 'Pelouse')
+  if (missed.length > 0) {
+    const list = missed.map((item) => tAiGarden(`missed.${item}`)).join(', ')
+    context.notes.push(tAiGarden('missedList', { list }))
+  }
+}
+
+/** Those asked for come first; other shrubs of the style fill up to three. */
+function chosenSpecies(asked: unknown, style: GardenStyle) {
+  const known = Array.isArray(asked)
+    ? asked.filter((id): id is PlantSpeciesId => isGardenChoice(id, PLANT_SPECIES_IDS))
+    : []
+  const trees = known.filter((id) => PLANT_SPECIES[id].tree)
+  const shrubs = known.filter((id) => !PLANT_SPECIES[id].tree)
+  return {
+    trees: trees.length > 0 ? trees : style.trees,
+    shrubs: shrubs.length > 0 ? [...new Set([...shrubs, ...style.shrubs])].slice(0, 3) : style.shrubs,
+  }
+}
+
+function hasLawn({ model }: GardenSite): boolean {
+  return [...model.root.instances.values()].some(
+    ({ definitionId, hidden }) => !hidden && definitionTypeOf(model, definitionId) === 'garden-lawn',
+  )
+}
+
+// ---- Paths ----
+
+/** Whether a path leads to the entrance already. */
+function isServed({ entrance, paths }: GardenSite): boolean {
+  const ends = entrance ? [entrance.point, entrance.foot ?? entrance.point] : []
+  return ends.some(([x, y]) =>
+    paths.some(({ pts }) => pts.some((point) => Math.hypot(point[0] - x, point[1] - y) < 1.5)),
+  )
+}
+
+/**
+ * Terraces and pools may level the ground anew and move the steps before the doors: the ways to the doors are kept
+ * free for them first, and laid afterwards.
+ */
+function keepingWaysFree(site: GardenSite, build: () => void): void {
+  const { paths } = site
+  const ways = [wayToEntrance(site), wayToGarage(site)].filter((way) => way !== null)
+  const kept = ways.map(({ points, width }): GardenPath => {
+    return { pts: points, width, outline: polylineBand(points, width), kind: 'other' }
+  })
+  site.paths = [...paths, ...kept]
+  build()
+  site.paths = paths
+}
+
+/** False when there is an entrance and no room for a path to it. */
+function buildWays(
+  context: GardenActionContext,
+  site: GardenSite,
+  { pathMaterial }: AiAction,
+  style: GardenStyle,
+): boolean {
+  const material = readGardenChoice(pathMaterial, PATH_MATERIALS) ?? style.path
+  const toEntrance = wayToEntrance(site)
+  const toGarage = wayToGarage(site)
+  if (toEntrance) {
+    addGardenPath(context, site, toEntrance.points, toEntrance.width, material, 'entrance', 'Allée')
+  }
+  if (toGarage) {
+    const drive = material === 'pas-japonais' || material === 'bois' ? 'paves' : material
+    addGardenPath(context, site, toGarage.points, toGarage.width, drive, 'garage', 'Allée du garage')
+  }
+  return toEntrance !== null || !site.entrance
+}
+
+// ---- Terrace, pool, beds ----
+
+function buildTerrace(
+  context: GardenActionContext,
+  site: GardenSite,
+  { terraceArea, terraceMaterial }: AiAction,
+  style: GardenStyle,
+): void {
+  addTerrace(context, site, {
+    area: isGardenNumber(terraceArea) ? terraceArea : undefined,
+    material: readGardenChoice(terraceMaterial, TERRACE_MATERIALS) ?? style.terrace,
+    side: 'back',
+  })
+}
+
+function buildPool(
+  context: GardenActionContext,
+  site: GardenSite,
+  { poolShape, poolSize }: AiAction,
+  { deck }: GardenStyle,
+): void {
+  if (site.house?.program.extras.pool) {
+    context.notes.push(tAiGarden('poolAlready'))
+    return
+  }
+  addPool(context, site, {
+    shape: readGardenChoice(poolShape, POOL_SHAPES),
+    size: readGardenSize(poolSize, SMALLEST_POOL),
+    deckMaterial: deck,
+    near: site.terraces.length > 0 ? 'terrace' : 'house',
+  })
+}
+
+function buildBeds(context: GardenActionContext, site: GardenSite, plants: readonly PlantSpeciesId[]): void {
+  const isInFront = ['Massif', 'Massif 2'].map((name) =>
+    addBed(context, site, 'flowers', { side: 'front', plants, name }),
+  )
+  if (!isInFront.includes(true)) addBed(context, site, 'flowers', { side: 'back', plants, name: 'Massif' })
+}
+
+// ---- Plants ----
+
+/** So that no tree stands where the hedge will grow. Plants are added to the one garden all the same. */
+function withLineForHedge(site: GardenSite): GardenSite {
+  const line = offsetRing(site.parcel, -HEDGE_INSET)
+  return { ...site, lines: [[...line, ...line.slice(0, 1)]] }
+}
+
+function plantTrees(
+  context: GardenActionContext,
+  site: GardenSite,
+  action: AiAction,
+  trees: readonly PlantSpeciesId[],
+  shrubs: readonly PlantSpeciesId[],
+): void {
+  if (site.house) {
+    const [minF, , minL, maxL] = houseExtent(site)
+    site.reserved.push(siteRect(site, minF - OPEN_LAWN_DEPTH, minF - 0.5, minL + 1.5, maxL - 1.5))
+  }
+  const total = treeCount(site, action.trees)
+  if (total === 0) return
+  const inFront = site.entrance ? Math.round(0.34 * total) : 0
+  const alongEdge = Math.floor((total - inFront) / 2)
+  const anchors = resolveGardenAnchors(site, null, context.resolve)
+  let count = 0
+  for (let i = 0; i < total; i++) {
+    const species = trees[i % trees.length]!
+    const side = i < inFront ? 'front' : (['left', 'right', 'back'] as const)[i % 3]!
+    const [wished] =
+      i >= total - alongEdge
+        ? findFreeTreeSpots(site, 1, species)
+        : findPlantSpots(site, 1, species, anchors, { side, wide: true })
+    const spot = wished ?? findPlantSpots(site, 1, species, anchors, { wide: true })[0]
+    if (!spot) continue
+    plantAt(context, site, species, spot, i)
+    count++
+  }
+  if (count < total) context.notes.push(tAiGarden('treesPartial', { count, total }))
+
+  const many = Math.max(2, Math.round(0.8 * total))
+  const [first, second = first] = shrubs
+  placePlantGroup(context, site, first!, Math.ceil(many / 2), {})
+  placePlantGroup(context, site, second!, Math.floor(many / 2), {})
+}
+
+function treeCount({ parcel, houseFootprints }: GardenSite, asked: unknown): number {
+  if (isGardenNumber(asked)) return Math.min(MOST_TREES, Math.max(0, Math.round(asked)))
+  const built = houseFootprints.reduce((sum, ring) => sum + ringAreaAbs(ring), 0)
+  return Math.min(8, Math.max(3, Math.round((ringAreaAbs(parcel) - built) / AREA_PER_TREE)))
+}
+
+/** Throws when there is no room; the caller only counts it. */
+function buildBarbecue(context: GardenActionContext, site: GardenSite): void {
+  const anchors = resolveGardenAnchors(site, 'terrace', context.resolve)
+  const [spot] = findPlantSpots(site, 1, 'arbuste', anchors, { radius: BARBECUE_RADIUS })
+  if (!spot) throw new Error('no room')
+  const [x, y] = spot
+  const { id } = insertFreeObject(
+    site.model,
+    ROOT_ID,
+    'bbq',
+    vec3(x, y, lowestGroundAround(site, x, y, 0.5)),
+    {
+      rotation: siteAngle(site) + 180,
+      name: 'Barbecue',
+    },
+  )
+  context.remember('Barbecue', id)
+}
