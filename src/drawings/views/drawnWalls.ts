@@ -5,10 +5,18 @@
 
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
-import { dotXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import {
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { NULL_LENGTH, ORIENTATION_EPSILON } from '../../geometry/tolerances'
 import { formatDecimalMinus, formatLevel, PEN_WIDTHS, type PlanTextStyles, planTextStyles } from '../formats'
+import { outlineEdges } from '../house/outline'
 import { drawDimensionChain } from '../page/dimensionChain'
 import type { PdfPage, PenStyle } from '../page/PdfPage'
 import type { DrawnWall, DrawnWallOpening, PlanView } from '../records'
@@ -53,7 +61,9 @@ export function buildDrawnWallsView(
     legend: ['masonry'],
     draw: (page) => {
       const styles = planTextStyles(scale)
-      for (const wall of walls) drawDrawnWall(page, wall, { at, k, styles, walls, center: rectCenter(box) })
+      const plan = { at, k, styles, walls, center: rectCenter(box) }
+      drawMasonry(page, plan)
+      for (const wall of walls) drawDrawnWall(page, wall, plan)
       drawOverallChains(page, walls, box, k, styles)
     },
   }
@@ -88,9 +98,39 @@ function drawOverallChains(
   drawDimensionChain(page, beside, [0, 1], [-1, 0], [0, depth * k], [formatDecimalMinus(depth)], options)
 }
 
-/** Doors open inwards, and dimensions stand outside. */
-export function drawDrawnWall(page: PdfPage, wall: DrawnWall, plan: DrawnWallsPlan): void {
-  const { a, b, thickness, openings, footprint } = wall
+/** Walls that meet are one outline. */
+function drawMasonry(page: PdfPage, { walls, at, k, styles }: DrawnWallsPlan): void {
+  const pieces = walls.flatMap((wall) => {
+    const spacing = Math.min(1.4, Math.max(0.6, (wall.thickness * k) / 2.7))
+    return solidPieces(wall).map((piece) => ({ shape: piece.map(at), spacing }))
+  })
+  for (const { shape, spacing } of pieces) {
+    page.polygon([shape], { fill: 1 })
+    page.hatch([shape], { angle: 45, spacing, stroke: { w: PEN_WIDTHS.fine } })
+  }
+  const shapes = pieces.map(({ shape }) => shape)
+  page.segments(outlineEdges(shapes, 0.01), { w: styles.heavy })
+}
+
+/** The wall's foot without its openings. */
+function solidPieces({ a, b, openings, footprint }: DrawnWall): PlanPoint[][] {
+  const length = lengthXy(subXy(b, a))
+  const u = normalizeXy(subXy(b, a))
+  const start = dotXy(a, u)
+  return subtractIntervals(
+    [-50, length + 50],
+    openings.map(({ x0, x1 }) => [x0, x1]),
+  )
+    .map(([from, to]) => {
+      const afterStart = clipHalfPlaneXy(footprint, -u[0], -u[1], start + from)
+      return clipHalfPlaneXy(afterStart, u[0], u[1], -start - to)
+    })
+    .filter((piece) => piece.length >= 3)
+}
+
+/** Openings and dimensions. Doors open inwards, and dimensions stand outside. */
+function drawDrawnWall(page: PdfPage, wall: DrawnWall, plan: DrawnWallsPlan): void {
+  const { a, b, thickness, openings } = wall
   const length = lengthXy(subXy(b, a))
   if (length < ORIENTATION_EPSILON) return
   const u: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]
@@ -98,20 +138,6 @@ export function drawDrawnWall(page: PdfPage, wall: DrawnWall, plan: DrawnWallsPl
   const pointAt = (s: number, t: number): PlanPoint =>
     plan.at([a[0] + u[0] * s + inward[0] * t, a[1] + u[1] * s + inward[1] * t])
 
-  const start = dotXy(a, u)
-  const solid = subtractIntervals(
-    [-50, length + 50],
-    openings.map(({ x0, x1 }) => [x0, x1]),
-  )
-  const spacing = Math.min(1.4, Math.max(0.6, (thickness * plan.k) / 2.7))
-  for (const [from, to] of solid) {
-    const afterStart = clipHalfPlaneXy(footprint, -u[0], -u[1], start + from)
-    const piece = clipHalfPlaneXy(afterStart, u[0], u[1], -start - to).map(plan.at)
-    if (piece.length < 3) continue
-    page.polygon([piece], { fill: 1 })
-    page.hatch([piece], { angle: 45, spacing, stroke: { w: PEN_WIDTHS.fine } })
-    page.polygon([piece], { stroke: { w: plan.styles.heavy } })
-  }
   for (const opening of openings) drawOpening(page, opening, thickness / 2, pointAt, plan.k)
   drawWallChains(page, wall, { length, u, inward, pointAt }, plan)
 }

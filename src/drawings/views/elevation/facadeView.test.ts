@@ -7,6 +7,7 @@ import { setLanguage } from '../../../i18n/language'
 import { sectionCuts } from '../../house/sectionCuts'
 import type { PlanHouse } from '../../records'
 import { testPlanHouse } from '../../testing/planHouses'
+import { findDimensionChains } from '../../testing/readChains'
 import { readView, textsBeyondEdge } from '../../testing/readView'
 import { findTextFaults } from '../../testing/textFaults'
 import { buildSectionView } from '../section/sectionView'
@@ -81,7 +82,7 @@ test.each([
   { language: 'fr', scale: 100 },
   { language: 'en', scale: 200 },
 ] as const)(
-  'whatever the house, every text can be read: $language, 1:$scale',
+  'whatever the house, texts can be read and dimensions are true: $language, 1:$scale',
   async ({ language, scale }) => {
     setLanguage(language)
     const faults: unknown[] = []
@@ -94,6 +95,12 @@ test.each([
         for (const fault of [...findTextFaults(page), ...textsBeyondEdge(page, 2.01)]) {
           faults.push({ seed, view: view.title, fault })
         }
+        const [heights] = findDimensionChains(page)
+        const printed = heights!.labels.map((label) => Number(label.replace(',', '.')))
+        const measured = heights!.lengths.map((length) => (length * scale) / 1000)
+        expect(measured, `${seed} ${view.title}`).toEqual(
+          printed.map((metres) => expect.closeTo(metres, 1.9)),
+        )
       }
     }
     setLanguage('fr')

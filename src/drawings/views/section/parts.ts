@@ -5,14 +5,14 @@ import type { Interval, LevelPlan, PlanWall } from '../../../arch/house/records'
 import { isBearingWall, isLowOpening } from '../../../arch/house/structure/bearing'
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
 import { clipWhere } from '../../../site/engine/clip'
 import { openingSpan, standingWalls } from '../../house/outline'
 import { FLAT_ROOF_THICKNESS, houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse, SectionCut } from '../../records'
 import { steppedVolumeWalls } from '../raisedVolume'
-import { isRoofFaceSeen, roofFaces, seenAs } from '../roofFaces'
+import { isRoofFaceSeen, roofFaces } from '../roofFaces'
 import { acrossSight, depthOf, sightAlong } from '../sight'
 import { flatWings, outlineOf, wallTopAt } from '../wallTops'
 import {
@@ -55,7 +55,7 @@ export interface SectionParts {
   stairs: PlanPoint[][]
   rooms: CutRoom[]
   roof: { slopes: Segment[]; soffits: Segment[]; thickness: number } // measured upright
-  beyond: PlanPoint[][][] // roof faces behind the plane, the farthest first; each an outline with its holes
+  beyond: PlanPoint[][][] // roof faces behind, the farthest first; each an outline with its holes
 }
 
 /** Of a pitched roof, square to its slope. */
@@ -84,7 +84,7 @@ export function collectSectionParts(house: PlanHouse, cut: SectionCut): SectionP
     stairs: levels.flatMap((level) => cutStairs(level, plane)),
     rooms: levels.flatMap((level) => cutRooms(level, plane)),
     roof,
-    beyond: roofBeyond(house, plane),
+    beyond: roofBeyond(house, plane, roof.slopes),
   }
 }
 
@@ -284,26 +284,31 @@ function cutRoof(house: PlanHouse, plane: CutPlane) {
   }
 }
 
-function roofBeyond(house: PlanHouse, plane: CutPlane): PlanPoint[][][] {
+/**
+ * What rises behind the cut roof. Faces that reach beyond its sides are left out: the walls below them are not
+ * drawn, and they would stand in the air.
+ */
+function roofBeyond(house: PlanHouse, plane: CutPlane, slopes: readonly Segment[]): PlanPoint[][][] {
   const from = depthOf(plane, cutPointAt(plane, 0)) + 1e-6
   const isBehind = ({ x, y }: { x: number; y: number }) => depthOf(plane, [x, y]) - from
+  const cutRoofs = joinSpans(slopes.map(([a, b]): Interval => [a[0], b[0]]))
+  const isOverCutRoof = (outline: readonly PlanPoint[]) => {
+    const [u0, , u1] = pointsBoundsXy(outline)
+    return cutRoofs.some(([from, to]) => from - 0.05 <= u0 && u1 <= to + 0.05)
+  }
   return roofFaces(houseRoofPlan(house))
     .filter((face) => isRoofFaceSeen(face, plane))
     .flatMap(({ pts, holes = [] }) => {
-      const [outline, ...inner] = [pts, ...holes].map((loop) =>
+      const loops = [pts, ...holes].map((loop) =>
         clipWhere(
           loop.map((p) => vec3(...p)),
           isBehind,
         ),
       )
-      if (!outline || outline.length < 3) return []
+      const rings = loops.map((loop) => loop.map(({ x, y, z }): PlanPoint => [acrossSight(plane, [x, y]), z]))
+      const outline = loops[0]!
+      if (outline.length < 3 || !isOverCutRoof(rings[0]!)) return []
       const depth = outline.reduce((sum, { x, y }) => sum + depthOf(plane, [x, y]), 0) / outline.length
-      const rings = [outline, ...inner].map((loop) =>
-        seenAs(
-          plane,
-          loop.map(({ x, y, z }) => [x, y, z]),
-        ),
-      )
       return [{ depth, rings }]
     })
     .sort((a, b) => b.depth - a.depth)

@@ -72,7 +72,7 @@ export function buildSectionView(
     legend: ['cut'],
     draw: (page) => {
       drawEarth(page, ground, bottom, frame)
-      drawBuilding(page, house, parts, span, frame, scale)
+      drawBuilding(page, house, parts, frame, scale)
       drawGroundProfile(page, ground, frame, true)
       for (const room of parts.rooms) drawRoomLabel(page, room, frame, planTextStyles(scale).room)
       drawHeights(page, notes, frame, scale)
@@ -108,22 +108,18 @@ function drawBuilding(
   page: PdfPage,
   house: PlanHouse,
   parts: SectionParts,
-  [umin, umax]: readonly [number, number],
   frame: UprightFrame,
   scale: number,
 ): void {
-  const { k, x, at, h } = frame
+  const { at } = frame
   const { thick, heavy } = planTextStyles(scale)
-  // Roofs of farther wings would stand in the air beside the cut building.
-  page.clip(x(umin) - 0.2, 0, (umax - umin) * k + 0.4, h, () => {
-    for (const rings of parts.beyond) {
-      page.polygon(
-        rings.map((ring) => ring.map(at)),
-        { fill: 1, stroke: pen('thin') },
-      )
-    }
-  })
-  // nor do they show through the attic
+  for (const rings of parts.beyond) {
+    page.polygon(
+      rings.map((ring) => ring.map(at)),
+      { fill: 1, stroke: pen('thin') },
+    )
+  }
+  // they don't show through the attic
   const top = house.layout.levels.at(-1)!
   const ceiling = top.z + top.height
   for (const [a, b] of parts.roof.slopes) {
