@@ -79,7 +79,7 @@ function Site({ editor, site }: { editor: EditorController; site: SiteState }) {
   const { source, stats, excavations = [] } = terrain.meta
   return (
     <section className="panel-stack terrain-panel">
-      <header className="terrain-header">
+      <header className="panel-summary">
         <MountainSnow size={18} />
         <div>
           <strong>{t('realTerrain')}</strong>

@@ -1,12 +1,14 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { selectInstances } from '../../../editor/selection'
 import { createTestEditor, type TestEditor } from '../../../editor/testing/testEditor'
 import { setLanguage } from '../../../i18n/language'
-import { listExcavations } from '../../../site/terrain/lookup'
+import { findTerrain, listExcavations } from '../../../site/terrain/lookup'
 import { buildTerrainReport } from '../../../site/terrain/report'
 import { seatHouse } from '../../../site/terrain/seating'
 import { addHouse, modelWithPlot } from '../../../site/terrain/testing/plots'
+import { contextMenuGroups } from '../contextMenuGroups'
 import { SiteCard } from './SiteCard'
 import { TerrainPanel } from './TerrainPanel'
 
@@ -83,4 +85,20 @@ test('what was being edited is forgotten when another project is opened', () => 
   screen.getByRole('button', { name: 'Apply' })
   act(() => void editor.loadDocument(editor.serialize(false), null))
   screen.getByRole('button', { name: /^Edit / })
+})
+
+test('the right click offers another look of the ground, and digging under a house', () => {
+  const { editor } = t
+  const menuOf = (id: string) => {
+    selectInstances(editor, [id])
+    return contextMenuGroups(editor)[1]?.map(({ label, disabled }) => (disabled ? `(${label})` : label))
+  }
+  expect(menuOf(findTerrain(editor.model)!.inst.id)).toEqual([
+    '(Ground: grass (hide the photo))',
+    'Ground: model grey',
+    'Dig the terrain…',
+  ])
+  editor.setMode('simple')
+  const house = addHouse(editor.model, { area: 50, levels: 1 })
+  expect(menuOf(house)).toEqual(['Dig under the house (basement)'])
 })
