@@ -41,7 +41,14 @@ async function clickNeighbour() {
   if (map) await app.page.mouse.click(map.x + map.width / 2 + 100, map.y + map.height / 2 + 80)
 }
 
-test('the user finds an address, picks two plots and builds a house on them', async () => {
+/** What the project holds, in the words of the window. */
+async function project() {
+  const counts = await app.page.getByText(/^[\d,]+ faces? · /).textContent()
+  const panel = app.page.locator('.terrain-panel')
+  return [counts, (await panel.count()) ? await panel.innerText() : 'no terrain']
+}
+
+test('a house stands on its real plot: each step can be taken back, and all is there after reopening', async () => {
   const { page } = app
   await page.getByText('Your plot: cadastre').click()
   await press('Create')
@@ -50,14 +57,44 @@ test('the user finds an address, picks two plots and builds a house on them', as
   await clickNeighbour()
   await expect.poll(() => chosen().count()).toBe(2)
   await app.screenshot('plot-picker')
-  await picker().getByRole('button', { name: 'Build the terrain' }).click()
-  await says(/Real terrain created · .* · \d+ existing buildings/)
-  await picker().waitFor({ state: 'detached' })
 
-  await press('New house')
-  await press('Build the house')
-  await says(/“House” built · /)
-  await app.screenshot('plot-house')
+  const steps = [await project()]
+  const step = async (does: () => Promise<void>, told: RegExp) => {
+    await does()
+    await says(told)
+    await page.keyboard.press('Escape') // what was built is selected
+    steps.push(await project())
+  }
+  await step(
+    () => picker().getByRole('button', { name: 'Build the terrain' }).click(),
+    /Real terrain created · .* · \d+ existing buildings/,
+  )
+  await step(async () => {
+    await press('New house')
+    await press('Build the house')
+  }, /“Maison” built · Graded platform/)
+  await step(() => press('On a plinth'), /Siting: on a plinth .* 1 house reset/)
+  await step(() => press('Terraced platform'), /Siting: terraced platform .* 1 house reset/)
+  await step(async () => {
+    await press('Under a house')
+    await page.locator('.terrain-panel').getByRole('button', { name: 'Dig', exact: true }).click()
+  }, /Basement .* dug/)
+  await app.screenshot('plot-cellar')
+
+  const [last, ...before] = steps.reverse()
+  for (const state of before) {
+    await page.keyboard.press('Control+z')
+    await expect.poll(project).toEqual(state)
+  }
+  for (const _ of before) await page.keyboard.press('Control+Shift+z')
+  await expect.poll(project).toEqual(last)
+  await page.keyboard.press('Control+s')
+  await says(/^Saved$/)
+  await press('Home')
+  await page.locator('.project-card').getByText('My plot').click()
+  await expect.poll(project).toEqual(last)
+  await press('On a plinth') // the platform is still that of its house
+  await says(/Siting: on a plinth .* 1 house reset/)
 })
 
 test('answers that come late change neither a newer choice nor another project', async () => {
