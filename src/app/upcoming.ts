@@ -12,7 +12,6 @@ const UPCOMING = {
   presentation: { '0.9.2': [0, 1, 2, 3] },
   virtualArchitect: { '0.9.2': [4], '0.8.5': ALL },
   workshop: { '0.9.1': [1] },
-  excavations: { '0.9.0': [1, 3] },
   garden: { '0.9.0': [2] },
   plans: { '0.8.8': ALL },
   exchange: { '0.8.2': ALL },
