@@ -1,11 +1,11 @@
 /** The higher volume over the day rooms of a stepped house: its parapets stand above the lower roof around it. */
 
 import { DAY_USAGES } from '../../arch/house/catalogue/usages'
-import { PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
+import { FLAT_ROOF_THICKNESS, PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
 import { uniqueSorted } from '../../geometry/plan/intervals'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRect } from '../../geometry/plan/rects'
-import { FLAT_ROOF_THICKNESS } from '../house/roofAndHeights'
 import type { PlanHouse } from '../records'
 
 const OUTSIDE = 0.05
@@ -26,30 +26,12 @@ export function steppedVolumeWalls({ layout, program }: PlanHouse): RaisedWall[]
   const lower = level.rooms.filter((room) => !DAY_USAGES.has(room.usage)).map((room) => room.rect)
   return level.rooms
     .filter((room) => DAY_USAGES.has(room.usage))
-    .flatMap(({ rect: [x0, y0, x1, y1] }) => {
-      const sides: [a: PlanPoint, b: PlanPoint, n: PlanPoint][] = [
-        [
-          [x0, y0],
-          [x1, y0],
-          [0, -1],
-        ],
-        [
-          [x1, y1],
-          [x0, y1],
-          [0, 1],
-        ],
-        [
-          [x0, y1],
-          [x0, y0],
-          [-1, 0],
-        ],
-        [
-          [x1, y0],
-          [x1, y1],
-          [1, 0],
-        ],
-      ]
-      return sides.flatMap(([a, b, n]) => {
+    .flatMap(({ rect }) => {
+      const corners = rectPolygon(rect)
+      return corners.flatMap((a, i) => {
+        const b = corners[(i + 1) % 4]!
+        const d = normalizeXy(subXy(b, a))
+        const n: PlanPoint = [d[1], 0 - d[0]]
         const along = n[0] === 0 ? 0 : 1
         const [lo, hi] = a[along] < b[along] ? [a[along], b[along]] : [b[along], a[along]]
         const splits = lower

@@ -8,6 +8,7 @@ import { levelAreaSummary, levelNameInText } from '../house/levelAreas'
 import type { PdfPage } from '../page/PdfPage'
 import type { PlanHouse, PlanView } from '../records'
 import { tArchPlans } from '../texts'
+import { capitalize, titleOfHouse } from '../titles'
 
 export interface SurfaceRow {
   kind: 'header' | 'room' | 'subtotal' | 'total'
@@ -94,8 +95,7 @@ function surfacesView(rows: readonly SurfaceRow[], houseName: string | undefined
   const title = tArchPlans('surfacesTitle')
   const h = rows.length * ROW_HEIGHT + FOOT
   return {
-    title:
-      houseName === undefined ? title : tArchPlans('houseTitle', { house: localizeName(houseName), title }),
+    title: titleOfHouse(title, houseName),
     caption: [tArchPlans('surfacesCaption')],
     scale: 0,
     w: WIDTH,
@@ -137,5 +137,3 @@ function drawRow(page: PdfPage, { kind, cells }: SurfaceRow, y: number): void {
   const rule = kind === 'header' || kind === 'subtotal' ? PEN_WIDTHS.thin : PEN_WIDTHS.hair
   page.line([0, y], [WIDTH, y], { w: rule, gray: kind === 'room' ? 0.6 : 0 })
 }
-
-const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)

@@ -2,7 +2,7 @@
 
 import { DAY_USAGES } from '../../arch/house/catalogue/usages'
 import type { PlanRoom } from '../../arch/house/records'
-import { PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
+import { FLAT_ROOF_THICKNESS, PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
 import { uniqueSorted } from '../../geometry/plan/intervals'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import {
@@ -15,7 +15,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../geometry/polygon'
 import { ORIENTATION_EPSILON } from '../../geometry/tolerances'
-import { FLAT_ROOF_THICKNESS, houseRoofPlan } from '../house/roofAndHeights'
+import { houseRoofPlan } from '../house/roofAndHeights'
 import type { PlanHouse } from '../records'
 
 /** What stands above a wall is looked up this far inside the façade. */

@@ -1,13 +1,13 @@
 /** The four elevations of a house. */
 
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { localizeName } from '../../../i18n/names/localizeName'
 import { formatLevel, PEN_WIDTHS, planTextStyles } from '../../formats'
 import { outlineEdges } from '../../house/outline'
 import { houseHeights } from '../../house/roofAndHeights'
 import type { PdfPage } from '../../page/PdfPage'
 import type { GroundProfile, HouseHeights, PlanHouse, PlanView } from '../../records'
 import { tArchPlans } from '../../texts'
+import { capitalize, titleOfHouse } from '../../titles'
 import { drawGroundProfile, groundProfile, lowestGround } from '../ground'
 import { commonLevelMarks, drawHeights, heightNotes } from '../levelMarks'
 import { planPointAt, type Sight, sightAlong, type UprightFrame, uprightFrame } from '../sight'
@@ -64,8 +64,7 @@ export function buildFacadeView(
   const name = facadeCardinal(house, outward)
   const title = capitalize(tArchPlans('facade', { name }))
   return {
-    title:
-      houseName === undefined ? title : tArchPlans('houseTitle', { house: localizeName(houseName), title }),
+    title: titleOfHouse(title, houseName),
     short: name,
     caption: [heightsCaption(heights)],
     scale,
@@ -86,8 +85,6 @@ export function facadeCardinal({ frame }: Pick<PlanHouse, 'frame'>, outward: Pla
   const eighth = Math.round(angle / (Math.PI / 4))
   return tArchPlans(CARDINAL_KEYS[((eighth % 8) + 8) % 8]!)
 }
-
-const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
 
 function heightsCaption({ floor, eave, ridge, flat }: HouseHeights): string {
   const values = { eave: formatLevel(eave - floor), ridge: formatLevel(ridge - floor) }

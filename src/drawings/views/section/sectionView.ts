@@ -12,6 +12,7 @@ import { wrapText } from '../../page/wrapText'
 import { helveticaTextWidth } from '../../pdf/helvetica'
 import type { GroundProfile, PlanHouse, PlanView, SectionCut } from '../../records'
 import { tArchPlans } from '../../texts'
+import { titleOfHouse } from '../../titles'
 import { drawGroundProfile, groundProfile, lowestGround } from '../ground'
 import { commonLevelMarks, drawHeights, type HeightNotes, heightNotes } from '../levelMarks'
 import { type UprightFrame, uprightFrame } from '../sight'
@@ -57,8 +58,7 @@ export function buildSectionView(
   const name = `${cut.name}-${cut.name}`
   const title = tArchPlans('section', { name })
   return {
-    title:
-      houseName === undefined ? title : tArchPlans('houseTitle', { house: localizeName(houseName), title }),
+    title: titleOfHouse(title, houseName),
     short: name,
     caption: [
       tArchPlans('captionSection', {
