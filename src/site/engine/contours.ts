@@ -11,9 +11,9 @@ const NO_LENGTH = 1e-9
 /**
  * The lines at one level, each once and unbroken, closed ones ending on their first point. Heights are whole
  * centimetres, so lines often pass exactly through nodes: a node at the level counts as above it, and lines
- * that meet there share it. Level ground gives none.
+ * that meet there share it. Level ground gives none. With numbers of cells, only what lies in these.
  */
-export function traceContours(grid: HeightGrid, level: number): Vec2[][] {
+export function traceContours(grid: HeightGrid, level: number, cells?: Iterable<number>): Vec2[][] {
   const points = new Map<string, Vec2>()
   const neighbours = new Map<string, Set<string>>()
   const pointOn = (above: Vec3, below: Vec3, ids: [string, string]) => {
@@ -30,25 +30,25 @@ export function traceContours(grid: HeightGrid, level: number): Vec2[][] {
     if (known) known.add(b)
     else neighbours.set(a, new Set([b]))
   }
-  const { nx, ny } = grid.g
-  for (let j = 0; j < ny - 1; j++) {
-    for (let i = 0; i < nx - 1; i++) {
-      // most cells lie wholly above or below
-      const isAbove = grid.z(i, j) >= level
-      const isCrossed =
-        grid.z(i + 1, j) >= level !== isAbove ||
-        grid.z(i, j + 1) >= level !== isAbove ||
-        grid.z(i + 1, j + 1) >= level !== isAbove
-      if (!isCrossed) continue
-      for (const half of [0, 1]) {
-        const corners = grid.triangle(i, j, half)
-        const [a, b] = ringSides(corners)
-          .filter(([p, q]) => p.z >= level !== q.z >= level)
-          .map(([p, q]) => (p.z >= level ? pointOn(p, q, [p.id, q.id]) : pointOn(q, p, [q.id, p.id])))
-        if (a === undefined || b === undefined || a === b) continue
-        link(a, b)
-        link(b, a)
-      }
+  const columns = grid.g.nx - 1
+  for (const cell of cells ?? Array(columns * (grid.g.ny - 1)).keys()) {
+    const i = cell % columns
+    const j = (cell - i) / columns
+    // most cells lie wholly above or below
+    const isAbove = grid.z(i, j) >= level
+    const isCrossed =
+      grid.z(i + 1, j) >= level !== isAbove ||
+      grid.z(i, j + 1) >= level !== isAbove ||
+      grid.z(i + 1, j + 1) >= level !== isAbove
+    if (!isCrossed) continue
+    for (const half of [0, 1]) {
+      const corners = grid.triangle(i, j, half)
+      const [a, b] = ringSides(corners)
+        .filter(([p, q]) => p.z >= level !== q.z >= level)
+        .map(([p, q]) => (p.z >= level ? pointOn(p, q, [p.id, q.id]) : pointOn(q, p, [q.id, p.id])))
+      if (a === undefined || b === undefined || a === b) continue
+      link(a, b)
+      link(b, a)
     }
   }
   return joinLines(neighbours).map((line) => line.map((id) => points.get(id)!))

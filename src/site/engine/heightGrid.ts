@@ -63,7 +63,7 @@ export class HeightGrid {
   }
 
   /** A node without its id, whose text would cost more than all the rest of a height. */
-  private point(n: number): Vec3 {
+  point(n: number): Vec3 {
     const i = n % this.g.nx
     const j = (n - i) / this.g.nx
     return { x: this.x(i), y: this.y(j), z: this.zOf(i, j) }
@@ -116,6 +116,22 @@ export class HeightGrid {
   /** One number for each edge, whichever way it is named. */
   edgeKey(a: number, b: number): number {
     return Math.min(a, b) * this.g.nx * this.g.ny + Math.max(a, b)
+  }
+
+  /** The number of the cell with this lower left node. */
+  cell(i: number, j: number): number {
+    return j * (this.g.nx - 1) + i
+  }
+
+  /** The number of the cell around a point of the grid. */
+  cellAt(x: number, y: number): number {
+    const { x0, y0, dx, dy } = this.g
+    return this.cell(Math.floor((x - x0) / dx), Math.floor((y - y0) / dy))
+  }
+
+  /** The numbers of the cells under any of the rectangles, and of `margin` cells around them. */
+  cellsUnderAll(rects: readonly Readonly<PlanRect>[], margin: number): Set<number> {
+    return new Set(rects.flatMap((rect) => this.cellsUnder(rect, margin).map(({ i, j }) => this.cell(i, j))))
   }
 
   /** The lower left nodes of the cells under a rectangle and `margin` cells around it. */

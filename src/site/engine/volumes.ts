@@ -104,7 +104,7 @@ function earthworks(grid: HeightGrid, faces: readonly ExcavationFace[]) {
   for (const triangle of faces.flatMap(triangulateExcavationFace)) {
     for (const { i, j } of grid.cellsUnder(ringBounds(triangle))) {
       for (const half of [0, 1]) {
-        const [a, b, c] = grid.triangle(i, j, half)
+        const [a, b, c] = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle
         const raised = clipToTriangle(triangle, [a, b, c]).map(({ x, y, z }) => ({
           x,
           y,

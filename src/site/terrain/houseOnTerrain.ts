@@ -88,7 +88,7 @@ export function naturalRangeUnder(
 }
 
 /** At most half a metre apart, with corners and edges. */
-function samplesOf([x0, y0, x1, y1]: Readonly<PlanRect>): Vec2[] {
+export function samplesOf([x0, y0, x1, y1]: Readonly<PlanRect>): Vec2[] {
   const stops = (from: number, to: number) => {
     const count = Math.max(1, Math.ceil((to - from) / SAMPLE_STEP))
     return Array.from({ length: count + 1 }, (_, k) => from + ((to - from) * k) / count)

@@ -98,17 +98,18 @@ export function reliefHeightGrid(record: TerrainRecord, relief?: Mesh | null): H
   const natural = terrainHeightGrid(record)
   if (!relief) return natural
   const { x0, y0, dx, dy, nx, ny } = record.grid
-  const drawn = new Map<number, number>()
+  const drawn = new Float64Array(nx * ny).fill(Number.NEGATIVE_INFINITY)
   for (const { p } of relief.vertices.values()) {
     const i = Math.round((p.x - x0) / dx)
     const j = Math.round((p.y - y0) / dy)
     if (i < 0 || j < 0 || i >= nx || j >= ny) continue
     const offNode = Math.max(Math.abs(p.x - natural.x(i)), Math.abs(p.y - natural.y(j)))
-    if (offNode > POINT_TOLERANCE) continue
     const n = j * nx + i
-    drawn.set(n, Math.max(p.z, drawn.get(n) ?? Number.NEGATIVE_INFINITY)) // the block's underside lies below
+    if (offNode <= POINT_TOLERANCE && p.z > drawn[n]!) drawn[n] = p.z // the block's underside lies below
   }
-  return new HeightGrid(record.grid, (i, j) => drawn.get(j * nx + i) ?? natural.z(i, j))
+  for (const [n, z] of drawn.entries())
+    if (z === Number.NEGATIVE_INFINITY) drawn[n] = natural.z(n % nx, Math.floor(n / nx))
+  return new HeightGrid(record.grid, (i, j) => drawn[j * nx + i]!)
 }
 
 export function currentReliefGrid(model: Model): HeightGrid | null {

@@ -9,6 +9,7 @@ import { findTerrain, findTerrainPart, terrainHeightGrid } from './lookup'
 import type { Excavation } from './records'
 import { rebuildExcavations } from './redraw'
 import { openEdges } from './testing/openEdges'
+import { modelWithPlot } from './testing/plots'
 
 function hilly(): Model {
   const model = new Model()
@@ -68,6 +69,28 @@ test('a pit fills the hole that it leaves in the relief, and the ground closes o
   model.undo()
   expect(openEdges(meshOf(model, 'terrain-relief'))).toEqual(rims)
 })
+
+const CONTOURS = [
+  { name: 'between the nodes of the ground', model: hilly },
+  { name: 'along its grid', model: () => modelWithPlot({ rise: 0.125 }, { size: 40, plot: 20 }) },
+]
+for (const { name, model: make } of CONTOURS) {
+  test(`contour lines ${name} are redrawn around a pit as if all were drawn anew`, () => {
+    const model = make()
+    const lines = () => openEdges(meshOf(model, 'terrain-contours'))
+    const natural = lines()
+    const [left, right] = [pit(model, 'x1', -9, 50), pit(model, 'x2', 3, 55)]
+    apply(model, [left])
+    apply(model, [left, right])
+    const inSteps = lines()
+    apply(model, [])
+    expect(lines()).toEqual(natural)
+    apply(model, [left, right])
+    expect(lines()).toEqual(inSteps)
+    expect(new Set(inSteps).size).toBe(inSteps.length)
+    expect(inSteps).not.toEqual(natural)
+  })
+}
 
 test('an equal list changes nothing; another rule for the same bottom is kept', () => {
   const model = hilly()

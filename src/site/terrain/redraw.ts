@@ -4,17 +4,20 @@
  */
 
 import type { PlanRect } from '../../geometry/plan/rects'
+import { averagePoints } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import type { Model } from '../../model/document/model'
 import type { Mesh } from '../../model/mesh/mesh'
+import type { FaceRecord } from '../../model/mesh/records'
 import { createPart } from '../../model/solids/createPart'
 import { excavationFaces } from '../engine/faces'
 import type { HeightGrid } from '../engine/heightGrid'
 import { retriangulateRelief } from '../engine/relief'
-import { boundsMeet, ringBounds } from '../engine/rings'
+import { boundsHold, boundsMeet, ringBounds } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
+import { growRect, unionRect } from '../platform/rects'
 import { tAiSite } from '../texts'
-import { drawBoundary, drawContours } from './groundLines'
+import { drawBoundary, redrawContours } from './groundLines'
 import {
   findTerrainPart,
   reliefHeightGrid,
@@ -82,36 +85,29 @@ function recutRelief(
   changed: readonly PlanRect[],
   surface: string,
 ): void {
-  const { x0, y0, dx, dy, nx } = relief.g
-  const cells = new Set(
-    changed.flatMap((bounds) => relief.cellsUnder(bounds, 1).map(({ i, j }) => j * (nx - 1) + i)),
-  )
-  const isAffected = (outer: readonly string[]) => {
-    let [x, y] = [0, 0]
-    for (const id of outer) {
-      const p = mesh.pos(id)
-      x += p.x / outer.length
-      y += p.y / outer.length
-    }
-    return cells.has(Math.floor((y - y0) / dy) * (nx - 1) + Math.floor((x - x0) / dx))
+  const cells = relief.cellsUnderAll(changed, 1)
+  // everything in these cells, and little else: meshes of large terrains are slow to look through
+  const around = growRect(unionRect(...changed), 2 * Math.max(relief.g.dx, relief.g.dy))
+  const isAffected = ({ normal, outer }: FaceRecord) => {
+    if (normal.z <= FACING_UP || !boundsHold(around, mesh.pos(outer[0]!))) return false
+    const { x, y } = averagePoints(outer.map((id) => mesh.pos(id)))
+    return cells.has(relief.cellAt(x, y))
   }
-  const old = [...mesh.faces.values()].filter(
-    ({ normal, outer }) => normal.z > FACING_UP && isAffected(outer),
-  )
-  removeFacesAndOrphans(
-    mesh,
-    old.map(({ id }) => id),
-  )
-  const writer = new ReliefMeshWriter(mesh)
+  const old: string[] = []
+  for (const face of mesh.faces.values()) if (isAffected(face)) old.push(face.id)
+  removeFacesAndOrphans(mesh, old)
+  const writer = new ReliefMeshWriter(mesh, around)
   const shapes = list.map(({ shape }) => shape)
   for (const piece of retriangulateRelief(relief, shapes, cells)) writer.face(piece, surface)
 }
 
 function moveUnderside(mesh: Mesh, z: number): void {
-  const vertices = [...mesh.vertices.values()]
-  const lowest = vertices.reduce((low, { p }) => Math.min(low, p.z), Number.POSITIVE_INFINITY)
+  let lowest = Number.POSITIVE_INFINITY
+  for (const { p } of mesh.vertices.values()) if (p.z < lowest) lowest = p.z
   if (!Number.isFinite(lowest) || Math.abs(z - lowest) <= UNDERSIDE_SLACK) return
-  for (const { id, p } of vertices) if (p.z - lowest < 1e-6) mesh.setVertex(id, { x: p.x, y: p.y, z })
+  for (const { id, p } of [...mesh.vertices.values()]) {
+    if (p.z - lowest < 1e-6) mesh.setVertex(id, { x: p.x, y: p.y, z })
+  }
 }
 
 function removePart(model: Model, terrainId: string, id: string): void {
@@ -174,10 +170,7 @@ function redrawLines(
   relief: HeightGrid,
 ): void {
   const contours = findTerrainPart(model, terrainId, 'terrain-contours')?.def.mesh
-  if (contours) {
-    contours.clear()
-    drawContours(contours, record, list, relief)
-  }
+  if (contours) redrawContours(contours, record, list, relief, changed)
   for (const { id, ring } of record.parcels) {
     const bounds = ringBounds(ring.map(([x, y]) => ({ x, y })))
     if (ring.length < 2 || !changed.some((rect) => boundsMeet(rect, bounds))) continue

@@ -185,7 +185,7 @@ function platformSeat({ zHouse, zPool, drive, warnings }: PlatformPlan, { stats 
 }
 
 /** The house's own one, inside its outdoor parts. */
-function housePool(model: Model, houseDefinitionId: string): Instance | null {
+export function housePool(model: Model, houseDefinitionId: string): Instance | null {
   const extras = findPart(model, houseDefinitionId, 'house-extras')
   return extras && (findPart(model, extras.def.id, 'pool')?.inst ?? null)
 }

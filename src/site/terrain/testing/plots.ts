@@ -52,8 +52,8 @@ export function plotResult(ground: Ground, { size = 120, plot = 80 }: PlotSize =
   }
 }
 
-/** With its middle near the origin of the terrain. */
-export function addHouse(model: Model, brief: HouseBrief, [x, y]: [number, number] = [-8, -6]): string {
-  const program = { ...planHouse(brief), origin: [x, y] as [number, number] }
-  return buildHouseModel(model, ROOT_ID, program).id
+/** Where it is put, and without the lawn plate of houses on level ground. */
+export function addHouse(model: Model, brief: HouseBrief, origin: [number, number] = [-8, -6]): string {
+  const program = planHouse(brief, origin)
+  return buildHouseModel(model, ROOT_ID, { ...program, extras: { ...program.extras, ground: false } }).id
 }
