@@ -10,7 +10,7 @@ import { formatDecimalMinus } from '../../formats'
 import { openingSpan, wallThicknessSpan } from '../../house/outline'
 import { drawDimensionChain } from '../../page/dimensionChain'
 import type { PdfPage } from '../../page/PdfPage'
-import type { LevelOnPaper } from './levelOnPaper'
+import { COARSEST_FULL_SCALE, type LevelOnPaper } from './levelOnPaper'
 
 /** Positions closer than this are one. */
 const SAME_POSITION = 0.005
@@ -97,19 +97,22 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
     const start: PlanPoint = along === 0 ? [positions[0]!, line] : [line, positions[0]!]
     return chainAlong(plan, start, along === 0 ? [1, 0] : [0, 1], out, positions, distance, from)
   }
+  // the outer chains first: the labels of the inner ones may reach their extension lines
   return [
-    ...series.map((positions, i) => {
-      const distance = FIRST_CHAIN + i * styles.chain
-      if (i === 0) {
-        return chain(positions, distance, (s) => {
-          const { face } = outermost.find((mark) => mark.s === s)!
-          return Math.max(1, distance + (edge - face) * sign * k - AIR)
-        })
-      }
-      const before = series[i - 1]!
-      return chain(positions, distance, (s) => (includesPosition(before, s) ? styles.chain + 1 : 2.5))
-    }),
-    ...inCourts.map(({ ends, openings }) => {
+    ...series
+      .map((positions, i) => {
+        const distance = FIRST_CHAIN + i * styles.chain
+        if (i === 0) {
+          return chain(positions, distance, (s) => {
+            const { face } = outermost.find((mark) => mark.s === s)!
+            return Math.max(1, distance + (edge - face) * sign * k - AIR)
+          })
+        }
+        const before = series[i - 1]!
+        return chain(positions, distance, (s) => (includesPosition(before, s) ? styles.chain + 1 : 2.5))
+      })
+      .reverse(),
+    ...(plan.scale > COARSEST_FULL_SCALE ? [] : inCourts).map(({ ends, openings }) => {
       const own = mergeMarks([...ends, ...openings], sign).map(({ s }) => s)
       return chain(own, OWN_CHAIN, () => OWN_CHAIN - AIR, ends[0].face)
     }),
@@ -199,7 +202,7 @@ function chainAlong(
 
 /** Along the outer face of a cut corner: its openings, and with them its whole length. */
 function slantedWallChains(plan: LevelOnPaper, { slant, openings }: PlanWall): DimensionChain[] {
-  if (!slant) return []
+  if (!slant || plan.scale > COARSEST_FULL_SCALE) return []
   const { level, styles } = plan
   const spans = openings.flatMap((index) => openingSpan(level.openings[index]!))
   const marks = [0, slant.length, ...spans].map((s) => ({ s, face: 0 }))

@@ -1,12 +1,21 @@
 /** Sanitary fixtures and appliances as plans show them. */
 import type { PreviewedFixture } from '../../../arch/services/previewHouseFixtures'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import {
+  intersectRects,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
 import { PEN_WIDTHS } from '../../formats'
 import type { PdfPage, PenStyle } from '../../page/PdfPage'
 import type { LevelOnPaper } from './levelOnPaper'
 
 const { hair, fine, thin } = PEN_WIDTHS
+
+/** For labels and dimensions that look for a place: nothing in a room is worse to cover. */
+export const FIXTURE_WEIGHT = 3
 
 const THINNEST = 0.05
 const ELLIPSE_SIDES = 28
@@ -119,17 +128,19 @@ function fixturePen(
   }
 }
 
-/** After everything that crosses the fixtures. */
+/** After everything that crosses the fixtures. Where a room label had to cover one, its word is left out. */
 export function drawFixtureWords(
   page: PdfPage,
   { at }: LevelOnPaper,
   fixtures: readonly PreviewedFixture[],
+  labels: readonly PlanRect[],
 ): void {
   for (const { kind, footprint } of fixtures) {
-    const word = WORDS[kind]
-    if (!word) continue
     const [x, y] = at(rectCenter(footprint))
-    page.rect(x - 1.1, y - 0.7, 2.2, 1.4, { fill: 1 })
+    const ground: PlanRect = [x - 1.1, y - 0.7, x + 1.1, y + 0.7]
+    const word = WORDS[kind]
+    if (!word || labels.some((label) => intersectRects(label, ground))) continue
+    page.rect(ground[0], ground[1], rectWidth(ground), rectHeight(ground), { fill: 1 })
     page.text(x, y, word, { size: WORD_SIZE, align: 'center', valign: 'middle' })
   }
 }

@@ -5,12 +5,10 @@ import { withCornerCuts } from '../../../arch/house/testing/briefs'
 import { previewHouseFixtures } from '../../../arch/services/previewHouseFixtures'
 import { rectWidth } from '../../../geometry/plan/rects'
 import { sectionCuts } from '../../house/sectionCuts'
-import { PdfPage } from '../../page/PdfPage'
-import { writePdf } from '../../pdf/writePdf'
 import type { PlanHouse, PlanView } from '../../records'
 import { testPlanHouse } from '../../testing/planHouses'
 import { findDimensionChains } from '../../testing/readChains'
-import { readPdf } from '../../testing/readPdf'
+import { readView } from '../../testing/readView'
 import { findTextFaults } from '../../testing/textFaults'
 import { buildFloorPlanView } from './floorPlanView'
 
@@ -20,12 +18,6 @@ function floorPlans(house: PlanHouse, scale = SCALE): PlanView[] {
   const { fixtures } = previewHouseFixtures(house.program, house.layout)
   const options = { cuts: sectionCuts(house), fixtures }
   return house.layout.levels.map(({ index }) => buildFloorPlanView(house, index, scale, options))
-}
-
-async function print(view: PlanView) {
-  const page = new PdfPage(view.w, view.h)
-  view.draw(page)
-  return readPdf(await writePdf([page], { title: '' }))[0]!
 }
 
 const metres = (text: string) => Number(text.replace(',', '.').replace('−', '-'))
@@ -40,7 +32,7 @@ test.each<{ what: string; brief: HouseBrief; cuts?: boolean }>([
   const house = testPlanHouse(cuts ? withCornerCuts(program, 1) : program)
   for (const [index, view] of floorPlans(house).entries()) {
     const level = house.layout.levels[index]!
-    const page = await print(view)
+    const page = await readView(view)
     expect(findTextFaults(page)).toEqual([])
 
     const written = page.texts.map(({ text }) => text).join(' ')
@@ -88,7 +80,7 @@ test('a wall that was deleted by hand leaves the plan with its openings', async 
   const [level] = house.layout.levels
   const wall = level!.walls.find(({ kind, openings }) => kind === 'exterior' && openings.length > 1)!
   const countLines = async (removed: PlanHouse['removed']) =>
-    (await print(buildFloorPlanView({ ...house, removed }, 0, SCALE, { cuts: [], fixtures: null }))).items
+    (await readView(buildFloorPlanView({ ...house, removed }, 0, SCALE, { cuts: [], fixtures: null }))).items
       .length
   expect(await countLines(new Set([wall]))).toBeLessThan(await countLines(new Set()))
 })

@@ -11,7 +11,7 @@ import { tArchPlans } from '../../texts'
 import type { Obstacle } from '../placeBox'
 import { type DimensionChain, drawDimensions, planDimensions } from './dimensions'
 import { doorLeaves } from './doorLeaves'
-import { drawFixtureSymbols, drawFixtureWords } from './fixtures'
+import { drawFixtureSymbols, drawFixtureWords, FIXTURE_WEIGHT } from './fixtures'
 import { drawInteriorDimensions } from './interiorDimensions'
 import { FLOOR_PLAN_MARGIN, type LevelOnPaper, levelOnPaper } from './levelOnPaper'
 import { drawPlanOpenings } from './openings'
@@ -65,7 +65,7 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: Fl
   const stairs = stairsOnPlan(plan)
   const ownFixtures = (fixtures ?? []).filter((fixture) => fixture.level === level.index)
   const obstacles = [
-    ...ownFixtures.map(({ footprint }) => ({ rect: plan.rectAt(footprint), weight: 3 })),
+    ...ownFixtures.map(({ footprint }) => ({ rect: plan.rectAt(footprint), weight: FIXTURE_WEIGHT })),
     ...stairObstacles(plan, stairs),
     ...doorObstacles(plan),
     ...cuts.map((cut) => lineObstacle(sectionLine(plan, cut))),
@@ -85,7 +85,12 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: Fl
   drawStairWords(page, stairs)
   drawRoomLabels(page, labels)
   drawInteriorDimensions(page, plan, labels, obstacles)
-  drawFixtureWords(page, plan, ownFixtures)
+  drawFixtureWords(
+    page,
+    plan,
+    ownFixtures,
+    labels.map(({ box }) => box),
+  )
   drawDimensions(page, plan, chains)
   const outdoors = terrace ? terraceLabel(plan, terrace) : roofTerraceLabel(plan)
   if (outdoors) {

@@ -1,10 +1,12 @@
 /** Width and depth of the larger rooms, beside their labels. */
-import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { overlapArea, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { CAP_HEIGHT_RATIO, formatDecimalMinus } from '../../formats'
 import { drawDimensionChain } from '../../page/dimensionChain'
 import type { PdfPage } from '../../page/PdfPage'
 import { helveticaTextWidth } from '../../pdf/helvetica'
 import { type Obstacle, placeBox } from '../placeBox'
+import { FIXTURE_WEIGHT } from './fixtures'
 import type { LevelOnPaper } from './levelOnPaper'
 import type { RoomLabel } from './roomLabels'
 
@@ -18,6 +20,8 @@ const WITHOUT_DIMENSIONS = new Set(['corridor', 'stairs'])
 const TEXT_GAP = 0.7
 const AIR = 0.8
 const UNTOUCHABLE = 10
+/** Square millimetres of an obstacle that a chain may still meet. */
+const TOUCHING = 0.5
 
 export function drawInteriorDimensions(
   page: PdfPage,
@@ -47,25 +51,35 @@ export function drawInteriorDimensions(
       number,
     ]
 
-    const label: Obstacle = { rect: box, weight: UNTOUCHABLE }
-    const depthText: PlanRect = [x0, cy - halfDepth, x1, cy + halfDepth]
-    const { box: across } = placeBox(
-      [x0, y0 + 1, x1, y1 - 1],
-      { w, h: band },
-      [...obstacles, label, { rect: depthText, weight: UNTOUCHABLE }],
-      [cx, Math.max(y0 + 2.5, box[1] - 1.8)],
-    )
-    const y = across[1] + AIR
-    drawDimensionChain(page, [x0, y], [1, 0], [0, 1], [0, w], [width], { size, over: 0.6 })
+    const around = [...obstacles, { rect: box, weight: UNTOUCHABLE }]
+    /** Beside the label and clear of the texts of the other chain; null where it would cross a fixture. */
+    const placeChain = (
+      area: PlanRect,
+      bandSize: { w: number; h: number },
+      text: PlanRect,
+      wanted: PlanPoint,
+    ) => {
+      const place = placeBox(area, bandSize, [...around, { rect: text, weight: UNTOUCHABLE }], wanted).box
+      const isCrossing = around.some(
+        ({ rect, weight }) => weight >= FIXTURE_WEIGHT && overlapArea(rect, place) > TOUCHING,
+      )
+      return isCrossing ? null : place
+    }
 
-    const widthText: PlanRect = [cx - halfWidth, across[1], cx + halfWidth, across[3]]
-    const { box: upright } = placeBox(
-      [x0 + 1, y0, x1 - 1, y1],
-      { w: band, h },
-      [...obstacles, label, { rect: widthText, weight: UNTOUCHABLE }],
-      [x0 + Math.min(4, 0.14 * w), cy],
-    )
-    const x = upright[2] - AIR
-    drawDimensionChain(page, [x, y0], [0, 1], [-1, 0], [0, h], [depth], { size, over: 0.6 })
+    const depthText: PlanRect = [x0, cy - halfDepth, x1, cy + halfDepth]
+    const below: PlanPoint = [cx, Math.max(y0 + 2.5, box[1] - 1.8)]
+    const across = placeChain([x0, y0 + 1, x1, y1 - 1], { w, h: band }, depthText, below)
+    if (across) {
+      const start: PlanPoint = [x0, across[1] + AIR]
+      drawDimensionChain(page, start, [1, 0], [0, 1], [0, w], [width], { size, over: 0.6 })
+    }
+
+    const widthText: PlanRect = across ? [cx - halfWidth, across[1], cx + halfWidth, across[3]] : box
+    const besideWall: PlanPoint = [x0 + Math.min(4, 0.14 * w), cy]
+    const upright = placeChain([x0 + 1, y0, x1 - 1, y1], { w: band, h }, widthText, besideWall)
+    if (upright) {
+      const start: PlanPoint = [upright[2] - AIR, y0]
+      drawDimensionChain(page, start, [0, 1], [-1, 0], [0, h], [depth], { size, over: 0.6 })
+    }
   }
 }

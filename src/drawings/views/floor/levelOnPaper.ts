@@ -9,6 +9,9 @@ import type { PlanHouse } from '../../records'
 /** Paper around the building, for dimensions and section markers. */
 export const FLOOR_PLAN_MARGIN = 28
 
+/** At coarser scales rooms are a few millimetres wide: what does not fit them is left out. */
+export const COARSEST_FULL_SCALE = 200
+
 export interface LevelOnPaper {
   house: PlanHouse
   level: LevelPlan

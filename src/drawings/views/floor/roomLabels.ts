@@ -15,7 +15,7 @@ import type { PdfPage } from '../../page/PdfPage'
 import { helveticaTextWidth } from '../../pdf/helvetica'
 import { tArchPlans } from '../../texts'
 import { type Obstacle, placeBox } from '../placeBox'
-import type { LevelOnPaper } from './levelOnPaper'
+import { COARSEST_FULL_SCALE, type LevelOnPaper } from './levelOnPaper'
 
 export interface RoomLabel extends LabelText {
   group: RoomGroup
@@ -33,51 +33,83 @@ interface NameOnLines {
   size: number
   upright: boolean // read from below
   fits: boolean
+  penalty: number // against the plainest way
 }
 
 /** Half of the pens around the room, which a white ground must not eat into. */
 const WALL_PEN = 0.35
-/** What a name on two lines must save to be taken, in covered square millimetres. */
-const COST_OF_TWO_LINES = 2
+/** What a label that is written in another way or smaller must save, in covered square millimetres. */
+const COST_OF_CHANGES = 15
+/** As a part of the usual size. */
+const SMALLEST_NAME = 0.65
+/** What tells "Placard étage" from the one below: its plan says so already. */
+const ON_UPPER_LEVEL = / étage$/
 
 export function roomLabels(plan: LevelOnPaper, obstacles: readonly Obstacle[]): RoomLabel[] {
-  return levelAreaSummary(plan.level).rooms.map((group) => {
+  return levelAreaSummary(plan.level).rooms.flatMap((group) => {
     const room = group.members.reduce((largest, other) => (other.area > largest.area ? other : largest))
     const interior = plan.rectAt(room.interior)
-    const place = (name: NameOnLines) => {
-      const text = withArea(plan, group, interior, name)
-      return { ...text, ...placeBox(insetRect(interior, WALL_PEN), sizeOf(text), obstacles) }
-    }
-    const names = waysToWrite(localizeName(group.name), interior, plan.styles)
-    const fitting = names.filter(({ fits }) => fits)
-    const [first = names.at(-1)!, second] = fitting
-    let label = place(first)
-    if (second && !second.upright && label.cost > COST_OF_TWO_LINES) {
-      const onTwoLines = place(second)
-      if (onTwoLines.cost + COST_OF_TWO_LINES < label.cost) label = onTwoLines
-    }
-    return { group, room, interior, ...label }
+    const names = [group.name, group.name.replace(ON_UPPER_LEVEL, '')].map((name) => localizeName(name))
+    const ways = names.map((name) => waysToWrite(name, interior, plan.styles))
+    const fitting = ways.map((list) => list.filter(({ fits }) => fits)).find((list) => list.length > 0)
+    if (!fitting && plan.scale > COARSEST_FULL_SCALE) return []
+    const text = placeBest(plan, group, interior, fitting ?? ways[1]!.slice(-1), obstacles)
+    return [{ group, room, interior, ...text }]
   })
+}
+
+/** The plainest way of writing it, unless another one or a smaller size covers much less. */
+function placeBest(
+  plan: LevelOnPaper,
+  group: RoomGroup,
+  interior: PlanRect,
+  ways: readonly NameOnLines[],
+  obstacles: readonly Obstacle[],
+): LabelText & { box: PlanRect } {
+  const variants = ways.flatMap((way) =>
+    [0, 0.15, 0.3].map((reduction) => ({
+      penalty: (way.penalty + reduction) * COST_OF_CHANGES,
+      way: { ...way, size: Math.max(SMALLEST_NAME * plan.styles.room, way.size * (1 - reduction)) },
+    })),
+  )
+  let best: (LabelText & { box: PlanRect }) | undefined
+  let least = Infinity
+  for (const { penalty, way } of variants.sort((a, b) => a.penalty - b.penalty)) {
+    if (penalty >= least) break
+    const text = withArea(plan, group, interior, way)
+    const { box, cost } = placeBox(insetRect(interior, WALL_PEN), sizeOf(text), obstacles)
+    if (cost + penalty >= least) continue
+    best = { ...text, box }
+    least = cost + penalty
+  }
+  return best!
 }
 
 /** On one line, on two, or upright in a narrow room: each as large as the room allows, the best one first. */
 function waysToWrite(name: string, interior: PlanRect, styles: LevelOnPaper['styles']): NameOnLines[] {
-  const write = (lines: string[], { smallest, upright = false }: { smallest: number; upright?: boolean }) => {
+  const write = (
+    lines: string[],
+    { smallest, penalty = 0, upright = false }: { smallest: number; penalty?: number; upright?: boolean },
+  ) => {
     const [w, h] = [rectWidth(interior), rectHeight(interior)]
     const [along, across] = upright ? [h, w] : [w, h]
     const fits = (size: number) =>
       widestLine(lines, size) <= along - 1.5 && lines.length * size * 1.25 + styles.area * 1.3 <= across - 1
     let size = styles.room
     while (!fits(size) && size > smallest * styles.room) size -= 0.1
-    return { lines, size, upright, fits: fits(size) }
+    return { lines, size, upright, penalty, fits: fits(size) }
   }
   const words = name.split(' ')
   const half = Math.ceil(words.length / 2)
   const halves = [words.slice(0, half).join(' '), words.slice(half).join(' ')]
   return [
     write([name], { smallest: 0.7 }),
-    ...(words.length > 1 ? [write(halves, { smallest: 0.65 })] : []),
-    write([name], { smallest: 0.65, upright: rectHeight(interior) > rectWidth(interior) }),
+    ...(words.length > 1 ? [write(halves, { smallest: SMALLEST_NAME, penalty: 0.15 })] : []),
+    write([name], {
+      smallest: SMALLEST_NAME,
+      penalty: 1,
+      upright: rectHeight(interior) > rectWidth(interior),
+    }),
   ]
 }
 

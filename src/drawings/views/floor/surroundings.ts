@@ -25,7 +25,10 @@ export interface AreaLabel {
 
 export function drawLevelBelow(page: PdfPage, { house, level, at }: LevelOnPaper): void {
   const below = house.layout.levels[level.index - 1]
-  for (const loop of below?.loops ?? []) page.polyline(loop.map(at), { w: PEN_WIDTHS.thin, gray: 0.25 }, true)
+  if (!below) return
+  for (const loop of below.loops) page.polyline(loop.map(at), { w: PEN_WIDTHS.thin, gray: 0.25 }, true)
+  const floor = level.loops.map((loop) => loop.map(at))
+  page.polygon(floor, { fill: 1 }) // where this level stands out over the one below
 }
 
 /** On the largest rectangle that this level leaves open; null where that is small. */

@@ -3,11 +3,9 @@ import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { planPointInWorld } from '../../house/frame'
 import { collectPlanInputs } from '../../inputs/collect'
-import { PdfPage } from '../../page/PdfPage'
-import { writePdf } from '../../pdf/writePdf'
 import type { PlanInputs, PlanSite, PlanView } from '../../records'
 import { testPlanHouse } from '../../testing/planHouses'
-import { readPdf } from '../../testing/readPdf'
+import { readView } from '../../testing/readView'
 import { drawnBuilding, sampleHouse } from '../../testing/samples'
 import { findTextFaults } from '../../testing/textFaults'
 import { distanceToBoundary } from './boundaries'
@@ -15,13 +13,7 @@ import { buildSitePlanView } from './siteView'
 
 const [WIDTH, HEIGHT] = [326, 257]
 
-async function print(view: PlanView) {
-  const page = new PdfPage(view.w, view.h)
-  view.draw(page)
-  return readPdf(await writePdf([page], { title: '' }))[0]!
-}
-
-const written = async (view: PlanView) => (await print(view)).texts.map(({ text }) => text)
+const written = async (view: PlanView) => (await readView(view)).texts.map(({ text }) => text)
 
 const SITE: PlanSite = {
   earthworks: [],
@@ -65,7 +57,7 @@ test('setbacks are measured from the nearest corner to the end of the plot, acro
   const inputs = turnedHouse()
   const view = buildSitePlanView(inputs, WIDTH, HEIGHT)
   expect(view.scale).toBeLessThan(500)
-  const page = await print(view)
+  const page = await readView(view)
   expect(findTextFaults(page)).toEqual([])
   const texts = page.texts.map(({ text }) => text)
   expect(texts).toEqual(
@@ -97,8 +89,8 @@ test.each([
 test('a large plot is shown whole first, then the siting with its platform', async () => {
   const inputs = collectPlanInputs(sampleHouse('on a platform'))
   expect(buildSitePlanView(inputs, WIDTH, HEIGHT).scale).toBeGreaterThanOrEqual(500)
-  const overview = await print(buildSitePlanView(inputs, WIDTH, HEIGHT, 'overview'))
-  const detail = await print(buildSitePlanView(inputs, WIDTH, HEIGHT, 'detail'))
+  const overview = await readView(buildSitePlanView(inputs, WIDTH, HEIGHT, 'overview'))
+  const detail = await readView(buildSitePlanView(inputs, WIDTH, HEIGHT, 'detail'))
   expect([findTextFaults(overview), findTextFaults(detail)]).toEqual([[], []])
   const [whole, near] = [overview, detail].map((page) => page.texts.map(({ text }) => text).join('\n'))
   expect(whole).toContain('80,00')
