@@ -21,6 +21,9 @@ interface ExcavationFormProps {
   onCancel: () => void
 }
 
+/** It opens at the end of a long panel. */
+const reveal = (form: HTMLFormElement | null) => form?.scrollIntoView?.({ block: 'nearest' }) // tests have no layout
+
 export function ExcavationForm({ zRef, initial, houses, onApply, onCancel }: ExcavationFormProps) {
   const [values, setValues] = useState(() => excavationFormValues(zRef, initial, houses))
   const { bottom, sides, basement, house } = values
@@ -39,6 +42,7 @@ export function ExcavationForm({ zRef, initial, houses, onApply, onCancel }: Exc
   )
   return (
     <form
+      ref={reveal}
       className="card excavation-form"
       onSubmit={(event) => {
         event.preventDefault()
