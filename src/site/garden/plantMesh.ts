@@ -172,9 +172,9 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
     }
     const husks: FoliageColours = ['#6b5a3c', '#5a4a31', '#463a27']
     addFoliageBlob(build, addVec3(head, vec3(0, 0, 0.1)), vec3(0.35, 0.35, 0.3), husks, seed + 3, 0.1)
-    for (let g = 0; g < 10; g++) {
-      const angle = (2 * Math.PI * g) / 10 + 0.3 * draw()
-      const lift = 0.6 - 0.5 * draw()
+    for (let g = 0; g < 14; g++) {
+      const angle = (2 * Math.PI * g) / 14 + 0.3 * draw()
+      const lift = 1.1 - 1.1 * draw()
       addFrond(build, head, angle, lift, R * (0.9 + 0.2 * draw()))
     }
   },
@@ -188,72 +188,128 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
       const angle = 2 * Math.PI * draw()
       const rise = 1.2 * (draw() - 0.3)
       const place = around(angle, 0.98 * R * Math.cos(rise), 0.68 * H + 0.29 * H * Math.sin(rise))
-      addCube(build, place, 0.14, fruit)
+      addBud(build, place, vec3(0.1, 0.1, 0.1), fruit)
     }
   },
 
-  bouleau({ build, seed, height: H, radius: R }) {
+  bouleau({ build, seed, draw, height: H, radius: R }) {
     const colours: FoliageColours = ['#9cc25e', '#7fab48', '#5e8a35']
-    const bark = '#ebe7de'
-    addBranch(build, FOOT, vec3(0.2, 0.1, 0.7 * H), 0.12, 0.06, bark, 6)
-    addBranch(build, vec3(0.05, 0, 0.15 * H), vec3(-0.35, -0.2, 0.62 * H), 0.08, 0.04, bark, 5)
-    const crowns: [centre: Vec3, width: number, height: number][] = [
-      [vec3(0.05, 0, 0.62 * H), 0.85, 0.28],
-      [vec3(-0.3, -0.15, 0.52 * H), 0.55, 0.18],
-      [vec3(0.15, 0.05, 0.84 * H), 0.5, 0.14],
+    const stems = [
+      { foot: FOOT, top: vec3(0.2, 0.1, 0.86 * H), radius: 0.12, sides: 6 },
+      { foot: vec3(0.05, 0, 0.15 * H), top: vec3(-0.45, -0.25, 0.66 * H), radius: 0.08, sides: 5 },
     ]
-    crowns.forEach(([centre, width, height], k) => {
-      addFoliageBlob(build, centre, vec3(width * R, width * R, height * H), colours, seed + 1 + k, 0.15)
+    for (const { foot, top, radius, sides } of stems) {
+      addBranch(build, foot, top, radius, radius / 3, '#ebe7de', sides)
+      for (const at of [0.07, 0.16, 0.2, 0.33, 0.45]) {
+        const mark = (t: number) => addVec3(foot, scaleVec3(subVec3(top, foot), t))
+        const around = radius * (1 - (2 / 3) * at) * 1.03
+        addBranch(build, mark(at), mark(at + 0.002 + 0.006 * draw()), around, around, '#3f3b36', sides)
+      }
+    }
+    // airy, so that the white stems show between the leaves
+    const leaves = [
+      [0.87, 0, 0.34, 0.14],
+      [0.74, 0.24, 0.42, 0.16],
+      [0.72, 0.26, 0.44, 0.15],
+      [0.58, 0.4, 0.46, 0.16],
+      [0.6, 0.42, 0.44, 0.17],
+      [0.57, 0.38, 0.46, 0.15],
+      [0.45, 0.5, 0.36, 0.12],
+      [0.43, 0.46, 0.38, 0.11],
+    ] as const
+    leaves.forEach(([z, distance, width, height], k) => {
+      const centre = around(2.4 * k + 0.5 * draw(), distance * R, z * H)
+      addFoliageBlob(build, centre, vec3(width * R, width * R, height * H), colours, seed + 1 + k, 0.18)
     })
   },
 
-  arbuste({ build, seed, height: H, radius: R }) {
-    const colours: FoliageColours = ['#5f8c3a', '#4a742e', '#355421']
-    addFoliageBlob(build, vec3(0, 0, 0.5 * H), vec3(R, R, 0.5 * H), colours, seed + 1, 0.16)
-    const beside = vec3(0.4 * R, 0.2 * R, 0.42 * H)
-    addFoliageBlob(build, beside, vec3(0.6 * R, 0.6 * R, 0.38 * H), colours, seed + 2, 0.16)
+  arbuste({ build, seed, draw, height: H, radius: R }) {
+    addBush(build, ['#5f8c3a', '#4a742e', '#355421'], seed, draw, H, R)
   },
 
-  lavande({ build, seed, draw, radius: R }) {
-    const leaves: FoliageColours = ['#8b9a78', '#748464', '#5b6a4f']
-    const flowers: FoliageColours = ['#9a86cf', '#8170bd', '#6a5aa3']
-    addFoliageBlob(build, vec3(0, 0, 0.2), vec3(0.8 * R, 0.8 * R, 0.2), leaves, seed + 1, 0.12)
-    for (let a = 0; a < 9; a++) {
-      const angle = (2 * Math.PI * a) / 9 + 0.4 * draw()
-      const distance = R * (0.25 + 0.5 * draw())
-      const spike = around(angle, distance, 0.46 + 0.06 * draw())
-      addFoliageBlob(build, spike, vec3(0.07, 0.07, 0.13), flowers, seed + 10 + a, 0.05)
+  lavande({ build, seed, draw, height: H, radius: R }) {
+    const leaves: FoliageColours = ['#93a283', '#78886a', '#5b6a4f']
+    addFoliageBlob(build, vec3(0, 0, 0.2 * H), vec3(0.62 * R, 0.62 * R, 0.24 * H), leaves, seed + 1, 0.14)
+    const stems = 42
+    for (let a = 0; a < stems; a++) {
+      // evenly over the cushion, each leaning outwards
+      const angle = GOLDEN_ANGLE * a + 0.5 * draw()
+      const share = Math.sqrt((a + 0.5) / stems)
+      const top = around(angle, 0.95 * R * share, H * (1 - 0.3 * share * share - 0.15 * draw()))
+      const foot = around(angle, 0.5 * R * share, 0.25 * H)
+      addBranch(build, foot, top, 0.014, 0.006, leaves[a % 3]!, 3)
+      addBud(build, top, vec3(0.034, 0.034, 0.09), ['#9a86cf', '#8170bd', '#6a5aa3'][a % 3]!)
     }
   },
 
-  graminee({ build, draw, height: H }) {
-    for (let r = 0; r < 11; r++) {
-      const angle = (2 * Math.PI * r) / 11 + 0.4 * draw()
-      const reach = 0.18 + 0.22 * draw()
-      const tip = around(angle, reach, H * (0.75 + 0.3 * draw()))
-      const side = vec3(-0.06 * Math.sin(angle), 0.06 * Math.cos(angle))
-      addLeafCard(build, [side, negateVec3(side), tip], r % 2 ? '#b8b27a' : '#9fa365')
+  graminee({ build, draw, height: H, radius: R }) {
+    const blades = 48
+    for (let r = 0; r < blades; r++) {
+      const angle = GOLDEN_ANGLE * r + 0.4 * draw()
+      const share = Math.sqrt((r + 0.5) / blades)
+      const rise = H * (0.95 - 0.45 * share) * (0.85 + 0.15 * draw())
+      addBlade(build, angle, 1.05 * R * share, rise, ['#b8b27a', '#9fa365', '#8c9a58'][r % 3]!)
+    }
+    for (let r = 0; r < 9; r++) {
+      const angle = GOLDEN_ANGLE * r + 0.5 * draw()
+      const top = around(angle, R * (0.15 + 0.5 * draw()), H * (0.9 + 0.15 * draw()))
+      addBranch(build, vec3(), top, 0.006, 0.006, '#b8b27a', 3)
+      addBud(build, top, vec3(0.026, 0.026, 0.1), '#d9cba0')
     }
   },
 
   fleuri({ build, seed, draw, height: H, radius: R }) {
-    const colours: FoliageColours = ['#5b8a38', '#48722c', '#365622']
-    addFoliageBlob(build, vec3(0, 0, 0.48 * H), vec3(R, R, 0.48 * H), colours, seed + 1, 0.16)
+    const lumps = addBush(build, ['#5b8a38', '#48722c', '#365622'], seed, draw, H, R)
     const flower = ['#e8a0b4', '#f2f0ea', '#d65d6e', '#f0c24a'][Math.floor(4 * draw())]!
-    for (let n = 0; n < 16; n++) {
-      const angle = 2 * Math.PI * draw()
-      const rise = 1.2 * draw()
-      const place = around(angle, 0.95 * R * Math.cos(rise), 0.48 * H + 0.46 * H * Math.sin(rise))
-      addCube(build, place, 0.1, flower)
+    for (const { centre, radii } of lumps) {
+      for (let n = 0; n < 9; n++) {
+        const angle = 2 * Math.PI * draw()
+        const rise = 0.2 + 1.3 * draw()
+        const out = vec3(Math.cos(angle) * Math.cos(rise), Math.sin(angle) * Math.cos(rise), Math.sin(rise))
+        const place = vec3(centre.x + out.x * radii.x, centre.y + out.y * radii.y, centre.z + out.z * radii.z)
+        addBud(build, place, vec3(0.055, 0.055, 0.05), flower)
+      }
     }
   },
 }
+
+/** Turning by it spreads leaves evenly, however many there are. */
+const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5))
 
 /** Just below the ground, so that the stem stands in it also on a slope. */
 const FOOT = vec3(0, 0, -0.1)
 
 function around(angle: number, distance: number, z: number): Vec3 {
   return vec3(distance * Math.cos(angle), distance * Math.sin(angle), z)
+}
+
+interface Lump {
+  centre: Vec3
+  radii: Vec3
+}
+
+/** Many small balls in place of a large one: the lumps of a shrub. */
+function addBush(
+  build: SolidBuilder,
+  colours: FoliageColours,
+  seed: number,
+  draw: () => number,
+  height: number,
+  radius: number,
+): Lump[] {
+  const lumps = Array.from({ length: 9 }, (_, k): Lump => {
+    const isLow = k < 5
+    const angle = (2 * Math.PI * k) / (isLow ? 5 : 3) + 0.7 * draw()
+    const distance = k === 8 ? 0 : radius * (isLow ? 0.56 : 0.32)
+    const size = radius * (0.42 + 0.1 * draw())
+    const top = height * (k === 8 ? 1 : isLow ? 0.62 : 0.88) * (0.94 + 0.08 * draw())
+    const half = Math.min(size, top / 2)
+    return { centre: around(angle, distance, top - half), radii: vec3(size, size, half) }
+  })
+  lumps.forEach(({ centre, radii }, k) => {
+    addFoliageBlob(build, centre, radii, colours, seed + 1 + k, 0.16)
+  })
+  return lumps
 }
 
 function broadLeaved(colours: FoliageColours, footRadius: number, topRadius: number): Recipe {
@@ -275,46 +331,57 @@ function broadLeaved(colours: FoliageColours, footRadius: number, topRadius: num
   }
 }
 
-/** A palm leaf that rises and then hangs down, in three pieces. */
+/** A palm leaf that rises and then hangs down, folded along its spine and pointed. */
 function addFrond(build: SolidBuilder, head: Vec3, angle: number, lift: number, length: number) {
-  const spine = [0, 1, 2, 3].map((w) => {
-    const v = w / 3
-    const rise = w === 0 ? 0 : 0.15 + lift * v - 1.3 * v * v
-    return addVec3(head, around(angle, length * v, rise))
+  const widths = [0.05, 0.3, 0.34, 0.26, 0]
+  const spine = widths.map((_, w) => {
+    const v = w / (widths.length - 1)
+    const rise = w === 0 ? 0 : 0.15 + lift * v - 1.7 * v * v
+    return addVec3(head, around(angle, length * (v - 0.12 * v * v), rise))
   })
-  const colours = ['#5f8f3a', '#6e9c40', '#7aa848']
+  const colours = ['#5f8f3a', '#679640', '#6e9c40', '#7aa848']
   colours.forEach((colour, w) => {
-    const half = w === 2 ? 0.16 : 0.32
-    const side = vec3(-half * Math.sin(angle), half * Math.cos(angle))
-    const near = scaleVec3(side, w === 0 ? 0.3 : 1)
-    const end = addVec3(spine[w + 1]!, vec3(0, 0, -0.06))
-    const start = spine[w]!
-    addLeafCard(
-      build,
-      [subVec3(start, near), subVec3(end, side), addVec3(end, side), addVec3(start, near)],
-      colour,
-    )
+    for (const side of [-1, 1]) {
+      const edge = (k: number) => {
+        const width = side * widths[k]!
+        const drop = -0.45 * widths[k]!
+        return addVec3(spine[k]!, vec3(-width * Math.sin(angle), width * Math.cos(angle), drop))
+      }
+      addLeafCard(build, [spine[w]!, spine[w + 1]!, edge(w + 1)], colour)
+      addLeafCard(build, [spine[w]!, edge(w + 1), edge(w)], colour)
+    }
   })
 }
 
-/** Fruit and flowers. Soft all over: hard edges would turn something so small black. */
-function addCube(build: SolidBuilder, { x, y, z }: Vec3, size: number, material: string) {
-  const half = size / 2
-  const corner = (n: number) =>
-    vec3(x + (n & 1 ? half : -half), y + (n & 2 ? half : -half), z + (n & 4 ? half : -half))
-  build.beginSolid()
-  for (const loop of CUBE_FACES) build.face(loop.map(corner), { soft: [true, true, true, true], material })
+/** A blade of grass that bends over. */
+function addBlade(build: SolidBuilder, angle: number, reach: number, rise: number, material: string) {
+  const half = vec3(-0.014 * Math.sin(angle), 0.014 * Math.cos(angle))
+  const bend = around(angle, 0.55 * reach, rise)
+  const foot = around(angle, 0.12 * reach, 0)
+  const tip = around(angle, reach, 0.8 * rise)
+  addLeafCard(
+    build,
+    [subVec3(foot, half), subVec3(bend, half), addVec3(bend, half), addVec3(foot, half)],
+    material,
+  )
+  addLeafCard(build, [subVec3(bend, half), tip, addVec3(bend, half)], material)
 }
 
-/** Corners by number: 1 for right, 2 for back, 4 for top, added up. */
-const CUBE_FACES = [
-  [0, 2, 3, 1],
-  [4, 5, 7, 6],
-  [0, 1, 5, 4],
-  [3, 2, 6, 7],
-  [2, 0, 4, 6],
-  [1, 3, 7, 5],
-]
+/** Fruit and flowers: eight small faces. Soft all over, as hard edges would turn something so small black. */
+export function addBud(build: SolidBuilder, centre: Vec3, { x, y, z }: Vec3, material: string) {
+  const ring = [vec3(x), vec3(0, y), vec3(-x), vec3(0, -y)].map((p) => addVec3(centre, p))
+  build.beginSolid()
+  for (const end of [vec3(0, 0, z), vec3(0, 0, -z)]) {
+    ring.forEach((corner, k) => {
+      const triangle = [corner, ring[(k + 1) % 4]!, addVec3(centre, end)]
+      build.face(triangle, {
+        outward: subVec3(averagePoints(triangle), centre),
+        soft: SOFT_TRIANGLE,
+        material,
+      })
+    })
+  }
+}
 
 /** A ball of 42 points and 80 triangles; leaves are drawn in its order. */
 const UNIT_ICOSPHERE = subdivide(icosahedron())

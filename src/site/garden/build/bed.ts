@@ -19,7 +19,7 @@ import {
   roundPointsMm,
   toCounterClockwise,
 } from '../planGeometry'
-import { addFoliageBlob, type FoliageColours } from '../plantMesh'
+import { addBud, addFoliageBlob, type FoliageColours } from '../plantMesh'
 import type { GardenRecord, GroundFunction, PlantCache } from '../records'
 import { PLANT_SPECIES, type PlantSpeciesId } from '../species'
 import { drapeSurface, toRecords } from '../surfaces'
@@ -196,5 +196,9 @@ function plantBox(
 function addTomato(build: SolidBuilder, x: number, y: number, top: number, seed: number) {
   build.rectBox([x - 0.012, y - 0.012, x + 0.012, y + 0.012], top - 0.05, top + 1.1, 'bois-pin')
   addFoliageBlob(build, vec3(x, y, top + 0.55), vec3(0.16, 0.16, 0.45), TOMATO_LEAVES, seed, 0.2)
-  build.rectBox([x + 0.08, y - 0.03, x + 0.14, y + 0.03], top + 0.5, top + 0.56, '#c0392b')
+  for (let n = 0; n < 6; n++) {
+    const angle = 2.4 * n + seed
+    const place = vec3(x + 0.14 * Math.cos(angle), y + 0.14 * Math.sin(angle), top + 0.3 + 0.09 * n)
+    addBud(build, place, vec3(0.04, 0.04, 0.035), '#c0392b')
+  }
 }
