@@ -9,7 +9,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import type { GardenSide } from './fields'
-import { offsetRing, type PlanLine } from './planGeometry'
+import { isInPlanPolygon, offsetRing, type PlanLine } from './planGeometry'
 import type { GardenSite } from './records'
 import { boundsOfRing, pointToPolygonDistance, polylineDistance, sideDirection } from './siteQueries'
 
@@ -143,7 +143,7 @@ function crossing(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): PlanP
   return t >= 0 && t <= 1 && s >= 0 && s <= 1 ? [a[0] + way[0] * t, a[1] + way[1] * t] : null
 }
 
-function isBlocked({ hard, lines }: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanPoint): boolean {
+function isBlocked(site: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanPoint): boolean {
   const isNear = (ring: PlanRing) => {
     const [x0, y0, x1, y1] = boundsOfRing(ring)
     const reach = OBSTACLE_CLEARANCE
@@ -152,8 +152,9 @@ function isBlocked({ hard, lines }: GardenSite, gaps: readonly BoundaryGap[], [x
   }
   return (
     gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||
-    hard.some(isNear) ||
-    lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
+    site.hard.some(isNear) ||
+    site.forecourts.some((ring) => isInPlanPolygon(x, y, ring)) ||
+    site.lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
   )
 }
 

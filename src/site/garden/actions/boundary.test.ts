@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { setLanguage } from '../../../i18n/language'
 import { Model } from '../../../model/document/model'
@@ -59,6 +60,15 @@ test('a gate stands only where there is a fence', () => {
   expect(Math.min(...fence.points.map(([, y]) => y))).toBeGreaterThan(8)
   expect(fence.gates).toEqual([])
   expect(context.notes).toHaveLength(1)
+})
+
+test('no hedge runs across the place where cars turn in', () => {
+  const model = new Model()
+  const site = analyzeGardenSite(model)
+  site.forecourts.push(rectPolygon([2, -12, 5, -4]))
+  model.transact('', () => runHedgeAction(gardenContext(model), site, { type: 'hedge' }))
+  expect(site.lines.flat().filter(([x, y]) => x > 2 && x < 5 && y < 0)).toEqual([])
+  expect(site.lines).toHaveLength(1)
 })
 
 const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: number[] }[] = [
