@@ -46,6 +46,7 @@ const isDraped = (id: string | null) => /^terrain-(photo|sol)-/.test(id ?? '')
 export class RenderMaterialCache {
   private readonly faces = new Map<string, MeshStandardMaterial>()
   private readonly seeThrough = new Map<string, boolean>()
+  private readonly projections = new Map<string, MaterialRecord['projection'] | null>()
   private readonly ranks = new Map<string, number>()
   private readonly glasses = new Map<string, { material: MeshLambertMaterial; factor: number }>()
   private readonly patterns = new Map<string, Texture>()
@@ -95,7 +96,7 @@ export class RenderMaterialCache {
   clear() {
     for (const material of this.faces.values()) material.dispose()
     for (const { material } of this.glasses.values()) material.dispose()
-    for (const records of [this.faces, this.glasses, this.seeThrough]) records.clear()
+    for (const records of [this.faces, this.glasses, this.seeThrough, this.projections]) records.clear()
   }
 
   dispose() {
@@ -114,8 +115,14 @@ export class RenderMaterialCache {
 
   /** The rectangle over which a material's photograph lies, seen from above. */
   projection(id: string | null): MaterialRecord['projection'] | null {
-    const record = resolveMaterial(this.model, id)
-    return record?.image && record.projection ? record.projection : null
+    if (!id) return null
+    let answer = this.projections.get(id)
+    if (answer === undefined) {
+      const record = resolveMaterial(this.model, id)
+      answer = record?.image && record.projection ? record.projection : null
+      this.projections.set(id, answer)
+    }
+    return answer
   }
 
   /** Whether light passes: what lies behind shows, and no shadow falls. */
