@@ -1,8 +1,7 @@
 /**
  * A generated house leaves through the real export dialog in every format, and programs that others wrote read it
- * back. `.ci/run` installs and demands them; elsewhere their tests are skipped where they are missing.
+ * back.
  */
-import { spawnSync } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
@@ -15,6 +14,7 @@ import { flattenModel } from '../src/exchange/write/flatten'
 import { Model, ROOT_ID } from '../src/model/document/model'
 import { writeProjectDocument } from '../src/model/project/write'
 import { launch } from './app'
+import { isMissing, judge } from './judge'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
 const folder = mkdtempSync(path.join(tmpdir(), 'tavelin-exports-'))
@@ -47,14 +47,14 @@ function houseOfSolids(): Model {
   return model
 }
 
-async function exportAs(card: string, ending: string) {
+async function exportAs(card: string, ending: string, says = `Export complete: Chalet.${ending}`) {
   const { page } = app
   await page.keyboard.press('Control+e')
   const dialog = page.getByRole('dialog', { name: 'Export' })
   await dialog.getByRole('button', { name: card }).click()
   await app.screenshot(`export-${ending}`)
   await dialog.getByRole('button', { name: 'Export', exact: true }).click()
-  await page.getByText(`Export complete: Chalet.${ending}`).waitFor()
+  await page.getByText(says).waitFor()
   await dialog.waitFor({ state: 'detached' })
 }
 
@@ -74,15 +74,10 @@ test('the house is written in every format, with its pictures', async () => {
   for (const line of pictures) expect(existsSync(path.join(folder, line.slice(7))), line).toBe(true)
 })
 
-const isMissing = (program: string) =>
-  !process.env.TAVELIN_REQUIRE_JUDGES && spawnSync(program, ['--help']).error !== undefined
-
-function judge(program: string, ...args: string[]): string {
-  const { status, stdout, stderr, error } = spawnSync(program, args, { encoding: 'utf8' })
-  if (error) throw error
-  expect(status, stderr).toBe(0)
-  return stdout
-}
+test('the plans are written beside it, under their own name', async () => {
+  await exportAs('PDF plans', 'pdf', 'Plans exported: ')
+  expect(readFileSync(path.join(folder, 'Chalet - Plans.pdf'), 'latin1')).toMatch(/^%PDF-1\.7.*%%EOF\n$/s)
+})
 
 test.skipIf(isMissing('assimp'))('assimp reads every format in the size of the model', () => {
   const triangles = flattenModel(house)
@@ -94,7 +89,7 @@ test.skipIf(isMissing('assimp'))('assimp reads every format in the size of the m
   const [x = 0, y = 0, z = 0] = size
   const sizes = { obj: [x, z, y], glb: [x, z, y], dae: [x, z, y], stl: size.map((metres) => 1000 * metres) }
   for (const [ending, expected] of Object.entries(sizes)) {
-    const report = judge('assimp', 'info', exported(ending))
+    const report = judge('assimp', 'info', exported(ending)).stdout
     const numbers = (label: string) =>
       (new RegExp(`${label} point +\\((.*)\\)`).exec(report)?.[1] ?? '').split(' ').map(Number)
     const most = numbers('Maximum')
@@ -106,7 +101,7 @@ test.skipIf(isMissing('assimp'))('assimp reads every format in the size of the m
 })
 
 test.skipIf(isMissing('admesh'))('admesh finds every solid closed and outside out', () => {
-  const report = judge('admesh', exported('stl'))
+  const report = judge('admesh', exported('stl')).stdout
   const count = (label: string) => Number(new RegExp(`${label} +: +(\\d+)`).exec(report)?.[1])
   for (const fault of [
     'Total disconnected facets',

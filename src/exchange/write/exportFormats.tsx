@@ -1,22 +1,36 @@
 /** What the export dialog offers: a row a format, in the order of the cards. */
-import { Box, Image, type LucideIcon, Package, Printer, Shapes } from 'lucide-react'
+import { Box, FileText, Image, type LucideIcon, Package, Printer, Shapes } from 'lucide-react'
 import type { ComponentType } from 'react'
 import type { ExportKind } from '../../../shared/files'
+import type { PaperId } from '../../drawings/records'
+import { tArchPlans } from '../../drawings/texts'
 import type { EditorController } from '../../editor/EditorController'
-import { Segmented } from '../../kit/fields'
+import { applyTypography } from '../../i18n/typography'
+import { Segmented, Switch } from '../../kit/fields'
 import { waitForTextures } from '../../model/materials/scene/textureSets'
 import { captureViewPng } from './captureView'
 import { tArchExport as t } from './texts'
 import { type WrittenModel, writeModel } from './writeModel'
+import { writePlans } from './writePlans'
 
 const IMAGE_WIDTHS = ['1920', '3840', '7680'] as const // pixels
+const PAPERS = ['A3', 'A4'] as const satisfies PaperId[]
+const PLAN_SCALES = ['auto', '50', '100', '200'] as const
 
 /** The choices of all formats, kept while the dialog shows another. */
 export interface ExportOptions {
   imageWidth: (typeof IMAGE_WIDTHS)[number]
+  paper: PaperId
+  scale: (typeof PLAN_SCALES)[number]
+  surfaces: boolean // with the schedule of areas
 }
 
-export const INITIAL_OPTIONS: ExportOptions = { imageWidth: '1920' }
+export const INITIAL_OPTIONS: ExportOptions = {
+  imageWidth: '1920',
+  paper: 'A3',
+  scale: 'auto',
+  surfaces: true,
+}
 
 export interface ExportOptionsProps {
   options: ExportOptions
@@ -67,6 +81,14 @@ export const EXPORT_FORMATS = {
     text: () => t('daeText'),
     write: (editor) => writeModel(editor, 'dae'),
   },
+  pdf: {
+    icon: FileText,
+    title: () => t('pdfTitle'),
+    text: () => t('pdfText'),
+    Options: PlanOptions,
+    write: (editor, { paper, scale, surfaces }) =>
+      writePlans(editor, { paper, scale: scale === 'auto' ? scale : Number(scale), surfaces }),
+  },
 } satisfies Partial<Record<ExportKind, ExportFormat>>
 
 export type ExportFormatId = keyof typeof EXPORT_FORMATS
@@ -84,5 +106,44 @@ function ImageOptions({ options: { imageWidth }, onChange }: ExportOptionsProps)
         options={IMAGE_WIDTHS.map((value) => ({ value, label: `${value} px` }))}
       />
     </div>
+  )
+}
+
+function PlanOptions({ options: { paper, scale, surfaces }, onChange }: ExportOptionsProps) {
+  return (
+    <>
+      <div className="panel-rows">
+        <div className="panel-row">
+          {t('paper')}
+          <Segmented
+            aria-label={t('paper')}
+            value={paper}
+            onChange={(value) => onChange({ paper: value })}
+            options={PAPERS.map((value) => ({ value, label: t('landscape', { paper: value }) }))}
+          />
+        </div>
+        <div className="panel-row">
+          {t('scale')}
+          <Segmented
+            aria-label={t('scale')}
+            value={scale}
+            onChange={(value) => onChange({ scale: value })}
+            options={PLAN_SCALES.map((value) => ({
+              value,
+              label: value === 'auto' ? t('scaleAuto') : tArchPlans('scaleRatio', { n: value }),
+            }))}
+          />
+        </div>
+        <div className="panel-row">
+          {t('surfaces')}
+          <Switch
+            aria-label={t('surfaces')}
+            checked={surfaces}
+            onChange={(value) => onChange({ surfaces: value })}
+          />
+        </div>
+      </div>
+      <p className="panel-note">{applyTypography(t('plansHint'))}</p>
+    </>
   )
 }

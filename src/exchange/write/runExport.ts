@@ -13,9 +13,9 @@ export async function runExport(
 ): Promise<boolean> {
   const bridge = findBridge()
   if (!bridge) return false
-  const { name } = editor.docInfo
   try {
-    const { data, companions } = await exportFormat(format).write(editor, options)
+    const written = await exportFormat(format).write(editor, options)
+    const { data, companions, name = editor.docInfo.name, done, notes } = written
     const answer = await bridge.exporter.save(format, name, data, companions)
     if (!answer.ok) {
       showToast(answer.error, 'error')
@@ -26,7 +26,8 @@ export async function runExport(
     if (skipped.length) {
       const list = skipped.slice(0, 3).join(', ') + (skipped.length > 3 ? '…' : '')
       showToast(t('companionsSkipped', { count: skipped.length, list }), 'error')
-    } else showToast(t('done', { file: answer.data.split(/[\\/]/).at(-1) }), 'success')
+    } else showToast(done ?? t('done', { file: answer.data.split(/[\\/]/).at(-1) }), 'success')
+    if (notes) showToast(notes, 'info')
     return true
   } catch (failure) {
     showToast(failure instanceof Error ? failure.message : t('failed'), 'error')

@@ -13,6 +13,16 @@ export const tArchExport = registerMessages(
     glbText: 'Web, Unity, Unreal, réalité augmentée (textures incluses).',
     stlText: 'Impression 3D (millimètres).',
     daeText: 'SketchUp, 3ds Max, Rhino, Cinema 4D… (mètres, textures).',
+    pdfTitle: 'Plans PDF',
+    pdfText: 'Plans 2D cotés à imprimer : masse, niveaux, façades, coupes.',
+    scaleAuto: 'Auto',
+    plansFile: '{name} - Plans',
+    plansDone: {
+      one: 'Plans exportés : {count} planche',
+      other: 'Plans exportés : {count} planches',
+    },
+    plansFailedWith: 'Plans impossibles à exporter : {error}',
+    plansFailed: 'Plans impossibles à exporter',
     companionsSkipped: {
       one: 'Export enregistré, mais {count} fichier associé non écrit ({list}) : textures ou matériaux manquants.',
       other:
@@ -20,6 +30,12 @@ export const tArchExport = registerMessages(
     },
     done: 'Export terminé : {file}',
     failed: 'Export impossible',
+    paper: 'Format',
+    landscape: '{paper} paysage',
+    scale: 'Échelle',
+    surfaces: 'Tableau des surfaces',
+    plansHint:
+      'Plan de masse, plan coté de chaque niveau, quatre façades et deux coupes, avec cartouche, nord et échelle. Automatique : la plus grande échelle qui tient sur la feuille.',
     imageWidth: 'Largeur de l’image',
     defaultMaterial: 'Par défaut',
     objHeader: '# Tavelin — export OBJ (mètres, Y vers le haut)',
@@ -36,6 +52,16 @@ export const tArchExport = registerMessages(
     glbText: 'Web, Unity, Unreal, augmented reality (textures included).',
     stlText: '3D printing (millimetres).',
     daeText: 'SketchUp, 3ds Max, Rhino, Cinema 4D… (metres, textures).',
+    pdfTitle: 'PDF plans',
+    pdfText: 'Dimensioned 2D plans to print: site, levels, elevations, sections.',
+    scaleAuto: 'Auto',
+    plansFile: '{name} - Plans',
+    plansDone: {
+      one: 'Plans exported: {count} sheet',
+      other: 'Plans exported: {count} sheets',
+    },
+    plansFailedWith: 'Plans could not be exported: {error}',
+    plansFailed: 'Plans could not be exported',
     companionsSkipped: {
       one: 'Export saved, but {count} companion file was not written ({list}): missing textures or materials.',
       other:
@@ -43,6 +69,12 @@ export const tArchExport = registerMessages(
     },
     done: 'Export complete: {file}',
     failed: 'Export failed',
+    paper: 'Paper',
+    landscape: '{paper} landscape',
+    scale: 'Scale',
+    surfaces: 'Schedule of areas',
+    plansHint:
+      'Site plan, dimensioned plan of each level, four elevations and two sections, with title block, north point and scale. Auto: the largest scale that fits on the sheet.',
     imageWidth: 'Image width',
     defaultMaterial: 'Default',
     objHeader: '# Tavelin — OBJ export (metres, Y up)',

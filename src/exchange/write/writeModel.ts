@@ -16,6 +16,9 @@ export interface ModelRequest {
 export interface WrittenModel {
   data: Uint8Array | string
   companions?: ExportCompanion[]
+  name?: string // of the file, when it is not the document's
+  done?: string // told once it is saved, in place of the file's name
+  notes?: string // what the user should know besides
 }
 
 type Answer = { written: WrittenModel } | { failure: unknown }

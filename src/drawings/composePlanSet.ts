@@ -1,0 +1,170 @@
+/**
+ * Decides which sheets a set of plans has and what stands on them: the site, then every house with its floor
+ * plans, elevations and sections, then walls drawn by hand and the areas.
+ */
+import { previewHouseFixtures } from '../arch/services/previewHouseFixtures'
+import { localizeName } from '../i18n/names/localizeName'
+import { sectionCuts } from './house/sectionCuts'
+import { facadeNotes, floorPlanNotes, sectionNotes, siteNotes } from './notes'
+import type {
+  DrawnWall,
+  PlanHouse,
+  PlanInputs,
+  PlanSet,
+  PlanSetMeta,
+  PlanSetOptions,
+  PlanSheet,
+  PlanView,
+} from './records'
+import { candidateScales, fitViewsAtScale } from './scales'
+import { packSheets } from './sheets/packing'
+import { captionHeight, drawingArea, PAPERS } from './sheets/paper'
+import { joinWithAnd, tArchPlans as t } from './texts'
+import { buildDrawnWallsView, groupDrawnWallsByLevel } from './views/drawnWalls'
+import { facadeViews } from './views/elevation/facadeView'
+import { buildFloorPlanView } from './views/floor/floorPlanView'
+import { buildSectionView } from './views/section/sectionView'
+import { buildSitePlanView } from './views/site/siteView'
+import { buildSurfacesView } from './views/surfaces'
+
+/** Its message is for the user. */
+export class NothingToDraw extends Error {
+  override readonly name = 'NothingToDraw'
+
+  constructor() {
+    super(t('nothingToDraw'))
+  }
+}
+
+const PLAN_SCALES = [50, 100, 200, 500]
+const HEIGHT_SCALES = [100, 200, 500] // elevations and sections
+const WALL_SCALES = [50, 100, 200, 500, 1000]
+
+/** From here on, a site plan shows its houses too small to be dimensioned: they get a sheet of their own. */
+const OVERVIEW_SCALE = 500
+
+export function composePlanSet(inputs: PlanInputs, options: PlanSetOptions = {}): PlanSet {
+  const { houses, walls, site } = inputs
+  if (!houses.length && !walls.length) throw new NothingToDraw()
+  const paper = PAPERS[options.paper ?? 'A3']
+  const scaler = new Scaler(paper, options.scale ?? 'auto')
+  const named = houses.map((house) => ({ house, name: houses.length > 1 ? house.name : undefined }))
+  const sheets = [
+    ...siteSheets(inputs, paper),
+    ...named.flatMap(({ house, name }) => houseSheets(house, name, scaler)),
+    ...drawnWallSheets(walls, scaler),
+    ...(options.surfaces ? areaSheets(named, paper) : []),
+  ]
+  const parcels = site?.parcels.map(({ label }) => label).join(' + ')
+  const meta: PlanSetMeta = {
+    project: options.project || t('defaultProject'),
+    address: site?.address || parcels || undefined,
+    date: options.date ?? new Date(),
+    paper,
+  }
+  return { sheets, notes: scaler.notices, meta }
+}
+
+/** Draws views at the scale asked for, or notes which had to be smaller. */
+class Scaler {
+  readonly notices: string[] = []
+
+  constructor(
+    readonly paper: PlanSetMeta['paper'],
+    private readonly choice: NonNullable<PlanSetOptions['scale']>,
+  ) {}
+
+  fit(what: string, defaults: readonly number[], makeViews: (scale: number) => PlanView[]): PlanView[] {
+    const { choice, paper } = this
+    const { views, scale } = fitViewsAtScale(makeViews, candidateScales(choice, defaults), paper)
+    if (choice !== 'auto' && scale !== choice) {
+      const scales = { choice: String(choice), scale: String(scale) }
+      this.notices.push(t('scaleReduced', { what, paper: paper.id, ...scales }))
+    }
+    return views
+  }
+}
+
+function siteSheets(inputs: PlanInputs, paper: PlanSetMeta['paper']): PlanSheet[] {
+  const { w, h } = drawingArea(paper)
+  const build = (mode: 'all' | 'overview' | 'detail') => buildSitePlanView(inputs, w, h - 16, mode)
+  const whole = build('all')
+  const split = whole.scale >= OVERVIEW_SCALE && inputs.houses.length > 0
+  const views = split ? [build('overview'), build('detail')] : [whole]
+  const notes = siteNotes(inputs.site)
+  return views.map((view) => ({ title: view.title, views: [view], code: 'PCMI2', notes }))
+}
+
+/** The name is given when there are several houses to tell apart. */
+function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler): PlanSheet[] {
+  const { paper } = scaler
+  const cuts = sectionCuts(house)
+  const fixtures = fixturesOf(house)
+  const what = (kind: 'whatPlans' | 'whatFacades' | 'whatSections') =>
+    name ? t('whatOf', { what: t(kind), house: localizeName(name) }) : t(kind)
+  const ofHouse = (title: string) => (name ? t('houseTitle', { house: localizeName(name), title }) : title)
+
+  const plans = scaler.fit(what('whatPlans'), PLAN_SCALES, (scale) =>
+    house.layout.levels.map((_, level) =>
+      buildFloorPlanView(house, level, scale, { cuts, fixtures, house: name }),
+    ),
+  )
+  const facades = scaler.fit(what('whatFacades'), HEIGHT_SCALES, (scale) => facadeViews(house, scale, name))
+  const sections = scaler.fit(what('whatSections'), HEIGHT_SCALES, (scale) =>
+    cuts.map((cut) => buildSectionView(house, cut, scale, name)),
+  )
+  const planNotes = floorPlanNotes(house, cuts)
+  return [
+    ...plans.map((view) => ({ title: view.title, views: [view], notes: planNotes })),
+    ...packSheets(facades, paper, {
+      titleOf: (views) => ofHouse(capitalize(namesTitle(views, 'facade', 'facades'))),
+      code: 'PCMI5',
+      notes: facadeNotes(house),
+    }),
+    ...packSheets(sections, paper, {
+      titleOf: (views) => ofHouse(namesTitle(views, 'section', 'sections')),
+      code: 'PCMI3',
+      notes: sectionNotes(house),
+    }),
+  ]
+}
+
+/** Null where they cannot be placed: the plans then show rooms without them. */
+function fixturesOf({ program, layout }: PlanHouse) {
+  try {
+    return previewHouseFixtures(program, layout).fixtures
+  } catch {
+    return null
+  }
+}
+
+function namesTitle(
+  views: readonly PlanView[],
+  one: 'facade' | 'section',
+  several: 'facades' | 'sections',
+): string {
+  const names = views.map(({ short, title }) => short ?? title)
+  return names.length > 1 ? t(several, { list: joinWithAnd(names) }) : t(one, { name: names[0] })
+}
+
+const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
+
+function drawnWallSheets(walls: readonly DrawnWall[], scaler: Scaler): PlanSheet[] {
+  if (!walls.length) return []
+  const groups = groupDrawnWallsByLevel(walls)
+  const views = scaler.fit(t('whatWalls'), WALL_SCALES, (scale) =>
+    groups.map((group) => buildDrawnWallsView(group, scale, groups.length > 1)),
+  )
+  const notes = [t('wallsDims'), t('wallsOnly')]
+  return views.map((view) => ({ title: view.title, views: [view], notes }))
+}
+
+function areaSheets(
+  houses: readonly { house: PlanHouse; name: string | undefined }[],
+  paper: PlanSetMeta['paper'],
+): PlanSheet[] {
+  const room = drawingArea(paper).h - captionHeight({ caption: [t('surfacesCaption')] })
+  const views = houses.flatMap(({ house, name }) => buildSurfacesView(house, name, room))
+  const notes = [t('surfacesNote1'), t('surfacesNote2')]
+  return packSheets(views, paper, { titleOf: () => t('surfacesTitle'), notes })
+}
