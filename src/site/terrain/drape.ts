@@ -8,6 +8,7 @@ import type { Vec2, Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { clipToTriangle, clipWhere } from '../engine/clip'
 import { excavationFaces } from '../engine/faces'
+import type { HeightGrid } from '../engine/heightGrid'
 import { retriangulateRelief } from '../engine/relief'
 import { boundsMeet, insideRing, ringBounds, ringSides, segmentRingCrossings, turn2d } from '../engine/rings'
 import { type Triangle, triangulateExcavationFace } from '../engine/volumes'
@@ -51,25 +52,42 @@ export function drapePolygon(
 function groundTriangles(record: TerrainRecord, outline: readonly Vec2[]): Triangle[] {
   const grid = terrainHeightGrid(record)
   const bounds = ringBounds(outline)
-  const excavations = record.excavations ?? []
-  const shapes = excavations
-    .map(({ shape }) => shape)
-    .filter(({ top }) => boundsMeet(bounds, ringBounds(top)))
-  const cellNumber = ({ i, j }: { i: number; j: number }) => j * (grid.g.nx - 1) + i
-  const nearDug = new Set(shapes.flatMap(({ top }) => grid.cellsUnder(ringBounds(top), 1).map(cellNumber)))
-  const cells = grid.cellsUnder(bounds)
-
-  const natural = cells
-    .filter((cell) => !nearDug.has(cellNumber(cell)))
+  const dug = dugGround(record)
+  const natural = grid
+    .cellsUnder(bounds)
+    .filter((cell) => !dug.cells.has(cellNumber(grid, cell)))
     .flatMap(({ i, j }) => [grid.triangle(i, j, 0), grid.triangle(i, j, 1)])
-  const cut = new Set(cells.map(cellNumber).filter((cell) => nearDug.has(cell)))
-  const all = excavations.map(({ shape }) => shape)
-  const relief = cut.size ? retriangulateRelief(grid, all, cut) : []
-  return [
-    ...natural,
-    ...relief.flatMap(({ outer, holes }) => triangulateExcavationFace({ pts: outer, holes })),
-    ...shapes.flatMap((shape) => excavationFaces(grid, shape)).flatMap(triangulateExcavationFace),
-  ].filter((triangle) => boundsMeet(bounds, ringBounds(triangle)))
+  return [...natural, ...dug.triangles].filter((triangle) => boundsMeet(bounds, ringBounds(triangle)))
+}
+
+interface DugGround {
+  cells: Set<number> // that an excavation may have changed
+  triangles: Triangle[] // in place of those cells
+}
+
+const dugGrounds = new WeakMap<TerrainRecord, DugGround>()
+
+/** Worked out once for each state of the terrain: a garden lays a dozen covers on it. */
+function dugGround(record: TerrainRecord): DugGround {
+  const known = dugGrounds.get(record)
+  if (known) return known
+  const grid = terrainHeightGrid(record)
+  const shapes = (record.excavations ?? []).map(({ shape }) => shape)
+  const cells = new Set(
+    shapes.flatMap(({ top }) => grid.cellsUnder(ringBounds(top), 1).map((cell) => cellNumber(grid, cell))),
+  )
+  const relief = cells.size ? retriangulateRelief(grid, shapes, cells) : []
+  const triangles = [
+    ...relief.map(({ outer, holes }) => ({ pts: outer, holes })),
+    ...shapes.flatMap((shape) => excavationFaces(grid, shape)),
+  ].flatMap(triangulateExcavationFace)
+  const dug = { cells, triangles }
+  dugGrounds.set(record, dug)
+  return dug
+}
+
+function cellNumber({ g }: HeightGrid, { i, j }: { i: number; j: number }): number {
+  return j * (g.nx - 1) + i
 }
 
 /** Counter-clockwise triangles of a ring without holes. */

@@ -5,8 +5,7 @@
 import { type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
-import type { PackedMesh } from '../../../model/mesh/packedMesh'
-import { type IndexedFace, packFaces } from '../../../model/solids/packFaces'
+import { emptyPackedMesh, type PackedMesh } from '../../../model/mesh/packedMesh'
 
 /** Its ends stand upright; between them it may climb. */
 export interface Beam {
@@ -27,19 +26,28 @@ const LOOPS = [
   [2, 6, 7, 3],
   [3, 7, 4, 0],
 ]
+const EDGES = [0, 1, 2, 3].flatMap((k) => [
+  [k, (k + 1) % 4],
+  [k + 4, ((k + 1) % 4) + 4],
+  [k, k + 4],
+])
 
 /** Beams without a body are left out. */
 export function packBeams(beams: readonly Beam[]): PackedMesh {
-  const points: Vec3[] = []
-  const faces: IndexedFace[] = []
+  const packed = emptyPackedMesh()
+  const { points, edges, loops, materials } = packed
   for (const beam of beams) {
     const corners = cornersOf(beam)
     if (!corners) continue
-    const first = points.length
-    points.push(...corners)
-    for (const loop of LOOPS) faces.push({ loop: loop.map((k) => first + k), material: beam.material })
+    const first = points.length / 3
+    for (const { x, y, z } of corners) points.push(x, y, z)
+    for (const [a, b] of EDGES) edges.push(first + a!, first + b!, 0)
+    for (const [a, b, c, d] of LOOPS) {
+      loops.push(1, 4, first + a!, first + b!, first + c!, first + d!)
+      materials.push(beam.material, null)
+    }
   }
-  return packFaces(points, faces)
+  return packed
 }
 
 /** The end at the start, counter-clockwise seen from before it, then the other end in the same order. */
