@@ -43,6 +43,10 @@ test('a schedule taller than the sheet goes on under a second header, without lo
     }),
   )
   expect(Math.max(...pieces.map(({ h }) => h))).toBeLessThanOrEqual(80)
+  // the totals stay together
+  expect(
+    parts.filter((part) => part.includes('Surface habitable') || part.includes('Terrasse')),
+  ).toHaveLength(1)
   for (const part of parts) expect(part.slice(0, 3)).toEqual(['Niveau', 'Pièce', 'Surface'])
   expect(new Set(parts.flat())).toEqual(new Set(all))
 })

@@ -78,14 +78,25 @@ export function buildSurfacesView(
   const [header, ...rows] = surfaceScheduleRows(house).rows as [SurfaceRow, ...SurfaceRow[]]
   const perView = Math.max(1, Math.floor((maxHeight - FOOT) / ROW_HEIGHT + 1e-6) - 1)
   const views: PlanView[] = []
-  for (let from = 0; from < rows.length; from += perView) {
-    views.push(surfacesView([header, ...continued(rows, from, perView)], houseName))
+  for (let from = 0; from < rows.length; ) {
+    const to = breakBefore(rows, from, from + perView)
+    views.push(surfacesView([header, ...continued(rows, from, to)], houseName))
+    from = to
   }
   return views
 }
 
-function continued(rows: readonly SurfaceRow[], from: number, count: number): SurfaceRow[] {
-  const [first, ...rest] = rows.slice(from, from + count) as [SurfaceRow, ...SurfaceRow[]]
+/** A subtotal stays below its last room, and the totals stay together, where they can. */
+function breakBefore(rows: readonly SurfaceRow[], from: number, limit: number): number {
+  if (limit >= rows.length) return rows.length
+  const isGoodBreak = (i: number) =>
+    rows[i]!.kind === 'room' || (rows[i]!.kind === 'total' && rows[i - 1]!.kind !== 'total')
+  for (let i = limit; i > from; i--) if (isGoodBreak(i)) return i
+  return limit
+}
+
+function continued(rows: readonly SurfaceRow[], from: number, to: number): SurfaceRow[] {
+  const [first, ...rest] = rows.slice(from, to) as [SurfaceRow, ...SurfaceRow[]]
   if (first.kind !== 'room') return [first, ...rest]
   const level = rows.slice(0, from + 1).findLast((row) => row.cells[0])?.cells[0] ?? ''
   return [{ ...first, cells: [level, first.cells[1], first.cells[2]] }, ...rest]
