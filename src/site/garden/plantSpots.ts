@@ -28,6 +28,10 @@ const ON_SIDE = 0.42
 /** People step out here, and no shrub stands in their way. */
 const DOORWAY_DEPTH = 1.5
 
+const ROOTS = 0.45
+/** Rise over run: banks are less steep. */
+const STEEPEST = 0.8
+
 /** How far a plant keeps its middle from everything, by the radius of its crown. */
 function clearances(r: number, tree: boolean) {
   return tree
@@ -59,7 +63,19 @@ export function isPlantSpotFree(
   if (forecourts.some((ring) => isNearer(x, y, ring, keep.path))) return false
   if (lines.some((line) => polylineDistance(x, y, line) < keep.line)) return false
   if (doorways.some((door) => distanceToDoorway(door, x, y) < radius)) return false
-  return !tree || isTreeWelcome(site, x, y, radius)
+  return (!tree || isTreeWelcome(site, x, y, radius)) && !isAtWall(site, x, y)
+}
+
+/** Beside a retaining wall a plant would have its foot at the level below, or in the air. */
+function isAtWall({ zAt }: GardenSite, x: number, y: number): boolean {
+  if (!zAt) return false
+  const [east, west, north, south] = [
+    zAt(x + ROOTS, y),
+    zAt(x - ROOTS, y),
+    zAt(x, y + ROOTS),
+    zAt(x, y - ROOTS),
+  ]
+  return Math.max(Math.abs(east - west), Math.abs(north - south)) > STEEPEST * 2 * ROOTS
 }
 
 function isCrowded(plant: PlantCircle, x: number, y: number, r: number, tree: boolean): boolean {

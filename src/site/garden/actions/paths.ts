@@ -212,7 +212,7 @@ export const runLawnAction: GardenHandler = (context, site, action) => {
   addLawn(context, site, readGardenPoints(action.points, 3), readGardenName(action.name))
 }
 
-/** Over the whole plot when there is no outline: the lawns that came with the houses then go. */
+/** Over the whole plot when there is no outline. */
 export function addLawn(
   { remember }: GardenActionContext,
   site: GardenSite,
@@ -229,6 +229,10 @@ export function addLawn(
   }
   const { id } = buildLawn(model, outer, holes, { name, zAt })
   remember(name ?? 'Pelouse', id)
-  if (outline) return
-  for (const ground of houseExtraGrounds(site)) model.updateInstance(ground.id, { hidden: true })
+  if (!outline) hideHouseLawns(site)
+}
+
+/** A lawn over the whole plot takes their place. */
+export function hideHouseLawns(site: GardenSite): void {
+  for (const { id } of houseExtraGrounds(site)) site.model.updateInstance(id, { hidden: true })
 }

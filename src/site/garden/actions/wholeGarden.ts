@@ -27,7 +27,7 @@ import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../specie
 import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
 import { addBed } from './beds'
 import { HEDGE_INSET, hedgeAlongBoundary, runFenceAction } from './boundary'
-import { addGardenPath, addLawn, wayToEntrance, wayToGarage } from './paths'
+import { addGardenPath, addLawn, hideHouseLawns, wayToEntrance, wayToGarage } from './paths'
 import { placePlantGroup, plantAt } from './plants'
 import { addPool, SMALLEST_POOL } from './pools'
 import { addTerrace } from './terraces'
@@ -43,7 +43,8 @@ type Missable = 'terrace' | 'pool' | 'spa' | 'path' | 'veg' | 'fence' | 'hedge' 
 export const composeGarden: GardenHandler = (context, site, action) => {
   const style = GARDEN_STYLES[readGardenChoice(action.style, GARDEN_STYLE_IDS) ?? styleForHouse(site)]
   const { trees, shrubs } = chosenSpecies(action.species, style)
-  const hadLawn = hasLawn(site)
+  const wantsLawn = action.lawn !== false && !hasLawn(site)
+  if (wantsLawn) hideHouseLawns(site) // first: a pool may not lie across their edge
   const missed: Missable[] = []
   const attempt = (item: Missable, build: () => void) => {
     try {
@@ -78,7 +79,7 @@ export const composeGarden: GardenHandler = (context, site, action) => {
     attempt('hedge', () => hedgeAlongBoundary(context, site, hedge))
   }
   if (action.bbq === true) attempt('bbq', () => buildBarbecue(context, site))
-  if (action.lawn !== false && !hadLawn) addLawn(context, site, null, 'Pelouse')
+  if (wantsLawn) addLawn(context, site, null, 'Pelouse')
   if (missed.length > 0) {
     const list = missed.map((item) => tAiGarden(`missed.${item}`)).join(', ')
     context.notes.push(tAiGarden('missedList', { list }))

@@ -1,5 +1,5 @@
 /** What a gardener would not accept, found from what is stored alone. */
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { distanceToSegmentXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
@@ -8,7 +8,7 @@ import type { Instance } from '../../../model/document/records'
 import type { PlanRing } from '../../scene/records'
 import { rectCornersWorld } from '../../scene/worldPoints'
 import { planRect } from '../../siting/footprints'
-import { offsetRing, planPolygonsOverlap, polylineBand } from '../planGeometry'
+import { offsetRing, planPolygonsOverlap, planSegmentsCross, polylineBand } from '../planGeometry'
 import type { GardenRecord, GardenSite } from '../records'
 import { analyzeGardenSite } from '../site'
 import { blocksDoorway, parcelDepth } from '../siteQueries'
@@ -51,6 +51,7 @@ export function gardenFaults(model: Model): string[] {
     ...site.forecourts.flatMap(before).map(({ name }) => `${name} before the garage`),
     ...plantFaults(site, things),
     ...wayFaults(site),
+    ...[...model.root.instances.values()].flatMap((instance) => fenceFaults(site, instance)),
   ]
 }
 
@@ -127,5 +128,21 @@ function wayFaults(site: GardenSite): string[] {
     const end = way?.pts.at(-1)
     const isShort = end && parcelDepth(site, ...end) > 0.5
     return isShort ? ['a way out ends before the edge of the plot'] : []
+  })
+}
+
+/** Whoever comes along a path finds a gate. */
+function fenceFaults({ model, paths }: GardenSite, { definitionId }: Instance): string[] {
+  const record = readPartMetaOf(model, definitionId) as GardenRecord | null
+  if (record?.type !== 'garden-fence') return []
+  const { points, closed, gates } = record
+  const line = closed ? [...points, points[0]!] : points
+  return paths.flatMap(({ pts }) => {
+    const end = pts.at(-1)!
+    const out = normalizeXy(subXy(end, pts.at(-2)!))
+    const beyond: PlanPoint = [end[0] + 0.3 * out[0], end[1] + 0.3 * out[1]]
+    const isFenced = line.some((to, k) => k > 0 && planSegmentsCross(pts[0]!, beyond, line[k - 1]!, to))
+    const hasGate = gates.some((gate) => distanceToSegmentXy(gate, pts[0]!, beyond) < 1)
+    return isFenced && !hasGate ? ['the fence closes a path'] : []
   })
 }
