@@ -8,7 +8,9 @@ export interface Obstacle {
   weight: number
 }
 
-const STEP = 0.5
+const FINEST_STEP = 0.5
+/** Places tried along each axis: in a large area a label need not be placed to the millimetre. */
+const MOST_PLACES = 80
 /** What one millimetre away from the wanted place costs, in covered square millimetres. */
 const COST_OF_DISTANCE = 0.02
 
@@ -27,12 +29,14 @@ export function placeBox(
   const near = obstacles.filter(({ rect }) => overlapArea(rect, area) > 0)
   let best: PlanRect = [0, 0, 0, 0]
   let least = Infinity
+  // both lists lead away from the wanted place: beyond a certain distance nothing can be better
   for (const x of xs) {
+    if (COST_OF_DISTANCE * Math.abs(x - wanted[0]) >= least) break
     for (const y of ys) {
-      let cost = COST_OF_DISTANCE * Math.hypot(x - wanted[0], y - wanted[1])
-      if (cost >= least) continue
+      const distance = COST_OF_DISTANCE * Math.hypot(x - wanted[0], y - wanted[1])
+      if (distance >= least) break
       const box: PlanRect = [x - size.w / 2, y - size.h / 2, x + size.w / 2, y + size.h / 2]
-      for (const { rect, weight } of near) cost += weight * overlapArea(rect, box)
+      const cost = distance + costOfCovering(box, near, least - distance)
       if (cost >= least) continue
       least = cost
       best = box
@@ -41,13 +45,26 @@ export function placeBox(
   return { box: best, cost: least }
 }
 
+/** No longer exact once it reaches the limit. Written out: every label asks thousands of times. */
+function costOfCovering([x0, y0, x1, y1]: PlanRect, obstacles: readonly Obstacle[], limit: number): number {
+  let cost = 0
+  for (const { rect, weight } of obstacles) {
+    const width = Math.min(x1, rect[2]) - Math.max(x0, rect[0])
+    const height = Math.min(y1, rect[3]) - Math.max(y0, rect[1])
+    if (width > 0 && height > 0) cost += weight * width * height
+    if (cost >= limit) break
+  }
+  return cost
+}
+
 /** The wanted place first: most labels can stay there, and nothing else needs to be looked at. */
 function centresAlong(from: number, to: number, size: number, wanted: number): number[] {
   const [low, high] = [from + size / 2, to - size / 2]
   if (low >= high) return [(from + to) / 2]
   const first = Math.min(high, Math.max(low, wanted))
   const centres = [first]
-  for (let d = STEP; first - d >= low || first + d <= high; d += STEP) {
+  const step = Math.max(FINEST_STEP, (high - low) / MOST_PLACES)
+  for (let d = step; first - d >= low || first + d <= high; d += step) {
     if (first - d >= low) centres.push(first - d)
     if (first + d <= high) centres.push(first + d)
   }

@@ -2,12 +2,12 @@
 import type { FixturePreview } from '../../../arch/services/previewHouseFixtures'
 import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
-import { localizeName } from '../../../i18n/names/localizeName'
 import { formatArea } from '../../formats'
 import { levelAreaSummary, levelNameInText } from '../../house/levelAreas'
 import type { PdfPage } from '../../page/PdfPage'
 import type { PlanHouse, PlanView, SectionCut } from '../../records'
 import { tArchPlans } from '../../texts'
+import { titleOfHouse } from '../../titles'
 import type { Obstacle } from '../placeBox'
 import { type DimensionChain, drawDimensions, planDimensions } from './dimensions'
 import { doorLeaves } from './doorLeaves'
@@ -47,7 +47,7 @@ export function buildFloorPlanView(
   const outbuildings = annex > 0 ? tArchPlans('captionAnnex', { area: formatArea(annex) }) : ''
   const { ux } = house.frame
   return {
-    title: options.house ? tArchPlans('houseTitle', { house: localizeName(options.house), title }) : title,
+    title: titleOfHouse(title, options.house),
     caption: [tArchPlans('captionLevel', { area: formatArea(habitable) }) + outbuildings],
     scale,
     w: rectWidth(plan.box) * plan.k + 2 * FLOOR_PLAN_MARGIN,

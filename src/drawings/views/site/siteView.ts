@@ -12,7 +12,15 @@ import { areaObstacles } from '../placeBox'
 import { boundaryLines, wayOut } from './boundaries'
 import { annotateEarthwork, drawEarthwork } from './earthworks'
 import { groundOutline, SITE_PLAN_MARGIN, type SitePlanMode, siteExtent, siteScale } from './extent'
-import { drawHouseOnSite, labelSurroundings, markNaturalGround, measureHouse, nameHouse } from './house'
+import {
+  drawHouseOnSite,
+  markAccess,
+  markNaturalGround,
+  nameHouse,
+  nameTerraceAndPool,
+  takeHouse,
+} from './house'
+import { measureHouse } from './houseDimensions'
 import { placeNameInside, type SiteSheet, TAKEN, takeLines } from './siteSheet'
 
 const { hair, fine, thin, medium, thick } = PEN_WIDTHS
@@ -93,13 +101,15 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
   }
 
   for (const house of houses) {
-    measureHouse(sheet, house, plot, details)
+    measureHouse(sheet, house, plot, { overall: details })
     nameHouse(sheet, house, zRef, details)
+    nameTerraceAndPool(sheet, house)
   }
+  for (const house of houses) takeHouse(sheet, house)
   if (plot.length) for (const line of boundaries) labelSides(sheet, line, plot)
   for (const line of boundaries) takeLines(sheet, line.map(at), TAKEN.line)
   for (const house of details ? houses : []) {
-    labelSurroundings(sheet, house)
+    markAccess(sheet, house)
     markNaturalGround(sheet, house, zRef)
   }
   for (const parcel of plot) labelParcel(sheet, parcel)

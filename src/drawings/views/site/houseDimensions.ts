@@ -1,0 +1,152 @@
+/** How long and deep a house is, and how far it stands from the boundaries: what the town hall checks. */
+import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
+import { formatDecimalMinus } from '../../formats'
+import { planPointInWorld } from '../../house/frame'
+import { drawDimensionChain } from '../../page/dimensionChain'
+import type { PlanHouse, PlanParcel } from '../../records'
+import { distanceToBoundary } from './boundaries'
+import { houseOnSheet } from './house'
+import { type SiteSheet, TAKEN, takeLines } from './siteSheet'
+
+const DIMENSION_SIZE = 1.8
+/** Millimetres between a façade and the overall dimension. */
+const OVERALL = 5
+/** Where both sides are too narrow it stands inside the house. */
+const INSIDE = -4
+/** A setback would run into the ends of the overall dimension: it stands this far beside them. */
+const BESIDE_CORNER = 2.5
+/** Setbacks outside this range are no use on a plan. */
+const NEAREST_BOUNDARY = 0.3
+const FARTHEST_BOUNDARY = 80
+
+/** The ways out of a house, in its own frame. */
+const SIDES: readonly PlanPoint[] = [
+  [0, -1],
+  [0, 1],
+  [-1, 0],
+  [1, 0],
+]
+
+interface Setback {
+  corner: PlanPoint // of the house, in its frame
+  inwards: PlanPoint // along the façade
+  distance: number
+}
+
+/** `overall`: with the width and depth of the house. */
+export function measureHouse(
+  sheet: SiteSheet,
+  house: PlanHouse,
+  parcels: readonly PlanParcel[],
+  { overall }: { overall: boolean },
+): void {
+  const bbox = house.layout.levels[0]?.bbox
+  if (!bbox) return
+  const { place, turn } = houseOnSheet(sheet, house)
+  const setbacks = new Map(SIDES.map((out) => [out, findSetback(house, parcels, out)]))
+  const isNarrow = (out: PlanPoint) => {
+    const setback = setbacks.get(out)
+    return !!setback && Math.abs((setback.distance * sheet.k) / 2 - OVERALL) < 3 // its text would stand there
+  }
+  const measured = overall ? [clearerSide(house, 1, isNarrow), clearerSide(house, 0, isNarrow)] : []
+
+  for (const [out, setback] of setbacks) {
+    if (!setback) continue
+    const [x, y] = place(setback.corner)
+    const [dx, dy] = turn(setback.inwards)
+    const beside = measured.includes(out) ? BESIDE_CORNER : 0
+    const direction = turn(out)
+    drawChain(sheet, [x + dx * beside, y + dy * beside], {
+      direction,
+      side: [-direction[1], direction[0]],
+      offset: 0,
+      length: setback.distance,
+    })
+  }
+  for (const out of measured) {
+    const along = out[0] === 0 ? 0 : 1
+    const face = bbox[out[1 - along]! > 0 ? 3 - along : 1 - along]!
+    drawChain(sheet, place(along === 0 ? [bbox[0], face] : [face, bbox[1]]), {
+      direction: turn(along === 0 ? [1, 0] : [0, 1]),
+      side: turn(out),
+      offset: isNarrow(out) ? INSIDE : OVERALL,
+      length: bbox[along + 2]! - bbox[along]!,
+    })
+  }
+}
+
+/** How far in front of a façade things are in the way of its dimension, in metres. */
+const IN_FRONT = 3
+
+/** Of two opposite sides the one with less in front of it; the upper or left one when they are alike. */
+function clearerSide(
+  { layout, program: { extras } }: PlanHouse,
+  axis: 0 | 1,
+  isNarrow: (out: PlanPoint) => boolean,
+): PlanPoint {
+  const { bbox } = layout.levels[0]!
+  const outdoors = [extras.terrace, extras.pool, extras.carport].filter((rect) => rect !== undefined)
+  const countInFront = (out: PlanPoint) => {
+    const moved = bbox.map((edge, i) => edge + out[i % 2]! * IN_FRONT) as PlanRect
+    return outdoors.filter((rect) => intersectRects(rect, moved)).length + (isNarrow(out) ? 9 : 0)
+  }
+  const [low, high] = SIDES.filter((out) => out[axis] !== 0) as [PlanPoint, PlanPoint]
+  const [preferred, other] = axis === 1 ? [high, low] : [low, high]
+  return countInFront(other) < countInFront(preferred) ? other : preferred
+}
+
+/** From the corner that comes nearest to the boundary, square to the façade. */
+function findSetback(house: PlanHouse, parcels: readonly PlanParcel[], out: PlanPoint): Setback | null {
+  const { frame, layout } = house
+  const direction = subXy(planPointInWorld(frame, out), frame.o)
+  const setbacks = outermostEdges(layout.levels[0]!.loops, out)
+    .flatMap(([a, b]) => [
+      { corner: a, inwards: normalizeXy(subXy(b, a)) },
+      { corner: b, inwards: normalizeXy(subXy(a, b)) },
+    ])
+    .flatMap((end) => {
+      const distance = distanceToBoundary(planPointInWorld(frame, end.corner), direction, parcels)
+      return distance === null ? [] : [{ ...end, distance }]
+    })
+  const [nearest] = setbacks.sort((a, b) => a.distance - b.distance)
+  const isUseful = nearest && nearest.distance >= NEAREST_BOUNDARY && nearest.distance <= FARTHEST_BOUNDARY
+  return isUseful ? nearest : null
+}
+
+/** The façades that face that way and stand out farthest. */
+function outermostEdges(loops: readonly PlanPoint[][], out: PlanPoint): [PlanPoint, PlanPoint][] {
+  const edges = loops.flatMap((loop) =>
+    loop
+      .map((a, i): [PlanPoint, PlanPoint] => [a, loop[(i + 1) % loop.length]!])
+      .filter(([a, b]) => {
+        const [dx, dy] = subXy(b, a)
+        return dotXy([dy, -dx], out) > (1 - PLAN_EPSILON) * Math.hypot(dx, dy)
+      }),
+  )
+  const farthest = Math.max(...edges.map(([a]) => dotXy(a, out)))
+  return edges.filter(([a]) => dotXy(a, out) > farthest - SAME_PLACE)
+}
+
+interface SiteChain {
+  direction: PlanPoint
+  side: PlanPoint
+  offset: number // millimetres between the object and the chain
+  length: number // metres
+}
+
+function drawChain(sheet: SiteSheet, start: PlanPoint, { direction, side, offset, length }: SiteChain) {
+  const { page, k } = sheet
+  const along = length * k
+  const origin: PlanPoint = [start[0] + side[0] * offset, start[1] + side[1] * offset]
+  const point = (distance: number): PlanPoint => [
+    origin[0] + direction[0] * distance,
+    origin[1] + direction[1] * distance,
+  ]
+  const options = { size: DIMENSION_SIZE, from: offset > 0 ? offset - 1 : undefined }
+  drawDimensionChain(page, origin, direction, side, [0, along], [formatDecimalMinus(length)], options)
+  takeLines(sheet, [origin, point(along)], TAKEN.line)
+  const [x, y] = point(along / 2)
+  sheet.taken.push({ rect: [x - 3.5, y - 3.5, x + 3.5, y + 3.5], weight: TAKEN.text })
+}
