@@ -16,6 +16,7 @@ import {
   rectBeside,
   requestedRects,
   shrinkAroundObstacles,
+  shrinkToPlot,
   sideCoordinate,
   sideOf,
   sideSign,
@@ -101,13 +102,17 @@ export function layOutPads(
   }
   const keep = growRect(unionRect(house, ...terraces), KEEP_MARGIN)
   const wanted = unionRect(around, ...terraces.map((rect) => growRect(rect, PAD_MARGIN)))
-  let rect = shrinkAroundObstacles(wanted, keep, obstacles)
-  if (!rect) return null
+  const free = shrinkAroundObstacles(wanted, keep, obstacles)
+  if (!free) return null
+  let rect = shrinkToPlot(input, free, keep)
 
   const basins = pools.length ? unionRect(...pools) : null
   const poolSide = basins && sideBeyond(house, basins)
   const ownPad = poolSide && poolSide !== accessSide
-  if (basins && !ownPad) rect = unionRect(rect, growRect(basins, PAD_MARGIN))
+  if (basins && !ownPad) {
+    const withPools = unionRect(rect, growRect(basins, PAD_MARGIN))
+    rect = shrinkToPlot(input, withPools, unionRect(keep, growRect(basins, KEEP_MARGIN)))
+  }
 
   const ground = groundUnderRect(input, shrinkAroundObstacles(around, keep, obstacles) ?? rect)
   if (!ground) return null
@@ -139,15 +144,19 @@ function splitForPool(
   const sign = sideSign(side)
   const basinsAlong = alongSide(basins, side)
   const own = alongSide(rect, side)
-  const across: [number, number] = [
-    Math.min(own[0], basinsAlong[0] - PAD_MARGIN),
-    Math.max(own[1], basinsAlong[1] + PAD_MARGIN),
-  ]
+  const wanted = rectBeside(
+    side,
+    [Math.min(own[0], basinsAlong[0] - PAD_MARGIN), Math.max(own[1], basinsAlong[1] + PAD_MARGIN)],
+    farCoordinate(rect, side),
+    sideCoordinate(basins, side) + sign * PAD_MARGIN,
+  )
+  const whole = shrinkToPlot(input, wanted, unionRect(rect, growRect(basins, KEEP_MARGIN)))
+  const across = alongSide(whole, side)
   const edge = sideCoordinate(house, side)
   // at the pool's near side, or beside the house when the pool lies farther
   const boundary = sign * Math.min(sign * farCoordinate(basins, side), sign * edge + PAD_MARGIN)
-  const main = rectBeside(side, across, farCoordinate(rect, side), boundary)
-  let pool = rectBeside(side, across, boundary, sideCoordinate(basins, side) + sign * PAD_MARGIN)
+  const main = rectBeside(side, across, farCoordinate(whole, side), boundary)
+  let pool = rectBeside(side, across, boundary, sideCoordinate(whole, side))
   const kept = intersectRects(growRect(basins, KEEP_MARGIN), pool)
   const free = kept && shrinkAroundObstacles(pool, kept, obstacles)
   if (free) pool = withSide(pool, side, sideCoordinate(free, side))

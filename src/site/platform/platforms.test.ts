@@ -3,6 +3,7 @@ import type { PlanRect } from '../../geometry/plan/rects'
 import { createRandom } from '../../paint/random'
 import { HeightGrid } from '../engine/heightGrid'
 import { heightWithExcavations } from '../engine/heights'
+import { ringBounds } from '../engine/rings'
 import { checkGround, type Ground, groundOf, sampledEarthworks } from '../engine/testing/ground'
 import { excavationStats, type PlatformStats } from '../engine/volumes'
 import { type DoorAnchor, type PlatformInput, planTerracedPlatform } from './plan'
@@ -125,6 +126,17 @@ test('without room for an embankment a wall holds the platform, and a neighbour 
   expect(beside.warnings).toEqual([expect.stringMatching(/^Talus remplacé/)])
   expect(excavationStats(relief, beside.shape)).toMatchObject({ retainingLength: expect.closeTo(16, 0) })
   expect(planTerracedPlatform(houseOn(relief, { obstacles: [rectCorners([5, 0, 9, 3])] }))).toBeNull()
+})
+
+test('nothing is levelled beyond the plot, where house and pool lie inside', () => {
+  const pool: PlanRect = [-4, -11, 4, -6]
+  const garage = doorOn('N', 0)
+  const relief = slopeOf({ rise: 0.1 })
+  const { shape } = planTerracedPlatform(
+    houseOn(relief, { pool, garage, inside: (x, y) => Math.abs(x) < 6.8 && y > -11.8 && y < 6 }),
+  )!
+  const [x0, y0, x1, y1] = ringBounds(shape.top)
+  expect([x0 >= -6.8, y0 >= -11.8, x1 <= 6.8, y1 <= 6]).toEqual([true, true, true, true])
 })
 
 const DRIVES = [

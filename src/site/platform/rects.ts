@@ -36,6 +36,7 @@ const FLUSH = 0.15
 const OBSTACLE_CLEARANCE = 0.5
 const MOST_CUTS = 12
 const LONGEST_PIECE = 2
+const PLOT_STEP = 0.25
 
 /** Slanted directions belong to the side that they point to most; halfway to N or S. */
 export function sideOf({ x, y }: Vec2): Side {
@@ -173,6 +174,36 @@ export function shrinkAroundObstacles(
     }
     if (!largest) return null
     free = largest
+  }
+}
+
+/** The rectangle without what lies beyond the plot, as far as sides can move in without touching `keep`. */
+export function shrinkToPlot(
+  { toLocal, inside }: Pick<PlatformInput, 'toLocal' | 'inside'>,
+  rect: Readonly<PlanRect>,
+  keep: Readonly<PlanRect>,
+): PlanRect {
+  let free: PlanRect = [...rect]
+  if (!inside) return free
+  const shareOutside = (side: Side) => {
+    const coordinate = sideCoordinate(free, side)
+    const [from, to] = alongSide(free, side).map((along) => pointOnSide(side, along, coordinate)) as [
+      Vec2,
+      Vec2,
+    ]
+    const points = [...subdivideSegment(from, to, PLOT_STEP), to].map(toLocal)
+    return points.filter(({ x, y }) => !inside(x, y)).length / points.length
+  }
+  for (;;) {
+    let worst: { side: Side; share: number } | null = null
+    for (const side of ['N', 'S', 'E', 'W'] as const) {
+      const canMove = sideSign(side) * (sideCoordinate(free, side) - sideCoordinate(keep, side)) > PLOT_STEP
+      const share = canMove ? shareOutside(side) : 0
+      if (share > (worst?.share ?? 0)) worst = { side, share }
+    }
+    if (!worst) return free
+    const { side } = worst
+    free = withSide(free, side, sideCoordinate(free, side) - sideSign(side) * PLOT_STEP)
   }
 }
 

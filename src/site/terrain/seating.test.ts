@@ -1,11 +1,19 @@
 import { expect, test } from 'vitest'
 import { houseInstancesIn } from '../../arch/house/readHouse'
+import { translationXYZ } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { deleteInstance } from '../../model/assembly/instances'
+import { ROOT_ID } from '../../model/document/model'
 import { readProjectDocument } from '../../model/project/read'
 import { documentText } from '../../model/project/testing'
+import { createPart } from '../../model/solids/createPart'
+import type { PlatformShape } from '../engine/shape'
+import { buildLawn } from '../garden/build/lawn'
+import { digExcavation } from './excavations'
 import { housePlatform } from './housePlatform'
-import { listExcavations } from './lookup'
-import { applyImplantation, seatHouse } from './seating'
+import { groundHeightAt, listExcavations } from './lookup'
+import type { PlatformRequest } from './records'
+import { addPlatformRequest, applyImplantation, seatHouse } from './seating'
 import { addHouse, modelWithPlot } from './testing/plots'
 
 const SLOPE = { rise: 0.1, direction: 1 }
@@ -53,4 +61,60 @@ test('each step is undone alone', () => {
     model.undo()
     expect(documentText(model) === state).toBe(true)
   }
+})
+
+const POOL: PlatformRequest = {
+  kind: 'pool',
+  ring: rectPolygon([-4, -17, 4, -11]),
+  basin: rectPolygon([-3, -16, 3, -12]),
+}
+
+test('a platform keeps a place for a garden pool as long as the pool stands there', () => {
+  const model = modelWithPlot(SLOPE)
+  const house = addHouse(model, { area: 90, pool: false })
+  const pools = () =>
+    (housePlatform(model, house)!.shape as PlatformShape).pads.flatMap(({ holes = [] }) => holes)
+  const build = () =>
+    createPart(model, ROOT_ID, { name: '', meta: { type: 'garden-pool', basin: POOL.basin } }).inst
+  const pool = model.transact('pool', () => {
+    expect(addPlatformRequest(model, house, POOL)).toBe(false) // there is no platform yet
+    seatHouse(model, house)
+    expect(addPlatformRequest(model, house, POOL)).toBe(true)
+    return build()
+  })
+  seatHouse(model, house)
+  expect(pools()).toHaveLength(1)
+  const beyond = { ...POOL, ring: rectPolygon([70, 70, 78, 76]), basin: rectPolygon([71, 71, 77, 75]) }
+  expect(model.transact('pool', () => addPlatformRequest(model, house, beyond))).toBe(false)
+  expect(housePlatform(model, house)!.requests).toEqual([POOL])
+  model.transact('delete', () => deleteInstance(model, pool.id))
+  seatHouse(model, house)
+  expect(pools()).toEqual([])
+})
+
+test('lawns and plants follow a new platform, but no pit', () => {
+  const model = modelWithPlot(SLOPE)
+  const house = addHouse(model, { area: 90 })
+  const { lawn, plant } = model.transact('garden', () => ({
+    lawn: buildLawn(model, rectPolygon([-25, -25, 25, 25]), [], {
+      zAt: (x, y) => groundHeightAt(model, x, y)!,
+    }),
+    plant: createPart(model, ROOT_ID, {
+      name: '',
+      meta: { type: 'garden-plant' },
+      transform: translationXYZ(-10, 0, groundHeightAt(model, -10, 0)!),
+    }).inst,
+  }))
+  const heights = () => {
+    const vertices = [...model.def(lawn.definitionId).mesh.vertices.values()]
+    const above = vertices.map(({ p }) => p.z - groundHeightAt(model, p.x, p.y)!)
+    return { lowest: Math.min(...above), plant: model.instance(plant.id).transform[14] }
+  }
+  seatHouse(model, house)
+  expect(heights().lowest).toBeGreaterThan(0.03)
+  expect(heights().plant).toBeCloseTo(groundHeightAt(model, -10, 0)!, 2)
+  const before = heights()
+  digExcavation(model, { ring: rectPolygon([18, 15, 22, 19]) })
+  expect(heights().plant).toBe(before.plant)
+  expect(heights().lowest).toBeGreaterThan(0.03) // it spans the pit
 })

@@ -274,19 +274,17 @@ export function setHousePlatform(
   return stored
 }
 
-/** False when the platform can't carry what was asked for; it is then as it was. Runs in the caller's transaction. */
+/** False when the platform can't carry what is asked for; then nothing changes. Runs in the caller's transaction. */
 export function addPlatformRequest(model: Model, houseId: string, request: PlatformRequest): boolean {
-  requireTerrain(model)
-  if (!housePlatform(model, houseId)) return false
-  seat(model, houseId, undefined, request)
-  const platform = housePlatform(model, houseId)
-  if (platform && carries(platform, request)) return true
-  seat(model, houseId)
-  return false
+  const terrain = requireTerrain(model)
+  const house = housePlatform(model, houseId) && houseOnTerrain(model, terrain, houseId)
+  const planned = house && housePlatformExcavation(model, terrain, house, request)
+  if (!planned || !carries(planned.plan, request)) return false
+  return seat(model, houseId, 'platform', request) !== null
 }
 
-function carries({ shape }: Excavation, { kind, ring, basin = ring }: PlatformRequest): boolean {
-  const pads = 'pads' in shape ? shape.pads.filter(({ zs }) => !zs) : []
+function carries({ shape }: PlatformPlan, { kind, ring, basin = ring }: PlatformRequest): boolean {
+  const pads = shape.pads.filter(({ zs }) => !zs)
   if (kind === 'terrace') return pads.some((pad) => ring.every(([x, y]) => insideRing({ x, y }, pad.ring)))
   const centre = averagePoints(basin.map(([x, y]) => vec3(x, y)))
   return pads.some(({ holes = [] }) => holes.some((hole) => insideRing(centre, hole)))
