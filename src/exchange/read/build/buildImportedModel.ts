@@ -1,0 +1,90 @@
+/** Writes an imported scene into the model: its definitions, their placements and its materials. */
+import { invertMat4, multiplyMat4, translationMat4 } from '../../../geometry/mat4'
+import { subVec3, type Vec3, vec3 } from '../../../geometry/vec3'
+import type { Model } from '../../../model/document/model'
+import type { PartMeta } from '../../../model/document/partMeta'
+import { definitionBounds } from '../../../model/document/queries'
+import type { Definition, Instance } from '../../../model/document/records'
+import { importFrameMatrix } from '../plan/frame'
+import type { ImportPlan } from '../plan/planFromSoups'
+import { computeImportPlan, type ImportFrame } from '../plan/planImport'
+import type { ImportDefinition, ImportScene, Triple } from '../records'
+import { tEditorImport } from '../texts'
+import { ImportedMaterials } from './importedMaterials'
+import { packFaceMesh } from './packFaceMesh'
+
+export interface ImportBuildOptions extends ImportFrame {
+  at: Vec3 // where the middle of its underside comes to stand, in the frame of the parent
+  maxTriangles?: number
+  file?: string
+  format?: string
+}
+
+export interface ImportResult {
+  instance: Instance
+  faces: number // each definition once, as all that follows
+  edges: number
+  groups: number // the whole import not counted
+  components: number
+  materials: number // new ones
+  triangles: number
+  simplified: boolean
+  size: Triple // metres
+}
+
+/** Needs an open transaction. */
+export function buildImportedModel(
+  model: Model,
+  parentId: string,
+  scene: ImportScene,
+  options: ImportBuildOptions,
+  plan: ImportPlan = computeImportPlan(scene, options),
+): ImportResult {
+  const { up, metersPerUnit, at, file, format } = options
+  const frame = importFrameMatrix(up, metersPerUnit)
+  const back = invertMat4(frame)
+  if (!back) throw new RangeError(`No such scale: ${metersPerUnit}`)
+  const materials = new ImportedMaterials(model, scene.materials, metersPerUnit)
+  const origin = { type: 'import', file: file ?? scene.name, format: format ?? null } satisfies PartMeta
+  const counts = { faces: 0, edges: 0, groups: 0, components: 0 }
+  const built = new Map<ImportDefinition, Definition>()
+
+  const definitionOf = (def: ImportDefinition): Definition => {
+    const known = built.get(def)
+    if (known) return known
+    const isRoot = def === scene.root
+    const name = def.name.trim() || (def.kind === 'component' ? 'Composant' : 'Groupe')
+    const meta = isRoot ? { description: JSON.stringify(origin) } : {}
+    const definition = model.createDefinition(name, def.kind, meta)
+    built.set(def, definition)
+    if (!isRoot) counts[def.kind === 'component' ? 'components' : 'groups']++
+    const mesh = plan.meshes[def.id]
+    if (mesh) definition.mesh.fill(packFaceMesh(mesh, (index) => materials.idOf(index)))
+    const { faces, edges } = definition.mesh.count()
+    counts.faces += faces
+    counts.edges += edges
+    for (const child of def.children) {
+      const { id, name: childName } = definitionOf(child.def)
+      model.addInstance(definition.id, id, {
+        name: child.name || childName,
+        transform: multiplyMat4(multiplyMat4(frame, child.matrix), back),
+      })
+    }
+    return definition
+  }
+
+  const root = definitionOf(scene.root)
+  const bounds = definitionBounds(model, root.id)
+  if (!bounds || counts.faces + counts.edges === 0) throw new Error(tEditorImport('noGeometry'))
+  const { min, max } = bounds
+  const underside = vec3((min.x + max.x) / 2, (min.y + max.y) / 2, min.z)
+  const transform = translationMat4(subVec3(at, underside))
+  return {
+    ...counts,
+    instance: model.addInstance(parentId, root.id, { name: scene.name, transform }),
+    materials: materials.created,
+    triangles: plan.triangles,
+    simplified: plan.simplified,
+    size: [max.x - min.x, max.y - min.y, max.z - min.z],
+  }
+}

@@ -1,0 +1,85 @@
+/** The kinds of files that can be imported, and the units that they may be drawn in. */
+import type { UpAxis } from './records'
+import { tEditorImport } from './texts'
+
+export interface ImportFormat {
+  label: string
+  up: UpAxis // where the file doesn't say
+  unit: ImportUnitId // where the size doesn't tell either
+}
+
+export interface ImportUnit {
+  id: ImportUnitId
+  label: string
+  factor: number // metres
+}
+
+export type ImportUnitId = 'mm' | 'cm' | 'm' | 'in' | 'ft'
+
+/** By file extension. */
+export const IMPORT_FORMATS = {
+  obj: { label: 'Wavefront OBJ', up: 'y', unit: 'm' },
+  gltf: { label: 'glTF', up: 'y', unit: 'm' },
+  glb: {
+    get label() {
+      return tEditorImport('glbBinary')
+    },
+    up: 'y',
+    unit: 'm',
+  },
+  dae: { label: 'Collada (DAE)', up: 'y', unit: 'm' },
+  stl: { label: 'STL', up: 'z', unit: 'mm' },
+  fbx: { label: 'FBX', up: 'y', unit: 'cm' },
+  '3ds': { label: '3D Studio (3DS)', up: 'z', unit: 'm' },
+  ply: { label: 'PLY', up: 'y', unit: 'm' },
+  '3mf': { label: '3MF', up: 'z', unit: 'mm' },
+} as const satisfies Record<string, ImportFormat>
+
+export type ImportFormatId = keyof typeof IMPORT_FORMATS
+
+export const ACCEPTED_IMPORT_FORMATS = 'OBJ, glTF / GLB, Collada (DAE), STL, FBX, 3DS, PLY, 3MF'
+export const MAX_IMPORT_FILE_BYTES = 300 * 1024 ** 2
+
+const unit = (id: ImportUnitId, factor: number, name: Parameters<typeof tEditorImport>[0]): ImportUnit => ({
+  id,
+  factor,
+  get label() {
+    return tEditorImport(name)
+  },
+})
+
+export const IMPORT_UNITS: readonly ImportUnit[] = [
+  unit('mm', 0.001, 'millimetres'),
+  unit('cm', 0.01, 'centimetres'),
+  unit('m', 1, 'metres'),
+  unit('in', 0.0254, 'inches'),
+  unit('ft', 0.3048, 'feet'),
+]
+
+/** In lower case, without the dot; empty when there is none. */
+export function extensionOf(name: string): string {
+  return (/\.([a-z0-9]+)$/i.exec(name.trim())?.[1] ?? '').toLowerCase()
+}
+
+/** "skp" is known, so that the user can be told why it can't be read. */
+export function formatOf(name: string): ImportFormatId | 'skp' | null {
+  const extension = extensionOf(name)
+  return extension === 'skp' || Object.hasOwn(IMPORT_FORMATS, extension)
+    ? (extension as ImportFormatId | 'skp')
+    : null
+}
+
+/** What the object is called in the project, in French as all stored names. */
+export function modelNameOf(fileName: string): string {
+  return (
+    fileName
+      .trim()
+      .replace(/\.[^.]*$/, '')
+      .trim() || 'Modèle importé'
+  )
+}
+
+/** The unit that differs from the factor by at most a hundredth. */
+export function unitIdOf(factor: number): ImportUnitId | null {
+  return IMPORT_UNITS.find((unit) => Math.abs(unit.factor - factor) <= 0.01 * unit.factor)?.id ?? null
+}
