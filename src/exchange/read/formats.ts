@@ -38,7 +38,6 @@ export const IMPORT_FORMATS = {
 export type ImportFormatId = keyof typeof IMPORT_FORMATS
 
 export const ACCEPTED_IMPORT_FORMATS = 'OBJ, glTF / GLB, Collada (DAE), STL, FBX, 3DS, PLY, 3MF'
-export const MAX_IMPORT_FILE_BYTES = 300 * 1024 ** 2
 
 const unit = (id: ImportUnitId, factor: number, name: Parameters<typeof tEditorImport>[0]): ImportUnit => ({
   id,
@@ -82,4 +81,20 @@ export function modelNameOf(fileName: string): string {
 /** The unit that differs from the factor by at most a hundredth. */
 export function unitIdOf(factor: number): ImportUnitId | null {
   return IMPORT_UNITS.find((unit) => Math.abs(unit.factor - factor) <= 0.01 * unit.factor)?.id ?? null
+}
+
+/** Between these sizes, in metres, a model is believed. */
+const PLAUSIBLE = [0.05, 500] as const
+
+/** From the largest extent of a file that doesn't tell its unit. */
+export function guessImportUnit(extent: number, usual: ImportUnitId): ImportUnitId {
+  const fits = (id: ImportUnitId) => {
+    const size = extent * factorOf(id)
+    return size >= PLAUSIBLE[0] && size <= PLAUSIBLE[1]
+  }
+  return ([usual, 'm', 'cm', 'mm'] as const).find(fits) ?? usual
+}
+
+export function factorOf(id: ImportUnitId): number {
+  return IMPORT_UNITS.find((unit) => unit.id === id)!.factor
 }

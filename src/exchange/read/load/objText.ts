@@ -1,0 +1,41 @@
+/** What the OBJ reader can't cope with, and what a file says beside its geometry. */
+import type { ImportUnitId } from '../formats'
+
+/**
+ * The reader takes a whole object as lines or points as soon as it finds one of them: they move behind the
+ * faces, into an object of their own. The text begins with an object, since the reader gives its first one
+ * the name of the first `o` that it meets.
+ */
+export function separateObjLines(text: string): string {
+  const pairs: string[] = []
+  const rest = text.replace(/^[ \t]*([lp])[ \t]+(.*?)[ \t]*\r?$/gm, (_line, kind: string, list: string) => {
+    const points = kind === 'l' ? list.split(/\s+/) : []
+    for (let i = 1; i < points.length; i++) pairs.push(`l ${points[i - 1]} ${points[i]}`)
+    return ''
+  })
+  return `o _\n${rest}\n${pairs.length ? `o _\n${pairs.join('\n')}\n` : ''}`
+}
+
+const UNIT_WORDS: readonly [ImportUnitId, RegExp][] = [
+  ['mm', /\b(mm|millimet(er|re)s?)\b/i],
+  ['cm', /\b(cm|centimet(er|re)s?)\b/i],
+  ['in', /\b(inch(es)?)\b/i],
+  ['ft', /\b(ft|foot|feet)\b/i],
+  ['m', /\b(m|met(er|re)s?)\b/i],
+]
+
+/** From a comment that stands before the first vertex. */
+export function unitOfObj(text: string): ImportUnitId | null {
+  const first = text.search(/^[ \t]*v[ \t]/m)
+  const comments = text.slice(0, first < 0 ? text.length : first).match(/^[ \t]*#.*\bunits?\b.*$/gim) ?? []
+  for (const comment of comments) {
+    const unit = UNIT_WORDS.find(([, words]) => words.test(comment))
+    if (unit) return unit[0]
+  }
+  return null
+}
+
+/** The material libraries that the text names, as written. */
+export function objLibraries(text: string): string[] {
+  return [...text.matchAll(/^[ \t]*mtllib[ \t]+(.+?)[ \t\r]*$/gm)].map(([, names]) => names!)
+}

@@ -1,0 +1,84 @@
+/** A file ready to be shown and imported: read, converted, and with its unit and upright axis known or guessed. */
+import type { ModelFileResult } from '../../../../shared/files'
+import { convertImportScene } from '../convert/convertImportScene'
+import {
+  factorOf,
+  guessImportUnit,
+  IMPORT_FORMATS,
+  type ImportFormatId,
+  type ImportUnitId,
+  modelNameOf,
+  unitIdOf,
+} from '../formats'
+import type { ImportScene, UpAxis } from '../records'
+import { tEditorImport } from '../texts'
+import { ImportRefused, importErrorMessage } from './errors'
+import { type LoadedModel, loadModelFile } from './loadModelFile'
+
+export interface PreparedImport {
+  name: string
+  fileName: string
+  format: ImportFormatId
+  formatLabel: string
+  scene: ImportScene
+  loaded: LoadedModel // whoever holds the prepared import gives it back
+  up: UpAxis
+  unit: PreparedUnit
+  warnings: string[]
+}
+
+export interface PreparedUnit {
+  factor: number // metres
+  id: ImportUnitId | null
+  source: 'file' | 'spec' | 'guess'
+  label?: string
+}
+
+export async function prepareImport(file: ModelFileResult): Promise<PreparedImport> {
+  const loaded = await loadModelFile(file)
+  try {
+    const name = modelNameOf(file.name)
+    const scene = convertImportScene(loaded.root, name)
+    if (scene.totalTriangles === 0 && scene.defs.every(({ soup }) => soup.segments === 0)) {
+      throw new ImportRefused(tEditorImport('noFaces'))
+    }
+    return {
+      name,
+      fileName: file.name,
+      format: loaded.format,
+      formatLabel: IMPORT_FORMATS[loaded.format].label,
+      scene,
+      loaded,
+      up: loaded.format === 'obj' ? guessUpAxis(scene) : loaded.up,
+      unit: loaded.unit
+        ? { id: unitIdOf(loaded.unit.factor), ...loaded.unit }
+        : guessUnit(loaded.format, scene),
+      warnings: [...loaded.warnings, ...scene.warnings],
+    }
+  } catch (failure) {
+    loaded.dispose()
+    throw new ImportRefused(importErrorMessage(loaded.format, failure, []))
+  }
+}
+
+function guessUnit(format: ImportFormatId, { box }: ImportScene): PreparedUnit {
+  const extent = box ? Math.max(...box.max.map((value, axis) => value - box.min[axis]!)) : 0
+  // parts for printing are drawn in millimetres, however small they are
+  const isPrinted = format === 'stl' && extent >= 1
+  const id = isPrinted ? 'mm' : guessImportUnit(extent, IMPORT_FORMATS[format].unit)
+  return { factor: factorOf(id), id, source: 'guess' }
+}
+
+/** Buildings show far more floor and ceiling than any one wall side, whichever way they lie in the file. */
+function guessUpAxis({ defs }: ImportScene): UpAxis {
+  let [acrossY, acrossZ] = [0, 0]
+  for (const { soup } of defs) {
+    const p = soup.pos.view()
+    for (let i = 0; i < p.length; i += 9) {
+      const side = (from: number, axis: number) => p[i + from + axis]! - p[i + axis]!
+      acrossY += Math.abs(side(3, 2) * side(6, 0) - side(3, 0) * side(6, 2))
+      acrossZ += Math.abs(side(3, 0) * side(6, 1) - side(3, 1) * side(6, 0))
+    }
+  }
+  return acrossZ > 4 * acrossY ? 'z' : 'y'
+}
