@@ -13,7 +13,6 @@ const UPCOMING = {
   virtualArchitect: { '0.9.2': [4], '0.8.5': ALL },
   workshop: { '0.9.1': [1] },
   garden: { '0.9.0': [2] },
-  exchange: { '0.8.2': ALL },
   welcomeTips: {},
 } satisfies Record<string, Record<string, readonly number[] | typeof ALL>>
 

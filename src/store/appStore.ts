@@ -18,6 +18,7 @@ import { projectNameFromPath } from './projectName'
 import type { AppScreen, HomeSection, OpenRequest, Toast, ToastAction, ToastTone } from './types'
 
 const REFRESH_INTERVAL_MS = 15_000
+const LATE_MS = 500
 const MAX_TOASTS = 4
 const DOUBLE_CLICK_MS = 500
 
@@ -200,12 +201,21 @@ export const appStore = createStore<AppState>()((set, get) => {
       const others = get().toasts.filter((shown) => shown.message !== message || shown.tone !== tone)
       set({ toasts: [...others.slice(1 - MAX_TOASTS), toast] }) // the same words again renew what is shown
       const duration = action ? 10_000 : tone === 'error' ? 9000 : 5500
-      setTimeout(() => get().dismissToast(toast.id), duration)
+      afterSeen(duration, () => get().dismissToast(toast.id))
     },
 
     dismissToast: (id) => set({ toasts: get().toasts.filter((toast) => toast.id !== id) }),
   }
 })
+
+/** Runs late when work held the page up, as building a large model does: what was shown was not seen then. */
+function afterSeen(duration: number, run: () => void) {
+  const due = performance.now() + duration
+  setTimeout(() => {
+    if (performance.now() - due > LATE_MS) afterSeen(duration, run)
+    else run()
+  }, duration)
+}
 
 /** For components: draws them again when the selected part changes. */
 export const useAppStore = <T>(select: (state: AppState) => T): T => useStore(appStore, select)

@@ -3,12 +3,15 @@
  * the components and loads each when it first opens.
  */
 
+import type { ModelFileResult } from '../../../shared/files'
 import type { SketchSeed } from '../../arch/sketch/types'
+import type { DroppedModel } from '../../exchange/read/dropped'
 import type { WizardSeed } from '../../sketch/wizard/wizardState'
 import type { EditorController } from '../EditorController'
 
 /** What each dialog starts from, `undefined` where nothing. Types may come from any room, by `import type`. */
 export interface DialogSeeds {
+  import: ModelFileResult | DroppedModel
   export: undefined
   shortcuts: undefined
   terrain: undefined

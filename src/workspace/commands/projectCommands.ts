@@ -1,6 +1,7 @@
 /** Commands on the project as a whole, and the ways out of the editor. */
-import { Home, Save, Upload } from 'lucide-react'
+import { Download, Home, Save, Upload } from 'lucide-react'
 import { findBridge } from '../../bridge/bridge'
+import { pickModel } from '../../exchange/read/pickModel'
 import { appStore } from '../../store/appStore'
 import { flushEditor } from '../../store/editorSlot'
 import type { HomeSection } from '../../store/types'
@@ -38,6 +39,13 @@ export const PROJECT_COMMANDS = {
     run: (editor) => findKeeper(editor)?.save({ saveAs: true }),
     worksIn: 'project',
     shortcutSheet: { group: 'gFile', text: 'saveAs' },
+  },
+  import: {
+    icon: Download,
+    run: pickModel,
+    worksIn: 'project',
+    topBar: { group: 'document', label: () => tBar('import3d') },
+    shortcutSheet: { group: 'gFile', text: 'import3d' },
   },
   export: {
     icon: Upload,

@@ -16,6 +16,7 @@ export interface DialogRow<Id extends DialogId> {
 }
 
 export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
+  import: { load: async () => (await import('../../exchange/read/ImportDialog')).ImportDialog },
   export: {
     load: async () => (await import('../../exchange/write/ExportDialog')).ExportDialog,
     staysMounted: true, // the next export often is one more of the same kind

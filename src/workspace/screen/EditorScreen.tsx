@@ -23,6 +23,7 @@ import { EditorSidePanel } from '../panels/side/EditorSidePanel'
 import { EditorToolBar } from '../panels/toolbar/EditorToolBar'
 import { XrayBarMount } from '../panels/xray/XrayFloatingBar'
 import { tEditorScreen } from '../texts/screen'
+import { DropZone } from './DropZone'
 import './EditorScreen.css'
 import { GpuUnsupportedNotice } from './GpuUnsupportedNotice'
 import { handleOpenRequest } from './openRequests'
@@ -66,6 +67,7 @@ export function EditorScreen({ active }: ScreenProps) {
           <EditorStatusBar editor={editor} />
           <EditorToastBridge editor={editor} />
           <EditorDialogs editor={editor} />
+          <DropZone editor={editor} active={active} />
           {menu && (
             <EditorContextMenu
               key={`${menu.x} ${menu.y}`}

@@ -9,6 +9,7 @@ import { buildGlb } from '../../write/glb'
 import { writeObj } from '../../write/obj'
 import { writeStl } from '../../write/stl'
 import { convertImportScene } from '../convert/convertImportScene'
+import { isMesh } from '../convert/SceneTree'
 import { importedSize } from '../plan/frame'
 import { normalizeResourcePath } from './Companions'
 import { loadModelFile } from './loadModelFile'
@@ -44,7 +45,7 @@ function boxModel(): Model {
 
 test('what goes out comes back in its size, the right way up', async () => {
   const model = boxModel()
-  const docInfo = { name: 'Boîte' } as Parameters<typeof writeObj>[0]['docInfo']
+  const docInfo = { name: 'Boîte' } as Parameters<typeof exportCollada>[0]['docInfo']
   const files: Record<string, string | Uint8Array> = {
     'boite.stl': writeStl({ model }),
     'boite.glb': await buildGlb(model, 'Boîte', async () => null),
@@ -55,7 +56,7 @@ test('what goes out comes back in its size, the right way up', async () => {
     expect([name, ...sizeOf(prepared)]).toEqual([name, 4, 3, 2.5])
     expect(prepared.scene.totalTriangles).toBe(12)
   }
-  const { text } = await writeObj({ model, docInfo }, async () => null)
+  const { text } = await writeObj({ model }, async () => null)
   const missing = await prepare('boite.obj', text)
   expect(missing.warnings[0]).toContain('introuvable')
   expect(missing.scene.totalTriangles).toBe(12)
@@ -231,8 +232,7 @@ test('closing a file gives its graphics memory back', async () => {
   const loaded = await loadModelFile({ name: 'a.obj', data: bytes(SHEET), companions: [] })
   const released = vi.fn()
   loaded.root.traverse((node) => {
-    if ('geometry' in node)
-      (node.geometry as EventTarget & { addEventListener: never }).addEventListener('dispose', released)
+    if (isMesh(node)) node.geometry.addEventListener('dispose', released)
   })
   expect(convertImportScene(loaded.root, 'a').totalTriangles).toBe(2)
   loaded.dispose()
