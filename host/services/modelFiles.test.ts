@@ -39,6 +39,8 @@ test.each([
     '<init_from>Bois &amp; Cie.png</init_from><init_from><ref> tex/a.png </ref></init_from><init_from>x',
     ['Bois & Cie.png', 'tex/a.png'],
   ],
+  ['3ds', '\x00\xa3\x11\0\0\0BRICK.JPG\0\x01\x02.png\0', ['BRICK.JPG', '.png']],
+  ['fbx', 'S\x0e\0\0\0C:\\Toits\\é a.png R\0 "b.tga"', ['C:\\Toits\\é a.png', 'b.tga']],
   ['stl', 'mtllib a.mtl', []],
 ])('the files named by a model in %s: %s', (format, text, references) => {
   expect(companionRefs(format, text)).toEqual(references)

@@ -17,7 +17,8 @@ import { insideFolder } from './fileNames'
 import { tFiles } from './locales/files'
 
 const MAX_COMPANIONS = 200
-const WITH_COMPANIONS = ['obj', 'gltf', 'dae']
+const LONGEST_PATH = 250
+const WITH_COMPANIONS = ['obj', 'gltf', 'dae', 'fbx', '3ds']
 
 export async function readModelFile(file: string): Promise<ModelFileResult> {
   const format = extensionOf(file)
@@ -74,12 +75,25 @@ const REFERENCES: Record<string, (text: string) => string[]> = {
     ]),
   gltf: gltfReferences,
   dae: colladaReferences,
+  fbx: pictureNames,
+  '3ds': pictureNames,
 }
 
 const restsOfLines = (text: string, line: RegExp) =>
   [...text.matchAll(line)].map((match) => (match[1] ?? '').trim())
 
 const words = (text: string) => text.split(/\s+/)
+
+/**
+ * Binary formats: whatever reads like the path of a picture. Endings are found first, since a search for
+ * whole paths would start again at every byte.
+ */
+function pictureNames(text: string): string[] {
+  return [...text.matchAll(/\.(?:png|jpe?g|webp|gif|bmp|tga)(?!\w)/gi)].map((ending) => {
+    const end = ending.index + ending[0].length
+    return /[^\p{Cc}"<>|*?]*$/u.exec(text.slice(Math.max(0, end - LONGEST_PATH), end))?.[0] ?? ''
+  })
+}
 
 function gltfReferences(text: string): string[] {
   let document: unknown
