@@ -50,6 +50,22 @@ export function formatDecimal(value: number, decimals = 2): string {
 export const formatDecimalMinus = (value: number, decimals = 2): string =>
   formatDecimal(value, decimals).replace('-', '−')
 
+/**
+ * The labels of a chain of dimensions, in metres. Rounded one by one they would not add up to the overall
+ * length as it is printed: the centimetres left over go to the lengths that lost most, and openings, which
+ * measure whole centimetres, keep theirs.
+ */
+export function formatChain(lengths: readonly number[]): string[] {
+  const exact = lengths.map((length) => length * 100)
+  const centimetres = exact.map((length) => Math.floor(length + 1e-6))
+  const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0)
+  const left = Math.round(sum(exact) + 1e-6) - sum(centimetres)
+  const lost = exact.map((length, k) => length - centimetres[k]!)
+  const byLoss = lost.map((_, k) => k).sort((a, b) => lost[b]! - lost[a]! || a - b)
+  for (const k of byLoss.slice(0, left)) centimetres[k] = centimetres[k]! + 1
+  return centimetres.map((length) => formatDecimalMinus(length / 100))
+}
+
 /** A height above the ground floor's finished floor: +2.50, ±0.00, −0.30. */
 export function formatLevel(value: number): string {
   const rounded = Math.round(value * 100) / 100

@@ -6,7 +6,7 @@ import type { PlanWall } from '../../../arch/house/records'
 import { dotXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { formatDecimalMinus } from '../../formats'
+import { formatChain } from '../../formats'
 import { openingSpan, wallThicknessSpan } from '../../house/outline'
 import { drawDimensionChain } from '../../page/dimensionChain'
 import type { PdfPage } from '../../page/PdfPage'
@@ -195,7 +195,7 @@ function chainAlong(
     direction,
     side,
     positions: positions.map((s) => (s - positions[0]!) * k),
-    labels: positions.slice(1).map((s, i) => formatDecimalMinus(s - positions[i]!)),
+    labels: formatChain(positions.slice(1).map((s, i) => s - positions[i]!)),
     from: positions.map(from),
   }
 }

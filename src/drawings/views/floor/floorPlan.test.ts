@@ -46,7 +46,10 @@ test.each<{ what: string; brief: HouseBrief; cuts?: boolean }>([
       expect(labels).toHaveLength(lengths.length)
       const total = lengths.reduce((sum, length) => sum + length, 0)
       const printed = labels.reduce((sum, label) => sum + metres(label), 0)
-      expect(Math.abs(printed - (total * SCALE) / 1000)).toBeLessThan(0.006 * labels.length)
+      expect(printed.toFixed(2)).toBe(((total * SCALE) / 1000 + 1e-6).toFixed(2))
+      for (const [k, length] of lengths.entries()) {
+        expect(Math.abs(metres(labels[k]!) - (length * SCALE) / 1000)).toBeLessThan(0.01)
+      }
     }
     const overall = chains.map(
       ({ lengths }) => (lengths.reduce((sum, length) => sum + length, 0) * SCALE) / 1000,
@@ -54,10 +57,10 @@ test.each<{ what: string; brief: HouseBrief; cuts?: boolean }>([
     expect(Math.max(...overall)).toBeGreaterThanOrEqual(rectWidth(level.bbox) - 1e-3)
 
     // every opening of a façade is measured somewhere
-    const printedLabels = new Set(chains.flatMap(({ labels }) => labels))
+    const printedLengths = chains.flatMap(({ labels }) => labels.map(metres))
     for (const { wall, width } of level.openings) {
-      if (level.walls[wall]!.kind === 'exterior')
-        expect(printedLabels).toContain(width.toFixed(2).replace('.', ','))
+      if (level.walls[wall]!.kind !== 'exterior') continue
+      expect(printedLengths.some((length) => Math.abs(length - width) < 0.01)).toBe(true)
     }
   }
 })
