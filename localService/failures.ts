@@ -56,6 +56,7 @@ const FAILURES = {
     fr: 'Cette demande est close : ouvrez-en une nouvelle.',
     en: 'This request is closed: open a new one.',
   },
+  CANCELLED: { status: 409, fr: 'Demande annulée.', en: 'Request cancelled.' },
   NOT_OFFERED: {
     status: 501,
     fr: 'Le service local ne propose pas cette fonction.',

@@ -1,18 +1,33 @@
-/** The AI architect. This service has none yet, and says so. */
-import type { FastifyInstance } from 'fastify'
-import { Failure } from '../failures'
+/** The AI architect: the rules of `ai/`, one answer a request. It reads no pictures, and says so. */
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { answer } from '../ai/answer'
+import type { Reply } from '../ai/build/draft'
+import { Exchanges } from '../ai/exchanges'
+import { readAiRequest, readRequestId } from '../ai/request'
+import { Failure, languageOf } from '../failures'
+import { fieldsOf } from '../fields'
 import type { Service } from '../service'
 
-export function aiRoutes(app: FastifyInstance, { sessions }: Service) {
-  for (const route of ['/ai/command', '/ai/image']) {
-    app.post(route, { bodyLimit: 20 * 2 ** 20 }, async (request) => {
-      sessions.of(request)
-      throw new Failure('NOT_OFFERED')
-    })
-  }
+const LARGEST_IMAGE = 20 * 2 ** 20
 
-  app.post('/ai/cancel', async (request) => {
+export function aiRoutes(app: FastifyInstance, { sessions, now }: Service) {
+  const exchanges = new Exchanges<Reply>(now)
+  const keyOf = (request: FastifyRequest) =>
+    `${sessions.of(request).account.id} ${readRequestId(fieldsOf(request))}`
+
+  app.post('/ai/command', async (request) => {
+    const key = keyOf(request)
+    const asked = readAiRequest(fieldsOf(request))
+    return exchanges.answer(key, () => answer(asked, languageOf(request)))
+  })
+
+  app.post('/ai/cancel', async (request) => ({ state: exchanges.cancel(keyOf(request)) }))
+
+  app.post('/ai/image', { bodyLimit: LARGEST_IMAGE }, async (request) => {
     sessions.of(request)
-    return { state: 'unknown' }
+    throw new Failure('NOT_OFFERED', {
+      fr: 'L’architecte local ne sait pas lire une photo : dessinez les pièces dans l’Esquisse, ou décrivez la maison en une phrase.',
+      en: 'The local architect can’t read a photo: draw the rooms in Sketch, or describe the house in one sentence.',
+    })
   })
 }

@@ -1,0 +1,201 @@
+/** Turns wishes about a new house into its brief. What is not said is left out: the application's defaults are good. */
+import { areaIn, pick, sizeIn } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { isPlainNumber, type Wish } from '../language/wishes'
+import { POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
+import { HOUSES, LEVELS, LOOKS, ROOF_STYLES, SHAPES, STYLE_OF_LOOK } from '../words/houses'
+import {
+  COLOURS,
+  FACADES,
+  JOINERY_COLOURS,
+  ROOFINGS,
+  SHUTTER_COLOURS,
+  TERRACE_MATERIALS,
+} from '../words/materials'
+import { isIn, type Noun } from '../words/nouns'
+
+export interface Brief {
+  style?: 'maison' | 'villa' | 'moderne' | 'traditionnelle'
+  look?: keyof typeof LOOKS
+  area?: number // square metres
+  levels?: 1 | 2
+  attic?: boolean
+  bedrooms?: number
+  bathrooms?: number
+  suite?: boolean
+  office?: boolean
+  laundry?: boolean
+  cellar?: boolean
+  openKitchen?: boolean
+  garage?: boolean
+  garageCars?: 1 | 2
+  carport?: boolean
+  pool?: boolean
+  poolKind?: keyof typeof POOL_KINDS
+  poolSize?: [number, number]
+  terrace?: boolean
+  terraceArea?: number
+  terraceMaterial?: Exclude<keyof typeof TERRACE_MATERIALS, 'gravier'>
+  terraceCover?: keyof typeof TERRACE_COVERS
+  roof?: keyof typeof ROOF_STYLES
+  roofMaterial?: keyof typeof ROOFINGS
+  facade?: keyof typeof FACADES
+  facadeColor?: keyof typeof COLOURS
+  joinery?: keyof typeof JOINERY_COLOURS
+  shutters?: keyof typeof SHUTTER_COLOURS
+  shape?: keyof typeof SHAPES
+  glazing?: 'large'
+}
+
+const LOOK_WORDS = new Lexicon(LOOKS)
+const LEVEL_WORDS = new Lexicon(LEVELS)
+const ROOF_WORDS = new Lexicon(ROOF_STYLES)
+const ROOFING_WORDS = new Lexicon(ROOFINGS)
+const FACADE_WORDS = new Lexicon(FACADES)
+const COLOUR_WORDS = new Lexicon(COLOURS)
+const JOINERY_WORDS = new Lexicon(JOINERY_COLOURS)
+const SHUTTER_WORDS = new Lexicon(SHUTTER_COLOURS)
+const SHAPE_WORDS = new Lexicon(SHAPES)
+const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
+const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
+const COVER_WORDS = new Lexicon(TERRACE_COVERS)
+
+/** What each noun says of a new house. Nouns that are not here get actions of their own. */
+const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
+  ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, readHouse])),
+  storeys: (wish) => ({ ...readArea(wish), ...readLevels(wish) }),
+  groundFloor: () => ({}),
+  attic: () => ({ attic: true }),
+  bedroom: (wish) => ({ ...readArea(wish), ...optional('bedrooms', countIn(wish)) }),
+  bathroom: (wish) => ({ ...readArea(wish), ...optional('bathrooms', countIn(wish)) }),
+  suite: () => ({ suite: true }),
+  office: () => ({ office: true }),
+  laundry: () => ({ laundry: true }),
+  pantry: () => ({ cellar: true }),
+  openKitchen: () => ({ openKitchen: true }),
+  usualRoom: () => ({}),
+  garage: (wish) => ({ garage: true, ...(isForTwoCars(wish) && { garageCars: 2 }) }),
+  carport: () => ({ carport: true }),
+  roof: (wish) => ({
+    ...optional('roof', pick(wish, ROOF_WORDS)),
+    ...optional('roofMaterial', pick(wish, ROOFING_WORDS)),
+  }),
+  facade: readFacade,
+  joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
+  window: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
+  shutters: (wish) => optional('shutters', pick(wish, SHUTTER_WORDS)),
+  glazing: () => ({ glazing: 'large' }),
+  bay: () => ({ glazing: 'large' }),
+  shape: (wish) => optional('shape', pick(wish, SHAPE_WORDS)),
+  patio: () => ({ shape: 'patio' }),
+  pool: readPool,
+  terrace: readTerrace,
+  pergola: () => ({ terrace: true, terraceCover: 'pergola' }),
+}
+
+/** Null for a wish that a brief cannot hold. */
+export function readBrief(wish: Wish): Brief | null {
+  const reader = wish.noun && READERS[wish.noun]
+  if (!reader || needsOwnAction(wish)) return null
+  return wish.refused ? refused(reader(wish)) : reader(wish)
+}
+
+/** A round pool, or one in front of the house, is more than a brief can say. */
+function needsOwnAction(wish: Wish): boolean {
+  if (wish.refused || (wish.noun !== 'pool' && wish.noun !== 'terrace')) return false
+  const { side, near, along } = wish.place
+  const isElsewhere = (side !== undefined && side !== 'back') || near !== undefined || along !== undefined
+  const shape = wish.noun === 'pool' ? pick(wish, POOL_SHAPE_WORDS) : undefined
+  return isElsewhere || (shape !== undefined && shape !== 'rectangle') || wish.parts.length > 0
+}
+
+const refused = (brief: Brief): Brief =>
+  Object.fromEntries(
+    Object.entries(brief).flatMap(([field, value]) => (value === true ? [[field, false]] : [])),
+  )
+
+function readHouse(wish: Wish): Brief {
+  const looks = LOOK_WORDS.findAll(wish.tokens).map(({ id }) => id)
+  const look = looks.find((id) => id !== 'bois') ?? looks[0]
+  const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
+  const facade = readFacade(wish)
+  if (look === 'bois') delete facade.facade // the look brings it
+  return {
+    style,
+    ...optional('look', look),
+    ...readArea(wish),
+    ...readLevels(wish),
+    ...optional('bedrooms', bedroomsOfType(wish)),
+    ...facade,
+    ...optional('shape', pick(wish, SHAPE_WORDS)),
+  }
+}
+
+/** French homes are counted in main rooms: a T4 has a living room and three bedrooms. */
+function bedroomsOfType({ tokens }: Wish): number | undefined {
+  const type = tokens.findIndex(
+    ({ text }, i) => /^[tf]$/.test(text) && isPlainNumber(tokens[i + 1] ?? tokens[i]!),
+  )
+  return type < 0 ? undefined : tokens[type + 1]!.value! - 1
+}
+
+function readArea(wish: Wish): Brief {
+  const area = areaIn(wish)
+  if (area !== undefined) return area >= SMALLEST_HOUSE || wish.noun === 'house' ? { area } : {} // not a bedroom's
+  const size = isIn(HOUSES, wish.noun) ? sizeIn(wish) : undefined
+  if (size) return { area: Math.round(size[0] * size[1]) }
+  const bare = wish.tokens.find(({ value = 0, unit }) => value >= SMALLEST_HOUSE && unit !== '°')
+  return optional('area', bare?.value) // "une maison de 120"
+}
+
+/** Square metres; less is taken for the area of a room. */
+const SMALLEST_HOUSE = 40
+
+function readLevels(wish: Wish): Brief {
+  const levels = pick(wish, LEVEL_WORDS)
+  return levels === 'one' ? { levels: 1 } : levels === 'two' ? { levels: 2 } : {}
+}
+
+function readFacade(wish: Wish): Brief {
+  const color = pick(wish, COLOUR_WORDS)
+  const facade = pick(wish, FACADE_WORDS)
+  return { ...optional('facade', facade), ...optional('facadeColor', color) }
+}
+
+function readPool(wish: Wish): Brief {
+  return {
+    pool: true,
+    ...optional('poolKind', pick(wish, POOL_KIND_WORDS)),
+    ...optional('poolSize', poolSizeIn(wish)),
+  }
+}
+
+/** A single length is the pool's own: the width is half of it. */
+export function poolSizeIn(wish: Wish, isRound = false): [number, number] | undefined {
+  const length = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)?.value
+  return sizeIn(wish) ?? (length === undefined ? undefined : [length, isRound ? length : length / 2])
+}
+
+function readTerrace(wish: Wish): Brief {
+  const size = sizeIn(wish)
+  const material = pick(wish, TERRACE_WORDS)
+  return {
+    terrace: true,
+    ...optional('terraceArea', areaIn(wish) ?? (size && size[0] * size[1])),
+    ...(material && material !== 'gravier' && { terraceMaterial: material }),
+    ...optional('terraceCover', pick(wish, COVER_WORDS)),
+  }
+}
+
+const isForTwoCars = (wish: Wish) =>
+  wish.tokens.some(({ text, value }) => text === 'double' || value === 2) || wish.count === 2
+
+/** "4 chambres", "une chambre", and "chambres : 4" of a list. */
+function countIn(wish: Wish): number | undefined {
+  const listed = wish.tokens.find((token) => isPlainNumber(token) && token.value! <= 12)?.value
+  return wish.count ?? listed ?? (wish.article === 'indefinite' ? 1 : undefined)
+}
+
+const optional = <K extends keyof Brief>(field: K, value: Brief[K] | undefined): Brief =>
+  value === undefined ? {} : { [field]: value }

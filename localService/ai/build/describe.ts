@@ -1,0 +1,90 @@
+/** Names an action as the answer repeats it: "3 oliviers (devant)", "piscine (ronde, 5 × 5 m)". */
+import { formatNumber, type Language } from '../../../shared/language'
+import type { Words, WordTable } from '../language/lexicon'
+import { metres, nameOf, sides, withCount } from '../names'
+import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
+import { PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
+import { OBJECTS } from '../words/objects'
+import type { Action } from './actions'
+
+const PLACES = {
+  front: { fr: 'devant', en: 'in front' },
+  back: { fr: 'derrière', en: 'at the back' },
+  left: { fr: 'à gauche', en: 'on the left' },
+  right: { fr: 'à droite', en: 'on the right' },
+  around: { fr: 'autour', en: 'all around' },
+  boundary: { fr: 'en limite', en: 'along the boundary' },
+  house: { fr: 'près de la maison', en: 'near the house' },
+  terrace: { fr: 'près de la terrasse', en: 'near the terrace' },
+  pool: { fr: 'près de la piscine', en: 'near the pool' },
+  entrance: { fr: 'près de l’entrée', en: 'near the entrance' },
+  garage: { fr: 'près du garage', en: 'near the garage' },
+  path: { fr: 'près de l’allée', en: 'near the path' },
+} satisfies WordTable<string>
+
+/** The words for the values of a field, whatever the action. */
+const VALUES: Readonly<Record<string, WordTable<string>>> = {
+  shape: POOL_SHAPES,
+  species: HEDGE_SPECIES,
+  style: { ...GARDEN_STYLES, ...FENCE_STYLES },
+  material: { ...PATH_MATERIALS, ...TERRACE_MATERIALS },
+  deckMaterial: TERRACE_MATERIALS,
+  side: PLACES,
+  along: PLACES,
+  near: PLACES,
+}
+
+/** What a garden gets or is refused. */
+const GARDEN_FLAGS: WordTable<string> = {
+  vegetable: GARDEN.vegetables,
+  fence: GARDEN.fence,
+  bbq: OBJECTS.bbq,
+  spa: GARDEN.spa,
+  pool: GARDEN.pool,
+  terrace: GARDEN.terrace,
+  hedge: GARDEN.hedge,
+  path: GARDEN.path,
+  lawn: GARDEN.lawn,
+  beds: GARDEN.flowers,
+  gate: GARDEN.gate,
+}
+
+export function describeAction(action: Action, language: Language): string {
+  const count = typeof action.count === 'number' ? action.count : 1
+  const words = wordsFor(action)
+  const name = count > 1 ? withCount(count, words, language) : nameOf(words, language)
+  const details = Object.entries(action).flatMap(
+    ([field, value]) => detail(action, field, value, language) ?? [],
+  )
+  return details.length > 0 ? `${name} (${details.join(', ')})` : name
+}
+
+function wordsFor({ type, kind, species, spa }: Action): Words {
+  if (type === 'plant') return PLANTS[species as keyof typeof PLANTS] // made from that table
+  if (type === 'object') return OBJECTS[kind as keyof typeof OBJECTS] // made from that table
+  if (type === 'bed') return GARDEN[kind as 'flowers' | 'shrubs' | 'vegetables'] // the three kinds of beds
+  return spa ? GARDEN.spa : GARDEN[type as keyof typeof GARDEN] // the other garden actions are named like their nouns
+}
+
+function detail({ type }: Action, field: string, value: unknown, language: Language): string | null {
+  const say = (fr: string, en: string) => (language === 'fr' ? fr : en)
+  if (type === 'garden' && typeof value === 'boolean') {
+    const name = nameOf(GARDEN_FLAGS[field]!, language)
+    return value ? name : say(`sans ${name}`, `no ${name}`)
+  }
+  if (field === 'trees')
+    return value === 0 ? say('sans arbre', 'no trees') : withCount(Number(value), PLANTS.feuillu, language)
+  if (field === 'chairs') return withCount(Number(value), OBJECTS.chair, language)
+  if (field === 'gate' && value === true) return say('avec portail', 'with a gate')
+  if (field === 'area') return `${formatNumber(Number(value), 1, language)} m²`
+  if (field === 'size') return sides(value as [number, number], language) // made by us
+  if (field === 'height')
+    return say(`hauteur ${metres(Number(value), language)}`, `${metres(Number(value), language)} high`)
+  if (field === 'width')
+    return say(`largeur ${metres(Number(value), language)}`, `${metres(Number(value), language)} wide`)
+  if (type === 'plant' && field === 'species') return null // its name already
+  const table = VALUES[field]
+  if (!table || typeof value !== 'string' || !Object.hasOwn(table, value)) return null
+  const word = nameOf(table[value]!, language)
+  return field === 'deckMaterial' ? say(`plage en ${word}`, `${word} deck`) : word
+}

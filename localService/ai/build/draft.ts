@@ -1,0 +1,78 @@
+/** An answer in the making: what is to be done, and what is to be said about it. */
+import type { Language } from '../../../shared/language'
+import { say, type TextKey } from '../texts'
+import { type Action, inOrder } from './actions'
+
+export interface Reply {
+  actions: Action[]
+  message: string
+  model: string
+}
+
+export const MODEL = 'local-planner'
+
+export class Draft {
+  readonly actions: Action[] = []
+  private readonly houses: string[] = []
+  private readonly items = new Set<string>()
+  private readonly missing = new Set<string>()
+  private readonly unknown = new Set<string>()
+  private readonly notes = new Set<string>()
+
+  constructor(readonly language: Language) {}
+
+  build(house: Action, wishes: string) {
+    this.actions.push(house)
+    this.houses.push(wishes)
+  }
+
+  ask(actions: readonly Action[], item: string) {
+    this.actions.push(...actions)
+    this.items.add(item)
+  }
+
+  /** Says that this can't be done here. */
+  lack(what: string) {
+    this.missing.add(what)
+  }
+
+  /** Words that mean nothing here; alone they make no answer. */
+  lackUnknown(words: string) {
+    this.unknown.add(words)
+  }
+
+  forgetNotes() {
+    this.notes.clear()
+  }
+
+  get isEmpty() {
+    return this.actions.length + this.missing.size + this.notes.size === 0
+  }
+
+  removes(ref: string) {
+    return this.actions.some(({ type, target }) => type === 'delete' && target === ref)
+  }
+
+  note(key: TextKey, names?: Readonly<Record<string, string>>) {
+    this.notes.add(say(key, this.language, names))
+  }
+
+  reply(): Reply {
+    const { language } = this
+    const missing = this.isEmpty ? [] : [...this.missing, ...this.unknown]
+    const joined = (parts: Iterable<string>) => [...parts].join(', ')
+    const sentences = [
+      ...this.houses.map((wishes) => say('house', language, { wishes })),
+      ...(this.items.size > 0 ? [say('items', language, { list: joined(this.items) })] : []),
+      ...(missing.length > 0 ? [say('limits', language, { list: joined(missing) })] : []),
+      ...this.notes,
+    ]
+    const message = sentences.join(' ') || say('unknown', language)
+    const view = this.houses.length > 0 ? [{ type: 'camera', view: 'iso', fit: true }] : []
+    const actions = inOrder([...this.actions, ...view]).slice(0, MOST_ACTIONS)
+    return { actions, message, model: MODEL }
+  }
+}
+
+/** The application runs no more. */
+const MOST_ACTIONS = 80

@@ -1,0 +1,97 @@
+/** Changes to what is already there: removing, moving, turning, painting. */
+import { formatNumber, type Language } from '../../../shared/language'
+import { pick } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
+import { metres, nameOf } from '../names'
+import type { Scene } from '../scene'
+import { PAINTS } from '../words/materials'
+import { COMPASS, TURNING } from '../words/places'
+import type { Action } from './actions'
+import type { Found } from './find'
+
+const PAINT_WORDS = new Lexicon(PAINTS)
+const COMPASS_WORDS = new Lexicon(COMPASS)
+const TURNING_WORDS = new Lexicon(TURNING)
+
+export type Objects = Extract<Found, { refs: string[] }>
+
+export interface Edit {
+  actions: Action[]
+  said: string // what the answer says is asked for
+}
+
+export type EditProblem = 'howMuch' | 'howManyDegrees' | 'whichColour' | 'paintHouse'
+
+export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
+  actions: refs.map((target) => ({ type: 'delete', target })),
+  said: `${language === 'fr' ? 'supprimer' : 'remove'} ${listed(names, language)}`,
+})
+
+const STEPS: Readonly<Record<keyof typeof COMPASS, readonly [number, number]>> = {
+  north: [0, 1],
+  south: [0, -1],
+  east: [1, 0],
+  west: [-1, 0],
+}
+
+export function move({ refs, names }: Objects, { tokens }: Wish, language: Language): Edit | EditProblem {
+  const distance = tokens.find(({ unit, by }) => unit === 'm' && by === undefined)?.value
+  const directions = COMPASS_WORDS.findAll(tokens).map(({ id }) => id)
+  if (distance === undefined || directions.length === 0) return 'howMuch'
+  const [x, y] = directions.reduce<[number, number]>(
+    ([x, y], id) => [x + STEPS[id][0], y + STEPS[id][1]],
+    [0, 0],
+  )
+  const length = Math.hypot(x, y)
+  if (length === 0) return 'howMuch' // north and south
+  const by = [x, y].map((part) => Math.round((part / length) * distance * 1000) / 1000)
+  const way = directions.map((id) => nameOf(COMPASS[id], language).replace('l’', '')).join('-')
+  const said =
+    language === 'fr'
+      ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`
+      : `move ${listed(names, language)} ${metres(distance, language)} ${way}`
+  return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said }
+}
+
+const PART_TURNS: readonly { words: string; angle: number }[] = [
+  { words: 'demi tour', angle: 180 },
+  { words: 'half turn', angle: 180 },
+  { words: 'quart tour', angle: 90 },
+  { words: 'quart de tour', angle: 90 },
+  { words: 'quarter turn', angle: 90 },
+]
+
+export function turn({ refs, names }: Objects, wish: Wish, language: Language): Edit | EditProblem {
+  const angle = angleIn(wish.tokens)
+  if (angle === undefined) return 'howManyDegrees'
+  const isClockwise = pick(wish, TURNING_WORDS) === 'clockwise' || wish.place.side === 'right'
+  const signed = isClockwise ? -angle : angle
+  const said = `${language === 'fr' ? 'tourner' : 'rotate'} ${listed(names, language)} ${language === 'fr' ? 'de ' : ''}${formatNumber(signed, 1, language)}°`
+  return { actions: refs.map((target) => ({ type: 'rotate', target, angle: signed })), said }
+}
+
+function angleIn(tokens: readonly Token[]): number | undefined {
+  const text = tokens.map((token) => token.text).join(' ')
+  const numbers = tokens.filter(({ value, unit }) => value !== undefined && unit !== 'm' && unit !== 'm2')
+  const angle = numbers.find(({ unit }) => unit === '°') ?? numbers.at(-1)
+  return PART_TURNS.find(({ words }) => text.includes(words))?.angle ?? angle?.value
+}
+
+export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {
+  const colours = PAINT_WORDS.findAll(wish.tokens)
+  const colour = colours.at(-1)?.id
+  if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'
+  if (!colour) return 'whichColour'
+  return {
+    actions: objects.refs.map((target) => ({ type: 'paint', target, material: colour })),
+    said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${nameOf(PAINTS[colour], language)})`,
+  }
+}
+
+function listed(names: readonly string[], language: Language): string {
+  const shown = names.slice(0, 4).map((name) => (language === 'fr' ? `« ${name} »` : `“${name}”`))
+  const rest = names.length - shown.length
+  return shown.join(', ') + (rest > 0 ? ` (+ ${rest})` : '')
+}

@@ -1,0 +1,116 @@
+/** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
+import { lengthIn, pick } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import type { Wish } from '../language/wishes'
+import { anyOf, capitalized } from '../names'
+import type { Scene } from '../scene'
+import type { TextKey } from '../texts'
+import { PLANTS } from '../words/garden'
+import { HOUSE_PARTS } from '../words/houses'
+import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
+import { isIn } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
+import type { Draft } from './draft'
+import { type Edit, type EditProblem, move, type Objects, paint, remove, turn } from './edits'
+import { findObjects, whatIsMeant } from './find'
+
+const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
+
+/** Parts of a house that are painted or covered one by one with the wand. */
+const SURFACES = new Set(['roof', 'facade', 'joinery', 'shutters'])
+
+/** Whether the wish speaks of something that is there, rather than of something new. */
+export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Scene): boolean {
+  if (verb === 'change') return article !== 'indefinite'
+  if (verb !== null && verb !== 'make') return true
+  if (article !== 'definite' || count !== null || noun === null) return false
+  return (
+    scene.objects.some(({ noun: own, isHouse }) => !isHouse && own === noun) ||
+    (noun === 'pool' && scene.hasHousePool)
+  )
+}
+
+/** False when it is not clear what is meant, or it is not there. */
+export function changeExisting(draft: Draft, scene: Scene, wish: Wish): boolean {
+  const { language } = draft
+  const { verb, noun } = wish
+  const takesOff = verb === 'remove' || verb === 'cut' || verb === 'replace'
+  if (takesOff && isAboutSize(wish))
+    return refuse(draft, 'thickness', { value: String(thicknessLeft(wish, scene)) })
+  if (verb === 'cut' && !isIn(PLANTS, noun) && noun !== 'hedge') {
+    draft.lack(whatIsMeant(wish, language))
+    return false
+  }
+  if (isIn(OPENINGS, noun) && scene.target?.kind !== 'opening') {
+    return refuse(draft, scene.target?.kind === 'wall' ? 'pickOpening' : 'useWand')
+  }
+
+  const found = findObjects(wish, scene, language)
+  if ('problem' in found) {
+    if (isIn(HOUSE_PARTS, noun) && verb !== 'remove') return refuse(draft, whyNotPart(wish, scene))
+    return refuseUnfound(draft, found)
+  }
+  const edit = editOf(found, wish, scene, draft)
+  if (typeof edit === 'string') return refuse(draft, edit, { what: capitalized(found.names.join(', ')) })
+  draft.ask(edit.actions, edit.said)
+  return true
+}
+
+/** Why a garage, a storey or another roof can't be had without building the house anew. */
+export function whyNotPart(wish: Wish, scene: Scene): TextKey {
+  if (!hasHouse(scene)) return 'needHouse'
+  const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
+  return isSurface && (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) ? 'paintHouse' : 'rebuild'
+}
+
+export const hasHouse = ({ objects, target }: Scene) =>
+  target?.kind === 'house' || objects.some(({ isHouse }) => isHouse)
+
+function editOf(
+  objects: Objects,
+  wish: Wish,
+  scene: Scene,
+  { language }: Draft,
+): Edit | EditProblem | 'there' {
+  if (wish.verb === 'move') return move(objects, wish, language)
+  if (wish.verb === 'turn') return turn(objects, wish, language)
+  const hasColour = pick(wish, SURFACE_WORDS) !== undefined
+  if (
+    wish.verb === 'paint' ||
+    (wish.verb !== 'remove' && wish.verb !== 'cut' && wish.verb !== 'replace' && hasColour)
+  ) {
+    return paint(objects, wish, scene, language)
+  }
+  const isRemoved = wish.verb === 'remove' || wish.verb === 'cut' || wish.verb === 'replace'
+  return isRemoved ? remove(objects, language) : 'there'
+}
+
+/** "Retire 10 cm d’épaisseur" takes nothing away whole. */
+function isAboutSize({ tokens, noun }: Wish): boolean {
+  const isOfWall = noun === null || noun === 'facade' || isIn(OPENINGS, noun)
+  return (
+    isOfWall && tokens.some(({ unit, text }) => unit === 'm' || /^(?:epaisseur|thickness|thick)$/.test(text))
+  )
+}
+
+/** In centimetres; a usual wall when nothing says how thick this one is. */
+function thicknessLeft(wish: Wish, { target }: Scene): number {
+  const left = (target?.wall?.thickness ?? 0) - (lengthIn(wish, 'width') ?? 0)
+  return Math.round((left >= 0.05 ? left : 0.2) * 100)
+}
+
+function refuse(draft: Draft, key: TextKey, names: Record<string, string> = {}): false {
+  draft.note(key, names)
+  return false
+}
+
+function refuseUnfound(
+  draft: Draft,
+  { problem, names }: Extract<ReturnType<typeof findObjects>, { problem: unknown }>,
+) {
+  const [name = ''] = names
+  if (problem === 'which') return refuse(draft, 'which', { names: names.join(', ') })
+  return refuse(draft, problem, {
+    what: problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name),
+  })
+}

@@ -1,0 +1,80 @@
+/** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
+import { areaIn } from '../language/details'
+import type { Wish } from '../language/wishes'
+import { HOUSES } from '../words/houses'
+import { isIn } from '../words/nouns'
+import { type Brief, readBrief } from './brief'
+
+export interface NewHouse {
+  brief: Brief
+  count: number
+}
+
+const MOST_HOUSES = 4
+
+/** The wishes that are left speak of something else. */
+export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse: boolean }) {
+  const all = hasHouse || wishes.some(isNewHouse) ? wishes : withHouseMeant(wishes)
+  if (!all.some((wish) => isNewHouse(wish))) return { houses: [], rest: [...wishes] }
+
+  const houses: NewHouse[] = []
+  const rest: Wish[] = []
+  let early: Brief = {} // of "4 bedroom house", where the bedrooms come first
+  for (const wish of all) {
+    const brief = wish.verb === null || wish.verb === 'make' || wish.refused ? readBrief(wish) : null
+    const house = houses.at(-1)
+    if (isNewHouse(wish)) {
+      houses.push({
+        brief: { ...early, ...brief },
+        count: Math.min(Math.max(wish.count ?? 1, 1), MOST_HOUSES),
+      })
+      early = {}
+    } else if (!brief) rest.push(wish)
+    else if (house) Object.assign(house.brief, { ...brief, ...house.brief, ...withoutArea(brief) })
+    else early = { ...early, ...brief }
+  }
+  return { houses, rest }
+}
+
+const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
+  isIn(HOUSES, noun) &&
+  !refused &&
+  (verb === null || verb === 'make' || (verb === 'change' && article === 'indefinite')) &&
+  (article !== 'definite' || joint === 'by')
+
+/** A room's own area never replaces the house's. */
+const withoutArea = ({ area: _, ...brief }: Brief): Brief => brief
+
+/** While there is no house, "120 m² avec 4 chambres" and "ma maison aura 4 chambres" ask for one. */
+function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
+  const canBuild = ({ verb, refused }: Wish) => !refused && (verb === null || verb === 'make')
+  const at = wishes.findIndex(
+    (wish) =>
+      canBuild(wish) && ((wish.noun === null && (areaIn(wish) ?? 0) >= 40) || isIn(HOUSES, wish.noun)),
+  )
+  const hasBedrooms = wishes.some((wish) => canBuild(wish) && wish.noun === 'bedroom' && wish.count !== null)
+  if (at >= 0) {
+    const meant = wishes[at]!
+    const house: Wish = {
+      ...meant,
+      noun: isIn(HOUSES, meant.noun) ? meant.noun : 'house',
+      article: null,
+      count: null,
+    }
+    return wishes.with(at, house)
+  }
+  if (!hasBedrooms) return wishes
+  const house: Wish = {
+    noun: 'house',
+    tokens: [],
+    mentions: [],
+    place: {},
+    verb: 'make',
+    refused: false,
+    article: null,
+    count: null,
+    joint: 'start',
+    parts: [],
+  }
+  return [house, ...wishes]
+}

@@ -1,0 +1,68 @@
+/** Doors and windows of the wall that the wand has picked. */
+import { lengthIn, sizeIn } from '../language/details'
+import type { Wish } from '../language/wishes'
+import { nameOf } from '../names'
+import type { PickedOpening, PickedWall } from '../scene'
+import { OPENINGS } from '../words/objects'
+import type { Action } from './actions'
+
+export type Opening = keyof typeof OPENINGS
+
+/** `name` also tells the application which style is meant. */
+const SIZES: Readonly<
+  Record<Opening, { kind: 'door' | 'window' | 'hole'; width: number; height: number; sill: number }>
+> = {
+  garageDoor: { kind: 'door', width: 2.4, height: 2, sill: 0 },
+  entranceDoor: { kind: 'door', width: 1, height: 2.15, sill: 0 },
+  frenchWindow: { kind: 'window', width: 1.2, height: 2.15, sill: 0 },
+  bay: { kind: 'window', width: 2.4, height: 2.15, sill: 0 },
+  velux: { kind: 'window', width: 0.78, height: 0.98, sill: 0.9 },
+  window: { kind: 'window', width: 1.2, height: 1.25, sill: 0.9 },
+  door: { kind: 'door', width: 0.9, height: 2.15, sill: 0 },
+  hole: { kind: 'hole', width: 0.9, height: 2.15, sill: 0 },
+}
+
+/** Kept free beside other openings and the ends of the wall. */
+const MARGIN = 0.15
+
+/** In place of the old one, or in the widest free part of the wall; null when there is no room. */
+export function cutOpening(
+  opening: Opening,
+  wish: Wish,
+  wall: PickedWall,
+  old: PickedOpening | null,
+): Action | null {
+  const usual = SIZES[opening]
+  const [saidWidth, saidHeight] = sizeIn(wish) ?? [lengthIn(wish, 'width'), undefined]
+  const width = inMetres(saidWidth ?? usual.width)
+  const height = inMetres(saidHeight ?? usual.height)
+  const position = old?.position ?? freePosition(width, wall)
+  if (position === null) return null
+  const name = nameOf(OPENINGS[opening], 'fr')
+  return {
+    type: 'opening',
+    target: 'target',
+    kind: usual.kind,
+    position,
+    width,
+    height,
+    sill: usual.sill,
+    name,
+  }
+}
+
+/** "120 x 215" is in centimetres. */
+const inMetres = (side: number) => (side >= 20 ? side / 100 : side)
+
+function freePosition(width: number, { length, openings }: PickedWall): number | null {
+  const taken = openings.map(({ position, width }) => [position - width / 2, position + width / 2] as const)
+  const edges = [
+    [-Infinity, 0] as const,
+    ...taken.toSorted((a, b) => a[0] - b[0]),
+    [length, Infinity] as const,
+  ]
+  const gaps = edges.slice(1).map((next, i) => ({ from: edges[i]![1], to: next[0] }))
+  const widest = gaps.reduce((best, gap) => (gap.to - gap.from > best.to - best.from ? gap : best))
+  if (widest.to - widest.from < width + 2 * MARGIN) return null
+  return Math.round(((widest.from + widest.to) / 2) * 100) / 100
+}

@@ -1,0 +1,137 @@
+/**
+ * Says a brief in words, as answers repeat it and as the user can send it again: what is said here is read
+ * back as the same brief.
+ */
+import { formatNumber, type Language } from '../../../shared/language'
+import type { Words } from '../language/lexicon'
+import { nameOf, sides, withCount } from '../names'
+import { GARDEN, POOL_KINDS, TERRACE_COVERS } from '../words/garden'
+import { HOUSE_PARTS, HOUSES, LOOKS, ROOF_STYLES } from '../words/houses'
+import {
+  COLOURS,
+  FACADES,
+  JOINERY_COLOURS,
+  ROOFINGS,
+  SHUTTER_COLOURS,
+  TERRACE_MATERIALS,
+} from '../words/materials'
+import { OBJECTS } from '../words/objects'
+import type { Brief } from './brief'
+
+export function sayHouse(brief: Brief, language: Language): string {
+  const say = (fr: string, en: string) => (language === 'fr' ? fr : en)
+  const name = (words: Words) => nameOf(words, language)
+  const squareMetres = (area: number) => `${formatNumber(area, 1, language)} m²`
+  const isVilla = brief.style === 'villa'
+  const kind = name(isVilla ? HOUSES.villa : HOUSES.house)
+
+  const wishes = [
+    say(
+      `une ${kind}${brief.area ? ` de ${squareMetres(brief.area)}` : ''}`,
+      `a ${brief.area ? `${squareMetres(brief.area)} ` : ''}${kind}`,
+    ),
+    brief.look && say(`style ${name(LOOKS[brief.look])}`, `${name(LOOKS[brief.look])} style`),
+    brief.levels &&
+      say(
+        brief.levels === 1 ? 'de plain-pied' : '2 niveaux',
+        brief.levels === 1 ? 'single storey' : '2 storeys',
+      ),
+    brief.bedrooms !== undefined && withCount(brief.bedrooms, HOUSE_PARTS.bedroom, language),
+    brief.bathrooms !== undefined && withCount(brief.bathrooms, HOUSE_PARTS.bathroom, language),
+    ...flags(brief, language),
+    brief.shape && brief.shape !== 'rectangle' && sayShape(brief.shape, say),
+    brief.glazing && name(HOUSE_PARTS.glazing),
+    (brief.roof || brief.roofMaterial) && sayRoof(brief, language),
+    (brief.facade || brief.facadeColor) &&
+      say(
+        `façade${brief.facade ? ` en ${name(FACADES[brief.facade])}` : ''}${brief.facadeColor ? ` ${name(COLOURS[brief.facadeColor])}` : ''}`,
+        `${brief.facadeColor ? `${name(COLOURS[brief.facadeColor])} ` : ''}${brief.facade ? `${name(FACADES[brief.facade])} ` : ''}facade`,
+      ),
+    brief.joinery &&
+      say(
+        `menuiseries en ${name(JOINERY_COLOURS[brief.joinery])}`,
+        `${name(JOINERY_COLOURS[brief.joinery])} joinery`,
+      ),
+    brief.shutters &&
+      say(
+        `volets en ${name(SHUTTER_COLOURS[brief.shutters])}`,
+        `${name(SHUTTER_COLOURS[brief.shutters])} shutters`,
+      ),
+  ]
+  return wishes.filter((wish) => typeof wish === 'string').join(', ')
+}
+
+/** What a house has or is refused. */
+const FLAGS = {
+  attic: HOUSE_PARTS.attic,
+  suite: HOUSE_PARTS.suite,
+  office: HOUSE_PARTS.office,
+  laundry: HOUSE_PARTS.laundry,
+  cellar: HOUSE_PARTS.pantry,
+  openKitchen: HOUSE_PARTS.openKitchen,
+  garage: HOUSE_PARTS.garage,
+  carport: OBJECTS.carport,
+  pool: GARDEN.pool,
+  terrace: GARDEN.terrace,
+} satisfies { [F in keyof Brief]?: Words }
+
+function flags(brief: Brief, language: Language): string[] {
+  return (Object.keys(FLAGS) as (keyof typeof FLAGS)[]).flatMap((field) => {
+    const wanted = brief[field]
+    const name = nameOf(FLAGS[field], language)
+    if (wanted === undefined) return []
+    if (!wanted) return [language === 'fr' ? `sans ${name}` : `no ${name}`]
+    if (field === 'garage' && brief.garageCars === 2)
+      return [language === 'fr' ? 'garage double' : 'double garage']
+    if (field === 'pool') return [sayPool(brief, language)]
+    return [field === 'terrace' ? sayTerrace(brief, language) : name]
+  })
+}
+
+function sayPool({ poolKind, poolSize }: Brief, language: Language): string {
+  const pool = nameOf(GARDEN.pool, language)
+  const kind = poolKind && nameOf(POOL_KINDS[poolKind], language)
+  const size = poolSize && sides(poolSize, language)
+  if (language === 'en') return [size, kind, pool].filter(Boolean).join(' ')
+  return `${poolKind === 'infinity' ? `${pool} à ${kind}` : (kind ?? pool)}${size ? ` de ${size}` : ''}`
+}
+
+function sayTerrace({ terraceArea, terraceMaterial, terraceCover }: Brief, language: Language): string {
+  const terrace = nameOf(GARDEN.terrace, language)
+  const area = terraceArea && `${formatNumber(terraceArea, 1, language)} m²`
+  const material = terraceMaterial && nameOf(TERRACE_MATERIALS[terraceMaterial], language)
+  const cover = terraceCover && nameOf(TERRACE_COVERS[terraceCover], language)
+  if (language === 'en')
+    return [
+      area,
+      terraceCover === 'covered' && cover,
+      material,
+      terrace,
+      terraceCover === 'pergola' && `with ${cover}`,
+    ]
+      .filter(Boolean)
+      .join(' ')
+  return [
+    terrace,
+    terraceCover === 'covered' && cover,
+    material && `en ${material}`,
+    area && `de ${area}`,
+    terraceCover === 'pergola' && `avec ${cover}`,
+  ]
+    .filter(Boolean)
+    .join(' ')
+}
+
+const sayShape = (shape: string, say: (fr: string, en: string) => string) =>
+  shape === 'patio' ? say('patio', 'courtyard') : say(`forme en ${shape}`, `${shape} shape`)
+
+function sayRoof({ roof, roofMaterial }: Brief, language: Language): string {
+  const style = roof && nameOf(ROOF_STYLES[roof], language)
+  const material = roofMaterial && nameOf(ROOFINGS[roofMaterial], language)
+  const { roof: words } = HOUSE_PARTS
+  if (language === 'en') return [style, material, nameOf(words, 'en')].filter(Boolean).join(' ')
+  const isPlain = roof === 'flat' || roof === 'shed'
+  return [nameOf(words, 'fr'), style && (isPlain ? style : `à ${style}`), material && `en ${material}`]
+    .filter(Boolean)
+    .join(' ')
+}

@@ -1,0 +1,66 @@
+/** Reads where a thing is to stand, and takes those words out: the house in "in front of the house" is no wish. */
+import { ANCHORS, RELATIONS, type Relation } from '../words/places'
+import { ARTICLES } from '../words/verbs'
+import { Lexicon } from './lexicon'
+import type { Token } from './tokens'
+
+export type Side = 'front' | 'back' | 'left' | 'right' | 'around'
+export type Anchor = keyof typeof ANCHORS
+
+export interface Place {
+  side?: Side
+  along?: 'boundary'
+  near?: Exclude<Anchor, 'garden' | 'street'>
+  to?: Anchor
+}
+
+const RELATION_WORDS = new Lexicon(RELATIONS)
+const ANCHOR_WORDS = new Lexicon(ANCHORS)
+const ARTICLE_WORDS = new Lexicon(ARTICLES)
+const SMALL_WORDS = new Set('de du des d of au aux'.split(' '))
+
+/** Relations that say nothing without what they relate to: "by" alone is no place. */
+const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside']
+const IS_SIDE: readonly Relation[] = ['front', 'back', 'left', 'right', 'around']
+
+export function takePlace(tokens: readonly Token[]): { place: Place; rest: Token[] } {
+  const place: Place = {}
+  const rest: Token[] = []
+  for (let i = 0; i < tokens.length; i++) {
+    const found = placeAt(tokens, i)
+    if (found) {
+      Object.assign(place, found.place)
+      i = found.to - 1
+    } else rest.push(tokens[i]!)
+  }
+  return { place, rest }
+}
+
+function placeAt(tokens: readonly Token[], from: number): { place: Place; to: number } | null {
+  const relation = RELATION_WORDS.matchAt(tokens, from)
+  if (!relation) return null
+  let at = relation.to
+  while (at < tokens.length && isSmallWord(tokens, at)) at++
+  const anchor = at < tokens.length ? ANCHOR_WORDS.matchAt(tokens, at) : null
+  if (!anchor)
+    return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
+  if (relation.id === 'inside' && anchor.id !== 'garden' && anchor.id !== 'house') return null
+  return { place: placeOf(relation.id, anchor.id), to: anchor.to }
+}
+
+const isSmallWord = (tokens: readonly Token[], at: number) =>
+  SMALL_WORDS.has(tokens[at]!.text) || ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' // "a house" is a wish of its own
+
+function placeOf(relation: Relation, anchor: Anchor | null): Place {
+  if (relation === 'inside') return {}
+  if (relation === 'to') return anchor ? { to: anchor } : {}
+  if (anchor === 'street') return { side: 'front' }
+  if (anchor === 'boundary') return { along: 'boundary' }
+  if (anchor === 'garden' && (relation === 'around' || relation === 'along'))
+    return { along: 'boundary', side: 'around' }
+  if (isSide(relation) && (anchor === null || anchor === 'house' || anchor === 'garden'))
+    return { side: relation }
+  return anchor && anchor !== 'garden' ? { near: anchor } : {}
+}
+
+const isSide = (relation: Relation): relation is Side => IS_SIDE.includes(relation)

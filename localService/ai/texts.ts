@@ -1,0 +1,83 @@
+/** The sentences of the answers. Names and lists are filled in where {braces} stand. */
+import type { Language } from '../../shared/language'
+import type { Sentence } from '../failures'
+
+const TEXTS = {
+  house: {
+    fr: 'Je dessine {wishes}. Si la surface ne suffit pas, le plan s’adapte.',
+    en: 'I am drawing {wishes}. If the floor area is too small, the plan adapts.',
+  },
+  items: { fr: 'C’est demandé : {list}.', en: 'Requested: {list}.' },
+  limits: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
+  paintHouse: {
+    fr: 'Pour changer un matériau d’une maison, cliquez la maison, le toit ou le mur avec la baguette IA (touche I), puis demandez une chose à la fois, par exemple « toiture en ardoise ».',
+    en: 'To change a material of a house, click the house, the roof or the wall with the AI wand (key I), then ask for one thing at a time, for example “slate roof”.',
+  },
+  useWand: {
+    fr: 'Cliquez d’abord le mur avec la baguette IA (touche I), puis redemandez.',
+    en: 'First click the wall with the AI wand (key I), then ask again.',
+  },
+  pickOpening: {
+    fr: 'Cliquez la porte ou la fenêtre elle-même avec la baguette IA (touche I), puis redemandez.',
+    en: 'Click the door or window itself with the AI wand (key I), then ask again.',
+  },
+  noRoomInWall: {
+    fr: 'Le mur choisi n’a plus la place pour {what}.',
+    en: 'The wall you picked has no room left for {what}.',
+  },
+  thickness: {
+    fr: 'Pour l’épaisseur d’un mur, dites celle que vous voulez, par exemple « épaisseur {value} cm ».',
+    en: 'For the thickness of a wall, say the one you want, for example “thickness {value} cm”.',
+  },
+  replaceOpening: {
+    fr: 'Pour en faire autre chose, dites « remplace-la par {what} ».',
+    en: 'To make it something else, say “replace it with {what}”.',
+  },
+  rebuild: {
+    fr: 'Je ne sais pas ajouter cela à une maison déjà construite. Pour la refaire, dites « remplace ma maison par une maison de 150 m² avec garage ».',
+    en: 'I can’t add that to a house already built. To rebuild it, say “replace my house with a 150 m² house with a garage”.',
+  },
+  partOfHouse: {
+    fr: '{what} : cela fait partie de la maison et ne se retire pas à part. Pour refaire la maison sans cela, dites « remplace ma maison par … ».',
+    en: '{what}: this is part of the house and can’t be removed by itself. To rebuild the house without it, say “replace my house with …”.',
+  },
+  needHouse: {
+    fr: 'Il faut d’abord une maison : demandez par exemple « une maison de 120 m² ».',
+    en: 'A house is needed first: ask for example for “a 120 m² house”.',
+  },
+  which: { fr: 'Lequel ? {names}', en: 'Which one? {names}' },
+  notFound: { fr: 'Je ne trouve pas {what} dans la maquette.', en: 'I can’t find {what} in the model.' },
+  there: {
+    fr: '{what} : je ne sais pas modifier ce qui est déjà là. Dites « remplace … par … », « déplace … de 2 m vers le nord » ou « supprime … ».',
+    en: '{what}: I can’t alter what is already there. Say “replace … with …”, “move … 2 m north” or “remove …”.',
+  },
+  howMuch: {
+    fr: 'De combien, et vers où ? Par exemple « de 2 m vers le nord ».',
+    en: 'How far, and which way? For example “2 m north”.',
+  },
+  howManyDegrees: {
+    fr: 'De combien de degrés ? Par exemple « tourne le banc de 90° ».',
+    en: 'By how many degrees? For example “rotate the bench 90°”.',
+  },
+  whichColour: {
+    fr: 'De quelle couleur ? Par exemple « peins le banc en bleu ».',
+    en: 'Which colour? For example “paint the bench blue”.',
+  },
+  onlyRefused: {
+    fr: 'Je n’ai rien modifié : votre demande dit seulement ce qu’il ne faut pas faire.',
+    en: 'I didn’t change anything: your request only says what not to do.',
+  },
+  again: {
+    fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
+    en: 'To rebuild the house that way, say “{sentence}”.',
+  },
+  unknown: {
+    fr: 'Je n’ai pas compris cette demande : cet architecte local suit des règles simples, sans modèle de langage. Essayez « une maison de 120 m² à étage avec 4 chambres, un garage et une piscine », « un jardin avec potager » ou « plante 3 oliviers ».',
+    en: 'I didn’t understand this request: this local architect follows simple rules, without a language model. Try “a 120 m² two-storey house with 4 bedrooms, a garage and a pool”, “a garden with a vegetable patch” or “plant 3 olive trees”.',
+  },
+} satisfies Record<string, Sentence>
+
+export type TextKey = keyof typeof TEXTS
+
+export const say = (key: TextKey, language: Language, names: Readonly<Record<string, string>> = {}) =>
+  TEXTS[key][language].replace(/\{(\w+)\}/g, (gap, name: string) => names[name] ?? gap)

@@ -1,0 +1,124 @@
+/** What stands round a house. Each row's first phrase is the name that answers use. */
+import type { WordTable } from '../language/lexicon'
+
+export const PLANTS = {
+  feuillu: {
+    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer',
+    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree',
+  },
+  chene: { fr: 'chêne', en: 'oak, oak tree' },
+  olivier: { fr: 'olivier', en: 'olive tree, olive' },
+  'pin-parasol': { fr: 'pin parasol, pin, pin maritime', en: 'stone pine, pine, pine tree, umbrella pine' },
+  cypres: { fr: 'cyprès', en: 'cypress, cypress tree' },
+  palmier: { fr: 'palmier', en: 'palm tree, palm' },
+  fruitier: {
+    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier',
+    en: 'fruit tree, apple tree, cherry tree, pear tree, plum tree, peach tree, fig tree, lemon tree, orange tree',
+  },
+  bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
+  arbuste: { fr: 'arbuste, buisson', en: 'shrub, bush, bushes' },
+  lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
+  graminee: { fr: 'graminée, herbe de la pampa', en: 'ornamental grass, grasses, pampas grass' },
+  fleuri: {
+    fr: 'arbuste fleuri, fleur, rosier, hortensia, laurier-rose, buisson fleuri',
+    en: 'flowering shrub, flower, rose bush, rose, hydrangea, oleander',
+  },
+} satisfies WordTable<string>
+
+export type Species = keyof typeof PLANTS
+
+export const GARDEN = {
+  garden: {
+    fr: 'jardin, aménagement paysager, espace vert, aménagement extérieur',
+    en: 'garden, landscaping, yard',
+  },
+  hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
+  fence: {
+    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, brise-vue',
+    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall',
+  },
+  gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
+  path: {
+    fr: 'allée, chemin, sentier, allée de jardin, pas japonais, accès',
+    en: 'path, pathway, footpath, drive, driveway, garden path, stepping stones, walkway',
+  },
+  lawn: { fr: 'pelouse, gazon, herbe, engazonnement', en: 'lawn, grass, turf' },
+  flowers: {
+    fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri',
+    en: 'flower bed, flowerbed, flower border, bed of flowers',
+  },
+  shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
+  vegetables: {
+    fr: 'potager, jardin potager, carré potager, légumes, coin potager',
+    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, kitchen garden, vegetable bed, vegetables, allotment',
+  },
+  pool: {
+    fr: 'piscine, piscine à débordement, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',
+    en: 'pool, swimming pool, infinity pool, lap pool, plunge pool',
+  },
+  spa: { fr: 'spa, jacuzzi, bain à remous', en: 'hot tub, spa, jacuzzi, whirlpool' },
+  poolDeck: {
+    fr: 'plage, margelle, plage de piscine, tour de piscine',
+    en: 'pool deck, surround, pool surround, coping',
+  },
+  terrace: {
+    fr: 'terrasse, terrasse couverte, terrasse extérieure',
+    en: 'terrace, deck, decking, covered terrace',
+  },
+} satisfies WordTable<string>
+
+export const GARDEN_STYLES = {
+  naturel: { fr: 'naturel, naturelle, sauvage, bohème', en: 'natural, wild, wildlife' },
+  mediterraneen: {
+    fr: 'méditerranéen, méditerranéenne, provençal, sec',
+    en: 'mediterranean, provencal, dry',
+  },
+  contemporain: {
+    fr: 'contemporain, moderne, épuré, design, minimaliste',
+    en: 'contemporary, modern, minimalist',
+  },
+  campagne: {
+    fr: 'de campagne, champêtre, campagnard, anglais, à l’anglaise',
+    en: 'country, cottage, english, rustic',
+  },
+  tropical: { fr: 'tropical, exotique, jungle', en: 'tropical, exotic, jungle' },
+  zen: { fr: 'zen, japonais, japonaise, asiatique', en: 'zen, japanese, asian' },
+} satisfies WordTable<string>
+
+export const HEDGE_SPECIES = {
+  laurier: { fr: 'laurier, laurier-cerise', en: 'laurel' },
+  charmille: { fr: 'charmille, charme', en: 'hornbeam' },
+  thuya: { fr: 'thuya, tuya, cyprès, conifère', en: 'thuja, arborvitae, cypress, conifer, leylandii' },
+  buis: { fr: 'buis', en: 'box, boxwood' },
+  fleurie: { fr: 'fleurie, fleuri, en fleurs, fleurs', en: 'flowering, flower' },
+} satisfies WordTable<string>
+
+export const FENCE_STYLES = {
+  bois: { fr: 'bois, palissade', en: 'wooden, timber, wood, picket' },
+  grillage: { fr: 'grillage, grillagé, grillagée', en: 'wire mesh, wire, chain link, mesh' },
+  metal: {
+    fr: 'métal, métallique, fer forgé, aluminium, alu',
+    en: 'metal, iron, wrought iron, steel, aluminium, aluminum',
+  },
+  muret: { fr: 'muret, mur de clôture, pierre, parpaing', en: 'low wall, garden wall, stone' },
+  ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
+  composite: { fr: 'composite', en: 'composite' },
+} satisfies WordTable<string>
+
+export const POOL_SHAPES = {
+  rectangle: { fr: 'rectangulaire, rectangle, carrée', en: 'rectangular, rectangle, square' },
+  round: { fr: 'ronde, rond, circulaire', en: 'round, circular' },
+  oval: { fr: 'ovale', en: 'oval' },
+  kidney: { fr: 'haricot, en haricot, rognon', en: 'kidney, kidney shaped, bean shaped' },
+  L: { fr: 'en L, forme de L', en: 'L shape, L shaped' },
+} satisfies WordTable<string>
+
+export const POOL_KINDS = {
+  infinity: { fr: 'débordement, à débordement', en: 'infinity' },
+  lap: { fr: 'couloir de nage, bassin de nage', en: 'lap, lap pool' },
+} satisfies WordTable<string>
+
+export const TERRACE_COVERS = {
+  covered: { fr: 'couverte, couvert, abritée', en: 'covered' },
+  pergola: { fr: 'pergola', en: 'pergola' },
+} satisfies WordTable<string>

@@ -1,0 +1,156 @@
+/** Houses, and what only a house has. Each row's first phrase is the name that answers use. */
+import type { WordTable } from '../language/lexicon'
+
+export const HOUSES = {
+  house: {
+    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, T3, T4, T5, T6, F3, F4, F5, F6',
+    en: 'house, home, cottage, dwelling',
+  },
+  villa: { fr: 'villa', en: 'villa' },
+  chalet: { fr: 'chalet', en: 'chalet, log cabin' },
+  mas: { fr: 'mas', en: 'mas' },
+  bastide: { fr: 'bastide', en: 'bastide' },
+  longere: { fr: 'longère', en: 'longère' },
+  bungalow: { fr: 'bungalow', en: 'bungalow' },
+} satisfies WordTable<string>
+
+export const HOUSE_PARTS = {
+  storeys: {
+    fr: 'étage, niveau, plain-pied, plein-pied, r+1, r + 2, r + 3, duplex',
+    en: 'storey, story, stories, floor, level, single storey, single story, double storey, upstairs',
+  },
+  groundFloor: { fr: 'rez-de-chaussée, rdc, en bas', en: 'ground floor, downstairs' },
+  attic: {
+    fr: 'combles, combles aménagés, sous combles, combles aménageables',
+    en: 'attic, attic floor, converted attic, loft, loft conversion',
+  },
+  bedroom: {
+    fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch',
+    en: 'bedroom, bed room, guest room, guest bedroom',
+  },
+  bathroom: {
+    fr: 'salle de bains, salle d’eau, sdb, salle de douche, douche',
+    en: 'bathroom, bath room, shower room, bath, shower, en suite bathroom, ensuite bathroom',
+  },
+  suite: {
+    fr: 'suite parentale, suite, chambre parentale, suite des parents',
+    en: 'master suite, master bedroom, main bedroom, en suite, ensuite, en suite bedroom',
+  },
+  office: { fr: 'bureau, coin bureau', en: 'office, home office, study' },
+  laundry: { fr: 'buanderie, lingerie', en: 'laundry, laundry room, utility room, utility' },
+  pantry: { fr: 'cellier, arrière-cuisine, garde-manger', en: 'pantry, larder' },
+  openKitchen: {
+    fr: 'cuisine ouverte, cuisine américaine, cuisine à l’américaine, cuisine ouverte sur salon',
+    en: 'open kitchen, open plan kitchen, open plan living, open plan',
+  },
+  usualRoom: {
+    fr: 'pièce à vivre, cuisine, salon, séjour, salon séjour, salle à manger, entrée, wc, toilettes, escalier, couloir, pièce',
+    en: 'living space, kitchen, living room, lounge, dining room, entrance hall, hallway, toilet, stairs, staircase, room',
+  },
+  garage: {
+    fr: 'garage, garage double, garage 2 voitures, garage pour 2 voitures, double garage, garage 2 places',
+    en: 'garage, double garage, 2 car garage, two-car garage, garage for 2 cars',
+  },
+  roof: {
+    fr: 'toit, toiture, toit-terrasse, toiture-terrasse, couverture',
+    en: 'roof, roofing, flat roofed, gable roofed, slate roofed',
+  },
+  facade: {
+    fr: 'façade, mur, mur extérieur, mur en pierre, enduit, crépi, bardage',
+    en: 'facade, wall, render, cladding, siding, outside wall',
+  },
+  joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
+  shutters: { fr: 'volet, volet roulant, persienne', en: 'shutter' },
+  glazing: {
+    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, larges baies, grands vitrages, baies vitrées',
+    en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, lots of glass, glass walls',
+  },
+  patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one
+  shape: {
+    fr: 'forme en L, forme de L, en forme de L, en L, en U, en T, en forme de U, en forme de T',
+    en: 'L shape, L shaped, U shaped, T shaped, U shape, T shape',
+  },
+} satisfies WordTable<string>
+
+/** What a house is like. */
+export const LOOKS = {
+  contemporaine: { fr: 'contemporain, architecte, d’architecte', en: 'contemporary' },
+  moderne: { fr: 'moderne, design', en: 'modern' },
+  cubique: { fr: 'cubique, cube', en: 'cubic, cube, boxy' },
+  californienne: { fr: 'californien, californienne', en: 'californian, california' },
+  industrielle: { fr: 'industriel, industrielle, loft industriel', en: 'industrial' },
+  scandinave: { fr: 'scandinave, nordique, suédois, suédoise', en: 'scandinavian, nordic, scandi' },
+  bois: { fr: 'bois, en bois, ossature bois', en: 'timber, wooden, wood, timber frame' },
+  chalet: { fr: 'chalet', en: 'chalet, log cabin' },
+  traditionnelle: { fr: 'traditionnel, traditionnelle, classique', en: 'traditional, classic' },
+  provencale: { fr: 'provençal', en: 'provencal, provençal' },
+  mas: { fr: 'mas', en: 'mas' },
+  bastide: { fr: 'bastide', en: 'bastide' },
+  mediterraneenne: { fr: 'méditerranéen, méditerranéenne', en: 'mediterranean' },
+  bretonne: { fr: 'breton, bretonne', en: 'breton' },
+  longere: { fr: 'longère', en: 'longère' },
+  normande: { fr: 'normand, à colombages', en: 'norman, half-timbered' },
+  basque: { fr: 'basque', en: 'basque' },
+  campagne: { fr: 'campagne, campagnard, champêtre', en: 'country, rustic, farmhouse' },
+} satisfies WordTable<string>
+
+export type Look = keyof typeof LOOKS
+
+/** The style that goes with each look; a villa stays a villa. */
+export const STYLE_OF_LOOK: Readonly<Record<Look, 'maison' | 'moderne' | 'traditionnelle'>> = {
+  contemporaine: 'moderne',
+  moderne: 'moderne',
+  cubique: 'moderne',
+  californienne: 'moderne',
+  industrielle: 'moderne',
+  scandinave: 'maison',
+  bois: 'maison',
+  chalet: 'maison',
+  traditionnelle: 'traditionnelle',
+  provencale: 'traditionnelle',
+  mas: 'traditionnelle',
+  bastide: 'traditionnelle',
+  mediterraneenne: 'traditionnelle',
+  bretonne: 'traditionnelle',
+  longere: 'traditionnelle',
+  normande: 'traditionnelle',
+  basque: 'traditionnelle',
+  campagne: 'traditionnelle',
+}
+
+/** How many levels the words for storeys mean; in French "un étage" stands above the ground floor. */
+export const LEVELS = {
+  one: {
+    fr: 'plain-pied, plein-pied, 1 niveau, 1 seul niveau, sans étage',
+    en: 'single storey, single story, 1 storey, 1 story, 1 floor, 1 level, bungalow',
+  },
+  two: {
+    fr: 'étage, 1 étage, 2 niveaux, 2 étages, r+1, duplex',
+    en: '2 storey, 2 story, 2 stories, 2 floors, 2 levels, double storey, upstairs, storey, story',
+  },
+  more: {
+    fr: '3 étages, 3 niveaux, 4 étages, 4 niveaux, 5 étages, 5 niveaux, 6 étages, 10 étages, r+2, r+3, r+4',
+    en: '3 storey, 3 story, 3 stories, 3 floors, 3 levels, 4 storey, 4 story, 4 stories, 4 floors, 4 levels, 5 storey, 5 floors, 10 floors',
+  },
+} satisfies WordTable<string>
+
+export const ROOF_STYLES = {
+  gable: {
+    fr: '2 pans, 2 pentes, à 2 versants, double pente',
+    en: 'gable, gabled, pitched, dual pitch, 2 slopes',
+  },
+  hip: { fr: '4 pans, 4 pentes, 4 versants', en: 'hip, hipped, 4 slopes' },
+  flat: { fr: 'plat, terrasse, toit-terrasse', en: 'flat, flat roofed' },
+  shed: {
+    fr: 'monopente, mono pente, 1 pan, 1 pente, 1 seule pente',
+    en: 'mono pitch, monopitch, shed, single slope, lean-to',
+  },
+} satisfies WordTable<string>
+
+export const SHAPES = {
+  rectangle: { fr: 'rectangulaire', en: 'rectangular' },
+  L: { fr: 'en L, de L', en: 'L shape, L shaped' },
+  U: { fr: 'en U, de U', en: 'U shape, U shaped' },
+  T: { fr: 'en T, de T', en: 'T shape, T shaped' },
+  patio: { fr: 'patio', en: 'patio, courtyard' },
+} satisfies WordTable<string>

@@ -1,0 +1,138 @@
+/** Materials and colours, by what they are used for: each use knows its own. */
+import type { WordTable } from '../language/lexicon'
+
+const WOOD = {
+  fr: 'bois, ipé, composite, pin, teck, platelage',
+  en: 'timber, wood, wooden, decking, teak, composite',
+}
+const STONE = {
+  fr: 'pierre, dalle, dallage, travertin, granit',
+  en: 'stone, flagstone, paving, slab, travertine, granite',
+}
+const CONCRETE = { fr: 'béton', en: 'concrete' }
+const GRAVEL = { fr: 'gravier, gravillon', en: 'gravel' }
+const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, tiling, porcelain' }
+
+/** A terrace of a house's brief knows all but the last. */
+export const TERRACE_MATERIALS = {
+  bois: WOOD,
+  pierre: STONE,
+  carrelage: TILES,
+  beton: CONCRETE,
+  gravier: GRAVEL,
+} satisfies WordTable<string>
+
+export const PATH_MATERIALS = {
+  gravier: GRAVEL,
+  dalles: STONE,
+  bois: WOOD,
+  paves: { fr: 'pavé, pavée, pavage', en: 'paved, paver, cobble, cobbled, cobblestone, block paving' },
+  beton: CONCRETE,
+  'pas-japonais': { fr: 'pas japonais', en: 'stepping stone' },
+} satisfies WordTable<string>
+
+export const FACADES = {
+  enduit: { fr: 'enduit, crépi', en: 'render, rendered, stucco' },
+  pierre: { fr: 'pierre, moellon, pierre apparente', en: 'stone' },
+  bois: { fr: 'bois, bardage, bardage bois', en: 'timber, wood, wooden, cladding, clad, siding' },
+  brique: { fr: 'brique', en: 'brick' },
+  beton: CONCRETE,
+} satisfies WordTable<string>
+
+export const ROOFINGS = {
+  tuile: { fr: 'tuile, en tuiles', en: 'tile, tiled, roof tile' },
+  'tuile-canal': { fr: 'tuile canal, tuile romaine, tuile provençale', en: 'barrel tile, roman tile' },
+  'tuile-plate': { fr: 'tuile plate', en: 'plain tile, flat tile' },
+  'tuile-anthracite': {
+    fr: 'tuile anthracite, tuile noire, tuile grise, anthracite',
+    en: 'anthracite tile, black tile, grey tile, dark tile',
+  },
+  ardoise: { fr: 'ardoise', en: 'slate' },
+  zinc: { fr: 'zinc', en: 'zinc' },
+  'bac-acier': { fr: 'bac acier, tôle, acier', en: 'steel, metal, corrugated' },
+  vegetal: { fr: 'végétalisé, végétalisée, végétal, végétale', en: 'green, living, grass, planted, sedum' },
+} satisfies WordTable<string>
+
+/** Colours of walls. */
+export const COLOURS = {
+  'blanc-casse': { fr: 'blanc cassé, écru, crème', en: 'off-white, cream' },
+  'blanc-grise': { fr: 'blanc grisé', en: 'grey white' },
+  'ton-pierre': { fr: 'ton pierre, couleur pierre', en: 'stone coloured, stone colour' },
+  'pierre-claire': { fr: 'pierre claire', en: 'pale stone' },
+  'jaune-paille': { fr: 'jaune paille', en: 'straw yellow, straw' },
+  'ocre-jaune': { fr: 'ocre jaune, ocre', en: 'yellow ochre, ochre' },
+  'ocre-dore': { fr: 'ocre doré', en: 'golden ochre' },
+  'terre-de-sienne': { fr: 'terre de Sienne', en: 'sienna' },
+  'ocre-rouge': { fr: 'ocre rouge', en: 'red ochre' },
+  'terre-cuite': { fr: 'terre cuite', en: 'terracotta' },
+  'rose-provencal': { fr: 'rose provençal', en: 'provencal pink' },
+  'rose-poudre': { fr: 'rose poudré', en: 'powder pink' },
+  'rose-saumon': { fr: 'rose saumon, saumon', en: 'salmon pink, salmon' },
+  'gris-perle': { fr: 'gris perle', en: 'pearl grey, pearl gray' },
+  'gris-clair': { fr: 'gris clair', en: 'light grey, light gray' },
+  'gris-taupe': { fr: 'gris taupe, taupe', en: 'taupe' },
+  'gris-ardoise': { fr: 'gris ardoise', en: 'slate grey, slate gray' },
+  'gris-anthracite': {
+    fr: 'gris anthracite, anthracite, gris foncé',
+    en: 'anthracite, charcoal, dark grey, dark gray',
+  },
+  'vert-amande': { fr: 'vert amande', en: 'almond green' },
+  'vert-olive': { fr: 'vert olive', en: 'olive green' },
+  'bleu-lavande': { fr: 'bleu lavande', en: 'lavender blue' },
+  'bleu-gris': { fr: 'bleu gris', en: 'blue grey, blue gray' },
+  blanc: { fr: 'blanc, blanche', en: 'white' },
+  coquille: { fr: 'coquille', en: 'eggshell' },
+  ivoire: { fr: 'ivoire', en: 'ivory' },
+  lin: { fr: 'lin', en: 'linen' },
+  sable: { fr: 'sable', en: 'sand' },
+  beige: { fr: 'beige', en: 'beige' },
+  grege: { fr: 'grège', en: 'greige' },
+  abricot: { fr: 'abricot', en: 'apricot' },
+} satisfies WordTable<string>
+
+export const JOINERY_COLOURS = {
+  anthracite: { fr: 'anthracite, gris, grise', en: 'anthracite, grey, gray' },
+  bois: WOOD,
+  blanc: { fr: 'blanc, blanche, pvc', en: 'white' },
+  noir: { fr: 'noir, noire, aluminium noir', en: 'black' },
+} satisfies WordTable<string>
+
+export const SHUTTER_COLOURS = {
+  lavande: { fr: 'lavande, bleu lavande', en: 'lavender, lavender blue' },
+  olive: { fr: 'olive, vert olive', en: 'olive, olive green' },
+  bleu: { fr: 'bleu, bleue', en: 'blue' },
+  vert: { fr: 'vert, verte', en: 'green' },
+  gris: { fr: 'gris, grise, anthracite', en: 'grey, gray, anthracite' },
+  blanc: { fr: 'blanc, blanche', en: 'white' },
+  bois: WOOD,
+  rouge: { fr: 'rouge, bordeaux', en: 'red' },
+} satisfies WordTable<string>
+
+/** What an object can be painted with: a material of the catalogue, or a plain colour. */
+export const PAINTS = {
+  blanc: { fr: 'blanc, blanche', en: 'white' },
+  gris: { fr: 'gris, grise', en: 'grey, gray' },
+  noir: { fr: 'noir, noire', en: 'black' },
+  rouge: { fr: 'rouge', en: 'red' },
+  orange: { fr: 'orange', en: 'orange' },
+  jaune: { fr: 'jaune', en: 'yellow' },
+  vert: { fr: 'vert, verte', en: 'green' },
+  bleu: { fr: 'bleu, bleue', en: 'blue' },
+  '#4a4d4f': { fr: 'anthracite, gris anthracite', en: 'anthracite, charcoal' },
+  '#d4bf9b': { fr: 'beige', en: 'beige' },
+  '#6e5240': { fr: 'marron, brun', en: 'brown' },
+  '#e3b5a0': { fr: 'rose', en: 'pink' },
+  '#1f2c45': { fr: 'bleu marine', en: 'navy, navy blue' },
+  '#6b2a2e': { fr: 'bordeaux', en: 'burgundy' },
+  'bois-chene': { fr: 'bois, chêne', en: 'wood, timber, oak' },
+  'bois-noyer': { fr: 'noyer', en: 'walnut' },
+  brique: { fr: 'brique', en: 'brick' },
+  pierre: { fr: 'pierre', en: 'stone' },
+  beton: CONCRETE,
+  enduit: { fr: 'enduit', en: 'render' },
+  ardoise: { fr: 'ardoise', en: 'slate' },
+  tuile: { fr: 'tuile', en: 'roof tile' },
+  carrelage: TILES,
+  zinc: { fr: 'zinc', en: 'zinc' },
+  acier: { fr: 'acier, métal', en: 'steel, metal' },
+} satisfies WordTable<string>

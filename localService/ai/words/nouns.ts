@@ -1,0 +1,22 @@
+/** All that can be named, in one table: a request's subjects are found in it. */
+import type { WordTable } from '../language/lexicon'
+import { GARDEN, PLANTS } from './garden'
+import { HOUSE_PARTS, HOUSES } from './houses'
+import { MISSING, OBJECTS, OPENINGS, SERVICES } from './objects'
+
+export const NOUNS = {
+  ...HOUSES,
+  ...HOUSE_PARTS,
+  ...PLANTS,
+  ...GARDEN,
+  ...OBJECTS,
+  ...OPENINGS,
+  ...SERVICES,
+  ...MISSING,
+} satisfies WordTable<string>
+
+export type Noun = keyof typeof NOUNS
+
+/** Whether an id is a row of this table. */
+export const isIn = <Id extends string>(table: Readonly<Record<Id, unknown>>, id: string | null): id is Id =>
+  id !== null && Object.hasOwn(table, id)

@@ -1,0 +1,122 @@
+/** Ready-made objects, doors and windows, and services. Each row's first phrase is the name that answers use. */
+import type { WordTable } from '../language/lexicon'
+
+export const OBJECTS = {
+  pergola: { fr: 'pergola, tonnelle', en: 'pergola, arbour' },
+  carport: {
+    fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures',
+    en: 'carport, car port, car shelter',
+  },
+  shed: {
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, maison de jardin, remise, abri',
+    en: 'garden shed, shed, tool shed',
+  },
+  lounger: {
+    fr: 'bain de soleil, transat, chaise longue',
+    en: 'lounger, sun lounger, sunbed, deckchair, deck chair',
+  },
+  bench: { fr: 'banc, banc de jardin', en: 'bench, garden bench' },
+  table: {
+    fr: 'table, table de jardin, table extérieure',
+    en: 'table, garden table, outdoor table, patio table',
+  },
+  chair: { fr: 'chaise, fauteuil, chaise de jardin', en: 'chair, garden chair, armchair' },
+  parasol: { fr: 'parasol', en: 'parasol, sunshade' },
+  car: { fr: 'voiture, auto', en: 'car' },
+  bbq: { fr: 'barbecue, bbq, plancha', en: 'barbecue, bbq, barbeque, grill' },
+} satisfies WordTable<string>
+
+export const OPENINGS = {
+  garageDoor: { fr: 'porte de garage, porte sectionnelle', en: 'garage door' },
+  entranceDoor: { fr: 'porte d’entrée, porte principale', en: 'front door, entrance door, entry door' },
+  frenchWindow: { fr: 'porte-fenêtre', en: 'french window, french door, patio door' },
+  bay: { fr: 'baie vitrée, baie', en: 'sliding door, sliding glass door, bay window, picture window' },
+  velux: {
+    fr: 'fenêtre de toit, velux, fenêtre de toiture, châssis de toit, puits de lumière',
+    en: 'roof window, skylight, velux',
+  },
+  window: { fr: 'fenêtre, hublot', en: 'window' },
+  door: { fr: 'porte', en: 'door' },
+  hole: { fr: 'ouverture, trou, passage', en: 'opening, hole, doorway' },
+} satisfies WordTable<string>
+
+export const SERVICES = {
+  electricity: {
+    fr: 'électricité, raccords électriques, raccordement électrique, réseau électrique, élec, prises électriques, courant',
+    en: 'electrics, electricity, wiring, electrical wiring, power',
+  },
+  water: {
+    fr: 'plomberie, eau, raccords d’eau, eau chaude, eau froide, réseau d’eau, sanitaires',
+    en: 'plumbing, water, water supply, pipes, drainage',
+  },
+  services: {
+    fr: 'réseaux, raccords, raccordement, viabilisation, raccorde, raccorder',
+    en: 'services, hook up, utilities, mains, hookup',
+  },
+} satisfies WordTable<string>
+
+/** What nobody here can draw yet. It is read so that the answer can name it. */
+export const MISSING = {
+  basement: { fr: 'sous-sol, cave, vide sanitaire', en: 'basement, cellar' },
+  balcony: { fr: 'balcon, loggia', en: 'balcony' },
+  veranda: { fr: 'véranda, jardin d’hiver', en: 'conservatory, veranda, sunroom, winter garden, porch' },
+  lift: { fr: 'ascenseur, monte-escalier', en: 'lift, elevator, stairlift' },
+  solar: {
+    fr: 'panneaux solaires, panneau photovoltaïque, photovoltaïque, solaire',
+    en: 'solar panels, solar',
+  },
+  price: {
+    fr: 'prix, budget, devis, coût, euros, tarif, €',
+    en: 'price, budget, quote, cost, euros, dollars, £, $',
+  },
+  chimney: { fr: 'cheminée, poêle, poêle à bois, insert', en: 'fireplace, chimney, wood stove, wood burner' },
+  mezzanine: { fr: 'mezzanine', en: 'mezzanine' },
+  sauna: { fr: 'sauna, hammam', en: 'sauna, steam room' },
+  gym: { fr: 'salle de sport', en: 'gym, home gym' },
+  cinema: { fr: 'salle de cinéma, home cinéma', en: 'home cinema, cinema room, home theatre' },
+  poolHouse: {
+    fr: 'pool house, abri de piscine, local technique',
+    en: 'pool house, pool cover, summer house',
+  },
+  greenhouse: { fr: 'serre', en: 'greenhouse, glasshouse' },
+  pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
+  play: {
+    fr: 'balançoire, trampoline, toboggan, terrain de pétanque, terrain de tennis, bac à sable',
+    en: 'swing, trampoline, slide, tennis court, sandpit, treehouse, tree house',
+  },
+  animals: {
+    fr: 'niche, poulailler, chien, chat',
+    en: 'dog house, kennel, chicken coop, bird house, dog, cat',
+  },
+  furniture: { fr: 'meubles, canapé, lit, armoire, mobilier', en: 'furniture, sofa, couch, bed, wardrobe' },
+  heating: {
+    fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation',
+    en: 'heating, air conditioning, heat pump, underfloor heating, radiator, insulation',
+  },
+  lighting: { fr: 'éclairage, lampe, lampadaire, spots', en: 'lighting, lamp, lights, spotlights' },
+  dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
+  building: {
+    fr: 'immeuble, appartement, hôtel, école, château, gratte-ciel, piscine municipale',
+    en: 'apartment building, apartment, flat block, hotel, school, castle, skyscraper, block of flats',
+  },
+  land: { fr: 'terrain, parcelle', en: 'plot, land, plot of land' },
+} satisfies WordTable<string>
+
+/** From where the model is looked at. */
+export const VIEWS = {
+  top: {
+    fr: 'vue de dessus, vue du dessus, vue du ciel, vu de dessus, vue en plan, vue de haut',
+    en: 'top view, bird’s eye view, view from above, from above, plan view',
+  },
+  front: { fr: 'vue de face, de face, vue avant', en: 'front view, view from the front, from the front' },
+  back: {
+    fr: 'vue de derrière, vue arrière, vue de dos',
+    en: 'back view, rear view, from behind, view from behind',
+  },
+  left: { fr: 'vue de gauche, vue de la gauche', en: 'left view, view from the left, from the left' },
+  right: { fr: 'vue de droite, vue de la droite', en: 'right view, view from the right, from the right' },
+  iso: {
+    fr: 'vue en perspective, vue isométrique, vue 3d, vue d’ensemble',
+    en: 'perspective view, isometric view, 3d view, overview',
+  },
+} satisfies WordTable<string>

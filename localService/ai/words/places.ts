@@ -1,0 +1,80 @@
+/** Where something is to stand: a relation, and often what it relates to. */
+import type { WordTable } from '../language/lexicon'
+
+export const RELATIONS = {
+  front: {
+    fr: 'devant, en façade, à l’avant, en face, côté rue',
+    en: 'in front of, in front, at the front, out front, in the front garden, street side, on the street side, in the front yard',
+  },
+  back: {
+    fr: 'derrière, à l’arrière, au fond, côté jardin, au bout, du côté du jardin',
+    en: 'behind, at the back, at the rear, on the garden side, garden side, in the back garden, in the backyard, out back, at the end, at the bottom, facing the garden',
+  },
+  left: {
+    fr: 'à gauche, sur la gauche, côté gauche, du côté gauche',
+    en: 'on the left, to the left, on the left side, on the left hand side, left side, left of',
+  },
+  right: {
+    fr: 'à droite, sur la droite, côté droit, du côté droit, côté droite',
+    en: 'on the right, to the right, on the right side, on the right hand side, right side, right of',
+  },
+  around: {
+    fr: 'autour, tout autour, tout le tour, entourant',
+    en: 'around, all around, surrounding',
+  },
+  along: {
+    fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
+    en: 'along, on the edge, at the edge, bordering',
+  },
+  near: {
+    fr: 'près, à côté, à proximité, contre, proche, juste à côté',
+    en: 'near, next to, by, beside, close to, against, alongside, at',
+  },
+  to: {
+    fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène',
+    en: 'to, up to, leading to, towards, toward',
+  },
+  inside: {
+    fr: 'dans, sur, au milieu, au centre, pour',
+    en: 'in, on, inside, within, in the middle, in the centre, for',
+  },
+} satisfies WordTable<string>
+
+export type Relation = keyof typeof RELATIONS
+
+export const ANCHORS = {
+  house: { fr: 'maison, villa, chalet, mas, pavillon, façade', en: 'house, home, villa, chalet, cottage' },
+  garden: {
+    fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors',
+    en: 'garden, plot, yard, land, property, outside',
+  },
+  boundary: {
+    fr: 'limite, limite de propriété, limite du terrain, bordure, clôture, périmètre',
+    en: 'boundary, boundaries, perimeter, fence, plot line, property line',
+  },
+  street: { fr: 'rue, route', en: 'street, road' },
+  terrace: { fr: 'terrasse', en: 'terrace, deck, patio' },
+  pool: { fr: 'piscine', en: 'pool, swimming pool' },
+  entrance: { fr: 'entrée, porte d’entrée, porte', en: 'entrance, front door, door, entry' },
+  garage: { fr: 'garage', en: 'garage' },
+  path: { fr: 'allée, chemin', en: 'path, drive, driveway' },
+} satisfies WordTable<string>
+
+/** East is +x, north is +y. */
+export const COMPASS = {
+  north: { fr: 'nord', en: 'north, northwards' },
+  south: { fr: 'sud', en: 'south, southwards' },
+  east: { fr: 'l’est', en: 'east, eastwards' },
+  west: { fr: 'ouest', en: 'west, westwards' },
+} satisfies WordTable<string>
+
+export const TURNING = {
+  clockwise: {
+    fr: 'sens horaire, dans le sens des aiguilles, vers la droite, à droite',
+    en: 'clockwise, to the right',
+  },
+  counterclockwise: {
+    fr: 'sens antihoraire, sens inverse, sens anti-horaire, vers la gauche',
+    en: 'anticlockwise, counterclockwise, counter-clockwise, anti-clockwise, to the left',
+  },
+} satisfies WordTable<string>

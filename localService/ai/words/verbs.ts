@@ -1,0 +1,96 @@
+/** What is to be done, and the small words that steer a sentence. */
+import type { WordTable } from '../language/lexicon'
+
+export const VERBS = {
+  make: {
+    fr: 'fais, fait, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, voudrait, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, entoure, rêve',
+    en: 'make, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream',
+  },
+  remove: {
+    fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre',
+    en: 'delete, remove, take out, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away',
+  },
+  cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
+  replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
+  move: {
+    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, glisse',
+    en: 'move, shift, push, slide',
+  },
+  turn: {
+    fr: 'tourne, tourner, tournez, pivote, pivoter, fais tourner, fais pivoter, oriente',
+    en: 'rotate, turn, spin',
+  },
+  paint: {
+    fr: 'peins, peindre, peignez, peint, repeins, repeindre, colore, colorer, colorie',
+    en: 'paint, repaint, colour, color',
+  },
+  change: {
+    fr: 'agrandis, agrandir, agrandissez, réduis, réduire, réduisez, change, changer, changez, modifie, modifier, modifiez, élargis, élargir, rétrécis, rétrécir, allonge, allonger, raccourcis, raccourcir, transforme, transformer, rends, rendre, trop, plus grand, plus petit, plus haut, plus large, plus long, plus bas, plus profond, rénove, rénover, ouvre, couvre, surélève, étends',
+    en: 'enlarge, extend, expand, shrink, reduce, change, modify, widen, resize, lengthen, shorten, transform, renovate, too big, too small, too long, too short, too high, too low, too wide, too narrow, too close, too far, too dark, bigger, smaller, larger, taller, wider, longer, shorter, higher, lower, deeper',
+  },
+} satisfies WordTable<string>
+
+export type Verb = keyof typeof VERBS
+
+/** Words that begin a new part of a sentence. */
+export const JOINTS = {
+  with: {
+    fr: 'avec, comprenant, incluant, y compris, équipée de, doté de, dotée de',
+    en: 'with, including, featuring',
+  },
+  and: { fr: 'et, puis, ainsi que, ensuite, aussi, mais, également', en: 'and, then, also, but, as well as' },
+  plus: { fr: 'plus', en: 'plus' }, // not in "plus grande"
+  partOf: { fr: 'dont', en: 'one of which, of which, one of them' },
+  by: { fr: 'par', en: 'by, for' }, // only between what is replaced and what comes instead
+} satisfies WordTable<string>
+
+/** Words that begin a part saying what is not wanted. */
+export const REFUSALS = {
+  refused: {
+    fr: 'sans, pas de, pas d, pas besoin, aucun, aucune, je ne veux pas, surtout pas, ne, n, jamais, ni, évite, éviter',
+    en: 'without, no, not, i don’t want, don’t, do not, never, nor, neither, avoid',
+  },
+} satisfies WordTable<string>
+
+/** Sends the reader back to what was said before. */
+export const SECOND_THOUGHTS = {
+  rather: {
+    fr: 'plutôt, finalement, en fait, à la place, au final',
+    en: 'instead, rather, actually, on second thought, after all',
+  },
+} satisfies WordTable<string>
+
+/** Which one is meant. */
+export const ARTICLES = {
+  definite: {
+    fr: 'la, le, les, l, ma, mon, mes, notre, nos, votre, vos, ta, ton, tes, cette, ce, cet, ces',
+    en: 'the, my, our, your, this, that, these, those, it, its',
+  },
+  indefinite: { fr: 'des, du, 1', en: 'a, an, some, another, any' },
+} satisfies WordTable<string>
+
+/** Words that join a noun to the one before it: "an area for the barbecue" asks for no barbecue. */
+export const LINKS = {
+  link: {
+    fr: 'de, du, des, d, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
+    en: 'of, for, to, from, toward, towards, at, between, like, under, on, near, by, behind, in',
+  },
+} satisfies WordTable<string>
+
+/** Quantities without a number. */
+export const AMOUNTS = {
+  few: { fr: 'quelques, plusieurs, des, petits', en: 'some, a few, several, few' },
+  many: {
+    fr: 'beaucoup, plein, de nombreux, nombreux, rangée, pleins',
+    en: 'many, lots, plenty, a lot, row, dozens',
+  },
+  all: { fr: 'tous, toutes, tout, toute', en: 'all, every, everything, any' },
+} satisfies WordTable<string>
+
+/** Politeness and praise: nothing follows from them, and nothing is missed when they stand alone. */
+export const PLEASANTRIES = {
+  nothing: {
+    fr: 'bonjour, salut, merci, stp, svp, s’il te plaît, s’il vous plaît, s, plaît, plait, te, vous, toi, moi, me, nous, je, j, on, tu, il, elle, ça, c, est, sont, peux, pourrais, pouvez, pourriez, peut, ok, oui, non, bien, très, tout, toute, tous, beau, belle, bel, beaux, joli, grand, grande, petit, petite, gros, simple, lumineux, lumineuse, spacieux, spacieuse, confortable, agréable, sympa, chaleureux, accueillant, familial, cosy, super, magnifique, idéal, neuf, neuve, nouveau, nouvelle, autre, ma, mon, mes, notre, nos, la, le, les, l, de, du, des, d, au, aux, à, a, en, dans, sur, pour, y, que, qui, qu, environ, alors, donc, famille, vacances, enfants, parents, amis, invités, vie, être, avoir, ait, soit, ce, cette, là, ici, même, seul, un peu, maximum, minimum, voilà, hey, coucou, svelte, total, surface, superficie, habitable, taille, projet, rêve, rêves, peu, seulement, juste, encore, plus, personne, style, type, genre, esprit',
+    en: 'hello, hi, hey, please, thanks, thank you, thank, you, i, i’d, we, us, me, it, its, it’s, is, are, be, can, could, would, will, d, ll, m, s, t, ok, okay, yes, very, really, nice, beautiful, lovely, big, large, small, little, simple, bright, spacious, comfortable, cosy, cozy, pleasant, great, new, old, good, pretty, my, our, the, a, an, of, for, to, in, on, at, that, this, there, about, around, approximately, family, holiday, kids, children, friends, guests, just, only, so, total, area, size, dream, project, perfect, ideal, own, sized, some, one, style, type, kind, feel, people, everything, have, has, having, which',
+  },
+} satisfies WordTable<string>
