@@ -1,0 +1,100 @@
+/**
+ * What the actions of one answer share while they are carried out: the names they gave, what they created, and
+ * whether they may delete what was there before.
+ */
+
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { EditorController } from '../../editor/EditorController'
+import type { ViewName } from '../../editor/view/CameraNavigator'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { Model } from '../../model/document/model'
+import type { PlantCache } from '../../site/garden/records'
+import { type ActionRunContext, type AiAction, type ExecutionReport, emptyExecutionReport } from './types'
+
+/** Carries out one action. It throws a sentence for the user when that is impossible. */
+export type ActionHandler = (run: ActionRun, action: AiAction) => void
+
+export class ActionRun implements ActionRunContext {
+  readonly model: Model
+  readonly report: ExecutionReport = emptyExecutionReport()
+  readonly notes = this.report.notes
+  readonly cache: PlantCache = new Map()
+  readonly selected: string[] = []
+  readonly target: WandTarget | null // null too when its element is gone
+  view: ViewName | null = null
+  /** Where a deleted house stood: the next one takes its place. */
+  freedOrigin: PlanPoint | null = null
+  lastHouse: string | null = null
+  blockedDeletions = 0
+
+  private readonly names = new Map<string, string>() // in lower case; the last object of a name has it
+  private readonly created = new Set<string>()
+
+  constructor(
+    readonly editor: EditorController,
+    private readonly mayDeleteAll: boolean,
+    target: WandTarget | null = null,
+  ) {
+    this.model = editor.model
+    this.target = target?.path.every((id) => this.model.hasInstance(id)) ? target : null
+  }
+
+  /** The picked element, while it exists; null also for a loose face. */
+  get targetId(): string | null {
+    const id = this.target?.path.at(-1)
+    return id !== undefined && this.model.hasInstance(id) ? id : null
+  }
+
+  /** Of the objects that a reference names: the selection, the picked element, an id, or a name in any case. */
+  readonly resolve = (reference: unknown): string[] => {
+    const { model } = this
+    if (reference === 'selection') {
+      return [...this.editor.selection.instances].filter((id) => model.hasInstance(id))
+    }
+    if (reference === 'target' || reference === 'cible') return this.targetId === null ? [] : [this.targetId]
+    const text = typeof reference === 'string' ? reference.trim() : ''
+    if (!text) return []
+    if (model.root.instances.has(text)) return [text]
+    const name = text.toLowerCase()
+    const remembered = this.names.get(name)
+    if (remembered !== undefined && model.hasInstance(remembered)) return [remembered]
+    const named = [...model.root.instances.values()].find(
+      (instance) => (instance.name || model.def(instance.definitionId).name).toLowerCase() === name,
+    )
+    return named ? [named.id] : []
+  }
+
+  /** Counts an object as created by this run, and lets later actions call it by its name. */
+  readonly remember = (name: string, instanceId: string): void => {
+    this.recall(name, instanceId)
+    this.countCreated(instanceId)
+  }
+
+  /** Lets later actions call an object by this name, whoever made it. */
+  recall(name: string, instanceId: string): void {
+    this.names.set(name.trim().toLowerCase(), instanceId)
+  }
+
+  countCreated(instanceId: string): void {
+    this.created.add(instanceId)
+    this.report.created++
+  }
+
+  isCreated(instanceId: string): boolean {
+    return this.created.has(instanceId)
+  }
+
+  mayDelete(instanceId: string): boolean {
+    return this.mayDeleteAll || this.isCreated(instanceId)
+  }
+
+  /** The named objects that still stand at the root, the oldest name first. */
+  rememberedAtRoot(): string[] {
+    return [...new Set(this.names.values())].filter((id) => this.model.root.instances.has(id))
+  }
+
+  /** Tells the user something, once. */
+  note(text: string | null): void {
+    if (text !== null && !this.notes.includes(text)) this.notes.push(text)
+  }
+}

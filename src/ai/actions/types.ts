@@ -1,0 +1,33 @@
+/** The actions of the virtual architect's answers, and what is told of carrying them out. */
+import type { AiAction } from '../../../shared/tavelin-api'
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { GardenActionContext } from '../../site/garden/records'
+
+export type { AiAction }
+
+/** In the order in which they are carried out. An answer may hold anything: each action reads its own fields. */
+export type ActionList = readonly AiAction[]
+
+/** Of a longer list, the rest is ignored. */
+export const MAX_ACTIONS = 80
+
+export interface ExecutionReport {
+  applied: number // actions that ran without error
+  created: number // objects
+  errors: string[] // "type : reason", one for each action that failed
+  notes: string[] // sentences for the user
+}
+
+export function emptyExecutionReport(): ExecutionReport {
+  return { applied: 0, created: 0, errors: [], notes: [] }
+}
+
+export interface ExecutionOptions {
+  /** The user's own words: what exists may only be deleted when they ask for it. Without them it may. */
+  prompt?: string
+  /** The element that the request is about. */
+  target?: WandTarget | null
+}
+
+/** One for all actions that are run together. */
+export type ActionRunContext = GardenActionContext
