@@ -1,7 +1,15 @@
-/** A page of 10,000 lines and 1,000 texts as a PDF file, against pdf-lib. */
+/**
+ * The set of plans of a house, against building that house; and a page of 10,000 lines and 1,000 texts as a PDF
+ * file, against pdf-lib.
+ */
 import { PDFDocument, rgb, StandardFonts } from 'pdf-lib'
+import { buildHouseModel } from '../src/arch/house/build/buildHouseModel'
+import { planHouse } from '../src/arch/house/planner/planHouse'
+import type { HouseProgram } from '../src/arch/house/records'
+import { exportPlanSet } from '../src/drawings/exportPlanSet'
 import { PdfPage } from '../src/drawings/page/PdfPage'
 import { writePdf } from '../src/drawings/pdf/writePdf'
+import { Model, ROOT_ID } from '../src/model/document/model'
 import { compare } from './compare'
 
 const LINES = Array.from({ length: 10_000 }, (_, i) => {
@@ -14,14 +22,31 @@ const TEXTS = Array.from({ length: 1000 }, (_, i) => ({
   y: (i * 3.1) % 280,
 }))
 
+const WARM_UP = 2 // the engine compiles as it goes
+
 export async function run(): Promise<{ name: string; ratio: number; aim: number }[]> {
+  const houses = [1, 2].map((levels) => planHouse({ area: 150, levels, garage: true }))
+  const models = houses.map(build)
+  const drawAll = () => Promise.all(models.map((model) => exportPlanSet(model, { surfaces: true })))
+  for (let i = 0; i < WARM_UP; i++) await compare(drawAll, () => houses.map(build))
   return [
+    {
+      name: 'the plans of a house of 150 m², against building it',
+      ratio: await compare(drawAll, () => houses.map(build)),
+      aim: 2,
+    },
     {
       name: 'writing 10,000 lines and 1,000 texts, against pdf-lib',
       ratio: await compare(writeOurs, writeTheirs),
       aim: 1,
     },
   ]
+}
+
+function build(program: HouseProgram): Model {
+  const model = new Model()
+  buildHouseModel(model, ROOT_ID, program)
+  return model
 }
 
 function writeOurs() {

@@ -20,6 +20,7 @@ import { candidateScales, fitViewsAtScale } from './scales'
 import { packSheets } from './sheets/packing'
 import { captionHeight, drawingArea, PAPERS } from './sheets/paper'
 import { joinWithAnd, tArchPlans as t } from './texts'
+import { capitalize, titleOfHouse } from './titles'
 import { buildDrawnWallsView, groupDrawnWallsByLevel } from './views/drawnWalls'
 import { facadeViews } from './views/elevation/facadeView'
 import { buildFloorPlanView } from './views/floor/floorPlanView'
@@ -102,7 +103,6 @@ function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler)
   const fixtures = fixturesOf(house)
   const what = (kind: 'whatPlans' | 'whatFacades' | 'whatSections') =>
     name ? t('whatOf', { what: t(kind), house: localizeName(name) }) : t(kind)
-  const ofHouse = (title: string) => (name ? t('houseTitle', { house: localizeName(name), title }) : title)
 
   const plans = scaler.fit(what('whatPlans'), PLAN_SCALES, (scale) =>
     house.layout.levels.map((_, level) =>
@@ -117,12 +117,12 @@ function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler)
   return [
     ...plans.map((view) => ({ title: view.title, views: [view], notes: planNotes })),
     ...packSheets(facades, paper, {
-      titleOf: (views) => ofHouse(capitalize(namesTitle(views, 'facade', 'facades'))),
+      titleOf: (views) => titleOfHouse(capitalize(namesTitle(views, 'facade', 'facades')), name),
       code: 'PCMI5',
       notes: facadeNotes(house),
     }),
     ...packSheets(sections, paper, {
-      titleOf: (views) => ofHouse(namesTitle(views, 'section', 'sections')),
+      titleOf: (views) => titleOfHouse(namesTitle(views, 'section', 'sections'), name),
       code: 'PCMI3',
       notes: sectionNotes(house),
     }),
@@ -146,8 +146,6 @@ function namesTitle(
   const names = views.map(({ short, title }) => short ?? title)
   return names.length > 1 ? t(several, { list: joinWithAnd(names) }) : t(one, { name: names[0] })
 }
-
-const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
 
 function drawnWallSheets(walls: readonly DrawnWall[], scaler: Scaler): PlanSheet[] {
   if (!walls.length) return []
