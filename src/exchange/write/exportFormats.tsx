@@ -112,36 +112,34 @@ function ImageOptions({ options: { imageWidth }, onChange }: ExportOptionsProps)
 function PlanOptions({ options: { paper, scale, surfaces }, onChange }: ExportOptionsProps) {
   return (
     <>
-      <div className="panel-rows">
-        <div className="panel-row">
-          {t('paper')}
-          <Segmented
-            aria-label={t('paper')}
-            value={paper}
-            onChange={(value) => onChange({ paper: value })}
-            options={PAPERS.map((value) => ({ value, label: t('landscape', { paper: value }) }))}
-          />
-        </div>
-        <div className="panel-row">
-          {t('scale')}
-          <Segmented
-            aria-label={t('scale')}
-            value={scale}
-            onChange={(value) => onChange({ scale: value })}
-            options={PLAN_SCALES.map((value) => ({
-              value,
-              label: value === 'auto' ? t('scaleAuto') : tArchPlans('scaleRatio', { n: value }),
-            }))}
-          />
-        </div>
-        <div className="panel-row">
-          {t('surfaces')}
-          <Switch
-            aria-label={t('surfaces')}
-            checked={surfaces}
-            onChange={(value) => onChange({ surfaces: value })}
-          />
-        </div>
+      <div className="panel-row">
+        {t('paper')}
+        <Segmented
+          aria-label={t('paper')}
+          value={paper}
+          onChange={(value) => onChange({ paper: value })}
+          options={PAPERS.map((value) => ({ value, label: t('landscape', { paper: value }) }))}
+        />
+      </div>
+      <div className="panel-row">
+        {t('scale')}
+        <Segmented
+          aria-label={t('scale')}
+          value={scale}
+          onChange={(value) => onChange({ scale: value })}
+          options={PLAN_SCALES.map((value) => ({
+            value,
+            label: value === 'auto' ? t('scaleAuto') : tArchPlans('scaleRatio', { n: value }),
+          }))}
+        />
+      </div>
+      <div className="panel-row">
+        {t('surfaces')}
+        <Switch
+          aria-label={t('surfaces')}
+          checked={surfaces}
+          onChange={(value) => onChange({ surfaces: value })}
+        />
       </div>
       <p className="panel-note">{applyTypography(t('plansHint'))}</p>
     </>
