@@ -104,23 +104,44 @@ interface PlacedLabel {
 
 /** Intervals as they are read. */
 function placeLabels(intervals: readonly { lo: number; hi: number; label: string }[], size: number) {
-  const placed: PlacedLabel[] = []
-  let liftedTo = Number.NEGATIVE_INFINITY // right end of the last raised label
-  for (const [k, { lo, hi, label }] of intervals.entries()) {
-    if (!label) continue
+  const placed = intervals.flatMap(({ lo, hi, label }, k): PlacedLabel[] => {
+    if (!label) return []
     const width = helveticaTextWidth(label, size)
+    const isTooWide = width + TICK_ROOM > hi - lo
+    const [isFirst, isLast] = [k === 0 && intervals.length > 1, k === intervals.length - 1]
     let centre = (lo + hi) / 2
-    let offset = LABEL_OFFSET
-    if (width + TICK_ROOM > hi - lo) {
-      if (k === 0 && intervals.length > 1) centre = lo - width / 2 - BESIDE
-      else if (k === intervals.length - 1) centre = hi + width / 2 + BESIDE
-      else {
-        centre = Math.max(centre, liftedTo + LABEL_GAP + width / 2)
-        offset += LIFT * size
-        liftedTo = centre + width / 2
-      }
-    }
-    placed.push({ label, width, centre, offset })
-  }
+    if (isTooWide && isFirst) centre = lo - width / 2 - BESIDE
+    else if (isTooWide && isLast) centre = hi + width / 2 + BESIDE
+    const isRaised = isTooWide && !isFirst && !isLast
+    return [{ label, width, centre, offset: LABEL_OFFSET + (isRaised ? LIFT * size : 0) }]
+  })
+  spread(placed.filter(({ offset }) => offset > LABEL_OFFSET))
   return placed
+}
+
+/** Raised labels make way for each other, as little as they can. */
+function spread(labels: readonly PlacedLabel[]) {
+  const rows: { labels: PlacedLabel[]; start: number; width: number }[] = []
+  for (const label of labels) {
+    let row = { labels: [label], start: label.centre - label.width / 2, width: label.width }
+    for (
+      let last = rows.at(-1);
+      last && last.start + last.width + LABEL_GAP > row.start;
+      last = rows.at(-1)
+    ) {
+      rows.pop()
+      const shift = last.width + LABEL_GAP
+      const joined = [...last.labels, ...row.labels]
+      const wanted = last.start * last.labels.length + (row.start - shift) * row.labels.length
+      row = { labels: joined, start: wanted / joined.length, width: shift + row.width }
+    }
+    rows.push(row)
+  }
+  for (const row of rows) {
+    let x = row.start
+    for (const label of row.labels) {
+      label.centre = x + label.width / 2
+      x += label.width + LABEL_GAP
+    }
+  }
 }
