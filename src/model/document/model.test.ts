@@ -38,6 +38,31 @@ describe('transactions', () => {
     ])
   })
 
+  test('an attempt that fails leaves what came before it, and the step goes on', () => {
+    const { model, room, chair } = furnished()
+    const before = documentText(model)
+    model.transact('Dehors', () => {
+      model.updateInstance(room, { name: 'Salon' })
+      const halfway = documentText(model)
+      const fail = () => {
+        model.removeInstance(room)
+        addPoint(model)
+        model.transact('Dedans', () => model.createDefinition('Groupe', 'group'))
+        throw new Error('rattrapée')
+      }
+      expect(() => model.attempt(fail)).toThrow('rattrapée')
+      expect(documentText(model)).toBe(halfway)
+      expect(model.attempt(() => model.def(chair).mesh.addVertex(vec3(9)))).toBeTruthy()
+    })
+    const after = documentText(model)
+    expect(after).not.toBe(before)
+    model.undo()
+    expect(documentText(model)).toBe(before)
+    model.redo()
+    expect(documentText(model)).toBe(after)
+    expect(() => model.attempt(() => {})).toThrow('hors transaction')
+  })
+
   test('one without changes leaves history, revision and listeners alone', () => {
     const model = new Model()
     addPoint(model)

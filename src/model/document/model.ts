@@ -120,6 +120,21 @@ export class Model implements DocumentStore {
     return result
   }
 
+  /**
+   * Runs a part of the open transaction that is applied whole or not at all. When it throws, what it changed is
+   * taken back and the failure thrown on: whoever catches it can go on with the rest of the transaction.
+   */
+  attempt<T>(fn: () => T): T {
+    const step = this.assertOpen()
+    const before = step.ops.length
+    try {
+      return fn()
+    } catch (failure) {
+      this.replay({ label: step.label, ops: step.ops.splice(before) }, true)
+      throw failure
+    }
+  }
+
   get inTransaction(): boolean {
     return this.open !== null
   }
@@ -346,8 +361,9 @@ export class Model implements DocumentStore {
 
   // recording
 
-  private assertOpen(): void {
+  private assertOpen(): ModelTransaction {
     if (!this.open) throw new Error('Modification hors transaction : utilisez model.transact()')
+    return this.open
   }
 
   /** A project with more objects would be saved, and refused when it is opened again. */
@@ -359,8 +375,7 @@ export class Model implements DocumentStore {
 
   private record(op: ModelOp): void {
     if (this.replaying) return
-    this.assertOpen()
-    this.open?.ops.push(op)
+    this.assertOpen().ops.push(op)
     markChange(this.pending, op)
   }
 
