@@ -1,4 +1,5 @@
 /** The height of the dug ground, read from the shapes of the excavations and never from a mesh. */
+import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToPolygon2d } from '../../geometry/polygon'
 import { type ExcavationFace, excavationFaces, padHeight } from './faces'
 import { type HeightGrid, planeHeight } from './heightGrid'
@@ -22,9 +23,21 @@ const BESIDE = 0.001
 /** The first excavation that holds the point. */
 export function excavationAt<E extends Dug>(list: readonly E[] | undefined, x: number, y: number): E | null {
   const p = { x, y }
-  const holds = ({ shape: { top, bottom } }: E) =>
-    boundsHold(ringBounds(top), p) && (insideRing(p, top) || insideRing(p, bottom))
+  const holds = ({ shape }: E) =>
+    boundsHold(topBounds(shape), p) && (insideRing(p, shape.top) || insideRing(p, shape.bottom))
   return list?.find(holds) ?? null
+}
+
+/** Kept for each shape: heights are asked for by the thousand, mostly far from all excavations. */
+const boundsOf = new WeakMap<ExcavationShape, PlanRect>()
+
+function topBounds(shape: ExcavationShape): PlanRect {
+  let bounds = boundsOf.get(shape)
+  if (!bounds) {
+    bounds = ringBounds(shape.top)
+    boundsOf.set(shape, bounds)
+  }
+  return bounds
 }
 
 /** `natural` is the ground's own height there; `grid` the natural ground. */
@@ -50,7 +63,8 @@ export function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: 
   let nearest: { triangle: Triangle; distance: number } | null = null
   for (const { corners, bounds } of talusTriangles(shape, grid)) {
     if (!boundsHold(bounds, p)) continue
-    const distance = insideRing(p, corners) ? 0 : distanceToPolygon2d(p, corners)
+    if (insideRing(p, corners)) return planeHeight(...corners, x, y)
+    const distance = distanceToPolygon2d(p, corners)
     if (distance < (nearest?.distance ?? BESIDE)) nearest = { triangle: corners, distance }
   }
   return nearest && planeHeight(...nearest.triangle, x, y)

@@ -71,7 +71,7 @@ const POOL: PlatformRequest = {
 
 test('a platform keeps a place for a garden pool as long as the pool stands there', () => {
   const model = modelWithPlot(SLOPE)
-  const house = addHouse(model, { area: 90, pool: false })
+  let house = addHouse(model, { area: 90, pool: false })
   const pools = () =>
     (housePlatform(model, house)!.shape as PlatformShape).pads.flatMap(({ holes = [] }) => holes)
   const build = () =>
@@ -87,6 +87,12 @@ test('a platform keeps a place for a garden pool as long as the pool stands ther
   const beyond = { ...POOL, ring: rectPolygon([70, 70, 78, 76]), basin: rectPolygon([71, 71, 77, 75]) }
   expect(model.transact('pool', () => addPlatformRequest(model, house, beyond))).toBe(false)
   expect(housePlatform(model, house)!.requests).toEqual([POOL])
+  model.transact('rebuild', () => {
+    deleteInstance(model, house)
+    house = addHouse(model, { area: 95, pool: false })
+    seatHouse(model, house)
+  })
+  expect(pools()).toHaveLength(1)
   model.transact('delete', () => deleteInstance(model, pool.id))
   seatHouse(model, house)
   expect(pools()).toEqual([])
