@@ -37,6 +37,9 @@ import {
 const ENTRANCE_WIDTH = 1.3
 const DRIVE_MARGIN = 0.8 // a drive is wider than the door
 const PATH_WIDTH = 1.2
+const SHORTEST_ROUTE = 0.6
+const LONGEST_ROUTE = 40
+const OFF_THE_WALL = 0.3
 const LONGEST_WALK = 60
 const PROBE = 0.25
 /** A shorter path that ends at something is none; to the edge of the plot any step counts. */
@@ -148,27 +151,41 @@ export function addGardenPath(
 function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {
   const [anchor] = resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
-  const [terrace] = site.terraces
-  const from = terrace && to !== 'terrace' ? [terrace] : (site.house?.footprint ?? [])
-  return routeAroundHouse(site, anchor) ?? routeToAnchor(from, anchor)
+  const around = routeAroundHouse(site, anchor)
+  if (around) return around
+  const house = site.house?.footprint ?? []
+  const starts = to === 'terrace' ? [house] : [site.terraces.slice(0, 1), house]
+  const obstacles = [...site.houseFootprints, ...site.pools]
+  for (const from of starts) {
+    const route = routeToAnchor(from, anchor, obstacles)
+    if (route) return route
+  }
+  return null
 }
 
-/** From the nearest place along the rings straight to the anchor. */
-export function routeToAnchor(from: readonly PlanRing[], anchor: PlanRing): PlanPoint[] | null {
-  let start: PlanPoint | null = null
-  let nearest = Number.POSITIVE_INFINITY
-  for (const point of from.flatMap((ring) => resamplePolyline(ring, 0.5, true))) {
-    const distance = pointToPolygonDistance(...point, anchor)
-    if (distance >= nearest) continue
-    nearest = distance
-    start = point
+/** Straight to the anchor from the nearest place along the rings that has a free way there. */
+export function routeToAnchor(
+  from: readonly PlanRing[],
+  anchor: PlanRing,
+  obstacles: readonly PlanRing[] = [],
+): PlanPoint[] | null {
+  const middle = polygonCentroid(anchor)
+  const starts = from
+    .flatMap((ring) => resamplePolyline(ring, 0.5, true))
+    .map((point) => ({ point, distance: pointToPolygonDistance(...point, anchor) }))
+    .sort((a, b) => a.distance - b.distance)
+  if ((starts[0]?.distance ?? 0) < SHORTEST_ROUTE) return null // it lies beside the anchor already
+  for (const { point } of starts) {
+    const [x, y] = point
+    const [dx, dy] = normalizeXy(subXy(middle, point))
+    const ahead = (t: number): PlanPoint => [x + dx * t, y + dy * t]
+    let length = 0
+    while (length < LONGEST_ROUTE && !isInPlanPolygon(...ahead(length), anchor)) length += 0.1
+    const way = polylineBand([ahead(OFF_THE_WALL), ahead(length)], PATH_WIDTH / 2)
+    const isFree = obstacles.every((ring) => ring === anchor || !planPolygonsOverlap(way, ring))
+    if (length >= SHORTEST_ROUTE && isFree) return [point, ahead(length)]
   }
-  if (!start || nearest < 0.6) return null
-  const [x, y] = start
-  const [dx, dy] = normalizeXy(subXy(polygonCentroid(anchor), start))
-  let length = 0
-  while (length < 40 && !isInPlanPolygon(x + dx * length, y + dy * length, anchor)) length += 0.1
-  return length < 0.6 ? null : [start, [x + dx * length, y + dy * length]]
+  return null
 }
 
 /** From the entrance along the front and one side of the house to something behind it. */
