@@ -262,7 +262,7 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
     const lumps = addBush(build, ['#5b8a38', '#48722c', '#365622'], seed, draw, H, R)
     const flower = ['#e8a0b4', '#f2f0ea', '#d65d6e', '#f0c24a'][Math.floor(4 * draw())]!
     for (const { centre, radii } of lumps) {
-      for (let n = 0; n < 9; n++) {
+      for (let n = 0; n < 6; n++) {
         const angle = 2 * Math.PI * draw()
         const rise = 0.2 + 1.3 * draw()
         const out = vec3(Math.cos(angle) * Math.cos(rise), Math.sin(angle) * Math.cos(rise), Math.sin(rise))
