@@ -77,8 +77,9 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
   // openings that face a court are measured in the court: from outside, lines would run across other rooms
   const isHidden = (mark: Mark) => isBehindRooms(plan, side, mark)
   const inCourts = edges.filter(({ openings }) => openings.some(isHidden))
+  const isCoarse = plan.scale > COARSEST_FULL_SCALE
   const measured = edges.flatMap((one) =>
-    inCourts.includes(one) ? one.ends : [...one.ends, ...one.openings],
+    isCoarse || inCourts.includes(one) ? one.ends : [...one.ends, ...one.openings],
   )
   const outermost = mergeMarks(
     measured.filter((mark) => !isHidden(mark)),
@@ -112,7 +113,7 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
         return chain(positions, distance, (s) => (includesPosition(before, s) ? styles.chain + 1 : 2.5))
       })
       .reverse(),
-    ...(plan.scale > COARSEST_FULL_SCALE ? [] : inCourts).map(({ ends, openings }) => {
+    ...(isCoarse ? [] : inCourts).map(({ ends, openings }) => {
       const own = mergeMarks([...ends, ...openings], sign).map(({ s }) => s)
       return chain(own, OWN_CHAIN, () => OWN_CHAIN - AIR, ends[0].face)
     }),

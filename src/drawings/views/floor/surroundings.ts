@@ -60,6 +60,9 @@ export function terraceLabel({ styles, rectAt }: LevelOnPaper, terrace: PlanRect
   }
 }
 
+/** Square millimetres of dimensions that a label may cover before it makes do with its first line. */
+const CROWDED = 3
+
 /** On a white box, where it crosses fewest lines. */
 export function drawAreaLabel(
   page: PdfPage,
@@ -68,7 +71,11 @@ export function drawAreaLabel(
 ): void {
   const width = Math.max(...lines.map(({ text, style }) => helveticaTextWidth(text, style.size, style.bold)))
   const height = lines.reduce((sum, { style }) => sum + 1.3 * style.size, 0)
-  const { box } = placeBox(area, { w: width + 2, h: height + 0.8 }, obstacles)
+  const { box, cost } = placeBox(area, { w: width + 2, h: height + 0.8 }, obstacles)
+  if (cost > CROWDED && lines.length > 1) {
+    drawAreaLabel(page, { area, lines: lines.slice(0, 1) }, obstacles)
+    return
+  }
   page.rect(box[0], box[1], rectWidth(box), rectHeight(box), { fill: 1 })
   let top = box[3] - 0.4
   for (const { text, style } of lines) {
