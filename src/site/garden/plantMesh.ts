@@ -202,8 +202,8 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
       addBranch(build, foot, top, radius, radius / 3, '#ebe7de', sides)
       for (const at of [0.07, 0.16, 0.2, 0.33, 0.45]) {
         const mark = (t: number) => addVec3(foot, scaleVec3(subVec3(top, foot), t))
-        const around = radius * (1 - (2 / 3) * at) * 1.03
-        addBranch(build, mark(at), mark(at + 0.002 + 0.006 * draw()), around, around, '#3f3b36', sides)
+        const girth = radius * (1 - (2 / 3) * at) * 1.03
+        addBranch(build, mark(at), mark(at + 0.002 + 0.006 * draw()), girth, girth, '#3f3b36', sides)
       }
     }
     // airy, so that the white stems show between the leaves

@@ -1,13 +1,17 @@
 /** Clipped hedges: straight sides, chamfered shoulders and a low ridge, lighter on top. */
 
+import { lengthXy, normalizeXy, subXy } from '../../../geometry/plan/planVectors'
+import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { tintedVariant } from '../../../model/materials/variants'
+import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
+import { type IndexedFace, packFaces } from '../../../model/solids/packFaces'
 import type { HedgeSpecies } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
-import type { GardenRecord } from '../records'
+import type { GardenRecord, GroundFunction } from '../records'
 import { sweepProfile } from '../sweep'
 import { type GardenPartOptions, LAWN_MATERIAL } from './lawn'
 
@@ -27,6 +31,8 @@ export const HEDGE_COLORS: Record<HedgeSpecies, string> = {
 }
 
 const TOP_LIGHT = 0.18
+/** The top's normal, also on a slope; the shoulders lean at 0.58, and more where the ground twists them. */
+const UPWARD = 0.8
 const GROUND_STEP = 1.5
 const BURIED = 0.15 // on uneven ground
 
@@ -50,6 +56,8 @@ export function buildHedge(model: Model, points: PlanLine, options: HedgeOptions
   const shoulder = Math.min(0.18, 0.4 * half)
   const foot = zAt ? -BURIED : 0
   const line = zAt ? resamplePolyline(points, GROUND_STEP, closed) : points
+  if (species === 'fleurie')
+    def.mesh.fill(packFlowers(closed ? [...line, line[0]!] : line, half, height, zAt))
   sweepProfile(
     build,
     line,
@@ -66,10 +74,51 @@ export function buildHedge(model: Model, points: PlanLine, options: HedgeOptions
     side,
     zAt ?? undefined,
   )
-  for (const { id, normal } of [...def.mesh.faces.values()]) {
-    if (normal.z > 0.6) def.mesh.setFace(id, { material: top })
+  for (const { id, material, normal } of [...def.mesh.faces.values()]) {
+    if (material === side && normal.z > UPWARD) def.mesh.setFace(id, { material: top })
   }
   return inst
+}
+
+const FLOWERS = ['#e8a0b4', '#f2f0ea', '#d65d6e']
+const FLOWERS_PER_METRE = 16
+const PETALS = 5
+const FLOWER = 0.05 // metres from its middle to its tips
+
+/** Small pyramids on both sides of the line, the same ones for the same hedge. */
+function packFlowers(line: PlanLine, half: number, height: number, zAt: GroundFunction | null | undefined) {
+  const points: Vec3[] = []
+  const faces: IndexedFace[] = []
+  const [x0, y0] = line[0]!
+  const draw = createGardenRandom(Math.round(x0 * 31 + y0 * 17))
+  line.slice(1).forEach((to, i) => {
+    const from = line[i]!
+    const along = subXy(to, from)
+    const [dx, dy] = normalizeXy(along)
+    const feet = [from, to].map(([x, y]) => zAt?.(x, y) ?? 0) as [number, number]
+    for (let n = Math.round(lengthXy(along) * FLOWERS_PER_METRE); n > 0; n--) {
+      const t = draw()
+      const side = draw() < 0.5 ? 1 : -1
+      const z = feet[0] + (feet[1] - feet[0]) * t + height * (0.15 + 0.7 * draw())
+      const material = FLOWERS[Math.floor(draw() * FLOWERS.length)]!
+      const at = (ahead: number, up: number, out: number) => {
+        const across = side * (half + out)
+        return vec3(
+          from[0] + along[0] * t + dx * ahead - dy * across,
+          from[1] + along[1] * t + dy * ahead + dx * across,
+          z + up,
+        )
+      }
+      const heart = points.push(at(0, 0, FLOWER / 2)) - 1
+      for (let k = 0; k < PETALS; k++) {
+        const angle = (2 * Math.PI * k) / PETALS
+        points.push(at(side * FLOWER * Math.cos(angle), FLOWER * Math.sin(angle), 0))
+        const loop = [heart, heart + 1 + k, heart + 1 + ((k + 1) % PETALS)].reverse()
+        faces.push({ loop, soft: [true, true, true], material })
+      }
+    }
+  })
+  return packFaces(points, faces)
 }
 
 /** That share of the way to white. */
