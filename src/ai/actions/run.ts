@@ -5,6 +5,7 @@
 
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { EditorController } from '../../editor/EditorController'
+import { tEditorCore } from '../../editor/texts/core'
 import type { ViewName } from '../../editor/view/CameraNavigator'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
@@ -27,6 +28,8 @@ export class ActionRun implements ActionRunContext {
   lastHouse: string | null = null
   blockedDeletions = 0
 
+  /** What was selected when the run began, with the way there: it may lie in the group that was being edited. */
+  private readonly selection: ReadonlyMap<string, readonly string[]>
   private readonly names = new Map<string, string>() // in lower case; the last object of a name has it
   private readonly created = new Set<string>()
 
@@ -36,20 +39,21 @@ export class ActionRun implements ActionRunContext {
     target: WandTarget | null = null,
   ) {
     this.model = editor.model
-    this.target = target?.path.every((id) => this.model.hasInstance(id)) ? target : null
+    const { selection, contextPath } = editor
+    this.selection = new Map(Array.from(selection.instances, (id) => [id, [...contextPath, id]]))
+    this.target = target && this.isWhole(target.path) ? target : null
   }
 
   /** The picked element, while it exists; null also for a loose face. */
   get targetId(): string | null {
-    const id = this.target?.path.at(-1)
-    return id !== undefined && this.model.hasInstance(id) ? id : null
+    return this.target && this.isWhole(this.target.path) ? (this.target.path.at(-1) ?? null) : null
   }
 
   /** Of the objects that a reference names: the selection, the picked element, an id, or a name in any case. */
   readonly resolve = (reference: unknown): string[] => {
     const { model } = this
     if (reference === 'selection') {
-      return [...this.editor.selection.instances].filter((id) => model.hasInstance(id))
+      return [...this.selection].flatMap(([id, path]) => (this.isWhole(path) ? [id] : []))
     }
     if (reference === 'target' || reference === 'cible') return this.targetId === null ? [] : [this.targetId]
     const text = typeof reference === 'string' ? reference.trim() : ''
@@ -64,10 +68,31 @@ export class ActionRun implements ActionRunContext {
     return named ? [named.id] : []
   }
 
+  /** Like `resolve`, for those who change what they get: what the user has locked is left as it is. */
+  resolveToChange(reference: unknown): string[] {
+    const ids = this.resolve(reference)
+    if (ids.some((id) => this.pathTo(id).some((part) => this.model.instance(part).locked))) {
+      throw new Error(tEditorCore('lockedKept'))
+    }
+    return ids
+  }
+
+  /** From the root to an object that a reference named. */
+  pathTo(id: string): readonly string[] {
+    if (this.model.root.instances.has(id)) return [id]
+    return (id === this.targetId ? this.target?.path : this.selection.get(id)) ?? [id]
+  }
+
   /** Counts an object as created by this run, and lets later actions call it by its name. */
   readonly remember = (name: string, instanceId: string): void => {
     this.recall(name, instanceId)
     this.countCreated(instanceId)
+  }
+
+  /** The same for an object that holds things from before this run: it stays out of reach of deletions. */
+  rememberKept(name: string, instanceId: string): void {
+    this.recall(name, instanceId)
+    this.report.created++
   }
 
   /** Lets later actions call an object by this name, whoever made it. */
@@ -89,8 +114,11 @@ export class ActionRun implements ActionRunContext {
   }
 
   /** The named objects that still stand at the root, the oldest name first. */
-  rememberedAtRoot(): string[] {
-    return [...new Set(this.names.values())].filter((id) => this.model.root.instances.has(id))
+  readonly rememberedAtRoot = (): string[] =>
+    [...new Set(this.names.values())].filter((id) => this.model.root.instances.has(id))
+
+  private isWhole(path: readonly string[]): boolean {
+    return path.every((id) => this.model.hasInstance(id))
   }
 
   /** Tells the user something, once. */

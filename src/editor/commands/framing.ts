@@ -1,5 +1,5 @@
 /** Camera commands that frame the model or what is selected. */
-import { Box3, Vector3 } from 'three'
+import { Box3, Frustum, Matrix4, Vector3 } from 'three'
 import type { Vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionBounds } from '../../model/document/queries'
@@ -23,6 +23,14 @@ export function instanceBox({ renderer, model }: EditorController, path: Instanc
   if (drawn) return drawn
   const bounds = definitionBounds(model, model.pathDefinition(path).id, model.pathMatrix(path))
   return bounds && toBox3(bounds)
+}
+
+/** Whether the lowest and the highest corner can both be seen. */
+export function isBoundsInView({ viewport: { camera } }: EditorController, { min, max }: Bounds3): boolean {
+  camera.updateMatrixWorld()
+  const toView = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse)
+  const frustum = new Frustum().setFromProjectionMatrix(toView)
+  return [min, max].every((corner) => frustum.containsPoint(new Vector3().copy(corner)))
 }
 
 export function zoomExtents(editor: EditorController) {

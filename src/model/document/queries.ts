@@ -28,7 +28,7 @@ export function definitionBounds(
   model: Model,
   definitionId: string,
   matrix: Mat4 = IDENTITY_MAT4,
-  isLeftOut = (_definition: Definition) => false,
+  isLeftOut = (_definition: Definition, _instance: Instance) => false,
 ): Bounds3 | null {
   const min = { x: Infinity, y: Infinity, z: Infinity }
   const max = { x: -Infinity, y: -Infinity, z: -Infinity }
@@ -48,7 +48,7 @@ export function definitionBounds(
       empty = false
     }
     for (const child of instances.values()) {
-      if (isLeftOut(model.def(child.definitionId))) continue
+      if (isLeftOut(model.def(child.definitionId), child)) continue
       grow(child.definitionId, multiplyMat4(toFrame, child.transform), level + 1)
     }
   }

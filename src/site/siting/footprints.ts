@@ -4,8 +4,8 @@ import { createGroups } from '../../geometry/plan/groups'
 import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import type { Vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
-import { readPartMeta } from '../../model/document/partMeta'
-import { definitionBounds } from '../../model/document/queries'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds, isShown } from '../../model/document/queries'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
@@ -27,12 +27,28 @@ const GROUND_PARTS: ReadonlySet<unknown> = new Set(['terrain', 'ground'])
 /** Parts of a house that reach beyond its footprint: the lawn, and pipes and cables to the street. */
 const PARTS_AROUND_HOUSE: ReadonlySet<unknown> = new Set(['ground', 'mep', 'mep-ventilation'])
 
-export function listOccupiedFootprints(model: Model, exclude: readonly string[] = []): OccupiedFootprint[] {
+/** Lines along the plot and what lies flat on the ground: around them there is room. */
+const GARDEN_LINES: ReadonlySet<unknown> = new Set([
+  'garden-lawn',
+  'garden-path',
+  'garden-hedge',
+  'garden-fence',
+])
+/** A house may take their place: those beside the old one would keep the new one away from it. */
+const GARDEN_THINGS: ReadonlySet<unknown> = new Set(['garden-plant', 'garden-bed', 'garden-terrace'])
+
+/** `withGarden` counts plants, beds and terraces too. */
+export function listOccupiedFootprints(
+  model: Model,
+  exclude: readonly string[] = [],
+  { withGarden = false } = {},
+): OccupiedFootprint[] {
   const objects = [...model.root.instances.values()].flatMap((instance): OccupiedFootprint[] => {
     const { id, definitionId, transform } = instance
     const definition = model.def(definitionId)
-    const type = readPartMeta(definition)?.type
-    if (exclude.includes(id) || instance.hidden || GROUND_PARTS.has(type)) return []
+    const type = definitionTypeOf(model, definitionId)
+    if (exclude.includes(id) || instance.hidden || GROUND_PARTS.has(type) || GARDEN_LINES.has(type)) return []
+    if (!withGarden && GARDEN_THINGS.has(type)) return []
     const isHouse = type === 'house'
     const bounds = isHouse
       ? houseInstanceBounds(model, id, transform)
@@ -47,8 +63,16 @@ export function listOccupiedFootprints(model: Model, exclude: readonly string[] 
 /** Without the parts around it. In the house's own frame, unless a transform leads elsewhere. */
 export function houseInstanceBounds(model: Model, houseId: string, transform?: Mat4): Bounds3 | null {
   return definitionBounds(model, model.instance(houseId).definitionId, transform, (definition) =>
-    PARTS_AROUND_HOUSE.has(readPartMeta(definition)?.type),
+    PARTS_AROUND_HOUSE.has(definitionTypeOf(model, definition.id)),
   )
+}
+
+/** Around all that the user sees, but for the ground and what lies in it. Null in an empty model. */
+export function existingContentBounds(model: Model): Bounds3 | null {
+  return definitionBounds(model, ROOT_ID, undefined, ({ id }, instance) => {
+    const type = definitionTypeOf(model, id)
+    return !isShown(model, instance) || GROUND_PARTS.has(type) || PARTS_AROUND_HOUSE.has(type)
+  })
 }
 
 export function planRect({ min, max }: Bounds3): PlanRect {

@@ -1,0 +1,189 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { setLanguage } from '../../i18n/language'
+import { documentText } from '../../model/project/testing'
+import { objectBounds } from '../objectBounds'
+import { executeActions } from './execute'
+import type { AiAction, ExecutionOptions } from './types'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('fr')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const run = (actions: AiAction[], options?: ExecutionOptions) =>
+  executeActions(t.editor, actions, 'Architecte', options)
+
+/** "name x y z → x y z" for each object at the root. */
+const objects = () =>
+  [...t.editor.model.root.instances.values()].map(({ id, name }) => {
+    const { min, max } = objectBounds(t.editor.model, [id])!
+    const text = ({ x, y, z }: typeof min) => [x, y, z].map((n) => Math.round(n * 100) / 100 + 0).join(' ')
+    return `${name} ${text(min)} → ${text(max)}`
+  })
+
+const BOX: AiAction = { type: 'box', origin: [10, 10, 0], size: [1, 1, 1], name: 'Cube' }
+const SQUARE = [
+  [0, 0],
+  [4, 0],
+  [4, 4],
+  [0, 4],
+]
+
+const DONE: { name: string; actions: AiAction[]; objects: string[]; created?: number }[] = [
+  { name: 'a negative size', actions: [{ ...BOX, size: [1, -2, 1] }], objects: ['Cube 10 10 0 → 11 12 1'] },
+  {
+    name: 'bodies without a name',
+    actions: [
+      { type: 'cylinder', center: [0, 0, 1], radius: 1, height: 2 },
+      { type: 'slab', points: SQUARE, thickness: 0.2, elevation: 3 },
+      { type: 'wall', from: [0, 0], to: [4, 0], height: 2.5, thickness: 0.01 },
+      { type: 'roof', footprint: SQUARE, elevation: 3, style: 'shed', pitch: 45, overhang: 0 },
+      { type: 'stairs', origin: [0, 0, 0], width: 1, rise: 1.7, direction: 'up' },
+    ],
+    objects: [
+      'Cylindre -1 -1 1 → 1 1 3',
+      'Dalle 0 0 3 → 4 4 3.2',
+      'Mur 0 -0.1 0 → 4 0.1 2.5',
+      'Toit 0 0 3 → 4 4 7',
+      'Escalier 0 0 0 → 2.8 1 1.7',
+    ],
+    created: 5,
+  },
+  {
+    name: 'turned where it stands, though it was made a moment ago',
+    actions: [BOX, { type: 'rotate', target: 'cube', angle: 90 }],
+    objects: ['Cube 10 10 0 → 11 11 1'],
+  },
+  {
+    name: 'moved to a place, twice',
+    actions: [
+      BOX,
+      { type: 'move', target: 'Cube', to: [0, 0, 0] },
+      { type: 'move', target: 'Cube', to: [5, 5, 0] },
+    ],
+    objects: ['Cube 5 5 0 → 6 6 1'],
+  },
+  {
+    name: 'scaled on its foot',
+    actions: [BOX, { type: 'scale', target: 'Cube', factor: [2, 2, 3] }],
+    objects: ['Cube 9.5 9.5 0 → 11.5 11.5 3'],
+  },
+  {
+    name: 'copies, named and not',
+    actions: [
+      BOX,
+      { type: 'copy', target: 'Cube', by: [2, 0, 0], count: 2, name: 'Dé' },
+      { type: 'copy', target: 'Dé 2', by: [0, 2, 0] },
+    ],
+    objects: [
+      'Cube 10 10 0 → 11 11 1',
+      'Dé 1 12 10 0 → 13 11 1',
+      'Dé 2 14 10 0 → 15 11 1',
+      'Dé 2 14 12 0 → 15 13 1',
+    ],
+    created: 4,
+  },
+  {
+    name: 'grouped, then moved by the name of the group',
+    actions: [
+      BOX,
+      { ...BOX, origin: [12, 10, 0], name: 'B' },
+      { type: 'group', targets: ['Cube', 'B', 'B', null], name: 'Paire' },
+      { type: 'move', target: 'Paire', by: [-10, -10, 0] },
+    ],
+    objects: ['Paire 0 0 0 → 3 1 1'],
+    created: 3,
+  },
+  {
+    name: 'the ground under the name of the terrain',
+    actions: [
+      { type: 'ground', size: [10, 8] },
+      { type: 'move', target: 'terrain', by: [1, 0, 0] },
+    ],
+    objects: ['Terrain 1 0 0 → 11 8 0'],
+  },
+]
+describe('what an answer makes', () => {
+  test.each(DONE)('$name', ({ actions, objects: expected, created }) => {
+    const before = documentText(t.editor.model)
+    const report = run(actions)
+    expect([report.errors, report.applied]).toEqual([[], actions.length])
+    expect(objects()).toEqual(expected)
+    if (created !== undefined) expect(report.created).toBe(created)
+    expect(t.editor.model.undoStack.length).toBe(1)
+    t.editor.undo()
+    expect(documentText(t.editor.model)).toBe(before)
+  })
+
+  test('is selected and brought into view', () => {
+    run([
+      { ...BOX, origin: [500, 0, 0] },
+      { ...BOX, name: 'B', origin: [503, 0, 0] },
+    ])
+    expect(t.editor.selection.instances.size).toBe(2)
+    run([{ type: 'select', targets: ['B'] }])
+    expect([...t.editor.selection.instances]).toEqual([[...t.editor.model.root.instances.keys()][1]])
+  })
+})
+
+const REFUSED: { name: string; action: unknown; error: string }[] = [
+  {
+    name: 'no size',
+    action: { type: 'box', origin: [0, 0, 0], size: [1, 1] },
+    error: 'box : dimensions invalides',
+  },
+  { name: 'a corner too far away', action: { type: 'extrude', points: [...SQUARE, [1e4, 0]], height: 1 }, error: 'extrude : contour ou hauteur invalide' }, // biome-ignore format: a row
+  { name: 'an outline without area', action: { type: 'slab', points: [[0, 0], [1, 1], [2, 2]], thickness: 1 }, error: 'slab : contour ou hauteur invalide' }, // biome-ignore format: a row
+  {
+    name: 'a wall of 4 cm',
+    action: { type: 'wall', from: [0, 0], to: [0.04, 0], height: 2 },
+    error: 'wall : mur invalide',
+  },
+  {
+    name: 'nothing to move',
+    action: { type: 'move', target: 'Lune', by: [1, 0, 0] },
+    error: 'move : objet introuvable : Lune',
+  },
+  {
+    name: 'a factor of zero',
+    action: { type: 'scale', target: 'Cube', factor: [1, 1, 0] },
+    error: 'scale : échelle invalide',
+  },
+  {
+    name: 'a material of nobody',
+    action: { type: 'paint', target: 'Cube', material: 'unobtainium' },
+    error: 'paint : peinture invalide',
+  },
+  {
+    name: 'an opening in a box',
+    action: { type: 'opening', target: 'Cube', width: 1, height: 1, position: 1 },
+    error: 'opening : l’ouverture ne tient pas dans le mur',
+  },
+  {
+    name: 'services without a house',
+    action: { type: 'mep' },
+    error: 'mep : maison introuvable (créez-la avec l’action house)',
+  },
+  { name: 'one point of many wrong', action: { type: 'network', system: 'cold', points: [[0, 0, 0], [1, 0, 0], [1, 'x', 0]] }, error: 'network : tronçon invalide' }, // biome-ignore format: a row
+  {
+    name: 'an object by a name that every object has',
+    action: { type: 'object', kind: 'constructor' },
+    error: 'object : objet inconnu',
+  },
+  { name: 'an unknown type', action: { type: 'teleport' }, error: 'teleport : action inconnue « teleport »' },
+  {
+    name: 'a type that every object has',
+    action: { type: 'constructor' },
+    error: 'constructor : action inconnue « constructor »',
+  },
+  { name: 'no action at all', action: null, error: '? : action inconnue « ? »' },
+]
+test.each(REFUSED)('refused, while the next goes on: $name', ({ action, error }) => {
+  const report = run([BOX, action as AiAction, { ...BOX, name: 'B' }])
+  expect(report).toMatchObject({ applied: 2, errors: [error] })
+  expect(objects()).toHaveLength(2)
+})

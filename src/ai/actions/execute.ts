@@ -1,0 +1,86 @@
+/**
+ * Carries out an answer of the virtual architect: the only road by which the service changes a model.
+ *
+ * The whole list is one undo step. An action that fails is told, and the others go on.
+ */
+import { isRecord } from '../../../shared/isRecord'
+import { isBoundsInView } from '../../editor/commands/framing'
+import type { EditorController } from '../../editor/EditorController'
+import { selectInstances } from '../../editor/selection'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { pointsBounds } from '../../model/faces/queries'
+import { runGardenAction } from '../../site/garden/actions/run'
+import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
+import { objectBounds } from '../objectBounds'
+import { ARRANGE_HANDLERS } from './arrange'
+import { runHouseAction } from './house'
+import { runObjectAction } from './objects'
+import { type ActionHandler, ActionRun } from './run'
+import { SERVICE_HANDLERS } from './services'
+import { SOLID_HANDLERS } from './solids'
+import { SURFACE_HANDLERS } from './surfaces'
+import { type ActionList, type ExecutionOptions, type ExecutionReport, MAX_ACTIONS } from './types'
+
+/** A map, since a type comes from outside: of an object, "constructor" would be one. */
+const HANDLERS = new Map<unknown, ActionHandler>([
+  ...Object.entries<ActionHandler>({
+    ...SOLID_HANDLERS,
+    ...ARRANGE_HANDLERS,
+    ...SURFACE_HANDLERS,
+    ...SERVICE_HANDLERS,
+    house: runHouseAction,
+    object: runObjectAction,
+    camera(run, { view }) {
+      run.view = VIEWS.find((known) => known === view) ?? 'iso'
+    },
+  }),
+  ...GARDEN_ACTION_TYPES.map((type): [string, ActionHandler] => [type, runGardenAction]),
+])
+
+const LONGEST_TYPE = 40 // in what is told of an unknown one
+const VIEWS = ['iso', 'top', 'front', 'back', 'left', 'right'] as const
+
+export function executeActions(
+  editor: EditorController,
+  actions: ActionList,
+  undoLabel: string,
+  { prompt, target }: ExecutionOptions = {},
+): ExecutionReport {
+  const run = new ActionRun(editor, prompt === undefined, target)
+  editor.exitContext(editor.contextPath.length)
+  editor.model.transact(undoLabel, () => {
+    for (const action of actions.slice(0, MAX_ACTIONS)) carryOut(run, action)
+  })
+  if (run.blockedDeletions > 0) run.note(tAiExec('blocked', { count: run.blockedDeletions }))
+  showResult(run)
+  return run.report
+}
+
+function carryOut(run: ActionRun, entry: unknown) {
+  const action = isRecord(entry) ? entry : {}
+  const type = typeof action.type === 'string' ? action.type.slice(0, LONGEST_TYPE) : '?'
+  try {
+    const handler = HANDLERS.get(action.type)
+    if (!handler) throw new Error(tAiExec('errAction', { type }))
+    handler(run, { ...action, type })
+    run.report.applied++
+  } catch (failure) {
+    const reason = failure instanceof Error ? failure.message : tAiExec('error')
+    run.report.errors.push(`${type} : ${reason}`)
+    if (isGardenActionType(type)) run.note(asSentence(reason))
+  }
+}
+
+const asSentence = (text: string) =>
+  text.charAt(0).toUpperCase() + text.slice(1) + (/[.!?…]$/.test(text) ? '' : '.')
+
+/** Selects what was made, or what the answer names, and brings it into view. */
+function showResult({ editor, model, report, selected, view, rememberedAtRoot }: ActionRun) {
+  const made = rememberedAtRoot()
+  const named = selected.filter((id) => model.root.instances.has(id))
+  selectInstances(editor, named.length > 0 ? named : made)
+  if (view !== null) return editor.setView(view)
+  if (report.created === 0) return
+  const bounds = pointsBounds(made.flatMap((id) => Object.values(objectBounds(model, [id]) ?? {})))
+  if (bounds && !isBoundsInView(editor, bounds)) editor.zoomExtents()
+}

@@ -1,0 +1,66 @@
+/** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
+
+import { isRecord } from '../../../shared/isRecord'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { generateHouseServices } from '../../arch/services/generateHouseServices'
+import { translationXYZ } from '../../geometry/mat4'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { ROOT_ID } from '../../model/document/model'
+import { houseInstanceBounds, planRect } from '../../site/siting/footprints'
+import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
+import { type SitingResult, siteHouseProgram } from '../../site/siting/siteHouse'
+import { seatHouse } from '../../site/terrain/seating'
+import { houseProgramFromAction } from '../house/program'
+import type { ActionHandler, ActionRun } from './run'
+
+/** Of the planner's notes, the one that the user has to know: the area is not the one asked for. */
+const PLANNER_AREA_NOTE_PATTERN =
+  /^(?:surface ramenée|(?:floor )?area (?:reduced|brought|limited|capped|raised|increased|adjusted|set))/i
+
+export const runHouseAction: ActionHandler = (run, action) => {
+  const { model, freedOrigin } = run
+  run.freedOrigin = null
+  const isPlaced = freedOrigin === null || Array.isArray(action.origin)
+  const wanted = houseProgramFromAction(model, isPlaced ? action : { ...action, origin: freedOrigin })
+  const siting = siteHouseProgram(model, wanted)
+  const { program } = siting
+  run.note(keptBuildingsNote(siting))
+  for (const note of program.notes ?? []) if (PLANNER_AREA_NOTE_PATTERN.test(note)) run.note(note)
+
+  const house = model.attempt(() => buildHouseModel(model, ROOT_ID, program)).id
+  run.lastHouse = house
+  run.remember(program.name, house)
+  const failure = equip(run, house, action.mep)
+  if (siting.existing.length > 0) moveClear(run, house, siting)
+  const seat = seatHouse(model, house)
+  if (seat?.overflow && !siting.outsideParcel) run.note(tAiExec('parcelOverflow'))
+  if (failure) throw failure // a house without services is still a house, and stands where it should
+}
+
+export function houseMepOption(value: unknown): { electric: boolean; water: boolean } | null {
+  const { electric, water } = isRecord(value) ? value : { electric: value === true, water: value === true }
+  return electric === false && water === false
+    ? null
+    : { electric: electric !== false, water: water !== false }
+}
+
+/** Gives what went wrong, for later. */
+function equip({ model }: ActionRun, house: string, mep: unknown): Error | null {
+  const services = houseMepOption(mep)
+  if (!services) return null
+  try {
+    model.attempt(() => generateHouseServices(model, house, services))
+    return null
+  } catch (failure) {
+    return failure instanceof Error ? failure : new Error(tAiExec('error'))
+  }
+}
+
+/** As built, a house is larger than its programme tells: roof, steps and canopy stand out. */
+function moveClear({ model }: ActionRun, house: string, { program }: SitingResult) {
+  const bounds = houseInstanceBounds(model, house)
+  if (!bounds) return
+  const { origin } = siteHouseProgram(model, program, { exclude: [house], extent: planRect(bounds) }).program
+  if (origin[0] === program.origin[0] && origin[1] === program.origin[1]) return
+  model.updateInstance(house, { transform: translationXYZ(origin[0], origin[1], 0) })
+}

@@ -1,0 +1,63 @@
+/** The action that sets down ready-made objects: where it says, or where they make sense. */
+
+import { clampValue } from '../../geometry/plan/planGrid'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { ROOT_ID } from '../../model/document/model'
+import { placePlant } from '../../site/garden/placePlant'
+import { FREE_OBJECT_CATALOGUE, FREE_OBJECT_KINDS } from '../../site/objects/catalogue'
+import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
+import { groundHeightAt } from '../../site/terrain/lookup'
+import { actionName, actionPoint3, isFiniteNumber } from './fields'
+import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from './objectPlacement'
+import type { ActionHandler, ActionRun } from './run'
+import type { AiAction } from './types'
+
+const MOST_AT_ONCE = 10
+
+export const runObjectAction: ActionHandler = (run, action) => {
+  const { model } = run
+  const kind = FREE_OBJECT_KINDS.find((known) => known === action.kind)
+  if (!kind) throw new Error(tAiExec('errObject'))
+  const count = isFiniteNumber(action.count) ? clampValue(Math.round(action.count), 1, MOST_AT_ONCE) : 1
+  const [width, , depth] = clampFreeObjectSize(kind, { width: action.width, depth: action.depth })
+  const own = actionName(action.name, undefined)
+  const title = own ?? FREE_OBJECT_CATALOGUE[kind].name
+  const { height, material, chairs } = action
+
+  for (const [k, spot] of spotsFor(run, action, width, depth, count).entries()) {
+    const { x, y, rot: rotation } = spot
+    const point = { x, y, z: spot.z ?? groundHeightAt(model, x, y) ?? 0 }
+    const name = count > 1 ? `${title} ${k + 1}` : own
+    if (kind === 'tree') {
+      const tall = isFiniteNumber(height) && height > 0.5 ? height : undefined
+      const options = { height: tall, rotation, cache: run.cache, name: name ?? title }
+      const tree = placePlant(model, 'feuillu', point, options)
+      run.remember(tree.name, tree.id)
+    } else {
+      const options = { width, height, depth, rotation, material, chairs, name }
+      const object = insertFreeObject(model, ROOT_ID, kind, point, options)
+      run.remember(object.name || `objet-${k}`, object.id)
+    }
+  }
+}
+
+/** Spots without a height are on the ground. */
+function spotsFor(
+  run: ActionRun,
+  { kind, position, rotation }: AiAction,
+  width: number,
+  depth: number,
+  count: number,
+): (ObjectSpot & { z?: number })[] {
+  const place = actionPoint3(position)
+  if (place) {
+    const rot = isFiniteNumber(rotation) ? rotation : 0
+    return Array.from({ length: count }, (_, k) => ({
+      ...place,
+      x: place.x + k * (width + OBJECT_GAP),
+      rot,
+    }))
+  }
+  const around = kind === 'bbq' ? placeBarbecues(run.model, count, Math.max(width, depth) / 2 + 0.3) : []
+  return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count)
+}
