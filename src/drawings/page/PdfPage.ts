@@ -5,6 +5,7 @@
  * What is drawn later covers what is there. Pens and greys are written only when they change, since plans
  * hold thousands of lines.
  */
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { CAP_HEIGHT_RATIO } from '../formats'
 import { helveticaTextWidth } from '../pdf/helvetica'
@@ -140,13 +141,7 @@ export class PdfPage {
   }
 
   rect(x: number, y: number, w: number, h: number, style: ShapeStyle) {
-    const corners: PlanPoint[] = [
-      [x, y],
-      [x + w, y],
-      [x + w, y + h],
-      [x, y + h],
-    ]
-    this.polygon([corners], style)
+    this.polygon([rectPolygon([x, y, x + w, y + h])], style)
   }
 
   /** Angles in radians, counter-clockwise; from the first to the second, which may be the smaller. */

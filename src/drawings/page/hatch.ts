@@ -1,4 +1,5 @@
 /** Parallel lines over a shape, as plain numbers. */
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 
@@ -9,19 +10,10 @@ const OVERHANG = 1
  * Lines `spacing` apart that cross the box. They are counted from the page's origin and not from the box,
  * so that the hatching of neighbouring shapes lines up.
  */
-export function hatchLines(
-  [x0, y0, x1, y1]: PlanRect,
-  angleDeg: number,
-  spacing: number,
-): [PlanPoint, PlanPoint][] {
+export function hatchLines(box: PlanRect, angleDeg: number, spacing: number): [PlanPoint, PlanPoint][] {
   const angle = (angleDeg * Math.PI) / 180
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
-  const corners: PlanPoint[] = [
-    [x0, y0],
-    [x1, y0],
-    [x1, y1],
-    [x0, y1],
-  ]
+  const corners = rectPolygon(box)
   const along = corners.map(([x, y]) => x * cos + y * sin)
   const across = corners.map(([x, y]) => y * cos - x * sin)
   const from = Math.min(...along) - OVERHANG

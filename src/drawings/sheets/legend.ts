@@ -1,4 +1,5 @@
 /** Samples of how the views draw things, for the legend of the title block. */
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { PEN_WIDTHS } from '../formats'
 import type { PdfPage } from '../page/PdfPage'
 import type { LegendKey } from '../records'
@@ -32,13 +33,7 @@ export function drawLegendSwatch(page: PdfPage, x: number, y: number, key: Legen
     return
   }
   const { fill, outline, hatch } = SWATCHES[key]
-  const [right, top] = [x + SWATCH_WIDTH, y + SWATCH_HEIGHT]
-  const box: [number, number][] = [
-    [x, y],
-    [right, y],
-    [right, top],
-    [x, top],
-  ]
+  const box = rectPolygon([x, y, x + SWATCH_WIDTH, y + SWATCH_HEIGHT])
   page.polygon([box], { fill })
   if (hatch) page.hatch([box], { angle: 45, spacing: hatch.spacing, stroke: hatch })
   page.polygon([box], { stroke: { w: outline } })

@@ -1,5 +1,6 @@
 /** Reads the PDF files that we write back into texts, lines and fills, in the order they were painted. */
 import { inflateSync } from 'node:zlib'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { helveticaTextWidth } from '../pdf/helvetica'
 import { winAnsiCode } from '../pdf/winAnsi'
@@ -118,12 +119,7 @@ function readContent(content: string): PageItem[] {
     },
     re: () => {
       const [x = 0, y = 0, w = 0, h = 0] = numbers()
-      rings.push([
-        [x, y],
-        [x + w, y],
-        [x + w, y + h],
-        [x, y + h],
-      ])
+      rings.push(rectPolygon([x, y, x + w, y + h]))
       closed.push(true)
     },
     W: () => {
