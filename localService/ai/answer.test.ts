@@ -6,7 +6,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type RunningService, startService } from '../server'
 import type { Action } from './build/actions'
-import { EMPTY, HOUSE, PICKED_HOUSE } from './testing/scenes'
+import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
 
 let folder: string
 let service: RunningService
@@ -128,6 +128,110 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     context: HOUSE,
     actions: [{ type: 'delete', target: 'h1' }, house({ style: 'maison', area: 150, levels: 2 }), VIEW],
   },
+  {
+    fr: 'Un jardin avec 3 oliviers, un potager et sans haie',
+    en: 'A garden with 3 olive trees, a vegetable patch and no hedge',
+    actions: [
+      { type: 'plant', species: 'olivier', count: 3 },
+      { type: 'garden', vegetable: true, hedge: false },
+    ],
+  },
+  {
+    fr: 'Villa avec une piscine ronde de 6 m',
+    en: 'Villa with a 6 m round pool',
+    actions: [house({ style: 'villa', pool: false }), { type: 'pool', shape: 'round', size: [6, 6] }, VIEW],
+  },
+  {
+    fr: '4 chambres dont une au rez-de-chaussée, 150 m², sans garage',
+    en: '4 bedrooms, one of them on the ground floor, 150 m², no garage',
+    actions: [
+      house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true, garage: false }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Une haie de 1m80 autour du terrain et une clôture avec un portail',
+    en: 'A 1.8 m hedge around the plot and a fence with a gate',
+    actions: [
+      { type: 'hedge', along: 'boundary', height: 1.8 },
+      { type: 'fence', gate: true },
+    ],
+  },
+  {
+    fr: 'Une terase en bois et une picsine de 8 x 4',
+    en: 'A timber terace and an 8 x 4 swiming pool',
+    actions: [
+      { type: 'terrace', material: 'bois' },
+      { type: 'pool', size: [8, 4] },
+    ],
+  },
+  {
+    fr: 'Supprime les oliviers',
+    en: 'Remove the olive trees',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+    ],
+  },
+  {
+    fr: 'Supprime tous les arbres sauf le chêne',
+    en: 'Remove all the trees except the oak',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+    ],
+  },
+  {
+    fr: 'Enlève la haie mais pas la piscine',
+    en: 'Take out the hedge but not the pool',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
+    fr: 'Remplace la piscine par un potager',
+    en: 'Replace the pool with a vegetable patch',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'bed', kind: 'vegetables' },
+    ],
+  },
+  {
+    fr: 'Déplace le banc de 2 m vers le nord et peins-le en bleu',
+    en: 'Move the bench 2 m north and paint it blue',
+    context: GARDEN,
+    actions: [
+      { type: 'move', target: 'i6', by: [0, 2, 0] },
+      { type: 'paint', target: 'i6', material: 'bleu' },
+    ],
+  },
+  {
+    fr: 'Tourne le cube rouge de 90° dans le sens horaire',
+    en: 'Rotate cube rouge 90° clockwise',
+    context: GARDEN,
+    actions: [{ type: 'rotate', target: 'i7', angle: -90 }],
+  },
+  {
+    fr: 'Remplace-la par une porte',
+    en: 'Replace it with a door',
+    context: PICKED_WINDOW,
+    actions: [
+      { type: 'delete', target: 'target' },
+      {
+        type: 'opening',
+        target: 'target',
+        kind: 'door',
+        position: 2,
+        width: 0.9,
+        height: 2.15,
+        sill: 0,
+        name: 'porte',
+      },
+    ],
+  },
+  { fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] },
 ]
 
 for (const { fr, en, context, actions } of BUILT) {
@@ -136,3 +240,176 @@ for (const { fr, en, context, actions } of BUILT) {
     expect((await ask(en, 'en', { context })).actions).toEqual(actions)
   })
 }
+
+/** Nothing is done; the answer says why, or asks. */
+const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: Asked }[] = [
+  {
+    name: 'materials of a house are changed with the wand',
+    fr: ['Peins le toit en ardoise et les murs en pierre', 'baguette IA'],
+    en: ['Make the roof slate and the walls stone', 'AI wand'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'a window needs a picked wall',
+    fr: ['Ajoute une fenêtre', 'Cliquez d’abord le mur'],
+    en: ['Add a window', 'First click the wall'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'a garage needs the house built anew',
+    fr: ['Ajoute un garage', 'remplace ma maison par'],
+    en: ['Add a garage', 'replace my house with'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'services need a house',
+    fr: ['Fais l’électricité', 'Il faut d’abord une maison'],
+    en: ['Do the wiring', 'A house is needed first'],
+  },
+  {
+    name: 'one of several',
+    fr: ['Supprime l’olivier', 'Lequel ? « Olivier », « Olivier 2 »'],
+    en: ['Remove the olive tree', 'Which one? “Olive tree”, “Olive tree 2”'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'not there',
+    fr: ['Supprime le spa', 'Je ne trouve pas de spa dans la maquette.'],
+    en: ['Remove the shed', 'I can’t find a shed in the model.'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'part of the house',
+    fr: ['Supprime le garage', 'fait partie de la maison'],
+    en: ['Remove the garage', 'part of the house'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'where to',
+    fr: ['Déplace le banc', 'De combien'],
+    en: ['Move the bench', 'How far'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'a pool that is too small is no wish for another',
+    fr: ['La piscine est trop petite', 'Piscine'],
+    en: ['The pool is too small', 'Pool'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'centimetres off a wall take no wall away',
+    fr: ['Retire 10 cm d’épaisseur', 'épaisseur 20 cm'],
+    en: ['Take off 10 cm', 'thickness 20 cm'],
+    asked: { context: PICKED_WALL },
+  },
+  {
+    name: 'only what not to do',
+    fr: ['Ne supprime pas la haie', 'ce qu’il ne faut pas faire'],
+    en: ['Don’t remove the hedge', 'what not to do'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'no replacement, no removal',
+    fr: ['Remplace la haie par un balcon', 'Non prévu ici : balcon.'],
+    en: ['Replace the hedge with a balcony', 'Not available here: balcony.'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'a second thought about a house',
+    fr: ['Plutôt en ardoise', '« remplace ma maison par une maison de 120 m², 4 chambres, toit en ardoise »'],
+    en: ['With a pool instead', '“replace my house with a 120 m² house, 4 bedrooms, pool”'],
+    asked: {
+      context: HOUSE,
+      history: [
+        { role: 'user', content: 'une maison de 120 m² avec 4 chambres' },
+        { role: 'assistant', content: '' },
+      ],
+    },
+  },
+  {
+    name: 'not understood',
+    fr: ['Chante-moi une chanson', 'Je n’ai pas compris'],
+    en: ['Sing me a song', 'I didn’t understand'],
+  },
+  {
+    name: 'advice: rooms',
+    fr: ['Combien de chambres a ma maison ?', '2 niveaux, 11 pièces, dont 4 chambres'],
+    en: ['How many bedrooms are there?', '2 storeys, 11 rooms, 4 bedrooms'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: the plot',
+    fr: ['Quelle est la surface du terrain ?', '600 m²'],
+    en: ['How big is the plot?', '600 m²'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'advice: a slope',
+    fr: ['Le terrain est-il en pente ?', '3,3 %'],
+    en: ['Is the plot steep?', '3.3%'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'advice: services',
+    fr: ['La maison a-t-elle l’électricité ?', 'réseaux : électricité'],
+    en: ['Is the house wired? Which services?', 'services: electrics'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: the picked wall',
+    fr: ['Quelle est la longueur de ce mur ?', '6 m de long'],
+    en: ['How long is this wall?', '6 m long'],
+    asked: { context: PICKED_WALL, mode: 'ask' },
+  },
+  {
+    name: 'advice: which tool',
+    fr: ['Comment changer la couleur du toit ?', 'touche I'],
+    en: ['How do I add a window?', 'key I'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: what is not safe to answer',
+    fr: ['Faut-il un permis pour une piscine ?', 'voyez la mairie'],
+    en: ['How much does a pool cost?', 'ask the town planning office'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+]
+
+for (const { name, fr, en, asked } of SAID) {
+  test(`said: ${name}`, async () => {
+    for (const [language, [prompt, part]] of Object.entries({ fr, en })) {
+      const { actions, message } = await ask(prompt, language, asked)
+      expect(message).toContain(part)
+      expect(actions).toEqual([])
+    }
+  })
+}
+
+test('what can’t be drawn is named beside what can', async () => {
+  const { actions, message } = await ask('Une maison de 3 étages avec un balcon et un ascenseur', 'fr')
+  expect(actions[0]).toEqual(house({ style: 'maison', levels: 2 }))
+  expect(message).toContain('Non prévu ici : balcon, ascenseur, plus de 2 niveaux.')
+})
+
+test('one answer a request, and a cancel at any moment', async () => {
+  const request = { prompt: 'une piscine', mode: 'build', schemaVersion: 2, requestId: randomUUID() }
+  const [first, second] = await Promise.all([post('/ai/command', request), post('/ai/command', request)])
+  expect(first.actions).toEqual([{ type: 'pool' }])
+  expect(second).toEqual(first)
+  expect(await post('/ai/command', { ...request, prompt: 'un banc' })).toEqual(first)
+  expect(await post('/ai/cancel', request)).toEqual({ state: 'done' })
+
+  const early = { ...request, requestId: randomUUID() }
+  expect(await post('/ai/cancel', early)).toEqual({ state: 'unknown' })
+  expect((await post('/ai/command', early)).code).toBe('CANCELLED')
+  expect(await post('/ai/cancel', early)).toEqual({ state: 'cancelled' })
+})
+
+test('what is no request is refused', async () => {
+  const request = { prompt: 'une piscine', mode: 'build', schemaVersion: 2, requestId: randomUUID() }
+  const wrong = [{ prompt: ' ' }, { prompt: 'a'.repeat(4001) }, { mode: 'draw' }, { schemaVersion: 1 }]
+  for (const fields of [...wrong, { requestId: 'x' }]) {
+    expect((await post('/ai/command', { ...request, ...fields })).code).toBe('VALIDATION')
+  }
+  expect(await post('/ai/image', request)).toMatchObject({ code: 'NOT_OFFERED' })
+})

@@ -1,12 +1,17 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import type { Language } from '../../shared/language'
+import { advise, isQuestion } from './advice/advise'
 import { answerRequest } from './build/answerRequest'
-import type { Reply } from './build/draft'
-import { readRequest } from './language/wishes'
+import { MODEL, type Reply } from './build/draft'
+import { readRequest } from './language/vocabulary'
 import type { AiRequest } from './request'
-import { readScene } from './scene'
+import { readScene } from './scene/scene'
 
-export function answer({ prompt, context }: AiRequest, language: Language): Reply {
-  const tokens = readRequest(prompt)
-  return answerRequest(tokens, prompt, readScene(context), language)
+export function answer(request: AiRequest, language: Language): Reply {
+  const scene = readScene(request.context)
+  const tokens = readRequest(request.prompt)
+  if (request.mode === 'ask' || isQuestion(tokens)) {
+    return { actions: [], message: advise(tokens, scene, language), model: MODEL }
+  }
+  return answerRequest(request, scene, language)
 }

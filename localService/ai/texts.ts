@@ -30,8 +30,20 @@ const TEXTS = {
     en: 'For the thickness of a wall, say the one you want, for example “thickness {value} cm”.',
   },
   replaceOpening: {
-    fr: 'Pour en faire autre chose, dites « remplace-la par {what} ».',
-    en: 'To make it something else, say “replace it with {what}”.',
+    fr: 'Pour en faire autre chose, dites « remplace-la par une {what} ».',
+    en: 'To make it something else, say “replace it with a {what}”.',
+  },
+  placeLeft: {
+    fr: 'Je ne choisis pas l’endroit pour : {what}. Déplacez-le ensuite, par exemple « déplace le banc de 2 m vers le nord ».',
+    en: 'I don’t choose the place for: {what}. Move it afterwards, for example “move the bench 2 m north”.',
+  },
+  land: {
+    fr: 'Pour travailler sur votre parcelle, créez-la d’abord avec « Terrain réel ».',
+    en: 'To work on your own plot, create it first with “Real terrain”.',
+  },
+  replaceWithWhat: {
+    fr: 'Par quoi ? Par exemple « remplace la haie par une clôture en bois ».',
+    en: 'With what? For example “replace the hedge with a wooden fence”.',
   },
   rebuild: {
     fr: 'Je ne sais pas ajouter cela à une maison déjà construite. Pour la refaire, dites « remplace ma maison par une maison de 150 m² avec garage ».',
@@ -67,6 +79,10 @@ const TEXTS = {
     fr: 'Je n’ai rien modifié : votre demande dit seulement ce qu’il ne faut pas faire.',
     en: 'I didn’t change anything: your request only says what not to do.',
   },
+  roomBelow: {
+    fr: 'La chambre du rez-de-chaussée est dessinée comme un bureau ; les autres sont à l’étage.',
+    en: 'The ground-floor bedroom is drawn as an office; the others are upstairs.',
+  },
   again: {
     fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
     en: 'To rebuild the house that way, say “{sentence}”.',
@@ -79,5 +95,9 @@ const TEXTS = {
 
 export type TextKey = keyof typeof TEXTS
 
-export const say = (key: TextKey, language: Language, names: Readonly<Record<string, string>> = {}) =>
-  TEXTS[key][language].replace(/\{(\w+)\}/g, (gap, name: string) => names[name] ?? gap)
+export type Names = Readonly<Record<string, string | number>>
+
+export const say = (key: TextKey, language: Language, names?: Names) => fillIn(TEXTS[key], language, names)
+
+export const fillIn = (sentence: Sentence, language: Language, names: Names = {}) =>
+  sentence[language].replace(/\{(\w+)\}/g, (gap, name: string) => String(names[name] ?? gap))

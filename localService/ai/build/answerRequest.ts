@@ -2,36 +2,43 @@
 import type { Language } from '../../../shared/language'
 import { pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import type { Token } from '../language/tokens'
-import { readWishes, unknownWords, type Wish } from '../language/wishes'
+import { written } from '../language/tokens'
+import { readRequest, unknownWords } from '../language/vocabulary'
+import { readWishes, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
-import type { Scene } from '../scene'
+import type { Scene } from '../scene/scene'
 import { HOUSE_PARTS, HOUSES, LEVELS } from '../words/houses'
-import { isIn, NOUNS } from '../words/nouns'
+import { isIn } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import type { Action } from './actions'
-import { describeAction } from './describe'
 import { Draft, type Reply } from './draft'
-import { changeExisting, hasHouse, isAboutExisting, whyNotPart } from './existing'
-import { gardenField, layOutGarden } from './garden'
+import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
+import { whatIsMeant } from './find'
+import { makeOutside } from './garden'
 import { type NewHouse, takeNewHouses } from './newHouse'
-import { cutOpening } from './openings'
-import { makeOutdoors } from './outdoors'
+import { addOpening } from './openings'
+import { isOutdoors } from './outdoors'
 import { sayHouse } from './sayHouse'
+import { briefAgain } from './secondThought'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
 const LEVEL_WORDS = new Lexicon(LEVELS)
 
-/** `source` is the request as it was typed, for what is quoted from it. */
-export function answerRequest(
-  tokens: readonly Token[],
-  source: string,
-  scene: Scene,
-  language: Language,
-): Reply {
+interface Asked {
+  prompt: string
+  history: readonly string[] // what was asked before, oldest first
+}
+
+export function answerRequest({ prompt, history }: Asked, scene: Scene, language: Language): Reply {
   const draft = new Draft(language)
+  const tokens = readRequest(prompt)
   const view = VIEW_WORDS.find(tokens)
   const wishes = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)
+  const again = briefAgain(tokens, wishes, history)
+  if (again) {
+    draft.note('again', { sentence: replaceWith(sayHouse(again, language), language) })
+    return draft.reply()
+  }
   const { houses, rest } = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
 
   const made = wishesToMake(draft, scene, rest)
@@ -40,9 +47,12 @@ export function answerRequest(
     for (const house of houses) buildHouse(draft, house, mep)
     if (mep && houses.length === 0) connectHouse(draft, scene, mep)
     const target = gardenTarget(draft, scene, houses)
-    makeGarden(draft, made, rest, target)
-    for (const wish of made) makeIndoors(draft, scene, wish, source)
+    // the application knows the place of a new house, we don't
+    const site = houses.length > 0 ? { ...scene.site, home: null } : scene.site
+    makeOutside(draft, made, rest, { target, site })
+    for (const wish of made) answerOthers(draft, scene, wish)
     nameStoreyLimits(draft, wishes, houses)
+    if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals()
   }
   if (view) draft.ask([{ type: 'camera', view: view.id, fit: true }], nameOf(VIEWS[view.id], language))
   if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused)) draft.note('onlyRefused')
@@ -52,16 +62,20 @@ export function answerRequest(
 /** Carries out what concerns things that are there. Null when what was to be replaced is not known: nothing comes in its place. */
 function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish[] | null {
   const made: Wish[] = []
+  const spared = sparedObjects(wishes, scene)
   for (const wish of wishes) {
-    if (wish.refused) continue
+    if (wish.refused || wish.verb === 'keep') continue
     if (!isAboutExisting(wish, scene)) made.push(wish)
-    else if (!changeExisting(draft, scene, wish) && wish.verb === 'replace') {
+    else if (!changeExisting(draft, scene, wish, spared) && wish.verb === 'replace') {
       if (!isIn(HOUSES, wish.noun) || hasHouse(scene)) return null
       draft.forgetNotes() // there is no house to replace: the new one is simply built
     }
   }
   return made
 }
+
+const replaceWith = (house: string, language: Language) =>
+  language === 'fr' ? `remplace ma maison par ${house}` : `replace my house with ${house}`
 
 interface Services {
   electric?: false
@@ -78,11 +92,13 @@ function servicesIn(wishes: readonly Wish[]): Services | null {
   return has('electricity') ? { water: false } : { electric: false }
 }
 
-function buildHouse(draft: Draft, { brief, count }: NewHouse, mep: Services | null) {
+function buildHouse(draft: Draft, { brief, count, hasOwnPool }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
-  const house: Action = { type: 'house', brief, ...(services && { mep: services }) }
+  // a villa would bring a pool of its own
+  const drawn = hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief
+  const house: Action = { type: 'house', brief: drawn, ...(services && { mep: services }) }
   const wishes = sayHouse(brief, draft.language)
-  for (let n = 0; n < count; n++) draft.build(house, wishes)
+  draft.build(Array<Action>(count).fill(house), count > 1 ? `${count} × ${wishes}` : wishes)
 }
 
 function connectHouse(draft: Draft, scene: Scene, mep: Services) {
@@ -102,52 +118,23 @@ function gardenTarget(draft: Draft, scene: Scene, houses: readonly NewHouse[]) {
   return { target: house.brief.style === 'villa' ? 'Villa' : 'Maison' } // the names that new houses are given
 }
 
-function makeGarden(draft: Draft, made: readonly Wish[], all: readonly Wish[], target: { target?: string }) {
-  const { language } = draft
-  const garden = made.find(({ noun }) => noun === 'garden')
-  const fields: Record<string, unknown> = {}
-  for (const wish of all) {
-    if (wish === garden || !(wish.refused || made.includes(wish))) continue
-    const actions = makeOutdoors(wish) ?? []
-    const field = garden && gardenField(wish, actions)
-    if (field) Object.assign(fields, field)
-    else if (!wish.refused && wish.noun !== 'garden') {
-      const targeted = actions.map((action) => (action.type === 'object' ? action : { ...action, ...target }))
-      if (actions.length > 0) draft.ask(targeted, describeAction(actions[0]!, language))
-    }
-  }
-  if (!garden) return
-  const action = layOutGarden(garden, fields)
-  draft.ask([{ ...action, ...target }], describeAction(action, language))
-}
-
-/** Openings of the picked wall, and what can't be done. */
-function makeIndoors(draft: Draft, scene: Scene, wish: Wish, source: string) {
-  const { language } = draft
-  const { noun, tokens } = wish
-  if (isIn(OPENINGS, noun)) {
-    const old = scene.target?.opening ?? null
-    const wall = scene.target?.wall
-    if (!wall || noun === 'velux') return draft.note('useWand')
-    if (old && wish.joint !== 'by')
-      return draft.note('replaceOpening', { what: nameOf(OPENINGS[noun], language) })
-    const action = cutOpening(noun, wish, wall, old)
-    if (!action) return draft.note('noRoomInWall', { what: nameOf(OPENINGS[noun], language) })
-    return draft.ask([action], nameOf(OPENINGS[noun], language))
-  }
-  if (isIn(HOUSE_PARTS, noun)) return draft.note(whyNotPart(wish, scene))
-  if (isIn(MISSING, noun) || noun === 'gate' || noun === 'poolDeck')
-    return draft.lack(nameOf(NOUNS[noun], language))
-  if (noun === null) {
-    const unknown = unknownWords(tokens)
-    if (unknown.length > 0)
-      draft.lackUnknown(quote(source.slice(unknown[0]!.start, unknown.at(-1)!.end).slice(0, 60), language))
-  }
+/** Openings of the picked wall, parts of a house, and what can't be done. */
+function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
+  const { noun } = wish
+  if (isOutdoors(noun)) return // already made
+  const unknown = noun === null ? unknownWords(wish.tokens) : []
+  if (isIn(OPENINGS, noun)) addOpening(draft, scene, wish, noun)
+  else if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
+  else if (noun === 'land') draft.note('land')
+  else if (isIn(MISSING, noun) || noun === 'gate' || noun === 'poolDeck') {
+    draft.lack(noun === 'price' ? nameOf(MISSING.price, draft.language) : whatIsMeant(wish, draft.language))
+  } else if (unknown.length > 0) draft.lackUnknown(quote(written(unknown), draft.language))
 }
 
 /** What the planner does otherwise than asked. */
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {
   if (houses.length === 0) return
+  if (houses.some(({ hasRoomBelow }) => hasRoomBelow)) draft.note('roomBelow')
   if (wishes.some((wish) => pick(wish, LEVEL_WORDS) === 'more'))
     draft.lack(draft.language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
 }

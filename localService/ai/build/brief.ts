@@ -1,7 +1,9 @@
 /** Turns wishes about a new house into its brief. What is not said is left out: the application's defaults are good. */
 import { areaIn, pick, sizeIn } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber, type Wish } from '../language/wishes'
+import { isPlainNumber } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
 import { POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
 import { HOUSES, LEVELS, LOOKS, ROOF_STYLES, SHAPES, STYLE_OF_LOOK } from '../words/houses'
 import {
@@ -65,6 +67,7 @@ const COVER_WORDS = new Lexicon(TERRACE_COVERS)
 const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, readHouse])),
   storeys: (wish) => ({ ...readArea(wish), ...readLevels(wish) }),
+  extension: () => ({}),
   groundFloor: () => ({}),
   attic: () => ({ attic: true }),
   bedroom: (wish) => ({ ...readArea(wish), ...optional('bedrooms', countIn(wish)) }),
@@ -77,18 +80,15 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   usualRoom: () => ({}),
   garage: (wish) => ({ garage: true, ...(isForTwoCars(wish) && { garageCars: 2 }) }),
   carport: () => ({ carport: true }),
-  roof: (wish) => ({
-    ...optional('roof', pick(wish, ROOF_WORDS)),
-    ...optional('roofMaterial', pick(wish, ROOFING_WORDS)),
-  }),
+  roof: readRoof,
   facade: readFacade,
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
   window: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
   shutters: (wish) => optional('shutters', pick(wish, SHUTTER_WORDS)),
   glazing: () => ({ glazing: 'large' }),
   bay: () => ({ glazing: 'large' }),
-  shape: (wish) => optional('shape', pick(wish, SHAPE_WORDS)),
-  patio: () => ({ shape: 'patio' }),
+  shape: (wish) => ({ ...readArea(wish), ...optional('shape', pick(wish, SHAPE_WORDS)) }),
+  patio: (wish) => ({ ...readArea(wish), shape: 'patio' }),
   pool: readPool,
   terrace: readTerrace,
   pergola: () => ({ terrace: true, terraceCover: 'pergola' }),
@@ -119,8 +119,7 @@ function readHouse(wish: Wish): Brief {
   const looks = LOOK_WORDS.findAll(wish.tokens).map(({ id }) => id)
   const look = looks.find((id) => id !== 'bois') ?? looks[0]
   const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
-  const facade = readFacade(wish)
-  if (look === 'bois') delete facade.facade // the look brings it
+  const facade = readFacade(look === 'bois' ? { ...wish, tokens: withoutTimber(wish.tokens) } : wish)
   return {
     style,
     ...optional('look', look),
@@ -131,6 +130,10 @@ function readHouse(wish: Wish): Brief {
     ...optional('shape', pick(wish, SHAPE_WORDS)),
   }
 }
+
+/** A timber house has its façade from its look; "en bois et en pierre" names another besides. */
+const withoutTimber = (tokens: readonly Token[]) =>
+  tokens.filter((_, i) => FACADE_WORDS.matchAt(tokens, i)?.id !== 'bois')
 
 /** French homes are counted in main rooms: a T4 has a living room and three bedrooms. */
 function bedroomsOfType({ tokens }: Wish): number | undefined {
@@ -145,16 +148,25 @@ function readArea(wish: Wish): Brief {
   if (area !== undefined) return area >= SMALLEST_HOUSE || wish.noun === 'house' ? { area } : {} // not a bedroom's
   const size = isIn(HOUSES, wish.noun) ? sizeIn(wish) : undefined
   if (size) return { area: Math.round(size[0] * size[1]) }
-  const bare = wish.tokens.find(({ value = 0, unit }) => value >= SMALLEST_HOUSE && unit !== '°')
-  return optional('area', bare?.value) // "une maison de 120"
+  const last = wish.tokens.at(-1)
+  const isBare = last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
+  return isBare && last.value! <= LARGEST_HOUSE ? { area: last.value! } : {} // "une maison de 120"
 }
 
 /** Square metres; less is taken for the area of a room. */
 const SMALLEST_HOUSE = 40
+const LARGEST_HOUSE = 1000
 
 function readLevels(wish: Wish): Brief {
   const levels = pick(wish, LEVEL_WORDS)
-  return levels === 'one' ? { levels: 1 } : levels === 'two' ? { levels: 2 } : {}
+  return levels ? { levels: levels === 'one' ? 1 : 2 } : {}
+}
+
+export function readRoof(wish: Wish): Brief {
+  return {
+    ...optional('roof', pick(wish, ROOF_WORDS)),
+    ...optional('roofMaterial', pick(wish, ROOFING_WORDS)),
+  }
 }
 
 function readFacade(wish: Wish): Brief {

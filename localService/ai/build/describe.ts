@@ -3,7 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import type { Words, WordTable } from '../language/lexicon'
 import { metres, nameOf, sides, withCount } from '../names'
 import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
-import { PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
+import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
 
@@ -27,7 +27,7 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
   shape: POOL_SHAPES,
   species: HEDGE_SPECIES,
   style: { ...GARDEN_STYLES, ...FENCE_STYLES },
-  material: { ...PATH_MATERIALS, ...TERRACE_MATERIALS },
+  material: { ...PAINTS, ...PATH_MATERIALS, ...TERRACE_MATERIALS },
   deckMaterial: TERRACE_MATERIALS,
   side: PLACES,
   along: PLACES,
@@ -66,7 +66,7 @@ function wordsFor({ type, kind, species, spa }: Action): Words {
   return spa ? GARDEN.spa : GARDEN[type as keyof typeof GARDEN] // the other garden actions are named like their nouns
 }
 
-function detail({ type }: Action, field: string, value: unknown, language: Language): string | null {
+function detail({ type, depth }: Action, field: string, value: unknown, language: Language): string | null {
   const say = (fr: string, en: string) => (language === 'fr' ? fr : en)
   if (type === 'garden' && typeof value === 'boolean') {
     const name = nameOf(GARDEN_FLAGS[field]!, language)
@@ -80,6 +80,7 @@ function detail({ type }: Action, field: string, value: unknown, language: Langu
   if (field === 'size') return sides(value as [number, number], language) // made by us
   if (field === 'height')
     return say(`hauteur ${metres(Number(value), language)}`, `${metres(Number(value), language)} high`)
+  if (field === 'width' && typeof depth === 'number') return sides([Number(value), depth], language)
   if (field === 'width')
     return say(`largeur ${metres(Number(value), language)}`, `${metres(Number(value), language)} wide`)
   if (type === 'plant' && field === 'species') return null // its name already

@@ -2,6 +2,7 @@
 import type { Language } from '../../../shared/language'
 import { say, type TextKey } from '../texts'
 import { type Action, inOrder } from './actions'
+import type { Objects } from './find'
 
 export interface Reply {
   actions: Action[]
@@ -13,6 +14,7 @@ export const MODEL = 'local-planner'
 
 export class Draft {
   readonly actions: Action[] = []
+  spokenOf: Objects | null = null // what "it" means from now on
   private readonly houses: string[] = []
   private readonly items = new Set<string>()
   private readonly missing = new Set<string>()
@@ -21,8 +23,8 @@ export class Draft {
 
   constructor(readonly language: Language) {}
 
-  build(house: Action, wishes: string) {
-    this.actions.push(house)
+  build(houses: readonly Action[], wishes: string) {
+    this.actions.push(...houses)
     this.houses.push(wishes)
   }
 
@@ -47,6 +49,14 @@ export class Draft {
 
   get isEmpty() {
     return this.actions.length + this.missing.size + this.notes.size === 0
+  }
+
+  /** Nothing can come instead, so what was to be replaced stays. */
+  withdrawLoneRemovals() {
+    if (this.actions.some(({ type }) => type !== 'delete')) return
+    this.actions.length = 0
+    this.items.clear()
+    if (this.notes.size + this.missing.size === 0) this.note('replaceWithWhat')
   }
 
   removes(ref: string) {

@@ -5,17 +5,15 @@ import { Lexicon } from '../language/lexicon'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
-import type { Scene } from '../scene'
+import type { Scene } from '../scene/scene'
 import { PAINTS } from '../words/materials'
 import { COMPASS, TURNING } from '../words/places'
 import type { Action } from './actions'
-import type { Found } from './find'
+import type { Objects } from './find'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const TURNING_WORDS = new Lexicon(TURNING)
-
-export type Objects = Extract<Found, { refs: string[] }>
 
 export interface Edit {
   actions: Action[]
@@ -68,7 +66,12 @@ export function turn({ refs, names }: Objects, wish: Wish, language: Language): 
   if (angle === undefined) return 'howManyDegrees'
   const isClockwise = pick(wish, TURNING_WORDS) === 'clockwise' || wish.place.side === 'right'
   const signed = isClockwise ? -angle : angle
-  const said = `${language === 'fr' ? 'tourner' : 'rotate'} ${listed(names, language)} ${language === 'fr' ? 'de ' : ''}${formatNumber(signed, 1, language)}°`
+  const way = TURNING[isClockwise ? 'clockwise' : 'counterclockwise']
+  const degrees = `${formatNumber(angle, 1, language)}° (${nameOf(way, language)})`
+  const said =
+    language === 'fr'
+      ? `tourner ${listed(names, language)} de ${degrees}`
+      : `rotate ${listed(names, language)} ${degrees}`
   return { actions: refs.map((target) => ({ type: 'rotate', target, angle: signed })), said }
 }
 

@@ -1,9 +1,10 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
 import { lengthIn, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { anyOf, capitalized } from '../names'
-import type { Scene } from '../scene'
+import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS } from '../words/houses'
@@ -11,8 +12,8 @@ import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
-import { type Edit, type EditProblem, move, type Objects, paint, remove, turn } from './edits'
-import { findObjects, whatIsMeant } from './find'
+import { type Edit, type EditProblem, move, paint, remove, turn } from './edits'
+import { findObjects, type Objects, objectsCalled, whatIsMeant } from './find'
 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
@@ -26,12 +27,12 @@ export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Sce
   if (article !== 'definite' || count !== null || noun === null) return false
   return (
     scene.objects.some(({ noun: own, isHouse }) => !isHouse && own === noun) ||
-    (noun === 'pool' && scene.hasHousePool)
+    (noun === 'pool' && scene.site.pools.length > 0)
   )
 }
 
 /** False when it is not clear what is meant, or it is not there. */
-export function changeExisting(draft: Draft, scene: Scene, wish: Wish): boolean {
+export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: ReadonlySet<string>): boolean {
   const { language } = draft
   const { verb, noun } = wish
   const takesOff = verb === 'remove' || verb === 'cut' || verb === 'replace'
@@ -41,16 +42,28 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish): boolean 
     draft.lack(whatIsMeant(wish, language))
     return false
   }
+  if (
+    isIn(OPENINGS, noun) &&
+    scene.target?.kind === 'opening' &&
+    verb === 'change' &&
+    wish.article === null
+  ) {
+    return refuse(draft, 'replaceOpening', { what: whatIsMeant(wish, language) }) // "transforme-la en porte"
+  }
   if (isIn(OPENINGS, noun) && scene.target?.kind !== 'opening') {
     return refuse(draft, scene.target?.kind === 'wall' ? 'pickOpening' : 'useWand')
   }
 
-  const found = findObjects(wish, scene, language)
+  const found = findObjects(wish, scene, language, draft.spokenOf)
+  if (noun === null && 'problem' in found && unknownWords(wish.tokens).length === 0) return false // nothing is named
   if ('problem' in found) {
     if (isIn(HOUSE_PARTS, noun) && verb !== 'remove') return refuse(draft, whyNotPart(wish, scene))
     return refuseUnfound(draft, found)
   }
-  const edit = editOf(found, wish, scene, draft)
+  const objects = without(found, spared)
+  if (objects.refs.length === 0) return false
+  draft.spokenOf = objects
+  const edit = editOf(objects, wish, scene, draft)
   if (typeof edit === 'string') return refuse(draft, edit, { what: capitalized(found.names.join(', ')) })
   draft.ask(edit.actions, edit.said)
   return true
@@ -60,7 +73,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish): boolean 
 export function whyNotPart(wish: Wish, scene: Scene): TextKey {
   if (!hasHouse(scene)) return 'needHouse'
   const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
-  return isSurface && (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) ? 'paintHouse' : 'rebuild'
+  const isPainted = wish.verb === 'paint' || wish.verb === 'change' || pick(wish, SURFACE_WORDS)
+  return isSurface && isPainted ? 'paintHouse' : 'rebuild'
 }
 
 export const hasHouse = ({ objects, target }: Scene) =>
@@ -71,7 +85,7 @@ function editOf(
   wish: Wish,
   scene: Scene,
   { language }: Draft,
-): Edit | EditProblem | 'there' {
+): Edit | EditProblem | 'there' | 'rebuild' {
   if (wish.verb === 'move') return move(objects, wish, language)
   if (wish.verb === 'turn') return turn(objects, wish, language)
   const hasColour = pick(wish, SURFACE_WORDS) !== undefined
@@ -82,8 +96,23 @@ function editOf(
     return paint(objects, wish, scene, language)
   }
   const isRemoved = wish.verb === 'remove' || wish.verb === 'cut' || wish.verb === 'replace'
-  return isRemoved ? remove(objects, language) : 'there'
+  if (isRemoved) return remove(objects, language)
+  return objects.isHouse ? 'rebuild' : 'there'
 }
+
+/** "Everything except the house": what is refused is left out. */
+function without({ refs, names, isHouse }: Objects, spared: ReadonlySet<string>): Objects {
+  const isTaken = (_: unknown, i: number) => !spared.has(refs[i]!)
+  return { refs: refs.filter(isTaken), names: names.filter(isTaken), isHouse }
+}
+
+/** What the request says to leave alone. */
+export const sparedObjects = (wishes: readonly Wish[], scene: Scene): ReadonlySet<string> =>
+  new Set(
+    wishes
+      .filter(({ refused, verb }) => refused || verb === 'keep')
+      .flatMap((wish) => objectsCalled(wish, scene)),
+  )
 
 /** "Retire 10 cm d’épaisseur" takes nothing away whole. */
 function isAboutSize({ tokens, noun }: Wish): boolean {

@@ -1,45 +1,40 @@
 /** Which object of the model a wish speaks of. */
 import type { Language } from '../../../shared/language'
 import { Lexicon, stemOf } from '../language/lexicon'
-import { readTokens } from '../language/tokens'
-import { unknownWords, type Wish } from '../language/wishes'
+import { readTokens, type Token, written } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
+import type { Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
-import type { Scene, SceneObject } from '../scene'
+import type { Scene, SceneObject } from '../scene/scene'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
-import { AMOUNTS, ARTICLES } from '../words/verbs'
+import { AMOUNTS } from '../words/verbs'
 
-export type Found =
-  | { refs: string[]; names: string[]; isHouse: boolean }
-  | { problem: 'notFound' | 'which' | 'partOfHouse'; names: string[] }
+export interface Objects {
+  refs: string[]
+  names: string[]
+  isHouse: boolean
+}
+
+export type Found = Objects | { problem: 'notFound' | 'which' | 'partOfHouse'; names: string[] }
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
-const ARTICLE_WORDS = new Lexicon(ARTICLES)
 const SELECTION = new Set(['selection', 'selectionne', 'selectionnee', 'selected'])
-const POINTING = new Set([
-  'le',
-  'la',
-  'les',
-  'ca',
-  'cela',
-  'ceci',
-  'it',
-  'this',
-  'them',
-  'that',
-  'these',
-  'ce',
-  'cette',
-  'cet',
-  'ces',
-])
+const POINTING = new Set('le la les ca cela ceci ce cette cet ces it this them that these'.split(' '))
 const PLURALS = new Set(['les', 'mes', 'nos', 'ces', 'tes', 'vos', 'these', 'those', 'them', 'des'])
+const SINGULARS = new Set('le la l un une 1 ma mon notre'.split(' '))
 const MOST_NAMED = 4
 const NOT_TREES: readonly Noun[] = ['arbuste', 'lavande', 'graminee', 'fleuri']
 
-export function findObjects(wish: Wish, scene: Scene, language: Language): Found {
+/** `earlier` is what the request spoke of before: "move the bench and paint it blue". */
+export function findObjects(
+  wish: Wish,
+  scene: Scene,
+  language: Language,
+  earlier: Objects | null = null,
+): Found {
   const { noun, tokens } = wish
   const isPointing =
     noun === null && tokens.some(({ text }) => POINTING.has(text)) && unknownWords(tokens).length === 0
@@ -47,12 +42,21 @@ export function findObjects(wish: Wish, scene: Scene, language: Language): Found
     return { refs: ['target'], names: [scene.target.label], isHouse: scene.target.kind === 'house' }
   }
   const isSelection = tokens.some(({ text }) => SELECTION.has(text))
+  if (isPointing && earlier) return earlier
   if (scene.selection.length > 0 && (isSelection || isPointing)) return found(scene.selection, language)
 
-  const named = scene.objects.filter((object) => isNamed(object, wish))
-  const objects = named.length > 0 ? named : scene.objects.filter((object) => isCalled(object, noun))
+  if (noun === null && isEverything(tokens))
+    return found(
+      scene.objects.filter((object) => object.noun !== 'land'),
+      language,
+    )
+
+  const objects = objectsMeant(wish, scene)
   if (objects.length === 0) {
-    const isOfHouse = isIn(HOUSE_PARTS, noun) || noun === 'terrace' || (noun === 'pool' && scene.hasHousePool)
+    const isOfHouse =
+      isIn(HOUSE_PARTS, noun) ||
+      (noun === 'terrace' && scene.site.terraces.length > 0) ||
+      (noun === 'pool' && scene.site.pools.length > 0)
     const hasHouse = scene.objects.some(({ isHouse }) => isHouse)
     return {
       problem: hasHouse && isOfHouse ? 'partOfHouse' : 'notFound',
@@ -66,6 +70,21 @@ export function findObjects(wish: Wish, scene: Scene, language: Language): Found
     names: objects.slice(0, MOST_NAMED).map((object) => quote(titleOf(object, language), language)),
   }
 }
+
+/** A name given by the user says more than a noun. */
+function objectsMeant(wish: Wish, { objects }: Scene): SceneObject[] {
+  const named = objects.filter((object) => isNamed(object, wish))
+  return named.length > 0 ? named : objects.filter((object) => isCalled(object, wish.noun))
+}
+
+export const objectsCalled = (wish: Wish, scene: Scene) => objectsMeant(wish, scene).map(({ ref }) => ref)
+
+/** "Supprime tout"; not "tout sauf la maison". */
+const isEverything = (tokens: readonly Token[]) =>
+  tokens.some(({ text }) => EVERYTHING.has(text)) &&
+  tokens.every(({ text }) => EVERYTHING.has(text) || POINTING.has(text))
+
+const EVERYTHING = new Set(['tout', 'everything', 'all'])
 
 const found = (objects: readonly SceneObject[], language: Language): Found => ({
   refs: objects.map(({ ref }) => ref),
@@ -98,26 +117,21 @@ function isNamed({ name }: SceneObject, { tokens, noun }: Wish): boolean {
   return tokens.some((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
 }
 
-function isPlural({ tokens, noun }: Wish): boolean {
+function isPlural({ tokens, word }: Wish): boolean {
   if (tokens.some(({ text }) => PLURALS.has(text)) || AMOUNT_WORDS.find(tokens)?.id === 'all') return true
-  const isFrench = tokens.some((_, i) => ['la', 'le', 'l', 'ma', 'mon'].includes(tokens[i]!.text))
-  return (
-    !isFrench &&
-    noun !== null &&
-    tokens.some(
-      ({ text }, i) =>
-        !ARTICLE_WORDS.matchAt(tokens, i) &&
-        /[^s]s$/.test(text) &&
-        stemOf(text) !== text &&
-        !SINGULAR_S.has(text),
-    )
-  )
+  if (tokens.some(({ text }) => SINGULARS.has(text))) return false
+  return word.some(({ text }) => /[^s]s$/.test(text) && !SINGULAR_S.has(text)) // "the olive trees"
 }
 
-const SINGULAR_S = new Set(['cypres', 'cypress', 'services', 'electrics'])
+const SINGULAR_S = new Set(['cypres', 'cypress'])
 
-export const whatIsMeant = ({ noun, tokens }: Wish, language: Language): string =>
-  noun ? nameOf(NOUNS[noun], language) : quote(tokens.map(({ text }) => text).join(' '), language)
+/** As the user called it. */
+export const whatIsMeant = ({ word, tokens }: Wish, language: Language): string =>
+  word.length > 0
+    ? written(word).toLowerCase()
+    : quote(written(withoutPointing(unknownWords(tokens))), language)
+
+const withoutPointing = (tokens: readonly Token[]) => tokens.filter(({ text }) => !POINTING.has(text))
 
 /** French names are stored in the model; English answers translate those that are words of ours. */
 export function titleOf({ name, noun }: SceneObject, language: Language): string {

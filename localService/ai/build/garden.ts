@@ -1,12 +1,62 @@
-/** A whole garden: what else is wished for goes into it, unless it has details of its own. */
+/** What goes outside. In a whole garden the other wishes are part of it, unless they have details of their own. */
 import { pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import type { Wish } from '../language/wishes'
-import { GARDEN_STYLES, PLANTS } from '../words/garden'
+import type { Site } from '../scene/site'
+import { GARDEN_STYLES } from '../words/garden'
 import { isIn, type Noun } from '../words/nouns'
+import { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
+import { describeAction } from './describe'
+import type { Draft } from './draft'
+import { makeOutdoors } from './outdoors'
 
 const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
+
+interface Surroundings {
+  target: { target?: string } // the house that the garden belongs to
+  site: Site
+}
+
+/** `all` holds what is refused too: a garden is told to leave it out. */
+export function makeOutside(
+  draft: Draft,
+  made: readonly Wish[],
+  all: readonly Wish[],
+  { target, site }: Surroundings,
+) {
+  const { language } = draft
+  const garden = made.find(({ noun }) => noun === 'garden')
+  const fields: Record<string, unknown> = {}
+  for (const [i, asked] of all.entries()) {
+    const wish = placedLike(asked, all[i + 1])
+    if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
+    const actions = makeOutdoors(wish, site) ?? []
+    const field = garden && gardenField(wish, actions)
+    if (field) Object.assign(fields, field)
+    if (field || wish.refused || actions.length === 0) continue
+    const name = describeAction(actions[0]!, language)
+    const isObject = actions[0]!.type === 'object'
+    draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
+    if (isPlaceLost(wish, actions[0]!)) draft.note('placeLeft', { what: name })
+  }
+  if (!garden) return
+  const style = pick(garden, STYLE_WORDS)
+  const action = { type: 'garden', ...(style && { style }), ...fields }
+  draft.ask([{ ...action, ...target }], describeAction(action, language))
+}
+
+/** "A table and a parasol on the terrace": both stand there. */
+const placedLike = (wish: Wish, next: Wish | undefined): Wish =>
+  isIn(OBJECTS, wish.noun) && next && isIn(OBJECTS, next.noun) && Object.keys(wish.place).length === 0
+    ? { ...wish, place: next.place }
+    : wish
+
+/** Barbecues find the terrace by themselves. */
+const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
+  noun !== 'bbq' &&
+  (place.side ?? place.near ?? place.along) !== undefined &&
+  !['side', 'near', 'along', 'to', 'position'].some((field) => field in action)
 
 /** Built only when asked for. */
 const ADDED: { readonly [N in Noun]?: string } = {
@@ -33,7 +83,7 @@ const USUAL: { readonly [N in Noun]?: string } = {
 const PLAIN_FIELDS = new Set(['type', 'kind', 'spa', 'species', 'count'])
 
 /** What a garden action says of this wish; null when it needs an action of its own. */
-export function gardenField(wish: Wish, own: readonly Action[]): Record<string, unknown> | null {
+function gardenField(wish: Wish, own: readonly Action[]): Record<string, unknown> | null {
   const { noun, refused } = wish
   if (noun === 'feuillu') return refused ? { trees: 0 } : isPlain(own) ? treesOf(wish) : null
   if (refused) return noun && USUAL[noun] ? { [USUAL[noun]]: false } : {}
@@ -51,10 +101,3 @@ const isPlain = (actions: readonly Action[]) =>
   )
 
 const treesOf = ({ count }: Wish) => (count === null ? {} : { trees: Math.min(count, 30) })
-
-export function layOutGarden(garden: Wish, fields: Record<string, unknown>): Action {
-  const style = pick(garden, STYLE_WORDS)
-  return { type: 'garden', ...(style && { style }), ...fields }
-}
-
-export const isPlant = (noun: Noun | null) => isIn(PLANTS, noun)

@@ -8,6 +8,8 @@ import { type Brief, readBrief } from './brief'
 export interface NewHouse {
   brief: Brief
   count: number
+  hasOwnPool: boolean // one that a brief can't describe
+  hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office
 }
 
 const MOST_HOUSES = 4
@@ -27,13 +29,31 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
       houses.push({
         brief: { ...early, ...brief },
         count: Math.min(Math.max(wish.count ?? 1, 1), MOST_HOUSES),
+        hasOwnPool: false,
       })
       early = {}
     } else if (!brief) rest.push(wish)
     else if (house) Object.assign(house.brief, { ...brief, ...house.brief, ...withoutArea(brief) })
     else early = { ...early, ...brief }
   }
-  return { houses, rest }
+  const isBelow = all.some(
+    ({ noun, parts, mentions }) =>
+      noun === 'bedroom' && (parts.length > 0 || mentions.includes('groundFloor')),
+  )
+  const hasOwnPool = rest.some(({ noun, refused }) => noun === 'pool' && !refused)
+  const settled = houses.map((house) => ({ ...(isBelow ? withRoomBelow(house) : house), hasOwnPool }))
+  return { houses: settled, rest }
+}
+
+/** The planner puts the bedrooms of two storeys upstairs, and an office downstairs. */
+function withRoomBelow(house: NewHouse): NewHouse {
+  const { bedrooms = 0, levels, office } = house.brief
+  if (levels === 1 || bedrooms < 2 || office) return house
+  return {
+    ...house,
+    brief: { ...house.brief, levels: 2, bedrooms: bedrooms - 1, office: true },
+    hasRoomBelow: true,
+  }
 }
 
 const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
@@ -66,6 +86,7 @@ function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
   if (!hasBedrooms) return wishes
   const house: Wish = {
     noun: 'house',
+    word: [],
     tokens: [],
     mentions: [],
     place: {},

@@ -2,9 +2,9 @@
 import { lengthIn, sizeIn } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
-import type { PickedOpening, PickedWall } from '../scene'
+import type { PickedOpening, PickedWall, Scene } from '../scene/scene'
 import { OPENINGS } from '../words/objects'
-import type { Action } from './actions'
+import type { Draft } from './draft'
 
 export type Opening = keyof typeof OPENINGS
 
@@ -25,13 +25,18 @@ const SIZES: Readonly<
 /** Kept free beside other openings and the ends of the wall. */
 const MARGIN = 0.15
 
+export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening: Opening) {
+  const what = nameOf(OPENINGS[opening], draft.language)
+  if (!target?.wall || opening === 'velux') return draft.note('useWand')
+  if (target.opening && wish.joint !== 'by') return draft.note('replaceOpening', { what })
+  const cut = cutOpening(opening, wish, target.wall, target.opening)
+  if (!cut) return draft.note('noRoomInWall', { what })
+  target.wall.openings.push(cut)
+  draft.ask([cut], what)
+}
+
 /** In place of the old one, or in the widest free part of the wall; null when there is no room. */
-export function cutOpening(
-  opening: Opening,
-  wish: Wish,
-  wall: PickedWall,
-  old: PickedOpening | null,
-): Action | null {
+function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedOpening | null) {
   const usual = SIZES[opening]
   const [saidWidth, saidHeight] = sizeIn(wish) ?? [lengthIn(wish, 'width'), undefined]
   const width = inMetres(saidWidth ?? usual.width)

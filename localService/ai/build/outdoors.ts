@@ -3,6 +3,7 @@ import { areaIn, lengthIn, pick, sizeIn } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
+import type { Site } from '../scene/site'
 import {
   FENCE_STYLES,
   GARDEN_STYLES,
@@ -11,17 +12,19 @@ import {
   POOL_SHAPES,
   type Species,
 } from '../words/garden'
-import { PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
-import { isIn, type Noun } from '../words/nouns'
+import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
+import type { Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { AMOUNTS } from '../words/verbs'
 import type { Action } from './actions'
 import { poolSizeIn } from './brief'
+import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
 const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 const PATH_WORDS = new Lexicon(PATH_MATERIALS)
+const PAINT_WORDS = new Lexicon(PAINTS)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const GARDEN_STYLE_WORDS = new Lexicon(GARDEN_STYLES)
@@ -30,11 +33,13 @@ const GARDEN_STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 const MOST_PLANTS = 50
 const MOST_OBJECTS = 10
 
-type Maker = (wish: Wish) => Action
+type Maker = (wish: Wish, site: Site) => Action
 
 const MAKERS: { readonly [N in Noun]?: Maker } = {
   ...Object.fromEntries((Object.keys(PLANTS) as Species[]).map((species) => [species, plant(species)])),
-  ...Object.fromEntries(Object.keys(OBJECTS).map((kind) => [kind, object(kind)])),
+  ...Object.fromEntries(
+    (Object.keys(OBJECTS) as (keyof typeof OBJECTS)[]).map((kind) => [kind, object(kind)]),
+  ),
   garden: (wish) => ({ type: 'garden', ...optional({ style: pick(wish, GARDEN_STYLE_WORDS) }) }),
   hedge: (wish) => ({
     type: 'hedge',
@@ -72,10 +77,10 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
 }
 
 /** Null for what is neither of the garden nor an object. */
-export function makeOutdoors(wish: Wish): Action[] | null {
+export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const make = wish.noun && MAKERS[wish.noun]
   if (!make) return null
-  const action = make(wish)
+  const action = make(wish, site)
   const copies =
     'count' in action || action.type === 'garden' || action.type === 'lawn' ? 1 : (wish.count ?? 1)
   return Array.from({ length: Math.min(Math.max(copies, 1), 5) }, () => ({ ...action }))
@@ -90,16 +95,20 @@ function plant(species: Species): Maker {
   })
 }
 
-function object(kind: string): Maker {
-  return (wish) => {
+function object(kind: keyof typeof OBJECTS): Maker {
+  return (wish, site) => {
     const [width, depth] = sizeIn(wish) ?? [lengthIn(wish, 'width') ?? lengthIn(wish, 'length'), undefined]
     const count = Math.min(wish.count ?? usualCount(wish), MOST_OBJECTS)
     const size = { width: within(width, 0.3, 20), depth: within(depth, 0.05, 20) }
+    const [usualWidth, usualDepth] = PLAN_SIZES[kind]
+    const plan = [size.width ?? usualWidth, size.depth ?? usualDepth] as const
+    const position = kind === 'bbq' ? null : takeObjectSpot(plan, count, wish.place, site) // finds the terrace by itself
     return {
       type: 'object',
       kind,
       ...(count > 1 && { count }),
-      ...optional({ ...size, chairs: chairsOf(wish) }),
+      ...(position && { position }),
+      ...optional({ ...size, material: pick(wish, PAINT_WORDS), chairs: chairsOf(wish) }),
     }
   }
 }
@@ -172,4 +181,4 @@ const within = (value: number | undefined, min: number, max: number) =>
 const optional = (fields: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
 
-export const isOutdoors = (noun: Noun | null) => noun !== null && (noun in MAKERS || isIn(OBJECTS, noun))
+export const isOutdoors = (noun: Noun | null) => noun !== null && noun in MAKERS

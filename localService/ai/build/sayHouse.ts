@@ -15,6 +15,7 @@ import {
   SHUTTER_COLOURS,
   TERRACE_MATERIALS,
 } from '../words/materials'
+import { isIn } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import type { Brief } from './brief'
 
@@ -23,14 +24,16 @@ export function sayHouse(brief: Brief, language: Language): string {
   const name = (words: Words) => nameOf(words, language)
   const squareMetres = (area: number) => `${formatNumber(area, 1, language)} m²`
   const isVilla = brief.style === 'villa'
-  const kind = name(isVilla ? HOUSES.villa : HOUSES.house)
+  const ownName = brief.look && isIn(HOUSES, brief.look) && !isVilla ? brief.look : null // "un chalet"
+  const kind = name(HOUSES[isVilla ? 'villa' : (ownName ?? 'house')])
+  const article = ownName && MASCULINE.has(ownName) ? 'un' : 'une'
 
   const wishes = [
     say(
-      `une ${kind}${brief.area ? ` de ${squareMetres(brief.area)}` : ''}`,
+      `${article} ${kind}${brief.area ? ` de ${squareMetres(brief.area)}` : ''}`,
       `a ${brief.area ? `${squareMetres(brief.area)} ` : ''}${kind}`,
     ),
-    brief.look && say(`style ${name(LOOKS[brief.look])}`, `${name(LOOKS[brief.look])} style`),
+    brief.look && !ownName && say(`style ${name(LOOKS[brief.look])}`, `${name(LOOKS[brief.look])} style`),
     brief.levels &&
       say(
         brief.levels === 1 ? 'de plain-pied' : '2 niveaux',
@@ -49,17 +52,19 @@ export function sayHouse(brief: Brief, language: Language): string {
       ),
     brief.joinery &&
       say(
-        `menuiseries en ${name(JOINERY_COLOURS[brief.joinery])}`,
+        `menuiseries ${frenchColour(JOINERY_COLOURS[brief.joinery])}`,
         `${name(JOINERY_COLOURS[brief.joinery])} joinery`,
       ),
     brief.shutters &&
       say(
-        `volets en ${name(SHUTTER_COLOURS[brief.shutters])}`,
+        `volets ${frenchColour(SHUTTER_COLOURS[brief.shutters])}`,
         `${name(SHUTTER_COLOURS[brief.shutters])} shutters`,
       ),
   ]
   return wishes.filter((wish) => typeof wish === 'string').join(', ')
 }
+
+const MASCULINE = new Set(['chalet', 'mas'])
 
 /** What a house has or is refused. */
 const FLAGS = {
@@ -122,6 +127,8 @@ function sayTerrace({ terraceArea, terraceMaterial, terraceCover }: Brief, langu
     .join(' ')
 }
 
+const frenchColour = (words: Words) => nameOf(words, 'fr').replace(/^bois$/, 'en bois')
+
 const sayShape = (shape: string, say: (fr: string, en: string) => string) =>
   shape === 'patio' ? say('patio', 'courtyard') : say(`forme en ${shape}`, `${shape} shape`)
 
@@ -131,7 +138,11 @@ function sayRoof({ roof, roofMaterial }: Brief, language: Language): string {
   const { roof: words } = HOUSE_PARTS
   if (language === 'en') return [style, material, nameOf(words, 'en')].filter(Boolean).join(' ')
   const isPlain = roof === 'flat' || roof === 'shed'
-  return [nameOf(words, 'fr'), style && (isPlain ? style : `à ${style}`), material && `en ${material}`]
+  return [
+    nameOf(words, 'fr'),
+    style && (isPlain ? style : `à ${style}`),
+    material && (roofMaterial === 'vegetal' ? material : `en ${material}`),
+  ]
     .filter(Boolean)
     .join(' ')
 }

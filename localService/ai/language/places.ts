@@ -10,8 +10,9 @@ export type Anchor = keyof typeof ANCHORS
 export interface Place {
   side?: Side
   along?: 'boundary'
-  near?: Exclude<Anchor, 'garden' | 'street'>
-  to?: Anchor
+  near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
+  to?: Exclude<Anchor, 'room'>
+  on?: true // the terrace itself, not beside it
 }
 
 const RELATION_WORDS = new Lexicon(RELATIONS)
@@ -44,7 +45,6 @@ function placeAt(tokens: readonly Token[], from: number): { place: Place; to: nu
   const anchor = at < tokens.length ? ANCHOR_WORDS.matchAt(tokens, at) : null
   if (!anchor)
     return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
-  if (relation.id === 'inside' && anchor.id !== 'garden' && anchor.id !== 'house') return null
   return { place: placeOf(relation.id, anchor.id), to: anchor.to }
 }
 
@@ -52,15 +52,16 @@ const isSmallWord = (tokens: readonly Token[], at: number) =>
   SMALL_WORDS.has(tokens[at]!.text) || ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' // "a house" is a wish of its own
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
-  if (relation === 'inside') return {}
-  if (relation === 'to') return anchor ? { to: anchor } : {}
+  if (relation === 'inside' && (anchor === 'house' || anchor === 'garden')) return {}
+  if (relation === 'to') return anchor && anchor !== 'room' ? { to: anchor } : {}
   if (anchor === 'street') return { side: 'front' }
   if (anchor === 'boundary') return { along: 'boundary' }
   if (anchor === 'garden' && (relation === 'around' || relation === 'along'))
     return { along: 'boundary', side: 'around' }
   if (isSide(relation) && (anchor === null || anchor === 'house' || anchor === 'garden'))
     return { side: relation }
-  return anchor && anchor !== 'garden' ? { near: anchor } : {}
+  if (anchor === null || anchor === 'garden' || anchor === 'room') return {}
+  return { near: anchor, ...(relation === 'inside' && { on: true }) }
 }
 
 const isSide = (relation: Relation): relation is Side => IS_SIDE.includes(relation)

@@ -1,6 +1,7 @@
 /** Cuts a request into the parts that each say one thing: "a house | with a pool | and a garden | without hedge". */
 import { JOINTS, REFUSALS } from '../words/verbs'
 import { Lexicon } from './lexicon'
+import { findNounAt } from './nouns'
 import type { Token } from './tokens'
 
 export type Joint = keyof typeof JOINTS | 'mark' | 'start'
@@ -15,6 +16,9 @@ const MARKS = new Set([',', ';', ':', '.', '!', '?', '…', '(', ')', '&', '+', 
 const JOINT_WORDS = new Lexicon(JOINTS)
 const REFUSAL_WORDS = new Lexicon(REFUSALS)
 const REPLACING = /^(?:remplac|replac|swap)/
+/** "Piscine : non", "pool: no". */
+const NO = new Set(['non', 'no', 'aucun', 'aucune'])
+
 const GOES_ON_REFUSING = new Set(['ou', 'or'])
 const COMPARED = /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|pres|profond|moderne|tard|que|de|d)/
 
@@ -31,7 +35,13 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
       continue
     }
     const refusal = REFUSAL_WORDS.matchAt(tokens, i)
-    if (refusal) {
+    const joint = jointAt(tokens, i, isReplacing)
+    const isAnswer = NO.has(token.text) && MARKS.has(tokens[i + 1]?.text ?? '.')
+    if (isAnswer && current.tokens.length === 0 && segments.length > 1) {
+      segments.at(-2)!.refused = true
+      continue
+    }
+    if (refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, i)) {
       if (!current.refused || current.tokens.length > 0)
         segments.push({ joint: 'mark', refused: true, tokens: [] })
       i = refusal.to - 1
@@ -41,7 +51,6 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
       segments.push({ joint: 'and', refused: true, tokens: [] })
       continue
     }
-    const joint = jointAt(tokens, i, isReplacing)
     if (!joint) {
       current.tokens.push(token)
       continue

@@ -12,16 +12,17 @@ const ALSO_RIGHT = ['entre', 'contre', 'passe', 'point', 'planet', 'terrain', 'p
 
 export class Speller {
   private readonly wordOfStem = new Map<string, string>()
-  /** The stems that are left of a word when one letter is taken out. */
-  private readonly stemsOfSlip = new Map<string, string[]>()
+  /** Stems by what is left of them without one letter, and with each doubled letter written once. */
+  private readonly stemsByTrace = new Map<string, Set<string>>()
 
   constructor(tables: readonly WordTable<string>[]) {
     const words = tables.flatMap((table) => Object.values(table).flatMap(phrasesOf).flat())
     for (const word of [...ALSO_RIGHT, ...words]) this.wordOfStem.set(stemOf(word), word)
     for (const [stem, word] of this.wordOfStem) {
       if (word.length < SHORTEST || ALSO_RIGHT.includes(word)) continue
-      for (const slip of slipsOf(stem))
-        this.stemsOfSlip.set(slip, [...(this.stemsOfSlip.get(slip) ?? []), stem])
+      for (const trace of tracesOf(stem)) {
+        this.stemsByTrace.set(trace, (this.stemsByTrace.get(trace) ?? new Set()).add(stem))
+      }
     }
   }
 
@@ -29,24 +30,26 @@ export class Speller {
     const typed = stemOf(token.text)
     const isWord = token.value === undefined && token.text.length >= SHORTEST - 1
     if (!isWord || this.wordOfStem.has(typed)) return token
-    const shortened = slipsOf(typed)
-    const near = [typed, ...shortened].flatMap((slip) => this.stemsOfSlip.get(slip) ?? [])
-    const longer = shortened.filter((slip) => (this.wordOfStem.get(slip) ?? '').length >= SHORTEST)
-    const meant = new Set([...near, ...longer].filter((stem) => isSlip(typed, stem)))
+    const near = [typed, ...tracesOf(typed)].flatMap((trace) => [...(this.stemsByTrace.get(trace) ?? [])])
+    const meant = new Set(near.filter((stem) => isSlip(typed, stem)))
     const [stem] = meant
     return stem && meant.size === 1 ? { ...token, text: this.wordOfStem.get(stem)! } : token
   }
 }
 
-/** The word with each of its letters left out in turn. */
-const slipsOf = (word: string) => Array.from(word, (_, i) => word.slice(0, i) + word.slice(i + 1))
+const tracesOf = (stem: string) => [
+  withoutDoubles(stem),
+  ...Array.from(stem, (_, i) => stem.slice(0, i) + stem.slice(i + 1)),
+]
+
+const withoutDoubles = (word: string) => word.replace(/(.)\1+/g, '$1')
 
 function isSlip(typed: string, meant: string): boolean {
+  if (withoutDoubles(typed) === withoutDoubles(meant)) return true
   let i = 0
   while (i < typed.length && typed[i] === meant[i]) i++
   const isMissing = typed.slice(i) === meant.slice(i + 1)
-  const isDoubled = typed.slice(i + 1) === meant.slice(i) && typed[i] === typed[i - 1]
   const isSwapped =
     typed[i] === meant[i + 1] && typed[i + 1] === meant[i] && typed.slice(i + 2) === meant.slice(i + 2)
-  return isMissing || isDoubled || isSwapped
+  return isMissing || isSwapped
 }

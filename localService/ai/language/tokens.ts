@@ -12,17 +12,34 @@ export interface Token {
   value?: number
   unit?: Unit
   by?: number // the second number of a size such as 8 x 4
-  start: number
+  source: string // the whole request
+  start: number // where the token stands in it
   end: number
 }
 
-/** "m" followed by a 2 that begins no longer number is a unit; hyphens and apostrophes part words. */
-const PIECES = /m[²2](?![\d.,]*\d)|\d+(?:[.,]\d+)?|\p{L}+|[,;:.!?…()&+°×*€£$\n]/giu
+/** The words as they were written. */
+export const written = (tokens: readonly Token[]) =>
+  tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end).slice(0, 60) : ''
+
+/** "r+1" is one word; "m" with a 2 that begins no longer number is a unit; hyphens and apostrophes part words. */
+const PIECES =
+  /\br\s?\+\s?\d|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)?|\p{L}+|[,;:.!?…()&+°×*€£$\n]/giu
 
 const NUMBER_WORDS: Readonly<Record<string, number>> = {
   ...{ un: 1, une: 1, deux: 2, trois: 3, quatre: 4, cinq: 5, six: 6, sept: 7, huit: 8, neuf: 9, dix: 10 },
   ...{ one: 1, two: 2, three: 3, four: 4, five: 5, seven: 7, eight: 8, nine: 9, ten: 10 },
-  ...{ douze: 12, quinze: 15, vingt: 20, twelve: 12, fifteen: 15, twenty: 20 },
+  ...{
+    douze: 12,
+    quinze: 15,
+    vingt: 20,
+    dizaine: 10,
+    douzaine: 12,
+    vingtaine: 20,
+    dozen: 12,
+    twelve: 12,
+    fifteen: 15,
+    twenty: 20,
+  },
 }
 
 /** What may follow a number, longest first. */
@@ -57,26 +74,25 @@ const UNITS: readonly { words: readonly string[]; unit: Unit; factor: number }[]
 const BETWEEN_SIDES = ['x', '×', '*', 'par', 'by', 'sur']
 
 export function readTokens(source: string): Token[] {
-  const pieces = Array.from(source.matchAll(PIECES), ({ 0: piece, index }) => toToken(piece, index))
+  const pieces = Array.from(source.matchAll(PIECES), ({ 0: piece, index }) => toToken(source, piece, index))
   return joinSizes(joinUnits(pieces))
 }
 
 export const fold = (text: string) =>
   text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('œ', 'oe').replaceAll('²', '2')
 
-function toToken(piece: string, start: number): Token {
-  const text = fold(piece)
-  const place = { start, end: start + piece.length }
+function toToken(source: string, piece: string, start: number): Token {
+  const text = fold(piece).replace(/\s/g, '')
+  const place = { source, start, end: start + piece.length }
   if (/^\d/.test(text)) return numberToken(Number(text.replace(',', '.')), place)
   if (Object.hasOwn(NUMBER_WORDS, text)) return numberToken(NUMBER_WORDS[text]!, place)
   return { text, ...place }
 }
 
-const numberToken = (value: number, { start, end }: { start: number; end: number }): Token => ({
+const numberToken = (value: number, place: Pick<Token, 'source' | 'start' | 'end'>): Token => ({
+  ...place,
   text: String(value),
   value,
-  start,
-  end,
 })
 
 function joinUnits(pieces: readonly Token[]): Token[] {
@@ -90,7 +106,8 @@ function joinUnits(pieces: readonly Token[]): Token[] {
     }
     const last = pieces[i + unit.words.length]!
     const centimetres = unit.words[0] === 'm' && unit.unit === 'm' ? centimetresAfter(pieces, i + 1) : null
-    const value = round(piece.value! * unit.factor + (centimetres?.value ?? 0) / 100)
+    const said = piece.value! * unit.factor + (centimetres?.value ?? 0) / 100
+    const value = round(said, unit.unit === 'm2' ? 1 : 3)
     tokens.push({ ...piece, value, unit: unit.unit, end: (centimetres ?? last).end })
     i += unit.words.length + (centimetres ? 1 : 0)
   }
@@ -129,4 +146,4 @@ function joinSizes(tokens: readonly Token[]): Token[] {
 
 const isLength = ({ value, unit }: Token) => value !== undefined && (unit === undefined || unit === 'm')
 
-const round = (value: number) => Math.round(value * 1000) / 1000
+const round = (value: number, decimals: number) => Math.round(value * 10 ** decimals) / 10 ** decimals

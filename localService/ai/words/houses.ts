@@ -19,14 +19,15 @@ export const HOUSE_PARTS = {
     fr: 'étage, niveau, plain-pied, plein-pied, r+1, r + 2, r + 3, duplex',
     en: 'storey, story, stories, floor, level, single storey, single story, double storey, upstairs',
   },
+  extension: { fr: 'extension, agrandissement, aile, rallonge', en: 'extension, wing' },
   groundFloor: { fr: 'rez-de-chaussée, rdc, en bas', en: 'ground floor, downstairs' },
   attic: {
-    fr: 'combles, combles aménagés, sous combles, combles aménageables',
+    fr: 'combles aménagés, combles, sous combles, combles aménageables',
     en: 'attic, attic floor, converted attic, loft, loft conversion',
   },
   bedroom: {
     fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch',
-    en: 'bedroom, bed room, guest room, guest bedroom',
+    en: 'bedroom, bed room, guest room, guest bedroom, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds',
   },
   bathroom: {
     fr: 'salle de bains, salle d’eau, sdb, salle de douche, douche',
@@ -53,7 +54,7 @@ export const HOUSE_PARTS = {
   },
   roof: {
     fr: 'toit, toiture, toit-terrasse, toiture-terrasse, couverture',
-    en: 'roof, roofing, flat roofed, gable roofed, slate roofed',
+    en: 'roof, roofing, flat roofed, gable roofed, slate roofed, tiled roofed',
   },
   facade: {
     fr: 'façade, mur, mur extérieur, mur en pierre, enduit, crépi, bardage',
@@ -62,7 +63,7 @@ export const HOUSE_PARTS = {
   joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
   shutters: { fr: 'volet, volet roulant, persienne', en: 'shutter' },
   glazing: {
-    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, larges baies, grands vitrages, baies vitrées',
+    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, larges baies, grands vitrages',
     en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, lots of glass, glass walls',
   },
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one

@@ -43,7 +43,7 @@ export const OPENINGS = {
 export const SERVICES = {
   electricity: {
     fr: 'électricité, raccords électriques, raccordement électrique, réseau électrique, élec, prises électriques, courant',
-    en: 'electrics, electricity, wiring, electrical wiring, power',
+    en: 'electrics, electricity, wiring, wire up, wire house up, electrical wiring, power',
   },
   water: {
     fr: 'plomberie, eau, raccords d’eau, eau chaude, eau froide, réseau d’eau, sanitaires',
@@ -99,6 +99,9 @@ export const MISSING = {
     fr: 'immeuble, appartement, hôtel, école, château, gratte-ciel, piscine municipale',
     en: 'apartment building, apartment, flat block, hotel, school, castle, skyscraper, block of flats',
   },
+  parking: { fr: 'place de parking, parking, stationnement', en: 'parking space, parking' },
+  outdoorKitchen: { fr: 'cuisine d’été, cuisine extérieure', en: 'summer kitchen, outdoor kitchen' },
+  section: { fr: 'vue en coupe, en coupe, plan de coupe', en: 'section view, cross section' },
   land: { fr: 'terrain, parcelle', en: 'plot, land, plot of land' },
 } satisfies WordTable<string>
 

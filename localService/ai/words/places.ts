@@ -57,6 +57,10 @@ export const ANCHORS = {
   pool: { fr: 'piscine', en: 'pool, swimming pool' },
   entrance: { fr: 'entrée, porte d’entrée, porte', en: 'entrance, front door, door, entry' },
   garage: { fr: 'garage', en: 'garage' },
+  room: {
+    fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, entrée du salon',
+    en: 'living room, kitchen, bedroom, dining room, bathroom, lounge',
+  },
   path: { fr: 'allée, chemin', en: 'path, drive, driveway' },
 } satisfies WordTable<string>
 

@@ -8,7 +8,7 @@ export const VERBS = {
   },
   remove: {
     fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre',
-    en: 'delete, remove, take out, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away',
+    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
@@ -24,9 +24,10 @@ export const VERBS = {
     fr: 'peins, peindre, peignez, peint, repeins, repeindre, colore, colorer, colorie',
     en: 'paint, repaint, colour, color',
   },
+  keep: { fr: 'garde, garder, gardez, conserve, conserver, laisse, laisser', en: 'keep, leave' }, // asks for nothing
   change: {
-    fr: 'agrandis, agrandir, agrandissez, réduis, réduire, réduisez, change, changer, changez, modifie, modifier, modifiez, élargis, élargir, rétrécis, rétrécir, allonge, allonger, raccourcis, raccourcir, transforme, transformer, rends, rendre, trop, plus grand, plus petit, plus haut, plus large, plus long, plus bas, plus profond, rénove, rénover, ouvre, couvre, surélève, étends',
-    en: 'enlarge, extend, expand, shrink, reduce, change, modify, widen, resize, lengthen, shorten, transform, renovate, too big, too small, too long, too short, too high, too low, too wide, too narrow, too close, too far, too dark, bigger, smaller, larger, taller, wider, longer, shorter, higher, lower, deeper',
+    fr: 'agrandis, agrandir, agrandissez, réduis, réduire, réduisez, change, changer, changez, modifie, modifier, modifiez, élargis, élargir, rétrécis, rétrécir, allonge, allonger, raccourcis, raccourcir, transforme, transformer, rends, rendre, trop, plus grand, plus petit, plus haut, plus large, plus long, plus bas, plus profond, rénove, rénover, refais, refaire, reconstruis, reconstruire, ouvre, couvre, surélève, étends',
+    en: 'enlarge, extend, expand, shrink, reduce, change, modify, widen, resize, lengthen, shorten, transform, renovate, rebuild, redo, too big, too small, too long, too short, too high, too low, too wide, too narrow, too close, too far, too dark, bigger, smaller, larger, taller, wider, longer, shorter, higher, lower, deeper',
   },
 } satisfies WordTable<string>
 
@@ -38,17 +39,24 @@ export const JOINTS = {
     fr: 'avec, comprenant, incluant, y compris, équipée de, doté de, dotée de',
     en: 'with, including, featuring',
   },
-  and: { fr: 'et, puis, ainsi que, ensuite, aussi, mais, également', en: 'and, then, also, but, as well as' },
+  and: {
+    fr: 'et, puis, ainsi que, ensuite, aussi, mais, également, pourquoi pas, et si, n’oublie pas, n’oubliez pas, ne pas oublier',
+    en: 'and, then, also, but, as well as, why not, what about, how about, don’t forget, do not forget',
+  },
   plus: { fr: 'plus', en: 'plus' }, // not in "plus grande"
   partOf: { fr: 'dont', en: 'one of which, of which, one of them' },
+  insteadOf: {
+    fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des',
+    en: 'instead of, in place of',
+  },
   by: { fr: 'par', en: 'by, for' }, // only between what is replaced and what comes instead
 } satisfies WordTable<string>
 
 /** Words that begin a part saying what is not wanted. */
 export const REFUSALS = {
   refused: {
-    fr: 'sans, pas de, pas d, pas besoin, aucun, aucune, je ne veux pas, surtout pas, ne, n, jamais, ni, évite, éviter',
-    en: 'without, no, not, i don’t want, don’t, do not, never, nor, neither, avoid',
+    fr: 'sans, pas, pas de, pas d, pas besoin, aucun, aucune, je ne veux pas, surtout pas, ne, n, jamais, ni, évite, éviter, sauf, excepté, hormis, à part',
+    en: 'without, no, not, i don’t want, don’t, do not, never, nor, neither, avoid, except, except for, apart from, but the, but my, but not',
   },
 } satisfies WordTable<string>
 
@@ -72,8 +80,8 @@ export const ARTICLES = {
 /** Words that join a noun to the one before it: "an area for the barbecue" asks for no barbecue. */
 export const LINKS = {
   link: {
-    fr: 'de, du, des, d, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
-    en: 'of, for, to, from, toward, towards, at, between, like, under, on, near, by, behind, in',
+    fr: 'de, du, des, d, en, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
+    en: 'of, for, to, into, from, toward, towards, at, between, like, under, on, near, by, behind, in',
   },
 } satisfies WordTable<string>
 

@@ -1,0 +1,169 @@
+/** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
+import { formatNumber, type Language } from '../../../shared/language'
+import { findObjects, titleOf } from '../build/find'
+import { Lexicon } from '../language/lexicon'
+import { findNouns } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
+import { readWishes } from '../language/wishes'
+import { metres, nameOf, withCount } from '../names'
+import type { Point } from '../scene/fields'
+import type { Scene, SceneObject } from '../scene/scene'
+import { fillIn, say } from '../texts'
+import { PLANTS } from '../words/garden'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { OPENINGS, SERVICES } from '../words/objects'
+import { HOW_TO, MEASURES, QUESTION_WORDS, UNSAFE } from '../words/questions'
+import { ADVICE } from './texts'
+
+const QUESTIONS = new Lexicon(QUESTION_WORDS)
+const UNSAFE_WORDS = new Lexicon(UNSAFE)
+const HOW_TO_WORDS = new Lexicon(HOW_TO)
+const MEASURE_WORDS = new Lexicon(MEASURES)
+
+/** "How do I", "where is", "can I": a tool is looked for, not a number. */
+const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])
+const ASKS_SIZE =
+  /^(?:taille|dimension|mesure|long|longueur|large|largeur|haut|hauteur|grand|surface|size|big|long|wide|high|tall|height|width|length|area)/
+
+export const isQuestion = (tokens: readonly Token[]) => QUESTIONS.matchAt(tokens, 0)?.id === 'question'
+
+export function advise(tokens: readonly Token[], scene: Scene, language: Language): string {
+  if (UNSAFE_WORDS.find(tokens)) return fillIn(ADVICE.unsafe, language)
+  const named = new Set(HOW_TO_WORDS.findAll(tokens).map(({ id }) => id))
+  const tool = TOOLS.find((id) => named.has(id))
+  const asksHow = tool === 'quantities' || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
+  const measured = tool && asksHow ? null : measure(tokens, scene, language)
+  if (measured) return measured
+  return tool
+    ? fillIn(ADVICE[tool], language)
+    : `${say('unknown', language)} ${fillIn(ADVICE.example, language)}`
+}
+
+/** The more special come first. */
+const TOOLS = Object.keys(HOW_TO) as (keyof typeof HOW_TO)[]
+
+/** Null when the question asks for nothing that can be read from the model. */
+function measure(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const wish = readWishes(tokens).find(({ noun }) => noun !== null)
+  const noun = wish?.noun ?? null
+  const topics = MEASURE_WORDS.findAll(tokens).map(({ id }) => id)
+  const wall = scene.target?.wall
+  if (wall && (noun === null || noun === 'facade' || isIn(OPENINGS, noun))) return sayWall(wall, language)
+  if (topics.includes('slope')) return saySlope(scene, language)
+  if (topics.includes('plot')) return sayPlot(scene, language)
+
+  const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
+  if (asksSize && wish && !isIn(HOUSE_PARTS, noun)) {
+    const found = findObjects({ ...wish, count: null }, scene, language)
+    const refs = 'refs' in found ? found.refs : []
+    const sizes = scene.objects
+      .filter(({ ref }) => refs.includes(ref))
+      .map((object) => saySize(object, language))
+    if (sizes.length > 0) return sizes.slice(0, 4).join(' ')
+  }
+  const isAboutHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun)
+  if (topics.includes('services')) return sayOfHouses(scene, language, sayServices)
+  if (isAboutHouse && isUnderstood(tokens)) return sayOfHouses(scene, language, sayRooms)
+  return !isAboutHouse && (topics.length > 0 || noun) ? sayCounts(scene, noun, language) : null
+}
+
+/** "Is my house well insulated?" has a word that no number answers. */
+function isUnderstood(tokens: readonly Token[]): boolean {
+  const known = [...findNouns(tokens), ...MEASURE_WORDS.findAll(tokens), ...QUESTIONS.findAll(tokens)]
+  const rest = tokens.filter((_, i) => !known.some(({ from, to }) => from <= i && i < to))
+  return unknownWords(rest).length === 0
+}
+
+function sayOfHouses(
+  { objects }: Scene,
+  language: Language,
+  tell: (house: SceneObject, language: Language) => string,
+) {
+  const houses = objects.filter(({ isHouse }) => isHouse)
+  if (houses.length === 0) return fillIn(ADVICE.empty, language)
+  const counted = withCount(houses.length, HOUSES.house, language)
+  return [fillIn(ADVICE.count, language, { counted }), ...houses.map((house) => tell(house, language))].join(
+    ' ',
+  )
+}
+
+const sayPlot = ({ site: { isRealTerrain, parcel } }: Scene, language: Language) =>
+  isRealTerrain
+    ? fillIn(ADVICE.plot, language, { area: formatNumber(areaOf(parcel), 0, language) })
+    : fillIn(ADVICE.noTerrain, language)
+
+function sayWall(wall: NonNullable<NonNullable<Scene['target']>['wall']>, language: Language): string {
+  const { length, height, thickness, openings } = wall
+  return fillIn(ADVICE.wall, language, {
+    length: metres(length, language),
+    height: metres(height, language),
+    thickness: metres(thickness, language),
+    openings: openings.length || ADVICE.none[language],
+  })
+}
+
+function saySlope({ site: { isRealTerrain, slope } }: Scene, language: Language): string {
+  if (!isRealTerrain) return fillIn(ADVICE.noTerrain, language)
+  if (!slope) return fillIn(ADVICE.flat, language)
+  return fillIn(ADVICE.slope, language, {
+    percent: formatNumber(slope.percent, 1, language),
+    towards: slope.towards,
+  })
+}
+
+function saySize(object: SceneObject, language: Language): string {
+  const [length, width, height] = (object.size ?? [0, 0, 0]).map((side) => metres(side, language))
+  return fillIn(ADVICE.size, language, {
+    name: titleOf(object, language),
+    length: length!,
+    width: width!,
+    height: height!,
+  })
+}
+
+function sayServices(house: SceneObject, language: Language): string {
+  const has = (word: string) => house.description.split('réseaux :')[1]?.includes(word)
+  const names = [has('électricité') && SERVICES.electricity, has('plomberie') && SERVICES.water]
+  const services = names.flatMap((words) => (words ? [nameOf(words, language)] : [])).join(', ')
+  return fillIn(ADVICE.services, language, {
+    name: titleOf(house, language),
+    services: services || ADVICE.none[language],
+  })
+}
+
+/** Levels, rooms and bedrooms stand in the French line that describes a generated house. */
+function sayRooms(house: SceneObject, language: Language): string {
+  const counted = /(\d+) niveaux?, (\d+) pièces? dont (\d+) chambres?/.exec(house.description)
+  if (!counted) return saySize(house, language)
+  const [levels, rooms, bedrooms] = counted.slice(1).map(Number) as [number, number, number] // three groups of digits
+  const LEVEL = { fr: 'niveau', en: 'storey' }
+  const ROOM = { fr: 'pièce', en: 'room' }
+  return fillIn(ADVICE.house, language, {
+    name: titleOf(house, language),
+    levels: withCount(levels, LEVEL, language),
+    rooms: withCount(rooms, ROOM, language),
+    bedrooms: withCount(bedrooms, HOUSE_PARTS.bedroom, language),
+  })
+}
+
+/** How many of a kind; without a kind, all that grows. */
+function sayCounts({ objects }: Scene, noun: Noun | null, language: Language): string {
+  const isTree = (own: Noun) => isIn(PLANTS, own)
+  const isMeant = (own: Noun) =>
+    own === noun || ((noun === null || noun === 'feuillu' || noun === 'garden') && isTree(own))
+  const counts = new Map<Noun, number>()
+  for (const { noun: own } of objects) if (own && isMeant(own)) counts.set(own, (counts.get(own) ?? 0) + 1)
+  const counted = [...counts].map(([own, count]) => withCount(count, NOUNS[own], language)).join(', ')
+  return fillIn(ADVICE.count, language, { counted: counted || ADVICE.none[language] })
+}
+
+/** By the shoelace rule. */
+function areaOf(ring: readonly Point[]): number {
+  const crossed = ring.map(([x, y], i) => {
+    const [nextX, nextY] = ring[(i + 1) % ring.length]!
+    return x * nextY - nextX * y
+  })
+  return Math.abs(crossed.reduce((sum, part) => sum + part, 0)) / 2
+}

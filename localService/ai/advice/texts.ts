@@ -1,0 +1,70 @@
+/** What is answered in advice mode. */
+import type { Sentence } from '../../failures'
+
+export const ADVICE = {
+  unsafe: {
+    fr: 'Je n’ai pas de quoi répondre à cela de façon sûre : voyez la mairie (PLU) ou un professionnel.',
+    en: 'I can’t answer that reliably: ask the town planning office or a professional.',
+  },
+  example: {
+    fr: 'Pour un conseil, demandez par exemple « combien de chambres a ma maison ? ».',
+    en: 'For advice, ask for example “how many bedrooms does my house have?”.',
+  },
+  empty: {
+    fr: 'La maquette ne contient pas encore de maison.',
+    en: 'There is no house in the model yet.',
+  },
+  house: {
+    fr: '{name} : {levels}, {rooms}, dont {bedrooms}.',
+    en: '{name}: {levels}, {rooms}, {bedrooms} among them.',
+  },
+  count: { fr: 'Dans la maquette : {counted}.', en: 'In the model: {counted}.' },
+  size: {
+    fr: '{name} : {length} × {width} au sol, {height} de haut.',
+    en: '{name}: {length} × {width} on the ground, {height} high.',
+  },
+  plot: { fr: 'Le terrain mesure {area} m².', en: 'The plot measures {area} m².' },
+  noTerrain: {
+    fr: 'Le sol de la maquette est plat et sans vraies limites : créez le vôtre avec « Terrain réel ».',
+    en: 'The ground of the model is flat and has no real boundaries: create yours with “Real terrain”.',
+  },
+  slope: {
+    fr: 'Le terrain descend de {percent} % vers : {towards}.',
+    en: 'The plot slopes by {percent}% towards: {towards}.',
+  },
+  flat: { fr: 'Le terrain est à peu près plat.', en: 'The plot is more or less flat.' },
+  services: { fr: '{name}, réseaux : {services}.', en: '{name}, services: {services}.' },
+  wall: {
+    fr: 'Le mur choisi : {length} de long, {height} de haut, {thickness} d’épaisseur ; ouvertures : {openings}.',
+    en: 'The picked wall: {length} long, {height} high, {thickness} thick; openings: {openings}.',
+  },
+  none: { fr: 'aucun', en: 'none' },
+  quantities: {
+    fr: 'L’onglet « Métré » du panneau donne les surfaces et les quantités, pièce par pièce et par corps de métier.',
+    en: 'The “Take-off” tab of the panel gives areas and quantities, room by room and trade by trade.',
+  },
+  presentation: {
+    fr: 'Le mode Présentation, dans la barre du haut, montre la maquette en rendu réaliste et en fait des images.',
+    en: 'Presentation mode, in the top bar, shows the model in a realistic rendering and takes pictures of it.',
+  },
+  export: {
+    fr: 'Le bouton « Exporter » de la barre du haut écrit les plans en PDF et la maquette pour d’autres logiciels.',
+    en: 'The “Export” button of the top bar writes the plans as a PDF, and the model for other programs.',
+  },
+  terrain: {
+    fr: 'Le bouton « Terrain réel » reprend votre parcelle d’après son adresse, avec ses limites et son relief.',
+    en: 'The “Real terrain” button takes over your plot from its address, with its boundaries and its relief.',
+  },
+  sketch: {
+    fr: 'L’Esquisse sert à dessiner les pièces sur papier quadrillé : déplacez-les, puis construisez la maison.',
+    en: 'Sketch lets you draw the rooms on squared paper: move them about, then build the house.',
+  },
+  wizard: {
+    fr: 'Le bouton « Nouvelle maison » crée une maison complète en quelques questions ; ou décrivez-la ici en une phrase, en mode Construire.',
+    en: 'The “New house” button creates a complete house from a few questions; or describe it here in one sentence, in Build mode.',
+  },
+  wand: {
+    fr: 'Cliquez le mur, le toit ou l’ouverture avec la baguette IA (touche I), puis dites ce que vous voulez, par exemple « ajoute une fenêtre » ou « toiture en ardoise ».',
+    en: 'Click the wall, the roof or the opening with the AI wand (key I), then say what you want, for example “add a window” or “slate roof”.',
+  },
+} satisfies Record<string, Sentence>

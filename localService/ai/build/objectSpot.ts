@@ -1,0 +1,125 @@
+/**
+ * Where a ready-made object goes when the request names a place. Without one the application looks for a
+ * free spot in view. Only on flat ground: the context does not say how high a slope is.
+ */
+import type { Place } from '../language/places'
+import { overlaps, type Point, type Rect } from '../scene/fields'
+import type { Door, Site, Surface } from '../scene/site'
+import type { OBJECTS } from '../words/objects'
+
+/** In metres along x and y, as the application builds them. */
+export const PLAN_SIZES: Readonly<Record<keyof typeof OBJECTS, readonly [number, number]>> = {
+  pergola: [4, 3],
+  carport: [3.2, 5.2],
+  shed: [3, 2.5],
+  lounger: [0.7, 1.95],
+  bench: [1.6, 0.55],
+  table: [1.8, 0.9],
+  chair: [0.46, 0.52],
+  parasol: [3, 3],
+  car: [1.85, 4.5],
+  bbq: [1.8, 0.75],
+}
+
+/** Between the objects of a row, which runs along x. */
+const ROW_GAP = 0.5
+const CLEARANCE = 0.3
+
+/**
+ * The middle of the first object of the row; null when the place is not known or has no room.
+ * What comes later in the same request finds it taken.
+ */
+export function takeObjectSpot(
+  size: Point,
+  count: number,
+  place: Place,
+  site: Site,
+): [number, number, number] | null {
+  const { home } = site
+  if (!home || site.isRealTerrain) return null
+  const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
+  const door = place.near === 'garage' ? home.garage : place.near === 'entrance' ? home.entrance : null
+  const anchor = anchorOf(place, site)
+  if (place.on && anchor) return placeOn(anchor, row, size, site)
+  const centres = door
+    ? beforeDoor(door, row)
+    : anchor
+      ? beside(anchor.rect, directionsOf(place, home.front), row)
+      : []
+  return take(centres, site.taken, { row, size, top: 0 }, site)
+}
+
+function anchorOf({ near, side }: Place, { home, terraces, pools }: Site): Surface | null {
+  if (near === 'terrace') return terraces.at(-1) ?? null
+  if (near === 'pool') return pools.at(-1) ?? null
+  return home && (near === 'house' || side) ? { rect: home.rect, top: 0 } : null
+}
+
+/** Left and right are those of someone who looks at the front. */
+function directionsOf({ side }: Place, [x, y]: Point): Point[] {
+  const sides = { front: [x, y], back: [-x, -y], left: [y, -x], right: [-y, x] } as const
+  return side && side !== 'around' ? [sides[side]] : Object.values(sides)
+}
+
+function beside(rect: Rect, directions: readonly Point[], row: Point): Point[] {
+  const middle = [(rect[0] + rect[2]) / 2, (rect[1] + rect[3]) / 2] as const
+  const half = [(rect[2] - rect[0]) / 2, (rect[3] - rect[1]) / 2] as const
+  return STEPS_AWAY.flatMap((away) =>
+    SHIFTS.flatMap((shift) =>
+      directions.map(([x, y]): Point => {
+        const reach = Math.abs(x) * (half[0] + row[0] / 2) + Math.abs(y) * (half[1] + row[1] / 2) + away
+        return [middle[0] + x * reach - y * shift, middle[1] + y * reach + x * shift]
+      }),
+    ),
+  )
+}
+
+const STEPS_AWAY = [1, 2, 3, 4, 6, 8]
+const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
+
+const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point): Point[] =>
+  STEPS_AWAY.map((away) => {
+    const reach = (Math.abs(x) * row[0] + Math.abs(y) * row[1]) / 2 + away
+    return [point[0] + x * reach, point[1] + y * reach]
+  })
+
+/** On a terrace, beside what stands there already. */
+function placeOn({ rect, top }: Surface, row: Point, size: Point, site: Site) {
+  const [x0, y0, x1, y1] = rect
+  const room = [x1 - x0 - row[0], y1 - y0 - row[1]] as const
+  if (room[0] < 0 || room[1] < 0) return null
+  const parts = [0.2, 0.8, 0.5, 0, 1] // leaves room for what comes next
+  const centres = parts.flatMap((v) =>
+    parts.map((u): Point => [x0 + row[0] / 2 + u * room[0], y0 + row[1] / 2 + v * room[1]]),
+  )
+  return take(centres, site.things, { row, size, top }, site)
+}
+
+const boxAt = ([x, y]: Point, [width, depth]: Point): Rect => [
+  x - width / 2 - CLEARANCE,
+  y - depth / 2 - CLEARANCE,
+  x + width / 2 + CLEARANCE,
+  y + depth / 2 + CLEARANCE,
+]
+
+interface Row {
+  row: Point // the sides of the whole row
+  size: Point // and of one object
+  top: number
+}
+
+function take(
+  centres: readonly Point[],
+  taken: readonly Rect[],
+  { row, size, top }: Row,
+  site: Site,
+): [number, number, number] | null {
+  const centre = centres.find((at) => !taken.some((rect) => overlaps(boxAt(at, row), rect)))
+  if (!centre) return null
+  const box = boxAt(centre, row)
+  site.taken.push(box)
+  site.things.push(box)
+  return [round(centre[0] - row[0] / 2 + size[0] / 2), round(centre[1]), top]
+}
+
+const round = (value: number) => Math.round(value * 100) / 100

@@ -1,0 +1,112 @@
+/** The things that a part of a sentence names, each with the words that belong to it. */
+import { PLANTS } from '../words/garden'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { SERVICES } from '../words/objects'
+import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES } from '../words/verbs'
+import { Lexicon, type Match } from './lexicon'
+import type { Token } from './tokens'
+
+export type Article = keyof typeof ARTICLES
+
+export interface Named {
+  noun: Noun
+  word: Token[] // the noun as it was written
+  tokens: Token[] // with its number, its article and what describes it
+  mentions: Noun[] // named only to say more: the garage of "a path to the garage"
+  article: Article | null // "the pool" speaks of one that is there
+  count: number | null
+}
+
+const nounWords = new Lexicon(NOUNS)
+const articleWords = new Lexicon(ARTICLES)
+const linkWords = new Lexicon(LINKS)
+const amountWords = new Lexicon(AMOUNTS)
+const pleasantries = new Lexicon(PLEASANTRIES)
+
+export const findNoun = (tokens: readonly Token[]) => nounWords.find(tokens)
+export const findNounAt = (tokens: readonly Token[], at: number) => nounWords.matchAt(tokens, at)
+export const findNouns = (tokens: readonly Token[]) => nounWords.findAll(tokens)
+
+/** Each noun takes the words from its number or article up to the next noun's. */
+export function readNouns(tokens: readonly Token[]): Named[] {
+  const read: Reading[] = []
+  let after = 0
+  for (const match of findNouns(tokens)) {
+    const start = startOf(tokens, match.from, after)
+    const previous = read.at(-1)
+    if (previous && isMentioned(previous.match, match, tokens, start)) previous.mentions.push(match.id)
+    else if (previous && isIn(PLANTS, previous.match.id) && GROWN_WITH.has(match.id)) {
+      Object.assign(previous, { match, mentions: [previous.match.id] }) // "a cypress hedge"
+    } else read.push({ match, start, after, mentions: [] })
+    after = match.to
+  }
+  return read.map(({ match, start, after, mentions }, i) => ({
+    noun: match.id,
+    word: tokens.slice(match.from, match.to),
+    tokens: tokens.slice(isDescribedBefore(read.slice(0, i), match) ? 0 : start, read[i + 1]?.start),
+    mentions,
+    article: articleBefore(tokens, match.from),
+    count: countBefore(tokens, match.from, after),
+  }))
+}
+
+interface Reading {
+  match: Match<Noun>
+  start: number // of the words that belong to it
+  after: number // the end of the noun before
+  mentions: Noun[]
+}
+
+/** "A modern two-storey house": what stands before the storeys is said of the house. */
+const isDescribedBefore = (before: readonly Reading[], { id }: Match<Noun>) =>
+  before.length === 0 || (isIn(HOUSES, id) && before.every(({ match }) => isIn(HOUSE_PARTS, match.id)))
+
+const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
+
+/** Parts of a house whose colour may be called after a plant: "volets lavande". */
+const COLOURED = new Set<Noun>(['shutters', 'joinery', 'facade', 'window'])
+
+function isMentioned(
+  before: Match<Noun>,
+  { id, from: at }: Match<Noun>,
+  tokens: readonly Token[],
+  from: number,
+) {
+  const isParked = id === 'car' && (before.id === 'garage' || before.id === 'carport')
+  const isColour = isIn(PLANTS, id) && COLOURED.has(before.id) && at === before.to
+  if (isParked || isColour || id === before.id) return true
+  if (isIn(SERVICES, id) || id === 'price') return false
+  if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
+  return !(isIn(HOUSES, before.id) && isIn(HOUSE_PARTS, id)) // "une maison de 4 chambres"
+}
+
+/** Where the words before a noun begin that belong to it: "3 grands" of "3 grands oliviers". */
+function startOf(tokens: readonly Token[], noun: number, after: number): number {
+  let start = noun
+  for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
+    if (isPlainNumber(tokens[i]!) || articleWords.matchAt(tokens, i)) start = i
+    else if (!pleasantries.matchAt(tokens, i) || linkWords.matchAt(tokens, i)) break
+  }
+  return start
+}
+
+export function articleBefore(tokens: readonly Token[], noun: number): Article | null {
+  for (let i = noun - 1; i >= Math.max(0, noun - 4); i--) {
+    const article = articleWords.matchAt(tokens, i)
+    if (article) return article.id
+    if (linkWords.matchAt(tokens, i)) return null // "make it into a window"
+  }
+  return null
+}
+
+function countBefore(tokens: readonly Token[], noun: number, after: number): number | null {
+  for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
+    const token = tokens[i]!
+    if (isPlainNumber(token)) return token.value!
+    if (token.value !== undefined || amountWords.matchAt(tokens, i)?.id === 'many') return null
+  }
+  return null
+}
+
+export const isPlainNumber = ({ value, unit }: Token) => value !== undefined && unit === undefined

@@ -1,0 +1,115 @@
+/** What stands in the user's model, read from the context that the application sends; bad entries are left out. */
+import { type Fields, isRecord } from '../../../shared/isRecord'
+import { findNoun } from '../language/nouns'
+import { readTokens } from '../language/tokens'
+import type { Noun } from '../words/nouns'
+import { list, number, type Rect, readPoint3, record, records, text } from './fields'
+import { readSite, type Site } from './site'
+
+export interface Scene {
+  objects: SceneObject[]
+  selection: SceneObject[]
+  target: WandTarget | null
+  site: Site
+}
+
+export interface SceneObject {
+  ref: string
+  name: string // French, whatever the language
+  isHouse: boolean
+  noun: Noun | null // what it is called
+  size: readonly [x: number, y: number, z: number] | null
+  plan: Rect | null
+  top: number
+  description: string
+}
+
+export interface WandTarget {
+  kind: string
+  label: string
+  wall: PickedWall | null
+  opening: PickedOpening | null
+}
+
+export interface PickedWall {
+  length: number
+  height: number
+  thickness: number
+  openings: PickedOpening[]
+}
+
+export interface PickedOpening {
+  position: number // of its centre, from the wall's start
+  width: number
+}
+
+/** The drawn geometry outside any group cannot be referred to. */
+const LOOSE_GEOMETRY = 'geometrie-libre'
+
+const NOUN_OF_GARDEN_TYPE: Readonly<Record<string, Noun>> = {
+  lawn: 'lawn',
+  plant: 'feuillu',
+  hedge: 'hedge',
+  path: 'path',
+  fence: 'fence',
+  bed: 'flowers',
+  pool: 'pool',
+  terrace: 'terrace',
+}
+
+export function readScene(context: unknown): Scene {
+  const { objects, selection, target, site } = record(context)
+  const gardenTypes = new Map(records(record(site).garden).map(({ ref, type }) => [ref, text(type)]))
+  const readObjects = (items: unknown) =>
+    records(items).flatMap((item) => readObject(item, gardenTypes) ?? [])
+  const all = readObjects(objects)
+  return {
+    objects: all,
+    selection: readObjects(selection),
+    target: readTarget(target),
+    site: readSite(site, all),
+  }
+}
+
+function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): SceneObject | null {
+  const ref = text(item.ref)
+  if (!ref || ref === LOOSE_GEOMETRY) return null
+  const name = text(item.name)
+  const isHouse = item.kind === 'house'
+  const ofGarden = NOUN_OF_GARDEN_TYPE[gardenTypes.get(item.ref) ?? '']
+  const noun = isHouse ? 'house' : (findNoun(readTokens(name))?.id ?? ofGarden ?? null)
+  return { ref, name, isHouse, noun, ...readBounds(item.bbox), description: text(item.description) }
+}
+
+function readBounds(bbox: unknown): Pick<SceneObject, 'size' | 'plan' | 'top'> {
+  const [min, max] = [readPoint3(record(bbox).min), readPoint3(record(bbox).max)]
+  if (!min || !max) return { size: null, plan: null, top: 0 }
+  return {
+    size: [max[0] - min[0], max[1] - min[1], max[2] - min[2]],
+    plan: [min[0], min[1], max[0], max[1]],
+    top: max[2],
+  }
+}
+
+function readTarget(target: unknown): WandTarget | null {
+  if (!isRecord(target) || typeof target.kind !== 'string') return null
+  const { kind, name, label, wall, opening } = target
+  return {
+    kind,
+    label: text(name) || text(label),
+    wall: isRecord(wall) ? readWall(wall) : null,
+    opening: isRecord(opening) ? readOpening(opening) : null,
+  }
+}
+
+const readWall = ({ length, height, thickness, openings }: Fields): PickedWall => ({
+  length: number(length),
+  height: number(height),
+  thickness: number(thickness),
+  openings: list(openings).filter(isRecord).map(readOpening),
+})
+
+const readOpening = ({ position, width }: Fields): PickedOpening => ({
+  position: number(position),
+  width: number(width),
+})

@@ -1,0 +1,110 @@
+/** The ground round the houses: what stands where, seen from above. */
+import type { Fields } from '../../../shared/isRecord'
+import {
+  list,
+  number,
+  type Point,
+  type Rect,
+  readPoint,
+  readRect,
+  readRects,
+  record,
+  records,
+  text,
+} from './fields'
+import type { SceneObject } from './scene'
+
+export interface Site {
+  isRealTerrain: boolean
+  parcel: Point[] // real only on a real terrain
+  slope: { percent: number; towards: string } | null
+  home: Home | null // the largest house
+  terraces: Surface[]
+  pools: Surface[]
+  taken: Rect[] // all that stands on the ground
+  things: Rect[] // of these, what could stand on a terrace
+}
+
+export interface Surface {
+  rect: Rect
+  top: number // above the ground
+}
+
+export interface Door {
+  point: Point
+  outward: Point
+}
+
+interface Home {
+  rect: Rect
+  front: Point // the direction in which the entrance looks
+  entrance: Door | null
+  garage: Door | null
+}
+
+const HOUSE_TERRACE_TOP = 0.05
+const DEFAULT_FRONT: Point = [0, -1]
+
+/** Kinds of the garden that anything may stand on. */
+const OPEN_GROUND = new Set(['lawn', 'path', 'terrace'])
+
+export function readSite(value: unknown, objects: readonly SceneObject[]): Site {
+  const site = record(value)
+  const houses = records(site.houses)
+  const garden = records(site.garden).flatMap((item) => readItem(item, objects) ?? [])
+  const ofHouses = (field: 'terraces' | 'pools') => houses.flatMap((house) => readRects(house[field]))
+  const ofGarden = (type: string) => garden.filter((item) => item.type === type)
+  const terraces = [
+    ...ofHouses('terraces').map((rect) => ({ rect, top: HOUSE_TERRACE_TOP })),
+    ...ofGarden('terrace'),
+  ]
+  const pools = [...ofHouses('pools').map((rect) => ({ rect, top: 0 })), ...ofGarden('pool')]
+  const listed = new Set(records(site.garden).map(({ ref }) => ref))
+  const things = [
+    ...garden.filter(({ type }) => !OPEN_GROUND.has(type)).map(({ rect }) => rect),
+    ...objects.flatMap(({ ref, isHouse, noun, plan }) =>
+      plan && !isHouse && noun !== 'land' && !listed.has(ref) ? [plan] : [],
+    ),
+  ]
+  const slope = record(site.slope)
+  return {
+    isRealTerrain: site.ground === 'terrain',
+    parcel: list(site.parcel)
+      .map(readPoint)
+      .filter((point) => point !== null),
+    slope: site.slope ? { percent: number(slope.percent), towards: text(slope.towards) } : null,
+    home: findHome(houses),
+    terraces,
+    pools,
+    taken: [
+      ...readRects(houses.map(({ rect }) => rect)),
+      ...[...terraces, ...pools].map(({ rect }) => rect),
+      ...things,
+    ],
+    things,
+  }
+}
+
+function readItem(item: Fields, objects: readonly SceneObject[]) {
+  const rect = readRect(item.rect)
+  const object = objects.find(({ ref }) => ref === item.ref)
+  return rect && { type: text(item.type), rect, top: object?.top ?? 0 }
+}
+
+function findHome(houses: readonly Fields[]): Home | null {
+  const homes = houses.flatMap((house) => {
+    const rect = readRect(house.rect)
+    const entrance = readDoor(house.entrance)
+    return rect
+      ? [{ rect, front: entrance?.outward ?? DEFAULT_FRONT, entrance, garage: readDoor(house.garage) }]
+      : []
+  })
+  const areaOf = ({ rect: [x0, y0, x1, y1] }: Home) => (x1 - x0) * (y1 - y0)
+  return homes.toSorted((a, b) => areaOf(b) - areaOf(a))[0] ?? null
+}
+
+function readDoor(value: unknown): Door | null {
+  const door = record(value)
+  const [point, outward] = [readPoint(door.point), readPoint(door.outward)]
+  return point && outward ? { point, outward } : null
+}

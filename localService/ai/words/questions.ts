@@ -1,0 +1,66 @@
+/** What people ask in advice mode. */
+import type { WordTable } from '../language/lexicon'
+
+/** A request that begins so asks, and changes nothing. */
+export const QUESTION_WORDS = {
+  question: {
+    fr: 'combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
+    en: 'how, what, which, why, when, where, who, should i, is there, are there, is it, does, do i',
+  },
+  suggestion: { fr: 'pourquoi pas, et si', en: 'why not, what about, how about' }, // asks for something after all
+} satisfies WordTable<string>
+
+/** Answers that could cost money or break the law when they are wrong. The first that is found answers. */
+export const UNSAFE = {
+  unsafe: {
+    fr: 'prix, coût, coûte, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, €, permis, permis de construire, déclaration de travaux, PLU, mairie, urbanisme, loi, légal, légale, droit, norme, réglementation, RE2020, recul, taxe, impôt, voisin, mitoyen, mitoyenneté, mur porteur, porteur, fondation, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance, distance légale',
+    en: 'price, cost, expensive, budget, quote, euros, dollars, €, £, $, permit, planning permission, planning, permission, law, legal, legally, regulation, building code, setback, tax, neighbour, neighbor, load bearing, load-bearing wall, foundation, beam, load, structure, structural, soil survey, insurance',
+  },
+} satisfies WordTable<string>
+
+/** What the application has a tool for. */
+export const HOW_TO = {
+  quantities: {
+    fr: 'métré, combien de m2, combien de mètres carrés, quantité, quantitatif, surface habitable, combien de tuiles, combien de carrelage, combien de peinture, m2 de mur, matériaux nécessaires, surface des murs',
+    en: 'take-off, takeoff, how many square metres, quantity, quantities, living area, floor area, how many tiles, how much paint, wall area, bill of materials',
+  },
+  presentation: {
+    fr: 'rendu, rendu réaliste, image réaliste, photo réaliste, présentation, visite, visiter, photoréaliste, belle image, coucher de soleil',
+    en: 'render, rendering, realistic image, realistic, presentation, walk through, photorealistic, nice picture',
+  },
+  export: {
+    fr: 'exporter, export, imprimer, impression, pdf, plans pdf, partager, envoyer, dxf, dwg, ifc, obj, stl, gltf',
+    en: 'export, print, printing, pdf, share, send, dxf, dwg, ifc, obj, stl, gltf',
+  },
+  terrain: {
+    fr: 'mon terrain, ma parcelle, vrai terrain, terrain réel, adresse, cadastre, relief, importer terrain, importer mon terrain',
+    en: 'my plot, my land, real plot, real terrain, address, cadastre, real ground, import land, import my plot',
+  },
+  sketch: {
+    fr: 'esquisse, cloison, pièces, dessiner pièces, dessiner plan, déplacer une pièce, déplacer cloison, agrandir une pièce, agrandir chambre, agrandir salon, agrandir cuisine, plan pièces, changer plan, disposition des pièces, modifier plan, dessiner',
+    en: 'sketch, partition, rooms, draw rooms, draw a plan, draw plan, move a room, move a partition, enlarge a room, make bedroom bigger, room layout, layout, floor plan, change plan, draw',
+  },
+  wizard: {
+    fr: 'nouvelle maison, créer une maison, commencer, faire une maison, construire une maison, démarrer, débuter, refaire maison',
+    en: 'new house, create a house, start, begin, make a house, build a house, get started, rebuild house',
+  },
+  wand: {
+    fr: 'couleur, peindre, matériau, matériaux, fenêtre, porte, baie, velux, toiture, tuile, façade, mur, changer toit, ardoise, volet, épaisseur, baguette, percer, ouverture',
+    en: 'colour, color, paint, material, window, door, skylight, roofing, tile, facade, wall, change roof, slate, shutter, thickness, wand, opening, roof',
+  },
+} satisfies WordTable<string>
+
+/** What can be read from the model itself. */
+export const MEASURES = {
+  slope: { fr: 'pente, pentu, dénivelé, incliné', en: 'slope, steep, sloping, gradient' },
+  plot: { fr: 'terrain, parcelle', en: 'plot, land, parcel' },
+  services: {
+    fr: 'réseaux, électricité, plomberie, raccordé, raccordements',
+    en: 'services, electrics, electricity, plumbing, wiring, connected',
+  },
+  plants: { fr: 'plantes, arbres, végétaux, plantations, jardin', en: 'plants, trees, planting, garden' },
+  storeys: { fr: 'niveaux, étages', en: 'storeys, stories, floors, levels' },
+  bedrooms: { fr: 'chambres', en: 'bedrooms' },
+  rooms: { fr: 'pièces', en: 'rooms' },
+  houses: { fr: 'maisons, bâtiments, décris, décrire', en: 'houses, buildings, describe' },
+} satisfies WordTable<string>
