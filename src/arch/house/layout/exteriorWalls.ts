@@ -3,6 +3,7 @@
  * the outline and reach across its inner ones; walls along y stand between them.
  */
 
+import { nearestCompassDirection } from '../../../geometry/plan/compass'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { cleanLoop } from '../../../geometry/plan/planPolygons'
 import {
@@ -24,18 +25,6 @@ import type { AppliedCut } from './applyCornerCuts'
 
 /** Shorter walls are left out: they would be slivers between two others. */
 export const MIN_WALL_LENGTH = 0.02
-
-/** Names of slanted walls by their outward direction, in eighths of a turn from the east. */
-const CHAMFER_WALL_NAMES = [
-  'est',
-  'nord-est',
-  'nord',
-  'nord-ouest',
-  'ouest',
-  'sud-ouest',
-  'sud',
-  'sud-est',
-] as const
 
 /** Also notes in every cut which slanted wall closes it. */
 export function buildExteriorWalls(
@@ -104,7 +93,7 @@ function buildStraightWall(
   return {
     index,
     kind: 'exterior',
-    name: chamferWord(outward),
+    name: nearestCompassDirection(...outward),
     axis,
     coord: round4(line + (inward * thickness) / 2),
     s0,
@@ -137,7 +126,7 @@ export function buildChamferWall(
   return {
     index,
     kind: 'exterior',
-    name: chamferWord(n),
+    name: nearestCompassDirection(...n),
     axis: Math.abs(d[0]) >= Math.abs(d[1]) ? 'x' : 'y',
     coord: Number.NaN,
     s0: 0,
@@ -163,11 +152,6 @@ export function buildChamferWall(
 function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
   const [dx, dy] = normalizeXy(subXy(to, from))
   return [point[0] + dy * distance, point[1] - dx * distance]
-}
-
-function chamferWord([x, y]: PlanPoint): string {
-  const eighth = Math.round(Math.atan2(y, x) / (Math.PI / 4))
-  return CHAMFER_WALL_NAMES[(eighth + 8) % 8]!
 }
 
 /** "Mur sud", or "Mur sud 1", "Mur sud 2" when there are several. */

@@ -1,0 +1,88 @@
+/** The openings that can be asked for in words, and how one that stands in a wall is called. */
+import { tAiWand } from '../../i18n/texts/aiWand'
+
+export type OpeningKind = 'door' | 'window' | 'hole'
+
+export interface OpeningStyleRow {
+  kind: OpeningKind
+  width: number
+  height: number
+  sill: number // height of its bottom above the floor
+  /** Stored names of the leaf tell the style of an opening again; null without a leaf. */
+  leaf: { name: string; material: string } | null
+}
+
+export const OPENING_STYLES = {
+  door: { kind: 'door', width: 0.9, height: 2.15, sill: 0, leaf: { name: 'Porte', material: 'bois-chene' } },
+  entrance: {
+    kind: 'door',
+    width: 1,
+    height: 2.15,
+    sill: 0,
+    leaf: { name: "Porte d'entrée", material: 'bois-noyer' },
+  },
+  garage: {
+    kind: 'door',
+    width: 2.4,
+    height: 2,
+    sill: 0,
+    leaf: { name: 'Porte de garage', material: 'ral-7016' },
+  },
+  'french-window': {
+    kind: 'window',
+    width: 1.2,
+    height: 2.15,
+    sill: 0,
+    leaf: { name: 'Vitrage', material: 'verre' },
+  },
+  window: {
+    kind: 'window',
+    width: 1.2,
+    height: 1.25,
+    sill: 0.95,
+    leaf: { name: 'Vitrage', material: 'verre' },
+  },
+  bay: {
+    kind: 'window',
+    width: 2.4,
+    height: 2.15,
+    sill: 0,
+    leaf: { name: 'Baie vitrée', material: 'verre' },
+  },
+  hole: { kind: 'hole', width: 0.9, height: 2.1, sill: 0, leaf: null },
+} satisfies Record<string, OpeningStyleRow>
+
+export type OpeningStyle = keyof typeof OPENING_STYLES
+
+export const OPENING_STYLE_IDS = Object.keys(OPENING_STYLES) as OpeningStyle[]
+
+/** What tells the style of an opening; its extent is in the wall's frame. */
+export interface StyledOpening {
+  kind: OpeningKind
+  leafName: string | null
+  x0: number
+  x1: number
+  z0: number
+}
+
+/** Glazing that starts lower above the floor is walked through. */
+const LOW_SILL = 0.05
+const NARROWEST_BAY = 1.9
+
+/** `floor`: height of the finished floor above the wall's base. */
+export function openingStyleOf(
+  { kind, leafName, x0, x1, z0 }: StyledOpening,
+  wall?: { floor: number } | null,
+): OpeningStyle {
+  const name = (leafName ?? '').toLowerCase()
+  if (name.includes('garage')) return 'garage'
+  if (/entr[ée]e/.test(name)) return 'entrance'
+  if (name.includes('baie')) return 'bay'
+  if (kind !== 'window') return kind
+  if (z0 - (wall?.floor ?? 0) >= LOW_SILL) return 'window'
+  return x1 - x0 >= NARROWEST_BAY ? 'bay' : 'french-window'
+}
+
+/** "porte d’entrée", in the language of the interface. */
+export const openingNoun = (opening: StyledOpening, wall?: { floor: number } | null): string =>
+  tAiWand(`noun.${openingStyleOf(opening, wall)}`)

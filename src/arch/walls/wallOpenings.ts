@@ -1,0 +1,142 @@
+/**
+ * The openings of a wall as it stands now, whoever cut them. They are read from its front face and its leaves
+ * each time: an opening is known by its rectangle, and no index or leaf outlives a change.
+ */
+
+import { round4 } from '../../geometry/plan/planGrid'
+import { pointInPolygon2d } from '../../geometry/polygon'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { OpeningRect } from '../edits/wandTarget'
+import type { OpeningKind } from './openingStyles'
+import { type WallRegion, wallFrontFaces2d } from './wallQueries'
+
+/** A door's leaf or the glazing of a window, in the wall's frame. */
+export interface OpeningLeaf extends OpeningRect {
+  id: string
+  door: boolean
+  name: string
+  material: string | null
+}
+
+export interface WallOpening extends OpeningRect {
+  kind: OpeningKind
+  leaf: string | null // its instance
+  leafName: string | null
+  leafMaterial: string | null
+}
+
+const THINNEST_CELL = 1e-4
+const SMALLEST_OPENING = 0.05
+const AT_WALL_EDGE = 0.001
+/** How far an edge may have moved in an opening that is still the same. */
+const SAME_OPENING = 0.03
+
+export function listOpeningLeaves(model: Model, wallId: string): OpeningLeaf[] {
+  if (!model.hasInstance(wallId)) return []
+  const wall = model.def(model.instance(wallId).definitionId)
+  return [...wall.instances.values()].flatMap(({ id, definitionId, transform, name, material }) => {
+    const type = definitionTypeOf(model, definitionId)
+    if (type !== 'door-leaf' && type !== 'glazing') return []
+    const bounds = definitionBounds(model, definitionId, transform)
+    if (!bounds || bounds.max.x <= bounds.min.x) return []
+    const { min, max } = bounds
+    return {
+      id,
+      door: type === 'door-leaf',
+      name: name || model.def(definitionId).name,
+      material,
+      x0: min.x,
+      x1: max.x,
+      z0: min.z,
+      z1: max.z,
+    }
+  })
+}
+
+/** From the start of the wall to its end. A notch in its ends or in its top is no opening. */
+export function listWallOpenings(model: Model, wallId: string): WallOpening[] {
+  if (!model.hasInstance(wallId)) return []
+  const holes = findHoles(wallFrontFaces2d(model.def(model.instance(wallId).definitionId).mesh))
+  if (holes.length === 0) return []
+  const leaves = listOpeningLeaves(model, wallId)
+  return holes
+    .map((hole): WallOpening => {
+      const leaf = leaves.find((candidate) => sharesPlace(candidate, hole))
+      return {
+        ...hole,
+        kind: leaf ? (leaf.door ? 'door' : 'window') : 'hole',
+        leaf: leaf?.id ?? null,
+        leafName: leaf?.name ?? null,
+        leafMaterial: leaf?.material ?? null,
+      }
+    })
+    .sort((a, b) => a.x0 - b.x0)
+}
+
+export function findOpening(model: Model, wallId: string, rect: OpeningRect): WallOpening | null {
+  const isSame = (opening: OpeningRect) =>
+    (['x0', 'x1', 'z0', 'z1'] as const).every((edge) => Math.abs(opening[edge] - rect[edge]) < SAME_OPENING)
+  return listWallOpenings(model, wallId).find(isSame) ?? null
+}
+
+/** Whether two things share more than half the width of the narrower. */
+export function sharesPlace(a: OpeningRect, b: OpeningRect): boolean {
+  const shared = Math.min(a.x1, b.x1) - Math.max(a.x0, b.x0)
+  return shared > Math.min(a.x1 - a.x0, b.x1 - b.x0) / 2
+}
+
+/** The corners of the front face draw a grid; its cells without a face join to holes. */
+function findHoles(regions: readonly WallRegion[]): OpeningRect[] {
+  const points = regions.flatMap(({ outer, holes }) => [outer, ...holes].flat())
+  const xs = distinct(points.map(({ x }) => x))
+  const zs = distinct(points.map(({ y }) => y))
+  if (xs.length < 2 || zs.length < 2) return []
+  const columns = xs.length - 1
+  const isOpen = Array.from({ length: columns * (zs.length - 1) }, (_, cell) => {
+    const [i, k] = [cell % columns, Math.floor(cell / columns)]
+    const [x0, x1, z0, z1] = [xs[i]!, xs[i + 1]!, zs[k]!, zs[k + 1]!]
+    if (x1 - x0 < THINNEST_CELL || z1 - z0 < THINNEST_CELL) return false
+    return !regions.some((region) => isCovered(region, (x0 + x1) / 2, (z0 + z1) / 2))
+  })
+
+  const found: OpeningRect[] = []
+  for (const start of isOpen.keys()) {
+    if (!isOpen[start]) continue
+    isOpen[start] = false
+    const group = [start]
+    for (const cell of group) {
+      const i = cell % columns
+      const beside = [cell - columns, cell + columns, ...(i > 0 ? [cell - 1] : [])]
+      if (i < columns - 1) beside.push(cell + 1)
+      for (const next of beside) {
+        if (!isOpen[next]) continue
+        isOpen[next] = false
+        group.push(next)
+      }
+    }
+    const across = group.map((cell) => cell % columns)
+    const up = group.map((cell) => Math.floor(cell / columns))
+    found.push({
+      x0: xs[Math.min(...across)]!,
+      x1: xs[Math.max(...across) + 1]!,
+      z0: zs[Math.min(...up)]!,
+      z1: zs[Math.max(...up) + 1]!,
+    })
+  }
+  return found.filter(
+    ({ x0, x1, z0, z1 }) =>
+      x0 - xs[0]! > AT_WALL_EDGE &&
+      xs.at(-1)! - x1 > AT_WALL_EDGE &&
+      zs.at(-1)! - z1 > AT_WALL_EDGE &&
+      Math.min(x1 - x0, z1 - z0) >= SMALLEST_OPENING,
+  )
+}
+
+const distinct = (values: readonly number[]) => [...new Set(values.map(round4))].sort((a, b) => a - b)
+
+function isCovered({ outer, holes }: WallRegion, x: number, z: number): boolean {
+  const point = { x, y: z }
+  return pointInPolygon2d(point, outer) && !holes.some((hole) => pointInPolygon2d(point, hole))
+}
