@@ -10,6 +10,7 @@ import { isInPlanPolygon } from './planGeometry'
 import type { GardenDoor, GardenSite, PlantCircle } from './records'
 import {
   boundsOfRing,
+  distanceToAnchors,
   houseExtent,
   parcelDepth,
   pointToPolygonDistance,
@@ -208,7 +209,7 @@ function candidatesAround(
       const from = subXy([x, y], middle)
       if (dotXy(from, direction) / (lengthXy(from) || 1) < ON_SIDE) continue
     }
-    const distance = Math.min(...anchors.map((ring) => pointToPolygonDistance(x, y, ring)))
+    const distance = distanceToAnchors(site, [x, y], anchors)
     if (distance < nearest || distance > farthest || !isPlantSpotFree(site, x, y, r, tree)) continue
     candidates.push({
       x,

@@ -10,10 +10,16 @@ import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/pla
 import type { PlanRect } from '../../geometry/plan/rects'
 import { definitionBounds } from '../../model/document/queries'
 import type { PlanRing } from '../scene/records'
-import { parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
+import { distanceOutsidePolygon, parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
 import { planRect } from '../siting/footprints'
 import type { GardenSide } from './fields'
-import { isInPlanPolygon, offsetRing, planPolygonsOverlap, toCounterClockwise } from './planGeometry'
+import {
+  distanceToRing,
+  isInPlanPolygon,
+  offsetRing,
+  planPolygonsOverlap,
+  toCounterClockwise,
+} from './planGeometry'
 import type { GardenActionContext, GardenSite, SiteRelief } from './records'
 
 export { distanceOutsidePolygon as pointToPolygonDistance } from '../scene/ringDistance'
@@ -201,6 +207,18 @@ export function resolveGardenAnchors(
   const named = near && near !== 'house' ? namedAnchors(site, near, resolve) : []
   if (named.length > 0) return named
   return site.house ? site.house.footprint : [squareAround(site.center, 1)]
+}
+
+/** Of a point to what it should be near. The plot itself is all around, so that is its edge. */
+export function distanceToAnchors(
+  { parcel }: GardenSite,
+  [x, y]: Point,
+  anchors: readonly PlanRing[],
+): number {
+  const distances = anchors.map((ring) =>
+    ring === parcel ? distanceToRing(x, y, ring) : distanceOutsidePolygon(x, y, ring),
+  )
+  return Math.min(...distances)
 }
 
 function namedAnchors(site: GardenSite, near: string, resolve: GardenActionContext['resolve']): PlanRing[] {

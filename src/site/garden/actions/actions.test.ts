@@ -86,6 +86,15 @@ const REQUESTS: {
     actions: [{ type: 'bed' }, { type: 'bed', kind: 'vegetables', name: 'Carottes' }],
     created: ['Massif', 'Carottes'],
   },
+  {
+    name: 'a bed beside the terrace, and trees along the edge of the plot',
+    actions: [
+      { type: 'terrace' },
+      { type: 'bed', near: 'terrace' },
+      { type: 'plant', species: 'cypres', count: 3, near: 'boundary', side: 'left' },
+    ],
+    created: ['Terrasse', 'Massif', 'Cyprès', 'Cyprès', 'Cyprès'],
+  },
   { name: 'another kind of action', actions: [{ type: 'house' }] },
 ]
 

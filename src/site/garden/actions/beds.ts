@@ -33,6 +33,8 @@ import type { PlantSpeciesId } from '../species'
 import { placeAgainstHouse } from './againstHouse'
 
 const PATCH_TRIES = 700
+/** Near something that leaves little room, most places are too narrow for a bed. */
+const PLACES_TRIED = 12
 const PATCH_SIZE: [number, number] = [5.4, 3]
 const BED_SIZE: [number, number] = [4, 1.1]
 const PLANTS: Record<BedKind, readonly PlantSpeciesId[]> = {
@@ -52,11 +54,13 @@ export interface BedOptions {
 
 export const runBedAction: GardenHandler = (context, site, action) => {
   const kind = readGardenChoice(action.kind, BED_KINDS) ?? 'flowers'
+  const near = readGardenText(action.near)
+  const usualSide = kind === 'vegetables' ? 'back' : near && near !== 'house' ? 'around' : 'front'
   const isBuilt = addBed(context, site, kind, {
     points: readGardenPoints(action.points, 3),
     size: readGardenSize(action.size, 0.4),
-    near: readGardenText(action.near),
-    side: readGardenSide(action.side, kind === 'vegetables' ? 'back' : 'front'),
+    near,
+    side: readGardenSide(action.side, usualSide),
     name: readGardenName(action.name),
   })
   if (!isBuilt) throw new Error(tAiGarden(kind === 'vegetables' ? 'noRoomVeg' : 'noRoomBed'))
@@ -134,11 +138,14 @@ function findBed(
 ): PlanRing | null {
   if (!near || near === 'house') {
     const [length, depth] = size
-    return placeAgainstHouse(site, side === 'around' ? 'front' : side, depth, length, { avoidEntrance: true })
+    return placeAgainstHouse(site, side === 'around' ? 'front' : side, depth, length, {
+      avoidEntrance: true,
+    })
   }
-  const [spot] = findPlantSpots(site, 1, 'arbuste', resolveGardenAnchors(site, near, resolve), { side })
-  if (!spot) return null
-  site.plants.pop() // it only kept the place
-  const area = rectAround(site, spot, size)
-  return isInsideParcelBy(site, area, 0.5) && isAreaFree(site, area, 0.3) ? area : null
+  const plants = [...site.plants]
+  const anchors = resolveGardenAnchors(site, near, resolve)
+  const spots = findPlantSpots(site, PLACES_TRIED, 'arbuste', anchors, { side })
+  site.plants = plants // the spots only kept their distance from each other
+  const areas = spots.map((spot) => rectAround(site, spot, size))
+  return areas.find((area) => isInsideParcelBy(site, area, 0.5) && isAreaFree(site, area, 0.3)) ?? null
 }

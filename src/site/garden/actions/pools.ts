@@ -33,9 +33,9 @@ import { bestOf } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { refreshHouse } from '../site'
 import {
+  distanceToAnchors,
   isAreaFree,
   isInsideParcelBy,
-  pointToPolygonDistance,
   polygonCentroid,
   resolveGardenAnchors,
   sideDirection,
@@ -208,7 +208,7 @@ export function findPoolSpot(
   const best = bestOf(
     tries,
     ({ center, across }, toBeat) => {
-      const distance = Math.min(...anchors.map((ring) => pointToPolygonDistance(...center, ring)))
+      const distance = distanceToAnchors(site, center, anchors)
       const score = -Math.abs(distance - wished) - 0.35 * Math.abs(across)
       return score > toBeat ? score - 2.5 * unevenness(site, [center, ...areaAround(center)]) : score
     },
