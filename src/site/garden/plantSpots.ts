@@ -64,7 +64,7 @@ export function isPlantSpotFree(
   if (forecourts.some((ring) => isNearer(x, y, ring, keep.path))) return false
   if (lines.some((line) => polylineDistance(x, y, line) < keep.line)) return false
   if (doorways.some((door) => distanceToDoorway(door, x, y) < radius)) return false
-  return (!tree || isTreeWelcome(site, x, y, radius)) && !isAtWall(site, x, y)
+  return !tree || isTreeWelcome(site, x, y, radius)
 }
 
 /** Beside a retaining wall a plant would have its foot at the level below, or in the air. */
@@ -150,11 +150,11 @@ export function findPlantSpots(
       0.5 * (last ? Math.min(nearestChosen, tree ? 9 : 3) : tree ? 6 : 3) +
       (tree ? 0.45 * Math.min(nearestCrown, 7) : 0) +
       (last && left !== last.left ? 1.5 : 0)
-    // the first pick needs no second look: nothing was planted since the candidates were tried
+    // for the first pick nothing was planted since the candidates were tried
     const best = bestOf(
       candidates.filter(({ nearestChosen }) => nearestChosen >= spacing),
       scoreOf,
-      ({ x, y }) => !last || isPlantSpotFree(site, x, y, r, tree),
+      ({ x, y }) => !isAtWall(site, x, y) && (!last || isPlantSpotFree(site, x, y, r, tree)),
     )
     if (!best) break
     chosen.push(best)
@@ -247,7 +247,9 @@ export function findFreeTreeSpots(site: GardenSite, count: number, species: Plan
       tries.filter(({ depth }) => depth >= 0.55 * r + 1.3 && depth <= r + 4),
       ({ x, y, depth }) => Math.min(distanceToPlants(site, x, y), 14) - 0.3 * depth,
       ({ x, y }) =>
-        !site.houseFootprints.some((ring) => isNearer(x, y, ring, 6)) && isPlantSpotFree(site, x, y, r, true),
+        !site.houseFootprints.some((ring) => isNearer(x, y, ring, 6)) &&
+        isPlantSpotFree(site, x, y, r, true) &&
+        !isAtWall(site, x, y),
     )
     if (!best) break
     spots.push([best.x, best.y])
