@@ -97,7 +97,7 @@ function meet(pickable: Pickable, order: number, ray: Ray): Meeting | null {
   pickable.inverse ??= node.shown.clone().invert()
   localRay.copy(ray).applyMatrix4(pickable.inverse)
   const hit = geometry.bvh()?.raycastFirst(localRay, DoubleSide)
-  const face = hit?.face && node.definition.mesh.faces.get(geometry.vertFace[hit.face.a] ?? '')
+  const face = hit?.face && node.definition.mesh.faces.get(geometry.faceAt(hit.face.a))
   if (!face) return null
   const point = hit.point.applyMatrix4(node.shown)
   return { order, pickable, point, distance: point.distanceTo(ray.origin), face }

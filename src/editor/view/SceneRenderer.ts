@@ -242,8 +242,9 @@ export class SceneRenderer {
       const { nodes } = this.tree
       const ordered = [...nodes.filter(hasFaces), ...nodes.filter((node) => !hasFaces(node))]
       this.edges = ordered.flatMap(({ path, definition, placed }) => {
-        const bundle = this.geometries.of(definition).edgeBundle()
-        return bundle ? [{ path, defId: definition.id, bundle, placed }] : []
+        const { edgeBundle, edgeAt } = this.geometries.of(definition)
+        const bundle = edgeBundle()
+        return bundle ? [{ path, defId: definition.id, bundle, edgeAt, placed }] : []
       })
     }
     return this.edges

@@ -6,7 +6,7 @@ import { Matrix4, Vector3 } from 'three'
 import type { Vec3 } from '../../geometry/vec3'
 import type { InstancePath, WorldEdge } from '../records'
 import type { EditorViewport } from './EditorViewport'
-import type { EdgeBundle } from './edgeBundles'
+import type { BundledEdge, EdgeBundle } from './edgeBundles'
 import type { SceneRenderer } from './SceneRenderer'
 
 /** The edges of one placed object. */
@@ -14,6 +14,7 @@ export interface PlacedEdges {
   path: InstancePath
   defId: string
   bundle: EdgeBundle
+  edgeAt(place: number): string
   placed: Matrix4
 }
 
@@ -185,7 +186,7 @@ export function pixelsBetween(x1: number, y1: number, x2: number, y2: number): n
 class EdgeOnDemand implements WorldEdge {
   constructor(
     private readonly object: PlacedEdges,
-    private readonly edge: EdgeBundle['edges'][number],
+    private readonly edge: BundledEdge,
   ) {}
 
   get a() {
@@ -205,7 +206,7 @@ class EdgeOnDemand implements WorldEdge {
   }
 
   get edgeId() {
-    return this.edge.id
+    return this.object.edgeAt(this.edge.place)
   }
 
   private inWorld({ x, y, z }: Vec3) {

@@ -6,22 +6,30 @@
 
 import type { Vec3 } from '../../geometry/vec3'
 import { pointsBounds } from '../../model/faces/queries'
-import type { Mesh } from '../../model/mesh/mesh'
+import { HIDDEN_FLAG, type PackedMesh, packedPoint } from '../../model/mesh/packedMesh'
 import { boxCorners } from './boxCorners'
 
 export interface EdgeBundle {
   corners: Vec3[] // of the box, in the definition's coordinates
-  edges: { id: string; a: Vec3; b: Vec3 }[] // in the smallest bundles
+  edges: BundledEdge[] // in the smallest bundles
   bundles: EdgeBundle[] // in all others
+}
+
+export interface BundledEdge {
+  place: number // among the edges of the mesh
+  a: Vec3
+  b: Vec3
 }
 
 const BUNDLE_SIZE = 16
 
 /** Holds all edges that are not hidden, soft ones included; null when there are none. */
-export function bundleEdges(mesh: Mesh): EdgeBundle | null {
-  const edges = [...mesh.edges.values()]
-    .filter(({ hidden }) => !hidden)
-    .map(({ id, a, b }) => ({ id, a: mesh.pos(a), b: mesh.pos(b) }))
+export function bundleEdges({ points, edges: stored }: PackedMesh): EdgeBundle | null {
+  const edges: BundledEdge[] = []
+  for (let i = 0; i < stored.length; i += 3) {
+    if (stored[i + 2]! & HIDDEN_FLAG) continue
+    edges.push({ place: i / 3, a: packedPoint(points, stored[i]!), b: packedPoint(points, stored[i + 1]!) })
+  }
   let bundles = inBundles(edges).map((edges): EdgeBundle => {
     return { corners: cornersAround(edges.flatMap(({ a, b }) => [a, b])), edges, bundles: [] }
   })

@@ -9,10 +9,7 @@ export function usedMaterialIds(model: Model): Set<string> {
     const definition = model.definitions.get(id)
     if (!definition || seen.has(id)) return
     seen.add(id)
-    for (const face of definition.mesh.faces.values()) {
-      add(face.material)
-      add(face.backMaterial)
-    }
+    for (const material of definition.mesh.pack().materials) add(material)
     for (const instance of definition.instances.values()) {
       add(instance.material)
       visit(instance.definitionId)

@@ -37,8 +37,8 @@ export function definitionBounds(
   const grow = (id: string, toFrame: Mat4, level: number): void => {
     if (level > DEEPEST_NESTING) return
     const { mesh, instances } = model.def(id)
-    for (const vertex of mesh.vertices.values()) {
-      const { x, y, z } = transformPoint(toFrame, vertex.p)
+    for (const point of mesh.points()) {
+      const { x, y, z } = transformPoint(toFrame, point)
       if (x < min.x) min.x = x
       if (y < min.y) min.y = y
       if (z < min.z) min.z = z

@@ -16,16 +16,20 @@ export function triangulateFace(mesh: Mesh, face: string | FaceRecord): FaceTria
   const { outer, holes, normal } = typeof face === 'string' ? mesh.face(face) : face
   if (outer.length === 0) throw new Error('Face sans contour')
   const vertexIds = holes.length === 0 ? outer.slice() : outer.concat(...holes)
+  const positions = vertexIds.map((id) => mesh.pos(id))
+  return { vertexIds, positions, indices: triangulateLoops(positions, holeStarts(outer, holes), normal) }
+}
+
+/** `positions` are those of the outer loop, then of the holes, which begin at `holes`. */
+export function triangulateLoops(positions: readonly Vec3[], holes: number[], normal: Vec3): number[] {
   const { u, v } = flatAxes(normal)
-  const positions: Vec3[] = new Array(vertexIds.length)
-  const flat: number[] = new Array(2 * vertexIds.length)
-  for (let i = 0; i < vertexIds.length; i++) {
-    const p = mesh.pos(vertexIds[i]!)
-    positions[i] = p
+  const flat: number[] = new Array(2 * positions.length)
+  for (let i = 0; i < positions.length; i++) {
+    const p = positions[i]!
     flat[2 * i] = p.x * u.x + p.y * u.y + p.z * u.z
     flat[2 * i + 1] = p.x * v.x + p.y * v.y + p.z * v.z
   }
-  return { vertexIds, positions, indices: triangulateFlat(flat, holeStarts(outer, holes)) }
+  return triangulateFlat(flat, holes)
 }
 
 /**

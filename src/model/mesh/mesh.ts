@@ -10,7 +10,14 @@
  */
 import { isCoordinate, type Vec3 } from '../../geometry/vec3'
 import { restoreCreationOrder } from './creationOrder'
-import { type MeshContent, type MeshMaps, type PackedMesh, packMesh, unpackMesh } from './packedMesh'
+import {
+  type MeshContent,
+  type MeshMaps,
+  type PackedMesh,
+  packedPoint,
+  packMesh,
+  unpackMesh,
+} from './packedMesh'
 import {
   copyEdgeRecord,
   copyFaceRecord,
@@ -134,6 +141,14 @@ export class Mesh {
     return isUnpacked || !packed
       ? { faces: maps.faces.size, edges: maps.edges.size }
       : { faces: packed.materials.length / 2, edges: packed.edges.length / 3 }
+  }
+
+  /** Of all vertices, without looking into a packed mesh. */
+  *points(): Generator<Vec3> {
+    const { isUnpacked, maps, packed } = this.content
+    if (isUnpacked || !packed) for (const { p } of maps.vertices.values()) yield p
+    else
+      for (let place = 0; place < packed.points.length / 3; place++) yield packedPoint(packed.points, place)
   }
 
   snapshot(): MeshSnapshot {

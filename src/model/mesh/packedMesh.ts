@@ -32,7 +32,7 @@ export interface MeshContent {
 }
 
 export const SOFT_FLAG = 1
-const HIDDEN_FLAG = 2
+export const HIDDEN_FLAG = 2
 
 export function emptyPackedMesh(): PackedMesh {
   return { points: [], edges: [], curves: new Map(), loops: [], materials: [] }
@@ -62,6 +62,37 @@ export function packMesh({ vertices, edges, faces }: MeshMaps): PackedMesh {
   }
   return packed
 }
+
+/** A face whose loops name vertices by their place. */
+export interface PackedFace {
+  outer: number[]
+  holes: number[][]
+  normal: Vec3
+  material: string | null
+  backMaterial: string | null
+}
+
+/** In the order in which the mesh has them. */
+export function packedFaces({ points, loops, materials }: PackedMesh): PackedFace[] {
+  const faces: PackedFace[] = []
+  for (let at = 0; at < loops.length; ) {
+    const [outer = [], ...holes] = Array.from({ length: loops[at++]! }, () => {
+      const start = at + 1
+      at = start + loops[at]!
+      return loops.slice(start, at)
+    })
+    const normal = polygonNormal(outer.map((place) => packedPoint(points, place)))
+    const [material = null, backMaterial = null] = materials.slice(2 * faces.length, 2 * faces.length + 2)
+    faces.push({ outer, holes, normal, material, backMaterial })
+  }
+  return faces
+}
+
+export const packedPoint = (points: readonly number[], place: number): Vec3 => ({
+  x: points[3 * place]!,
+  y: points[3 * place + 1]!,
+  z: points[3 * place + 2]!,
+})
 
 /**
  * Fills the empty maps of a mesh. The lists must be valid: indices within bounds, no edge twice or
