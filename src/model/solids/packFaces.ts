@@ -10,6 +10,7 @@ export interface IndexedFace {
   loop: readonly number[] // counter-clockwise seen from outside
   soft?: readonly boolean[] // per edge, from its corner to the next; the first face of an edge decides
   material: string | null
+  back?: string
 }
 
 /** Points must lie apart, and no loop may pass one twice. */
@@ -17,9 +18,9 @@ export function packFaces(points: readonly Vec3[], faces: readonly IndexedFace[]
   const packed = emptyPackedMesh()
   for (const { x, y, z } of points) packed.points.push(x, y, z)
   const known = new Set<number>()
-  for (const { loop, soft, material } of faces) {
+  for (const { loop, soft, material, back = null } of faces) {
     packed.loops.push(1, loop.length, ...loop)
-    packed.materials.push(material, null)
+    packed.materials.push(material, back)
     loop.forEach((a, k) => {
       const b = loop[(k + 1) % loop.length]!
       const key = Math.min(a, b) * points.length + Math.max(a, b)

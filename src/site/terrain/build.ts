@@ -137,6 +137,9 @@ function packRelief(grid: HeightGrid, bottom: number, surface: string): PackedMe
       for (const half of [0, 1]) faces.push({ loop: grid.tri(i, j, half), soft, material: surface })
     }
   }
+  // Seen from far, the inside of the underside would win over the ground that lies close above: as ground itself,
+  // it is drawn no nearer than that.
+  const earth = { material: EARTH, back: surface }
   // counter-clockwise round the border, with the corners first on each side
   const border = [
     ...Array.from({ length: nx - 1 }, (_, k) => k),
@@ -151,9 +154,9 @@ function packRelief(grid: HeightGrid, bottom: number, surface: string): PackedMe
     const { x, y } = points[a]!
     points.push({ x, y, z: bottom })
     const edges = [false, !corners.has(b), true, !corners.has(a)]
-    faces.push({ loop: [below(k), below(k + 1), b, a], soft: edges, material: EARTH })
+    faces.push({ loop: [below(k), below(k + 1), b, a], soft: edges, ...earth })
   })
-  faces.push({ loop: border.map((_, k) => below(k)).reverse(), material: EARTH })
+  faces.push({ loop: border.map((_, k) => below(k)).reverse(), ...earth })
   return packFaces(points, faces)
 }
 

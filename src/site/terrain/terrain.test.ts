@@ -107,6 +107,9 @@ test('the ground is drawn as a closed block, with its plot, its lines and its ne
   const { faults, volume } = checkSolid(relief)
   expect(faults).toEqual([])
   expect(volume).toBeCloseTo(40 * 40 * 3)
+  // drawn as plain backs, the inside of the block would show through the ground from far away
+  const earth = [...relief.faces.values()].filter(({ material }) => material === 'terre')
+  expect(earth.every(({ backMaterial }) => backMaterial?.startsWith('terrain-'))).toBe(true)
   const neighbours = findTerrainPart(model, inst.definitionId, 'existing-buildings')!.def
   expect(partsOf(neighbours.id)).toEqual(['Bâtiment existant — annexe, 2 niveaux'])
   expect(model.undo()).toBe(true)
