@@ -2,9 +2,9 @@
 import { normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
-import { segmentCrossesPolygon } from '../../scene/ringDistance'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
+import { ENTRANCE_WIDTH, wayToEntrance, wayToGarage } from '../doorWays'
 import {
   PATH_MATERIALS,
   type PathMaterial,
@@ -23,7 +23,7 @@ import {
   resamplePolyline,
   toCounterClockwise,
 } from '../planGeometry'
-import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
+import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
 import {
   fromSiteFrame,
   houseExtent,
@@ -34,19 +34,10 @@ import {
   toSiteFrame,
 } from '../siteQueries'
 
-const ENTRANCE_WIDTH = 1.3
-const DRIVE_MARGIN = 0.8 // a drive is wider than the door
 const PATH_WIDTH = 1.2
 const SHORTEST_ROUTE = 0.6
 const LONGEST_ROUTE = 40
 const OFF_THE_WALL = 0.3
-const LONGEST_WALK = 60
-const PROBE = 0.25
-/** A shorter path that ends at something is none; to the edge of the plot any step counts. */
-const SHORTEST_PATH = 2
-const SHORTEST_WAY_OUT = 0.5
-/** The last bit of a ramp lies so low that the lawn would cover it. */
-const RAMP_OVERLAP = 0.45
 /** From the façade to the middle of a path around the house. */
 const LANE = 1.4
 
@@ -81,57 +72,6 @@ export const runPathAction: GardenHandler = (context, site, action) => {
     if (!route) throw new Error(tAiGarden('noPathRoute'))
     addGardenPath(context, site, route, width ?? PATH_WIDTH, material ?? 'gravier', 'other', name)
   }
-}
-
-export interface DoorWay {
-  points: [from: PlanPoint, to: PlanPoint]
-  width: number
-}
-
-/** Null without a door, and without room before it. */
-export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {
-  return site.entrance && wayToDoor(site, site.entrance, width)
-}
-
-export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
-  const { garage } = site
-  const way = garage && wayToDoor(site, garage, width ?? garage.width + DRIVE_MARGIN)
-  if (!way || !garage.foot) return way
-  const [[x, y], end] = way.points
-  const [dx, dy] = garage.outward
-  return { ...way, points: [[x - dx * RAMP_OVERLAP, y - dy * RAMP_OVERLAP], end] }
-}
-
-function wayToDoor(site: GardenSite, { point, foot, outward }: GardenDoor, width: number): DoorWay | null {
-  const points = findDoorPath(site, foot ?? point, outward, width, foot ? 0 : undefined)
-  return points && { points, width }
-}
-
-/** Straight out of a door, to the edge of the plot or to the first thing in the way. */
-export function findDoorPath(
-  site: GardenSite,
-  from: PlanPoint,
-  [dx, dy]: PlanPoint,
-  width: number,
-  offset = 0.12,
-): [PlanPoint, PlanPoint] | null {
-  const at = (ahead: number, aside = 0): PlanPoint => [
-    from[0] + dx * (offset + ahead) - dy * aside,
-    from[1] + dy * (offset + ahead) + dx * aside,
-  ]
-  const obstacles = site.hard.filter((ring) => !site.houseFootprints.includes(ring))
-  let length = 0
-  let shortest = SHORTEST_PATH
-  for (let ahead = 0.5; ahead < LONGEST_WALK; ahead += PROBE) {
-    if (parcelDepth(site, ...at(ahead)) < 0.05) {
-      shortest = SHORTEST_WAY_OUT
-      break
-    }
-    if (obstacles.some((ring) => segmentCrossesPolygon(at(ahead, -width / 2), at(ahead, width / 2), ring)))
-      break
-    length = ahead
-  }
-  return length < shortest ? null : [at(0), at(length)]
 }
 
 export function addGardenPath(

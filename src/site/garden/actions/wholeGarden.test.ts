@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Model } from '../../../model/document/model'
+import { distanceToRing } from '../planGeometry'
+import { analyzeGardenSite } from '../site'
 import { gardenFaults } from '../testing/gardenFaults'
 import { gardenContext, seededPlot, seededRequest } from '../testing/gardenPlots'
 import { runGardenAction } from './run'
@@ -57,4 +59,12 @@ test('a second garden adds plants, and nothing that is there already', () => {
   expect(second.created.length).toBeGreaterThan(5)
   expect(second.created.filter((name) => /Allée|Massif|Haie|Pelouse/.test(name))).toEqual([])
   expect(gardenFaults(model)).toEqual([])
+})
+
+test('a house on a platform above its street is entered by its drive', () => {
+  const { model } = seededPlot(25, { slope: 0.1 })
+  model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'garden' }))
+  const [walk, drive] = analyzeGardenSite(model).paths
+  expect(walk!.pts).toHaveLength(3)
+  expect(distanceToRing(...walk!.pts[2]!, drive!.outline)).toBeLessThan(0.01)
 })

@@ -9,6 +9,7 @@ import { ROOT_ID } from '../../../model/document/model'
 import { definitionTypeOf } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
 import { ringAreaAbs } from '../../terrain/lookup'
+import { wayToEntrance, wayToGarage } from '../doorWays'
 import {
   GARDEN_STYLE_IDS,
   isGardenChoice,
@@ -27,7 +28,7 @@ import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../specie
 import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
 import { addBed } from './beds'
 import { HEDGE_INSET, hedgeAlongBoundary, runFenceAction } from './boundary'
-import { addGardenPath, addLawn, hideHouseLawns, wayToEntrance, wayToGarage } from './paths'
+import { addGardenPath, addLawn, hideHouseLawns } from './paths'
 import { placePlantGroup, plantAt } from './plants'
 import { addPool, SMALLEST_POOL } from './pools'
 import { addTerrace } from './terraces'

@@ -126,7 +126,10 @@ function wayFaults(site: GardenSite): string[] {
     const [x, y] = door?.foot ?? door?.point ?? [0, 0]
     const way = site.paths.find(({ pts }) => Math.hypot(pts[0]![0] - x, pts[0]![1] - y) < 0.5)
     const end = way?.pts.at(-1)
-    const isShort = end && parcelDepth(site, ...end) > 0.5
+    const joinsOther = site.paths.some(
+      (path) => path !== way && end && distanceToRing(...end, path.outline) < 0.2,
+    )
+    const isShort = end && parcelDepth(site, ...end) > 0.5 && !joinsOther
     return isShort ? ['a way out ends before the edge of the plot'] : []
   })
 }
