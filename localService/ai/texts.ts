@@ -2,7 +2,7 @@
 import type { Language } from '../../shared/language'
 import type { Sentence } from '../failures'
 
-const TEXTS = {
+export const TEXTS = {
   house: {
     fr: 'Je dessine {wishes}. Si la surface ne suffit pas, le plan s’adapte.',
     en: 'I am drawing {wishes}. If the floor area is too small, the plan adapts.',

@@ -170,9 +170,10 @@ export function readRoof(wish: Wish): Brief {
 }
 
 function readFacade(wish: Wish): Brief {
-  const color = pick(wish, COLOUR_WORDS)
-  const facade = pick(wish, FACADE_WORDS)
-  return { ...optional('facade', facade), ...optional('facadeColor', color) }
+  const color = COLOUR_WORDS.find(wish.tokens)
+  const material = wish.tokens.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
+  const facade = pick({ tokens: material }, FACADE_WORDS)
+  return { ...optional('facade', facade), ...optional('facadeColor', color?.id) }
 }
 
 function readPool(wish: Wish): Brief {

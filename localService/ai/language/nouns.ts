@@ -1,6 +1,7 @@
 /** The things that a part of a sentence names, each with the words that belong to it. */
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { COLOURS, PAINTS } from '../words/materials'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { SERVICES } from '../words/objects'
 import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES } from '../words/verbs'
@@ -19,14 +20,21 @@ export interface Named {
 }
 
 const nounWords = new Lexicon(NOUNS)
+const colourWords = new Lexicon<string>(COLOURS, PAINTS)
 const articleWords = new Lexicon(ARTICLES)
 const linkWords = new Lexicon(LINKS)
 const amountWords = new Lexicon(AMOUNTS)
 const pleasantries = new Lexicon(PLEASANTRIES)
 
-export const findNoun = (tokens: readonly Token[]) => nounWords.find(tokens)
 export const findNounAt = (tokens: readonly Token[], at: number) => nounWords.matchAt(tokens, at)
-export const findNouns = (tokens: readonly Token[]) => nounWords.findAll(tokens)
+
+/** The olive of "olive green" and the light of "light grey" are no things. */
+export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
+  const colours = colourWords.findAll(tokens).filter(({ from, to }) => to - from > 1)
+  return nounWords
+    .findAll(tokens)
+    .filter((noun) => !colours.some(({ from, to }) => from <= noun.from && noun.to <= to))
+}
 
 /** Each noun takes the words from its number or article up to the next noun's. */
 export function readNouns(tokens: readonly Token[]): Named[] {
@@ -36,8 +44,8 @@ export function readNouns(tokens: readonly Token[]): Named[] {
     const start = startOf(tokens, match.from, after)
     const previous = read.at(-1)
     if (previous && isMentioned(previous.match, match, tokens, start)) previous.mentions.push(match.id)
-    else if (previous && isIn(PLANTS, previous.match.id) && GROWN_WITH.has(match.id)) {
-      Object.assign(previous, { match, mentions: [previous.match.id] }) // "a cypress hedge"
+    else if (previous && isPlantOf(previous.match, match)) {
+      Object.assign(previous, { match, mentions: [previous.match.id] })
     } else read.push({ match, start, after, mentions: [] })
     after = match.to
   }
@@ -62,9 +70,13 @@ interface Reading {
 const isDescribedBefore = (before: readonly Reading[], { id }: Match<Noun>) =>
   before.length === 0 || (isIn(HOUSES, id) && before.every(({ match }) => isIn(HOUSE_PARTS, match.id)))
 
+/** "A cypress hedge", "lavender shutters". */
+const isPlantOf = (before: Match<Noun>, { id, from }: Match<Noun>) =>
+  isIn(PLANTS, before.id) && (GROWN_WITH.has(id) || (COLOURED.has(id) && before.to === from))
+
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
 
-/** Parts of a house whose colour may be called after a plant: "volets lavande". */
+/** Their colour may be called after a plant: "volets lavande", "maison rose". */
 const COLOURED = new Set<Noun>(['shutters', 'joinery', 'facade', 'window'])
 
 function isMentioned(
@@ -74,7 +86,7 @@ function isMentioned(
   from: number,
 ) {
   const isParked = id === 'car' && (before.id === 'garage' || before.id === 'carport')
-  const isColour = isIn(PLANTS, id) && COLOURED.has(before.id) && at === before.to
+  const isColour = isIn(PLANTS, id) && (COLOURED.has(before.id) || isIn(HOUSES, before.id)) && at === from
   if (isParked || isColour || id === before.id) return true
   if (isIn(SERVICES, id) || id === 'price') return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false

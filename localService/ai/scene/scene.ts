@@ -1,6 +1,6 @@
 /** What stands in the user's model, read from the context that the application sends; bad entries are left out. */
 import { type Fields, isRecord } from '../../../shared/isRecord'
-import { findNoun } from '../language/nouns'
+import { findNouns } from '../language/nouns'
 import { readTokens } from '../language/tokens'
 import type { Noun } from '../words/nouns'
 import { list, number, type Rect, readPoint3, record, records, text } from './fields'
@@ -77,7 +77,7 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
   const name = text(item.name)
   const isHouse = item.kind === 'house'
   const ofGarden = NOUN_OF_GARDEN_TYPE[gardenTypes.get(item.ref) ?? '']
-  const noun = isHouse ? 'house' : (findNoun(readTokens(name))?.id ?? ofGarden ?? null)
+  const noun = isHouse ? 'house' : (findNouns(readTokens(name))[0]?.id ?? ofGarden ?? null)
   return { ref, name, isHouse, noun, ...readBounds(item.bbox), description: text(item.description) }
 }
 

@@ -42,7 +42,7 @@ export const FACADES = {
 export const ROOFINGS = {
   tuile: { fr: 'tuile, rouge', en: 'tile, tiled, roof tile, red' },
   'tuile-canal': { fr: 'tuile canal, tuile romaine, tuile provençale', en: 'barrel tile, roman tile' },
-  'tuile-plate': { fr: 'tuile plate', en: 'plain tile, flat tile' },
+  'tuile-plate': { fr: 'tuile plate', en: 'plain tile' },
   'tuile-anthracite': {
     fr: 'tuile anthracite, tuile noire, tuile grise, anthracite, noir, noire, gris, grise, foncé',
     en: 'anthracite tile, black tile, grey tile, dark tile, black, grey, gray, dark',
@@ -133,6 +133,6 @@ export const PAINTS = {
   ardoise: { fr: 'ardoise', en: 'slate' },
   tuile: { fr: 'tuile', en: 'roof tile' },
   carrelage: TILES,
-  zinc: { fr: 'zinc', en: 'zinc' },
+  'zinc-joint-debout': { fr: 'zinc', en: 'zinc' },
   acier: { fr: 'acier, métal', en: 'steel, metal' },
 } satisfies WordTable<string>

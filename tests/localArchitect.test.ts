@@ -1,0 +1,48 @@
+/** The local architect and the application are two programs: what one sends, the other must know. */
+import { expect, test } from 'vitest'
+import { PLAN_SIZES } from '../localService/ai/build/objectSpot'
+import {
+  FENCE_STYLES,
+  GARDEN_STYLES,
+  HEDGE_SPECIES,
+  PLANTS,
+  POOL_SHAPES,
+} from '../localService/ai/words/garden'
+import { LOOKS } from '../localService/ai/words/houses'
+import * as materials from '../localService/ai/words/materials'
+import { OBJECTS } from '../localService/ai/words/objects'
+import {
+  HOUSE_LOOKS,
+  JOINERY_COLOURS,
+  ROOF_MATERIAL_WORDS,
+  SHUTTER_COLOURS,
+} from '../src/arch/house/catalogue/looks'
+import { catalogMaterial } from '../src/model/materials/catalog'
+import * as garden from '../src/site/garden/fields'
+import { PLANT_SPECIES_IDS } from '../src/site/garden/species'
+import { FREE_OBJECT_CATALOGUE, FREE_OBJECT_KINDS } from '../src/site/objects/catalogue'
+
+test('the application knows every word that is sent to it', () => {
+  const sent: [object, readonly string[]][] = [
+    [LOOKS, HOUSE_LOOKS],
+    [materials.ROOFINGS, Object.keys(ROOF_MATERIAL_WORDS)],
+    [materials.JOINERY_COLOURS, Object.keys(JOINERY_COLOURS)],
+    [materials.SHUTTER_COLOURS, Object.keys(SHUTTER_COLOURS)],
+    [PLANTS, PLANT_SPECIES_IDS],
+    [OBJECTS, FREE_OBJECT_KINDS],
+    [GARDEN_STYLES, garden.GARDEN_STYLE_IDS],
+    [HEDGE_SPECIES, garden.HEDGE_SPECIES],
+    [FENCE_STYLES, garden.FENCE_STYLES],
+    [POOL_SHAPES, garden.POOL_SHAPES],
+    [materials.PATH_MATERIALS, garden.PATH_MATERIALS],
+    [materials.TERRACE_MATERIALS, garden.TERRACE_MATERIALS],
+  ]
+  for (const [ours, known] of sent) expect(known).toEqual(expect.arrayContaining(Object.keys(ours)))
+  for (const paint of Object.keys(materials.PAINTS)) {
+    expect(paint.startsWith('#') || catalogMaterial(paint), paint).toBeTruthy()
+  }
+  for (const [kind, [width, depth]] of Object.entries(PLAN_SIZES)) {
+    const { size } = FREE_OBJECT_CATALOGUE[kind as keyof typeof PLAN_SIZES] // its own key
+    expect([width, depth], kind).toEqual([size[0], size[2]])
+  }
+})
