@@ -4,6 +4,7 @@
  */
 
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
 import type { ViewName } from '../../editor/view/CameraNavigator'
@@ -62,10 +63,10 @@ export class ActionRun implements ActionRunContext {
     const name = text.toLowerCase()
     const remembered = this.names.get(name)
     if (remembered !== undefined && model.hasInstance(remembered)) return [remembered]
-    const named = [...model.root.instances.values()].find(
-      (instance) => (instance.name || model.def(instance.definitionId).name).toLowerCase() === name,
+    const named = [...model.root.instances.keys()].find(
+      (id) => instanceDisplayName(model, id).toLowerCase() === name,
     )
-    return named ? [named.id] : []
+    return named === undefined ? [] : [named]
   }
 
   /** Like `resolve`, for those who change what they get: what the user has locked is left as it is. */

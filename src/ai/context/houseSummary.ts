@@ -1,0 +1,30 @@
+import { readHouseProgram } from '../../arch/house/readHouse'
+import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
+
+/** One line about a generated house, in French like all that the service is told. Null for anything else. */
+export function describeHouseForAi(model: Model, instanceId: string): string | null {
+  const program = readHouseProgram(model, instanceId)
+  if (!program) return null
+  const { levels, roof, extras, notes = [] } = program
+  const rooms = levels.flatMap((level) => level.rooms)
+  const bedrooms = rooms.filter(({ usage }) => usage === 'bedroom').length
+  const adaptations = notes.length > 0 ? ` ; adaptations : ${notes.join(' ')}` : ''
+  return [
+    `Maison générée : ${levels.length} niveau${levels.length > 1 ? 'x' : ''}`,
+    `${rooms.length} pièces dont ${bedrooms} chambre${bedrooms > 1 ? 's' : ''}`,
+    `toit ${roof.style}`,
+    ...(extras.pool ? ['piscine'] : []),
+  ]
+    .join(', ')
+    .concat(` ; réseaux : ${networksOf(model, instanceId) || 'aucun (utiliser mep)'}${adaptations}`)
+}
+
+function networksOf(model: Model, houseId: string): string {
+  const parts = [...model.def(model.instance(houseId).definitionId).instances.values()]
+  const names = parts.flatMap(({ definitionId }) => {
+    const meta = readPartMetaOf(model, definitionId)
+    return meta?.type === 'mep' ? [meta.system === 'electric' ? 'électricité' : 'plomberie'] : []
+  })
+  return [...new Set(names)].join(' et ')
+}

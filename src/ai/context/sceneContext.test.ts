@@ -1,0 +1,88 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { vec3 } from '../../geometry/vec3'
+import { setLanguage } from '../../i18n/language'
+import { executeActions } from '../actions/execute'
+import type { AiAction } from '../actions/types'
+import { buildAiContext } from './sceneContext'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const build = (...actions: AiAction[]) => expect(executeActions(t.editor, actions, '').errors).toEqual([])
+const BOX: AiAction = {
+  type: 'box',
+  origin: [1, 2, 0],
+  size: [1, 1, 0.12345],
+  name: 'Cube',
+  material: 'chene',
+}
+
+test('an empty model', () => {
+  expect(buildAiContext(t.editor)).toMatchObject({
+    units: 'm',
+    selection: [],
+    objects: [],
+    stats: { faces: 0, edges: 0, groups: 0, components: 0 },
+    features: ['object', 'garden'],
+    site: { ground: 'flat', houses: [], garden: [] },
+  })
+})
+
+test('what is hidden is not told; what is drawn in another style is', () => {
+  const { editor } = t
+  build({ ...BOX, material: '#ff0000' }, { ...BOX, name: 'Caché' })
+  const [cube, hidden] = [...editor.model.root.instances.keys()] as [string, string]
+  editor.model.transact('', () => editor.model.updateInstance(hidden, { hidden: true }))
+  editor.updateViewStyle({ faces: 'wireframe' })
+  const object = {
+    ref: cube,
+    name: 'Cube',
+    kind: 'group',
+    bbox: { min: [1, 2, 0], max: [2, 3, 0.123] },
+    material: '#ff0000',
+  }
+  expect(buildAiContext(editor)).toMatchObject({ objects: [object], selection: [object] })
+  editor.enterInstance(cube)
+  expect(buildAiContext(editor).selection).toEqual([])
+})
+
+test('loose lines are one more object, unless there are eighty', () => {
+  const { model } = t.editor
+  model.transact('', () => {
+    const { mesh } = model.root
+    mesh.addEdge(mesh.addVertex(vec3(0, 0, 1)), mesh.addVertex(vec3(3, 0, 2)))
+  })
+  const refs = () => buildAiContext(t.editor).objects.map(({ ref }) => ref)
+  expect(buildAiContext(t.editor).objects).toEqual([
+    expect.objectContaining({ ref: 'geometrie-libre', bbox: { min: [0, 0, 1], max: [3, 0, 2] } }),
+  ])
+  build(BOX, { type: 'copy', target: 'Cube', by: [2, 0, 0], count: 99 })
+  expect(refs()).toHaveLength(80)
+  expect(refs()).not.toContain('geometrie-libre')
+})
+
+test('a house with its garden', () => {
+  build(
+    { type: 'house', brief: { area: 90, bedrooms: 2, pool: true, levels: 1 }, mep: { water: false } },
+    { type: 'hedge' },
+  )
+  const { objects, site } = buildAiContext(t.editor)
+  expect(objects[0]).toMatchObject({ kind: 'house', name: 'Maison' })
+  expect(objects[0]!.description).toMatch(
+    /^Maison générée : 1 niveau, \d+ pièces dont 2 chambres, toit \w+, piscine ; réseaux : électricité/,
+  )
+  expect(site!.houses).toEqual([
+    expect.objectContaining({
+      ref: objects[0]!.ref,
+      pools: [expect.any(Array)],
+      entrance: expect.anything(),
+    }),
+  ])
+  expect(site!.garden).toEqual([expect.objectContaining({ type: 'hedge', ref: objects[1]!.ref })])
+})

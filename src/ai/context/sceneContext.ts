@@ -1,0 +1,97 @@
+/** What the AI service is told of the open model with each request, short enough to be sent every time. */
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import type { EditorController } from '../../editor/EditorController'
+import { round3 } from '../../geometry/plan/planGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { rectsBounds } from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+import { isShown, type ModelStats } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
+import { pointsBounds } from '../../model/faces/queries'
+import type { Bounds3 } from '../../model/mesh/records'
+import { listOccupiedFootprints } from '../../site/siting/footprints'
+import { describeSiteForAi } from '../../site/terrain/describeSite'
+import { findTerrain } from '../../site/terrain/lookup'
+import { objectBounds } from '../objectBounds'
+import { describeHouseForAi } from './houseSummary'
+import { type AiSiteContext, buildAiSiteContext } from './siteContext'
+
+const MOST_OBJECTS = 80
+/** The groups of actions that this application knows beyond the first ones. */
+export const AI_CONTEXT_FEATURES = ['object', 'garden'] as const
+
+type Triple = [x: number, y: number, z: number]
+
+export interface AiContext {
+  units: 'm'
+  selection: AiObject[]
+  objects: AiObject[]
+  stats: ModelStats
+  features: string[]
+  site?: AiSiteContext
+}
+
+export interface AiObject {
+  ref: string // the instance's id: actions can name the object by it
+  name: string
+  kind: 'house' | 'component' | 'group'
+  bbox: { min: Triple; max: Triple }
+  material?: string
+  description?: string
+}
+
+export function buildAiContext(
+  { model, selection, contextPath }: EditorController,
+  _wandTarget: WandTarget | null = null,
+): AiContext {
+  const terrain = findTerrain(model)?.inst.id
+  const describe = (instances: Iterable<Instance>) =>
+    Array.from(instances).flatMap((instance) => describeObject(model, instance, terrain) ?? [])
+  const objects = describe([...model.root.instances.values()].slice(0, MOST_OBJECTS))
+  const drawing = objects.length < MOST_OBJECTS && describeDrawing(model)
+  const selected = contextPath.length > 0 ? [] : Array.from(selection.instances, (id) => model.instance(id))
+  const site = buildAiSiteContext(model)
+  return {
+    units: 'm',
+    selection: describe(selected),
+    objects: drawing ? [...objects, drawing] : objects,
+    stats: model.stats(),
+    features: [...AI_CONTEXT_FEATURES],
+    ...(site && { site }),
+  }
+}
+
+/** Null for what cannot be seen. */
+function describeObject(model: Model, instance: Instance, terrainId: string | undefined): AiObject | null {
+  const { id, definitionId, material } = instance
+  const bounds = isShown(model, instance) && objectBounds(model, [id])
+  if (!bounds) return null
+  const house = describeHouseForAi(model, id)
+  const description = house ?? (id === terrainId ? describeSiteForAi(model) : null)
+  const isComponent = model.def(definitionId).kind === 'component'
+  return {
+    ref: id,
+    name: instanceDisplayName(model, id),
+    kind: house !== null ? 'house' : isComponent ? 'component' : 'group',
+    bbox: boxOf(bounds),
+    ...(material && { material }),
+    ...(description && { description }),
+  }
+}
+
+/** All that was drawn outside of any object, as one. */
+function describeDrawing(model: Model): AiObject | null {
+  const drawings = listOccupiedFootprints(model).filter(({ kind }) => kind === 'geometry')
+  const plan: PlanRect | null = rectsBounds(drawings.map(({ rect }) => rect))
+  const heights = pointsBounds([...model.root.mesh.vertices.values()].map(({ p }) => p))
+  if (!plan || !heights) return null
+  const [x0, y0, x1, y1] = plan
+  const min = { x: x0, y: y0, z: heights.min.z }
+  const max = { x: x1, y: y1, z: heights.max.z }
+  const name = 'Géométrie dessinée (hors groupe)'
+  return { ref: 'geometrie-libre', name, kind: 'group', bbox: boxOf({ min, max }) }
+}
+
+const boxOf = ({ min, max }: Bounds3) => ({ min: tripleOf(min), max: tripleOf(max) })
+const tripleOf = ({ x, y, z }: Bounds3['min']): Triple => [round3(x), round3(y), round3(z)]

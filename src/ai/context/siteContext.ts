@@ -1,0 +1,96 @@
+/** The plot in numbers for the AI service: where houses, terraces, pools and the garden lie. */
+
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { round2 } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import { analyzeGardenSite } from '../../site/garden/site'
+import type { HouseDescription, HouseDoor } from '../../site/scene/records'
+import { planRect } from '../../site/siting/footprints'
+import { findTerrain } from '../../site/terrain/lookup'
+
+const MOST_CORNERS = 200
+const MOST_GARDEN_ITEMS = 60
+/** Percent. Less falls nowhere. */
+const LEAST_SLOPE = 0.5
+const GARDEN_PART = /^garden-/
+
+export interface AiSiteContext {
+  ground: 'terrain' | 'flat'
+  parcel: PlanPoint[] // on flat ground an assumed one, around the houses
+  slope?: { percent: number; towards: string }
+  houses: AiHouse[]
+  garden: { ref: string; type: string; name: string; rect: PlanRect }[]
+}
+
+interface AiHouse {
+  ref: string
+  name: string
+  rect: PlanRect
+  entrance?: AiDoor
+  garage?: AiDoor
+  terraces: PlanRect[]
+  pools: PlanRect[]
+}
+
+interface AiDoor {
+  point: PlanPoint
+  outward: PlanPoint
+}
+
+/** Undefined when the plot cannot be read: a request can do without it. */
+export function buildAiSiteContext(model: Model): AiSiteContext | undefined {
+  try {
+    const { parcel, houses } = analyzeGardenSite(model)
+    const { stats } = findTerrain(model)?.meta ?? {}
+    return {
+      ground: stats ? 'terrain' : 'flat',
+      parcel: parcel.slice(0, MOST_CORNERS).map(roundPoint),
+      ...(stats &&
+        stats.slopeMean > LEAST_SLOPE && {
+          slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
+        }),
+      houses: houses.map((house) => describeHouse(model, house)),
+      garden: listGarden(model),
+    }
+  } catch {
+    return undefined
+  }
+}
+
+function describeHouse(model: Model, house: HouseDescription): AiHouse {
+  const { instId, footprint, terraces, pools, entrance, garage } = house
+  return {
+    ref: instId,
+    name: instanceDisplayName(model, instId),
+    rect: boundsOf(footprint.flat()),
+    ...(entrance && { entrance: describeDoor(entrance) }),
+    ...(garage && { garage: describeDoor(garage) }),
+    terraces: terraces.map(boundsOf),
+    pools: pools.map(({ outer }) => boundsOf(outer)),
+  }
+}
+
+function listGarden(model: Model): AiSiteContext['garden'] {
+  const items: AiSiteContext['garden'] = []
+  for (const { id, definitionId, transform } of model.root.instances.values()) {
+    if (items.length === MOST_GARDEN_ITEMS) break
+    const type = definitionTypeOf(model, definitionId) ?? ''
+    const bounds = GARDEN_PART.test(type) && definitionBounds(model, definitionId, transform)
+    if (!bounds) continue
+    const rect = planRect(bounds).map(round2) as PlanRect
+    items.push({ ref: id, type: type.replace(GARDEN_PART, ''), name: instanceDisplayName(model, id), rect })
+  }
+  return items
+}
+
+const roundPoint = ([x, y]: Readonly<PlanPoint>): PlanPoint => [round2(x), round2(y)]
+const boundsOf = (ring: readonly PlanPoint[]) => pointsBoundsXy(ring).map(round2) as PlanRect
+const describeDoor = ({ point: [x, y], outward }: HouseDoor): AiDoor => ({
+  point: roundPoint([x, y]),
+  outward: roundPoint(outward),
+})
