@@ -1,0 +1,63 @@
+/** The clauses of a request, and which of them only say what not to do. */
+import { normalizeRequestText } from './normalize'
+import { wholeWords, words } from './words'
+
+export interface Clause {
+  sep: string // what stood before it
+  text: string // as typed
+  negated: boolean
+}
+
+const SEPARATOR =
+  /(?:(?:(?<!\d)[,.]|[,.](?!\d)|[;!?…:])+|(?<=\s)(?:mais|puis|but)(?=\s)|(?<=\s)et(?=\s+(?:ne\s|n[’']|pas\s|surtout\s|sans\s|jamais\s)))/gi
+
+export function splitClauses(text: string): Clause[] {
+  const clauses: Clause[] = []
+  const add = (sep: string, from: number, to: number) => {
+    const clause = text.slice(from, to)
+    clauses.push({ sep, text: clause, negated: isNegatedClause(normalizeRequestText(clause)) })
+  }
+  let sep = ''
+  let from = 0
+  for (const { 0: found, index } of text.matchAll(SEPARATOR)) {
+    add(sep, from, index)
+    sep = found
+    from = index + found.length
+  }
+  add(sep, from, text.length)
+  return clauses
+}
+
+const DESTROY =
+  'supprim…|efface…|enleve…|enlev…|retir…|demoli…|detrui…|remplac…|touch…|casse…|rase…|vire…|delete…|remove…|replace…|demolish…|destroy…'
+
+const NEGATED = words(
+  [
+    `ne|n [w2] ${DESTROY} [w2] pas|rien|jamais|plus`,
+    `ne|n [w2] pas|rien|jamais [w] ${DESTROY}`,
+    `sans [w] ${DESTROY}`,
+    'surtout pas',
+    'don t; do not; never; no need; pas besoin',
+  ].join(';'),
+)
+const BEGINS_WITH_NO =
+  /^(?:(?:et|mais|surtout|non|and|but) )?(?:pas|jamais|aucune?|rien|no|not|never|nothing)(?![a-z0-9])/
+const NOT_DONE = new RegExp(wholeWords('ne|n [w2] pas|plus|jamais|rien'), 'g')
+const RELATIVE = /(?<![a-z0-9])(?:qui|que|qu)(?: [a-z0-9.#-]+)? ?$/
+
+/** Of a normalised clause. "Ce qui ne va pas" tells of a fault and forbids nothing. */
+export function isNegatedClause(clause: string): boolean {
+  if (NEGATED.test(clause) || BEGINS_WITH_NO.test(clause)) return true
+  return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
+}
+
+export function stripNegatedClauses(text: string): string {
+  const clauses = splitClauses(text)
+  if (!clauses.some(({ negated }) => negated)) return text
+  return clauses
+    .filter(({ text, negated }) => !negated && text.trim())
+    .map((clause, i) => (i ? clause.sep : '') + clause.text)
+    .join('')
+    .replace(/^[\s,;.:]+/, '')
+    .trim()
+}

@@ -1,0 +1,118 @@
+import { afterEach, expect, test } from 'vitest'
+import { setLanguage } from '../../i18n/language'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { catalogMaterial } from '../../model/materials/catalog'
+import { splitClauses, stripNegatedClauses } from './clauses'
+import { materialFromText } from './materialWords'
+import { normalizeRequestText } from './normalize'
+import {
+  answerHouseRequest,
+  asksForRemoval,
+  classifyHouseRequest,
+  explainWithoutChange,
+  isQuestion,
+} from './screening'
+import { words } from './words'
+
+afterEach(() => setLanguage('fr'))
+
+test('word lists match whole words, endings and gaps', () => {
+  const list = words('brique(s) blanche(s)|peinte(s); supprim…; ne [w2] pas')
+  const found = ['une brique peinte', 'supprime-le', 'ne touche pas', 'ne le touche pas', 'ne pas']
+  expect(found.filter((text) => !list.test(text))).toEqual([])
+  expect(['briques', 'unne pas', 'ne a b c pas'].filter((text) => list.test(text))).toEqual([])
+})
+
+test('numbers and accents are read in one way', () => {
+  expect(normalizeRequestText('Une fenêtre de 1,20×2,15 m  à l’étage !')).toBe(
+    'une fenetre de 1.20 x 2.15 m a l etage',
+  )
+  expect(normalizeRequestText('*2x1* (#A1B2C3)')).toBe('x 2 x 1 x #a1b2c3')
+  expect(splitClauses('1,5 m, puis 2 m').map(({ text }) => text.trim())).toEqual(['1,5 m', '', '2 m'])
+})
+
+const QUESTIONS = [
+  'Pourquoi cette fenêtre est-elle si petite ?',
+  'how much does it cost',
+  'Tu peux combien ?',
+  'La porte est ouverte ?',
+]
+const REQUESTS = ['Peux-tu ajouter une fenêtre ?', 'Ajoute une fenêtre', 'Could you paint it?', '']
+test('polite requests are no questions', () => {
+  expect(QUESTIONS.filter((text) => !isQuestion(text))).toEqual([])
+  expect(REQUESTS.filter(isQuestion)).toEqual([])
+})
+
+const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] = [
+  ['Ne supprime pas le mur', 'noChangeNegation'],
+  ['pas de fenêtre, merci', 'noChangeNegation'],
+  ['Don’t touch anything, please', 'noChangeNegation'],
+  ['Ne supprime pas la fenêtre, la porte', 'noChangeEllipsis'],
+  ['pas la fenêtre, la porte', null],
+  ['Ajoute une fenêtre, mais ne touche pas au toit', null],
+  ['Supprime ce qui ne va pas', null],
+  ['combien de chambres', 'noChangeQuestion'],
+]
+for (const [text, answer] of SCREENED) {
+  test(`said: ${text}`, () => {
+    expect(explainWithoutChange(text)).toBe(answer && tAiExec(answer))
+  })
+}
+
+test('what must not be done is left out, also when it names a removal', () => {
+  expect(stripNegatedClauses('Ajoute une fenêtre, mais ne supprime pas le toit')).toBe('Ajoute une fenêtre')
+  const removals = [
+    'enlève le banc',
+    'take out the tree',
+    'coupe la haie',
+    'Coupez ce vieux sapin',
+    'replace it',
+  ]
+  const others = ['Ajoute un banc, sans rien supprimer', 'une vue en coupe', 'ne touche pas au mur', '']
+  expect(removals.filter((text) => !asksForRemoval(text))).toEqual([])
+  expect(others.filter(asksForRemoval)).toEqual([])
+})
+
+const HOUSES: [text: string, kind: ReturnType<typeof classifyHouseRequest>][] = [
+  ['Agrandis ma maison', 'grow'],
+  ['agrandis-la un peu', 'grow'],
+  ['make my house bigger', 'grow'],
+  ['modifie ma maison', 'vague'],
+  ['modifie ma maison comme tu le sens vraiment', null],
+  ['agrandis ma fenêtre', null],
+  ['ajoute une maison', null],
+  ['Remplace ma maison par une maison de 150 m²', null],
+]
+for (const [text, kind] of HOUSES) {
+  test(`about the house: ${text}`, () => {
+    expect(classifyHouseRequest(text)).toBe(kind)
+  })
+}
+
+test('the answer names the house', () => {
+  expect(answerHouseRequest('vague', 'Villa')).toContain('« Villa »')
+  expect(answerHouseRequest('grow', null)).toContain('votre maison')
+})
+
+const MATERIALS: Record<string, string | null> = {
+  'enduit blanc': 'enduit',
+  blanc: 'blanc',
+  'peins en ral 7016': 'ral-7016',
+  'bardage gris': 'bardage-grise',
+  bardage: 'bardage-clin',
+  'brique blanche': 'brique-blanche',
+  'metal roofing': 'bac-acier',
+  'carrelage noir': 'gres-anthracite',
+  tiles: 'carrelage',
+  '#a1b2c3': '#a1b2c3',
+  tomettes: 'terre-cuite',
+  'cor-ten': 'corten',
+  'une fenetre': null,
+}
+test('materials and colours are known by their names', () => {
+  const found = Object.keys(MATERIALS).map((text) => [text, materialFromText(text)])
+  expect(Object.fromEntries(found)).toEqual(MATERIALS)
+  expect(materialFromText('terre cuite')).toMatch(/^enduit-/)
+  const ids = Object.values(MATERIALS).filter((id) => id && !id.startsWith('#'))
+  expect(ids.filter((id) => !catalogMaterial(id!))).toEqual([])
+})

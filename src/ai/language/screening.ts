@@ -1,0 +1,111 @@
+/** What a request is, before anyone acts on it: a question, a mere "don't", a removal, a wish about the whole house. */
+import { localizeName } from '../../i18n/names/localizeName'
+import { quoteName } from '../../i18n/quoteName'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { splitClauses, stripNegatedClauses } from './clauses'
+import { normalizeRequestText } from './normalize'
+import { wholeWords, words } from './words'
+
+const ASKS_FIRST = new RegExp(
+  `^${wholeWords(
+    'combien; pourquoi; comment; quand; quel|quelle|quels|quelles; qu est ce; c est quoi; que penses|pense;' +
+      'est il|elle; faut il; dois je; explique…; how; why; what; which; when',
+  )}`,
+)
+const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
+const POLITE = words(
+  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; can|could|would|will you; please; stp; svp',
+)
+
+/** "Peux-tu ajouter une fenêtre ?" is none. */
+export function isQuestion(text: string): boolean {
+  const normalized = normalizeRequestText(text)
+  if (!normalized) return false
+  if (ASKS_FIRST.test(normalized)) return true
+  return /\?\s*$/.test(text) && (ASKS.test(normalized) || !POLITE.test(normalized.replaceAll('-', ' ')))
+}
+
+const FILLERS = new RegExp(
+  wholeWords(
+    'surtout; merci; stp; svp; s il te|vous plait; please; ok; okay; bon; alors; donc; et; mais; puis; ici; la;' +
+      'bien; attention; voila; oui; non; thanks; thank you',
+  ),
+  'g',
+)
+const ACTION = words(
+  'ajout…; rajout…; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
+    'retir…; effac…; construi…; cree…; creer; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…;' +
+    'remplac…; pose…; poser; install…; refai…; change…; modifie…; colore…; rebouch…; bouche…; ouvre…; dessine…;' +
+    'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|plant|lay|cover|clad|tile|draw|open|change',
+)
+
+/** The answer to a request that changes nothing; null when there is something to do. */
+export function explainWithoutChange(text: string): string | null {
+  if (isQuestion(text)) return tAiExec('noChangeQuestion')
+  const clauses = splitClauses(text).map((clause) => ({
+    ...clause,
+    words: normalizeRequestText(clause.text),
+  }))
+  const forbidden = clauses.filter(({ negated }) => negated)
+  if (forbidden.length === 0) return null
+  const wanted = clauses
+    .filter(({ negated }) => !negated)
+    .map((clause) => clause.words)
+    .join(' ')
+  if (!/[a-z]{2}/.test(wanted.replace(FILLERS, ' '))) return tAiExec('noChangeNegation')
+  const isCutShort = !ACTION.test(wanted) && forbidden.some((clause) => ACTION.test(clause.words))
+  return isCutShort ? tAiExec('noChangeEllipsis') : null
+}
+
+const REMOVAL = words(
+  'supprim…; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…;' +
+    'delete…; remove…; erase…; demolish…; destroy…; tear down; take out; get rid;' +
+    'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
+)
+/** "Coupe l’arbre", but not "une vue en coupe". */
+const FELLING = words(
+  'coupe|coupes|coupez|couper|coupons [w3] arbre(s)|haie(s)|sapin(s)|pommier(s)|buisson(s)|arbuste(s)',
+)
+
+/** Only then may an answer delete what is there. */
+export function asksForRemoval(text: string): boolean {
+  const wanted = normalizeRequestText(stripNegatedClauses(text))
+  return REMOVAL.test(wanted) || FELLING.test(wanted)
+}
+
+export type HouseRequest = 'grow' | 'vague'
+
+const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
+const CHANGE = 'agrandi…|etend…|rallonge…|modifie…|transforme…|sureleve…|renove…'
+
+const ANOTHER_HOUSE = words(
+  `un|une|1|nouvelle|nouveau|autre|seconde|deuxieme|another|new|second [w2] ${HOUSE}; a|an [w2] house|home`,
+)
+const PART_OF_HOUSE = words(
+  'terrasse(s)|piscine(s)|fenetre(s)|porte(s)|baie(s)|garage(s)|toit(s)|toiture(s)|jardin(s)|allee(s)|abri(s);' +
+    'cabane(s)|mur(s)|cloison(s)|velux|escalier(s)|balcon(s)|terrace|pool|window|door|roof|garden|wall',
+)
+const OWN_HOUSE = words(`ma|mon|notre|la|cette|this|my|our|the [w] ${HOUSE}; enlarge|extend|modify|change it`)
+const CHANGE_IT = new RegExp(
+  `${wholeWords(CHANGE)}-l[ae](?![a-z0-9])|^${wholeWords(CHANGE)} l[ae](?: (?:un|encore|de|d|plus|a|vers|par|sur)(?![a-z0-9])|$)`,
+)
+const GROW = words(
+  'agrandi…; etend…; rallong…; sureleve…; surelever; ajoute… [w] etage|piece|chambre|aile; plus grande; extension;' +
+    'enlarge; extend; bigger; add [w] floor|storey|story|room|wing',
+)
+const VAGUE = words('modifie…; transforme…; change…; renove…; ameliore…; modify; change; improve; renovate')
+const VAGUE_WORDS = 6
+
+/** What no one can do to the user's house without building it anew. Null for all other requests. */
+export function classifyHouseRequest(text: string): HouseRequest | null {
+  const request = normalizeRequestText(text)
+  if (ANOTHER_HOUSE.test(request) || asksForRemoval(text) || PART_OF_HOUSE.test(request)) return null
+  if (!OWN_HOUSE.test(request) && !CHANGE_IT.test(request)) return null
+  if (GROW.test(request)) return 'grow'
+  return request.split(' ').length <= VAGUE_WORDS && VAGUE.test(request) ? 'vague' : null
+}
+
+export function answerHouseRequest(kind: HouseRequest, houseName: string | null): string {
+  const house = houseName ? quoteName(localizeName(houseName)) : tAiExec('yourHouse')
+  return tAiExec(kind === 'grow' ? 'houseGrow' : 'houseVague', { house, can: tAiExec('houseCan') })
+}
