@@ -20,6 +20,10 @@ export const formatUiNumber = (
   language = currentLanguage(),
 ) => formatNumber(value, digitsOrOptions, language)
 
+/** "1,20": a length in metres as sentences and drawings give it. */
+export const formatTwoDecimals = (value: number) =>
+  formatUiNumber(value, { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+
 /** Empty for an invalid date. Written in the local time zone. */
 export function formatUiDate(
   value: Date | string | number,

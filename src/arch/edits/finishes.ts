@@ -1,0 +1,116 @@
+/** Materials of walls, façades and roofs: put on, and read as they are. */
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { loopPositions, pointsBounds } from '../../model/faces/queries'
+import type { Mesh } from '../../model/mesh/mesh'
+import type { FaceRecord } from '../../model/mesh/records'
+import { wallRecordOf } from '../walls/wallQueries'
+
+const ON_SIDE = 0.001
+
+/** The faces of an upright slab at this depth that look outwards on that side: -1 to the front, 1 to the back. */
+export function wallSideFaces(mesh: Mesh, direction: -1 | 1, y: number): FaceRecord[] {
+  return [...mesh.faces.values()].filter(
+    ({ normal, outer }) =>
+      normal.y * direction >= 0.99 && loopPositions(mesh, outer).every((p) => Math.abs(p.y - y) < ON_SIDE),
+  )
+}
+
+/** How many faces were painted. The back of a lined wall is its lining. */
+export function paintWallSide(
+  model: Model,
+  wallId: string,
+  side: 'front' | 'back',
+  material: string,
+): number {
+  let painted = 0
+  for (const { mesh, faces } of sideSurfaces(model, wallId, side)) {
+    for (const { id } of faces) mesh.setFace(id, { material })
+    painted += faces.length
+  }
+  return painted
+}
+
+/** What the side shows: the material of its face, else that of the part. */
+export function wallSideMaterial(model: Model, wallId: string, side: 'front' | 'back'): string | null {
+  const [surface] = sideSurfaces(model, wallId, side)
+  return surface?.faces[0] ? (surface.faces[0].material ?? surface.material) : null
+}
+
+function sideSurfaces(model: Model, wallId: string, side: 'front' | 'back') {
+  const wall = wallRecordOf(model, wallId)
+  if (!wall) return []
+  const { definitionId, material } = model.instance(wallId)
+  const { mesh, instances } = model.def(definitionId)
+  if (side === 'front') return [{ mesh, material, faces: wallSideFaces(mesh, -1, 0) }]
+  const linings = [...instances.values()].filter(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'lining',
+  )
+  if (linings.length === 0) return [{ mesh, material, faces: wallSideFaces(mesh, 1, wall.thickness) }]
+  return linings.map(({ definitionId, material }) => {
+    const lining = model.def(definitionId).mesh
+    const inside = pointsBounds(Array.from(lining.vertices.values(), ({ p }) => p))?.max.y ?? 0
+    return { mesh: lining, material, faces: wallSideFaces(lining, 1, inside) }
+  })
+}
+
+/** How many faces of exterior walls were painted. Gables, parapets and corners go with them; claddings stay. */
+export function paintHouseFacades(model: Model, houseId: string, material: string): number {
+  const old = houseFacadeMaterial(model, houseId)
+  let painted = 0
+  for (const { type, instance } of houseParts(model, houseId)) {
+    if (type === 'parapet') model.updateInstance(instance.id, { material })
+    if (type === 'roof') paintGables(model.def(instance.definitionId).mesh, old, material)
+    if (type !== 'wall' || wallRecordOf(model, instance.id)?.role !== 'exterior') continue
+    const faces = paintWallSide(model, instance.id, 'front', material)
+    if (faces === 0) continue
+    painted += faces
+    // what shows at corners and around openings has no material of its own
+    model.updateInstance(instance.id, { material })
+    for (const { id, definitionId } of model.def(instance.definitionId).instances.values()) {
+      if (definitionTypeOf(model, definitionId) === 'wall-corner') model.updateInstance(id, { material })
+    }
+  }
+  return painted
+}
+
+/** The upright faces of a roof that look like the walls below. */
+function paintGables(mesh: Mesh, old: string | null, material: string): void {
+  for (const { id, normal, material: own } of mesh.faces.values()) {
+    if (own !== null && own === old && Math.abs(normal.z) < 0.1) mesh.setFace(id, { material })
+  }
+}
+
+export function houseFacadeMaterial(model: Model, houseId: string): string | null {
+  for (const { type, instance } of houseParts(model, houseId)) {
+    if (type !== 'wall' || wallRecordOf(model, instance.id)?.role !== 'exterior') continue
+    const material = wallSideMaterial(model, instance.id, 'front')
+    if (material) return material
+  }
+  return null
+}
+
+/** How many roofs were painted. */
+export function paintHouseRoofs(model: Model, houseId: string, material: string): number {
+  const roofs = houseParts(model, houseId).filter(({ type }) => type === 'roof')
+  for (const { instance } of roofs) model.updateInstance(instance.id, { material })
+  return roofs.length
+}
+
+export function houseRoofMaterial(model: Model, houseId: string): string | null {
+  const roofs = houseParts(model, houseId).filter(({ type }) => type === 'roof')
+  return roofs.find(({ instance }) => instance.material)?.instance.material ?? null
+}
+
+/** The parts that stand on the levels of a house. */
+function houseParts(model: Model, houseId: string): { type: string | null; instance: Instance }[] {
+  const partsOf = (id: string) =>
+    Array.from(model.def(model.instance(id).definitionId).instances.values(), (instance) => ({
+      type: definitionTypeOf(model, instance.definitionId),
+      instance,
+    }))
+  return partsOf(houseId)
+    .filter(({ type }) => type === 'house-level')
+    .flatMap(({ instance }) => partsOf(instance.id))
+}

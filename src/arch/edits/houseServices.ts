@@ -1,0 +1,114 @@
+/** Keeps the building services of a house clear of the openings that are cut into its walls. */
+import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { NULL_LENGTH } from '../../geometry/tolerances'
+import { type Vec3, vec3 } from '../../geometry/vec3'
+import { tAiWand } from '../../i18n/texts/aiWand'
+import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
+import { pointsBounds } from '../../model/faces/queries'
+import type { Bounds3 } from '../../model/mesh/records'
+import { generateHouseServices } from '../services/generateHouseServices'
+import { wallInfo } from '../walls/wallInfo'
+import type { OpeningRect } from './wandTarget'
+
+const SERVICE_TYPES = new Set(['mep', 'mep-ventilation', 'mep-shaft'])
+const DEEPEST = 8
+const CLEARANCE = 0.1
+/** Beside what is walked through, since switches stand there. */
+const DOOR_CLEARANCE = 0.3
+
+/**
+ * Plans the services anew that the house has. With `check`, only when something runs through these openings.
+ * Gives a sentence about it, or null when nothing was to be done. Never throws: services that cannot be
+ * planned stay as they were.
+ */
+export function refreshHouseServices(
+  model: Model,
+  houseId: string | null,
+  check?: { wallPath: readonly string[]; openings: readonly OpeningRect[] },
+): string | null {
+  if (houseId === null || !model.hasInstance(houseId)) return null
+  const has = { electric: false, plumbing: false, ventilation: false }
+  for (const { definitionId } of model.def(model.instance(houseId).definitionId).instances.values()) {
+    const meta = readPartMetaOf(model, definitionId)
+    if (meta?.type === 'mep' && meta.system === 'electric') has.electric = true
+    if (meta?.type === 'mep' && meta.system === 'plumbing') has.plumbing = true
+    if (meta?.type === 'mep-ventilation') has.ventilation = true
+  }
+  const { electric, plumbing: water, ventilation } = has
+  if (!electric && !water) return null
+  if (check && !openingsHitServices(model, houseId, check.wallPath, check.openings)) return null
+  try {
+    model.attempt(() => generateHouseServices(model, houseId, { electric, water, ventilation }))
+    return tAiWand('mepUpdated')
+  } catch (failure) {
+    const error = (failure instanceof Error && failure.message) || tAiWand('error')
+    return tAiWand('mepManual', { error })
+  }
+}
+
+/** Whether a run or a device of the house lies in one of the openings or close around it. True when in doubt. */
+export function openingsHitServices(
+  model: Model,
+  houseId: string,
+  wallPath: readonly string[],
+  openings: readonly OpeningRect[],
+): boolean {
+  const wallId = wallPath.at(-1)
+  const wall = wallId === undefined ? null : wallInfo(model, wallId)
+  const toWall = wall && invertMat4(model.pathMatrix(wallPath))
+  if (!toWall || openings.length === 0) return true
+  const boxes = openings.map(({ x0, x1, z0, z1 }): Bounds3 => {
+    const beside = z0 < 0.01 ? Math.max(DOOR_CLEARANCE, x1 - x0) : CLEARANCE
+    return {
+      min: vec3(x0 - beside, -beside, z0 - CLEARANCE),
+      max: vec3(x1 + beside, wall.thickness + beside, z1 + CLEARANCE),
+    }
+  })
+
+  const hits = (definitionId: string, matrix: Mat4, depth: number): boolean => {
+    const { mesh, instances } = model.def(definitionId)
+    const points = new Map(Array.from(mesh.vertices.values(), ({ id, p }) => [id, transformPoint(matrix, p)]))
+    const near = boxes.filter((box) => pointsReach(points.values(), box))
+    if (near.length > 0) {
+      for (const { a, b } of mesh.edges.values()) {
+        if (near.some((box) => segmentMeetsBox(points.get(a)!, points.get(b)!, box))) return true
+      }
+    }
+    if (depth === DEEPEST) return false
+    return [...instances.values()].some((child) =>
+      hits(child.definitionId, multiplyMat4(matrix, child.transform), depth + 1),
+    )
+  }
+
+  const house = model.instance(houseId)
+  const matrix = multiplyMat4(toWall, model.pathMatrix(wallPath.slice(0, wallPath.indexOf(houseId) + 1)))
+  return [...model.def(house.definitionId).instances.values()].some(
+    ({ definitionId, transform }) =>
+      SERVICE_TYPES.has(String(readPartMetaOf(model, definitionId)?.type)) &&
+      hits(definitionId, multiplyMat4(matrix, transform), 0),
+  )
+}
+
+const AXES = ['x', 'y', 'z'] as const
+
+function pointsReach(points: Iterable<Vec3>, { min, max }: Bounds3): boolean {
+  const bounds = pointsBounds(points)
+  return bounds !== null && AXES.every((axis) => bounds.min[axis] < max[axis] && bounds.max[axis] > min[axis])
+}
+
+function segmentMeetsBox(a: Vec3, b: Vec3, { min, max }: Bounds3): boolean {
+  let enter = 0
+  let leave = 1
+  for (const axis of AXES) {
+    const way = b[axis] - a[axis]
+    if (Math.abs(way) < NULL_LENGTH) {
+      if (a[axis] < min[axis] || a[axis] > max[axis]) return false
+      continue
+    }
+    const ends = [(min[axis] - a[axis]) / way, (max[axis] - a[axis]) / way]
+    enter = Math.max(enter, Math.min(...ends))
+    leave = Math.min(leave, Math.max(...ends))
+  }
+  return enter <= leave
+}

@@ -1,0 +1,160 @@
+import { describe, expect, test } from 'vitest'
+import { vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { createWall } from '../../model/primitives/solids'
+import { checkSolid } from '../../model/solids/checkSolid'
+import { buildHouseModel } from '../house/build/buildHouseModel'
+import { planHouse } from '../house/planner/planHouse'
+import { pick, type Random, seededBrief, seededRandom } from '../house/testing/briefs'
+import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../walls/openingStyles'
+import { wallInfo } from '../walls/wallInfo'
+import { listWallOpenings } from '../walls/wallOpenings'
+import { wallRecordOf } from '../walls/wallQueries'
+import { fillOpening } from './fillOpening'
+import { addStyledOpening, editOpening } from './openings'
+
+function drawnWall(length = 6, height = 2.5) {
+  const model = new Model()
+  const id = model.transact('', () => {
+    return createWall(model, ROOT_ID, { from: vec3(), to: vec3(length), height, thickness: 0.2 }).id
+  })
+  return { model, id, mesh: model.def(model.instance(id).definitionId).mesh }
+}
+
+const wallsOf = (model: Model): string[] =>
+  [...model.parentOf.keys()].filter((id) => wallRecordOf(model, id) !== null)
+
+/** The wall itself and the layers on both its sides. */
+function faultsOf(model: Model, wallId: string): string[] {
+  const { id, instances } = model.def(model.instance(wallId).definitionId)
+  const layers = Array.from(instances.values(), ({ definitionId }) => definitionId)
+  return [id, ...layers].flatMap((part) => {
+    const { faults } = checkSolid(model.def(part).mesh)
+    return faults.map((fault) => `${definitionTypeOf(model, part)}: ${fault}`)
+  })
+}
+
+test.each(OPENING_STYLE_IDS)(
+  '%s: cut where it was asked for, recognised, and filled without a trace',
+  (style) => {
+    const { model, id, mesh } = drawnWall()
+    const added = model.transact('', () => addStyledOpening(model, id, { style, center: 2 }))
+    expect(added).toMatchObject({ ok: true, center: 2, shifted: false })
+    expect(openingStyleOf(added.opening!, wallInfo(model, id))).toBe(style)
+    expect(faultsOf(model, id)).toEqual([])
+    expect(model.transact('', () => fillOpening(model, id, added.opening!))).toBe(true)
+    expect([mesh.vertices.size, mesh.edges.size, mesh.faces.size]).toEqual([8, 12, 6])
+    expect(model.def(model.instance(id).definitionId).instances.size).toBe(0)
+    expect(model.transact('', () => fillOpening(model, id, added.opening!))).toBe(false)
+  },
+)
+
+describe('an opening that does not fit', () => {
+  const cases: [string, Parameters<typeof addStyledOpening>[2], RegExp][] = [
+    ['too narrow', { style: 'window', width: 0.29 }, /trop petit pour une fenêtre de 0,29 m/],
+    ['leaves no wall', { style: 'bay', width: 5.8 }, /\(6,00 × 2,50 m\) est trop petit/],
+    ['a wall full of openings', { style: 'bay', width: 3 }, /place libre la plus large : 2,10 m/],
+  ]
+  test.each(cases)('%s', (_, wanted, message) => {
+    const { model, id } = drawnWall()
+    model.transact('', () => addStyledOpening(model, id, { style: 'window' }))
+    const before = model.revision
+    const result = model.transact('', () => addStyledOpening(model, id, wanted))
+    expect(result).toMatchObject({ ok: false, opening: null, width: 0 })
+    expect(result.message).toMatch(message)
+    expect(model.revision).toBe(before)
+  })
+})
+
+test('a tall window is cut down to the wall, and moves nearer to its neighbour where it must', () => {
+  const { model, id } = drawnWall(3)
+  model.transact('', () => {
+    expect(addStyledOpening(model, id, { style: 'window', height: 2.5, center: 0.8 }).height).toBe(1.5)
+    const beside = addStyledOpening(model, id, { style: 'window', width: 1.45, center: 2 })
+    expect(beside).toMatchObject({ ok: true, shifted: true, center: 2.2 })
+  })
+})
+
+test('an opening keeps its leaf when it changes, and stays as it is when it cannot', () => {
+  const { model, id } = drawnWall()
+  const entrance = { style: 'entrance', center: 2, material: 'ral-7016' } as const
+  const { opening } = model.transact('', () => addStyledOpening(model, id, entrance))
+  const wider = model.transact('', () => editOpening(model, id, opening!, { width: 1.4, center: 3 }))
+  expect(wider.opening).toMatchObject({
+    x0: 2.3,
+    x1: 3.7,
+    leafName: "Porte d'entrée",
+    leafMaterial: 'ral-7016',
+  })
+  const before = model.revision
+  const refused = model.transact('', () => editOpening(model, id, wider.opening!, { height: 2.6 }))
+  expect(refused).toMatchObject({ ok: false, opening: wider.opening, center: 3 })
+  expect(model.revision).toBe(before)
+  while (model.undo());
+  expect(listWallOpenings(model, id)).toEqual([])
+})
+
+test('a house wall: doors start at its base, windows above the floor, the ring beam stays', () => {
+  const { model, wall } = houseWall(3)
+  model.transact('', () => {
+    for (const opening of listWallOpenings(model, wall)) fillOpening(model, wall, opening)
+    const door = addStyledOpening(model, wall, { style: 'door' })
+    expect(door.opening).toMatchObject({ z0: 0, z1: 2.21 })
+    expect(fillOpening(model, wall, door.opening!)).toBe(true)
+    const window = addStyledOpening(model, wall, { style: 'window', height: 3 })
+    expect(window.opening?.z0).toBe(1.01)
+    expect(window.opening?.z1).toBeCloseTo(wallInfo(model, wall)!.height - 0.25)
+  })
+})
+
+/** The longest outer wall of a house. */
+function houseWall(seed: number) {
+  const model = new Model()
+  buildHouseModel(model, ROOT_ID, planHouse(seededBrief(seed)))
+  const lengthOf = (id: string) => wallRecordOf(model, id)!.length
+  const [wall] = wallsOf(model)
+    .filter((id) => wallRecordOf(model, id)!.role === 'exterior')
+    .sort((a, b) => lengthOf(b) - lengthOf(a))
+  return { model, wall: wall! }
+}
+
+function changeSomething(model: Model, wall: string, random: Random): void {
+  const openings = listWallOpenings(model, wall)
+  const opening = openings.length > 0 && random() < 0.6 ? pick(random, openings) : null
+  const center = random() * wallInfo(model, wall)!.length
+  if (!opening) {
+    const style: OpeningStyle = pick(random, OPENING_STYLE_IDS)
+    addStyledOpening(model, wall, { style, center, ...(random() < 0.5 && { width: 0.4 + 2 * random() }) })
+  } else if (random() < 0.5) expect(fillOpening(model, wall, opening)).toBe(true)
+  else editOpening(model, wall, opening, { center, width: 0.4 + 2 * random(), sill: random() })
+}
+
+const SEEDS = Number(process.env.HOUSE_SEEDS ?? 40)
+
+test('drawn walls stay solid whatever is cut and filled', () => {
+  for (let seed = 0; seed < SEEDS; seed++) {
+    const random = seededRandom(seed)
+    const { model, id, mesh } = drawnWall(3 + 6 * random())
+    for (let step = 0; step < 8; step++) model.transact('', () => changeSomething(model, id, random))
+    expect(faultsOf(model, id), `seed ${seed}`).toEqual([])
+    model.transact('', () => {
+      for (const opening of listWallOpenings(model, id)) fillOpening(model, id, opening)
+    })
+    expect([mesh.vertices.size, mesh.edges.size, mesh.faces.size], `seed ${seed}`).toEqual([8, 12, 6])
+  }
+})
+
+test('walls of houses stay solid whatever is cut and filled', { timeout: 120_000 }, () => {
+  for (let seed = 0; seed < SEEDS / 8; seed++) {
+    const random = seededRandom(seed)
+    const { model } = houseWall(seed)
+    const walls = wallsOf(model)
+    for (let step = 0; step < 40; step++) {
+      const wall = pick(random, walls)
+      const before = faultsOf(model, wall)
+      model.transact('', () => changeSomething(model, wall, random))
+      expect(faultsOf(model, wall), `seed ${seed}, step ${step}`).toEqual(before)
+    }
+  }
+})

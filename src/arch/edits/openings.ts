@@ -1,0 +1,185 @@
+/** Adds openings to a wall and changes them. Runs in the caller's transaction. */
+import { round2 } from '../../geometry/plan/planGrid'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { formatTwoDecimals } from '../../i18n/format'
+import { tAiWand } from '../../i18n/texts/aiWand'
+import type { Model } from '../../model/document/model'
+import { cutOpening } from '../../model/primitives/opening'
+import { findFreeOpeningCenter, type WantedOpening, widestFreeSpan } from '../walls/freePlace'
+import {
+  OPENING_STYLES,
+  type OpeningStyle,
+  type OpeningStyleRow,
+  openingStyleOf,
+} from '../walls/openingStyles'
+import { type WallInfo, wallInfo } from '../walls/wallInfo'
+import { findOpening, type WallOpening } from '../walls/wallOpenings'
+import { fillOpening } from './fillOpening'
+import type { OpeningRect } from './wandTarget'
+
+/** Metres. The sill counts from the finished floor, the centre from the start of the wall. */
+export interface OpeningSizes {
+  width?: number | undefined
+  height?: number | undefined
+  sill?: number | undefined
+  center?: number | undefined
+}
+
+export interface AddOpeningResult {
+  ok: boolean
+  opening: WallOpening | null
+  width: number
+  height: number
+  sill: number
+  center: number
+  shifted: boolean // the wished place was not free
+  message: string // what was done, or why not
+}
+
+const SMALLEST = 0.3
+const LEAST_WALL_BESIDE = 0.3
+/** Wall above an opening; generated houses have their ring beam there. */
+const RESERVE = { house: 0.25, drawn: 0.05 }
+const USUAL_GAP = 0.15
+const LEAST_GAP = 0.05
+const SHIFTED = 0.06
+const WORTH_A_HINT = 0.4
+
+const m = formatTwoDecimals
+
+/** Cuts an opening at the free place nearest to the wish. The style gives what is not asked for. */
+export function addStyledOpening(
+  model: Model,
+  wallId: string,
+  wanted: OpeningSizes & { style: OpeningStyle; material?: string | null | undefined },
+): AddOpeningResult {
+  const { style } = wanted
+  const row: OpeningStyleRow = OPENING_STYLES[style]
+  const wall = wallInfo(model, wallId)
+  if (!wall) return refusal(tAiWand('notWall'))
+  const sill = row.kind === 'door' ? 0 : Math.max(0, wanted.sill ?? row.sill)
+  const height = Math.min(wanted.height ?? row.height, usableHeight(wall) - sill)
+  const width = wanted.width ?? row.width
+  const what = tAiWand(`a.${style}`)
+  if (height < SMALLEST || width < SMALLEST || width > wall.length - LEAST_WALL_BESIDE) {
+    const sizes = { l: m(wall.length), h: m(wall.height - wall.floor), w: m(width) }
+    return refusal(tAiWand('tooSmall', { ...sizes, what }))
+  }
+
+  const heights = openingHeights(wall, sill, height)
+  const center = findPlace(model, wallId, { width, ...heights, center: wanted.center })
+  if (center === null) {
+    const widest = widestFreeSpan(model, wallId, heights.z0, heights.z1)
+    const hint = widest >= WORTH_A_HINT ? tAiWand('widest', { w: m(widest) }) : ''
+    const junctions = wall.house ? tAiWand('junctions') : ''
+    return refusal(tAiWand('noRoom', { what, w: m(width), l: m(wall.length), junctions, hint }))
+  }
+  const rect = { x0: center - width / 2, x1: center + width / 2, ...heights }
+  if (!cutAt(model, wallId, row.kind, rect)) return refusal(tAiWand('cannotCut'))
+
+  const cut = findOpening(model, wallId, rect)
+  if (cut?.leaf && row.leaf) dressLeaf(model, cut.leaf, row.leaf.name, wanted.material ?? row.leaf.material)
+  const sizes = { width: round2(width), height: round2(height), sill: round2(sill) }
+  return {
+    ok: true,
+    opening: findOpening(model, wallId, rect),
+    ...sizes,
+    center,
+    shifted: isShifted(center, wanted.center),
+    message: tAiWand('openingDone', {
+      label: tAiWand(`style.${style}`),
+      w: m(sizes.width),
+      h: m(sizes.height),
+      sill: sill > 0 ? tAiWand('openingSill', { s: m(sizes.sill) }) : '',
+    }),
+  }
+}
+
+/**
+ * Changes size or place; the style, and the leaf's name and material, stay. Throws when the wall, already filled,
+ * cannot be cut again: the caller's transaction then takes everything back.
+ */
+export function editOpening(
+  model: Model,
+  wallId: string,
+  opening: WallOpening,
+  wanted: OpeningSizes,
+): AddOpeningResult {
+  const { x0, x1, z0, z1, leafName, leafMaterial } = opening
+  const currentCenter = (x0 + x1) / 2
+  const refuse = (message: string): AddOpeningResult => ({
+    ...refusal(message),
+    opening,
+    width: x1 - x0,
+    height: z1 - z0,
+    center: currentCenter,
+  })
+  const wall = wallInfo(model, wallId)
+  if (!wall) return refuse(tAiWand('wallNotFound'))
+  const style = openingStyleOf(opening, wall)
+  const currentSill = z0 > 0.01 ? z0 - wall.floor : 0
+  const width = wanted.width ?? x1 - x0
+  const height = wanted.height ?? z1 - wall.floor - currentSill
+  const sill = OPENING_STYLES[style].kind === 'door' ? 0 : Math.max(0, wanted.sill ?? currentSill)
+  if (Math.min(width, height) < SMALLEST) return refuse(tAiWand('tooSmallDims'))
+  const isTooLarge =
+    width > wall.length - LEAST_WALL_BESIDE || sill + height > usableHeight(wall) + PLAN_EPSILON
+  if (isTooLarge) return refuse(tAiWand('wallTooSmallDims', { l: m(wall.length), h: m(wall.height) }))
+
+  const wish = wanted.center ?? currentCenter
+  const heights = openingHeights(wall, sill, height)
+  const center = findPlace(model, wallId, { width, ...heights, center: wish, ignore: opening })
+  if (center === null) return refuse(tAiWand('noRoomDims'))
+  if (!fillOpening(model, wallId, opening)) return refuse(tAiWand('cannotFillOpening'))
+  const added = addStyledOpening(model, wallId, { style, width, height, sill, center })
+  if (!added.ok) throw new Error(added.message)
+  const { leaf } = added.opening ?? {}
+  if (leaf) dressLeaf(model, leaf, leafName, leafMaterial)
+  const rect = { x0: added.center - width / 2, x1: added.center + width / 2, ...heights }
+  return { ...added, opening: findOpening(model, wallId, rect), shifted: isShifted(added.center, wish) }
+}
+
+const refusal = (message: string): AddOpeningResult => ({
+  ok: false,
+  opening: null,
+  width: 0,
+  height: 0,
+  sill: 0,
+  center: 0,
+  shifted: false,
+  message,
+})
+
+const usableHeight = ({ height, floor, house }: WallInfo) =>
+  height - floor - (house ? RESERVE.house : RESERVE.drawn)
+
+/** What reaches the floor starts at the wall's base, below the floor finish of a house. */
+const openingHeights = ({ floor }: WallInfo, sill: number, height: number) => ({
+  z0: sill > 0 ? floor + sill : 0,
+  z1: floor + sill + height,
+})
+
+const isShifted = (center: number, wish: number | undefined) =>
+  wish !== undefined && Math.abs(center - wish) > SHIFTED
+
+/** Nearer to its neighbours where there is no other place. */
+const findPlace = (model: Model, wallId: string, wanted: WantedOpening) =>
+  findFreeOpeningCenter(model, wallId, { ...wanted, gap: USUAL_GAP }) ??
+  findFreeOpeningCenter(model, wallId, { ...wanted, gap: LEAST_GAP })
+
+const cutAt = (
+  model: Model,
+  wallId: string,
+  kind: OpeningStyleRow['kind'],
+  { x0, x1, z0, z1 }: OpeningRect,
+) => cutOpening(model, wallId, { kind, position: (x0 + x1) / 2, width: x1 - x0, height: z1 - z0, sill: z0 })
+
+/** The name stands on the leaf and its definition: it tells the style of the opening later. */
+function dressLeaf(model: Model, leafId: string, name: string | null, material: string | null): void {
+  const { definitionId } = model.instance(leafId)
+  if (name) {
+    model.updateInstance(leafId, { name })
+    model.updateDefinition(definitionId, { name })
+  }
+  if (material) model.updateInstance(leafId, { material })
+}

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { createRoof } from '../../model/primitives/roof'
+import { createWall } from '../../model/primitives/solids'
+import { checkSolid } from '../../model/solids/checkSolid'
+import { wallInfo } from '../walls/wallInfo'
+import { listOpeningLeaves, listWallOpenings } from '../walls/wallOpenings'
+import { paintWallSide, wallSideMaterial } from './finishes'
+import { addStyledOpening } from './openings'
+import { addRoofWindow } from './roofWindow'
+import { offsetWall, setWallThickness } from './wallShape'
+
+function wallWithDoor() {
+  const model = new Model()
+  const id = model.transact('', () => {
+    const wall = createWall(model, ROOT_ID, { from: vec3(), to: vec3(5), height: 2.5, thickness: 0.2 })
+    addStyledOpening(model, wall.id, { style: 'door' })
+    return wall.id
+  })
+  return { model, id, mesh: model.def(model.instance(id).definitionId).mesh }
+}
+
+test('a thicker wall keeps its centre line, with the door in its middle', () => {
+  const { model, id, mesh } = wallWithDoor()
+  const leafY = () => model.instance(listOpeningLeaves(model, id)[0]!.id).transform[13]
+  const leaf = leafY()
+  expect(model.transact('', () => setWallThickness(model, id, 0.3))).toBeNull()
+  expect(wallInfo(model, id)!.thickness).toBe(0.3)
+  expect(model.instance(id).transform[13]).toBeCloseTo(-0.15)
+  expect(leafY()).toBeCloseTo(leaf + 0.05)
+  expect(listWallOpenings(model, id)).toHaveLength(1)
+  expect(checkSolid(mesh).faults).toEqual([])
+  const before = model.revision
+  const answers = [0.301, 0.04, 1.2].map((t) => model.transact('', () => setWallThickness(model, id, t)))
+  expect(answers).toEqual([null, ...Array(2).fill('Épaisseur hors limites (5 cm à 1 m)')])
+  expect(model.revision).toBe(before)
+})
+
+test('a wall moves towards its front', () => {
+  const { model, id } = wallWithDoor()
+  model.transact('', () => offsetWall(model, id, 0.5))
+  expect(model.instance(id).transform[13]).toBeCloseTo(-0.6)
+})
+
+test('each side of a wall has its own paint', () => {
+  const { model, id } = wallWithDoor()
+  expect(model.transact('', () => paintWallSide(model, id, 'back', 'brique'))).toBe(1)
+  expect(wallSideMaterial(model, id, 'back')).toBe('brique')
+  expect(wallSideMaterial(model, id, 'front')).toBe(model.instance(id).material)
+})
+
+test('roof windows lie on the slope, apart from each other, until it is full', () => {
+  const model = new Model()
+  const roof = model.transact('', () =>
+    createRoof(model, ROOT_ID, {
+      footprint: [vec3(), vec3(12), vec3(12, 5), vec3(0, 5)],
+      elevation: 2.5,
+      style: 'gable',
+    }),
+  )
+  const { mesh, instances } = model.def(roof.definitionId)
+  const slope = [...mesh.faces.values()].find(({ normal }) => normal.z > 0.3 && normal.z < 0.98)!
+  const add = (height: number) =>
+    model.transact('', () => addRoofWindow(model, roof.id, slope.id, null, { width: 3, height }))
+  expect(add(0.2).dims).toBe('2,00 × 0,50 m')
+  let last = add(1)
+  for (let k = 0; last.ok && k < 20; k++) last = add(1)
+  expect(last.message).toBe('Le pan n’a pas la place pour une fenêtre de toit de 2,00 × 1,00 m')
+  const windows = [...instances.values()]
+  expect(windows.map(({ name }) => name).slice(0, 2)).toEqual(['Fenêtre de toit', 'Fenêtre de toit 2'])
+  for (const { definitionId } of windows) expect(checkSolid(model.def(definitionId).mesh).faults).toEqual([])
+  const bottom = [...mesh.faces.values()].find(({ normal }) => normal.z < -0.9)!
+  expect(addRoofWindow(model, roof.id, bottom.id, null).message).toMatch(/pan incliné/)
+})

@@ -1,0 +1,60 @@
+/** Thickness and place of drawn walls. Both answer with the reason when nothing could be done, else with null. */
+import { multiplyMat4, translationMat4, translationXYZ } from '../../geometry/mat4'
+import { round4 } from '../../geometry/plan/planGrid'
+import { scaleVec3, vec3 } from '../../geometry/vec3'
+import { tAiWand } from '../../i18n/texts/aiWand'
+import type { Model } from '../../model/document/model'
+import { writePartMeta } from '../../model/document/partMeta'
+import { isStretchable } from '../../model/pushpull/classify'
+import { pushPull } from '../../model/pushpull/pushPull'
+import { wallInfo } from '../walls/wallInfo'
+import { listOpeningLeaves } from '../walls/wallOpenings'
+import { wallRecordOf } from '../walls/wallQueries'
+import { wallSideFaces } from './finishes'
+
+const THICKNESS = { least: 0.05, most: 1 }
+const SAME_THICKNESS = 0.002
+
+/** The centre line stays, and so do doors and windows in the middle of the wall. */
+export function setWallThickness(model: Model, wallId: string, thickness: number): string | null {
+  const wall = wallInfo(model, wallId)
+  const record = wallRecordOf(model, wallId)
+  if (!wall || !record) return tAiWand('notWall')
+  if (wall.house) return tAiWand('houseWallBuildUp')
+  if (!(thickness >= THICKNESS.least && thickness <= THICKNESS.most)) return tAiWand('thicknessRange')
+  const change = thickness - wall.thickness
+  if (Math.abs(change) < SAME_THICKNESS) return null
+
+  const { definitionId } = model.instance(wallId)
+  const { mesh } = model.def(definitionId)
+  const [back, another] = wallSideFaces(mesh, 1, wall.thickness)
+  if (!back || another) return tAiWand('backFace')
+  if (!isStretchable(mesh, back.id)) return tAiWand('mitred')
+  const isStretched = model.attempt(() => pushPull(mesh, back.id, change).mode === 'stretch')
+  if (!isStretched) return tAiWand('thicknessFailed')
+
+  shiftAcross(model, wallId, -change / 2)
+  for (const { id } of listOpeningLeaves(model, wallId)) {
+    const transform = multiplyMat4(translationXYZ(0, change / 2), model.instance(id).transform)
+    model.updateInstance(id, { transform })
+  }
+  writePartMeta(model, definitionId, { ...record, thickness: round4(thickness) })
+  return null
+}
+
+/** A positive distance moves the wall towards its front. */
+export function offsetWall(model: Model, wallId: string, distance: number): string | null {
+  const wall = wallInfo(model, wallId)
+  if (!wall) return tAiWand('notWall')
+  if (wall.house) return tAiWand('houseWallPlan')
+  shiftAcross(model, wallId, -distance)
+  return null
+}
+
+/** Along the wall's own y axis, from its front to its back. */
+function shiftAcross(model: Model, wallId: string, distance: number): void {
+  const { transform } = model.instance(wallId)
+  const across = vec3(transform[4], transform[5], transform[6])
+  const shift = translationMat4(scaleVec3(across, distance))
+  model.updateInstance(wallId, { transform: multiplyMat4(shift, transform) })
+}
