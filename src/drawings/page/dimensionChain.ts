@@ -2,7 +2,8 @@
  * Chains of dimensions: a line beside what it measures, a tick at every position, the distances between.
  *
  * Labels read from left to right or upwards, whichever way the chain runs. One that is wider than its
- * interval stands outside the chain's ends or is lifted above its neighbours.
+ * interval stands outside the chain's ends or is lifted above its neighbours. Beside a slanted chain there is
+ * no room: others run past its ends.
  */
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../formats'
@@ -77,8 +78,9 @@ function drawLabels(
   })
   if (backwards) intervals.reverse()
 
-  const placed = placeLabels(intervals, size)
   const [ux, uy] = reading
+  const isSlanted = Math.abs(ux * uy) > 1e-6
+  const placed = placeLabels(intervals, size, isSlanted)
   const at = (along: number, up: number): PlanPoint => [
     origin[0] + ux * along - uy * up,
     origin[1] + uy * along + ux * up,
@@ -103,17 +105,21 @@ interface PlacedLabel {
 }
 
 /** Intervals as they are read. */
-function placeLabels(intervals: readonly { lo: number; hi: number; label: string }[], size: number) {
+function placeLabels(
+  intervals: readonly { lo: number; hi: number; label: string }[],
+  size: number,
+  isSlanted: boolean,
+): PlacedLabel[] {
+  const last = intervals.length - 1
   const placed = intervals.flatMap(({ lo, hi, label }, k): PlacedLabel[] => {
     if (!label) return []
     const width = helveticaTextWidth(label, size)
-    const isTooWide = width + TICK_ROOM > hi - lo
-    const [isFirst, isLast] = [k === 0 && intervals.length > 1, k === intervals.length - 1]
-    let centre = (lo + hi) / 2
-    if (isTooWide && isFirst) centre = lo - width / 2 - BESIDE
-    else if (isTooWide && isLast) centre = hi + width / 2 + BESIDE
-    const isRaised = isTooWide && !isFirst && !isLast
-    return [{ label, width, centre, offset: LABEL_OFFSET + (isRaised ? LIFT * size : 0) }]
+    const centre = (lo + hi) / 2
+    if (width + TICK_ROOM <= hi - lo) return [{ label, width, centre, offset: LABEL_OFFSET }]
+    const isBeside = (k === 0 || k === last) && !(isSlanted && last > 0)
+    if (!isBeside) return [{ label, width, centre, offset: LABEL_OFFSET + LIFT * size }]
+    const outside = k === 0 && last > 0 ? lo - width / 2 - BESIDE : hi + width / 2 + BESIDE
+    return [{ label, width, centre: outside, offset: LABEL_OFFSET }]
   })
   spread(placed.filter(({ offset }) => offset > LABEL_OFFSET))
   return placed

@@ -41,6 +41,7 @@ function readChain({ a, b }: PageLine, ticks: readonly PlanPoint[], texts: reado
     .filter(([u, v]) => Math.abs(v) < NEAR && u > 0 && u < length)
     .map(([u]) => u)
     .sort((p, q) => p - q)
+    .filter((u, i, all) => i === 0 || u - all[i - 1]! > NEAR) // two chains may meet in a point
   const [first = 0, last = 0] = [positions[0], positions.at(-1)]
   // extension lines cross a tick too, but a dimension line reaches as far beyond its first tick as beyond its last
   if (positions.length < 2 || Math.abs(first - (length - last)) > NEAR) return null

@@ -212,5 +212,5 @@ function slantedWallChains(plan: LevelOnPaper, { slant, openings }: PlanWall): D
     chainAlong(plan, slant.a, slant.d, slant.n, along, distance, () => from)
   const own = chain(positions, SLANTED_CHAIN, SLANTED_CHAIN - AIR)
   if (positions.length === 2) return [own]
-  return [own, chain([0, slant.length], SLANTED_CHAIN + styles.chain, styles.chain + 1)]
+  return [chain([0, slant.length], SLANTED_CHAIN + styles.chain, styles.chain + 1), own]
 }
