@@ -89,7 +89,7 @@ export function nameHouse(sheet: SiteSheet, house: PlanHouse, zRef: number | nul
   taken.push({ rect: box, weight: TAKEN.text })
   if (!details || !house.ground) return
   const floor = tArchPlans('groundFloorAt', { alt: altitudeText(ground.z + house.frame.z, zRef) })
-  placeLabel(sheet, [{ text: floor, size: 1.8 }], [x, y - 6.2], 3)
+  placeLabel(sheet, [{ text: floor, size: 1.8 }], [x, y - 6.2], 8)
 }
 
 export function nameTerraceAndPool(sheet: SiteSheet, house: PlanHouse): void {
@@ -120,24 +120,50 @@ export function takeHouse(sheet: SiteSheet, house: PlanHouse): void {
   }
 }
 
-export function markAccess(sheet: SiteSheet, house: PlanHouse): void {
-  const { place, turn } = houseOnSheet(sheet, house)
-  const ground = house.layout.levels[0]
-  const entrance = ground && exteriorOpeningAnchor(ground, 'entrance')
-  const garage = ground && exteriorOpeningAnchor(ground, 'garage')
-  if (entrance) drawAccessArrow(sheet, place(entrance.point), turn(entrance.outward), tArchPlans('entrance'))
-  if (garage) drawAccessArrow(sheet, place(garage.point), turn(garage.outward), tArchPlans('garageAccess'))
+interface Access {
+  at: PlanPoint // on paper, on the façade
+  out: PlanPoint
+  text: string
 }
 
-/** From outside towards the façade, with what it leads to at its outer end. */
-export function drawAccessArrow(sheet: SiteSheet, [x, y]: PlanPoint, out: PlanPoint, text: string): void {
-  const at = (distance: number): PlanPoint => [x + out[0] * distance, y + out[1] * distance]
-  sheet.page.line(at(3.2), at(0.3), { w: thick })
-  drawArrowHead(sheet.page, at(3.2), at(0.3), 2.2, 0.9)
-  takeLines(sheet, [at(3.8), at(0)], TAKEN.text)
-  const lines = [{ text, size: 2, bold: true }]
-  const { w, h } = labelSize(lines)
-  placeLabel(sheet, lines, at(3.8 + (Math.abs(out[0]) * w + Math.abs(out[1]) * h) / 2))
+function accessesOf(sheet: SiteSheet, house: PlanHouse): Access[] {
+  const { place, turn } = houseOnSheet(sheet, house)
+  const ground = house.layout.levels[0]
+  return (
+    [
+      ['entrance', 'entrance'],
+      ['garage', 'garageAccess'],
+    ] as const
+  ).flatMap(([role, text]) => {
+    const anchor = ground && exteriorOpeningAnchor(ground, role)
+    return anchor ? [{ at: place(anchor.point), out: turn(anchor.outward), text: tArchPlans(text) }] : []
+  })
+}
+
+const ARROW_FOOT = 3.2
+
+const pointOut = ({ at: [x, y], out }: Access, distance: number): PlanPoint => [
+  x + out[0] * distance,
+  y + out[1] * distance,
+]
+
+/** From outside towards the doors. What they are is written later, where there is room. */
+export function drawAccessArrows(sheet: SiteSheet, house: PlanHouse): void {
+  for (const access of accessesOf(sheet, house)) {
+    const [foot, tip] = [pointOut(access, ARROW_FOOT), pointOut(access, 0.3)]
+    sheet.page.line(foot, tip, { w: thick })
+    drawArrowHead(sheet.page, foot, tip, 2.2, 0.9)
+    takeLines(sheet, [foot, tip], TAKEN.text)
+  }
+}
+
+export function nameAccesses(sheet: SiteSheet, house: PlanHouse): void {
+  for (const access of accessesOf(sheet, house)) {
+    const lines = [{ text: access.text, size: 2, bold: true }]
+    const { w, h } = labelSize(lines)
+    const half = (Math.abs(access.out[0]) * w + Math.abs(access.out[1]) * h) / 2
+    placeLabel(sheet, lines, pointOut(access, ARROW_FOOT + 0.6 + half))
+  }
 }
 
 /** The natural ground at the corners of the house, where its altitude is known. */

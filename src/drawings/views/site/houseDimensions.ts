@@ -11,10 +11,14 @@ import { houseOnSheet } from './house'
 import { type SiteSheet, TAKEN, takeLines } from './siteSheet'
 
 const DIMENSION_SIZE = 1.8
-/** Millimetres between a façade and the overall dimension. */
-const OVERALL = 5
-/** Where both sides are too narrow it stands inside the house. */
-const INSIDE = -4
+/** Millimetres between a façade and the overall dimension, whose text stays clear of the access arrows. */
+const OVERALL = 6
+/** Where both sides are crowded it stands inside the house. */
+const INSIDE = -2.8
+/** Half as wide as the chain with its text. */
+const STRIP = 2.4
+/** Of the outline, which the strip leaves alone. */
+const PEN = 0.4
 /** A setback would run into the ends of the overall dimension: it stands this far beside them. */
 const BESIDE_CORNER = 2.5
 /** Setbacks outside this range are no use on a plan. */
@@ -44,19 +48,23 @@ export function measureHouse(
 ): void {
   const bbox = house.layout.levels[0]?.bbox
   if (!bbox) return
+  const { k } = sheet
   const { place, turn } = houseOnSheet(sheet, house)
   const setbacks = new Map(SIDES.map((out) => [out, findSetback(house, parcels, out)]))
-  const isNarrow = (out: PlanPoint) => {
+  /** Whether the overall dimension would stand in the way of the setback. */
+  const isCrowded = (out: PlanPoint) => {
     const setback = setbacks.get(out)
-    return !!setback && Math.abs((setback.distance * sheet.k) / 2 - OVERALL) < 3 // its text would stand there
+    if (!setback) return false
+    const isShort = Math.abs((setback.distance * k) / 2 - OVERALL) < 3 // its text would stand there
+    return isShort || !isTrueBeside(sheet, house, parcels, out, setback)
   }
-  const measured = overall ? [clearerSide(house, 1, isNarrow), clearerSide(house, 0, isNarrow)] : []
+  const measured = overall ? [clearerSide(house, 1, isCrowded), clearerSide(house, 0, isCrowded)] : []
 
   for (const [out, setback] of setbacks) {
     if (!setback) continue
     const [x, y] = place(setback.corner)
     const [dx, dy] = turn(setback.inwards)
-    const beside = measured.includes(out) ? BESIDE_CORNER : 0
+    const beside = measured.includes(out) && !isCrowded(out) ? BESIDE_CORNER : 0
     const direction = turn(out)
     drawChain(sheet, [x + dx * beside, y + dy * beside], {
       direction,
@@ -71,7 +79,7 @@ export function measureHouse(
     drawChain(sheet, place(along === 0 ? [bbox[0], face] : [face, bbox[1]]), {
       direction: turn(along === 0 ? [1, 0] : [0, 1]),
       side: turn(out),
-      offset: isNarrow(out) ? INSIDE : OVERALL,
+      offset: isCrowded(out) ? INSIDE : OVERALL,
       length: bbox[along + 2]! - bbox[along]!,
     })
   }
@@ -84,13 +92,13 @@ const IN_FRONT = 3
 function clearerSide(
   { layout, program: { extras } }: PlanHouse,
   axis: 0 | 1,
-  isNarrow: (out: PlanPoint) => boolean,
+  isCrowded: (out: PlanPoint) => boolean,
 ): PlanPoint {
   const { bbox } = layout.levels[0]!
   const outdoors = [extras.terrace, extras.pool, extras.carport].filter((rect) => rect !== undefined)
   const countInFront = (out: PlanPoint) => {
     const moved = bbox.map((edge, i) => edge + out[i % 2]! * IN_FRONT) as PlanRect
-    return outdoors.filter((rect) => intersectRects(rect, moved)).length + (isNarrow(out) ? 9 : 0)
+    return outdoors.filter((rect) => intersectRects(rect, moved)).length + (isCrowded(out) ? 9 : 0)
   }
   const [low, high] = SIDES.filter((out) => out[axis] !== 0) as [PlanPoint, PlanPoint]
   const [preferred, other] = axis === 1 ? [high, low] : [low, high]
@@ -113,6 +121,21 @@ function findSetback(house: PlanHouse, parcels: readonly PlanParcel[], out: Plan
   const [nearest] = setbacks.sort((a, b) => a.distance - b.distance)
   const isUseful = nearest && nearest.distance >= NEAREST_BOUNDARY && nearest.distance <= FARTHEST_BOUNDARY
   return isUseful ? nearest : null
+}
+
+/** Whether the boundary is as far beside the corner, to what can be seen on paper. */
+function isTrueBeside(
+  { k }: SiteSheet,
+  { frame }: PlanHouse,
+  parcels: readonly PlanParcel[],
+  out: PlanPoint,
+  { corner, inwards, distance }: Setback,
+): boolean {
+  const shift = BESIDE_CORNER / k
+  const beside: PlanPoint = [corner[0] + inwards[0] * shift, corner[1] + inwards[1] * shift]
+  const direction = subXy(planPointInWorld(frame, out), frame.o)
+  const there = distanceToBoundary(planPointInWorld(frame, beside), direction, parcels)
+  return there !== null && Math.abs(there - distance) * k < 0.3
 }
 
 /** The façades that face that way and stand out farthest. */
@@ -144,6 +167,15 @@ function drawChain(sheet: SiteSheet, start: PlanPoint, { direction, side, offset
     origin[0] + direction[0] * distance,
     origin[1] + direction[1] * distance,
   ]
+  if (offset < 0) {
+    // on a white strip, since the house is hatched
+    const edge = (distance: number, across: number): PlanPoint => {
+      const [x, y] = point(distance)
+      return [x + side[0] * across, y + side[1] * across]
+    }
+    const strip = [edge(PEN, -STRIP), edge(along - PEN, -STRIP), edge(along - PEN, STRIP), edge(PEN, STRIP)]
+    page.polygon([strip], { fill: 1 })
+  }
   const options = { size: DIMENSION_SIZE, from: offset > 0 ? offset - 1 : undefined }
   drawDimensionChain(page, origin, direction, side, [0, along], [formatDecimalMinus(length)], options)
   takeLines(sheet, [origin, point(along)], TAKEN.line)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { PEN_WIDTHS } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
 import { collectPlanInputs } from '../../inputs/collect'
 import type { PlanInputs, PlanSite, PlanView } from '../../records'
@@ -67,6 +68,37 @@ test('setbacks are measured from the nearest corner to the end of the plot, acro
   const [, y0, , y1] = inputs.houses[0]!.layout.levels[0]!.bbox
   const leaning = 7 - (2 * (y1 - (y0 - 18))) / (y1 + 6 - (y0 - 18))
   expect(texts).toContain(leaning.toFixed(2).replace('.', ','))
+})
+
+test('a setback ends on the boundary also where that runs askew to the house', async () => {
+  const { houses, site } = turnedHouse()
+  const [west, south, east, north] = [10, 0, 75, 62]
+  const ring: PlanPoint[] = [
+    [west, south],
+    [east, south],
+    [east, north],
+    [west, north],
+  ]
+  const inputs = { houses, walls: [], site: { ...site!, parcels: [{ label: 'AB 12', area: 1, ring }] } }
+  const view = buildSitePlanView(inputs, 700, 700)
+  const page = await readView(view)
+  expect(findTextFaults(page)).toEqual([])
+  const k = 1000 / view.scale
+  const distanceToSides = ([x, y]: PlanPoint) => {
+    const [px, py] = [(x - 14) / k + west - 3, (y - 14) / k + south - 3]
+    return Math.min(...[px - west, px - east, py - south, py - north].map(Math.abs)) * k
+  }
+  const onBoundary = page.items.filter((item) => {
+    if (item.kind !== 'line' || item.w !== PEN_WIDTHS.fine) return false
+    const { a, b } = item
+    const t = 0.72 / Math.hypot(b[0] - a[0], b[1] - a[1]) // so far dimension lines go on beyond their last tick
+    const end = (from: PlanPoint, to: PlanPoint): PlanPoint => [
+      from[0] + (to[0] - from[0]) * t,
+      from[1] + (to[1] - from[1]) * t,
+    ]
+    return t < 0.1 && Math.min(distanceToSides(end(a, b)), distanceToSides(end(b, a))) < 0.02
+  })
+  expect(onBoundary).toHaveLength(4)
 })
 
 const PARCEL = {

@@ -1,7 +1,14 @@
 /** The site plan while it is drawn: where the world lies on paper, and what is taken there already. */
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
-import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import {
+  insetRect,
+  overlapArea,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
 import { CAP_HEIGHT_RATIO } from '../../formats'
 import type { PdfPage, TextStyle } from '../../page/PdfPage'
 import { helveticaTextWidth } from '../../pdf/helvetica'
@@ -60,7 +67,7 @@ export function placeLabel(
   writeLabel(sheet, lines, placeBox(around, { w: width, h: height }, taken, [wanted[0], wanted[1]]).box)
 }
 
-/** The same for the name of an area, which stands inside it if there is room. */
+/** The same for the name of an area, which stands inside it. Left out where it would cover other texts. */
 export function placeNameInside(
   sheet: SiteSheet,
   lines: readonly LabelLine[],
@@ -70,7 +77,8 @@ export function placeNameInside(
   const around = insetRect(pointsBoundsXy(ring), -1)
   const outside = areaObstacles([rectPolygon(around), ring], TAKEN.text)
   const { box } = placeBox(around, labelSize(lines), [...sheet.taken, ...outside], wanted)
-  writeLabel(sheet, lines, box)
+  const isTaken = sheet.taken.some(({ rect, weight }) => weight === TAKEN.text && overlapArea(rect, box) > 1)
+  if (!isTaken) writeLabel(sheet, lines, box)
 }
 
 function writeLabel({ page, taken }: SiteSheet, lines: readonly LabelLine[], box: PlanRect) {

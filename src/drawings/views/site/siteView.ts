@@ -13,9 +13,10 @@ import { boundaryLines, wayOut } from './boundaries'
 import { annotateEarthwork, drawEarthwork } from './earthworks'
 import { groundOutline, SITE_PLAN_MARGIN, type SitePlanMode, siteExtent, siteScale } from './extent'
 import {
+  drawAccessArrows,
   drawHouseOnSite,
-  markAccess,
   markNaturalGround,
+  nameAccesses,
   nameHouse,
   nameTerraceAndPool,
   takeHouse,
@@ -100,6 +101,7 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
     sheet.taken.push(...areaObstacles([footprint.map(at)], TAKEN.shape))
   }
 
+  for (const house of details ? houses : []) drawAccessArrows(sheet, house)
   for (const house of houses) {
     measureHouse(sheet, house, plot, { overall: details })
     nameHouse(sheet, house, zRef, details)
@@ -109,7 +111,7 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
   if (plot.length) for (const line of boundaries) labelSides(sheet, line, plot)
   for (const line of boundaries) takeLines(sheet, line.map(at), TAKEN.line)
   for (const house of details ? houses : []) {
-    markAccess(sheet, house)
+    nameAccesses(sheet, house)
     markNaturalGround(sheet, house, zRef)
   }
   for (const parcel of plot) labelParcel(sheet, parcel)
