@@ -125,8 +125,8 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const unknown = noun === null ? unknownWords(wish.tokens) : []
   if (isIn(OPENINGS, noun)) addOpening(draft, scene, wish, noun)
   else if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
-  else if (noun === 'land') draft.note('land')
-  else if (isIn(MISSING, noun) || noun === 'gate' || noun === 'poolDeck') {
+  else if (noun === 'land' && wish.article !== 'definite') draft.note('land')
+  else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
     draft.lack(noun === 'price' ? nameOf(MISSING.price, draft.language) : whatIsMeant(wish, draft.language))
   } else if (unknown.length > 0) draft.lackUnknown(quote(written(unknown), draft.language))
 }

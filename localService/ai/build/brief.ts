@@ -77,7 +77,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   laundry: () => ({ laundry: true }),
   pantry: () => ({ cellar: true }),
   openKitchen: () => ({ openKitchen: true }),
-  usualRoom: () => ({}),
+  usualRoom: readRooms,
   garage: (wish) => ({ garage: true, ...(isForTwoCars(wish) && { garageCars: 2 }) }),
   carport: () => ({ carport: true }),
   roof: readRoof,
@@ -98,6 +98,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
 export function readBrief(wish: Wish): Brief | null {
   const reader = wish.noun && READERS[wish.noun]
   if (!reader || needsOwnAction(wish)) return null
+  if (wish.refused && wish.noun === 'storeys') return { levels: 1 }
   return wish.refused ? refused(reader(wish)) : reader(wish)
 }
 
@@ -141,6 +142,12 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
     ({ text }, i) => /^[tf]$/.test(text) && isPlainNumber(tokens[i + 1] ?? tokens[i]!),
   )
   return type < 0 ? undefined : tokens[type + 1]!.value! - 1
+}
+
+/** "5 pièces" are the living room and four bedrooms. */
+function readRooms({ word, count }: Wish): Brief {
+  const isCounted = count !== null && count > 1 && word.some(({ text }) => /^pieces?$/.test(text))
+  return isCounted ? { bedrooms: count - 1 } : {}
 }
 
 function readArea(wish: Wish): Brief {

@@ -2,6 +2,8 @@
 import { formatNumber, type Language } from '../../../shared/language'
 import { pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { isPlainNumber } from '../language/nouns'
+import { STEP_TOWARDS } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
@@ -27,19 +29,12 @@ export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
   said: `${language === 'fr' ? 'supprimer' : 'remove'} ${listed(names, language)}`,
 })
 
-const STEPS: Readonly<Record<keyof typeof COMPASS, readonly [number, number]>> = {
-  north: [0, 1],
-  south: [0, -1],
-  east: [1, 0],
-  west: [-1, 0],
-}
-
 export function move({ refs, names }: Objects, { tokens }: Wish, language: Language): Edit | EditProblem {
   const distance = tokens.find(({ unit, by }) => unit === 'm' && by === undefined)?.value
   const directions = COMPASS_WORDS.findAll(tokens).map(({ id }) => id)
   if (distance === undefined || directions.length === 0) return 'howMuch'
   const [x, y] = directions.reduce<[number, number]>(
-    ([x, y], id) => [x + STEPS[id][0], y + STEPS[id][1]],
+    ([x, y], id) => [x + STEP_TOWARDS[id][0], y + STEP_TOWARDS[id][1]],
     [0, 0],
   )
   const length = Math.hypot(x, y)
@@ -52,6 +47,19 @@ export function move({ refs, names }: Objects, { tokens }: Wish, language: Langu
       : `move ${listed(names, language)} ${metres(distance, language)} ${way}`
   return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said }
 }
+
+/** Beside the first one; each copy leaves a metre. */
+export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {
+  const count = Math.min(wish.tokens.find(isPlainNumber)?.value ?? 1, MOST_COPIES)
+  const actions = refs.map((target) => {
+    const width = scene.objects.find(({ ref }) => ref === target)?.size?.[0] ?? 1
+    return { type: 'copy', target, by: [Math.ceil(width) + 1, 0, 0], ...(count > 1 && { count }) }
+  })
+  const times = count > 1 ? ` × ${count}` : ''
+  return { actions, said: `${language === 'fr' ? 'copier' : 'copy'} ${listed(names, language)}${times}` }
+}
+
+const MOST_COPIES = 20
 
 const PART_TURNS: readonly { words: string; angle: number }[] = [
   { words: 'demi tour', angle: 180 },

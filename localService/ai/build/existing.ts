@@ -12,7 +12,7 @@ import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
-import { type Edit, type EditProblem, move, paint, remove, turn } from './edits'
+import { copy, type Edit, type EditProblem, move, paint, remove, turn } from './edits'
 import { findObjects, type Objects, objectsCalled, whatIsMeant } from './find'
 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -55,7 +55,9 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: R
   }
 
   const found = findObjects(wish, scene, language, draft.spokenOf)
-  if (noun === null && 'problem' in found && unknownWords(wish.tokens).length === 0) return false // nothing is named
+  if (noun === null && 'problem' in found && unknownWords(wish.tokens).length === 0) {
+    return verb === 'change' && hasHouse(scene) ? refuse(draft, 'rebuild') : false // "plus grand"
+  }
   if ('problem' in found) {
     if (isIn(HOUSE_PARTS, noun) && verb !== 'remove') return refuse(draft, whyNotPart(wish, scene))
     return refuseUnfound(draft, found)
@@ -88,6 +90,7 @@ function editOf(
 ): Edit | EditProblem | 'there' | 'rebuild' {
   if (wish.verb === 'move') return move(objects, wish, language)
   if (wish.verb === 'turn') return turn(objects, wish, language)
+  if (wish.verb === 'copy') return copy(objects, wish, scene, language)
   const hasColour = pick(wish, SURFACE_WORDS) !== undefined
   if (
     wish.verb === 'paint' ||

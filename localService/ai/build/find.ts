@@ -1,6 +1,7 @@
 /** Which object of the model a wish speaks of. */
 import type { Language } from '../../../shared/language'
 import { Lexicon, stemOf } from '../language/lexicon'
+import { isPlural } from '../language/nouns'
 import { readTokens, type Token, written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
@@ -63,7 +64,7 @@ export function findObjects(
       names: [whatIsMeant(wish, language)],
     }
   }
-  const wanted = wish.count && wish.count > 1 ? wish.count : isPlural(wish) ? objects.length : 1
+  const wanted = wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? objects.length : 1
   if (objects.length <= wanted) return found(objects, language)
   return {
     problem: 'which',
@@ -117,13 +118,11 @@ function isNamed({ name }: SceneObject, { tokens, noun }: Wish): boolean {
   return tokens.some((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
 }
 
-function isPlural({ tokens, word }: Wish): boolean {
+function areSeveral({ tokens, word }: Wish): boolean {
   if (tokens.some(({ text }) => PLURALS.has(text)) || AMOUNT_WORDS.find(tokens)?.id === 'all') return true
   if (tokens.some(({ text }) => SINGULARS.has(text))) return false
-  return word.some(({ text }) => /[^s]s$/.test(text) && !SINGULAR_S.has(text)) // "the olive trees"
+  return isPlural(word) // "the olive trees"
 }
-
-const SINGULAR_S = new Set(['cypres', 'cypress'])
 
 /** As the user called it. */
 export const whatIsMeant = ({ word, tokens }: Wish, language: Language): string =>

@@ -1,16 +1,20 @@
 /** What goes outside. In a whole garden the other wishes are part of it, unless they have details of their own. */
 import { pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { STEP_TOWARDS } from '../language/places'
 import type { Wish } from '../language/wishes'
+import { nameOf } from '../names'
 import type { Site } from '../scene/site'
 import { GARDEN_STYLES } from '../words/garden'
-import { isIn, type Noun } from '../words/nouns'
+import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
+import { COMPASS } from '../words/places'
 import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
-import { makeOutdoors } from './outdoors'
+import { makeOutdoors, unmetDetail } from './outdoors'
 
+const COMPASS_WORDS = new Lexicon(COMPASS)
 const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 
 interface Surroundings {
@@ -29,7 +33,7 @@ export function makeOutside(
   const garden = made.find(({ noun }) => noun === 'garden')
   const fields: Record<string, unknown> = {}
   for (const [i, asked] of all.entries()) {
-    const wish = placedLike(asked, all[i + 1])
+    const wish = turnedTo(site, placedLike(asked, all[i + 1]))
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = makeOutdoors(wish, site) ?? []
     const field = garden && gardenField(wish, actions)
@@ -38,6 +42,8 @@ export function makeOutside(
     const name = describeAction(actions[0]!, language)
     const isObject = actions[0]!.type === 'object'
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
+    const unmet = unmetDetail(wish)
+    if (unmet) draft.lack(`${nameOf(NOUNS[wish.noun!], language)} (${nameOf(unmet, language)})`)
     if (isPlaceLost(wish, actions[0]!)) draft.note('placeLeft', { what: name })
   }
   if (!garden) return
@@ -51,6 +57,18 @@ const placedLike = (wish: Wish, next: Wish | undefined): Wish =>
   isIn(OBJECTS, wish.noun) && next && isIn(OBJECTS, next.noun) && Object.keys(wish.place).length === 0
     ? { ...wish, place: next.place }
     : wish
+
+/** "A terrace facing south": which side that is depends on the house. */
+function turnedTo({ home }: Site, wish: Wish): Wish {
+  const compass = pick(wish, COMPASS_WORDS)
+  if (!home || !compass || Object.keys(wish.place).length > 0) return wish
+  const [x, y] = STEP_TOWARDS[compass]
+  const [frontX, frontY] = home.front
+  const [ahead, toLeft] = [x * frontX + y * frontY, x * frontY - y * frontX]
+  const side =
+    Math.abs(ahead) > Math.abs(toLeft) ? (ahead > 0 ? 'front' : 'back') : toLeft > 0 ? 'left' : 'right'
+  return { ...wish, place: { side } }
+}
 
 /** Barbecues find the terrace by themselves. */
 const isPlaceLost = ({ place, noun }: Wish, action: Action) =>

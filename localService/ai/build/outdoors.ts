@@ -1,6 +1,7 @@
 /** Actions for the garden, for ready-made objects and for services: one row a noun. */
 import { areaIn, lengthIn, pick, sizeIn } from '../language/details'
-import { Lexicon } from '../language/lexicon'
+import { Lexicon, type Words } from '../language/lexicon'
+import { isPlural } from '../language/nouns'
 import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
@@ -9,8 +10,10 @@ import {
   GARDEN_STYLES,
   HEDGE_SPECIES,
   PLANTS,
+  POOL_KINDS,
   POOL_SHAPES,
   type Species,
+  TERRACE_COVERS,
 } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
@@ -27,6 +30,8 @@ const PATH_WORDS = new Lexicon(PATH_MATERIALS)
 const PAINT_WORDS = new Lexicon(PAINTS)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
+const COVER_WORDS = new Lexicon(TERRACE_COVERS)
 const GARDEN_STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 
 /** Most plants of one action. */
@@ -114,11 +119,11 @@ function object(kind: keyof typeof OBJECTS): Maker {
 }
 
 /** "Des oliviers" are a few, "plein de fleurs" are many. */
-function usualCount({ tokens, article, noun }: Wish): number {
+function usualCount({ tokens, article, noun, word }: Wish): number {
   const amount = AMOUNT_WORDS.find(tokens)?.id
   if (amount === 'many') return 8
   const isSmall = noun === 'lavande' || noun === 'graminee' || noun === 'fleuri'
-  if (amount === 'few') return isSmall ? 5 : 3
+  if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
   return isSmall && article !== 'indefinite' ? 5 : 1
 }
 
@@ -133,7 +138,8 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
 function makePool(wish: Wish): Action {
   const shape = pick(wish, POOL_SHAPE_WORDS)
   const isLap = wish.tokens.some(({ text }) => text === 'couloir' || text === 'lap')
-  const size = poolSizeIn(wish, shape === 'round') ?? (isLap ? LAP_POOL : undefined)
+  const size =
+    poolSizeIn(wish, shape === 'round')?.toSorted((a, b) => b - a) ?? (isLap ? LAP_POOL : undefined)
   return { type: 'pool', ...optional({ shape, size, ...deckOf(wish), ...spotOf(wish.place) }) }
 }
 
@@ -182,3 +188,10 @@ const optional = (fields: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
 
 export const isOutdoors = (noun: Noun | null) => noun !== null && noun in MAKERS
+
+/** What a brief could say of a pool or a terrace, but their own actions can't. */
+export function unmetDetail(wish: Wish): Words | null {
+  if (wish.noun === 'pool' && pick(wish, POOL_KIND_WORDS) === 'infinity') return POOL_KINDS.infinity
+  if (wish.noun === 'terrace' && pick(wish, COVER_WORDS) === 'covered') return TERRACE_COVERS.covered
+  return null
+}

@@ -47,7 +47,7 @@ export function sayHouse(brief: Brief, language: Language): string {
     (brief.roof || brief.roofMaterial) && sayRoof(brief, language),
     (brief.facade || brief.facadeColor) &&
       say(
-        `façade${brief.facade ? ` en ${name(FACADES[brief.facade])}` : ''}${brief.facadeColor ? ` ${name(COLOURS[brief.facadeColor])}` : ''}`,
+        `façade${brief.facadeColor ? ` ${name(COLOURS[brief.facadeColor])}` : ''}${brief.facade ? ` en ${name(FACADES[brief.facade])}` : ''}`,
         `${brief.facadeColor ? `${name(COLOURS[brief.facadeColor])} ` : ''}${brief.facade ? `${name(FACADES[brief.facade])} ` : ''}facade`,
       ),
     brief.joinery &&

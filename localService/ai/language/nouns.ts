@@ -121,4 +121,10 @@ function countBefore(tokens: readonly Token[], noun: number, after: number): num
   return null
 }
 
+/** "Oliviers", "olive trees". */
+export const isPlural = (word: readonly Token[]) =>
+  word.some(({ text }) => /[^s]s$/.test(text) && !SINGULAR_S.has(text))
+
+const SINGULAR_S = new Set(['cypres', 'cypress'])
+
 export const isPlainNumber = ({ value, unit }: Token) => value !== undefined && unit === undefined

@@ -1,5 +1,5 @@
 /** Reads where a thing is to stand, and takes those words out: the house in "in front of the house" is no wish. */
-import { ANCHORS, RELATIONS, type Relation } from '../words/places'
+import { ANCHORS, type COMPASS, RELATIONS, type Relation } from '../words/places'
 import { ARTICLES } from '../words/verbs'
 import { Lexicon } from './lexicon'
 import type { Token } from './tokens'
@@ -65,3 +65,10 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
 }
 
 const isSide = (relation: Relation): relation is Side => IS_SIDE.includes(relation)
+
+export const STEP_TOWARDS: Readonly<Record<keyof typeof COMPASS, readonly [x: number, y: number]>> = {
+  north: [0, 1],
+  south: [0, -1],
+  east: [1, 0],
+  west: [-1, 0],
+}

@@ -42,7 +42,7 @@ export const OPENINGS = {
 
 export const SERVICES = {
   electricity: {
-    fr: 'électricité, raccords électriques, raccordement électrique, réseau électrique, élec, prises électriques, courant',
+    fr: 'électricité, raccords électriques, raccordement électrique, réseau électrique, élec, prises électriques, prises, courant',
     en: 'electrics, electricity, wiring, wire up, wire house up, electrical wiring, power',
   },
   water: {
@@ -108,10 +108,13 @@ export const MISSING = {
 /** From where the model is looked at. */
 export const VIEWS = {
   top: {
-    fr: 'vue de dessus, vue du dessus, vue du ciel, vu de dessus, vue en plan, vue de haut',
+    fr: 'vue de dessus, vue du dessus, vue du ciel, vu de dessus, de dessus, d’en haut, vue aérienne, vue en plan, vue de haut',
     en: 'top view, bird’s eye view, view from above, from above, plan view',
   },
-  front: { fr: 'vue de face, de face, vue avant', en: 'front view, view from the front, from the front' },
+  front: {
+    fr: 'vue de face, de face, vue avant, montre façade, montre moi façade',
+    en: 'front view, view from the front, from the front',
+  },
   back: {
     fr: 'vue de derrière, vue arrière, vue de dos',
     en: 'back view, rear view, from behind, view from behind',

@@ -13,9 +13,10 @@ export const VERBS = {
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
   move: {
-    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, glisse',
+    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, glisse, monte, monter, descends, descendre',
     en: 'move, shift, push, slide',
   },
+  copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
   turn: {
     fr: 'tourne, tourner, tournez, pivote, pivoter, fais tourner, fais pivoter, oriente',
     en: 'rotate, turn, spin',
@@ -98,7 +99,7 @@ export const AMOUNTS = {
 /** Politeness and praise: nothing follows from them, and nothing is missed when they stand alone. */
 export const PLEASANTRIES = {
   nothing: {
-    fr: 'bonjour, salut, merci, stp, svp, s’il te plaît, s’il vous plaît, s, plaît, plait, te, vous, toi, moi, me, nous, je, j, on, tu, il, elle, ça, c, est, sont, peux, pourrais, pouvez, pourriez, peut, ok, oui, non, bien, très, tout, toute, tous, beau, belle, bel, beaux, joli, grand, grande, petit, petite, gros, simple, lumineux, lumineuse, spacieux, spacieuse, confortable, agréable, sympa, chaleureux, accueillant, familial, cosy, super, magnifique, idéal, neuf, neuve, nouveau, nouvelle, autre, ma, mon, mes, notre, nos, la, le, les, l, de, du, des, d, au, aux, à, a, en, dans, sur, pour, y, que, qui, qu, environ, alors, donc, famille, vacances, enfants, parents, amis, invités, vie, être, avoir, ait, soit, ce, cette, là, ici, même, seul, un peu, maximum, minimum, voilà, hey, coucou, svelte, total, surface, superficie, habitable, taille, projet, rêve, rêves, peu, seulement, juste, encore, plus, personne, style, type, genre, esprit',
-    en: 'hello, hi, hey, please, thanks, thank you, thank, you, i, i’d, we, us, me, it, its, it’s, is, are, be, can, could, would, will, d, ll, m, s, t, ok, okay, yes, very, really, nice, beautiful, lovely, big, large, small, little, simple, bright, spacious, comfortable, cosy, cozy, pleasant, great, new, old, good, pretty, my, our, the, a, an, of, for, to, in, on, at, that, this, there, about, around, approximately, family, holiday, kids, children, friends, guests, just, only, so, total, area, size, dream, project, perfect, ideal, own, sized, some, one, style, type, kind, feel, people, everything, have, has, having, which',
+    fr: 'bonjour, salut, merci, stp, svp, s’il te plaît, s’il vous plaît, s, plaît, plait, te, vous, toi, moi, me, nous, je, j, on, tu, il, elle, ça, c, est, sont, peux, pourrais, pouvez, pourriez, peut, ok, oui, non, bien, très, tout, toute, tous, beau, belle, bel, beaux, joli, grand, grande, petit, petite, gros, simple, lumineux, lumineuse, spacieux, spacieuse, confortable, agréable, sympa, chaleureux, accueillant, familial, cosy, super, magnifique, idéal, neuf, neuve, nouveau, nouvelle, autre, ma, mon, mes, notre, nos, la, le, les, l, de, du, des, d, au, aux, à, a, en, dans, sur, pour, y, que, qui, qu, environ, alors, donc, famille, vacances, enfants, parents, amis, invités, vie, être, avoir, ait, soit, ce, cette, là, ici, même, seul, un peu, maximum, minimum, voilà, hey, coucou, svelte, total, surface, superficie, habitable, taille, projet, rêve, vue, rêves, peu, seulement, juste, encore, plus, personne, style, type, genre, esprit',
+    en: 'hello, hi, hey, please, thanks, thank you, thank, you, i, i’d, we, us, me, it, its, it’s, is, are, be, can, could, would, will, d, ll, m, s, t, ok, okay, yes, very, really, nice, beautiful, lovely, big, large, small, little, simple, bright, spacious, comfortable, cosy, cozy, pleasant, great, new, old, good, pretty, my, our, the, a, an, of, for, to, in, on, at, that, this, there, about, around, approximately, family, holiday, kids, children, friends, guests, just, only, so, total, area, size, dream, project, view, perfect, ideal, own, sized, some, one, style, type, kind, feel, people, everything, have, has, having, which',
   },
 } satisfies WordTable<string>
