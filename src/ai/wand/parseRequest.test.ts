@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import { tAiWand } from '../../i18n/texts/aiWand'
+import { parseWandRequest } from './parseRequest'
+
+type Kind = WandTarget['kind']
+const add = (style: string, more = {}) => ({
+  type: 'add-opening',
+  style,
+  count: 1,
+  where: { kind: 'click' },
+  ...more,
+})
+const edit = (more: object) => ({ type: 'edit-opening', ...more })
+const explain = (...text: Parameters<typeof tAiWand>) => ({ type: 'explain', message: tAiWand(...text) })
+
+const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
+  wall: {
+    'ajoute une fenêtre de 120 x 135 à 1 m du sol': add('window', { width: 1.2, height: 1.35, sill: 1 }),
+    'une fenêtre d’1m20 à gauche': add('window', { width: 1.2, where: { kind: 'left' } }),
+    'a window 2 m 5 wide': add('window', { width: 2.05 }),
+    'ajoute deux portes-fenêtres': add('french-window', { count: 2 }),
+    'mets une porte de garage double': add('garage', { width: 4.8 }),
+    'une grande porte de garage': add('garage', { width: 3 }),
+    'ajoute une baie vitrée en alu': add('bay', { material: 'aluminium' }),
+    'ajoute une fenêtre en verre': add('window'),
+    'une fenêtre à 50 cm de la gauche': add('window', { where: { kind: 'from-left', distance: 0.5 } }),
+    'a door 30 cm from the right': add('door', { where: { kind: 'from-right', distance: 0.3 } }),
+    'une porte au centre': add('door', { where: { kind: 'center' } }),
+    'ajoute une fenêtre plus large': add('window'),
+    'élargis la fenêtre de 20 cm': edit({ style: 'window', dw: { sign: 1, amount: 0.2 } }),
+    'élargis la fenêtre': edit({ style: 'window', dw: { sign: 1 } }),
+    'décale la fenêtre de 30 cm à gauche': edit({ style: 'window', dx: -0.3 }),
+    'décale la fenêtre à gauche': edit({ style: 'window', move: { kind: 'left' } }),
+    'mur de 30 cm d’épaisseur': { type: 'wall-thickness', thickness: 0.3 },
+    'épaissis le mur de 5 cm': { type: 'wall-thickness', delta: 0.05 },
+    'épaissis le mur': { type: 'wall-thickness', delta: 0.1 },
+    'décale le mur de 50 cm vers l’extérieur': { type: 'wall-offset', distance: 0.5, toward: 'out' },
+    'move the wall 1 m north': { type: 'wall-offset', distance: 1, toward: 'north' },
+    'décale le mur vers le nord': explain('offsetHowMuch'),
+    'supprime la fenêtre': { type: 'remove-opening', style: 'window' },
+    'supprime-le': { type: 'remove-element' },
+    'remplace la fenêtre par une porte': null,
+    'retire 10 cm d’épaisseur': null,
+    'peins les deux côtés en blanc': { type: 'paint', material: 'blanc', both: true },
+    'peins le toit en rouge': null,
+  },
+  opening: {
+    '120 de large': edit({ width: 1.2 }),
+    'plus large de 20 cm': edit({ dw: { sign: 1, amount: 0.2 } }),
+    'un peu plus haute': edit({ dh: { sign: 1 } }),
+    'supprime le mur': { type: 'remove-element' },
+    rebouche: { type: 'remove-opening' },
+    'remplace-la par une porte': null,
+    'transforme-la en porte': null,
+    'make it a window': null,
+    'ouvre la porte': null,
+    'enlève 20 cm': null,
+  },
+  roof: {
+    'ajoute deux velux': { type: 'add-roof-window', count: 2 },
+    carrelage: { type: 'paint', material: 'tuile', both: false },
+    'peins les murs en blanc': null,
+    'ajoute une fenêtre': explain('needsWall', {
+      style: tAiWand('style.window'),
+      where: tAiWand('onRoofAskVelux'),
+    }),
+  },
+  room: {
+    'ajoute une fenêtre': explain('needsWall', {
+      style: tAiWand('style.window'),
+      where: tAiWand('clickWallItself'),
+    }),
+    'add a skylight': explain('veluxNeedsRoof'),
+  },
+  house: {
+    'toiture en ardoise': { type: 'paint', material: 'ardoise', both: false, part: 'roof' },
+    'toit plat et murs en brique': null,
+    'construis une nouvelle maison': null,
+    'agrandis la maison': explain('cannotExtend'),
+    bonjour: null,
+  },
+}
+for (const [kind, requests] of Object.entries(REQUESTS)) {
+  for (const [text, expected] of Object.entries(requests)) {
+    test(`${kind}: ${text}`, () => {
+      expect(parseWandRequest(text, { kind: kind as Kind })).toEqual(expected)
+    })
+  }
+}

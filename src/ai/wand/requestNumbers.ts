@@ -1,0 +1,144 @@
+/** The sizes, places and counts in a request: each number is read once, by the most telling words first. */
+import { words } from '../language/words'
+
+export interface RequestNumbers {
+  sill?: number // metres, as all lengths
+  fromLeft?: number
+  fromRight?: number
+  width?: number
+  height?: number
+  count?: number
+  amount?: number // a length that nothing names
+}
+
+export interface OpeningPlacement {
+  kind: 'center' | 'left' | 'right' | 'from-left' | 'from-right' | 'click'
+  distance?: number // from the end of the wall, with the two kinds that measure
+}
+
+type Measure = 'sill' | 'fromLeft' | 'fromRight' | 'width' | 'height' | 'amount'
+
+const UNIT = '(mm|cm|m|metres?|meters?|centimetres?|centimeters?)(?![a-z0-9])'
+const LENGTH = `(\\d+(?:\\.\\d+)?)(?: ?${UNIT})?`
+const START = '(?<![a-z0-9.])'
+const END = '(?![a-z0-9])'
+
+const patterns = (...sources: string[]) => sources.map((source) => new RegExp(START + source))
+
+const SILL = patterns(
+  `(?:allege|appui|sill)(?: (?:a|de|of|at))? ${LENGTH}`,
+  `a ${LENGTH} (?:de haut )?du sol${END}`,
+  `${LENGTH} (?:above|from) the floor${END}`,
+)
+const fromSide = (french: string, english: string) =>
+  patterns(
+    `a ${LENGTH} (?:(?:du bord|du cote|de la|depuis la) )*${french}${END}`,
+    `${LENGTH} from the ${english}${END}`,
+  )
+const FROM_LEFT = fromSide('gauche', 'left')
+const FROM_RIGHT = fromSide('droite', 'right')
+const DIMENSIONS = new RegExp(`${START}${LENGTH} (?:x|par|sur|by) ${LENGTH}`)
+const sized = (nouns: string, adjectives: string, phrases: string) =>
+  patterns(
+    `(?:${nouns})(?: (?:de|of))? ${LENGTH}`,
+    `${LENGTH} (?:de )?(?:${nouns}|${adjectives})${END}`,
+    `(?:${phrases}) ${LENGTH}`,
+  )
+const WIDTH = sized('largeur|width', 'large|wide', 'larges? de')
+const HEIGHT = sized('hauteur|height', 'haute?|high|tall', 'haute? de')
+const AMOUNT = patterns(`(?:de|by|of) ${LENGTH}`)
+const ANY_LENGTH = patterns(LENGTH)
+
+const MEASURES: readonly [Measure, readonly RegExp[]][] = [
+  ['sill', SILL],
+  ['fromLeft', FROM_LEFT],
+  ['fromRight', FROM_RIGHT],
+]
+const SIZES: readonly [Measure, readonly RegExp[]][] = [
+  ['width', WIDTH],
+  ['height', HEIGHT],
+]
+
+const COUNTED =
+  'fenetres|portes|velux|baies|windows|doors|skylights|ouvertures|hublots|portes-fenetres|trous|openings'
+const COUNT_WORDS: Readonly<Record<string, number>> = {
+  un: 1,
+  une: 1,
+  one: 1,
+  deux: 2,
+  two: 2,
+  trois: 3,
+  three: 3,
+  quatre: 4,
+  four: 4,
+  cinq: 5,
+  five: 5,
+  six: 6,
+}
+const COUNT = new RegExp(
+  `${START}(\\d|${Object.keys(COUNT_WORDS).join('|')}) (?:[a-z0-9.-]+ )?(?:${COUNTED})${END}`,
+)
+const MOST = 6
+
+/** Reads normalised text. */
+export function parseRequestNumbers(text: string): RequestNumbers {
+  const numbers: RequestNumbers = {}
+  let rest = joinMetresAndCentimetres(text)
+  const take = (pattern: RegExp): RegExpExecArray | null => {
+    const match = pattern.exec(rest)
+    if (match) rest = `${rest.slice(0, match.index)} ${rest.slice(match.index + match[0].length)}`
+    return match
+  }
+  const read = (measure: Measure, sources: readonly RegExp[]) => {
+    for (const pattern of sources) {
+      const match = numbers[measure] === undefined && take(pattern)
+      if (match) numbers[measure] = toMetres(match[1]!, match[2])
+    }
+  }
+
+  for (const [measure, sources] of MEASURES) read(measure, sources)
+  const both = take(DIMENSIONS)
+  if (both) {
+    const [, width, widthUnit, height, heightUnit] = both
+    numbers.width = toMetres(width!, widthUnit ?? heightUnit)
+    numbers.height = toMetres(height!, heightUnit ?? widthUnit)
+  }
+  for (const [measure, sources] of SIZES) read(measure, sources)
+  const counted = take(COUNT)?.[1]
+  const count = counted ? (COUNT_WORDS[counted] ?? Number(counted)) : 0
+  if (count >= 1 && count <= MOST) numbers.count = count
+  read('amount', AMOUNT)
+  read('amount', ANY_LENGTH)
+  return numbers
+}
+
+/** "1m20" and "2 m 5" are 1.20 m and 2.05 m; "150 m2" is an area. */
+function joinMetresAndCentimetres(text: string): string {
+  const mixed = new RegExp(
+    `${START}(\\d+) ?m(?!2${END}) ?(\\d{1,2})(?![0-9.]| ?${UNIT}| (?:x|par|${COUNTED})${END})`,
+    'g',
+  )
+  return text.replace(mixed, (_all, metres: string, centimetres: string) => {
+    return `${(Number(metres) + Number(centimetres) / 100).toFixed(2)} m`
+  })
+}
+
+/** Without a unit, 20 and more are centimetres. */
+export function toMetres(number: string, unit?: string): number {
+  const value = Number(number)
+  if (unit?.startsWith('mm')) return value / 1000
+  if (unit?.startsWith('c') || (!unit && value >= 20)) return value / 100
+  return value
+}
+
+const CENTER = words('centr…; au milieu|centre; center|centre|middle')
+const LEFT = words('gauche|left')
+const RIGHT = words('droite|right')
+
+export function placementFromText(text: string, { fromLeft, fromRight }: RequestNumbers): OpeningPlacement {
+  if (fromLeft !== undefined) return { kind: 'from-left', distance: fromLeft }
+  if (fromRight !== undefined) return { kind: 'from-right', distance: fromRight }
+  if (CENTER.test(text)) return { kind: 'center' }
+  if (LEFT.test(text)) return { kind: 'left' }
+  return { kind: RIGHT.test(text) ? 'right' : 'click' }
+}
