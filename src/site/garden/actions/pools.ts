@@ -259,7 +259,8 @@ function digUnderPool(
   const lowest = Math.min(...basin.map(([x, y]) => naturalGroundAt(site.model, x, y) ?? base))
   try {
     const depth = Math.max(0.3, lowest - (base - DIG_DEPTH))
-    digExcavation(site.model, { ring: toTerrain(site, hole), depth, margin: 0, name })
+    const request = { ring: toTerrain(site, hole), depth, margin: 0, name }
+    site.model.attempt(() => digExcavation(site.model, request))
     return true
   } catch {
     return false // the caller tells the user how to dig it

@@ -8,6 +8,7 @@ import { tAiGarden } from '../../../i18n/texts/garden'
 import { ROOT_ID } from '../../../model/document/model'
 import { definitionTypeOf } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
+import type { PlanRing } from '../../scene/records'
 import { ringAreaAbs } from '../../terrain/lookup'
 import { wayToEntrance, wayToGarage } from '../doorWays'
 import {
@@ -23,7 +24,14 @@ import {
 import { offsetRing, polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
-import { houseExtent, lowestGroundAround, resolveGardenAnchors, siteAngle, siteRect } from '../siteQueries'
+import {
+  houseExtent,
+  lowestGroundAround,
+  polygonCentroid,
+  resolveGardenAnchors,
+  siteAngle,
+  siteRect,
+} from '../siteQueries'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
 import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
 import { addBed } from './beds'
@@ -49,7 +57,7 @@ export const composeGarden: GardenHandler = (context, site, action) => {
   const missed: Missable[] = []
   const attempt = (item: Missable, build: () => void) => {
     try {
-      build()
+      site.model.attempt(build)
     } catch {
       missed.push(item)
     }
@@ -244,8 +252,9 @@ function treeCount({ parcel, houseFootprints }: GardenSite, asked: unknown): num
 
 /** Throws when there is no room; the caller only counts it. */
 function buildBarbecue(context: GardenActionContext, site: GardenSite): void {
-  const anchors = resolveGardenAnchors(site, 'terrace', context.resolve)
-  const [spot] = findPlantSpots(site, 1, 'arbuste', anchors, { radius: BARBECUE_RADIUS })
+  const [spot] = findPlantSpots(site, 1, 'arbuste', barbecueAnchors(context, site), {
+    radius: BARBECUE_RADIUS,
+  })
   if (!spot) throw new Error('no room')
   const [x, y] = spot
   const { id } = insertFreeObject(
@@ -259,4 +268,15 @@ function buildBarbecue(context: GardenActionContext, site: GardenSite): void {
     },
   )
   context.remember('Barbecue', id)
+}
+
+/** People eat on the terrace that lies farthest from the front door. */
+function barbecueAnchors({ resolve }: GardenActionContext, site: GardenSite): PlanRing[] {
+  const [x, y] = site.entrance?.point ?? site.center
+  const distance = (ring: PlanRing) => {
+    const [cx, cy] = polygonCentroid(ring)
+    return Math.hypot(cx - x, cy - y)
+  }
+  const [terrace] = site.terraces.toSorted((a, b) => distance(b) - distance(a))
+  return terrace ? [terrace] : resolveGardenAnchors(site, null, resolve)
 }
