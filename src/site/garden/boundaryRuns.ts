@@ -9,7 +9,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import type { GardenSide } from './fields'
-import { isInPlanPolygon, offsetRing, type PlanLine } from './planGeometry'
+import { offsetRing, type PlanLine } from './planGeometry'
 import type { GardenSite } from './records'
 import { boundsOfRing, pointToPolygonDistance, polylineDistance, sideDirection } from './siteQueries'
 
@@ -153,7 +153,7 @@ function isBlocked(site: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanP
   return (
     gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||
     site.hard.some(isNear) ||
-    site.forecourts.some((ring) => isInPlanPolygon(x, y, ring)) ||
+    site.forecourts.some(isNear) ||
     site.lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
   )
 }
