@@ -2,10 +2,10 @@
  * Straight pieces of wood, metal and stone, as the whole content of a mesh. A fence has hundreds of boards and
  * bars: packed, they take a small part of the time that writing them one by one would.
  */
-import { type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
-import { emptyPackedMesh, type PackedMesh } from '../../../model/mesh/packedMesh'
+import { emptyPackedMesh, type PackedMesh, SOFT_FLAG } from '../../../model/mesh/packedMesh'
 
 /** Its ends stand upright; between them it may climb. */
 export interface Beam {
@@ -16,6 +16,8 @@ export interface Beam {
   top: readonly [atStart: number, atEnd: number]
   material: string
 }
+
+const THIN = 0.05
 
 /** Corners as in `cornersOf`; seen from outside, each loop runs counter-clockwise. */
 const LOOPS = [
@@ -41,13 +43,20 @@ export function packBeams(beams: readonly Beam[]): PackedMesh {
     if (!corners) continue
     const first = points.length / 3
     for (const { x, y, z } of corners) points.push(x, y, z)
-    for (const [a, b] of EDGES) edges.push(first + a!, first + b!, 0)
+    const flags = isThin(beam) ? SOFT_FLAG : 0
+    for (const [a, b] of EDGES) edges.push(first + a!, first + b!, flags)
     for (const [a, b, c, d] of LOOPS) {
       loops.push(1, 4, first + a!, first + b!, first + c!, first + d!)
       materials.push(beam.material, null)
     }
   }
   return packed
+}
+
+/** A bar or wire: its edges are soft, or a fence would turn black from a distance. */
+function isThin({ from, to, width, bottom, top }: Beam): boolean {
+  const sizes = [lengthXy(subXy(to, from)), width, top[0] - bottom[0]].sort((a, b) => a - b)
+  return sizes[1]! < THIN
 }
 
 /** The end at the start, counter-clockwise seen from before it, then the other end in the same order. */

@@ -8,7 +8,7 @@ import { checkSolid } from '../../../model/solids/checkSolid'
 import { createPart } from '../../../model/solids/createPart'
 import { BED_KINDS, FENCE_STYLES, HEDGE_SPECIES, PATH_MATERIALS, POOL_SHAPES } from '../fields'
 import { placePlant } from '../placePlant'
-import { planRingArea } from '../planGeometry'
+import { isInPlanPolygon, planRingArea } from '../planGeometry'
 import type { GroundFunction } from '../records'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS } from '../species'
 import { buildBed } from './bed'
@@ -116,6 +116,23 @@ const POOL: PoolSpec = {
   spa: false,
   base: 0,
 }
+
+test('the boxes of a vegetable patch stand within it, however it lies', () => {
+  const turn = (angle: number) =>
+    rect(0, 0, 5.4, 3).map(
+      ([x, y]): PlanPoint => [
+        x * Math.cos(angle) - y * Math.sin(angle),
+        x * Math.sin(angle) + y * Math.cos(angle),
+      ],
+    )
+  for (const angle of [0, 0.5, 1.2, 2, 4]) {
+    const outline = turn(angle)
+    const { points } = built((model) => buildBed(model, outline, { kind: 'vegetables', plants: [], seed: 5 }))
+    const planks = points.filter(({ z }) => Math.abs(z - 0.38) < 1e-6)
+    expect(planks.length).toBeGreaterThan(30)
+    expect(planks.every(({ x, y }) => isInPlanPolygon(x, y, outline))).toBe(true)
+  }
+})
 
 const BASINS = [
   { name: 'a pool', spec: {}, outer: [5.5, 3.5], top: 0.07, floor: -1.5, water: -0.09 },

@@ -65,18 +65,24 @@ function fenceBeams(
   footing: number,
 ): Beam[] {
   const beams: Beam[] = []
-  const posts = new Map<string, PlanPoint>() // segments share those at their corners
+  const posts = new Map<string, { at: PlanPoint; along: PlanPoint }>() // segments share those at their corners
   run.slice(1).forEach((end, i) => {
     for (const bay of baysBetween(run[i]!, end, ground, beams)) {
-      for (const point of [bay.start, bay.end]) posts.set(roundPointsMm([point]).join(), point)
+      for (const at of [bay.start, bay.end]) {
+        posts.set(roundPointsMm([at]).join(), { at, along: bay.direction })
+      }
       addBay(bay, height)
     }
   })
-  for (const [x, y] of posts.values()) {
-    const foot = ground(x, y)
+  for (const { at, along } of posts.values()) {
+    const foot = ground(...at)
+    const side = (way: 1 | -1): PlanPoint => [
+      at[0] + (way * along[0] * post.size) / 2,
+      at[1] + (way * along[1] * post.size) / 2,
+    ]
     beams.push({
-      from: [x - post.size / 2, y],
-      to: [x + post.size / 2, y],
+      from: side(-1),
+      to: side(1),
       width: post.size,
       bottom: [foot - footing, foot - footing],
       top: [foot + height + post.above, foot + height + post.above],
@@ -103,7 +109,7 @@ function baysBetween(
 /** Between two posts. Heights count from the ground below, distances from the start. */
 class Bay {
   readonly length: number
-  private readonly direction: PlanPoint
+  readonly direction: PlanPoint
   private readonly feet: readonly [number, number]
 
   constructor(
