@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
-import type { HouseBrief } from '../../../arch/house/records'
+import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHouseProgram'
+import type { HouseBrief, HouseProgram } from '../../../arch/house/records'
 import { withCornerCuts } from '../../../arch/house/testing/briefs'
 import { previewHouseFixtures } from '../../../arch/services/previewHouseFixtures'
 import { rectWidth } from '../../../geometry/plan/rects'
@@ -22,14 +23,24 @@ function floorPlans(house: PlanHouse, scale = SCALE): PlanView[] {
 
 const metres = (text: string) => Number(text.replace(',', '.').replace('−', '-'))
 
-test.each<{ what: string; brief: HouseBrief; cuts?: boolean }>([
+/** With its upper level twice, as a sketch may have it. */
+function withThirdStorey(program: HouseProgram): HouseProgram {
+  const levels = [...program.levels, structuredClone(program.levels[1]!)]
+  return normalizeHouseProgram({ ...program, levels })
+}
+
+test.each<{ what: string; brief: HouseBrief; change?: (program: HouseProgram) => HouseProgram }>([
   { what: 'a small house', brief: { area: 70, levels: 1 } },
   { what: 'two storeys with a garage', brief: { area: 150, levels: 2, garage: true, terrace: true } },
   { what: 'a U around a court', brief: { area: 200, levels: 1, shape: 'U' } },
-  { what: 'cut corners', brief: { area: 140, levels: 1 }, cuts: true },
-])('the plan of $what can be read and measured', async ({ brief, cuts }) => {
-  const program = planHouse(brief)
-  const house = testPlanHouse(cuts ? withCornerCuts(program, 1) : program)
+  { what: 'cut corners', brief: { area: 140, levels: 1 }, change: (program) => withCornerCuts(program, 1) },
+  {
+    what: 'three storeys, with stairs over stairs',
+    brief: { area: 160, levels: 2 },
+    change: withThirdStorey,
+  },
+])('the plan of $what can be read and measured', async ({ brief, change = (program) => program }) => {
+  const house = testPlanHouse(change(planHouse(brief)))
   for (const [index, view] of floorPlans(house).entries()) {
     const level = house.layout.levels[index]!
     const page = await readView(view)

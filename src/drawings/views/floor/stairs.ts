@@ -2,7 +2,7 @@
 import type { PlanStair, StairFlight } from '../../../arch/house/records'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS, PLAN_CUT_HEIGHT } from '../../formats'
 import { drawArrowHead } from '../../page/arrowHead'
@@ -31,25 +31,36 @@ export interface StairOnPlan {
   word: { text: string; box: PlanRect } | null // on paper; null where the flight is too narrow for it
 }
 
-/** Those that climb from this level first. */
+/** Those that climb from this level first: on a middle level they hide flights of those that lead down. */
 export function stairsOnPlan(plan: LevelOnPaper): StairOnPlan[] {
   const { stairsUp, stairsDown } = plan.level
-  return [
-    ...stairsUp.map((stair) => stairOnPlan(plan, stair, true)),
-    ...stairsDown.map((stair) => stairOnPlan(plan, stair, false)),
-  ]
+  const up = stairsUp.map((stair) => stairOnPlan(plan, stair, cutFlights(stair), 'Monte'))
+  const hiding = up.flatMap(({ flights }) => flights.map(({ flight }) => flight.rect))
+  const down = stairsDown.map((stair) => {
+    const visible = stair.flights.filter(({ rect }) => !hiding.some((other) => intersectRects(rect, other)))
+    const flights = visible.map((flight) => ({ flight, cut: null, ...flightFrame(flight) }))
+    return stairOnPlan(plan, stair, flights, 'Descend')
+  })
+  return [...up, ...down]
 }
 
-function stairOnPlan(plan: LevelOnPaper, stair: PlanStair, isUp: boolean): StairOnPlan {
-  const flights: FlightOnPlan[] = []
-  for (const flight of stair.flights) {
-    const cut = isUp ? cutPosition(flight) : null
-    flights.push({ flight, cut, ...flightFrame(flight) })
-    if (cut !== null) break
-  }
-  const [first] = flights
-  // French words in both languages, as stairs are marked on the drawings that builders know
-  return { stair, flights, word: first ? wordOnFlight(plan, first, isUp ? 'Monte' : 'Descend') : null }
+/** The words are French in both languages, as builders know them from drawings. */
+function stairOnPlan(
+  plan: LevelOnPaper,
+  stair: PlanStair,
+  flights: FlightOnPlan[],
+  word: 'Monte' | 'Descend',
+): StairOnPlan {
+  return { stair, flights, word: flights[0] ? wordOnFlight(plan, flights[0], word) : null }
+}
+
+/** Up to the one in which the plan cuts the staircase. */
+function cutFlights({ flights }: PlanStair): FlightOnPlan[] {
+  const cuts = flights.map(cutPosition)
+  const last = cuts.findIndex((cut) => cut !== null)
+  return flights
+    .slice(0, last < 0 ? flights.length : last + 1)
+    .map((flight, i) => ({ flight, cut: cuts[i]!, ...flightFrame(flight) }))
 }
 
 /** The middle of the tread whose step first reaches the height of the cut. */
