@@ -1,0 +1,124 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { setLanguage } from '../../i18n/language'
+import { listOccupiedFootprints } from '../../site/siting/footprints'
+import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
+import { groundHeightAt } from '../../site/terrain/lookup'
+import { addTerrain } from '../../site/terrain/testing/plots'
+import { executeActions } from './execute'
+import type { AiAction, ExecutionOptions } from './types'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('fr')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const run = (actions: AiAction[], options?: ExecutionOptions) => {
+  const report = executeActions(t.editor, actions, 'Architecte', options)
+  expect(report.errors).toEqual([])
+  return report
+}
+const names = () => [...t.editor.model.root.instances.values()].map(({ name }) => name)
+const placeOf = (name: string) =>
+  [...t.editor.model.root.instances.values()].find((one) => one.name === name)!.transform.slice(12, 15)
+
+const VILLA: AiAction = { type: 'house', name: 'Villa', brief: { area: 80, levels: 1, garage: false } }
+const BENCH: AiAction = { type: 'object', kind: 'bench' }
+
+describe('what exists', () => {
+  const TRICKS: { name: string; actions: AiAction[]; left: string[] }[] = [
+    { name: 'deleted', actions: [{ type: 'delete', target: 'Villa' }], left: ['Villa'] },
+    {
+      name: 'renamed, then deleted',
+      actions: [
+        { type: 'rename', target: 'Villa', name: 'X' },
+        { type: 'delete', target: 'X' },
+      ],
+      left: ['X'],
+    },
+    {
+      name: 'grouped with something new, then deleted',
+      actions: [
+        BENCH,
+        { type: 'group', targets: ['Villa', 'Banc'], name: 'X' },
+        { type: 'delete', target: 'X' },
+      ],
+      left: ['X'],
+    },
+  ]
+  test.each(TRICKS)('stays when the request does not ask for it: $name', ({ actions, left }) => {
+    run([VILLA])
+    const { notes } = run(actions, { prompt: 'Ajoute un banc' })
+    expect(names()).toEqual(left)
+    expect(notes).toEqual([expect.stringMatching(/^Rien n’a été supprimé \(1 objet conservé\)/)])
+  })
+
+  test('may go when it is new', () => {
+    run([BENCH, { type: 'delete', target: 'Banc' }], { prompt: 'Ajoute un banc' })
+    expect(names()).toEqual([])
+  })
+
+  test('stays when it is locked', () => {
+    run([VILLA])
+    const { model } = t.editor
+    model.transact('', () => model.updateInstance([...model.root.instances.keys()][0]!, { locked: true }))
+    const { errors } = executeActions(t.editor, [{ type: 'delete', target: 'Villa' }], '')
+    expect([names(), errors]).toEqual([['Villa'], ['delete : Objets verrouillés laissés intacts']])
+  })
+})
+
+describe('a new house', () => {
+  test('takes the place of the one that goes, inside its hedge', () => {
+    run([
+      { ...VILLA, origin: [12, 7] },
+      { type: 'garden', fence: true },
+    ])
+    run([
+      { type: 'delete', target: 'Villa' },
+      { ...VILLA, name: 'Grande', brief: { area: 100, levels: 1, garage: false } },
+    ])
+    expect(placeOf('Grande')).toEqual([12, 7, 0])
+  })
+
+  test('stands beside the one that stays, and the user is told', () => {
+    run([VILLA])
+    const { notes } = run([{ ...VILLA, name: 'Seconde', mep: true }])
+    expect(notes).toEqual(['Votre maison « Villa » est conservée ; la nouvelle maison est placée à côté.'])
+    const [first, second] = listOccupiedFootprints(t.editor.model)
+    expect(rectsOverlapWithMargin(first!.rect, second!.rect, 0)).toBe(false)
+  })
+
+  test('tells when its area is not the one asked for', () => {
+    const { notes } = run([{ ...VILLA, brief: { area: 900 } }])
+    expect(notes).toEqual([expect.stringContaining('900')])
+  })
+})
+
+describe('ready-made objects', () => {
+  test('in a row from the place given', () => {
+    run([{ ...BENCH, count: 3, position: [2, 3, 1], name: 'Siège' }])
+    expect(names()).toEqual(['Siège 1', 'Siège 2', 'Siège 3'])
+    expect(placeOf('Siège 3')).toEqual([2 + 2 * 2.1, 3, 1])
+  })
+
+  test('before the user’s eyes, beside the house, on the ground', () => {
+    const { model } = t.editor
+    model.transact('', () => addTerrain(model, { rise: 0.1 }))
+    run([VILLA])
+    run([
+      { ...BENCH, count: 3 },
+      { type: 'object', kind: 'tree' },
+      { type: 'object', kind: 'bbq' },
+    ])
+    expect(names().slice(2)).toEqual(['Banc 1', 'Banc 2', 'Banc 3', 'Arbre', 'Barbecue'])
+    const [house, ...objects] = listOccupiedFootprints(model, [], { withGarden: true })
+    for (const object of objects) expect(rectsOverlapWithMargin(house!.rect, object.rect, 0)).toBe(false)
+    for (const name of names().slice(2)) {
+      const [x, y, z] = placeOf(name) as [number, number, number]
+      expect(z).toBe(groundHeightAt(model, x, y))
+    }
+  })
+})
