@@ -11,6 +11,7 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
+import { asksForRemoval } from '../language/screening'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { runHouseAction } from './house'
@@ -46,7 +47,7 @@ export function executeActions(
   undoLabel: string,
   { prompt, target }: ExecutionOptions = {},
 ): ExecutionReport {
-  const run = new ActionRun(editor, prompt === undefined, target)
+  const run = new ActionRun(editor, prompt === undefined || asksForRemoval(prompt), target)
   editor.exitContext(editor.contextPath.length)
   editor.model.transact(undoLabel, () => {
     for (const action of actions.slice(0, MAX_ACTIONS)) carryOut(run, action)
