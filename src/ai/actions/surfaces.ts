@@ -1,42 +1,127 @@
-/** Actions on what is there: openings in walls, materials, deletions. */
+/**
+ * Actions on what is there: openings in walls, materials, deletions.
+ *
+ * The element picked with the wand may be one side of a wall, or an opening in it: then they mean that side or that
+ * opening, and not the whole wall.
+ */
+
+import { fillOpening } from '../../arch/edits/fillOpening'
+import { paintWallSide, wallSideMaterial } from '../../arch/edits/finishes'
+import { refreshHouseServices } from '../../arch/edits/houseServices'
+import { addStyledOpening } from '../../arch/edits/openings'
+import type { WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
+import type { OpeningStyle } from '../../arch/walls/openingStyles'
+import { wallInfo } from '../../arch/walls/wallInfo'
+import { findOpening } from '../../arch/walls/wallOpenings'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import { tAiWand } from '../../i18n/texts/aiWand'
 import { deleteInstance } from '../../model/assembly/instances'
+import { materialForColor } from '../../model/materials/colorRoles'
 import { cutOpening } from '../../model/primitives/opening'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
 import type { ActionHandler, ActionRun } from './run'
 
 export const SURFACE_HANDLERS = {
-  opening(run, { target, kind, width, height, position, sill }) {
-    const [wall] = run.resolveToChange(target)
-    const size = { width: positiveLength(width), height: positiveLength(height) }
-    if (wall === undefined || !size.width || !size.height || !isFiniteNumber(position)) {
+  opening(run, action) {
+    const [wall] = run.resolveToChange(action.target)
+    const width = positiveLength(action.width)
+    const height = positiveLength(action.height)
+    const { position, name } = action
+    if (wall === undefined || !width || !height || !isFiniteNumber(position)) {
       throw new Error(tAiExec('errOpening'))
     }
-    const opening = {
-      kind: kind === 'door' || kind === 'window' ? kind : 'hole',
-      position,
-      width: size.width,
-      height: size.height,
-      sill: isFiniteNumber(sill) ? sill : undefined,
-    } as const
-    if (!cutOpening(run.model, wall, opening)) throw new Error(tAiExec('errOpeningFit'))
+    const kind = action.kind === 'door' || action.kind === 'window' ? action.kind : 'hole'
+    const sill = isFiniteNumber(action.sill) ? action.sill : undefined
+    const target = pickedAt(run, wall)
+    if (target?.kind === 'wall' || target?.kind === 'opening') {
+      const style = guessOpeningStyle(kind, name, width, sill)
+      addToPickedWall(run, target, wall, { style, width, height, sill, center: position })
+    } else if (!cutOpening(run.model, wall, { kind, position, width, height, sill })) {
+      throw new Error(tAiExec('errOpeningFit'))
+    }
   },
 
   paint(run, action) {
     const ids = run.resolveToChange(action.target)
     const material = actionMaterial(action.material)
     if (ids.length === 0 || !material) throw new Error(tAiExec('errPaint'))
-    for (const id of ids) run.model.updateInstance(id, { material })
+    for (const id of ids) {
+      const target = pickedAt(run, id)
+      if (target?.kind === 'wall') paintPickedSide(run, target, id, material)
+      else if (target?.opening) paintPickedLeaf(run, target.opening, id, material)
+      else run.model.updateInstance(id, { material })
+    }
   },
 
   delete(run, { target }) {
     for (const id of run.resolveToChange(target)) {
-      if (run.mayDelete(id)) deleteObject(run, id)
-      else run.blockedDeletions++
+      const opening = pickedAt(run, id)?.opening
+      if (!run.mayDelete(id)) run.blockedDeletions++
+      else if (opening) fillPickedOpening(run, opening, id)
+      else deleteObject(run, id)
     }
   },
 } satisfies Record<string, ActionHandler>
+
+/** What the user picked, when it is this object or lies in it. */
+const pickedAt = (run: ActionRun, id: string): WandTarget | null => (run.targetId === id ? run.target : null)
+
+export function guessOpeningStyle(kind: unknown, name: unknown, width: number, sill?: number): OpeningStyle {
+  const text = typeof name === 'string' ? name.toLowerCase() : ''
+  const named = STYLE_NAMES.find(([pattern]) => pattern.test(text))
+  if (named) return named[1]
+  if (kind === 'door') return width >= 2.2 ? 'garage' : 'door'
+  if (kind === 'hole') return 'hole'
+  if (sill !== undefined && sill < 0.05) return width >= 2 ? 'bay' : 'french-window'
+  return 'window'
+}
+
+const STYLE_NAMES: readonly (readonly [RegExp, OpeningStyle])[] = [
+  [/garage/, 'garage'],
+  [/entr[ée]e|entrance|front door/, 'entrance'],
+  [/baie|bay/, 'bay'],
+  [/porte-fen[êe]tre|french/, 'french-window'],
+]
+
+function addToPickedWall(
+  run: ActionRun,
+  { path }: WandTarget,
+  wall: string,
+  wanted: Parameters<typeof addStyledOpening>[2],
+) {
+  const { model } = run
+  const { ok, message, opening } = addStyledOpening(model, wall, wanted)
+  if (!ok) throw new Error(message)
+  const [head] = path
+  const house = head !== undefined && isHouseInstance(model, head) ? head : null
+  run.note(refreshHouseServices(model, house, opening ? { wallPath: path, openings: [opening] } : undefined))
+}
+
+function paintPickedSide({ model }: ActionRun, target: WandTarget, wall: string, material: string) {
+  const side = target.side === 'back' ? 'back' : 'front'
+  const role = side === 'front' && wallInfo(model, wall)?.role === 'exterior' ? 'facade' : 'interior'
+  paintWallSide(
+    model,
+    wall,
+    side,
+    materialForColor(model, material, role, wallSideMaterial(model, wall, side)),
+  )
+}
+
+type Opening = NonNullable<WandTarget['opening']>
+
+function paintPickedLeaf({ model }: ActionRun, place: Opening, wall: string, material: string) {
+  const { leaf, leafMaterial } = findOpening(model, wall, place) ?? {}
+  if (!leaf) throw new Error(tAiExec('errPaint')) // a hole
+  model.updateInstance(leaf, { material: materialForColor(model, material, 'joinery', leafMaterial) })
+}
+
+/** An opening that is gone already leaves nothing to do: the wall was not meant. */
+function fillPickedOpening({ model }: ActionRun, place: Opening, wall: string) {
+  const opening = findOpening(model, wall, place)
+  if (opening && !fillOpening(model, wall, opening)) throw new Error(tAiWand('cannotFill'))
+}
 
 /** A house that comes next takes the place of one that goes. */
 function deleteObject(run: ActionRun, id: string) {

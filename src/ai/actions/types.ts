@@ -24,9 +24,9 @@ export function emptyExecutionReport(): ExecutionReport {
 
 export interface ExecutionOptions {
   /** The user's own words: what exists may only be deleted when they ask for it. Without them it may. */
-  prompt?: string
+  prompt?: string | undefined
   /** The element that the request is about. */
-  target?: WandTarget | null
+  target?: WandTarget | null | undefined
 }
 
 /** One for all actions that are run together. */

@@ -1,0 +1,91 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import { houseInstancesIn } from '../../arch/house/readHouse'
+import { wallInfo } from '../../arch/walls/wallInfo'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { setLanguage } from '../../i18n/language'
+import type { Model } from '../../model/document/model'
+import { executeActions } from './execute'
+import { guessOpeningStyle } from './surfaces'
+import type { AiAction } from './types'
+
+let t: TestEditor
+let model: Model
+beforeEach(() => {
+  setLanguage('fr')
+  t = createTestEditor()
+  model = t.editor.model
+})
+afterEach(() => t.close())
+
+const WALL: AiAction = { type: 'wall', from: [0, 0], to: [6, 0], height: 2.5, name: 'Mur' }
+const run = (actions: AiAction[], target?: WandTarget) => executeActions(t.editor, actions, '', { target })
+const pick = (path: string[], rest: Partial<WandTarget> = {}): WandTarget => ({
+  kind: 'wall', path, faceId: null, local: null, side: 'front', opening: null, label: '', short: '', ...rest,
+}) // biome-ignore format: a record
+const openings = (wall: string) =>
+  listWallOpenings(model, wall).map(({ leafName, x0, x1 }) => [leafName, x0, x1])
+
+test('an opening in the picked wall gets a style, keeps clear of the others, and is deleted without the wall', () => {
+  run([WALL])
+  const wall = [...model.root.instances.keys()][0]!
+  const door = { type: 'opening', target: 'target', kind: 'door', width: 1, height: 2.1, position: 3 }
+  expect(run([{ ...door, name: 'Porte d’entrée' }, door], pick([wall])).errors).toEqual([])
+  const [first, second] = listWallOpenings(model, wall)
+  expect(
+    openings(wall)
+      .map(([name]) => name)
+      .sort(),
+  ).toEqual(['Porte', "Porte d'entrée"])
+  expect(second!.x0 - first!.x1).toBeGreaterThan(0.1)
+
+  const remove = { type: 'delete', target: 'target' }
+  const target = pick([wall], { kind: 'opening', opening: first! })
+  expect(run([remove, remove], target).errors).toEqual([])
+  expect(openings(wall)).toEqual([[second!.leafName, second!.x0, second!.x1]])
+})
+
+test('a picked side, or a picked door, takes the colour alone', () => {
+  run([WALL, { type: 'opening', target: 'Mur', kind: 'door', width: 1, height: 2.1, position: 3 }])
+  const [wall] = [...model.root.instances.keys()] as [string]
+  const paint = { type: 'paint', target: 'cible', material: '#FF0000' }
+  const paintedFaces = () =>
+    [...model.pathDefinition([wall]).mesh.faces.values()].filter(({ material }) => material).length
+  expect(run([paint], pick([wall], { side: 'back' })).errors).toEqual([])
+  expect(paintedFaces()).toBe(1)
+  const [opening] = listWallOpenings(model, wall)
+  const before = opening!.leafMaterial
+  run([paint], pick([wall], { kind: 'opening', opening: opening! }))
+  expect(listWallOpenings(model, wall)[0]!.leafMaterial).not.toBe(before)
+  expect([paintedFaces(), model.instance(wall).material]).toEqual([1, null])
+})
+
+test('a wall of a house turned elsewhere turns about its own middle', () => {
+  run([{ type: 'house', brief: { area: 60, levels: 1 }, origin: [20, 0] }])
+  const [house] = houseInstancesIn(model) as [string]
+  const level = [...model.pathDefinition([house]).instances.keys()]
+  const path = level
+    .flatMap((id) => [...model.pathDefinition([id]).instances.keys()].map((wall) => [house, id, wall]))
+    .find(([, , wall]) => wallInfo(model, wall!)?.role === 'exterior')!
+  const middle = () => {
+    const { length } = wallInfo(model, path[2]!)!
+    const m = model.pathMatrix(path)
+    return [m[12] + (m[0] * length) / 2, m[13] + (m[1] * length) / 2]
+  }
+  const [x, y] = middle() as [number, number]
+  expect(run([{ type: 'rotate', target: 'target', angle: 180 }], pick(path)).errors).toEqual([])
+  const [x1, y1] = middle() as [number, number]
+  expect(Math.hypot(x1 - x, y1 - y)).toBeLessThan(0.6) // its linings and claddings count for the middle
+})
+
+test.each([
+  ['door', 'Porte de garage', 1, 'garage'],
+  ['window', 'Entrée', 1, 'entrance'],
+  ['door', undefined, 2.4, 'garage'],
+  ['hole', 3, 1, 'hole'],
+  ['window', '', 1.2, 'window'],
+] as const)('the style of a %s called %s', (kind, name, width, style) => {
+  expect(guessOpeningStyle(kind, name, width)).toBe(style)
+})
