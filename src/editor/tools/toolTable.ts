@@ -20,8 +20,10 @@ import {
   Spline,
   Square,
   SquareStack,
+  WandSparkles,
 } from 'lucide-react'
 import type { EditorController } from '../EditorController'
+import { AiWandTool } from './AiWandTool'
 import { ArcTool } from './ArcTool'
 import { CameraTool } from './CameraTool'
 import { EraserTool } from './EraserTool'
@@ -55,6 +57,7 @@ export interface ToolRow {
 
 const TOOLS = {
   select: { create: (e) => new SelectTool(e), key: ' ', icon: MousePointer2, group: 'select', simple: 11 },
+  aiwand: { create: (e) => new AiWandTool(e), key: 'i', icon: WandSparkles, group: 'select', simple: 12 },
   line: { create: (e) => new LineTool(e), key: 'l', icon: Minus, group: 'draw', expertName: 'toolLine' },
   rectangle: { create: (e) => new RectangleTool(e), key: 'r', icon: Square, group: 'draw', simple: 23 },
   circle: {

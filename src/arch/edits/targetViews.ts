@@ -1,0 +1,102 @@
+/** A picked element as the view marks it, and as the architect's service is told of it. */
+
+import type { HighlightSet } from '../../editor/records'
+import { round2 } from '../../geometry/plan/planGrid'
+import type { Model } from '../../model/document/model'
+import { faceCentroid } from '../../model/faces/queries'
+import { readHouseProgram } from '../house/readHouse'
+import { openingNoun } from '../walls/openingStyles'
+import { instanceDisplayName, sideFacing, type WallInfo, wallInfo } from '../walls/wallInfo'
+import { findOpening, listWallOpenings, type WallOpening } from '../walls/wallOpenings'
+import { bottomOfOpening } from './targetLabels'
+import type { OpeningRect, WandTarget } from './wandTarget'
+
+const AROUND_OPENING = 0.01
+
+export function wandTargetHighlight(model: Model, target: WandTarget): HighlightSet {
+  const { kind, path, faceId, opening } = target
+  if (kind === 'house' || kind === 'group') return { faces: [], edges: [], instances: [[...path]] }
+  const { mesh } = model.pathDefinition(path)
+  const allFaces = { path: [...path], ids: [...mesh.faces.keys()] }
+  const found = opening && findOpening(model, path.at(-1)!, opening)
+  if (kind === 'opening' && found) {
+    const ids = allFaces.ids.filter((id) => isWithin(faceCentroid(mesh, id), found))
+    const leafPath = found.leaf ? [...path, found.leaf] : null
+    const leaf = leafPath && { path: leafPath, ids: [...model.pathDefinition(leafPath).mesh.faces.keys()] }
+    return { faces: [{ path: [...path], ids }, ...(leaf ? [leaf] : [])], edges: [], instances: [] }
+  }
+  const isOneFace = (kind === 'roof' || kind === 'face') && faceId !== null && mesh.faces.has(faceId)
+  return { faces: [isOneFace ? { path: [...path], ids: [faceId] } : allFaces], edges: [], instances: [] }
+}
+
+function isWithin({ x, z }: { x: number; z: number }, { x0, x1, z0, z1 }: OpeningRect): boolean {
+  const margin = AROUND_OPENING
+  return x >= x0 - margin && x <= x1 + margin && z >= z0 - margin && z <= z1 + margin
+}
+
+/** Metres, rounded to centimetres. */
+export interface WandTargetDescription {
+  kind: WandTarget['kind']
+  label: string
+  name?: string // as stored
+  wall?: {
+    length: number
+    height: number // above the floor
+    thickness: number
+    facing?: string
+    exterior: boolean
+    at?: number // the picked place along the wall
+    openings: DescribedOpening[]
+  }
+  opening?: DescribedOpening & { label: string }
+  house?: string
+}
+
+export interface DescribedOpening {
+  kind: WallOpening['kind']
+  position: number // of its middle
+  width: number
+  height: number
+  sill: number
+}
+
+export function describeWandTarget(model: Model, target: WandTarget): WandTargetDescription {
+  const { kind, label, path, opening } = target
+  const [first] = path
+  const last = path.at(-1)
+  const description: WandTargetDescription = { kind, label }
+  if (last === undefined || first === undefined) return description
+  description.name = instanceDisplayName(model, last)
+  const wall = kind === 'wall' || kind === 'opening' ? wallInfo(model, last) : null
+  if (wall) {
+    description.wall = describeWall(model, target, wall)
+    const found = opening && findOpening(model, last, opening)
+    if (found) description.opening = { ...describeOpening(found, wall), label: openingNoun(found, wall) }
+  }
+  if (readHouseProgram(model, first)) description.house = instanceDisplayName(model, first)
+  return description
+}
+
+function describeWall(model: Model, { kind, path, side, local }: WandTarget, wall: WallInfo) {
+  const exterior = wall.role === 'exterior'
+  const facing = sideFacing(model, path, exterior ? 'front' : (side ?? 'front'))
+  return {
+    length: round2(wall.length),
+    height: round2(wall.height - wall.floor),
+    thickness: round2(wall.thickness),
+    exterior,
+    ...(facing && { facing }),
+    ...(kind === 'wall' && local && { at: round2(local.x) }),
+    openings: listWallOpenings(model, wall.id).map((opening) => describeOpening(opening, wall)),
+  }
+}
+
+function describeOpening({ kind, x0, x1, z0, z1 }: WallOpening, wall: WallInfo): DescribedOpening {
+  return {
+    kind,
+    position: round2((x0 + x1) / 2),
+    width: round2(x1 - x0),
+    height: round2(z1 - bottomOfOpening(z0, wall)),
+    sill: round2(z0 > 0.01 ? z0 - wall.floor : 0),
+  }
+}

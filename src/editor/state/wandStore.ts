@@ -1,0 +1,47 @@
+/** The element that the next request to the architect is about. It follows every change of the model. */
+import { createStore, type StoreApi } from 'zustand/vanilla'
+import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
+import { wandTargetHighlight } from '../../arch/edits/targetViews'
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { EditorController } from '../EditorController'
+
+export interface WandState {
+  target: WandTarget | null
+  picks: number // by the user, with the wand: each opens the architect's box
+}
+
+const STORES = new WeakMap<EditorController, StoreApi<WandState>>()
+
+export function wandStore(editor: EditorController): StoreApi<WandState> {
+  const known = STORES.get(editor)
+  if (known) return known
+  const store = createStore<WandState>(() => ({ target: null, picks: 0 }))
+  STORES.set(editor, store)
+
+  let { model } = editor
+  const check = () => {
+    const { target } = store.getState()
+    if (target) setWandTarget(editor, revalidateWandTarget(editor.model, target))
+  }
+  let stopListening = model.subscribe(check)
+  editor.store.subscribe(() => {
+    if (editor.model === model) return
+    stopListening()
+    model = editor.model // another document
+    stopListening = model.subscribe(check)
+    setWandTarget(editor, null)
+  })
+  return store
+}
+
+export const getWandTarget = (editor: EditorController): WandTarget | null =>
+  wandStore(editor).getState().target
+
+export function setWandTarget(editor: EditorController, target: WandTarget | null, countPick = false): void {
+  wandStore(editor).setState(({ picks }) => ({ target, picks: picks + (countPick ? 1 : 0) }))
+  showWandHighlight(editor, target)
+}
+
+export function showWandHighlight({ model, renderer }: EditorController, target: WandTarget | null): void {
+  renderer.setHighlight('ai', target ? wandTargetHighlight(model, target) : undefined)
+}
