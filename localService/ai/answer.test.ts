@@ -184,6 +184,18 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     ],
   },
   {
+    fr: 'Supprime tout sauf la maison et la haie',
+    en: 'Remove everything except the house and the hedge',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4', 'i5', 'i6', 'i7'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Je n’aime pas la haie, enlève-la',
+    en: 'I don’t like the hedge, take it away',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
     fr: 'Enlève la haie mais pas la piscine',
     en: 'Take out the hedge but not the pool',
     context: GARDEN,
@@ -389,6 +401,14 @@ test('what can’t be drawn is named beside what can', async () => {
   const { actions, message } = await ask('Une maison de 3 étages avec un balcon et un ascenseur', 'fr')
   expect(actions[0]).toEqual(house({ style: 'maison', levels: 2 }))
   expect(message).toContain('Non prévu ici : balcon, ascenseur, plus de 2 niveaux.')
+})
+
+test('an application that knows no garden is sent none', async () => {
+  const { actions, message } = await ask('une piscine et un banc', 'fr', {
+    context: { ...EMPTY, features: ['object'] },
+  })
+  expect(actions).toEqual([{ type: 'object', kind: 'bench' }])
+  expect(message).toContain('Non prévu ici : piscine.')
 })
 
 test('one answer a request, and a cancel at any moment', async () => {

@@ -33,5 +33,5 @@ export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text
 export function anyOf(name: string, language: Language): string {
   const startsWithVowel = /^[aeiouéèêîô]/i.test(name)
   if (language === 'fr') return startsWithVowel ? `d’${name}` : `de ${name}`
-  return /^\P{L}/u.test(name) ? name : `${startsWithVowel ? 'an' : 'a'} ${name}`
+  return /^\P{L}|[^s]s$/u.test(name) ? name : `${startsWithVowel ? 'an' : 'a'} ${name}`
 }

@@ -136,6 +136,66 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
   }
 })
 
+test('what is removed was named, and never what the request leaves alone', () => {
+  const { next, pick } = randomFrom(5)
+  const verbs = ['supprime', 'enlève', 'coupe', 'remplace', 'remove', 'take out', 'replace', 'get rid of']
+  const steering = [
+    'la',
+    'les',
+    'the',
+    'tous',
+    'sauf',
+    'except',
+    'et',
+    'and',
+    'par',
+    'with',
+    'sans',
+    'à gauche',
+    '2',
+    ',',
+  ]
+  const things = [
+    'haie',
+    'olivier',
+    'oliviers',
+    'trees',
+    'pool',
+    'piscine',
+    'banc',
+    'chêne',
+    'cube rouge',
+    'terrasse',
+    'garage',
+    'toit',
+    'fenêtre',
+    'spa',
+    'truc',
+  ]
+  const named: Record<string, RegExp> = {
+    i1: /haie/,
+    i2: /olivier|trees/,
+    i3: /olivier|trees/,
+    i4: /chêne|trees/,
+    i5: /piscine|pool/,
+    i6: /banc/,
+    i7: /cube rouge/,
+  }
+  let removals = 0
+  for (let n = 0; n < 5000; n++) {
+    const words = Array.from({ length: 2 + Math.floor(next() * 7) }, () =>
+      pick(next() < 0.5 ? things : steering),
+    )
+    const prompt = `${pick(verbs)} ${words.join(' ')}`
+    const { actions } = answer({ prompt, mode: 'build', context: GARDEN, history: [] }, 'fr')
+    for (const { target } of actions.filter(({ type }) => type === 'delete')) {
+      removals++
+      expect(prompt).toMatch(named[String(target)] ?? /never the house/)
+    }
+  }
+  expect(removals).toBeGreaterThan(500)
+})
+
 test('the longest request is answered at once, and a context of any form is read', () => {
   const prompt = 'une maison de 120 m² avec 4 chambres et une piscine '.repeat(80).slice(0, 4000)
   const start = performance.now()

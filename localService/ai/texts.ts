@@ -22,8 +22,8 @@ export const TEXTS = {
     en: 'Click the door or window itself with the AI wand (key I), then ask again.',
   },
   noRoomInWall: {
-    fr: 'Le mur choisi n’a plus la place pour {what}.',
-    en: 'The wall you picked has no room left for {what}.',
+    fr: 'Le mur choisi n’a plus la place pour une {what}.',
+    en: 'The wall you picked has no room left for a {what}.',
   },
   thickness: {
     fr: 'Pour l’épaisseur d’un mur, dites celle que vous voulez, par exemple « épaisseur {value} cm ».',
@@ -56,6 +56,10 @@ export const TEXTS = {
   needHouse: {
     fr: 'Il faut d’abord une maison : demandez par exemple « une maison de 120 m² ».',
     en: 'A house is needed first: ask for example for “a 120 m² house”.',
+  },
+  nothingNamed: {
+    fr: 'De quoi parlez-vous ? Nommez l’objet, ou cliquez-le d’abord avec la baguette IA (touche I).',
+    en: 'What do you mean? Name the object, or click it first with the AI wand (key I).',
   },
   which: { fr: 'Lequel ? {names}', en: 'Which one? {names}' },
   notFound: { fr: 'Je ne trouve pas {what} dans la maquette.', en: 'I can’t find {what} in the model.' },

@@ -56,7 +56,7 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
 
   const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
   if (asksSize && wish && !isIn(HOUSE_PARTS, noun)) {
-    const found = findObjects({ ...wish, count: null }, scene, language)
+    const found = findObjects({ ...wish, count: null }, { scene, language })
     const refs = 'refs' in found ? found.refs : []
     const sizes = scene.objects
       .filter(({ ref }) => refs.includes(ref))

@@ -14,6 +14,8 @@ const ORDER = [
 
 const GARDEN_ITEMS = new Set(ORDER.slice(ORDER.indexOf('pool'), ORDER.indexOf('garden')))
 
+export const isOfGarden = (type: string) => type === 'garden' || GARDEN_ITEMS.has(type)
+
 /** Single garden items keep the order in which they were asked for. */
 const rank = ({ type }: Action) => ORDER.indexOf(GARDEN_ITEMS.has(type) ? 'pool' : type)
 

@@ -9,17 +9,18 @@ import { nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { HOUSE_PARTS, HOUSES, LEVELS } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
+import { MISSING, OPENINGS, VIEWS } from '../words/objects'
 import type { Action } from './actions'
 import { Draft, type Reply } from './draft'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
-import { whatIsMeant } from './find'
+import { findObjects, whatIsMeant } from './find'
 import { makeOutside } from './garden'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
 import { sayHouse } from './sayHouse'
 import { briefAgain } from './secondThought'
+import { connectHouse, type Services, servicesIn } from './services'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
 const LEVEL_WORDS = new Lexicon(LEVELS)
@@ -30,7 +31,7 @@ interface Asked {
 }
 
 export function answerRequest({ prompt, history }: Asked, scene: Scene, language: Language): Reply {
-  const draft = new Draft(language)
+  const draft = new Draft(language, scene.features)
   const tokens = readRequest(prompt)
   const view = VIEW_WORDS.find(tokens)
   const wishes = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)
@@ -64,7 +65,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const made: Wish[] = []
   const spared = sparedObjects(wishes, scene)
   for (const wish of wishes) {
-    if (wish.refused || wish.verb === 'keep') continue
+    if (wish.refused || wish.verb === 'keep') {
+      rememberSpokenOf(draft, scene, wish)
+      continue
+    }
     if (!isAboutExisting(wish, scene)) made.push(wish)
     else if (!changeExisting(draft, scene, wish, spared) && wish.verb === 'replace') {
       if (!isIn(HOUSES, wish.noun) || hasHouse(scene)) return null
@@ -77,19 +81,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
 const replaceWith = (house: string, language: Language) =>
   language === 'fr' ? `remplace ma maison par ${house}` : `replace my house with ${house}`
 
-interface Services {
-  electric?: false
-  water?: false
-}
-
-/** Null when nothing of the kind is wished for. A single one that is named leaves the other out. */
-function servicesIn(wishes: readonly Wish[]): Services | null {
-  const named = wishes.map(({ noun }) => noun).filter((noun) => isIn(SERVICES, noun))
-  const mentioned = wishes.filter(({ noun }) => isIn(SERVICES, noun)).flatMap(({ mentions }) => mentions)
-  const has = (service: keyof typeof SERVICES) => named.includes(service) || mentioned.includes(service)
-  if (named.length === 0) return null
-  if (has('electricity') === has('water')) return {}
-  return has('electricity') ? { water: false } : { electric: false }
+/** "I don't like the hedge, remove it". */
+function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
+  const found = findObjects(wish, { scene, language: draft.language })
+  if (wish.article === 'definite' && 'refs' in found) draft.spokenOf = found
 }
 
 function buildHouse(draft: Draft, { brief, count, hasOwnPool }: NewHouse, mep: Services | null) {
@@ -99,14 +94,6 @@ function buildHouse(draft: Draft, { brief, count, hasOwnPool }: NewHouse, mep: S
   const house: Action = { type: 'house', brief: drawn, ...(services && { mep: services }) }
   const wishes = sayHouse(brief, draft.language)
   draft.build(Array<Action>(count).fill(house), count > 1 ? `${count} × ${wishes}` : wishes)
-}
-
-function connectHouse(draft: Draft, scene: Scene, mep: Services) {
-  if (!hasHouse(scene)) return draft.note('needHouse')
-  const target = scene.target?.kind === 'house' ? { target: 'target' } : {}
-  const names = [mep.electric !== false && SERVICES.electricity, mep.water !== false && SERVICES.water]
-  const said = names.flatMap((words) => (words ? [nameOf(words, draft.language)] : [])).join(', ')
-  draft.ask([{ type: 'mep', ...target, ...mep }], said)
 }
 
 /** The house that a garden belongs to: without one the application takes the largest. */

@@ -214,7 +214,8 @@ const isForTwoCars = (wish: Wish) =>
 /** "4 chambres", "une chambre", and "chambres : 4" of a list. */
 function countIn(wish: Wish): number | undefined {
   const listed = wish.tokens.find((token) => isPlainNumber(token) && token.value! <= 12)?.value
-  return wish.count ?? listed ?? (wish.article === 'indefinite' ? 1 : undefined)
+  const count = wish.count ?? listed ?? (wish.article === 'indefinite' ? 1 : undefined)
+  return count === undefined ? undefined : Math.round(count) // "2.5 bathrooms"
 }
 
 const optional = <K extends keyof Brief>(field: K, value: Brief[K] | undefined): Brief =>

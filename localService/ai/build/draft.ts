@@ -1,7 +1,8 @@
 /** An answer in the making: what is to be done, and what is to be said about it. */
 import type { Language } from '../../../shared/language'
-import { say, type TextKey } from '../texts'
-import { type Action, inOrder } from './actions'
+import type { Feature } from '../scene/scene'
+import { type Names, say, type TextKey } from '../texts'
+import { type Action, inOrder, isOfGarden } from './actions'
 import type { Objects } from './find'
 
 export interface Reply {
@@ -15,13 +16,17 @@ export const MODEL = 'local-planner'
 export class Draft {
   readonly actions: Action[] = []
   spokenOf: Objects | null = null // what "it" means from now on
+  private lastResort = ''
   private readonly houses: string[] = []
   private readonly items = new Set<string>()
   private readonly missing = new Set<string>()
   private readonly unknown = new Set<string>()
   private readonly notes = new Set<string>()
 
-  constructor(readonly language: Language) {}
+  constructor(
+    readonly language: Language,
+    private readonly features: readonly Feature[],
+  ) {}
 
   build(houses: readonly Action[], wishes: string) {
     this.actions.push(...houses)
@@ -29,8 +34,14 @@ export class Draft {
   }
 
   ask(actions: readonly Action[], item: string) {
+    if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
     this.actions.push(...actions)
     this.items.add(item)
+  }
+
+  private isKnown(type: string) {
+    const feature = type === 'object' ? 'object' : isOfGarden(type) ? 'garden' : null
+    return feature === null || this.features.includes(feature)
   }
 
   /** Says that this can't be done here. */
@@ -63,7 +74,12 @@ export class Draft {
     return this.actions.some(({ type, target }) => type === 'delete' && target === ref)
   }
 
-  note(key: TextKey, names?: Readonly<Record<string, string>>) {
+  /** What follows in the request may say more. */
+  noteIfNothingElse(key: TextKey, names?: Names) {
+    this.lastResort = say(key, this.language, names)
+  }
+
+  note(key: TextKey, names?: Names) {
     this.notes.add(say(key, this.language, names))
   }
 
@@ -77,7 +93,7 @@ export class Draft {
       ...(missing.length > 0 ? [say('limits', language, { list: joined(missing) })] : []),
       ...this.notes,
     ]
-    const message = sentences.join(' ') || say('unknown', language)
+    const message = sentences.join(' ') || this.lastResort || say('unknown', language)
     const view = this.houses.length > 0 ? [{ type: 'camera', view: 'iso', fit: true }] : []
     const actions = inOrder([...this.actions, ...view]).slice(0, MOST_ACTIONS)
     return { actions, message, model: MODEL }

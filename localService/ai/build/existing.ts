@@ -1,7 +1,7 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
 import { lengthIn, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { unknownWords } from '../language/vocabulary'
+import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { anyOf, capitalized } from '../names'
 import type { Scene } from '../scene/scene'
@@ -13,7 +13,7 @@ import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, move, paint, remove, turn } from './edits'
-import { findObjects, type Objects, objectsCalled, whatIsMeant } from './find'
+import { findObjects, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
@@ -32,11 +32,10 @@ export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Sce
 }
 
 /** False when it is not clear what is meant, or it is not there. */
-export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: ReadonlySet<string>): boolean {
+export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: readonly string[]): boolean {
   const { language } = draft
   const { verb, noun } = wish
-  const takesOff = verb === 'remove' || verb === 'cut' || verb === 'replace'
-  if (takesOff && isAboutSize(wish))
+  if (takesOff(wish) && isAboutSize(wish))
     return refuse(draft, 'thickness', { value: String(thicknessLeft(wish, scene)) })
   if (verb === 'cut' && !isIn(PLANTS, noun) && noun !== 'hedge') {
     draft.lack(whatIsMeant(wish, language))
@@ -54,18 +53,18 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: R
     return refuse(draft, scene.target?.kind === 'wall' ? 'pickOpening' : 'useWand')
   }
 
-  const found = findObjects(wish, scene, language, draft.spokenOf)
-  if (noun === null && 'problem' in found && unknownWords(wish.tokens).length === 0) {
-    return verb === 'change' && hasHouse(scene) ? refuse(draft, 'rebuild') : false // "plus grand"
-  }
+  const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
   if ('problem' in found) {
     if (isIn(HOUSE_PARTS, noun) && verb !== 'remove') return refuse(draft, whyNotPart(wish, scene))
+    if (noun === null && verb === 'change' && hasHouse(scene)) return refuse(draft, 'rebuild') // "plus grand"
     return refuseUnfound(draft, found)
   }
-  const objects = without(found, spared)
-  if (objects.refs.length === 0) return false
-  draft.spokenOf = objects
-  const edit = editOf(objects, wish, scene, draft)
+  draft.spokenOf = found
+  const edit = editOf(found, wish, scene, draft)
+  if (edit === 'there' && verb === null) {
+    draft.noteIfNothingElse(edit, { what: capitalized(found.names.join(', ')) }) // "the hedge is ugly"
+    return false
+  }
   if (typeof edit === 'string') return refuse(draft, edit, { what: capitalized(found.names.join(', ')) })
   draft.ask(edit.actions, edit.said)
   return true
@@ -91,31 +90,17 @@ function editOf(
   if (wish.verb === 'move') return move(objects, wish, language)
   if (wish.verb === 'turn') return turn(objects, wish, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
-  const hasColour = pick(wish, SURFACE_WORDS) !== undefined
-  if (
-    wish.verb === 'paint' ||
-    (wish.verb !== 'remove' && wish.verb !== 'cut' && wish.verb !== 'replace' && hasColour)
-  ) {
-    return paint(objects, wish, scene, language)
-  }
-  const isRemoved = wish.verb === 'remove' || wish.verb === 'cut' || wish.verb === 'replace'
-  if (isRemoved) return remove(objects, language)
-  return objects.isHouse ? 'rebuild' : 'there'
-}
-
-/** "Everything except the house": what is refused is left out. */
-function without({ refs, names, isHouse }: Objects, spared: ReadonlySet<string>): Objects {
-  const isTaken = (_: unknown, i: number) => !spared.has(refs[i]!)
-  return { refs: refs.filter(isTaken), names: names.filter(isTaken), isHouse }
+  if (takesOff(wish)) return remove(objects, language)
+  if (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) return paint(objects, wish, scene, language)
+  if (objects.isHouse) return 'rebuild'
+  return isPlaced(wish.place) ? 'howMuch' : 'there' // "mets le banc devant la maison"
 }
 
 /** What the request says to leave alone. */
-export const sparedObjects = (wishes: readonly Wish[], scene: Scene): ReadonlySet<string> =>
-  new Set(
-    wishes
-      .filter(({ refused, verb }) => refused || verb === 'keep')
-      .flatMap((wish) => objectsCalled(wish, scene)),
-  )
+export const sparedObjects = (wishes: readonly Wish[], scene: Scene): string[] =>
+  wishes
+    .filter(({ refused, verb }) => refused || verb === 'keep')
+    .flatMap((wish) => objectsCalled(wish, scene).map(({ ref }) => ref))
 
 /** "Retire 10 cm d’épaisseur" takes nothing away whole. */
 function isAboutSize({ tokens, noun }: Wish): boolean {

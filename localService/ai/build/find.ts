@@ -1,9 +1,10 @@
-/** Which object of the model a wish speaks of. */
+/** Which objects of the model a wish speaks of. Where that is not clear, nothing is chosen. */
 import type { Language } from '../../../shared/language'
 import { Lexicon, stemOf } from '../language/lexicon'
 import { isPlural } from '../language/nouns'
+import { isPlaced } from '../language/places'
 import { readTokens, type Token, written } from '../language/tokens'
-import { unknownWords } from '../language/vocabulary'
+import { tellsWhich, unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
@@ -12,6 +13,7 @@ import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import { AMOUNTS } from '../words/verbs'
+import { isAt } from './sides'
 
 export interface Objects {
   refs: string[]
@@ -19,93 +21,97 @@ export interface Objects {
   isHouse: boolean
 }
 
-export type Found = Objects | { problem: 'notFound' | 'which' | 'partOfHouse'; names: string[] }
+export type Found =
+  Objects | { problem: 'notFound' | 'which' | 'partOfHouse' | 'nothingNamed'; names: string[] }
+
+interface Search {
+  scene: Scene
+  language: Language
+  earlier?: Objects | null // what the request spoke of before: "move the bench and paint it blue"
+  spared?: readonly string[] // what it says to leave alone: "everything except the house"
+}
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
-const SELECTION = new Set(['selection', 'selectionne', 'selectionnee', 'selected'])
-const POINTING = new Set('le la les ca cela ceci ce cette cet ces it this them that these'.split(' '))
-const PLURALS = new Set(['les', 'mes', 'nos', 'ces', 'tes', 'vos', 'these', 'those', 'them', 'des'])
-const SINGULARS = new Set('le la l un une 1 ma mon notre'.split(' '))
-const MOST_NAMED = 4
+const wordSet = (words: string) => new Set(words.split(' '))
+
+const SELECTION = wordSet('selection selectionne selectionnee selected')
+const POINTING = wordSet('le la les ca cela ceci ce cette cet ces it this them that these')
+const EVERYTHING = wordSet('tout everything all')
+const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
+const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
+const SINGLE = wordSet('le la l un une 1 ma mon notre')
 const NOT_TREES: readonly Noun[] = ['arbuste', 'lavande', 'graminee', 'fleuri']
+const MOST_NAMED = 4
 
-/** `earlier` is what the request spoke of before: "move the bench and paint it blue". */
-export function findObjects(
-  wish: Wish,
-  scene: Scene,
-  language: Language,
-  earlier: Objects | null = null,
-): Found {
+export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
-  const isPointing =
-    noun === null && tokens.some(({ text }) => POINTING.has(text)) && unknownWords(tokens).length === 0
-  if (scene.target && (isPointing || isPicked(noun, scene))) {
-    return { refs: ['target'], names: [scene.target.label], isHouse: scene.target.kind === 'house' }
-  }
-  const isSelection = tokens.some(({ text }) => SELECTION.has(text))
-  if (isPointing && earlier) return earlier
-  if (scene.selection.length > 0 && (isSelection || isPointing)) return found(scene.selection, language)
+  const isPointing = noun === null && tokens.some(isOneOf(POINTING)) && unknownWords(tokens).length === 0
+  const pointedAt = isPointing || tokens.some(isOneOf(SELECTION)) ? pointed(scene, earlier, language) : null
+  if (isPicked(noun, scene)) return targetOf(scene)!
+  if (pointedAt) return pointedAt
 
-  if (noun === null && isEverything(tokens))
-    return found(
-      scene.objects.filter((object) => object.noun !== 'land'),
-      language,
-    )
+  const called = objectsCalled(wish, scene)
+  if (called.length === 0) return { problem: whyNone(wish, scene), names: [whatIsMeant(wish, language)] }
+  const places = called.map((object) => !isSomewhere(wish) || isAt(object.plan, wish.place, scene.site))
+  const there = called.filter((_, i) => places[i] !== false)
+  if (there.length === 0) return { problem: 'notFound', names: [whatIsMeant(wish, language)] }
 
-  const objects = objectsMeant(wish, scene)
-  if (objects.length === 0) {
-    const isOfHouse =
-      isIn(HOUSE_PARTS, noun) ||
-      (noun === 'terrace' && scene.site.terraces.length > 0) ||
-      (noun === 'pool' && scene.site.pools.length > 0)
-    const hasHouse = scene.objects.some(({ isHouse }) => isHouse)
-    return {
-      problem: hasHouse && isOfHouse ? 'partOfHouse' : 'notFound',
-      names: [whatIsMeant(wish, language)],
-    }
-  }
-  const wanted = wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? objects.length : 1
-  if (objects.length <= wanted) return found(objects, language)
-  return {
-    problem: 'which',
-    names: objects.slice(0, MOST_NAMED).map((object) => quote(titleOf(object, language), language)),
-  }
+  const meant = there.length > 1 ? there.filter(({ ref }) => !spared.includes(ref)) : there
+  const isVague = places.includes(null) || (takesOff(wish) && tellsWhich(withoutWord(wish)))
+  const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
+  if (meant.length <= wanted) return chosen(meant, language)
+  const names = meant.slice(0, MOST_NAMED).map((object) => quote(titleOf(object, language), language))
+  return { problem: 'which', names }
 }
 
-/** A name given by the user says more than a noun. */
-function objectsMeant(wish: Wish, { objects }: Scene): SceneObject[] {
-  const named = objects.filter((object) => isNamed(object, wish))
-  return named.length > 0 ? named : objects.filter((object) => isCalled(object, wish.noun))
-}
+export const takesOff = ({ verb }: Wish) => verb === 'remove' || verb === 'cut' || verb === 'replace'
 
-export const objectsCalled = (wish: Wish, scene: Scene) => objectsMeant(wish, scene).map(({ ref }) => ref)
+const isOneOf =
+  (words: ReadonlySet<string>) =>
+  ({ text }: Token) =>
+    words.has(text)
 
-/** "Supprime tout"; not "tout sauf la maison". */
-const isEverything = (tokens: readonly Token[]) =>
-  tokens.some(({ text }) => EVERYTHING.has(text)) &&
-  tokens.every(({ text }) => EVERYTHING.has(text) || POINTING.has(text))
+/** Only where something is taken from or painted: otherwise the place is where it is to go. */
+const isSomewhere = (wish: Wish) => (takesOff(wish) || wish.verb === 'paint') && isPlaced(wish.place)
 
-const EVERYTHING = new Set(['tout', 'everything', 'all'])
+const withoutWord = ({ tokens, word }: Wish) =>
+  tokens.filter((token) => !word.includes(token) && !isOneOf(GROWING)(token))
 
-const found = (objects: readonly SceneObject[], language: Language): Found => ({
-  refs: objects.map(({ ref }) => ref),
-  names: objects.map((object) => titleOf(object, language)),
-  isHouse: objects.some(({ isHouse }) => isHouse),
-})
+/** The wand comes first, then what was just spoken of, then the selection. */
+const pointed = (scene: Scene, earlier: Objects | null, language: Language) =>
+  targetOf(scene) ?? earlier ?? (scene.selection.length > 0 ? chosen(scene.selection, language) : null)
+
+const targetOf = ({ target }: Scene): Objects | null =>
+  target && { refs: ['target'], names: [target.label], isHouse: target.kind === 'house' }
 
 /** Whether the noun fits what the wand has picked. */
 function isPicked(noun: Noun | null, { target }: Scene): boolean {
   if (target?.kind === 'house') return isIn(HOUSES, noun)
   if (target?.kind === 'wall') return noun === 'facade'
   if (target?.kind === 'roof') return noun === 'roof'
-  if (target?.kind === 'opening') return isIn(OPENINGS, noun)
-  return false
+  return target?.kind === 'opening' && isIn(OPENINGS, noun)
 }
 
-const isCalled = ({ noun: own }: SceneObject, noun: Noun | null) =>
-  noun !== null && own !== null && (own === noun || isKindOf(own, noun))
+/** A name given by the user says more than a noun. */
+export function objectsCalled(wish: Wish, { objects }: Scene): SceneObject[] {
+  const { noun, tokens, place } = wish
+  const named = objects.filter((object) => isNamed(object, wish))
+  if (named.length > 0) return named
+  if (noun === 'garden') return objects.filter(({ isOfGarden }) => isOfGarden)
+  if (noun !== null) return objects.filter((object) => isCalled(object, noun))
+  if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
+  const isAll =
+    tokens.some(isOneOf(EVERYTHING)) &&
+    tokens.every((token) => isOneOf(EVERYTHING)(token) || isOneOf(POINTING)(token))
+  return isAll
+    ? objects.filter((object) => object.noun !== 'land' && !(place.inGarden && object.isHouse))
+    : []
+}
 
-/** An oak is a tree, a villa is a house, a vegetable patch is a bed. */
+const isCalled = ({ noun: own }: SceneObject, noun: Noun) =>
+  own === noun || (own !== null && isKindOf(own, noun))
+
+/** An oak is a tree, a villa is a house. */
 const isKindOf = (own: Noun, noun: Noun) =>
   (noun === 'feuillu' && isIn(PLANTS, own) && !NOT_TREES.includes(own)) ||
   (isIn(HOUSES, own) && isIn(HOUSES, noun)) ||
@@ -118,19 +124,32 @@ function isNamed({ name }: SceneObject, { tokens, noun }: Wish): boolean {
   return tokens.some((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
 }
 
-function areSeveral({ tokens, word }: Wish): boolean {
-  if (tokens.some(({ text }) => PLURALS.has(text)) || AMOUNT_WORDS.find(tokens)?.id === 'all') return true
-  if (tokens.some(({ text }) => SINGULARS.has(text))) return false
-  return isPlural(word) // "the olive trees"
+function areSeveral({ tokens, word, noun }: Wish): boolean {
+  const amount = AMOUNT_WORDS.find(tokens)?.id
+  if (noun === 'garden' || amount === 'all' || tokens.some(isOneOf(SEVERAL))) return true
+  return !tokens.some(isOneOf(SINGLE)) && isPlural(word) // "the olive trees"
 }
 
-/** As the user called it. */
-export const whatIsMeant = ({ word, tokens }: Wish, language: Language): string =>
-  word.length > 0
-    ? written(word).toLowerCase()
-    : quote(written(withoutPointing(unknownWords(tokens))), language)
+function whyNone({ noun, tokens }: Wish, { objects, site }: Scene) {
+  if (noun === null && unknownWords(tokens).length === 0) return 'nothingNamed'
+  const isOfHouse =
+    isIn(HOUSE_PARTS, noun) ||
+    (noun === 'terrace' && site.terraces.length > 0) ||
+    (noun === 'pool' && site.pools.length > 0)
+  return isOfHouse && objects.some(({ isHouse }) => isHouse) ? 'partOfHouse' : 'notFound'
+}
 
-const withoutPointing = (tokens: readonly Token[]) => tokens.filter(({ text }) => !POINTING.has(text))
+const chosen = (objects: readonly SceneObject[], language: Language): Objects => ({
+  refs: objects.map(({ ref }) => ref),
+  names: objects.map((object) => titleOf(object, language)),
+  isHouse: objects.some(({ isHouse }) => isHouse),
+})
+
+/** As the user called it. */
+export function whatIsMeant({ word, tokens }: Wish, language: Language): string {
+  if (word.length > 0) return written(word).toLowerCase()
+  return quote(written(unknownWords(tokens).filter(({ text }) => !POINTING.has(text))), language)
+}
 
 /** French names are stored in the model; English answers translate those that are words of ours. */
 export function titleOf({ name, noun }: SceneObject, language: Language): string {

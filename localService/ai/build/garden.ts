@@ -1,7 +1,7 @@
 /** What goes outside. In a whole garden the other wishes are part of it, unless they have details of their own. */
 import { pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { STEP_TOWARDS } from '../language/places'
+import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { Site } from '../scene/site'
@@ -13,6 +13,7 @@ import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { makeOutdoors, unmetDetail } from './outdoors'
+import { sideTowards } from './sides'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
@@ -61,19 +62,15 @@ const placedLike = (wish: Wish, next: Wish | undefined): Wish =>
 /** "A terrace facing south": which side that is depends on the house. */
 function turnedTo({ home }: Site, wish: Wish): Wish {
   const compass = pick(wish, COMPASS_WORDS)
-  if (!home || !compass || Object.keys(wish.place).length > 0) return wish
-  const [x, y] = STEP_TOWARDS[compass]
-  const [frontX, frontY] = home.front
-  const [ahead, toLeft] = [x * frontX + y * frontY, x * frontY - y * frontX]
-  const side =
-    Math.abs(ahead) > Math.abs(toLeft) ? (ahead > 0 ? 'front' : 'back') : toLeft > 0 ? 'left' : 'right'
-  return { ...wish, place: { side } }
+  return home && compass && !isPlaced(wish.place)
+    ? { ...wish, place: { side: sideTowards(compass, home.front) } }
+    : wish
 }
 
 /** Barbecues find the terrace by themselves. */
 const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
   noun !== 'bbq' &&
-  (place.side ?? place.near ?? place.along) !== undefined &&
+  isPlaced(place) &&
   !['side', 'near', 'along', 'to', 'position'].some((field) => field in action)
 
 /** Built only when asked for. */

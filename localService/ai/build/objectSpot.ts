@@ -6,6 +6,7 @@ import type { Place } from '../language/places'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Door, Site, Surface } from '../scene/site'
 import type { OBJECTS } from '../words/objects'
+import { sidesOf } from './sides'
 
 /** In metres along x and y, as the application builds them. */
 export const PLAN_SIZES: Readonly<Record<keyof typeof OBJECTS, readonly [number, number]>> = {
@@ -55,9 +56,8 @@ function anchorOf({ near, side }: Place, { home, terraces, pools }: Site): Surfa
   return home && (near === 'house' || side) ? { rect: home.rect, top: 0 } : null
 }
 
-/** Left and right are those of someone who looks at the front. */
-function directionsOf({ side }: Place, [x, y]: Point): Point[] {
-  const sides = { front: [x, y], back: [-x, -y], left: [y, -x], right: [-y, x] } as const
+function directionsOf({ side }: Place, front: Point): readonly Point[] {
+  const sides = sidesOf(front)
   return side && side !== 'around' ? [sides[side]] : Object.values(sides)
 }
 

@@ -1,9 +1,10 @@
 /** Doors and windows of the wall that the wand has picked. */
 import { lengthIn, sizeIn } from '../language/details'
 import type { Wish } from '../language/wishes'
-import { nameOf } from '../names'
+import { nameOf, withCount } from '../names'
 import type { PickedOpening, PickedWall, Scene } from '../scene/scene'
 import { OPENINGS } from '../words/objects'
+import type { Action } from './actions'
 import type { Draft } from './draft'
 
 export type Opening = keyof typeof OPENINGS
@@ -29,11 +30,19 @@ export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening:
   const what = nameOf(OPENINGS[opening], draft.language)
   if (!target?.wall || opening === 'velux') return draft.note('useWand')
   if (target.opening && wish.joint !== 'by') return draft.note('replaceOpening', { what })
-  const cut = cutOpening(opening, wish, target.wall, target.opening)
-  if (!cut) return draft.note('noRoomInWall', { what })
-  target.wall.openings.push(cut)
-  draft.ask([cut], what)
+  const cuts: Action[] = []
+  for (let n = 0; n < Math.min(wish.count ?? 1, MOST_OPENINGS); n++) {
+    const cut = cutOpening(opening, wish, target.wall, target.opening)
+    if (!cut) draft.note('noRoomInWall', { what })
+    if (!cut) break
+    target.wall.openings.push(cut)
+    cuts.push(cut)
+  }
+  if (cuts.length > 0)
+    draft.ask(cuts, cuts.length > 1 ? withCount(cuts.length, OPENINGS[opening], draft.language) : what)
 }
+
+const MOST_OPENINGS = 6
 
 /** In place of the old one, or in the widest free part of the wall; null when there is no room. */
 function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedOpening | null) {

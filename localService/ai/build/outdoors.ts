@@ -1,7 +1,7 @@
 /** Actions for the garden, for ready-made objects and for services: one row a noun. */
 import { areaIn, lengthIn, pick, sizeIn } from '../language/details'
 import { Lexicon, type Words } from '../language/lexicon'
-import { isPlural } from '../language/nouns'
+import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
@@ -113,7 +113,11 @@ function object(kind: keyof typeof OBJECTS): Maker {
       kind,
       ...(count > 1 && { count }),
       ...(position && { position }),
-      ...optional({ ...size, material: pick(wish, PAINT_WORDS), chairs: chairsOf(wish) }),
+      ...optional({
+        ...size,
+        material: wish.mentions.length > 0 ? undefined : pick(wish, PAINT_WORDS),
+        chairs: chairsOf(wish),
+      }),
     }
   }
 }
@@ -163,7 +167,11 @@ function makeTerrace(wish: Wish): Action {
 }
 
 /** "Avec 6 chaises" after a table. */
-const chairsOf = ({ parts: [chairs] }: Wish) => chairs && Math.min(chairs.count ?? USUAL_CHAIRS, MOST_CHAIRS)
+function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {
+  const seats = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber)?.value // "a table for 8"
+  const count = chairs ? (chairs.count ?? USUAL_CHAIRS) : noun === 'table' ? seats : undefined
+  return count === undefined ? undefined : Math.min(count, MOST_CHAIRS)
+}
 
 const USUAL_CHAIRS = 4
 const MOST_CHAIRS = 12

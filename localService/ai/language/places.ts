@@ -12,8 +12,12 @@ export interface Place {
   along?: 'boundary'
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
+  inGarden?: true
   on?: true // the terrace itself, not beside it
 }
+
+/** Whether it says where round the house. */
+export const isPlaced = ({ side, near, along }: Place) => (side ?? near ?? along) !== undefined
 
 const RELATION_WORDS = new Lexicon(RELATIONS)
 const ANCHOR_WORDS = new Lexicon(ANCHORS)
@@ -52,7 +56,8 @@ const isSmallWord = (tokens: readonly Token[], at: number) =>
   SMALL_WORDS.has(tokens[at]!.text) || ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' // "a house" is a wish of its own
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
-  if (relation === 'inside' && (anchor === 'house' || anchor === 'garden')) return {}
+  if (relation === 'inside' && anchor === 'garden') return { inGarden: true }
+  if (relation === 'inside' && anchor === 'house') return {}
   if (relation === 'to') return anchor && anchor !== 'room' ? { to: anchor } : {}
   if (anchor === 'street') return { side: 'front' }
   if (anchor === 'boundary') return { along: 'boundary' }

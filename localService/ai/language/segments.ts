@@ -1,6 +1,6 @@
 /** Cuts a request into the parts that each say one thing: "a house | with a pool | and a garden | without hedge". */
-import { JOINTS, REFUSALS } from '../words/verbs'
-import { Lexicon } from './lexicon'
+import { JOINTS, REFUSALS, VERBS } from '../words/verbs'
+import { Lexicon, type Match } from './lexicon'
 import { findNounAt } from './nouns'
 import type { Token } from './tokens'
 
@@ -15,58 +15,66 @@ export interface Segment {
 const MARKS = new Set([',', ';', ':', '.', '!', '?', '…', '(', ')', '&', '+', '\n'])
 const JOINT_WORDS = new Lexicon(JOINTS)
 const REFUSAL_WORDS = new Lexicon(REFUSALS)
-const REPLACING = /^(?:remplac|replac|swap)/
-/** "Piscine : non", "pool: no". */
-const NO = new Set(['non', 'no', 'aucun', 'aucune'])
+const VERB_WORDS = new Lexicon(VERBS)
 
-const GOES_ON_REFUSING = new Set(['ou', 'or'])
+const REPLACING = /^(?:remplac|replac|swap)/
+const EXCEPTING = new Set(['sauf', 'excepte', 'hormis', 'except', 'but', 'apart'])
+const BETWEEN = new Set(['entre', 'between'])
+const NO = new Set(['non', 'no', 'aucun', 'aucune'])
+const OR = new Set(['ou', 'or'])
+
+/** After "plus", these words compare: nothing is added. */
 const COMPARED = /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|pres|profond|moderne|tard|que|de|d)/
 
 export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
   const segments: Segment[] = [{ joint: 'start', refused: false, tokens: [] }]
   let isReplacing = false // until "par" or "with" brings what comes instead
+  let isBetween = false // "between the pool and the terrace" is one place
+  let isExcepting = false // "all except the house and the hedge" spares both, until another verb
+
   for (let i = 0; i < tokens.length; i++) {
     const token = tokens[i]!
     const current = segments.at(-1)!
-    if (REPLACING.test(token.text)) isReplacing = true
+    isReplacing ||= REPLACING.test(token.text)
+    isBetween ||= BETWEEN.has(token.text)
 
-    if (MARKS.has(token.text)) {
-      segments.push({ joint: 'mark', refused: false, tokens: [] })
-      continue
-    }
-    const refusal = REFUSAL_WORDS.matchAt(tokens, i)
     const joint = jointAt(tokens, i, isReplacing)
-    const isAnswer = NO.has(token.text) && MARKS.has(tokens[i + 1]?.text ?? '.')
-    if (isAnswer && current.tokens.length === 0 && segments.length > 1) {
-      segments.at(-2)!.refused = true
-      continue
-    }
-    if (refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, i)) {
-      if (!current.refused || current.tokens.length > 0)
-        segments.push({ joint: 'mark', refused: true, tokens: [] })
+    const refusal = refusalAt(tokens, i, joint)
+    const isBare = current.tokens.length === 0
+    if (isBare && segments.length > 1 && NO.has(token.text) && isMark(tokens[i + 1])) {
+      segments.at(-2)!.refused = true // "Piscine : non."
+    } else if (refusal) {
+      isExcepting = EXCEPTING.has(token.text)
+      if (!current.refused || !isBare) segments.push({ joint: 'mark', refused: true, tokens: [] })
       i = refusal.to - 1
-      continue
-    }
-    if (current.refused && GOES_ON_REFUSING.has(token.text)) {
+    } else if (current.refused && OR.has(token.text)) {
       segments.push({ joint: 'and', refused: true, tokens: [] })
-      continue
-    }
-    if (!joint) {
+    } else if (joint?.id === 'and' && isBetween) {
+      isBetween = false
       current.tokens.push(token)
-      continue
-    }
-    const bringsNew = isReplacing && (joint.id === 'by' || joint.id === 'with')
-    if (bringsNew) isReplacing = false
-    segments.push({ joint: bringsNew ? 'by' : joint.id, refused: false, tokens: [] })
-    i = joint.to - 1
+    } else if (joint || isMark(token)) {
+      const bringsNew = isReplacing && (joint?.id === 'by' || joint?.id === 'with')
+      if (bringsNew) isReplacing = false
+      const next = joint?.to ?? i + 1
+      isExcepting &&= VERB_WORDS.matchAt(tokens, next) === null
+      segments.push({ joint: bringsNew ? 'by' : (joint?.id ?? 'mark'), refused: isExcepting, tokens: [] })
+      i = next - 1
+    } else current.tokens.push(token)
   }
   return segments.filter((segment) => segment.tokens.length > 0)
 }
 
+const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
+
+/** The "pas" of "pas japonais" refuses nothing, nor does "n’oublie pas". */
+function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
+  const refusal = REFUSAL_WORDS.matchAt(tokens, at)
+  return refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, at) ? refusal : null
+}
+
 function jointAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const joint = JOINT_WORDS.matchAt(tokens, at)
-  if (!joint) return null
-  if (joint.id === 'by' && !isReplacing) return null
-  if (joint.id === 'plus' && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null
+  if (joint?.id === 'by' && !isReplacing) return null
+  if (joint?.id === 'plus' && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null
   return joint
 }

@@ -49,6 +49,19 @@ export const saysNothing = (tokens: readonly Token[]) => leftOver(tokens, [pleas
 /** The words that stand in no table of adjectives: what they ask for is not known. */
 export const unknownWords = (tokens: readonly Token[]) => leftOver(tokens, fillers)
 
+/** "The tall trees", "the trees of the neighbours": some of them, and who knows which. */
+export const tellsWhich = (tokens: readonly Token[]) =>
+  details.find(tokens) !== null ||
+  tokens.some(({ text }) => SIZES_AND_AGES.has(text)) ||
+  leftOver(tokens, [...fillers, ownGarden]).length > 0
+
+const ownGarden = new Lexicon({ garden: ANCHORS.garden })
+const SIZES_AND_AGES = new Set(
+  'grand grands grande grandes petit petits petite petites gros vieux premier dernier autres big small large little tall old new first last other'.split(
+    ' ',
+  ),
+)
+
 function leftOver(tokens: readonly Token[], tables: readonly Lexicon<string>[]): Token[] {
   const known = tables.flatMap((table) => table.findAll(tokens))
   return tokens.filter(

@@ -31,7 +31,7 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
   let verb: Verb | null = null // goes on until another one is said
   for (const { joint, refused, tokens: words } of cutIntoSegments(tokens)) {
     const { place, rest } = takePlace(words)
-    const { said, own } = takeVerb(rest)
+    const { said, own } = takeVerb(joinParticle(rest))
     verb = joint === 'by' ? 'make' : joint === 'insteadOf' ? 'replace' : (said ?? verb)
     const nouns = readNouns(own)
     for (const noun of nouns) {
@@ -59,12 +59,31 @@ const nothingNamed = (tokens: Token[]) => ({
   count: null,
 })
 
+/** "Take the bench away" is "take away the bench". */
+function joinParticle(tokens: readonly Token[]): readonly Token[] {
+  const verb = tokens.findIndex(({ text }) => PARTED_VERBS.has(text))
+  const particle = verb < 0 ? -1 : tokens.findIndex(({ text }, i) => i > verb + 1 && PARTICLES.has(text))
+  return particle < 0
+    ? tokens
+    : [
+        ...tokens.slice(0, verb + 1),
+        tokens[particle]!,
+        ...tokens.slice(verb + 1).filter((token) => token !== tokens[particle]),
+      ]
+}
+
+const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop'])
+const PARTICLES = new Set(['away', 'out', 'off', 'down'])
+
 /** "I want to remove": the verb that says more than to make counts. Words of a noun are no verbs. */
 function takeVerb(tokens: readonly Token[]): { said: Verb | null; own: Token[] } {
   const nouns = findNouns(tokens)
   const end = nouns[0]?.from ?? tokens.length
   const isInNoun = ({ from }: Match) => nouns.some((noun) => noun.from <= from && from < noun.to)
-  const verbs = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb))
+  const found = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb))
+  const changes = found.findIndex(({ id }) => id !== 'make')
+  // "remove all plants": after a change, "plant" is no verb
+  const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
   const leading = verbs.filter(({ to }) => to <= end)
   const meant = verbs.filter((verb) => verb.id === 'change' || leading.includes(verb))
   return {

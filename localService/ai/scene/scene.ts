@@ -11,12 +11,18 @@ export interface Scene {
   selection: SceneObject[]
   target: WandTarget | null
   site: Site
+  features: readonly Feature[]
 }
+
+/** The groups of actions that not every application carries out. */
+export type Feature = 'object' | 'garden'
+const FEATURES: readonly Feature[] = ['object', 'garden']
 
 export interface SceneObject {
   ref: string
   name: string // French, whatever the language
   isHouse: boolean
+  isOfGarden: boolean
   noun: Noun | null // what it is called
   size: readonly [x: number, y: number, z: number] | null
   plan: Rect | null
@@ -58,7 +64,7 @@ const NOUN_OF_GARDEN_TYPE: Readonly<Record<string, Noun>> = {
 }
 
 export function readScene(context: unknown): Scene {
-  const { objects, selection, target, site } = record(context)
+  const { objects, selection, target, site, features } = record(context)
   const gardenTypes = new Map(records(record(site).garden).map(({ ref, type }) => [ref, text(type)]))
   const readObjects = (items: unknown) =>
     records(items).flatMap((item) => readObject(item, gardenTypes) ?? [])
@@ -68,6 +74,7 @@ export function readScene(context: unknown): Scene {
     selection: readObjects(selection),
     target: readTarget(target),
     site: readSite(site, all),
+    features: Array.isArray(features) ? FEATURES.filter((feature) => features.includes(feature)) : FEATURES,
   }
 }
 
@@ -78,7 +85,15 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
   const isHouse = item.kind === 'house'
   const ofGarden = NOUN_OF_GARDEN_TYPE[gardenTypes.get(item.ref) ?? '']
   const noun = isHouse ? 'house' : (findNouns(readTokens(name))[0]?.id ?? ofGarden ?? null)
-  return { ref, name, isHouse, noun, ...readBounds(item.bbox), description: text(item.description) }
+  return {
+    ref,
+    name,
+    isHouse,
+    isOfGarden: gardenTypes.has(item.ref),
+    noun,
+    ...readBounds(item.bbox),
+    description: text(item.description),
+  }
 }
 
 function readBounds(bbox: unknown): Pick<SceneObject, 'size' | 'plan' | 'top'> {

@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const HOUSES = {
   house: {
-    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, studio, dépendance, annexe, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, dwelling, studio, annexe, guest house',
+    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, ferme, studio, dépendance, annexe, T3, T4, T5, T6, F3, F4, F5, F6',
+    en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },

@@ -97,7 +97,7 @@ export const MISSING = {
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
   building: {
     fr: 'immeuble, appartement, hôtel, école, château, gratte-ciel, piscine municipale',
-    en: 'apartment building, apartment, flat block, hotel, school, castle, skyscraper, block of flats',
+    en: 'apartment building, apartment, flat block, hotel, school, castle, granny flat, skyscraper, block of flats',
   },
   parking: { fr: 'place de parking, parking, stationnement', en: 'parking space, parking' },
   outdoorKitchen: { fr: 'cuisine d’été, cuisine extérieure', en: 'summer kitchen, outdoor kitchen' },
@@ -113,14 +113,14 @@ export const VIEWS = {
   },
   front: {
     fr: 'vue de face, de face, vue avant, montre façade, montre moi façade',
-    en: 'front view, view from the front, from the front',
+    en: 'front view, view from the front',
   },
   back: {
     fr: 'vue de derrière, vue arrière, vue de dos',
-    en: 'back view, rear view, from behind, view from behind',
+    en: 'back view, rear view, view from behind',
   },
-  left: { fr: 'vue de gauche, vue de la gauche', en: 'left view, view from the left, from the left' },
-  right: { fr: 'vue de droite, vue de la droite', en: 'right view, view from the right, from the right' },
+  left: { fr: 'vue de gauche, vue de la gauche', en: 'left view, view from the left' },
+  right: { fr: 'vue de droite, vue de la droite', en: 'right view, view from the right' },
   iso: {
     fr: 'vue en perspective, vue isométrique, vue 3d, vue d’ensemble',
     en: 'perspective view, isometric view, 3d view, overview',

@@ -20,7 +20,7 @@ export const RELATIONS = {
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant',
-    en: 'around, all around, surrounding',
+    en: 'around, all around, round the, round my, round our, surrounding',
   },
   along: {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
@@ -46,7 +46,7 @@ export const ANCHORS = {
   house: { fr: 'maison, villa, chalet, mas, pavillon, façade', en: 'house, home, villa, chalet, cottage' },
   garden: {
     fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors',
-    en: 'garden, plot, yard, land, property, outside',
+    en: 'garden, back garden, front garden, backyard, plot, yard, land, property, outside',
   },
   boundary: {
     fr: 'limite, limite de propriété, limite du terrain, bordure, clôture, périmètre',

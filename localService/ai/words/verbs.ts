@@ -7,8 +7,8 @@ export const VERBS = {
     en: 'make, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream',
   },
   remove: {
-    fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre',
-    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away',
+    fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider',
+    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
@@ -81,8 +81,8 @@ export const ARTICLES = {
 /** Words that join a noun to the one before it: "an area for the barbecue" asks for no barbecue. */
 export const LINKS = {
   link: {
-    fr: 'de, du, des, d, en, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
-    en: 'of, for, to, into, from, toward, towards, at, between, like, under, on, near, by, behind, in',
+    fr: 'de, du, des, d, en, et, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
+    en: 'of, and, for, to, into, from, toward, towards, at, between, like, under, on, near, by, behind, in',
   },
 } satisfies WordTable<string>
 

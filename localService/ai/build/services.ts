@@ -1,0 +1,31 @@
+/** Electricity and water of a house. */
+import type { Wish } from '../language/wishes'
+import { nameOf } from '../names'
+import type { Scene } from '../scene/scene'
+import { isIn } from '../words/nouns'
+import { SERVICES } from '../words/objects'
+import type { Draft } from './draft'
+import { hasHouse } from './existing'
+
+export interface Services {
+  electric?: false
+  water?: false
+}
+
+/** Null when nothing of the kind is wished for. A single one that is named leaves the other out. */
+export function servicesIn(wishes: readonly Wish[]): Services | null {
+  const named = wishes.map(({ noun }) => noun).filter((noun) => isIn(SERVICES, noun))
+  const mentioned = wishes.filter(({ noun }) => isIn(SERVICES, noun)).flatMap(({ mentions }) => mentions)
+  const has = (service: keyof typeof SERVICES) => named.includes(service) || mentioned.includes(service)
+  if (named.length === 0) return null
+  if (has('electricity') === has('water')) return {}
+  return has('electricity') ? { water: false } : { electric: false }
+}
+
+export function connectHouse(draft: Draft, scene: Scene, mep: Services) {
+  if (!hasHouse(scene)) return draft.note('needHouse')
+  const target = scene.target?.kind === 'house' ? { target: 'target' } : {}
+  const names = [mep.electric !== false && SERVICES.electricity, mep.water !== false && SERVICES.water]
+  const said = names.flatMap((words) => (words ? [nameOf(words, draft.language)] : [])).join(', ')
+  draft.ask([{ type: 'mep', ...target, ...mep }], said)
+}
