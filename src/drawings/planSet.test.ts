@@ -82,8 +82,9 @@ test('areas are those of the take-off', async () => {
 /** What someone with a ruler and good eyes would complain about. */
 function faultsOf(page: PageRead, scale: number): string[] {
   const texts = findTextFaults(page).map(({ kind, text, by }) => `"${text}" ${kind} by ${by}`)
+  // a chain is rounded as a whole, each length up or down
   const chains = findDimensionChains(page).flatMap(({ lengths, labels }) => {
-    const isTrue = labels.every((label, i) => Math.abs(metres(label) - (lengths[i]! * scale) / 1000) < 0.0075)
+    const isTrue = labels.every((label, i) => Math.abs(metres(label) - (lengths[i]! * scale) / 1000) < 0.0101)
     return isTrue && labels.length === lengths.length ? [] : [`${labels} beside ${lengths} mm at 1/${scale}`]
   })
   return [...texts, ...chains]
