@@ -4,6 +4,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { wallInfo } from '../walls/wallInfo'
 import { listOpeningLeaves, sharesPlace } from '../walls/wallOpenings'
 import { closeHole } from './closeHole'
+import { trimFilledOpening } from './openingTrim'
 import type { OpeningRect } from './wandTarget'
 
 /**
@@ -20,5 +21,6 @@ export function fillOpening(model: Model, wallId: string, rect: OpeningRect): bo
   }
   for (const leaf of listOpeningLeaves(model, wallId))
     if (sharesPlace(leaf, rect)) deleteInstance(model, leaf.id)
+  trimFilledOpening(model, wallId, rect)
   return true
 }

@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest'
+import { invertMat4, multiplyMat4 } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { buildHouseModel } from '../house/build/buildHouseModel'
@@ -13,6 +14,7 @@ import { listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
 import { addStyledOpening, editOpening } from './openings'
+import { solidsOf } from './openingTrim'
 
 function drawnWall(length = 6, height = 2.5) {
   const model = new Model()
@@ -119,6 +121,65 @@ function houseWall(seed: number) {
   return { model, wall: wall! }
 }
 
+/** What would be seen in an opening, or in front of it, though it belongs to the wall beside. */
+function thingsInOpenings(model: Model, wallId: string): string[] {
+  const { transform, definitionId } = model.instance(wallId)
+  const toWall = invertMat4(transform)!
+  const depth = Number(wallRecordOf(model, wallId)!.totalThickness)
+  const own = Array.from(model.def(definitionId).instances.values(), (part) => ({
+    part,
+    matrix: part.transform,
+  }))
+  const beside = Array.from(model.def(model.instanceParent(wallId)).instances.values(), (part) => ({
+    part,
+    matrix: multiplyMat4(toWall, part.transform),
+  }))
+  const types = ['lintel', 'ring-beam', 'shutters', 'tiling', 'skirting']
+  return [...own, ...beside].flatMap(({ part, matrix }) => {
+    const type = definitionTypeOf(model, part.definitionId)!
+    if (!types.includes(type)) return []
+    const solids = solidsOf(model.def(part.definitionId).mesh, matrix).map(({ bounds }) => bounds)
+    return listWallOpenings(model, wallId)
+      .filter(({ x0, x1, z0, z1 }) =>
+        solids.some(
+          ({ min, max }) =>
+            min.x < x1 - 0.002 &&
+            max.x > x0 + 0.002 &&
+            min.z < z1 - 0.002 &&
+            max.z > z0 + 0.002 &&
+            min.y > -0.1 &&
+            max.y < depth + 0.1,
+        ),
+      )
+      .map(({ x0, z0 }) => `${type} at ${x0}, ${z0}`)
+  })
+}
+
+const countOpenings = (model: Model, walls: readonly string[]) =>
+  walls
+    .filter((id) => wallRecordOf(model, id)!.role === 'exterior')
+    .reduce((sum, id) => sum + listWallOpenings(model, id).length, 0)
+
+/** Below the openings of the façades, and how many their parts say they are. */
+function countStones(model: Model, walls: readonly string[]) {
+  const levels = new Set(walls.map((id) => model.instanceParent(id)))
+  const parts = [...levels].flatMap((level) =>
+    [...model.def(level).instances.values()].filter(
+      ({ definitionId }) => definitionTypeOf(model, definitionId) === 'sills',
+    ),
+  )
+  return {
+    stones: parts.reduce(
+      (n, { definitionId, transform }) => n + solidsOf(model.def(definitionId).mesh, transform).length,
+      0,
+    ),
+    counted: parts.reduce((n, { definitionId }) => {
+      const meta = readPartMetaOf(model, definitionId)!
+      return n + Number(meta.windows) + Number(meta.doors)
+    }, 0),
+  }
+}
+
 function changeSomething(model: Model, wall: string, random: Random): void {
   const openings = listWallOpenings(model, wall)
   const opening = openings.length > 0 && random() < 0.6 ? pick(random, openings) : null
@@ -155,6 +216,11 @@ test('walls of houses stay solid whatever is cut and filled', { timeout: 120_000
       const before = faultsOf(model, wall)
       model.transact('', () => changeSomething(model, wall, random))
       expect(faultsOf(model, wall), `seed ${seed}, step ${step}`).toEqual(before)
+      expect(thingsInOpenings(model, wall), `seed ${seed}, step ${step}`).toEqual([])
     }
+    expect(countStones(model, walls)).toEqual({
+      stones: countOpenings(model, walls),
+      counted: countOpenings(model, walls),
+    })
   }
 })

@@ -15,6 +15,7 @@ import {
 import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening, type WallOpening } from '../walls/wallOpenings'
 import { fillOpening } from './fillOpening'
+import { trimAddedOpening } from './openingTrim'
 import type { OpeningRect } from './wandTarget'
 
 /** Metres. The sill counts from the finished floor, the centre from the start of the wall. */
@@ -78,7 +79,9 @@ export function addStyledOpening(
   if (!cutAt(model, wallId, row.kind, rect)) return refusal(tAiWand('cannotCut'))
 
   const cut = findOpening(model, wallId, rect)
-  if (cut?.leaf && row.leaf) dressLeaf(model, cut.leaf, row.leaf.name, wanted.material ?? row.leaf.material)
+  if (cut?.leaf && row.leaf) dressLeaf(model, cut.leaf, row.leaf.name, row.leaf.material)
+  if (cut) trimAddedOpening(model, wallId, cut)
+  if (cut?.leaf) dressLeaf(model, cut.leaf, null, wanted.material ?? null)
   const sizes = { width: round2(width), height: round2(height), sill: round2(sill) }
   return {
     ok: true,

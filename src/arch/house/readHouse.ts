@@ -18,6 +18,16 @@ export function houseInstancesIn(model: Model, definitionId: string = ROOT_ID): 
   return [...model.def(definitionId).instances.keys()].filter((id) => isHouseInstance(model, id))
 }
 
+/** The house that a part was built with, however deep in it; null for a part on its own. */
+export function houseAround(model: Model, partId: string): string | null {
+  let id: string | undefined = partId
+  while (id !== undefined && !isHouseInstance(model, id)) {
+    const [holder]: { id: string }[] = model.instancesOf(model.instanceParent(id))
+    id = holder?.id
+  }
+  return id ?? null
+}
+
 /** A copy of the stored programme, with the place where the house stands now. Null for anything else. */
 export function readHouseProgram(model: Model, instanceId: string): HouseProgram | null {
   const program = houseMetaOf(model, instanceId)?.program as HouseProgram | null | undefined

@@ -12,7 +12,7 @@ import { pointsBounds } from '../../model/faces/queries'
 import type { OpeningRect } from '../edits/wandTarget'
 import { type WallInfo, wallInfo } from './wallInfo'
 import { listWallOpenings } from './wallOpenings'
-import { boxInsideFace, wallClearSpan, wallFrontFaces2d, wallRecordOf } from './wallQueries'
+import { boxInsideFace, type WallRecord, wallClearSpan, wallFrontFaces2d, wallRecordOf } from './wallQueries'
 
 type Span = [from: number, to: number]
 
@@ -31,16 +31,15 @@ export function wallJunctionSpans(model: Model, wallId: string, wall: WallInfo):
   const { transform } = model.instance(wallId)
   const toWall = invertMat4(transform)
   if (!toWall) return []
-  const band = Number(wallRecordOf(model, wallId)?.totalThickness) || wall.thickness
+  const depthOf = (record: WallRecord | null) => Number(record?.totalThickness) || (record?.thickness ?? 0)
+  const band = depthOf(wallRecordOf(model, wallId))
   const siblings = model.def(model.instanceParent(wallId)).instances.values()
   return [...siblings].flatMap((sibling): Span[] => {
     const other = sibling.id === wallId ? null : wallRecordOf(model, sibling.id)
     if (!other) return []
     const matrix = multiplyMat4(toWall, sibling.transform)
     const corners = [0, other.length].flatMap((x) =>
-      [0, other.thickness].flatMap((y) =>
-        [0, other.height].map((z) => transformPoint(matrix, vec3(x, y, z))),
-      ),
+      [0, depthOf(other)].flatMap((y) => [0, other.height].map((z) => transformPoint(matrix, vec3(x, y, z)))),
     )
     const { min, max } = pointsBounds(corners)!
     const isBeside = max.y >= -NEAR_WALL && min.y <= band + NEAR_WALL

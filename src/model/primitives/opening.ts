@@ -7,7 +7,7 @@ import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../document/model'
 import { type PartMeta, readPartMetaOf } from '../document/partMeta'
 import type { Definition } from '../document/records'
-import { faceArea, isPointOnFace } from '../faces/queries'
+import { faceArea, isPointOnFace, pointsBounds } from '../faces/queries'
 import { rebuildFaces } from '../faces/rebuild'
 import { addSegments, edgesAlong } from '../faces/weld'
 import type { Mesh } from '../mesh/mesh'
@@ -87,10 +87,25 @@ export function cutOpeningInLayers(
     const thickness = Number(record?.thickness)
     if (!record || !thickness) continue
     const { mesh } = model.def(definitionId)
-    if (record.type === 'lining') cutRectangle(mesh, opening, wallThickness, thickness)
+    if (record.type === 'lining') cutLayer(mesh, opening, wallThickness, thickness)
     else if (record.type === 'cladding' && isBehind(record, opening))
-      cutRectangle(mesh, opening, -thickness, thickness)
+      cutLayer(mesh, opening, -thickness, thickness)
   }
+}
+
+/** A layer may be lower than the opening, or end beside its middle. */
+function cutLayer(mesh: Mesh, { x0, x1, z0, z1 }: Opening, y: number, thickness: number): void {
+  const front = [...mesh.vertices.values()].map(({ p }) => p).filter((p) => Math.abs(p.y - y) < 1e-4)
+  const bounds = pointsBounds(front)
+  if (!bounds) return
+  const { min, max } = bounds
+  const shared = {
+    x0: Math.max(x0, min.x),
+    x1: Math.min(x1, max.x),
+    z0: Math.max(z0, min.z),
+    z1: Math.min(z1, max.z),
+  }
+  if (Math.min(shared.x1 - shared.x0, shared.z1 - shared.z0) > 0.001) cutRectangle(mesh, shared, y, thickness)
 }
 
 /** Whether a cladding, which may cover only a stretch of the wall, covers some of the opening. */

@@ -2,7 +2,9 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
+import type { PartMeta } from '../../../model/document/partMeta'
 import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { Interval, PlanOpening } from '../records'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import type { WallCut } from './wallFrame'
@@ -52,15 +54,34 @@ export function buildShutters(
   cuts: readonly WallCut[],
   material: string,
 ): void {
-  const leaves = shutterPairs(length, cuts).flatMap(({ cut, pair }) =>
+  const leaves = shutterLeaves(length, cuts)
+  if (leaves.length === 0) return
+  const { build } = createPart(model, wallId, { name: 'Volets', material, meta: shuttersMeta(leaves) })
+  addShutters(build, leaves)
+}
+
+/** Open, flat against the wall, in its frame. */
+export interface ShutterLeaf {
+  span: Interval
+  z0: number
+  z1: number
+}
+
+export function shutterLeaves(
+  length: number,
+  cuts: readonly (ShutteredCut & Pick<WallCut, 'low'>)[],
+): ShutterLeaf[] {
+  return shutterPairs(length, cuts).flatMap(({ cut, pair }) =>
     pair.map((span) => ({ span, z0: cut.low ? FLOOR_FINISH_DEPTH : cut.z0, z1: cut.z1 })),
   )
-  if (leaves.length === 0) return
-  const { build } = createPart(model, wallId, {
-    name: 'Volets',
-    material,
-    meta: { type: 'shutters', count: leaves.length },
-  })
+}
+
+export const shuttersMeta = ({ length }: readonly ShutterLeaf[]): PartMeta => ({
+  type: 'shutters',
+  count: length,
+})
+
+export function addShutters(build: SolidBuilder, leaves: readonly ShutterLeaf[]): void {
   for (const { span, z0, z1 } of leaves) {
     build.box(vec3(span[0], -0.065, z0), vec3(span[1], -0.035, z1))
     for (const share of SHUTTER_BATTENS) {

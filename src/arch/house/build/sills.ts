@@ -1,8 +1,9 @@
 /** Stones under the windows and on the thresholds of the exterior walls. */
 import { round4 } from '../../../geometry/plan/planGrid'
+import type { Interval } from '../records'
 import { isLowOpening } from '../structure/bearing'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
-import { addStructurePart, type LevelBuildContext } from './context'
+import { addStructurePart, type LevelBuildContext, type UprightBox } from './context'
 import { buildPolygonPrism } from './unionPrisms'
 import { framePolygon, localSpan, wallFrame } from './wallFrame'
 
@@ -19,14 +20,13 @@ export function buildSillsAndThresholds({ model, program, level, parent }: Level
         const opening = level.openings[index]!
         const { role, sill, center, width } = opening
         const isThreshold = isLowOpening(opening)
-        const [x0, x1] = localSpan(frame, center - width / 2, center + width / 2)
+        const span = localSpan(frame, center - width / 2, center + width / 2)
+        const { rect, z0, z1 } = openingStone(span, isThreshold ? null : sill, masonry)
         return {
           isThreshold,
-          outline: isThreshold
-            ? framePolygon(frame, [x0, -THRESHOLD.out, x1, masonry])
-            : framePolygon(frame, [x0, -SILL.out, x1, masonry / 2 - 0.01]),
-          z0: round4(isThreshold ? level.z - FLOOR_FINISH_DEPTH : level.z + sill),
-          z1: round4(level.z + (isThreshold ? THRESHOLD.top : sill + SILL.height)),
+          outline: framePolygon(frame, rect),
+          z0: round4(level.z + z0),
+          z1: round4(level.z + z1),
           material: role === 'garage' ? 'beton' : null,
         }
       })
@@ -39,4 +39,11 @@ export function buildSillsAndThresholds({ model, program, level, parent }: Level
     doors,
   })
   for (const { outline, z0, z1, material } of stones) buildPolygonPrism(build, outline, z0, z1, material)
+}
+
+/** In the wall's frame, with heights from the finished floor. Without a sill it is a threshold. */
+export function openingStone([x0, x1]: Interval, sill: number | null, masonry: number): UprightBox {
+  return sill === null
+    ? { rect: [x0, -THRESHOLD.out, x1, masonry], z0: -FLOOR_FINISH_DEPTH, z1: THRESHOLD.top }
+    : { rect: [x0, -SILL.out, x1, masonry / 2 - 0.01], z0: sill, z1: sill + SILL.height }
 }

@@ -8,6 +8,7 @@ import { SAME_PLACE } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { PartMeta } from '../../../model/document/partMeta'
 import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { ARCH_LAYERS } from '../../layers'
 import { GUARD_HEIGHT } from '../layout/levels'
 import type { Interval, PlanWall } from '../records'
@@ -139,21 +140,36 @@ function buildConcrete(
   beam.build.box(vec3(COVER, COVER, beamFoot), vec3(length - COVER, depth - 0.005, height - 0.003))
   softenEdges(beam.build.mesh, () => true)
 
-  const lintels = wallLintels(level, wall, height)
-  if (lintels.length === 0) return
-  const part = addStructurePart(model, wallId, 'Linteaux', 'beton', {
-    type: 'lintel',
-    count: lintels.length,
-    length: round4(lintels.reduce((sum, { a, b }) => sum + b - a, 0)),
-    height: LINTEL_HEIGHT,
+  const lintels = wallLintels(level, wall, height).map(({ a, b, z0, z1 }): LintelSpan => {
+    const [x0, x1] = localSpan(frame, a, b)
+    return { x0, x1, z0, z1 }
   })
+  if (lintels.length === 0) return
+  const part = addStructurePart(model, wallId, 'Linteaux', 'beton', lintelMeta(lintels))
+  addLintels(part.build, lintels, { length, depth, height })
+}
+
+/** In the wall's frame. */
+export type LintelSpan = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'>
+
+export const lintelMeta = (lintels: readonly LintelSpan[]): PartMeta => ({
+  type: 'lintel',
+  count: lintels.length,
+  length: round4(lintels.reduce((sum, { x0, x1 }) => sum + x1 - x0, 0)),
+  height: LINTEL_HEIGHT,
+})
+
+export function addLintels(
+  build: SolidBuilder,
+  lintels: readonly LintelSpan[],
+  { length, depth, height }: { length: number; depth: number; height: number },
+): void {
   for (const lintel of lintels) {
-    const [a, b] = localSpan(frame, lintel.a, lintel.b)
-    const x0 = Math.max(COVER, a)
-    const x1 = Math.min(length - COVER, b)
-    const top = Math.min(lintel.z1, beamFoot - 0.002)
+    const x0 = Math.max(COVER, lintel.x0)
+    const x1 = Math.min(length - COVER, lintel.x1)
+    const top = Math.min(lintel.z1, height - RING_BEAM_HEIGHT - 0.002)
     if (top - lintel.z0 < 0.03 || x1 - x0 < 0.05) continue
-    part.build.box(vec3(x0, 0.025, lintel.z0 + 0.002), vec3(x1, depth - 0.01, top))
+    build.box(vec3(x0, 0.025, lintel.z0 + 0.002), vec3(x1, depth - 0.01, top))
   }
-  softenEdges(part.build.mesh, () => true)
+  softenEdges(build.mesh, () => true)
 }
