@@ -21,13 +21,15 @@ import type { ActionHandler, ActionRun } from './run'
 
 const MOST_COPIES = 100
 const LARGEST_FACTOR = 100
+const LONGEST_REFERENCE = 80 // in a message
 /** Forty houses with all their services, at 40 MB each. */
 const MOST_FACES = 1_000_000
 
 export const ARRANGE_HANDLERS = {
   move(run, { target, by, to }) {
     const ids = run.resolveToChange(target)
-    if (ids.length === 0) throw new Error(tAiExec('errNotFound', { ref: String(target) }))
+    if (ids.length === 0)
+      throw new Error(tAiExec('errNotFound', { ref: String(target).slice(0, LONGEST_REFERENCE) }))
     const place = actionPoint3(to)
     for (const id of ids) {
       const bounds = place && objectBounds(run.model, run.pathTo(id))

@@ -18,11 +18,12 @@ const PLANNER_AREA_NOTE_PATTERN =
   /^(?:surface ramenée|(?:floor )?area (?:reduced|brought|limited|capped|raised|increased|adjusted|set))/i
 
 export const runHouseAction: ActionHandler = (run, action) => {
-  const { model, freedOrigin } = run
-  run.freedOrigin = null
-  const isPlaced = freedOrigin === null || Array.isArray(action.origin)
-  const wanted = houseProgramFromAction(model, isPlaced ? action : { ...action, origin: freedOrigin })
-  const siting = siteHouseProgram(model, wanted)
+  const { model } = run
+  const freed = Array.isArray(action.origin) ? null : run.freedPlace
+  run.freedPlace = null
+  const exclude = freed?.furniture ?? []
+  const wanted = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
+  const siting = siteHouseProgram(model, wanted, { exclude })
   const { program } = siting
   run.note(keptBuildingsNote(siting))
   for (const note of program.notes ?? []) if (PLANNER_AREA_NOTE_PATTERN.test(note)) run.note(note)
@@ -31,7 +32,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = house
   run.remember(program.name, house)
   const failure = equip(run, house, action.mep)
-  if (siting.existing.length > 0) moveClear(run, house, siting)
+  if (siting.existing.length > 0) moveClear(run, house, siting, exclude)
   const seat = seatHouse(model, house)
   if (seat?.overflow && !siting.outsideParcel) run.note(tAiExec('parcelOverflow'))
   if (failure) throw failure // a house without services is still a house, and stands where it should
@@ -57,10 +58,13 @@ function equip({ model }: ActionRun, house: string, mep: unknown): Error | null 
 }
 
 /** As built, a house is larger than its programme tells: roof, steps and canopy stand out. */
-function moveClear({ model }: ActionRun, house: string, { program }: SitingResult) {
+function moveClear({ model }: ActionRun, house: string, { program }: SitingResult, exclude: string[]) {
   const bounds = houseInstanceBounds(model, house)
   if (!bounds) return
-  const { origin } = siteHouseProgram(model, program, { exclude: [house], extent: planRect(bounds) }).program
+  const { origin } = siteHouseProgram(model, program, {
+    exclude: [house, ...exclude],
+    extent: planRect(bounds),
+  }).program
   if (origin[0] === program.origin[0] && origin[1] === program.origin[1]) return
   model.updateInstance(house, { transform: translationXYZ(origin[0], origin[1], 0) })
 }

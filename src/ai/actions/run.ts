@@ -24,8 +24,8 @@ export class ActionRun implements ActionRunContext {
   readonly selected: string[] = []
   readonly target: WandTarget | null // null too when its element is gone
   view: ViewName | null = null
-  /** Where a deleted house stood: the next one takes its place. */
-  freedOrigin: PlanPoint | null = null
+  /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
+  freedPlace: { origin: PlanPoint; furniture: string[] } | null = null
   lastHouse: string | null = null
   blockedDeletions = 0
 

@@ -71,10 +71,11 @@ describe('what exists', () => {
 })
 
 describe('a new house', () => {
-  test('takes the place of the one that goes, inside its hedge', () => {
+  test('takes the place of the one that goes, inside its hedge, beside its garden table', () => {
     run([
       { ...VILLA, origin: [12, 7] },
       { type: 'garden', fence: true },
+      { type: 'object', kind: 'table', position: [15, 5, 0] },
     ])
     run([
       { type: 'delete', target: 'Villa' },

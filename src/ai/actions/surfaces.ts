@@ -14,11 +14,16 @@ import { isHouseInstance } from '../../arch/house/readHouse'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { findOpening } from '../../arch/walls/wallOpenings'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { materialForColor } from '../../model/materials/colorRoles'
 import { cutOpening } from '../../model/primitives/opening'
+import { listOccupiedFootprints } from '../../site/siting/footprints'
+import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
 import type { ActionHandler, ActionRun } from './run'
 
@@ -127,7 +132,20 @@ function fillPickedOpening({ model }: ActionRun, place: Opening, wall: string) {
 function deleteObject(run: ActionRun, id: string) {
   const { model } = run
   const instance = model.root.instances.get(id)
-  if (instance && isHouseInstance(model, id))
-    run.freedOrigin = [instance.transform[12], instance.transform[13]]
+  if (instance && isHouseInstance(model, id)) {
+    const origin: PlanPoint = [instance.transform[12], instance.transform[13]]
+    run.freedPlace = { origin, furniture: furnitureAround(model, id) }
+  }
   deleteInstance(model, id)
+}
+
+/** Ready-made objects beside a house, as on its terrace. */
+function furnitureAround(model: Model, houseId: string): string[] {
+  const footprints = listOccupiedFootprints(model)
+  const house = footprints.find(({ id }) => id === houseId)
+  if (!house) return []
+  return footprints.flatMap(({ id, rect }) => {
+    const isBeside = id !== null && rectsOverlapWithMargin(rect, house.rect, SITING_MARGIN)
+    return isBeside && definitionTypeOf(model, model.instance(id).definitionId) === 'free-object' ? [id] : []
+  })
 }

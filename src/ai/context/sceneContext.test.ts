@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { wallTarget } from '../../arch/edits/resolveTarget'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
@@ -65,6 +66,15 @@ test('loose lines are one more object, unless there are eighty', () => {
   build(BOX, { type: 'copy', target: 'Cube', by: [2, 0, 0], count: 99 })
   expect(refs()).toHaveLength(80)
   expect(refs()).not.toContain('geometrie-libre')
+})
+
+test('the picked element, unless it is gone', () => {
+  build({ type: 'wall', from: [0, 0], to: [4, 0], height: 2.5 })
+  const [wall] = [...t.editor.model.root.instances.keys()] as [string]
+  const target = wallTarget(t.editor.model, [wall])
+  expect(buildAiContext(t.editor, target).target).toMatchObject({ kind: 'wall', wall: { length: 4 } })
+  t.editor.undo()
+  expect(buildAiContext(t.editor, target)).not.toHaveProperty('target')
 })
 
 test('a house with its garden', () => {

@@ -1,4 +1,5 @@
 /** What the AI service is told of the open model with each request, short enough to be sent every time. */
+import { describeWandTarget, type WandTargetDescription } from '../../arch/edits/targetViews'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
@@ -30,6 +31,7 @@ export interface AiContext {
   stats: ModelStats
   features: string[]
   site?: AiSiteContext
+  target?: WandTargetDescription
 }
 
 export interface AiObject {
@@ -43,7 +45,7 @@ export interface AiObject {
 
 export function buildAiContext(
   { model, selection, contextPath }: EditorController,
-  _wandTarget: WandTarget | null = null,
+  wandTarget: WandTarget | null = null,
 ): AiContext {
   const terrain = findTerrain(model)?.inst.id
   const describe = (instances: Iterable<Instance>) =>
@@ -52,6 +54,7 @@ export function buildAiContext(
   const drawing = objects.length < MOST_OBJECTS && describeDrawing(model)
   const selected = contextPath.length > 0 ? [] : Array.from(selection.instances, (id) => model.instance(id))
   const site = buildAiSiteContext(model)
+  const target = describeTarget(model, wandTarget)
   return {
     units: 'm',
     selection: describe(selected),
@@ -59,6 +62,15 @@ export function buildAiContext(
     stats: model.stats(),
     features: [...AI_CONTEXT_FEATURES],
     ...(site && { site }),
+    ...(target && { target }),
+  }
+}
+
+function describeTarget(model: Model, target: WandTarget | null): WandTargetDescription | null {
+  try {
+    return target && describeWandTarget(model, target)
+  } catch {
+    return null // it has changed since it was picked: the request can do without it
   }
 }
 
