@@ -1,0 +1,231 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import type { ApiResult } from '../../../shared/bridge/results'
+import type { AiAction, AiReply, AiRequest } from '../../../shared/tavelin-api'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { setLanguage } from '../../i18n/language'
+import { AiConversation } from './conversation'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const BOX: AiAction = { type: 'box', origin: [0, 0, 0], size: [1, 1, 1], name: 'Cube' }
+const reply = (actions: AiAction[], message = 'Here it is.'): ApiResult<AiReply> => ({
+  ok: true,
+  data: { actions, message, model: 'test' },
+})
+const fail = (error: string, code = '', status = 0): ApiResult<AiReply> => ({
+  ok: false,
+  error,
+  code,
+  status,
+})
+
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+/** A service that answers when the test says so, and a clock that it turns. */
+function startTalk({ cancelState = 'cancelled' as 'done' | 'cancelled' } = {}) {
+  const requests: AiRequest[] = []
+  const waiting: { resolve(answer: ApiResult<AiReply>): void; reject(failure: Error): void }[] = []
+  const timers = new Set<() => void>()
+  const bridge = {
+    command(request: AiRequest) {
+      requests.push(request)
+      return new Promise<ApiResult<AiReply>>((resolve, reject) => waiting.push({ resolve, reject }))
+    },
+    cancel: async () => ({ ok: true as const, data: { state: cancelState } }),
+  }
+  const clock = {
+    now: () => 0,
+    after(_delayMs: number, run: () => void) {
+      timers.add(run)
+      return () => timers.delete(run)
+    },
+    painted: async () => {},
+  }
+  const talk = new AiConversation(t.editor, bridge, clock)
+  const close = talk.open()
+  const last = () => talk.store.getState().exchanges.at(-1)!
+  return {
+    talk,
+    close,
+    requests,
+    timers,
+    last,
+    objects: () => t.editor.model.root.instances.size,
+    async answer(answer: ApiResult<AiReply> | Error) {
+      const call = waiting.shift()!
+      if (answer instanceof Error) call.reject(answer)
+      else call.resolve(answer)
+      await settle()
+    },
+    async cancel() {
+      void talk.cancelAiRequest(last().id)
+      await settle()
+    },
+  }
+}
+
+type Talk = ReturnType<typeof startTalk>
+
+test('an answer is built as one step that the link takes back, until the model changes again', async () => {
+  const { talk, answer, last, objects, timers } = startTalk()
+  const prompt = 'A cube of one metre beside another cube of one metre'
+  expect(talk.submitAiRequest(`  ${prompt} `, 'build')).toBe(true)
+  expect(last()).toMatchObject({ prompt, status: 'pending', phase: 'read' })
+  for (const run of timers) run()
+  expect(last().phase).toBe('compose')
+  expect(talk.submitAiRequest('And a house', 'build')).toBe(false)
+
+  await answer(reply([BOX, { ...BOX, name: 'Other' }]))
+  expect(last()).toMatchObject({ status: 'done', message: 'Here it is.', report: { applied: 2, created: 2 } })
+  expect(timers.size).toBe(0)
+  expect(t.editor.model.undoLabel).toBe('AI: A cube of one metre beside another cube …')
+
+  talk.undoAi(last())
+  expect(objects()).toBe(0)
+  expect(talk.canUndoAi(last())).toBe(false)
+  t.editor.redo()
+  expect(talk.canUndoAi(last())).toBe(false)
+})
+
+test("an answer that only moved the camera doesn't offer to undo the user's own last step", async () => {
+  const { talk, answer, last } = startTalk()
+  t.editor.model.transact('own', () => t.editor.context.mesh.addVertex({ x: 0, y: 0, z: 0 }))
+  talk.submitAiRequest('Show me the top view', 'build')
+  await answer(reply([{ type: 'camera', view: 'top' }]))
+  expect(last()).toMatchObject({ status: 'done', report: { applied: 1 } })
+  expect(talk.canUndoAi(last())).toBe(false)
+})
+
+const ENDS: { name: string; answers: (ApiResult<AiReply> | Error)[]; status: string; message?: string }[] = [
+  { name: 'cut off once', answers: [fail('', 'OFFLINE'), reply([BOX])], status: 'done' },
+  {
+    name: 'cut off twice',
+    answers: [fail('first', '', 504), fail('second', '', 504)],
+    status: 'error',
+    message: 'second',
+  },
+  {
+    name: 'refused',
+    answers: [fail('Too many requests', '', 429)],
+    status: 'error',
+    message: 'Too many requests',
+  },
+  { name: 'cancelled by the service', answers: [fail('no', 'CANCELLED', 409)], status: 'cancelled' },
+  { name: 'a host that is gone', answers: [new Error('Host gone')], status: 'error', message: 'Host gone' },
+  { name: 'without actions', answers: [{ ok: true, data: { message: 'Hm' } as AiReply }], status: 'error' },
+  { name: 'nothing at all', answers: [{ ok: true, data: null as unknown as AiReply }], status: 'error' },
+  { name: 'an action that is none', answers: [reply([null as unknown as AiAction])], status: 'error' },
+  { name: 'words alone', answers: [reply([], 'Which house?')], status: 'done', message: 'Which house?' },
+]
+for (const { name, answers, status, message } of ENDS) {
+  test(`the exchange ends: ${name}`, async () => {
+    const { talk, answer, last, requests } = startTalk()
+    talk.submitAiRequest('A cube', 'build')
+    for (const each of answers) await answer(each)
+    expect(last()).toMatchObject({ status, ...(message && { message }) })
+    expect(new Set(requests.map(({ requestId }) => requestId)).size).toBe(1)
+    expect(talk.submitAiRequest('Another cube', 'build')).toBe(true)
+  })
+}
+
+describe('an answer that comes after the user', () => {
+  const GONE: { name: string; leave: (talk: Talk) => unknown; status?: string }[] = [
+    { name: 'cancelled', leave: ({ cancel }) => cancel(), status: 'cancelled' },
+    { name: 'opened another project', leave: () => t.editor.newDocument('Other'), status: 'cancelled' },
+    { name: 'closed the box, or signed out', leave: ({ close }) => close() },
+  ]
+  for (const { name, leave, status } of GONE) {
+    test(`${name} changes nothing`, async () => {
+      const talk = startTalk()
+      talk.talk.submitAiRequest('A cube', 'build')
+      await leave(talk)
+      await talk.answer(reply([BOX]))
+      expect(talk.objects()).toBe(0)
+      if (status) expect(talk.last()).toMatchObject({ status, message: 'Request cancelled' })
+    })
+  }
+})
+
+test('an answer cancelled too late can be applied, and cancelled once more', async () => {
+  const { talk, answer, cancel, last, objects, requests } = startTalk({ cancelState: 'done' })
+  talk.submitAiRequest('A cube', 'build')
+  await cancel()
+  expect(last()).toMatchObject({ status: 'cancelled', late: true })
+
+  talk.applyLateReply(last().id)
+  await cancel()
+  await answer(reply([BOX])) // to the first call
+  await answer(fail('', 'CANCELLED')) // to the second
+  expect(last()).toMatchObject({ status: 'cancelled', late: true })
+  expect(objects()).toBe(0)
+
+  talk.applyLateReply(last().id)
+  await answer(reply([BOX]))
+  expect(last()).toMatchObject({ status: 'done', late: false })
+  expect(objects()).toBe(1)
+  expect(new Set(requests).size).toBe(1)
+})
+
+test('a late answer is not applied to another project', async () => {
+  const { talk, cancel, last, requests } = startTalk({ cancelState: 'done' })
+  talk.submitAiRequest('A cube', 'build')
+  await cancel()
+  t.editor.newDocument('Other')
+  talk.applyLateReply(last().id)
+  expect(last()).toMatchObject({ status: 'cancelled', late: false })
+  expect(requests).toHaveLength(1)
+})
+
+test('questions are answered here, advice by the service, which is told the last exchanges of this project', async () => {
+  const { talk, answer, last, objects, requests } = startTalk()
+  talk.submitAiRequest('How many windows are there?', 'build')
+  await settle()
+  expect(last().status).toBe('done')
+  expect(requests).toHaveLength(0)
+
+  t.editor.newDocument('Other')
+  for (let i = 0; i < 6; i++) {
+    talk.submitAiRequest(`How many windows on floor ${i}?`, 'ask')
+    await answer(i === 1 ? fail('no') : reply([BOX], `${i}`))
+  }
+  expect(last()).toMatchObject({ status: 'done', message: '5' })
+  expect(last().report).toBeUndefined()
+  expect(objects()).toBe(0)
+  expect(requests[1]?.history).toHaveLength(2)
+  expect(
+    requests[5]?.history.filter(({ role }) => role === 'assistant').map(({ content }) => content),
+  ).toEqual(['0', '2', '3', '4'])
+})
+
+const OUTCOMES: { name: string; actions: AiAction[]; status: string; message: string }[] = [
+  {
+    name: 'nothing could be built',
+    actions: [
+      { type: 'rotate', target: 'x', angle: 90 },
+      { type: 'move', target: 'y' },
+      { type: 'paint', target: 'z' },
+    ],
+    status: 'error',
+    message: 'I didn’t build anything: invalid rotation ; object not found: y.',
+  },
+  {
+    name: 'one of two was built',
+    actions: [BOX, { type: 'rotate', target: 'x', angle: 90 }],
+    status: 'done',
+    message: 'Here it is.',
+  },
+]
+for (const { name, actions, status, message } of OUTCOMES) {
+  test(`what is told when ${name}`, async () => {
+    const { talk, answer, last } = startTalk()
+    talk.submitAiRequest('Remove them', 'build')
+    await answer(reply(actions))
+    expect(last()).toMatchObject({ status, message, report: { applied: status === 'done' ? 1 : 0 } })
+  })
+}

@@ -1,0 +1,251 @@
+/**
+ * The conversation with the virtual architect, for as long as its box is open.
+ *
+ * One request runs at a time, as a turn. An answer counts only while its turn lasts and the document it was asked
+ * for is open: whoever cancels, closes the box or opens another project ends the turn, and what comes later is
+ * dropped. So every exchange ends, whatever the service does.
+ */
+import { createStore } from 'zustand/vanilla'
+import type { ApiResult } from '../../../shared/bridge/results'
+import { isRecord } from '../../../shared/isRecord'
+import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
+import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import { trackEvent } from '../../bridge/telemetry'
+import type { TavelinBridge } from '../../bridge/types'
+import type { EditorController } from '../../editor/EditorController'
+import { errorText } from '../../editor/errorText'
+import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
+import { afterPaint } from '../../kit/afterPaint'
+import type { Model } from '../../model/document/model'
+import { executeActions } from '../actions/execute'
+import { buildAiContext } from '../context/sceneContext'
+import { tryLocalAiAnswer } from './localAnswer'
+import type { AiExchange, AiMode, Ending } from './records'
+import { replyEnding } from './reply'
+import { tAiBox } from './texts'
+import { undoLabelOf } from './undoLabel'
+
+const READING_MS = 1500
+const HISTORY_EXCHANGES = 4
+
+export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
+
+export interface AiClock {
+  now(): number // milliseconds
+  /** Answers how to call it off. */
+  after(delayMs: number, run: () => void): () => void
+  /** Once the page shows what was just set. */
+  painted(): Promise<void>
+}
+
+export const WINDOW_CLOCK: AiClock = {
+  now: () => Date.now(),
+  after(delayMs, run) {
+    const timer = setTimeout(run, delayMs)
+    return () => clearTimeout(timer)
+  },
+  painted: () => new Promise((resolve) => afterPaint(resolve)),
+}
+
+/** What is being answered. The picked element is the one of the moment when the user asked. */
+interface Turn {
+  readonly exchange: AiExchange
+  readonly target: WandTarget | null
+}
+
+interface SentRequest extends Turn {
+  readonly request: AiRequest
+}
+
+export class AiConversation {
+  readonly store = createStore<{ exchanges: readonly AiExchange[] }>(() => ({ exchanges: [] }))
+  private turn: Turn | null = null
+  private readonly sent = new Map<string, SentRequest>() // by exchange
+
+  constructor(
+    private readonly editor: EditorController,
+    private readonly bridge: AiBridge | null,
+    private readonly clock: AiClock = WINDOW_CLOCK,
+  ) {}
+
+  /** False when nothing can be sent now: the text then stays where it was typed. */
+  submitAiRequest(text: string, mode: AiMode): boolean {
+    const prompt = text.trim()
+    if (!prompt || this.turn || !this.bridge) return false
+    const { model } = this.editor
+    const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, status: 'pending' }
+    const turn = { exchange, target: getWandTarget(this.editor) }
+    this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
+    void this.take(turn, async () => this.answerHere(turn) ?? this.send(turn))
+    return true
+  }
+
+  /** Once the answer is being built, it is too late. */
+  async cancelAiRequest(id: string): Promise<void> {
+    const { requestId, phase } = this.find(id) ?? {}
+    if (!this.bridge || this.turn?.exchange.id !== id || !requestId || phase === 'build') return
+    this.end(id, cancelled())
+    const answer = await this.bridge.cancel(requestId).catch(() => null) // it is cancelled here all the same
+    if (answer?.ok && answer.data.state === 'done')
+      this.update(id, { message: tAiBox('cancelledLate'), late: true })
+  }
+
+  /** Applies an answer that was complete before it was cancelled: asked again, the service sends the same one. */
+  applyLateReply(id: string): void {
+    const sent = this.sent.get(id)
+    if (!sent || this.turn || !this.find(id)?.late) return
+    if (sent.exchange.model !== this.editor.model) {
+      this.update(id, { ...cancelled(), late: false })
+      return
+    }
+    this.update(id, {
+      status: 'pending',
+      phase: 'compose',
+      message: '',
+      late: false,
+      startedAt: this.clock.now(),
+    })
+    const turn = { ...sent }
+    void this.take(turn, () => this.request(turn, sent.request, { retries: 0 }))
+  }
+
+  /** Only what the architect did last, and only while nothing was changed since. */
+  canUndoAi({ id, status, model, revision }: AiExchange): boolean {
+    const isLast = this.store.getState().exchanges.at(-1)?.id === id
+    return isLast && status === 'done' && model === this.editor.model && revision === model.revision
+  }
+
+  undoAi(exchange: AiExchange): void {
+    this.editor.cancelOperation() // or the active tool would take back a step of its own
+    if (!this.canUndoAi(exchange)) return
+    this.editor.undo()
+    this.update(exchange.id, { revision: undefined })
+  }
+
+  /** To be called when the box opens. Answers how to close it: what still comes is then dropped. */
+  open(): () => void {
+    const stopListening = this.editor.store.subscribe(() => {
+      const id = this.turn?.exchange.id
+      if (id && this.turn?.exchange.model !== this.editor.model) this.end(id, cancelled()) // another document
+    })
+    return () => {
+      stopListening()
+      this.turn = null
+    }
+  }
+
+  private find = (id: string) => this.store.getState().exchanges.find((exchange) => exchange.id === id)
+
+  private update(id: string, change: Partial<AiExchange>) {
+    this.store.setState(({ exchanges }) => ({
+      exchanges: exchanges.map((exchange) => (exchange.id === id ? { ...exchange, ...change } : exchange)),
+    }))
+  }
+
+  private end(id: string, ending: Ending) {
+    this.turn = null
+    this.update(id, { phase: undefined, ...ending })
+  }
+
+  private async take(turn: Turn, work: () => Promise<Ending>) {
+    this.turn = turn
+    const ending = await work().catch((failure): Ending => ({ status: 'error', message: errorText(failure) }))
+    if (this.turn === turn) this.end(turn.exchange.id, ending)
+  }
+
+  private isOpen(turn: Turn) {
+    return this.turn === turn && this.editor.model === turn.exchange.model
+  }
+
+  /** Null when the service has to answer. */
+  private answerHere({ exchange, target }: Turn): Ending | null {
+    const { mode, prompt, model } = exchange
+    if (mode === 'ask') return null
+    const before = model.revision
+    const answer = tryLocalAiAnswer(model, prompt, target)
+    if (!answer) return null
+    const { message, report } = answer
+    if (answer.target !== undefined) setWandTarget(this.editor, answer.target)
+    if (report.applied === 0) return { status: report.errors.length > 0 ? 'error' : 'done', message }
+    return { status: 'done', message, report, ...changeSince(model, before) }
+  }
+
+  private send(turn: Turn): Promise<Ending> {
+    const { id, prompt, mode } = turn.exchange
+    const request: AiRequest = {
+      prompt,
+      mode,
+      schemaVersion: 2,
+      requestId: crypto.randomUUID(),
+      context: buildAiContext(this.editor, turn.target),
+      history: this.history(),
+    }
+    this.sent.set(id, { ...turn, request })
+    this.update(id, { requestId: request.requestId, startedAt: this.clock.now(), phase: 'read' })
+    return this.request(turn, request, { retries: 1 })
+  }
+
+  /** Of this document alone: "make it bigger" must not mean a house of another project. */
+  private history(): AiRequest['history'] {
+    return this.store
+      .getState()
+      .exchanges.filter(({ status, model }) => status === 'done' && model === this.editor.model)
+      .slice(-HISTORY_EXCHANGES)
+      .flatMap(({ prompt, message = '' }) => [
+        { role: 'user', content: prompt },
+        { role: 'assistant', content: message },
+      ])
+  }
+
+  private async request(turn: Turn, request: AiRequest, { retries }: { retries: number }): Promise<Ending> {
+    const { id } = turn.exchange
+    const stopReading = this.clock.after(READING_MS, () => {
+      if (this.turn === turn && this.find(id)?.phase === 'read') this.update(id, { phase: 'compose' })
+    })
+    try {
+      let answer = await this.ask(request)
+      for (let left = retries; left > 0 && this.isOpen(turn) && wasCutOff(answer); left--)
+        answer = await this.ask(request)
+      if (!this.isOpen(turn)) return cancelled()
+      if (answer.ok) return await this.applyAiReply(turn, answer.data)
+      return answer.code === 'CANCELLED' ? cancelled() : { status: 'error', message: answer.error }
+    } finally {
+      stopReading()
+    }
+  }
+
+  private ask(request: AiRequest): Promise<ApiResult<AiReply>> {
+    if (!this.bridge) throw new Error(tAiBox('unreadable'))
+    return this.bridge.command(request)
+  }
+
+  private async applyAiReply(turn: Turn, reply: unknown): Promise<Ending> {
+    if (!isReply(reply)) return { status: 'error', message: tAiBox('unreadable') }
+    const { exchange, target } = turn
+    const { id, mode, prompt, model } = exchange
+    if (mode === 'ask' || reply.actions.length === 0) return { status: 'done', message: reply.message }
+    this.update(id, { phase: 'build' })
+    await this.clock.painted()
+    if (!this.isOpen(turn)) return cancelled()
+    const before = model.revision
+    const report = executeActions(this.editor, reply.actions, undoLabelOf(prompt), {
+      prompt,
+      target: target && revalidateWandTarget(model, target),
+    })
+    if (report.applied > 0 && reply.actions.some((action) => action?.type === 'house'))
+      trackEvent('house_built', { source: 'ai' })
+    return { ...replyEnding(reply, report), ...changeSince(model, before) }
+  }
+}
+
+const cancelled = (): Ending => ({ status: 'cancelled', message: tAiBox('cancelled') })
+
+/** A camera that moved, or a selection, is no change that could be undone. */
+const changeSince = ({ revision }: Model, before: number) => (revision > before ? { revision } : {})
+
+const wasCutOff = (answer: ApiResult) =>
+  !answer.ok && (answer.code === 'OFFLINE' || answer.status === 502 || answer.status === 504)
+
+const isReply = (reply: unknown): reply is AiReply =>
+  isRecord(reply) && Array.isArray(reply.actions) && typeof reply.message === 'string'
