@@ -40,6 +40,8 @@ const WIDTH = { least: 0.4, most: 2, usual: 0.78 }
 const HEIGHT = { least: 0.5, most: 2.5, usual: 0.98 }
 /** Of the face's normal: steeper is a gable, flatter a flat roof. */
 const SLOPE = { steepest: 0.15, flattest: 0.985 }
+export const isRoofSlope = ({ z }: Vec3): boolean => z >= SLOPE.steepest && z <= SLOPE.flattest
+
 const FROM_EDGE = 0.3
 const BETWEEN = 0.2
 const SEARCH = { step: 0.1, reach: 12 }
@@ -57,7 +59,7 @@ export function addRoofWindow(
   const face = roof?.mesh.faces.get(faceId)
   if (!roof || !face) return refusal(tAiWand('roofNotFound'))
   const n = normalizeVec3(face.normal)
-  if (n.z < SLOPE.steepest || n.z > SLOPE.flattest) return refusal(tAiWand('roofSlopeOnly'))
+  if (!isRoofSlope(n)) return refusal(tAiWand('roofSlopeOnly'))
   const width = clampValue(sizes.width ?? WIDTH.usual, WIDTH.least, WIDTH.most)
   const height = clampValue(sizes.height ?? HEIGHT.usual, HEIGHT.least, HEIGHT.most)
   const dimensions = { w: formatTwoDecimals(width), h: formatTwoDecimals(height) }

@@ -1,0 +1,112 @@
+/** Materials and colours for the picked element. A colour becomes the material that suits the place it goes to. */
+import { tAiWand as t } from '../../i18n/texts/aiWand'
+import type { Model } from '../../model/document/model'
+import { type ColorRole, materialForColor } from '../../model/materials/colorRoles'
+import { openingStyleOf } from '../walls/openingStyles'
+import type { WallInfo } from '../walls/wallInfo'
+import {
+  houseFacadeMaterial,
+  houseRoofMaterial,
+  paintHouseFacades,
+  paintHouseRoofs,
+  paintWallSide,
+  wallSideMaterial,
+} from './finishes'
+import { pickedOpening, pickedWall } from './openingRequests'
+import { wallTarget } from './resolveTarget'
+import { materialPhrase, targetWherePhrase } from './wandPhrases'
+import { failed, succeeded, type WandResult } from './wandResult'
+import type { WandTarget } from './wandTarget'
+
+export interface PaintRequest {
+  material: string // an id, or "#rrggbb"
+  both: boolean // sides of a wall
+  part?: 'roof' // of a house
+}
+
+export function paintTarget(model: Model, target: WandTarget, request: PaintRequest): WandResult {
+  const { kind, path, faceId } = target
+  const wall = pickedWall(model, target)
+  if (wall) return paintLeaf(model, wall, target, request) ?? paintWall(model, wall, target, request)
+  if (kind === 'face' && faceId !== null) return paintFace(model, path, faceId, request)
+  const id = path.at(-1)
+  if (id === undefined) return failed(t('nothingToPaint'))
+  if (kind === 'house') return paintHouse(model, id, request)
+
+  const role = kind === 'roof' ? 'roof' : 'other'
+  const material = materialForColor(model, request.material, role, model.instance(id).material)
+  model.updateInstance(id, { material })
+  const what = t(kind === 'roof' ? 'whatRoof' : kind === 'room' ? 'whatRoom' : 'whatObject')
+  return succeeded(t('appliedTo', { material: materialPhrase(model, material), what }))
+}
+
+function paintLeaf(
+  model: Model,
+  wall: WallInfo,
+  target: WandTarget,
+  request: PaintRequest,
+): WandResult | null {
+  const opening = pickedOpening(model, wall, target)
+  if (!opening?.leaf) return null
+  const material = materialForColor(model, request.material, 'joinery', opening.leafMaterial)
+  model.updateInstance(opening.leaf, { material })
+  const the = t(`the.${openingStyleOf(opening, wall)}`)
+  return succeeded(t('leafPainted', { the, material: materialPhrase(model, material) }))
+}
+
+function paintWall(
+  model: Model,
+  wall: WallInfo,
+  target: WandTarget,
+  { material: wanted, both }: PaintRequest,
+): WandResult {
+  const isExterior = wall.role === 'exterior'
+  const isBack = target.side === 'back'
+  let painted = 0
+  let material = wanted
+  for (const side of both ? (['front', 'back'] as const) : ([isBack ? 'back' : 'front'] as const)) {
+    const role: ColorRole = side === 'front' && isExterior ? 'facade' : 'interior'
+    material = materialForColor(model, wanted, role, wallSideMaterial(model, wall.id, side))
+    painted += paintWallSide(model, wall.id, side, material)
+  }
+  if (painted === 0) return failed(t('noFaceSide'))
+  const side = both ? 'bothSides' : !isExterior ? 'targetFace' : isBack ? 'insideSide' : 'outsideSide'
+  // the side is told apart, so the place is that of the whole façade
+  const whole = isExterior ? wallTarget(model, target.path) : target
+  return succeeded(
+    t('appliedWall', {
+      material: materialPhrase(model, material),
+      where: targetWherePhrase(whole),
+      side: t(side),
+    }),
+  )
+}
+
+function paintFace(
+  model: Model,
+  path: readonly string[],
+  faceId: string,
+  { material: wanted }: PaintRequest,
+): WandResult {
+  const { mesh } = model.pathDefinition(path)
+  const face = mesh.faces.get(faceId)
+  if (!face) return failed(t('faceNotFound'))
+  const material = materialForColor(model, wanted, 'other', face.material)
+  mesh.setFace(faceId, { material })
+  return succeeded(t('appliedFace', { material: materialPhrase(model, material) }))
+}
+
+function paintHouse(model: Model, houseId: string, { material: wanted, part }: PaintRequest): WandResult {
+  if (part === 'roof') {
+    const material = materialForColor(model, wanted, 'roof', houseRoofMaterial(model, houseId))
+    const count = paintHouseRoofs(model, houseId, material)
+    return count === 0
+      ? failed(t('noRoof'))
+      : succeeded(t('appliedRoof', { material: materialPhrase(model, material) }))
+  }
+  const material = materialForColor(model, wanted, 'facade', houseFacadeMaterial(model, houseId))
+  const count = paintHouseFacades(model, houseId, material)
+  return count === 0
+    ? failed(t('noFacade'))
+    : succeeded(t('appliedFacades', { material: materialPhrase(model, material) }))
+}

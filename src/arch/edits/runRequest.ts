@@ -1,0 +1,90 @@
+/**
+ * Carries out a request about the element that was picked with the wand: one undo step, or no change at all. The
+ * architect's box and the paint tool both come here.
+ */
+import type { WandRequest } from '../../ai/wand/parseRequest'
+import { localizeName } from '../../i18n/names/localizeName'
+import { quoteName } from '../../i18n/quoteName'
+import { tAiWand as t } from '../../i18n/texts/aiWand'
+import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { removeFaces } from '../../model/faces/queries'
+import { instanceDisplayName } from '../walls/wallInfo'
+import { addOpenings, changeOpening, removeOpening } from './openingRequests'
+import { paintTarget } from './paintRequests'
+import { addRoofWindows } from './roofRequests'
+import { changeThickness, moveWall } from './wallRequests'
+import { failed, succeeded, type WandResult } from './wandResult'
+import type { WandTarget } from './wandTarget'
+
+/** Thrown inside the transaction, so that the model is as before. */
+class WandEditFailed extends Error {
+  constructor(readonly result: WandResult) {
+    super(result.message)
+  }
+}
+
+/** Inside an open transaction too, a request that fails leaves nothing behind. */
+export function runWandRequest(
+  model: Model,
+  target: WandTarget,
+  request: WandRequest,
+  undoLabel: string,
+): WandResult {
+  if (request.type === 'explain') return { ...succeeded(request.message), applied: 0 }
+  const perform = () => {
+    const result = performWandRequest(model, target, request, target.path.at(-1))
+    if (result.applied === 0) throw new WandEditFailed(result)
+    return result
+  }
+  try {
+    return model.transact(undoLabel, () => model.attempt(perform))
+  } catch (failure) {
+    if (failure instanceof WandEditFailed) return failure.result
+    return failed((failure instanceof Error && failure.message) || t('changeFailed'))
+  }
+}
+
+/** The work itself, in the caller's transaction. Without an instance the target is a loose face. */
+export function performWandRequest(
+  model: Model,
+  target: WandTarget,
+  request: WandRequest,
+  instanceId: string | undefined,
+): WandResult {
+  if (target.path.some((id) => !model.hasInstance(id))) return failed(t('targetGone'))
+  if (target.path.some((id) => model.instance(id).locked)) return failed(t('targetLocked'))
+  switch (request.type) {
+    case 'add-opening':
+      return addOpenings(model, target, request)
+    case 'add-roof-window':
+      return addRoofWindows(model, target, request)
+    case 'remove-opening':
+      return removeOpening(model, target, request.style)
+    case 'edit-opening':
+      return changeOpening(model, target, request)
+    case 'paint':
+      return paintTarget(model, target, request)
+    case 'wall-thickness':
+      return changeThickness(model, target, request)
+    case 'wall-offset':
+      return moveWall(model, target, request)
+    case 'remove-element':
+      return target.kind === 'opening'
+        ? removeOpening(model, target)
+        : removeElement(model, target, instanceId)
+    default:
+      return failed(t('unknown'))
+  }
+}
+
+function removeElement(model: Model, { faceId }: WandTarget, instanceId: string | undefined): WandResult {
+  if (instanceId === undefined) {
+    if (faceId === null || !model.root.mesh.faces.has(faceId)) return failed(t('nothingToDelete'))
+    removeFaces(model.root.mesh, [faceId])
+    return succeeded(t('removedFace'), { target: null })
+  }
+  const name = quoteName(localizeName(instanceDisplayName(model, instanceId)))
+  deleteInstance(model, instanceId)
+  return succeeded(t('removed', { name }), { target: null })
+}

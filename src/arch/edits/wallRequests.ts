@@ -1,0 +1,68 @@
+/** Thickness and place of the picked wall. */
+import { transformNormal } from '../../geometry/mat4'
+import { negateVec3, vec3 } from '../../geometry/vec3'
+import { formatTwoDecimals as m } from '../../i18n/format'
+import { tAiWand as t } from '../../i18n/texts/aiWand'
+import type { Model } from '../../model/document/model'
+import { compassDirection } from '../walls/wallInfo'
+import { pickedWall } from './openingRequests'
+import { offsetWall, setWallThickness } from './wallShape'
+import { towardPhrase } from './wandPhrases'
+import { failed, succeeded, type WandResult } from './wandResult'
+import type { WandTarget } from './wandTarget'
+
+const USUAL_CHANGE = 0.1
+
+export function changeThickness(
+  model: Model,
+  target: WandTarget,
+  { thickness, delta = USUAL_CHANGE }: { thickness?: number; delta?: number },
+): WandResult {
+  const wall = pickedWall(model, target)
+  if (!wall) return failed(t('needsWallShort'))
+  const wanted = thickness ?? wall.thickness + delta
+  const refusal = setWallThickness(model, wall.id, wanted)
+  return refusal ? failed(refusal) : succeeded(t('thickness', { from: m(wall.thickness), to: m(wanted) }))
+}
+
+const COMPASS: ReadonlyMap<string, readonly [x: number, y: number]> = new Map([
+  ['nord', [0, 1]],
+  ['north', [0, 1]],
+  ['sud', [0, -1]],
+  ['south', [0, -1]],
+  ['est', [1, 0]],
+  ['east', [1, 0]],
+  ['ouest', [-1, 0]],
+  ['west', [-1, 0]],
+])
+
+/** A wall moves across its own line only: towards the side that was picked, unless a direction was named. */
+export function moveWall(
+  model: Model,
+  target: WandTarget,
+  { distance, toward }: { distance: number; toward: string },
+): WandResult {
+  const wall = pickedWall(model, target)
+  if (!wall) return failed(t('needsWallShort'))
+  const front = transformNormal(model.pathMatrix(target.path), vec3(0, -1, 0))
+  let isForward = toward === 'out' || (toward !== 'in' && target.side !== 'back')
+  const wish = COMPASS.get(toward)
+  if (wish) {
+    const along = front.x * wish[0] + front.y * wish[1]
+    if (Math.abs(along) < 0.5) {
+      const facing = compassDirection(front)
+      return failed(
+        t('notOriented', {
+          toward: towardPhrase(toward),
+          facing: facing ? towardPhrase(facing) : t('forward'),
+        }),
+      )
+    }
+    isForward = along > 0
+  }
+  const refusal = offsetWall(model, wall.id, isForward ? distance : -distance)
+  if (refusal) return failed(refusal)
+  const way = compassDirection(isForward ? front : negateVec3(front))
+  const d = m(distance)
+  return succeeded(way ? t('offsetDir', { d, dir: towardPhrase(way) }) : t('offset', { d }))
+}
