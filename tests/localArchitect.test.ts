@@ -17,6 +17,7 @@ import {
   ROOF_MATERIAL_WORDS,
   SHUTTER_COLOURS,
 } from '../src/arch/house/catalogue/looks'
+import { planHouse } from '../src/arch/house/planner/planHouse'
 import { catalogMaterial } from '../src/model/materials/catalog'
 import * as garden from '../src/site/garden/fields'
 import { PLANT_SPECIES_IDS } from '../src/site/garden/species'
@@ -44,5 +45,12 @@ test('the application knows every word that is sent to it', () => {
   for (const [kind, [width, depth]] of Object.entries(PLAN_SIZES)) {
     const { size } = FREE_OBJECT_CATALOGUE[kind as keyof typeof PLAN_SIZES] // its own key
     expect([width, depth], kind).toEqual([size[0], size[2]])
+  }
+})
+
+test('a bedroom downstairs is where the answer says: the office of a two-storey house', () => {
+  for (const area of [100, 130, 160, 200]) {
+    const { levels } = planHouse({ style: 'maison', area, levels: 2, bedrooms: 3, office: true })
+    expect(levels[0]?.rooms.map(({ name }) => name)).toContain('Bureau')
   }
 })

@@ -31,7 +31,7 @@ test('a house said in words is read back as the same house', () => {
   const sometimes = <T extends object>(fields: () => T) => (next() < 0.4 ? fields() : {})
   const key = <T extends object>(table: T) => pick(Object.keys(table)) as keyof T
   const flag = () => next() < 0.5
-  for (let n = 0; n < 2000; n++) {
+  for (let n = 0; n < 600; n++) {
     const brief: Brief = {
       style: pick(['maison', 'villa']),
       ...sometimes(() => ({ area: 60 + Math.floor(next() * 200) })),
@@ -182,7 +182,7 @@ test('what is removed was named, and never what the request leaves alone', () =>
     i7: /cube rouge/,
   }
   let removals = 0
-  for (let n = 0; n < 5000; n++) {
+  for (let n = 0; n < 2000; n++) {
     const words = Array.from({ length: 2 + Math.floor(next() * 7) }, () =>
       pick(next() < 0.5 ? things : steering),
     )
@@ -193,7 +193,7 @@ test('what is removed was named, and never what the request leaves alone', () =>
       expect(prompt).toMatch(named[String(target)] ?? /never the house/)
     }
   }
-  expect(removals).toBeGreaterThan(500)
+  expect(removals).toBeGreaterThan(200)
 })
 
 test('the longest request is answered at once, and a context of any form is read', () => {

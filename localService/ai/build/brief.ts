@@ -1,5 +1,5 @@
 /** Turns wishes about a new house into its brief. What is not said is left out: the application's defaults are good. */
-import { areaIn, pick, sizeIn } from '../language/details'
+import { areaIn, pick, sidesWithin, sizeIn, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Token } from '../language/tokens'
@@ -187,7 +187,7 @@ function readPool(wish: Wish): Brief {
   return {
     pool: true,
     ...optional('poolKind', pick(wish, POOL_KIND_WORDS)),
-    ...optional('poolSize', poolSizeIn(wish)),
+    ...optional('poolSize', sidesWithin(poolSizeIn(wish), 1.5, 30)),
   }
 }
 
@@ -202,7 +202,7 @@ function readTerrace(wish: Wish): Brief {
   const material = pick(wish, TERRACE_WORDS)
   return {
     terrace: true,
-    ...optional('terraceArea', areaIn(wish) ?? (size && size[0] * size[1])),
+    ...optional('terraceArea', within(areaIn(wish) ?? (size && size[0] * size[1]), 4, 400)),
     ...(material && material !== 'gravier' && { terraceMaterial: material }),
     ...optional('terraceCover', pick(wish, COVER_WORDS)),
   }

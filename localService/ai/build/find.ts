@@ -89,6 +89,7 @@ function isPicked(noun: Noun | null, { target }: Scene): boolean {
   if (target?.kind === 'house') return isIn(HOUSES, noun)
   if (target?.kind === 'wall') return noun === 'facade'
   if (target?.kind === 'roof') return noun === 'roof'
+  if (target?.kind === 'group') return noun !== null && isCalled(target, noun)
   return target?.kind === 'opening' && isIn(OPENINGS, noun)
 }
 
@@ -108,7 +109,7 @@ export function objectsCalled(wish: Wish, { objects }: Scene): SceneObject[] {
     : []
 }
 
-const isCalled = ({ noun: own }: SceneObject, noun: Noun) =>
+const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =>
   own === noun || (own !== null && isKindOf(own, noun))
 
 /** An oak is a tree, a villa is a house. */

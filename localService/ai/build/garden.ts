@@ -91,6 +91,7 @@ const USUAL: { readonly [N in Noun]?: string } = {
   lawn: 'lawn',
   flowers: 'beds',
   shrubs: 'beds',
+  fleuri: 'beds',
   gate: 'gate',
 }
 
@@ -104,8 +105,7 @@ function gardenField(wish: Wish, own: readonly Action[]): Record<string, unknown
   if (refused) return noun && USUAL[noun] ? { [USUAL[noun]]: false } : {}
   if (!noun || own.length > 1 || !isPlain(own)) return null
   if (ADDED[noun]) return { [ADDED[noun]]: true }
-  if (USUAL[noun] || (noun === 'fleuri' && wish.count === null)) return {}
-  return null
+  return USUAL[noun] && wish.count === null ? {} : null
 }
 
 const isPlain = (actions: readonly Action[]) =>

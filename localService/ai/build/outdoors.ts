@@ -1,5 +1,14 @@
 /** Actions for the garden, for ready-made objects and for services: one row a noun. */
-import { areaIn, lengthIn, pick, sizeIn } from '../language/details'
+import {
+  areaIn,
+  lengthIn,
+  pick,
+  productIn,
+  saidLengthIn,
+  sidesWithin,
+  sizeIn,
+  within,
+} from '../language/details'
 import { Lexicon, type Words } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Place } from '../language/places'
@@ -52,6 +61,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
       species: pick(wish, HEDGE_WORDS),
       along: lineOf(wish.place),
       height: within(lengthIn(wish, 'height'), 0.4, 6),
+      width: within(saidLengthIn(wish, 'width'), 0.3, 3),
     }),
   }),
   fence: (wish) => ({
@@ -102,7 +112,7 @@ function plant(species: Species): Maker {
 
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
-    const [width, depth] = sizeIn(wish) ?? [lengthIn(wish, 'width') ?? lengthIn(wish, 'length'), undefined]
+    const [width, depth] = productIn(wish) ?? [lengthIn(wish, 'width'), saidLengthIn(wish, 'length')]
     const count = Math.min(wish.count ?? usualCount(wish), MOST_OBJECTS)
     const size = { width: within(width, 0.3, 20), depth: within(depth, 0.05, 20) }
     const [usualWidth, usualDepth] = PLAN_SIZES[kind]
@@ -135,15 +145,15 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
   return ({ tokens, place }) => ({
     type: 'bed',
     kind,
-    ...optional({ size: sizeIn({ tokens }), ...spotOf(place) }),
+    ...optional({ size: sidesWithin(sizeIn({ tokens }), 0.4, 100), ...spotOf(place) }),
   })
 }
 
 function makePool(wish: Wish): Action {
   const shape = pick(wish, POOL_SHAPE_WORDS)
   const isLap = wish.tokens.some(({ text }) => text === 'couloir' || text === 'lap')
-  const size =
-    poolSizeIn(wish, shape === 'round')?.toSorted((a, b) => b - a) ?? (isLap ? LAP_POOL : undefined)
+  const said = sidesWithin(poolSizeIn(wish, shape === 'round'), 1.2, 100)
+  const size = said?.toSorted((a, b) => b - a) ?? (isLap ? LAP_POOL : undefined)
   return { type: 'pool', ...optional({ shape, size, ...deckOf(wish), ...spotOf(wish.place) }) }
 }
 
@@ -154,13 +164,13 @@ const deckOf = ({ parts: [deck] }: Wish) =>
 const LAP_POOL: [number, number] = [12, 3]
 
 function makeTerrace(wish: Wish): Action {
-  const size = sizeIn(wish)
+  const size = sidesWithin(sizeIn(wish), 1, 100)
   return {
     type: 'terrace',
     ...optional({
       material: pick(wish, TERRACE_WORDS),
       size,
-      area: size ? undefined : areaIn(wish),
+      area: size ? undefined : within(areaIn(wish), 2, 500),
       side: wish.place.side,
     }),
   }
@@ -187,10 +197,6 @@ const destinationOf = ({ to, near, side }: Place) => {
   const anchor = to ?? near
   return anchor === 'garden' || anchor === 'street' || side ? undefined : anchor
 }
-
-/** A length that the application would refuse is left to its default. */
-const within = (value: number | undefined, min: number, max: number) =>
-  value !== undefined && value >= min && value <= max ? value : undefined
 
 const optional = (fields: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))

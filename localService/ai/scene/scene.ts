@@ -33,6 +33,7 @@ export interface SceneObject {
 export interface WandTarget {
   kind: string
   label: string
+  noun: Noun | null // what a picked group is called
   wall: PickedWall | null
   opening: PickedOpening | null
 }
@@ -108,10 +109,12 @@ function readBounds(bbox: unknown): Pick<SceneObject, 'size' | 'plan' | 'top'> {
 
 function readTarget(target: unknown): WandTarget | null {
   if (!isRecord(target) || typeof target.kind !== 'string') return null
-  const { kind, name, label, wall, opening } = target
+  const { kind, wall, opening } = target
+  const label = text(target.name) || text(target.label)
   return {
     kind,
-    label: text(name) || text(label),
+    label,
+    noun: findNouns(readTokens(label))[0]?.id ?? null,
     wall: isRecord(wall) ? readWall(wall) : null,
     opening: isRecord(opening) ? readOpening(opening) : null,
   }
