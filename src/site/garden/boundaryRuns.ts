@@ -11,7 +11,13 @@ import type { PlanRing } from '../scene/records'
 import type { GardenSide } from './fields'
 import { offsetRing, type PlanLine } from './planGeometry'
 import type { GardenSite } from './records'
-import { boundsOfRing, pointToPolygonDistance, polylineDistance, sideDirection } from './siteQueries'
+import {
+  boundsOfRing,
+  distanceToDoorway,
+  pointToPolygonDistance,
+  polylineDistance,
+  sideDirection,
+} from './siteQueries'
 
 /** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
 export interface BoundaryGap {
@@ -39,6 +45,8 @@ interface Edge {
 export const WALK_STEP = 0.5
 const SHORTEST_RUN = 1
 const OBSTACLE_CLEARANCE = 0.5
+/** Where the plot ends close to the house, people still step out. */
+const DOORWAY_DEPTH = 0.5
 const LINE_CLEARANCE = 0.45
 const RING_JOINT = 0.75
 /** Cosine between the way out of an edge and the side asked for: 53 degrees. */
@@ -154,6 +162,7 @@ function isBlocked(site: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanP
     gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||
     site.hard.some(isNear) ||
     site.forecourts.some(isNear) ||
+    site.doorways.some((door) => distanceToDoorway(door, x, y, DOORWAY_DEPTH) < OBSTACLE_CLEARANCE) ||
     site.lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
   )
 }

@@ -7,10 +7,11 @@ import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/
 import type { PlanRing } from '../scene/records'
 import type { GardenSide } from './fields'
 import { isInPlanPolygon } from './planGeometry'
-import type { GardenDoor, GardenSite, PlantCircle } from './records'
+import type { GardenSite, PlantCircle } from './records'
 import {
   boundsOfRing,
   distanceToAnchors,
+  distanceToDoorway,
   houseExtent,
   parcelDepth,
   pointToPolygonDistance,
@@ -63,7 +64,7 @@ export function isPlantSpotFree(
   if (paths.some(({ outline }) => isNearer(x, y, outline, keep.path))) return false
   if (forecourts.some((ring) => isNearer(x, y, ring, keep.path))) return false
   if (lines.some((line) => polylineDistance(x, y, line) < keep.line)) return false
-  if (doorways.some((door) => distanceToDoorway(door, x, y) < radius)) return false
+  if (doorways.some((door) => distanceToDoorway(door, x, y, DOORWAY_DEPTH) < radius)) return false
   return !tree || isTreeWelcome(site, x, y, radius)
 }
 
@@ -88,13 +89,6 @@ function isNearer(x: number, y: number, ring: PlanRing, distance: number): boole
   const [x0, y0, x1, y1] = boundsOfRing(ring)
   if (x < x0 - distance || x > x1 + distance || y < y0 - distance || y > y1 + distance) return false
   return pointToPolygonDistance(x, y, ring) < distance
-}
-
-function distanceToDoorway({ point, outward, width }: GardenDoor, x: number, y: number): number {
-  const [dx, dy] = [x - point[0], y - point[1]]
-  const ahead = dx * outward[0] + dy * outward[1]
-  const aside = Math.abs(dx * outward[1] - dy * outward[0])
-  return Math.hypot(Math.max(0, -ahead, ahead - DOORWAY_DEPTH), Math.max(0, aside - width / 2))
 }
 
 /** Trees leave the lawn, the pools, the front of the house and the way to its door open. */

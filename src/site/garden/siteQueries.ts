@@ -20,7 +20,7 @@ import {
   planPolygonsOverlap,
   toCounterClockwise,
 } from './planGeometry'
-import type { GardenActionContext, GardenSite, SiteRelief } from './records'
+import type { GardenActionContext, GardenDoor, GardenSite, SiteRelief } from './records'
 
 export { distanceOutsidePolygon as pointToPolygonDistance } from '../scene/ringDistance'
 export { ringCentroid as polygonCentroid } from '../terrain/lookup'
@@ -157,6 +157,19 @@ export function blocksDoorway({ doorways }: GardenSite, ring: PlanRing, depth: n
   return doorways.some(({ point, outward, width }) =>
     planPolygonsOverlap(ring, stripOutline(point, outward, 0, depth, width)),
   )
+}
+
+/** To the strip before a door or French window, as deep as given. */
+export function distanceToDoorway(
+  { point, outward, width }: GardenDoor,
+  x: number,
+  y: number,
+  depth: number,
+): number {
+  const [dx, dy] = [x - point[0], y - point[1]]
+  const ahead = dx * outward[0] + dy * outward[1]
+  const aside = Math.abs(dx * outward[1] - dy * outward[0])
+  return Math.hypot(Math.max(0, -ahead, ahead - depth), Math.max(0, aside - width / 2))
 }
 
 // ---- Heights ----

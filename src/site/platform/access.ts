@@ -17,6 +17,7 @@ import {
   poolRects,
   rectBeside,
   rectCorners,
+  requestedRects,
   SIDE_DIRECTIONS,
   sideCoordinate,
   sideOf,
@@ -130,7 +131,9 @@ export function placeStairs(
   const pools = poolRects(input)
   const taken = [
     ...input.rooms.map((room) => growRect(room, 0.2)),
-    ...(input.terrace ? [growRect(input.terrace, 0.1)] : []),
+    ...[...(input.terrace ? [input.terrace] : []), ...requestedRects(input, 'terrace')].map((rect) =>
+      growRect(rect, 0.1),
+    ),
     ...pools.map((rect) => growRect(rect, 0.3)),
   ]
   const [poolFrom, poolTo] = alongSide(unionRect(...pools), side)
