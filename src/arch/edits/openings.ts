@@ -14,6 +14,7 @@ import {
 } from '../walls/openingStyles'
 import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening, type WallOpening } from '../walls/wallOpenings'
+import { allOrNothing } from './allOrNothing'
 import { fillOpening } from './fillOpening'
 import { trimAddedOpening } from './openingTrim'
 import type { OpeningRect } from './wandTarget'
@@ -170,12 +171,15 @@ const findPlace = (model: Model, wallId: string, wanted: WantedOpening) =>
   findFreeOpeningCenter(model, wallId, { ...wanted, gap: USUAL_GAP }) ??
   findFreeOpeningCenter(model, wallId, { ...wanted, gap: LEAST_GAP })
 
-const cutAt = (
+function cutAt(
   model: Model,
   wallId: string,
   kind: OpeningStyleRow['kind'],
   { x0, x1, z0, z1 }: OpeningRect,
-) => cutOpening(model, wallId, { kind, position: (x0 + x1) / 2, width: x1 - x0, height: z1 - z0, sill: z0 })
+): boolean {
+  const size = { position: (x0 + x1) / 2, width: x1 - x0, height: z1 - z0, sill: z0 }
+  return allOrNothing(model, () => cutOpening(model, wallId, { kind, ...size }))
+}
 
 /** The name stands on the leaf and its definition: it tells the style of the opening later. */
 function dressLeaf(model: Model, leafId: string, name: string | null, material: string | null): void {

@@ -10,6 +10,7 @@ import { pushPull } from '../../model/pushpull/pushPull'
 import { wallInfo } from '../walls/wallInfo'
 import { listOpeningLeaves } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
+import { allOrNothing } from './allOrNothing'
 import { wallSideFaces } from './finishes'
 
 const THICKNESS = { least: 0.05, most: 1 }
@@ -30,7 +31,7 @@ export function setWallThickness(model: Model, wallId: string, thickness: number
   const [back, another] = wallSideFaces(mesh, 1, wall.thickness)
   if (!back || another) return tAiWand('backFace')
   if (!isStretchable(mesh, back.id)) return tAiWand('mitred')
-  const isStretched = model.attempt(() => pushPull(mesh, back.id, change).mode === 'stretch')
+  const isStretched = allOrNothing(model, () => pushPull(mesh, back.id, change).mode === 'stretch')
   if (!isStretched) return tAiWand('thicknessFailed')
 
   shiftAcross(model, wallId, -change / 2)

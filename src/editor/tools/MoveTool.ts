@@ -9,6 +9,7 @@ import {
   type Vec3,
   ZERO_VEC3,
 } from '../../geometry/vec3'
+import { offerPierceOpening } from '../commands/pierceOffer'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'
@@ -115,6 +116,9 @@ export class MoveTool extends GestureTool<Move> {
     const label = tEditorTools(state.copy ? 'actCopy' : 'actMove')
     const step = editor.toLocalDirection(delta)
     this.lastCopy = moveOrCopy(editor, label, state, (share) => translationMat4(scaleVec3(step, share)))
+    const { instances, faces, edges } = state.targets
+    const isAlone = instances.length === 1 && faces.length + edges.length === 0
+    if (isAlone && !state.copy) offerPierceOpening(editor, instances[0]!)
   }
 
   protected override enter(next: typeof this.state) {
