@@ -22,6 +22,7 @@ export const MENU_COMMANDS = {
   redo: { section: 'history', text: 'redo', key: 'Mod+Shift+Z' },
   'select-all': { section: 'selection', text: 'selectAll', key: 'Mod+A' },
   'zoom-extents': { section: 'view', text: 'zoomExtents', key: 'Shift+Z' },
+  ai: { section: 'view', text: 'aiArchitect', key: 'Mod+K' },
   shortcuts: { section: 'help', text: 'shortcuts', key: 'Mod+/' },
 } as const satisfies Record<string, MenuRow>
 

@@ -24,7 +24,7 @@ function contrast(a: string, b: string) {
 }
 
 const SURFACES = ['deep', 'window', 'panel', 'raised', 'overlay', 'field'].map((name) => `surface-${name}`)
-const TEXTS = ['text', 'text-secondary', 'text-muted', 'orange', 'blue', 'ok', 'warn', 'err']
+const TEXTS = ['text', 'text-secondary', 'text-muted', 'orange', 'blue', 'violet', 'ok', 'warn', 'err']
 const FILLS = ['orange-strong', 'orange-darker', 'blue-strong', 'blue-darker']
 
 test('every text colour is readable on every surface, and white on every filled control', () => {

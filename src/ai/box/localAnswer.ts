@@ -1,10 +1,13 @@
-/** Answers that need no service: explanations, and what nobody can do to a house that stands. */
+/** Answers that need no service: explanations, and what is plainly asked of the picked element. */
+import { runWandRequest } from '../../arch/edits/runRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Model } from '../../model/document/model'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
+import { parseWandRequest } from '../wand/parseRequest'
+import { undoLabelOf } from './undoLabel'
 
 export interface LocalAnswer {
   message: string
@@ -20,7 +23,12 @@ export function tryLocalAiAnswer(
 ): LocalAnswer | null {
   const explanation = explainWithoutChange(text)
   if (explanation !== null) return say(explanation)
-  if (wandTarget) return null
+  if (wandTarget) {
+    const request = parseWandRequest(text, wandTarget)
+    if (!request) return null
+    const { message, target, ...done } = runWandRequest(model, wandTarget, request, undoLabelOf(text))
+    return { message, target, report: { ...done, notes: [] } }
+  }
   const [house] = houseInstancesIn(model)
   const wish = house === undefined ? null : classifyHouseRequest(text)
   return house !== undefined && wish ? say(answerHouseRequest(wish, instanceDisplayName(model, house))) : null

@@ -11,6 +11,7 @@ import type { EditorController } from '../EditorController'
 
 /** What each dialog starts from, `undefined` where nothing. Types may come from any room, by `import type`. */
 export interface DialogSeeds {
+  ai: { prompt: string } | undefined
   import: ModelFileResult | DroppedModel
   export: undefined
   shortcuts: undefined

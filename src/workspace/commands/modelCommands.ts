@@ -1,5 +1,5 @@
 /** Commands on the model, its selection and the view of it. */
-import { Redo2, ScanEye, Undo2 } from 'lucide-react'
+import { Redo2, ScanEye, Sparkles, Undo2 } from 'lucide-react'
 import { MENU_COMMANDS } from '../../../shared/commands'
 import { KEY_COMMANDS } from '../../editor/commands/keyCommands'
 import { recentreSelectedTextures, rotateSelectedTextures } from '../../editor/commands/textures'
@@ -28,6 +28,15 @@ function equipSelectedHouse(editor: EditorController, systems: { electric: boole
 }
 
 export const MODEL_COMMANDS = {
+  ai: {
+    icon: Sparkles,
+    run(editor) {
+      if (editor.store.getState().dialogs.ai) editor.closeDialog('ai')
+      else editor.openDialog('ai')
+    },
+    topBar: { group: 'ask', label: () => tBar('askAi'), tour: 'ai' },
+    shortcutSheet: { group: 'gEdit', text: 'aiArchitect' },
+  },
   mode: { ...KEY_COMMANDS.mode, shortcutSheet: { group: 'gEdit', text: 'simpleExpert' } },
   undo: {
     ...KEY_COMMANDS.undo,

@@ -16,6 +16,7 @@ export interface DialogRow<Id extends DialogId> {
 }
 
 export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
+  ai: { load: async () => (await import('./ArchitectBox')).ArchitectBox },
   import: { load: async () => (await import('../../exchange/read/ImportDialog')).ImportDialog },
   export: {
     load: async () => (await import('../../exchange/write/ExportDialog')).ExportDialog,

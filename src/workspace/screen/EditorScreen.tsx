@@ -7,6 +7,7 @@ import { findBridge } from '../../bridge/bridge'
 import { reportUiCrash } from '../../bridge/crash'
 import { errorText } from '../../editor/errorText'
 import { useEditorValue } from '../../editor/state/useEditorStore'
+import { wandStore } from '../../editor/state/wandStore'
 import { appStore, useAppStore } from '../../store/appStore'
 import { holdPressesDuring } from '../../store/pressHold'
 import { showToast } from '../../store/showToast'
@@ -42,6 +43,7 @@ export function EditorScreen({ active }: ScreenProps) {
   useOpenRequests(opened, active)
   useWindowTitle(opened, active)
   useMenu(opened)
+  useWandPicks(opened)
   useCloudNotices()
 
   if (state && 'failedGpu' in state) return <GpuUnsupportedNotice gpu={state.failedGpu} />
@@ -142,6 +144,17 @@ function useMenu(opened: OpenedEditor | null) {
     const bridge = findBridge()
     if (!opened?.keeper || !bridge) return
     return bridge.app.onMenu((command) => runMenuCommand(opened.editor, command))
+  }, [opened])
+}
+
+/** Each element that the user picks with the wand is to be spoken of. */
+function useWandPicks(opened: OpenedEditor | null) {
+  useEffect(() => {
+    if (!opened) return
+    const { editor } = opened
+    return wandStore(editor).subscribe(({ picks }, before) => {
+      if (picks !== before.picks && !editor.store.getState().dialogs.ai) editor.openDialog('ai')
+    })
   }, [opened])
 }
 

@@ -65,11 +65,12 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
     return true
   },
 
-  async new(context, { name, template, model, sketch }) {
+  async new(context, { name, template, model, prompt, sketch }) {
     await startDocument(context, name)
     trackEvent('project_created', { template, ...(model && { model }) })
     if (template === 'parcelle') context.editor.openDialog('terrain')
     if (template === 'esquisse') context.editor.openDialog('sketch', sketchSeed(sketch))
+    if (prompt) context.editor.openDialog('ai', { prompt })
     return true
   },
 

@@ -37,6 +37,7 @@ const groups = (): [title: ShortcutText, rows: readonly Row[]][] => [
       tool('orbitPan', 'orbit', 'pan'),
       tool('wall', 'wall'),
       tool('opening', 'opening'),
+      tool('aiWand', 'aiwand'),
       tool('lineExpert', 'line'),
       tool('circleExpert', 'circle'),
       tool('polygonExpert', 'polygon'),
