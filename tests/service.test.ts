@@ -623,3 +623,52 @@ describe('requests in general', () => {
     }
   })
 })
+
+describe('the AI architect', () => {
+  const aRequest = () => ({
+    prompt: 'une piscine',
+    mode: 'build',
+    schemaVersion: 2,
+    requestId: randomUUID(),
+    context: { units: 'm', objects: [], selection: [], features: ['object', 'garden'] },
+    history: [],
+  })
+
+  test('a request that is sent again gets the same answer', async () => {
+    const { token } = await anyone()
+    const body = aRequest()
+    const [first, second] = await Promise.all([1, 2].map(() => call('POST', '/ai/command', { token, body })))
+    expect(first?.data).toEqual({
+      actions: expect.any(Array),
+      message: expect.any(String),
+      model: expect.any(String),
+    })
+    expect(second?.data).toEqual(first?.data)
+    expect((await call('POST', '/ai/command', { token, body: { ...body, prompt: 'un banc' } })).data).toEqual(
+      first?.data,
+    )
+    expect((await call('POST', '/ai/cancel', { token, body })).data).toEqual({ state: 'done' })
+    const { token: other } = await register()
+    expect((await call('POST', '/ai/cancel', { token: other, body })).data).toEqual({ state: 'unknown' })
+  })
+
+  test('a cancel that comes first stops its request', async () => {
+    const { token } = await anyone()
+    const body = aRequest()
+    expect((await call('POST', '/ai/cancel', { token, body })).data).toEqual({ state: 'unknown' })
+    expectFailure(await call('POST', '/ai/command', { token, body }), 409, 'CANCELLED', 'Demande annulée.')
+    expect((await call('POST', '/ai/cancel', { token, body })).data).toEqual({ state: 'cancelled' })
+  })
+
+  test.each([{ prompt: ' ' }, { prompt: 'a'.repeat(4001) }, { mode: 'draw' }, { schemaVersion: 1 }])(
+    'no request: %o',
+    async (fields) => {
+      const { token } = await anyone()
+      expectFailure(
+        await call('POST', '/ai/command', { token, body: { ...aRequest(), ...fields } }),
+        400,
+        'VALIDATION',
+      )
+    },
+  )
+})

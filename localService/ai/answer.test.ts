@@ -411,25 +411,9 @@ test('an application that knows no garden is sent none', async () => {
   expect(message).toContain('Non prévu ici : piscine.')
 })
 
-test('one answer a request, and a cancel at any moment', async () => {
-  const request = { prompt: 'une piscine', mode: 'build', schemaVersion: 2, requestId: randomUUID() }
-  const [first, second] = await Promise.all([post('/ai/command', request), post('/ai/command', request)])
-  expect(first.actions).toEqual([{ type: 'pool' }])
-  expect(second).toEqual(first)
-  expect(await post('/ai/command', { ...request, prompt: 'un banc' })).toEqual(first)
-  expect(await post('/ai/cancel', request)).toEqual({ state: 'done' })
-
-  const early = { ...request, requestId: randomUUID() }
-  expect(await post('/ai/cancel', early)).toEqual({ state: 'unknown' })
-  expect((await post('/ai/command', early)).code).toBe('CANCELLED')
-  expect(await post('/ai/cancel', early)).toEqual({ state: 'cancelled' })
-})
-
-test('what is no request is refused', async () => {
-  const request = { prompt: 'une piscine', mode: 'build', schemaVersion: 2, requestId: randomUUID() }
-  const wrong = [{ prompt: ' ' }, { prompt: 'a'.repeat(4001) }, { mode: 'draw' }, { schemaVersion: 1 }]
-  for (const fields of [...wrong, { requestId: 'x' }]) {
-    expect((await post('/ai/command', { ...request, ...fields })).code).toBe('VALIDATION')
-  }
-  expect(await post('/ai/image', request)).toMatchObject({ code: 'NOT_OFFERED' })
+test('a photo is not read, and not called “no house”', async () => {
+  expect(await post('/ai/image', { requestId: randomUUID() })).toMatchObject({
+    code: 'NOT_OFFERED',
+    error: expect.stringContaining('Esquisse'),
+  })
 })

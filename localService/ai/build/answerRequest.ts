@@ -2,6 +2,7 @@
 import type { Language } from '../../../shared/language'
 import { pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { isPlaced } from '../language/places'
 import { written } from '../language/tokens'
 import { readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
@@ -115,7 +116,11 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   else if (noun === 'land' && wish.article !== 'definite') draft.note('land')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
     draft.lack(noun === 'price' ? nameOf(MISSING.price, draft.language) : whatIsMeant(wish, draft.language))
-  } else if (unknown.length > 0) draft.lackUnknown(quote(written(unknown), draft.language))
+  } else if (unknown.length > 0) {
+    const words = quote(written(unknown), draft.language)
+    if (wish.verb === 'make' || isPlaced(wish.place)) draft.lack(words)
+    else draft.lackUnknown(words)
+  }
 }
 
 /** What the planner does otherwise than asked. */

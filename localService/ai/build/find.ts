@@ -136,9 +136,11 @@ function whyNone({ noun, tokens }: Wish, { objects, site }: Scene) {
   const isOfHouse =
     isIn(HOUSE_PARTS, noun) ||
     (noun === 'terrace' && site.terraces.length > 0) ||
-    (noun === 'pool' && site.pools.length > 0)
+    (noun === 'pool' && (site.pools.length > 0 || objects.some(hasPool)))
   return isOfHouse && objects.some(({ isHouse }) => isHouse) ? 'partOfHouse' : 'notFound'
 }
+
+const hasPool = ({ isHouse, description }: SceneObject) => isHouse && description.includes(', piscine')
 
 const chosen = (objects: readonly SceneObject[], language: Language): Objects => ({
   refs: objects.map(({ ref }) => ref),

@@ -26,6 +26,7 @@ const SMALL_WORDS = new Set('de du des d of au aux'.split(' '))
 
 /** Relations that say nothing without what they relate to: "by" alone is no place. */
 const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside']
+const IN_SOMETHING: readonly Relation[] = ['inside', 'to']
 const IS_SIDE: readonly Relation[] = ['front', 'back', 'left', 'right', 'around']
 
 export function takePlace(tokens: readonly Token[]): { place: Place; rest: Token[] } {
@@ -45,15 +46,18 @@ function placeAt(tokens: readonly Token[], from: number): { place: Place; to: nu
   const relation = RELATION_WORDS.matchAt(tokens, from)
   if (!relation) return null
   let at = relation.to
-  while (at < tokens.length && isSmallWord(tokens, at)) at++
+  const isWhole = IN_SOMETHING.includes(relation.id) // "in a house" wishes for one, "next to a house" does not
+  while (at < tokens.length && isSmallWord(tokens, at, isWhole)) at++
   const anchor = at < tokens.length ? ANCHOR_WORDS.matchAt(tokens, at) : null
   if (!anchor)
     return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
   return { place: placeOf(relation.id, anchor.id), to: anchor.to }
 }
 
-const isSmallWord = (tokens: readonly Token[], at: number) =>
-  SMALL_WORDS.has(tokens[at]!.text) || ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' // "a house" is a wish of its own
+function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolean) {
+  const article = ARTICLE_WORDS.matchAt(tokens, at)?.id
+  return SMALL_WORDS.has(tokens[at]!.text) || (needsDefinite ? article === 'definite' : article !== undefined)
+}
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'inside' && anchor === 'garden') return { inGarden: true }

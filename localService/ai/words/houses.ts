@@ -54,7 +54,7 @@ export const HOUSE_PARTS = {
   },
   roof: {
     fr: 'toit, toiture, toit-terrasse, toiture-terrasse, couverture',
-    en: 'roof, roofing, flat roofed, gable roofed, slate roofed, tiled roofed',
+    en: 'roof, roofing, shed roof, lean-to roof, flat roofed, gable roofed, slate roofed, tiled roofed',
   },
   facade: {
     fr: 'façade, mur, mur extérieur, mur en pierre, enduit, crépi, bardage',
