@@ -125,17 +125,8 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
 function planPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): PoolPlan {
   const { shape = 'rectangle', spa = false, deckMaterial = 'pierre', name, side = 'back' } = options
   const [length, width] = poolSize(options)
-  const planAt = ({ center, rotation }: PoolSpot, deck: number): PoolPlan => ({
-    shape,
-    length,
-    width,
-    center,
-    rotation,
-    deck,
-    deckMaterial,
-    spa,
-    name,
-  })
+  const pool = { shape, length, width, deckMaterial, spa, name }
+  const planAt = (spot: PoolSpot, deck: number): PoolPlan => ({ ...pool, ...spot, deck })
   const deck = options.deck ?? DEFAULT_DECK
   if (options.center) {
     return planAt({ center: options.center, rotation: options.rotation ?? siteAngle(site) }, deck)
