@@ -1,5 +1,5 @@
 /** Ways from the doors of the house out of the plot. */
-import { stripOutline } from '../../arch/house/access/accessPlan'
+import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { crossXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
 import { planPolygonsOverlap, resamplePolyline } from './planGeometry'
@@ -20,17 +20,21 @@ const SHORTEST_PATH = 2
 const SHORTEST_WAY_OUT = 0.5
 /** The last bit of a ramp lies so low that the lawn would cover it. */
 const RAMP_OVERLAP = 0.45
+const FARTHEST_ASIDE = 15
 /** Along the edge of the plot, for a hedge. */
 const HEDGE_ROOM = 1.27
 /** How much the ground may rise or fall from one probe to the next: people climb a bank, but no wall. */
-const WALKABLE = 0.15
+const WALKABLE = 0.2
 const DRIVABLE = 0.3
 
-/** Null without a door, and without room before it. Where it would end on a wall, the way leads to the drive. */
+/**
+ * Null without a door, and without room before it. Where it would end on a wall, the way leads along the house to
+ * the drive, or to where the ground is level with the street.
+ */
 export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {
   const way = site.entrance && wayToDoor(site, site.entrance, width)
   if (!way || isLevelEnough(site, way, WALKABLE)) return way
-  return wayToDrive(site, site.entrance!, width) ?? way
+  return wayToDrive(site, site.entrance!, width) ?? wayToLevelStreet(site, site.entrance!, width) ?? way
 }
 
 export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
@@ -87,22 +91,48 @@ function isLevelEnough({ zAt }: GardenSite, { points }: DoorWay, mostRise: numbe
 }
 
 /** Out of the door, then along the house to the drive, when that leads out on the same side. */
-function wayToDrive(site: GardenSite, { point, foot, outward }: GardenDoor, width: number): DoorWay | null {
+function wayToDrive(site: GardenSite, door: GardenDoor, width: number): DoorWay | null {
   const drive = wayToGarage(site)
-  if (!drive || !site.garage || dotXy(site.garage.outward, outward) < 0.9) return null
-  const start = foot ?? point
-  const [near, far] = drive.points.map((p) => dotXy(subXy(p, start), outward)) as [number, number]
-  const aside = crossXy(outward, subXy(drive.points[0]!, start))
-  const lane = Math.max(0, near + RAMP_OVERLAP) + width / 2 + 0.2
-  const along: PlanPoint = aside > 0 ? [-outward[1], outward[0]] : [outward[1], -outward[0]]
+  if (!drive || !site.garage || dotXy(site.garage.outward, door.outward) < 0.9) return null
+  const start = door.foot ?? door.point
+  const [near, far] = drive.points.map((p) => dotXy(subXy(p, start), door.outward)) as [number, number]
+  const aside = crossXy(door.outward, subXy(drive.points[0]!, start))
+  const lane = Math.max(0, near + RAMP_OVERLAP) + laneOf(width)
   const length = Math.abs(aside) - drive.width / 2
   if (length < width || lane + width / 2 > far) return null
-  const turn: PlanPoint = [start[0] + outward[0] * lane, start[1] + outward[1] * lane]
-  const end: PlanPoint = [turn[0] + along[0] * length, turn[1] + along[1] * length]
-  const way = { points: [start, turn, end], width }
-  const leg = stripOutline(turn, along, 0, length, width)
+  const points = wayAlongHouse(site, door, lane, Math.sign(aside) * length, width)
+  return points && isLevelEnough(site, { points, width }, WALKABLE) ? { points, width } : null
+}
+
+function wayToLevelStreet(site: GardenSite, door: GardenDoor, width: number): DoorWay | null {
+  for (let aside = 1.5; aside <= FARTHEST_ASIDE; aside += 1) {
+    for (const side of [aside, -aside]) {
+      const along = wayAlongHouse(site, door, laneOf(width), side, width)
+      const out = along && findDoorPath(site, along.at(-1)!, door.outward, width, 0)
+      const way = out && { points: [...along, out[1]], width }
+      if (way && parcelDepth(site, ...out[1]) < 0.5 && isLevelEnough(site, way, WALKABLE)) return way
+    }
+  }
+  return null
+}
+
+/** From the foot of the door to the middle of a path along the house. */
+const laneOf = (width: number) => width / 2 + 0.2
+
+/** To the left for a positive `aside`, seen out of the door. Null where something stands. */
+function wayAlongHouse(
+  site: GardenSite,
+  { point, foot, outward }: GardenDoor,
+  lane: number,
+  aside: number,
+  width: number,
+): PlanPoint[] | null {
+  const start = foot ?? point
+  const turn = pointAhead(start, outward, lane)
+  const end = pointAhead(start, outward, lane, aside)
+  const leg = stripOutline(turn, normalizeXy(subXy(end, turn)), 0, Math.abs(aside), width)
   const isFree =
     leg.every(([x, y]) => parcelDepth(site, x, y) > HEDGE_ROOM) &&
     !site.hard.some((ring) => planPolygonsOverlap(leg, ring))
-  return isFree && isLevelEnough(site, way, WALKABLE) ? way : null
+  return isFree ? [start, turn, end] : null
 }
