@@ -96,6 +96,8 @@ test('the answer names the house', () => {
 
 const MATERIALS: Record<string, string | null> = {
   'enduit blanc': 'enduit',
+  'enduit bleu': 'bleu',
+  'tuiles foncees': 'tuile-anthracite',
   blanc: 'blanc',
   'peins en ral 7016': 'ral-7016',
   'bardage gris': 'bardage-grise',

@@ -22,6 +22,7 @@ const MATERIAL_KEYWORDS = (
     ['noyer; walnut', 'bois-noyer'],
     ['pin; pine', 'bois-pin'],
     ['parquet', 'parquet'],
+    ['bois fonce|sombre; dark wood', 'bois-noyer'],
     ['bois; wood|wooden; timber', 'bois-chene'],
     ['brique(s) ancienne(s)|vieille(s); brique(s) de recuperation; old brick(s)', 'brique-ancienne'],
     ['brique(s) blanche(s)|peinte(s); white|painted brick(s)', 'brique-blanche'],
@@ -46,7 +47,10 @@ const MATERIAL_KEYWORDS = (
     ['ardoise(s); slate', 'ardoise'],
     ['tuile(s) canal|romaine(s)|provencale(s); barrel tile(s)', 'tuile-canal'],
     ['tuile(s) plate(s); plain tile(s)', 'tuile-plate'],
-    ['tuile(s) noire(s)|anthracite(s)|grise(s)', 'tuile-anthracite'],
+    [
+      'tuile(s) noire(s)|anthracite(s)|grise(s)|foncee(s)|sombre(s); dark|black|grey|gray roof tile(s)',
+      'tuile-anthracite',
+    ],
     ['tuile(s) mecanique(s)', 'tuile-mecanique'],
     ['tuile(s); roof tile(s)', 'tuile'],
     ['zinc; joint debout; standing seam', 'zinc-joint-debout'],
@@ -56,7 +60,10 @@ const MATERIAL_KEYWORDS = (
     ['carreau|carreaux de ciment; cement tile(s)', 'carreaux-ciment'],
     ['mosaique; pate de verre; mosaic', 'mosaique-piscine'],
     ['faience', 'faience'],
-    ['gres anthracite|noir; gres cerame anthracite|noir; carrelage noir|anthracite', 'gres-anthracite'],
+    [
+      'gres anthracite|noir; gres cerame anthracite|noir; carrelage noir|anthracite|fonce; dark|black tile(s)',
+      'gres-anthracite',
+    ],
     ['gres; carrelage; carreaux; tile(s)|tiled', 'carrelage'],
     ['marbre; marble', 'marbre'],
     ['pave(s) autobloquant(s); interlocking paver(s)', 'paves-autobloquants'],
@@ -93,12 +100,12 @@ const BASIC_COLOR_MATERIALS: readonly string[] = [
 export function materialFromText(text: string): string | null {
   const hex = /#[0-9a-f]{6}(?![a-z0-9])/.exec(text)?.[0]
   if (hex && HEX_COLOR_RE.test(hex)) return hex
-  return (
+  const named =
     ralIdFromText(text) ??
     renderTintFromText(text) ??
-    MATERIAL_KEYWORDS.find(({ pattern }) => pattern.test(text))?.id ??
-    materialOfColour(text)
-  )
+    MATERIAL_KEYWORDS.find(({ pattern }) => pattern.test(text))?.id
+  const colour = named === undefined || named === 'enduit' ? materialOfColour(text) : null
+  return named && (!colour || colour === 'blanc') ? named : colour // render is white unless a colour is named
 }
 
 function materialOfColour(text: string): string | null {

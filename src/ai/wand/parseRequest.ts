@@ -16,6 +16,41 @@ import {
   placementFromText,
   type RequestNumbers,
 } from './requestNumbers'
+import {
+  ADD,
+  BESIDE,
+  BOTH_SIDES,
+  CENTRE_IT,
+  EXTEND,
+  HEIGHT_BY,
+  HOUSE,
+  isBeyondWords,
+  LIFT,
+  MOVE,
+  NARROWER,
+  type NamedOpening,
+  NEW_HOUSE,
+  NEWLY,
+  namedOpenings,
+  OTHER_THINGS,
+  PARTS,
+  type Part,
+  PLAIN_ADD,
+  REMOVE,
+  REPLACE,
+  ROOF_WINDOW,
+  removesTarget,
+  SHORTER,
+  SILL,
+  TALLER,
+  THICKER_BY,
+  THICKNESS,
+  THICKNESS_NOUN,
+  TURN_INTO,
+  WALL,
+  WIDER,
+  WIDTH_BY,
+} from './requestWords'
 
 export type WandRequest =
   | { type: 'explain'; message: string } // changes nothing
@@ -57,47 +92,6 @@ export interface OpeningEdit {
   move?: OpeningPlacement
 }
 
-const ROOF_WINDOW = words(
-  'velux; fenetre(s) de toit|toiture; chassis de toit|toiture; tabatiere(s); skylight(s); roof window(s)',
-)
-const REMOVE = words(
-  'supprim…; enlev…; retir…; effac…; rebouch…; bouch…; condamn…; vire…; demoli…; detrui…; delete; remove; erase;' +
-    'get rid; fill it|in|the; close it|up; brick|block|wall|board [w] up; take [w] out|away; knock [w] down',
-)
-const REPLACE = words('remplac…; replac…')
-/** "Transforme-la en porte": another style for the opening that was picked. */
-const TURN_INTO = words(
-  'make it|this|that a|an; turn|change it|this|that into|to; transforme-la|le en; transform… [w3] en; change-la|le en; ouvre|ouvrir|open',
-)
-const WIDER = words('plus large(s); elargi…; agrandi…; plus grand…; wider; widen; bigger; larger; enlarge')
-const NARROWER = words(
-  'moins large(s); plus etroit…; retreci…; redui…; plus petit…; narrower; smaller; shrink; reduce',
-)
-const TALLER = words('plus haut…; rehauss…; taller; higher')
-const SHORTER = words('moins haut…; plus bas|basse; shorter; lower')
-const WIDTH_BY = words('plus|moins large(s) de; elargi…|retreci…|wider|narrower de|by')
-const HEIGHT_BY = words('plus|moins haut… de; rehauss…|taller|shorter|higher|lower de|by')
-const MOVE = words(
-  'deplac…; decal…; bouge…; gliss…; pouss…; recul…; avanc…; move; shift; slide; offset; push; pull',
-)
-const THICKNESS = words('epaissi…; plus epais…; epaisseur; thicker; thicken; thickness; thick')
-const THICKNESS_NOUN = words('epaisseur; thickness; thick')
-const THICKER_BY = words('de plus; more; plus epais…; epaissi… de; thicker by')
-const WALL = words('mur(s); cloison(s); paroi(s); wall(s)')
-const HOUSE = words('maison(s); villa(s); batiment; house; home')
-const BOTH_SIDES = words('deux cotes; entier; tout le mur; both sides; whole wall')
-const NEW_HOUSE = words('un|une|1|nouvelle|autre|another|new [w] maison|villa|house')
-const ADD = words('ajout…; perce…; cree…; fais|fait; mets|met; nouvelle; add; new')
-const PLAIN_ADD = words('ajout…; add')
-const EXTEND = words('agrandi…; etend…; rallong…; sureleve…; etage; extension; enlarge; extend; bigger')
-
-const PARTS = {
-  roof: words('toit(s); toiture(s); couverture(s); roof(s)'),
-  floor: words('sol(s); plafond(s); floor(s); ceiling(s)'),
-  wall: words('mur(s); facade(s); cloison(s); wall(s)'),
-}
-type Part = keyof typeof PARTS
-
 /** What each kind of target is itself: a request that names another part is not about it. */
 const PART_OF_TARGET: Partial<Record<WandTarget['kind'], Part>> = {
   wall: 'wall',
@@ -105,32 +99,16 @@ const PART_OF_TARGET: Partial<Record<WandTarget['kind'], Part>> = {
   room: 'floor',
 }
 
-/** In the order in which they are looked for. */
-const STYLES = [
-  [
-    'garage',
-    'porte(s) de|du garage; porte(s) garage; garage door(s); porte(s) sectionnelle(s)|basculante(s)|enroulable(s); porte de box',
-  ],
-  ['entrance', 'porte(s) d entree; porte principale; front door(s); entrance; entry door(s)'],
-  ['french-window', 'porte(s) fenetre(s); porte(s)-fenetre(s); french window(s)|door(s); patio door(s)'],
-  ['bay', 'baie(s); bay window(s); sliding [w] door(s); picture window(s); glass wall(s)'],
-  ['window', 'fenetr…; window(s); hublot(s)'],
-  ['door', 'porte(s); door(s)'],
-  ['hole', 'trou(s); ouverture(s); passage(s); percement(s); hole(s); opening(s); doorway(s); arch|arches'],
-] as const satisfies readonly (readonly [OpeningStyle, string])[]
-const STYLE_PATTERNS = STYLES.map(([style, names]) => ({ style, pattern: words(names) }))
-
-export function openingStyleFromText(text: string): OpeningStyle | null {
-  return STYLE_PATTERNS.find(({ pattern }) => pattern.test(text))?.style ?? null
-}
-
 /** A request as it is read: its words, and what they name. */
 interface Reading {
   text: string // normalised
   kind: WandTarget['kind']
   onWall: boolean
-  style: OpeningStyle | null
+  opening: NamedOpening | null
+  /** Something beside the target: where it is named first, the request is about that. */
+  names: 'nothing else' | 'something else too' | 'something else'
   numbers: RequestNumbers
+  place: OpeningPlacement
   resizes: boolean
   moves: boolean
 }
@@ -139,32 +117,42 @@ export function parseWandRequest(typed: string, { kind }: Pick<WandTarget, 'kind
   const refusal = explainWithoutChange(typed)
   if (refusal) return explain(refusal)
   const text = normalizeRequestText(stripNegatedClauses(typed))
-  if (!text || NEW_HOUSE.test(text)) return null
+  if (!text || NEW_HOUSE.test(text) || isBeyondWords(text)) return null
   const numbers = parseRequestNumbers(text)
-  if (ROOF_WINDOW.test(text)) {
-    if (kind !== 'roof') return explain(tAiWand('veluxNeedsRoof'))
-    const size = { ...within('width', numbers.width, 0.4, 2), ...within('height', numbers.height, 0.5, 2.5) }
-    return { type: 'add-roof-window', ...size, count: numbers.count ?? 1 }
-  }
+  const resizes = [WIDER, NARROWER, TALLER, SHORTER].some((pattern) => pattern.test(text))
+  if (ROOF_WINDOW.test(text)) return addRoofWindow(text, kind, numbers, resizes)
 
-  const style = openingStyleFromText(text)
-  if (style && (REPLACE.test(text) || (kind === 'opening' && TURN_INTO.test(text)))) return null
+  const { openings, rest } = namedOpenings(text)
+  const [opening = null] = openings
+  const isOther = opening && (REPLACE.test(text) || (kind === 'opening' && TURN_INTO.test(text)))
+  if (openings.length > 1 || isOther) return null
   const place = placementFromText(text, numbers)
+  const other = rest.search(OTHER_THINGS)
+  const own = opening?.at ?? text.search(kind === 'house' ? HOUSE : WALL)
   const reading: Reading = {
     text,
     kind,
     onWall: kind === 'wall' || kind === 'opening',
-    style,
+    opening,
+    names: other < 0 ? 'nothing else' : own >= 0 && own < other ? 'something else too' : 'something else',
     numbers,
-    resizes: [WIDER, NARROWER, TALLER, SHORTER].some((pattern) => pattern.test(text)),
-    moves: MOVE.test(text) || (!style && place.kind !== 'click'),
+    place,
+    resizes,
+    moves: MOVE.test(text) || (place.kind !== 'click' && (!opening || isPlacedAnew(text, kind, opening))),
   }
   if (REMOVE.test(text)) return removal(reading)
-  if (isEdit(reading)) return editOpening(reading, place)
-  const change = kind === 'wall' && !style ? wallChange(reading) : null
-  if (change) return change
-  if (style) return addOpening(reading, style, place)
+  if (reading.names !== 'something else') {
+    if (isEdit(reading)) return editOpening(reading)
+    const change = kind === 'wall' && !opening ? wallChange(reading) : null
+    if (change) return change
+    if (opening && isNewOpening(reading, opening)) return addOpening(reading, opening.style)
+  }
   return paint(reading) ?? (HOUSE.test(text) && EXTEND.test(text) ? explain(tAiWand('cannotExtend')) : null)
+}
+
+/** "Centre la fenêtre", "mets-la à gauche", but not "ajoute une fenêtre à gauche". */
+function isPlacedAnew(text: string, kind: WandTarget['kind'], { article }: NamedOpening): boolean {
+  return article === 'the' && !PLAIN_ADD.test(text) && (kind === 'opening' || CENTRE_IT.test(text))
 }
 
 const explain = (message: string): WandRequest => ({ type: 'explain', message })
@@ -180,28 +168,52 @@ function within<Key extends string>(
   return (isMeant ? { [key]: value } : {}) as { [K in Key]?: number }
 }
 
-/** "Retire 10 cm d’épaisseur" takes off a length, not the wall. */
-function removal({ text, kind, style, numbers }: Reading): WandRequest | null {
-  const takesLength = numbers.amount ?? numbers.width ?? numbers.height
-  if (takesLength !== undefined || THICKNESS.test(text)) return null
-  if (kind === 'opening') {
-    return WALL.test(text) && !style ? { type: 'remove-element' } : { type: 'remove-opening' }
-  }
-  return kind === 'wall' && style ? { type: 'remove-opening', style } : { type: 'remove-element' }
+function addRoofWindow(
+  text: string,
+  kind: WandTarget['kind'],
+  numbers: RequestNumbers,
+  resizes: boolean,
+): WandRequest | null {
+  const isChange = REMOVE.test(text) || REPLACE.test(text) || MOVE.test(text) || resizes
+  if (isChange && !PLAIN_ADD.test(text)) return null
+  if (kind !== 'roof') return explain(tAiWand('veluxNeedsRoof'))
+  const size = { ...within('width', numbers.width, 0.4, 2), ...within('height', numbers.height, 0.5, 2.5) }
+  return { type: 'add-roof-window', ...size, count: numbers.count ?? 1 }
 }
 
-function isEdit({ text, kind, onWall, style, numbers, resizes, moves }: Reading): boolean {
+/** "Retire 10 cm d’épaisseur" takes off a length, "enlève les volets" the shutters: the wall stays. */
+function removal({ text, kind, opening, numbers, place }: Reading): WandRequest | null {
+  const takesLength = numbers.amount ?? numbers.width ?? numbers.height
+  if (takesLength !== undefined || THICKNESS.test(text) || !removesTarget(text, kind)) return null
+  if (opening?.isPlural) return null
+  if (kind === 'opening') {
+    return WALL.test(text) && !opening ? { type: 'remove-element' } : { type: 'remove-opening' }
+  }
+  if (kind !== 'wall' || !opening) return { type: 'remove-element' }
+  return place.kind === 'click' ? { type: 'remove-opening', style: opening.style } : null
+}
+
+function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Reading): boolean {
   if (!onWall) return false
-  const isAbout = kind === 'opening' || (style !== null && (resizes || moves) && !ADD.test(text))
+  const addsBeside = opening?.article === 'a' && PLAIN_ADD.test(text)
+  const isAbout = kind === 'opening' ? !addsBeside : opening && (resizes || moves) && !ADD.test(text)
   const { width, height, sill } = numbers
   const isMeasured = kind === 'opening' && (width ?? height ?? sill) !== undefined && !PLAIN_ADD.test(text)
-  return isAbout && (resizes || moves || isMeasured)
+  return isAbout === true && (resizes || moves || isMeasured)
 }
 
-function editOpening(
-  { text, style, numbers, resizes, moves }: Reading,
-  place: OpeningPlacement,
-): WandRequest | null {
+/** From here on, "wider, 1 m" is the width that is wished, and not what comes to it. */
+const LEAST_BARE_SIZE = 0.6
+const BY_LENGTH = /(?<![a-z0-9])(?:de|by|of) \d/
+const resizesHeight = (text: string) => TALLER.test(text) || SHORTER.test(text)
+
+function editOpening(reading: Reading): WandRequest | null {
+  const { text, kind, opening, numbers, place, resizes, moves } = reading
+  const isAnother = kind === 'wall' && (opening?.article === 'a' || (!moves && place.kind !== 'click'))
+  const isVague = opening?.isPlural || isAnother
+  const isLifted =
+    LIFT.test(text.replaceAll('-', ' ')) || (MOVE.test(text) && (TALLER.test(text) || SHORTER.test(text)))
+  if (isVague || isLifted || (SILL.test(text) && numbers.sill === undefined)) return null
   const widthBy = WIDTH_BY.test(text)
   const heightBy = HEIGHT_BY.test(text)
   const edit: OpeningEdit = {
@@ -209,6 +221,8 @@ function editOpening(
     ...within('height', heightBy ? undefined : numbers.height, 0.3, 4),
     ...within('sill', numbers.sill, 0, 3),
   }
+  const isWhole = !moves && !BY_LENGTH.test(text) && (numbers.amount ?? 0) >= LEAST_BARE_SIZE
+  if (isWhole) Object.assign(edit, within(resizesHeight(text) ? 'height' : 'width', numbers.amount, 0.3, 4))
   const amount = moves ? undefined : numbers.amount
   const change = (sign: 1 | -1, by: number | undefined, most: number): SizeChange => ({
     sign,
@@ -229,7 +243,7 @@ function editOpening(
     } else edit.move = place
   }
   if (Object.keys(edit).length === 0) return null
-  return { type: 'edit-opening', ...(style && { style }), ...edit }
+  return { type: 'edit-opening', ...(opening && { style: opening.style }), ...edit }
 }
 
 const OUTWARDS = words('exterieur; dehors; outward(s); outside; out')
@@ -256,14 +270,21 @@ function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
   return { type: 'wall-offset', distance, toward }
 }
 
+/** "La porte en rouge" is about a door that stands there. */
+function isNewOpening({ text, kind, onWall, numbers }: Reading, { article, isPlural }: NamedOpening) {
+  if (!onWall || NEWLY.test(text)) return true
+  if (article === 'the') return false
+  if (kind === 'opening') return article === 'a' && !materialFromText(text)
+  return article === 'a' || !isPlural || numbers.count !== undefined || ADD.test(text)
+}
+
 const DOUBLE = words('double')
 const LARGE = words('grande; large; big; wide')
 
 function addOpening(
-  { text, kind, onWall, numbers }: Reading,
+  { text, kind, onWall, names, numbers, place }: Reading,
   style: OpeningStyle,
-  where: OpeningPlacement,
-): WandRequest {
+): WandRequest | null {
   if (!onWall) {
     const advice = tAiWand(kind === 'roof' ? 'onRoofAskVelux' : 'clickWallItself')
     return explain(tAiWand('needsWall', { style: tAiWand(`style.${style}`), where: advice }))
@@ -273,7 +294,7 @@ function addOpening(
     type: 'add-opening',
     style,
     count,
-    where,
+    where: kind === 'opening' && place.kind === 'click' && BESIDE.test(text) ? { kind: 'beside' } : place,
     ...within('width', width ?? (height === undefined ? amount : undefined), 0.3, 12),
     ...within('height', height, 0.3, 4),
     ...within('sill', sill, 0, 3),
@@ -283,17 +304,25 @@ function addOpening(
     else if (LARGE.test(text)) request.width = 3
   }
   const material = materialFromText(text.replace(/baies? vitrees?|vitrage/g, ' '))
-  if (material && material !== 'verre') request.material = material
-  return request
+  if (!material || material === 'verre') return request
+  return names === 'nothing else' ? { ...request, material } : null // "une fenêtre avec des volets bleus"
 }
 
-function paint({ text, kind }: Reading): WandRequest | null {
+function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   const found = materialFromText(text)
-  if (!found) return null
+  if (!found || names !== 'nothing else') return null
+  const isPicked = kind === 'opening' && opening?.article !== 'a' && !opening?.isPlural
+  if ((opening && !isPicked) || (kind === 'opening' && found === 'verre')) return null
   const named = (Object.keys(PARTS) as Part[]).filter((part) => PARTS[part].test(text))
   const own = PART_OF_TARGET[kind]
   if (named.length > 1 || (own && named.some((part) => part !== own))) return null
-  const material = kind === 'roof' && found === 'carrelage' ? 'tuile' : found
+  const material = (kind === 'roof' && ROOF_TILES[found]) || found
   const isRoof = kind === 'house' && named[0] === 'roof'
   return { type: 'paint', material, both: BOTH_SIDES.test(text), ...(isRoof && { part: 'roof' }) }
+}
+
+/** "Tiles" are for floors, unless a roof was picked. */
+const ROOF_TILES: Readonly<Record<string, string>> = {
+  carrelage: 'tuile',
+  'gres-anthracite': 'tuile-anthracite',
 }

@@ -12,7 +12,7 @@ export interface RequestNumbers {
 }
 
 export interface OpeningPlacement {
-  kind: 'center' | 'left' | 'right' | 'from-left' | 'from-right' | 'click'
+  kind: 'center' | 'left' | 'right' | 'from-left' | 'from-right' | 'beside' | 'click' // beside: the picked opening
   distance?: number // from the end of the wall, with the two kinds that measure
 }
 

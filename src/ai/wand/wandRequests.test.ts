@@ -55,6 +55,10 @@ const CHANGES: [Pick, string, (string | undefined)[]][] = [
   ['window', 'élargis-la', ['window 1.50 × 1.20 at 2.00', DOOR]],
   ['window', 'décale-la de 30 cm à gauche', ['window 1.20 × 1.20 at 1.70', DOOR]],
   ['back', 'décale la fenêtre de 30 cm à gauche', ['window 1.20 × 1.20 at 2.30', DOOR]],
+  ['window', 'décale-la à gauche', ['window 1.20 × 1.20 at 1.50', DOOR]],
+  ['window', 'plus haute de 60 cm', ['window 1.20 × 1.80 at 2.00', DOOR]],
+  ['window', 'ajoute une fenêtre de 60 cm à côté', [WINDOW, 'window 0.60 × 1.25 at 3.05', DOOR]],
+  ['wall', 'élargis la fenêtre', ['window 1.50 × 1.20 at 2.00', DOOR]],
   ['window', 'rebouche', [DOOR]],
   ['window', 'supprime le mur', [DOOR]],
 ]
@@ -74,6 +78,8 @@ test.each(CHANGES)('%s, « %s »', (pick, text, expected) => {
 const FAILURES: [Pick, string, RegExp][] = [
   ['wall', 'ajoute une baie vitrée de 4 m', /Pas de place libre/],
   ['wall', 'supprime la porte de garage', /Aucune porte de garage sur ce mur/],
+  ['wall', 'élargis la baie vitrée', /Aucune baie vitrée sur ce mur/],
+  ['window', 'largeur 6 m', /Pas de place libre sur le mur/],
   ['window', 'plus haute de 2 m', /ne permet pas ces dimensions/],
   ['wall', 'décale le mur de 50 cm vers l’est', /pas orienté vers l’est.*\(vers le sud ou à l’opposé\)/],
 ]

@@ -36,7 +36,12 @@ export function trimAddedOpening(model: Model, wallId: string, opening: WallOpen
   if (!wall?.house) return
   const house = houseAround(model, wallId)
   const design = house === null ? undefined : readHouseProgram(model, house)?.design
-  if (opening.leaf) rebuildLeaf(model, wall, opening, opening.leaf, design)
+  if (opening.leaf) {
+    rebuildLeaf(model, wall, opening, opening.leaf, design)
+    if (design && opening.kind === 'window') {
+      model.updateInstance(opening.leaf, { material: design.joinery })
+    }
+  }
   clearCoverings(model, wall, opening)
   if (wall.role === 'exterior') addStone(model, wall, opening)
   refreshLintels(model, wall)
@@ -59,7 +64,7 @@ function rebuildLeaf(
   { thickness }: WallInfo,
   opening: WallOpening,
   leafId: string,
-  design: HouseDesign | undefined,
+  design: Pick<HouseDesign, 'family'> | undefined,
 ): void {
   const { x0, x1, z0, z1, kind } = opening
   const isDoor = kind === 'door'
@@ -69,7 +74,12 @@ function rebuildLeaf(
   const at = (p: number, axis: 12 | 14) => p - transform[axis]
   const place = { x0: at(x0, 12), x1: at(x1, 12), z0: at(z0, 14), z1: at(z1, 14), low: reachesFloor(opening) }
   buildLeaf(new SolidBuilder(mesh), { ...place, isDoor }, thickness / 2 - transform[13], design)
-  if (!isDoor && design) model.updateInstance(leafId, { material: design.joinery })
+}
+
+/** For the bare glass of a drawn wall. */
+export function addWindowFrame(model: Model, wallId: string, opening: WallOpening): void {
+  const wall = wallInfo(model, wallId)
+  if (wall && opening.leaf) rebuildLeaf(model, wall, opening, opening.leaf, { family: 'modern' })
 }
 
 /** They end at higher openings beside them, where they would show. */

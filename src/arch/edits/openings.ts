@@ -16,6 +16,7 @@ import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening, type WallOpening } from '../walls/wallOpenings'
 import { allOrNothing } from './allOrNothing'
 import { fillOpening } from './fillOpening'
+import { setLeafMaterial } from './leafMaterial'
 import { trimAddedOpening } from './openingTrim'
 import type { OpeningRect } from './wandTarget'
 
@@ -80,9 +81,12 @@ export function addStyledOpening(
   if (!cutAt(model, wallId, row.kind, rect)) return refusal(tAiWand('cannotCut'))
 
   const cut = findOpening(model, wallId, rect)
-  if (cut?.leaf && row.leaf) dressLeaf(model, cut.leaf, row.leaf.name, row.leaf.material)
+  if (cut?.leaf && row.leaf) {
+    nameLeaf(model, cut.leaf, row.leaf.name)
+    model.updateInstance(cut.leaf, { material: row.leaf.material })
+  }
   if (cut) trimAddedOpening(model, wallId, cut)
-  if (cut?.leaf) dressLeaf(model, cut.leaf, null, wanted.material ?? null)
+  if (cut && wanted.material) setLeafMaterial(model, wallId, cut, wanted.material)
   const sizes = { width: round2(width), height: round2(height), sill: round2(sill) }
   return {
     ok: true,
@@ -137,8 +141,8 @@ export function editOpening(
   if (!fillOpening(model, wallId, opening)) return refuse(tAiWand('cannotFillOpening'))
   const added = addStyledOpening(model, wallId, { style, width, height, sill, center })
   if (!added.ok) throw new Error(added.message)
-  const { leaf } = added.opening ?? {}
-  if (leaf) dressLeaf(model, leaf, leafName, leafMaterial)
+  if (added.opening?.leaf && leafName) nameLeaf(model, added.opening.leaf, leafName)
+  if (added.opening && leafMaterial) setLeafMaterial(model, wallId, added.opening, leafMaterial)
   const rect = { x0: added.center - width / 2, x1: added.center + width / 2, ...heights }
   return { ...added, opening: findOpening(model, wallId, rect), shifted: isShifted(added.center, wish) }
 }
@@ -154,7 +158,7 @@ const refusal = (message: string): AddOpeningResult => ({
   message,
 })
 
-const usableHeight = ({ height, floor, house }: WallInfo) =>
+export const usableHeight = ({ height, floor, house }: WallInfo) =>
   height - floor - (house ? RESERVE.house : RESERVE.drawn)
 
 /** What reaches the floor starts at the wall's base, below the floor finish of a house. */
@@ -182,11 +186,7 @@ function cutAt(
 }
 
 /** The name stands on the leaf and its definition: it tells the style of the opening later. */
-function dressLeaf(model: Model, leafId: string, name: string | null, material: string | null): void {
-  const { definitionId } = model.instance(leafId)
-  if (name) {
-    model.updateInstance(leafId, { name })
-    model.updateDefinition(definitionId, { name })
-  }
-  if (material) model.updateInstance(leafId, { material })
+function nameLeaf(model: Model, leafId: string, name: string): void {
+  model.updateInstance(leafId, { name })
+  model.updateDefinition(model.instance(leafId).definitionId, { name })
 }

@@ -12,6 +12,7 @@ import {
   paintWallSide,
   wallSideMaterial,
 } from './finishes'
+import { joineryMaterial, setLeafMaterial } from './leafMaterial'
 import { pickedOpening, pickedWall } from './openingRequests'
 import { wallTarget } from './resolveTarget'
 import { materialPhrase, targetWherePhrase } from './wandPhrases'
@@ -48,8 +49,8 @@ function paintLeaf(
 ): WandResult | null {
   const opening = pickedOpening(model, wall, target)
   if (!opening?.leaf) return null
-  const material = materialForColor(model, request.material, 'joinery', opening.leafMaterial)
-  model.updateInstance(opening.leaf, { material })
+  const material = joineryMaterial(model, request.material, opening.leafMaterial)
+  setLeafMaterial(model, wall.id, opening, material)
   const the = t(`the.${openingStyleOf(opening, wall)}`)
   return succeeded(t('leafPainted', { the, material: materialPhrase(model, material) }))
 }

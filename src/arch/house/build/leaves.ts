@@ -34,7 +34,7 @@ export function buildLeaf(
   build: SolidBuilder,
   { isDoor, low, x0, x1, z0, z1 }: Omit<WallCut, 'opening'> & { isDoor: boolean },
   y: number,
-  design: HouseDesign | undefined,
+  design: Pick<HouseDesign, 'family'> | undefined,
 ): void {
   const bottom = low ? FLOOR_FINISH_DEPTH + 0.02 : z0 + 0.03
   if (!isDoor && design) {

@@ -1,0 +1,167 @@
+/** The words that requests about a picked element are made of. All read normalised text. */
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { OpeningStyle } from '../../arch/walls/openingStyles'
+import { wholeWords, words } from '../language/words'
+
+export const ROOF_WINDOW = words(
+  'velux; fenetre(s) de toit|toiture; chassis de toit|toiture; tabatiere(s); skylight(s); roof window(s)',
+)
+export const REMOVE = words(
+  'supprim…; enlev…; retir…; effac…; rebouch…; bouch…; condamn…; vire…; demoli…; detrui…; delete; remove; erase;' +
+    'get rid; fill it|in|the; close it|up; brick|block|wall|board [w] up; take [w2] out|away; knock [w2] down',
+)
+export const REPLACE = words('remplac…; replac…; a la place; au lieu; instead')
+/** "Transforme-la en porte": another style for the opening that was picked. */
+export const TURN_INTO = words(
+  'make it|this|that a|an; turn|change it|this|that into|to; transforme-la|le en; transform… [w3] en; change-la|le en; ouvre|ouvrir|open',
+)
+export const WIDER = words(
+  'plus large(s); elargi…; agrandi…; plus grand…; wider; widen; bigger; larger; enlarge',
+)
+export const NARROWER = words(
+  'moins large(s); plus etroit…; retreci…; redui…; plus petit…; narrower; smaller; shrink; reduce',
+)
+export const TALLER = words('plus haut…; rehauss…; taller; higher')
+export const SHORTER = words('moins haut…; plus bas|basse; shorter; lower')
+export const WIDTH_BY = words('plus|moins large(s) de; elargi…|retreci…|wider|narrower de|by')
+export const HEIGHT_BY = words('plus|moins haut… de; rehauss…|taller|shorter|higher|lower de|by')
+export const MOVE = words(
+  'deplac…; decal…; bouge…; gliss…; pouss…; recul…; avanc…; move; shift; slide; offset; push; pull',
+)
+export const CENTRE_IT = words('centre|centrer|centrez|center')
+/** "Mets-la plus haut" is about its place, "plus haute" about its size. */
+export const LIFT = words(
+  'mets|met|mettre|place|remont…|monte|monter|descend… [w3] plus haut|bas; put|place|move [w3] higher|lower',
+)
+export const BESIDE = words('a cote; next to; beside')
+export const SILL = words('allege; appui; sill')
+export const THICKNESS = words('epaissi…; plus epais…; epaisseur; thicker; thicken; thickness; thick')
+export const THICKNESS_NOUN = words('epaisseur; thickness; thick')
+export const THICKER_BY = words('de plus; more; plus epais…; epaissi… de; thicker by')
+export const WALL = words('mur(s); cloison(s); paroi(s); wall(s)')
+export const HOUSE = words('maison(s); villa(s); batiment; house; home')
+export const BOTH_SIDES = words('deux cotes; entier; tout le mur; both sides; whole wall')
+export const NEW_HOUSE = words('un|une|1|nouvelle|autre|another|new [w] maison|villa|house')
+export const ADD = words('ajout…; perce…; cree…; fais|fait; mets|met; nouvelle; add; new')
+export const PLAIN_ADD = words('ajout…; add')
+export const NEWLY = words('ajout…; perce…; cree…; nouvelle|nouvelles; add; new')
+export const EXTEND = words(
+  'agrandi…; etend…; rallong…; sureleve…; etage; extension; enlarge; extend; bigger',
+)
+
+/** "Comme celle d’à côté", "deux fois plus large", "4 ft": the service knows better. */
+const BEYOND_WORDS = words(
+  'comme|pareil…|identique(s)|semblable(s); meme(s) que; la|le|les meme(s); same; identical|matching; one|ones|just like; like the|that|this;' +
+    'fois plus|moins; twice; times; moitie; half',
+)
+const WISH = words('would|d|i like')
+const FEET = /\d ?(?:ft|feet|foot|inch|inches|pouces?|pieds?)(?![a-z0-9])/
+
+export function isBeyondWords(text: string): boolean {
+  return BEYOND_WORDS.test(text.replace(WISH, ' ')) || FEET.test(text)
+}
+
+export const PARTS = {
+  roof: words('toit(s); toiture(s); couverture(s); roof(s)'),
+  floor: words('sol(s); plafond(s); floor(s); ceiling(s)'),
+  wall: words('mur(s); facade(s); cloison(s); wall(s)'),
+}
+export type Part = keyof typeof PARTS
+
+/** Things beside the picked element: "des volets bleus" paints no window, and no wall. */
+export const OTHER_THINGS = words(
+  'volet(s)|persienne(s)|store(s)|rideau|rideaux|moustiquaire(s)|barreaux|grille(s)|garde-corps|rambarde(s)|balcon(s);' +
+    'menuiserie(s)|huisserie(s)|poignee(s)|serrure(s)|gouttiere(s)|cheminee(s)|lucarne(s); panneau|panneaux solaire(s);' +
+    'terrasse(s)|pergola(s)|auvent(s)|marquise(s)|veranda(s)|piscine(s)|jardin(s)|jardiniere(s)|arbre(s)|haie(s)|fleur(s)|plante(s);' +
+    'portail|portails|portillon(s)|cloture(s)|allee(s)|abri(s)|escalier(s)|poutre(s)|poteau|poteaux|colonne(s)|plinthe(s);' +
+    'lampe(s)|lumiere(s)|applique(s)|prise(s)|interrupteur(s)|radiateur(s)|poele(s)|meuble(s)|placard(s)|etagere(s)|canape(s)|table(s)|chaise(s)|lit(s);' +
+    'shutter(s)|blind(s)|curtain(s)|railing(s)|balcony|balconies|joinery|handle(s)|gutter(s)|chimney(s)|fireplace(s)|dormer(s);' +
+    'terrace(s)|patio(s)|awning(s)|conservatory|pool(s)|garden(s)|tree(s)|hedge(s)|flower(s)|plant(s)|gate(s)|fence(s)|shed(s);' +
+    'stairs|staircase|beam(s)|column(s)|lamp(s)|lights|socket(s)|radiator(s)|stove(s)|cupboard(s)|shelf|shelves|sofa(s)|chair(s)|bed(s)',
+)
+
+/** In the order in which they are looked for. */
+const STYLES = [
+  [
+    'garage',
+    'porte(s) de|du garage; porte(s) garage; garage door(s); porte(s) sectionnelle(s)|basculante(s)|enroulable(s); porte de box',
+  ],
+  [
+    'entrance',
+    'porte(s) d entree; porte principale; front door(s); entrance door(s); entrance; entry door(s)',
+  ],
+  ['french-window', 'porte(s) fenetre(s); porte(s)-fenetre(s); french window(s)|door(s); patio door(s)'],
+  ['bay', 'baie(s); bay window(s); sliding [w] door(s); picture window(s); glass wall(s)'],
+  ['window', 'fenetr…; window(s); hublot(s)'],
+  ['door', 'porte(s); door(s)'],
+  ['hole', 'trou(s); ouverture(s); passage(s); percement(s); hole(s); opening(s); doorway(s); arch|arches'],
+] as const satisfies readonly (readonly [OpeningStyle, string])[]
+const STYLE_PATTERNS = STYLES.map(([style, names]) => ({ style, pattern: words(names) }))
+
+export function openingStyleFromText(text: string): OpeningStyle | null {
+  return STYLE_PATTERNS.find(({ pattern }) => pattern.test(text))?.style ?? null
+}
+
+/** An opening as a request speaks of it. */
+export interface NamedOpening {
+  style: OpeningStyle
+  at: number // in the text
+  article: 'the' | 'a' | null
+  isPlural: boolean
+}
+
+const ARTICLE =
+  /.*(?<![a-z0-9])(?:(la|les?|l|cette|cet|ces?|mon|ma|mes|the|this|that|these|those|my|all|every|each|chaque|toutes|tous)|(?:une?|an?|another|some|des|autre|\d|deux|trois|quatre|cinq|six|one|two|three|four|five)) (?:[a-z0-9.]+ ){0,2}$/
+const EACH = /(?<![a-z0-9])(?:every|each|chaque) (?:[a-z]+ )?$/
+
+/** Each style that the text names, once. "Une ouverture pour la porte" names a door. `rest`: the other words. */
+export function namedOpenings(text: string): { openings: NamedOpening[]; rest: string } {
+  const openings: NamedOpening[] = []
+  let rest = text
+  for (const { style, pattern } of STYLE_PATTERNS) {
+    const match = pattern.exec(rest)
+    if (!match || (style === 'hole' && openings.length > 0)) continue
+    const before = rest.slice(0, match.index)
+    const article = ARTICLE.exec(before)
+    openings.push({
+      style,
+      at: match.index,
+      article: article && (article[1] ? 'the' : 'a'),
+      isPlural: match[0].endsWith('s') || EACH.test(before),
+    })
+    // blanks, so that what comes after keeps its place
+    rest = rest.replace(new RegExp(pattern, 'g'), (name) => ' '.repeat(name.length))
+  }
+  return { openings, rest }
+}
+
+const BESIDE_NOUN = new RegExp(
+  `^(?:${wholeWords(
+    'moi|nous|me|us|rid|of|la|le|les|l|ce|cet|cette|ces|ca|cela|ceci|celui|celle|ci|mon|ma|mes|my|it|this|that|the|these|in|off|up|down|away|out;' +
+      'completement|entierement|totalement|vite|aussi|donc|d|ici|here|now|maintenant|s|il|te|vous|plait|svp|stp|merci|please|thanks;' +
+      'grand|grande|petit|petite|vieux|vieille|vilain|vilaine|big|old|small|ugly|whole|tout|toute|element|objet|truc|selection',
+  )}|[\\s-])+`,
+)
+
+/** What each kind of target is called; what stands for any opening is in `STYLES`. */
+const OWN_NAMES: Partial<Record<WandTarget['kind'], RegExp>> = {
+  wall: words('mur(s)|cloison(s)|paroi(s)|facade|refend|pignon|wall(s)|partition'),
+  roof: words('toit|toiture|couverture|pan|roof|slope'),
+  room: words('sol|plancher|revetement|floor|flooring'),
+  face: words('face|surface'),
+  house: words('maison|villa|batiment|pavillon|chalet|house|home|building'),
+}
+
+/** The first thing that is to go: "enlève les volets" is not about the wall behind them. */
+export function removesTarget(text: string, kind: WandTarget['kind']): boolean {
+  const found = REMOVE.exec(text)
+  if (!found) return false
+  const object = text
+    .slice(found.index)
+    .replace(/^[a-z0-9]+/, '')
+    .replace(BESIDE_NOUN, '')
+  const isFirst = (pattern: RegExp | undefined) => pattern !== undefined && object.search(pattern) === 0
+  if (object === '' || kind === 'group') return true
+  if (kind !== 'opening' && kind !== 'wall') return isFirst(OWN_NAMES[kind])
+  return isFirst(OWN_NAMES.wall) || STYLE_PATTERNS.some(({ pattern }) => isFirst(pattern))
+}

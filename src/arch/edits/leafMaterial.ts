@@ -1,0 +1,32 @@
+/** Materials and colours of doors and windows. */
+import type { Model } from '../../model/document/model'
+import { materialForColor } from '../../model/materials/colorRoles'
+import type { WallOpening } from '../walls/wallOpenings'
+import { addWindowFrame } from './openingTrim'
+
+const isGlass = (material: string | null) => material?.startsWith('verre') === true
+
+/** A window shows it on its frame, and gets one when it has none yet; a kind of glass goes to the panes. */
+export function setLeafMaterial(model: Model, wallId: string, opening: WallOpening, material: string): void {
+  const { leaf, kind } = opening
+  if (!leaf) return
+  const { mesh } = model.def(model.instance(leaf).definitionId)
+  const panes = kind === 'window' ? [...mesh.faces.values()].filter((face) => isGlass(face.material)) : []
+  if (panes.length > 0 && isGlass(material)) {
+    for (const { id } of panes) mesh.setFace(id, { material })
+    return
+  }
+  if (kind === 'window' && panes.length === 0 && !isGlass(material)) addWindowFrame(model, wallId, opening)
+  model.updateInstance(leaf, { material })
+}
+
+/** Where the paint that is nearest to the pale tint of a façade is not what people mean by the word. */
+const PAINTS: Readonly<Record<string, string>> = {
+  bleu: 'ral-5023',
+  jaune: 'ral-1023',
+  orange: 'ral-2000',
+  'enduit-gris-anthracite': 'ral-7016',
+}
+
+export const joineryMaterial = (model: Model, spec: string, current: string | null = null): string =>
+  PAINTS[spec] ?? materialForColor(model, spec, 'joinery', current)
