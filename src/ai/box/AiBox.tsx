@@ -39,6 +39,7 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
   }
   const field = useRef<HTMLTextAreaElement>(null)
   const titleId = useId()
+  const root = useFreeView(editor)
 
   useEffect(() => conversation.open(), [conversation])
   useEffect(() => () => forgetTargetUnlessReopened(editor), [editor])
@@ -49,7 +50,14 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
   const { suggestions, placeholder } = textsForTarget(target)
   const send = (request: string) => conversation.submitAiRequest(request, mode)
   return (
-    <section className="ai-box" role="dialog" aria-labelledby={titleId} data-ai-box data-modal-open="true">
+    <section
+      ref={root}
+      className="ai-box"
+      role="dialog"
+      aria-labelledby={titleId}
+      data-ai-box
+      data-modal-open="true"
+    >
       <header className="ai-box-header">
         <Sparkles aria-hidden />
         <h2 id={titleId}>{t('title')}</h2>
@@ -90,6 +98,19 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
       />
     </section>
   )
+}
+
+/** What the architect builds is framed below the box. */
+function useFreeView({ camera, container }: EditorController) {
+  const root = useRef<HTMLElement>(null)
+  useEffect(() => {
+    camera.coveredTop = () =>
+      (root.current?.getBoundingClientRect().bottom ?? 0) - container.getBoundingClientRect().top
+    return () => {
+      camera.coveredTop = () => 0
+    }
+  }, [camera, container])
+  return root
 }
 
 /** Closes the box before the editor hears the key, unless another dialog is open over it. */

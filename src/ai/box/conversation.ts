@@ -7,6 +7,7 @@
  */
 import { createStore } from 'zustand/vanilla'
 import type { ApiResult } from '../../../shared/bridge/results'
+import type { BuildingRecord } from '../../../shared/geo'
 import { isRecord } from '../../../shared/isRecord'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
@@ -19,7 +20,13 @@ import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { afterPaint } from '../../kit/afterPaint'
 import type { Model } from '../../model/document/model'
 import { executeActions } from '../actions/execute'
+import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
+import { explainWithoutChange } from '../language/screening'
+import { replicaSiteDecision } from '../replica/build'
+import { isReplicaRequest } from '../replica/request'
+import { runReplica } from '../replica/run'
+import { pickReplicaBuilding } from '../replica/search'
 import { tryLocalAiAnswer } from './localAnswer'
 import type { AiExchange, AiMode, Ending } from './records'
 import { replyEnding } from './reply'
@@ -77,7 +84,7 @@ export class AiConversation {
     const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, status: 'pending' }
     const turn = { exchange, target: getWandTarget(this.editor) }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
-    void this.take(turn, async () => this.answerHere(turn) ?? this.send(turn))
+    void this.take(turn, () => this.answer(turn))
     return true
   }
 
@@ -158,10 +165,19 @@ export class AiConversation {
     return this.turn === turn && this.editor.model === turn.exchange.model
   }
 
+  private async answer(turn: Turn): Promise<Ending> {
+    const { mode, prompt, model } = turn.exchange
+    if (mode === 'ask') return this.send(turn)
+    const wantsReplica = isReplicaRequest(prompt)
+    const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
+    if (known) return known
+    const building = wantsReplica ? pickReplicaBuilding(model) : null
+    return building ? this.copyBuilding(turn, building) : this.send(turn)
+  }
+
   /** Null when the service has to answer. */
   private answerHere({ exchange, target }: Turn): Ending | null {
-    const { mode, prompt, model } = exchange
-    if (mode === 'ask') return null
+    const { prompt, model } = exchange
     const before = model.revision
     const answer = tryLocalAiAnswer(model, prompt, target)
     if (!answer) return null
@@ -169,6 +185,18 @@ export class AiConversation {
     if (answer.target !== undefined) setWandTarget(this.editor, answer.target)
     if (report.applied === 0) return { status: report.errors.length > 0 ? 'error' : 'done', message }
     return { status: 'done', message, report, ...changeSince(model, before) }
+  }
+
+  private async copyBuilding(turn: Turn, building: BuildingRecord): Promise<Ending> {
+    const { id, prompt, model } = turn.exchange
+    const { refuse, remove } = replicaSiteDecision(model, building, prompt)
+    if (refuse !== null) return { status: 'done', message: refuse }
+    this.update(id, { phase: 'build' })
+    await this.clock.painted()
+    if (!this.isOpen(turn)) return cancelled()
+    const message = runReplica(this.editor, building, prompt, remove)
+    const report = { ...emptyExecutionReport(), applied: 1, created: 1 }
+    return { status: 'done', message, report, revision: model.revision }
   }
 
   private send(turn: Turn): Promise<Ending> {
@@ -240,6 +268,11 @@ export class AiConversation {
 }
 
 const cancelled = (): Ending => ({ status: 'cancelled', message: tAiBox('cancelled') })
+
+function explain(prompt: string): Ending | null {
+  const message = explainWithoutChange(prompt)
+  return message === null ? null : { status: 'done', message }
+}
 
 /** A camera that moved, or a selection, is no change that could be undone. */
 const changeSince = ({ revision }: Model, before: number) => (revision > before ? { revision } : {})

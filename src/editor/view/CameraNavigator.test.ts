@@ -69,6 +69,19 @@ test('a box is framed from a named view; an empty model as a room would be', () 
   expect(position().distanceTo(camera.target) / wide).toBeCloseTo(1.97, 1)
 })
 
+for (const view of ['iso', 'top', 'front'] as const) {
+  test(`what is framed stays below what covers the view: ${view}`, () => {
+    const box = new Box3(at(10, 0, 0), at(30, 25, 9))
+    camera.coveredTop = () => 300
+    camera.fit(box, view, false)
+    for (const corner of [at(10, 0, 0), at(30, 0, 9), at(10, 25, 9), at(30, 25, 9)]) {
+      const { y } = t.editor.viewport.toScreen(corner)
+      expect(y).toBeGreaterThan(300)
+      expect(y).toBeLessThan(800)
+    }
+  })
+}
+
 test('an eased move ends exactly at its goal, straight above too, and gives way to the user', () => {
   camera.animateTo(at(1, 1, 9), at(1, 1, 0), 0.4)
   const steps = Array.from({ length: 6 }, () => camera.step(0.1))

@@ -10,6 +10,7 @@ const ZOOM_SPEED = 0.0018
 const CLOSEST = 0.08 // metres between camera and what is zoomed into
 const MARGIN = 1.08
 const MOVE_SECONDS = 0.45
+const MOST_COVERED = 0.5 // of the view's height
 
 const Z = new Vector3(0, 0, 1)
 const Y = new Vector3(0, 1, 0)
@@ -42,6 +43,8 @@ export const easeInOutCubic = (t: number) => (t < 0.5 ? 4 * t ** 3 : 1 - (2 - 2 
 
 export class CameraNavigator {
   readonly target = new Vector3(0, 0, 1)
+  /** Pixels at the top of the view that lie under a box: what is framed stays below them. */
+  coveredTop: () => number = () => 0
   private move: Move | null = null
   private readonly stopListening: () => void
 
@@ -139,8 +142,13 @@ export class CameraNavigator {
     const direction = view
       ? this.viewDirection(view)
       : this.camera.position.clone().sub(this.target).normalize()
-    const field = MathUtils.degToRad(this.camera.fov) * Math.min(1, this.camera.aspect)
-    const position = center.clone().addScaledVector(direction, (radius / Math.sin(field / 2)) * MARGIN)
+    const { fov, aspect } = this.camera
+    const covered = Math.min(MOST_COVERED, this.coveredTop() / this.viewport.height)
+    const field = MathUtils.degToRad(fov) * Math.min(1 - covered, aspect)
+    const distance = (radius / Math.sin(field / 2)) * MARGIN
+    const up = Z.clone().projectOnPlane(direction).normalize()
+    center.addScaledVector(up, covered * distance * Math.tan(MathUtils.degToRad(fov / 2)))
+    const position = center.clone().addScaledVector(direction, distance)
     if (animate) this.animateTo(position, center)
     else this.place(position, center)
   }

@@ -1,0 +1,98 @@
+/** Builds a house in the place of a building that stands on the real terrain. */
+import type { BuildingRecord } from '../../../shared/geo'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import type { RoofStyle } from '../../arch/house/records'
+import { multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import { overlapArea, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { vec3 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
+import { quoteName } from '../../i18n/quoteName'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { ringBounds } from '../../site/engine/rings'
+import { listOccupiedFootprints, type OccupiedFootprint } from '../../site/siting/footprints'
+import { describeBuilding, minAreaRectangle } from '../../site/terrain/describeSite'
+import { findTerrain, originOf } from '../../site/terrain/lookup'
+import { type SeatResult, seatHouse } from '../../site/terrain/seating'
+import { tAiSite } from '../../site/texts'
+import { asksForRemoval } from '../language/screening'
+import { findReplicaBrief, groundFloorBounds } from './search'
+
+const NAMES_TOLD = 3
+const DEEPEST_BUILDING = 6 // levels of groups
+const Z = vec3(0, 0, 1)
+
+export interface BuiltReplica {
+  inst: Instance
+  seat: SeatResult | null
+  message: string
+}
+
+/** On its place and turned like it; the building itself is hidden. To be called within a transaction. */
+export function buildReplicaHouse(model: Model, building: BuildingRecord): BuiltReplica {
+  const terrain = findTerrain(model)
+  if (!terrain) throw new Error(tAiSite('noTerrainModel'))
+  const { program } = findReplicaBrief(building)
+  const plan = groundFloorBounds(program) as PlanRect // the search has seen it
+  const { cx, cy, angle } = minAreaRectangle(building.ring)
+  const turn = rotationMat4(Z, rectWidth(plan) >= rectHeight(plan) ? angle : angle - Math.PI / 2)
+  const [planX, planY] = rectCenter(plan)
+  const centre = transformPoint(turn, vec3(planX, planY))
+  const [tx, ty] = originOf(terrain)
+
+  const { extras } = program
+  const { id } = buildHouseModel(model, ROOT_ID, { ...program, extras: { ...extras, ground: false } })
+  model.updateInstance(id, {
+    transform: multiplyMat4(translationXYZ(cx + tx - centre.x, cy + ty - centre.y), turn),
+  })
+  const seat = seatHouse(model, id)
+  hideExistingBuilding(model, building.id)
+  const message = tAiSite('replicaDone', {
+    building: describeBuilding(building, true),
+    levels: tAiSite('levels', { count: program.levels.length }),
+    rooms: program.levels.reduce((sum, { rooms }) => sum + rooms.length, 0),
+    roof: tAiSite(ROOF_TEXTS[program.roof.style] ?? 'roofGable'),
+  })
+  return { inst: model.instance(id), seat, message }
+}
+
+const ROOF_TEXTS: { readonly [Style in RoofStyle]?: 'roofFlat' | 'roofHip' } = {
+  flat: 'roofFlat',
+  hip: 'roofHip',
+}
+
+export function hideExistingBuilding(model: Model, buildingId: string, within = ROOT_ID, depth = 0): void {
+  for (const { id, definitionId } of [...model.def(within).instances.values()]) {
+    const meta = readPartMetaOf(model, definitionId)
+    if (meta?.type !== 'existing-building') {
+      if (depth < DEEPEST_BUILDING) hideExistingBuilding(model, buildingId, definitionId, depth + 1)
+    } else if (meta.id === buildingId) model.updateInstance(id, { hidden: true })
+  }
+}
+
+/** What the user has put where the building stands. */
+export function footprintsOverBuilding(model: Model, { ring }: BuildingRecord): OccupiedFootprint[] {
+  const terrain = findTerrain(model)
+  if (!terrain) return []
+  const [tx, ty] = originOf(terrain)
+  const place = ringBounds(ring.map(([x, y]) => ({ x: x + tx, y: y + ty })))
+  return listOccupiedFootprints(model).filter(({ rect }) => overlapArea(rect, place) > 0)
+}
+
+export interface SiteDecision {
+  refuse: string | null // why nothing is built
+  remove: OccupiedFootprint[]
+}
+
+/** What stands there goes only when the user says so, and never when it is locked. */
+export function replicaSiteDecision(model: Model, building: BuildingRecord, text: string): SiteDecision {
+  const occupied = footprintsOverBuilding(model, building).filter(({ id }) => id !== null)
+  const mayRemove = asksForRemoval(text) && !occupied.some(({ id }) => id && model.instance(id).locked)
+  if (occupied.length === 0 || mayRemove) return { refuse: null, remove: occupied }
+  return { refuse: tAiExec('replicaOccupied', { names: namesOf(occupied.slice(0, NAMES_TOLD)) }), remove: [] }
+}
+
+export const namesOf = (footprints: readonly OccupiedFootprint[]) =>
+  footprints.map(({ name }) => quoteName(localizeName(name))).join(', ')
