@@ -44,6 +44,13 @@ export function samePointXy(a: Point, b: Point, tolerance = PLAN_EPSILON): boole
   return Math.abs(a[0] - b[0]) <= tolerance && Math.abs(a[1] - b[1]) <= tolerance
 }
 
+/** The mean of the points, which for a ring is not its centre of area. */
+export function averageXy(points: readonly Point[]): PlanPoint {
+  const mean = (axis: 0 | 1) =>
+    points.reduce((sum, point) => sum + point[axis], 0) / Math.max(1, points.length)
+  return [mean(0), mean(1)]
+}
+
 export function distanceToSegmentXy(p: Point, a: Point, b: Point): number {
   const along = subXy(b, a)
   const lengthSq = dotXy(along, along)

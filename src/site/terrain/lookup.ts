@@ -6,7 +6,7 @@
  */
 import type { TerrainParcel } from '../../../shared/geo'
 import { clampValue } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { averageXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 
@@ -204,6 +204,5 @@ export function ringCentroid(ring: readonly Readonly<PlanPoint>[]): PlanPoint {
     y += (ay + by) * cross
   })
   if (Math.abs(area) >= 1e-9) return [x / (3 * area), y / (3 * area)]
-  const mean = (axis: 0 | 1) => ring.reduce((sum, p) => sum + p[axis], 0) / Math.max(1, ring.length)
-  return [mean(0), mean(1)]
+  return averageXy(ring)
 }

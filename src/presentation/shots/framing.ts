@@ -1,0 +1,168 @@
+/** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import {
+  along,
+  buildingExtent,
+  floorOf,
+  hasArea,
+  leftOf,
+  lerp,
+  parcelClearDistance,
+  planOf,
+  radians,
+  type ShotPose,
+  type ShotScene,
+  shotEase,
+  shotEyeHeight,
+  shotGroundAt,
+} from './shotScene'
+
+export const SHOT_BASE_FOV = 44
+const WIDE_FOV = 53
+
+export interface FramingOptions {
+  angles: readonly number[] // off the main direction, the best first; radians
+  eye: number
+  fit: number
+  room?: number | undefined
+  focus?: PlanPoint | undefined // looked at in place of the centre
+  buildingOnly?: boolean
+  shift?: number
+  tight?: boolean // the subject lies before the house
+}
+
+interface Place {
+  angle: number
+  fov: number
+  distance: number
+}
+
+const ARC = 0.1 // radians that the camera travels
+const APPROACH = 0.6 // metres that it comes closer
+const BEYOND_HEDGE = 7
+const SEES_OVER_HEDGE = 2.8
+
+export function frameBuilding(
+  scene: ShotScene,
+  time: number,
+  direction: Readonly<PlanPoint>,
+  duration: number,
+  options: FramingOptions,
+): ShotPose {
+  const { eye, shift = 0.3, buildingOnly } = options
+  const focus = options.focus ?? planOf(scene.center)
+  const { angle, fov, distance } = findPlace(scene, direction, focus, options)
+  const cameraAt = (progress: number) =>
+    along(focus, turned(direction, angle + (progress - 0.5) * ARC), distance - APPROACH * progress)
+  const z = shotEyeHeight(scene, [0, 0.5, 1].map(cameraAt), eye)
+
+  const camera = cameraAt(shotEase(time / duration))
+  const { width } = buildingExtent(scene, direction, buildingOnly)
+  // the aim slides away from the camera's side
+  const aim = along(focus, leftOf(direction), (angle < 0 ? -1 : 1) * width * 0.06)
+  return {
+    position: [...camera, z],
+    target: [...aim, z],
+    fov,
+    focus: Math.hypot(aim[0] - camera[0], aim[1] - camera[1]),
+    shift,
+  }
+}
+
+function turned([x, y]: Readonly<PlanPoint>, angle: number): PlanPoint {
+  const [c, s] = [Math.cos(angle), Math.sin(angle)]
+  return [x * c - y * s, x * s + y * c]
+}
+
+/** Half the width that a picture shows at a distance of 1. */
+const halfWidth = ({ aspect }: ShotScene, fov: number) => Math.tan(radians(fov) / 2) * Math.max(1, aspect)
+
+/** The first angle with enough room; otherwise the one that comes closest to it. */
+function findPlace(
+  scene: ShotScene,
+  direction: Readonly<PlanPoint>,
+  focus: PlanPoint,
+  options: FramingOptions,
+): Place {
+  const { angles, fit, tight = false, buildingOnly } = options
+  const { depth, width } = buildingExtent(scene, direction, buildingOnly)
+  let best: Place | null = null
+  let bestScore = -Infinity
+  for (const angle of angles) {
+    const silhouette = width * Math.cos(angle) + depth * Math.abs(Math.sin(angle))
+    const least = (tight ? depth * 0.5 : depth) + 3
+    const distanceAt = (fov: number) =>
+      (silhouette * fit) / halfWidth(scene, fov) + depth * (tight ? 0.25 : 0.6)
+    const room = roomAlong(scene, direction, focus, angle, options)
+    const clear = (wanted: number, fov: number) => {
+      const toCamera = turned(direction, angle)
+      return [1, 0.88, 0.76]
+        .map((share) => Math.max(least, wanted * share))
+        .find((distance) => canSee(scene, focus, toCamera, distance, fov))
+    }
+
+    const near = Math.max(8, distanceAt(SHOT_BASE_FOV))
+    const wide = Math.max(distanceAt(WIDE_FOV), least)
+    for (const [fov, wanted, enough] of [
+      [SHOT_BASE_FOV, near, 0.9],
+      [WIDE_FOV, wide, 0.85],
+    ] as const) {
+      if (wanted * enough > room) continue
+      const distance = clear(Math.min(wanted, room), fov)
+      if (distance !== undefined) return { angle, fov, distance }
+    }
+    const found = clear(Math.min(room, wide), WIDE_FOV)
+    const score = ((found === undefined ? 0.4 : 1) * room) / wide
+    if (best && score <= bestScore + 0.02) continue
+    best = { angle, fov: WIDE_FOV, distance: found ?? Math.min(room, wide) }
+    bestScore = score
+  }
+  return best ?? { angle: 0, fov: WIDE_FOV, distance: NO_ANGLE_DISTANCE }
+}
+
+const NO_ANGLE_DISTANCE = 20
+
+function roomAlong(
+  scene: ShotScene,
+  direction: Readonly<PlanPoint>,
+  focus: PlanPoint,
+  angle: number,
+  { room, eye }: FramingOptions,
+): number {
+  if (!hasArea(scene.parcel) && scene.blockers.length === 0) {
+    return room === undefined ? Infinity : room / Math.max(0.35, Math.cos(angle))
+  }
+  const walks = [-0.05, 0, 0.05].map((beside) =>
+    parcelClearDistance(scene, turned(direction, angle + beside), focus),
+  )
+  const garden = Math.min(...walks.map((walk) => walk.garden))
+  const clear = Math.min(...walks.map((walk) => walk.clear))
+  const inside = Math.min(garden, clear)
+  const outside = Math.min(clear, garden + BEYOND_HEDGE)
+  if (!(outside > inside && outside < Infinity)) return inside
+  const ground = shotGroundAt(scene, along(focus, turned(direction, angle), outside))
+  const eyeAbove = Math.max(ground + eye, floorOf(scene) + eye - 1.5) - ground
+  return eyeAbove > SEES_OVER_HEDGE ? outside : inside
+}
+
+/** Whether nothing stands in the nearer part of the picture. */
+function canSee(
+  scene: ShotScene,
+  focus: PlanPoint,
+  toCamera: PlanPoint,
+  distance: number,
+  fov: number,
+): boolean {
+  const blockers = scene.blockers.filter(hasArea)
+  if (blockers.length === 0) return true
+  const camera = along(focus, toCamera, distance)
+  for (let ahead = 1.5; ahead < 0.6 * distance; ahead += 1.5) {
+    const middle = along(camera, toCamera, -ahead)
+    for (const across of [-1, -0.5, 0, 0.5, 1]) {
+      const [x, y] = along(middle, leftOf(toCamera), lerp(0, ahead * 0.9 * halfWidth(scene, fov), across))
+      if (blockers.some((blocker) => isInsideRing(x, y, blocker))) return false
+    }
+  }
+  return true
+}

@@ -1,0 +1,224 @@
+/** The camera moves. Each is a function of the scene and the time alone: past its end it rests on its last picture. */
+import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import { frameBuilding, SHOT_BASE_FOV } from './framing'
+import {
+  along,
+  buildingExtent,
+  directionAngle,
+  fitDistance,
+  floorOf,
+  hasArea,
+  leftOf,
+  lerp,
+  orbitPoint,
+  type Point3,
+  planOf,
+  radians,
+  type ShotPose,
+  type ShotScene,
+  sceneRadius,
+  shotEase,
+  shotGroundAt,
+} from './shotScene'
+
+export const SHOT_DURATIONS = {
+  facade: 12,
+  jardin: 12,
+  terrasse: 12,
+  tour: 40, // one turn: it goes on
+  arrivee: 12,
+  drone: 14,
+  plongee: 7,
+} as const // seconds
+
+export type ShotId = keyof typeof SHOT_DURATIONS
+
+export const isShotId = (value: unknown): value is ShotId =>
+  typeof value === 'string' && Object.hasOwn(SHOT_DURATIONS, value)
+
+export function shotCamera(id: ShotId, scene: ShotScene, time: number): ShotPose {
+  return SHOT_FUNCTIONS[id](scene, Math.max(0, time))
+}
+
+const SHOT_FUNCTIONS: Readonly<Record<ShotId, (scene: ShotScene, time: number) => ShotPose>> = {
+  facade: facadeShot,
+  jardin: gardenShot,
+  terrasse: terraceShot,
+  tour: tourShot,
+  arrivee: arrivalShot,
+  drone: droneShot,
+  plongee: plungeShot,
+}
+
+const lessOne = (depth: number | undefined) => (depth === undefined ? undefined : depth - 1)
+
+/** From the side on which the door does not lie. */
+function facadeShot(scene: ShotScene, time: number): ShotPose {
+  const { front, entrance, center, building, frontDepth } = scene
+  const offset = entrance ? dotXy(subXy(planOf(entrance), planOf(center)), leftOf(front)) : 0
+  const side = offset >= 0 ? -1 : 1
+  const middle: PlanPoint | undefined = building && [
+    (building[0] + building[2]) / 2,
+    (building[1] + building[3]) / 2,
+  ]
+  return frameBuilding(scene, time, front, SHOT_DURATIONS.facade, {
+    angles: [0.6, 0.45, 0.8, 0.3, 1, -0.6, -0.45, -0.8].map((angle) => angle * side),
+    eye: 1.7,
+    fit: 0.95,
+    room: lessOne(frontDepth),
+    focus: middle,
+    buildingOnly: middle !== undefined,
+  })
+}
+
+function gardenShot(scene: ShotScene, time: number): ShotPose {
+  const { hero, center, pool, terrace, heroDepth } = scene
+  const subjects = [pool, terrace].filter((point) => point !== null).map(planOf)
+  const focus = subjects.length
+    ? along(planOf(center), subXy(averageXy(subjects), planOf(center)), 0.45)
+    : undefined
+  return frameBuilding(scene, time, hero, SHOT_DURATIONS.jardin, {
+    angles: [-0.6, -0.45, -0.8, 0.6, 0.45, -0.3],
+    eye: 2.5,
+    fit: focus ? 0.7 : 1,
+    tight: focus !== undefined,
+    focus,
+    room: lessOne(heroDepth),
+    shift: 0.2,
+  })
+}
+
+const LOW_TERRACE = 0.8
+
+/** From beside the house, over the pool and into the light. */
+function terraceShot(scene: ShotScene, time: number): ShotPose {
+  const { hero, center, building, pool, terrace, sun } = scene
+  const middle = planOf(center)
+  const progress = shotEase(time / SHOT_DURATIONS.terrasse)
+  const corners: PlanPoint[] = building
+    ? [0, 2].flatMap((i) => [1, 3].map((k): PlanPoint => [building[i]!, building[k]!]))
+    : []
+  const reach = building
+    ? Math.max(...corners.map((corner) => dotXy(subXy(corner, middle), hero)))
+    : buildingExtent(scene, hero).depth * 0.4
+  const subject = planOf(pool ?? terrace ?? [...along(middle, hero, reach + 4), 0])
+  const side = dotXy(subXy(subject, middle), leftOf(hero)) >= 0 ? -1 : 1
+  const aside = side * (Math.min(0.55 * buildingExtent(scene, hero).width, 6) + 0.8 * progress)
+  const beside = along(along(middle, hero, reach + 1.1), leftOf(hero), aside)
+  const onTerrace = placeOnTerrace(scene, beside, subject, progress)
+  const camera = onTerrace ?? beside
+
+  const z = Math.max(floorOf(scene) + 1.65, shotGroundAt(scene, camera) + 1.6)
+  let view = normalizeXy(subXy(subject, camera))
+  if (sun && dotXy(view, sun) > 0) {
+    const weight = onTerrace ? 0.4 : 0.2
+    view = normalizeXy([lerp(view[0], sun[0], weight), lerp(view[1], sun[1], weight)])
+  }
+  return {
+    position: [...camera, z],
+    target: [...along(camera, view, 10), z],
+    fov: SHOT_BASE_FOV,
+    focus: 10,
+    shift: 0.16,
+  }
+}
+
+/** High above the ground the camera must stand on the terrace itself. Null when it may stay where it is. */
+function placeOnTerrace(
+  scene: ShotScene,
+  camera: PlanPoint,
+  subject: PlanPoint,
+  progress: number,
+): PlanPoint | null {
+  const { terracePoly } = scene
+  if (!hasArea(terracePoly) || floorOf(scene) - shotGroundAt(scene, camera) <= LOW_TERRACE) return null
+  if (isInsideRing(camera[0], camera[1], terracePoly)) return null
+  const distanceTo = (point: PlanPoint) => Math.hypot(...subXy(point, subject))
+  const corner = terracePoly.reduce((far, point) => (distanceTo(point) > distanceTo(far) ? point : far))
+  const inwards = subXy(averageXy(terracePoly), corner)
+  return along(corner, inwards, Math.min(0.6, (0.9 + 0.6 * progress) / (Math.hypot(...inwards) || 1)))
+}
+
+const TOUR_FOV = 40
+const TOUR_START = 3 // seconds until it turns at full speed
+
+function tourShot(scene: ShotScene, time: number): ShotPose {
+  const { center, ground, size, hero } = scene
+  const distance = fitDistance(scene, TOUR_FOV, 0.86)
+  const eased = time < TOUR_START ? time ** 2 / (2 * TOUR_START) : time - TOUR_START / 2
+  const angle = directionAngle(hero) - 0.62 + (2 * Math.PI * eased) / SHOT_DURATIONS.tour
+  const around = [-0.24, -0.12, 0, 0.12, 0.24].map((beside) =>
+    shotGroundAt(scene, planOf(orbitPoint(center, angle + beside, distance, 0))),
+  )
+  const highest = Math.max(ground, ...around)
+  const z = Math.max(ground + Math.max(3.2, 0.32 * sceneRadius(scene)), highest + 2.6)
+  const down = Math.atan2(z - (ground + 0.3 * size[2]), distance)
+  return {
+    position: orbitPoint(center, angle, distance, z),
+    target: [center[0], center[1], z],
+    fov: TOUR_FOV,
+    focus: distance,
+    // the camera looks level from above: the house is brought up into the picture
+    shift: -Math.min(0.62, down / Math.tan(radians(TOUR_FOV / 2))),
+  }
+}
+
+/** On foot from the street to the front door. */
+function arrivalShot(scene: ShotScene, time: number): ShotPose {
+  const { entrance, center, size, front, ground, streetGround } = scene
+  const door: Point3 = entrance ?? [
+    center[0] + (front[0] * size[0]) / 2,
+    center[1] + (front[1] * size[1]) / 2,
+    ground,
+  ]
+  const progress = shotEase(time / SHOT_DURATIONS.arrivee)
+  const radius = sceneRadius(scene)
+  const distance = lerp(Math.max(16, radius + 11), 6.5, progress)
+  const sway = Math.sin((progress * Math.PI) / 2 + Math.PI / 2) * Math.min(3, 0.25 * radius) * (1 - progress)
+  const camera = along(along(planOf(door), front, distance), leftOf(front), sway)
+  const step = Math.sin(2 * Math.PI * 0.9 * time) * 0.012 * (1 - 0.6 * progress)
+  const path = lerp(streetGround ?? ground, door[2], progress)
+  const z = Math.max(path, shotGroundAt(scene, camera)) + 1.62 + step
+  return {
+    position: [...camera, z],
+    target: [door[0], door[1], z],
+    fov: SHOT_BASE_FOV,
+    focus: distance,
+    shift: 0.18,
+  }
+}
+
+/** Up and back, until the house lies in its garden. */
+function droneShot(scene: ShotScene, time: number): ShotPose {
+  const { center, ground, size, hero, fov } = scene
+  const progress = shotEase(time / SHOT_DURATIONS.drone)
+  const angle = directionAngle(hero) - 0.32 + 0.5 * progress
+  const distance = lerp(fitDistance(scene, fov, 0.62), fitDistance(scene, fov, 1.25), progress)
+  const height = ground + lerp(1.8, Math.max(10, 1.45 * sceneRadius(scene)), progress)
+  const target: Point3 = [center[0], center[1], ground + lerp(0.45, 0.15, progress) * size[2]]
+  return lookAt(scene, orbitPoint(center, angle, distance, height), target, 1.8)
+}
+
+/** From straight above, tilting down to the house. */
+function plungeShot(scene: ShotScene, time: number): ShotPose {
+  const { center, ground, size, hero, fov } = scene
+  const progress = shotEase(time / SHOT_DURATIONS.plongee)
+  const elevation = radians(lerp(84, 32, progress))
+  const angle = directionAngle(hero) - 0.2 - 0.35 * progress
+  const distance = lerp(fitDistance(scene, fov, 1.05), fitDistance(scene, fov, 0.88), progress)
+  const target: Point3 = [center[0], center[1], ground + lerp(0, 0.35, progress) * size[2]]
+  const position = orbitPoint(
+    center,
+    angle,
+    distance * Math.cos(elevation),
+    target[2] + distance * Math.sin(elevation),
+  )
+  return lookAt(scene, position, target, 3)
+}
+
+function lookAt(scene: ShotScene, [x, y, z]: Point3, target: Point3, clearance: number): ShotPose {
+  const position: Point3 = [x, y, Math.max(z, shotGroundAt(scene, [x, y]) + clearance)]
+  const focus = Math.hypot(...position.map((part, axis) => part - target[axis]!))
+  return { position, target, fov: scene.fov, focus }
+}

@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest'
+import { isInsideRing } from '../../geometry/polygon'
+import { CAMERA_SHOTS } from './catalogue'
+import { isShotId, SHOT_DURATIONS, type ShotId, shotCamera } from './paths'
+import { radians, type ShotScene, shotEase } from './shotScene'
+
+const rect = (x0: number, y0: number, x1: number, y1: number): [number, number][] => [
+  [x0, y0],
+  [x1, y0],
+  [x1, y1],
+  [x0, y1],
+]
+
+/** 12 × 10 m around the origin, the street in the south, garden, terrace and pool in the north. */
+const SCENE: ShotScene = {
+  center: [0, 0, 3],
+  size: [12, 10, 6],
+  ground: 0,
+  floor: 0.2,
+  front: [0, -1],
+  hero: [0, 1],
+  entrance: [2, -5, 0.2],
+  building: [-6, -5, 6, 5],
+  pool: [-3, 12, 0],
+  terrace: [0, 7, 0],
+  terracePoly: rect(-4, 5, 4, 9),
+  sun: null,
+  parcel: null,
+  blockers: [],
+  fov: 35,
+  aspect: 16 / 9,
+}
+const IDS = Object.keys(SHOT_DURATIONS) as ShotId[]
+
+/** Where a point of the world lies in the picture, in halves of its height from the middle. */
+function heightInPicture(
+  { position, target, fov, shift = 0 }: ReturnType<typeof shotCamera>,
+  z: number,
+): number {
+  const distance = Math.hypot(position[0] - target[0], position[1] - target[1])
+  return (z - position[2]) / distance / Math.tan(radians(fov / 2)) - shift
+}
+
+test('every move is smooth, stays above the ground and ends where it stops', () => {
+  for (const id of IDS) {
+    const steps = Array.from({ length: 200 }, (_, i) => shotCamera(id, SCENE, (i / 199) * SHOT_DURATIONS[id]))
+    const travelled = steps.slice(1).map(({ position }, i) => {
+      return Math.hypot(...position.map((part, axis) => part - steps[i]!.position[axis]!))
+    })
+    expect(Math.max(...travelled), id).toBeLessThan(1)
+    expect(Math.min(...steps.map(({ position }) => position[2])), id).toBeGreaterThan(1.5)
+    expect(steps.flatMap((pose) => Object.values(pose).flat()).every(Number.isFinite), id).toBe(true)
+    if (id === 'tour') continue
+    expect(shotCamera(id, SCENE, 1000)).toMatchObject({ fov: steps.at(-1)!.fov })
+    expect(shotCamera(id, SCENE, -5)).toEqual(steps[0])
+  }
+  expect([shotEase(-1), shotEase(0.5), shotEase(2)]).toEqual([0, 0.5, 1])
+  expect([isShotId('libre'), isShotId('toString'), isShotId('drone')]).toEqual([false, false, true])
+  expect(CAMERA_SHOTS.map(({ id }) => id)).toEqual(IDS)
+})
+
+test('the façade is filmed from the side on which the door does not lie', () => {
+  expect(shotCamera('facade', SCENE, 0).position[0]).toBeLessThan(0)
+  expect(shotCamera('facade', { ...SCENE, entrance: [-2, -5, 0.2] }, 0).position[0]).toBeGreaterThan(0)
+  expect(shotCamera('facade', SCENE, 0).fov).toBe(44)
+})
+
+test('the camera stays in the plot and looks past the neighbours', () => {
+  const neighbour = rect(-30, -24, -4, -14)
+  const scene = { ...SCENE, parcel: rect(-20, -30, 20, 30), blockers: [neighbour] }
+  for (const time of [0, 6, 12]) {
+    const { position, target } = shotCamera('facade', scene, time)
+    for (let share = 0; share < 1; share += 0.02) {
+      const [x, y] = [0, 1].map((axis) => position[axis]! + (target[axis]! - position[axis]!) * share)
+      expect(isInsideRing(x!, y!, neighbour)).toBe(false)
+    }
+  }
+  const walledIn = [rect(-40, -12, 40, -8), rect(-12, -40, -8, 40), rect(8, -40, 12, 40)]
+  expect(shotCamera('facade', { ...scene, blockers: walledIn }, 0).fov).toBe(53)
+})
+
+test('the turn around the house shows all of it, also on a slope', () => {
+  for (const slope of [0, 0.12, 0.2]) {
+    const scene = { ...SCENE, groundAt: (_x: number, y: number) => slope * y }
+    for (let time = 0; time < 40; time += 4) {
+      const pose = shotCamera('tour', scene, time)
+      expect(heightInPicture(pose, 0)).toBeGreaterThan(-1)
+      expect(heightInPicture(pose, 6)).toBeLessThan(1)
+    }
+  }
+})
+
+test('from the terrace the camera turns towards the sun before it, not behind it', () => {
+  const view = (sun: [number, number] | null) => {
+    const { position, target } = shotCamera('terrasse', { ...SCENE, sun }, 0)
+    return target[0] - position[0]
+  }
+  expect(view([0, -1])).toBe(view(null))
+  expect(view([1, 0.1])).not.toBe(view([-1, 0.1]))
+})
