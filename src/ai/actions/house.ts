@@ -6,6 +6,7 @@ import { generateHouseServices } from '../../arch/services/generateHouseServices
 import { translationXYZ } from '../../geometry/mat4'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
+import { openLawnsForHouse } from '../../site/garden/lawns'
 import { houseInstanceBounds, planRect } from '../../site/siting/footprints'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { type SitingResult, siteHouseProgram } from '../../site/siting/siteHouse'
@@ -34,6 +35,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   const failure = equip(run, house, action.mep)
   if (siting.existing.length > 0) moveClear(run, house, siting, exclude)
   const seat = seatHouse(model, house)
+  openLawnsForHouse(model, house)
   if (seat?.overflow && !siting.outsideParcel) run.note(tAiExec('parcelOverflow'))
   if (failure) throw failure // a house without services is still a house, and stands where it should
 }

@@ -54,13 +54,20 @@ export function placeObjectsInView(
   return rowAt(0)
 }
 
-/** Where the view meets the ground, and the quarter turn that faces the camera from there. */
-function placeInView({ viewport: { camera } }: EditorController): { anchor: PlanPoint; rot: number } {
+/**
+ * Where the view meets the ground, and the quarter turn that faces the camera from there. A flat view meets it far
+ * away; then the place is nearer, but no nearer than what the camera turns about, which the user is looking at.
+ */
+function placeInView({ viewport: { camera }, camera: { target } }: EditorController): {
+  anchor: PlanPoint
+  rot: number
+} {
   const eye = camera.position
   const view = camera.getWorldDirection(eye.clone())
   const level = Math.hypot(view.x, view.y)
   const [x, y] = level > 1e-3 ? [view.x / level, view.y / level] : [0, 1]
-  const reach = Math.min(-eye.z / view.z, FARTHEST_AHEAD / Math.max(0.2, level))
+  const farthest = Math.max(FARTHEST_AHEAD / Math.max(0.2, level), eye.distanceTo(target))
+  const reach = Math.min(-eye.z / view.z, farthest)
   const anchor: PlanPoint =
     view.z < LOOKING_DOWN
       ? [eye.x + view.x * reach, eye.y + view.y * reach]

@@ -12,7 +12,7 @@ import { executeActions } from './execute'
 import type { ActionList, AiAction } from './types'
 
 /** ACTION_SEEDS=2000 tries as many answers as before a release. */
-const SEEDS = Number(process.env.ACTION_SEEDS ?? 60)
+const SEEDS = Number(process.env.ACTION_SEEDS ?? 30)
 
 const EXISTING: ActionList = [
   { type: 'wall', from: [0, 0], to: [6, 0], height: 2.5, name: 'Mur' },

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
+import { readPartMetaOf } from '../../model/document/partMeta'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
 import { groundHeightAt } from '../../site/terrain/lookup'
@@ -82,6 +83,24 @@ describe('a new house', () => {
       { ...VILLA, name: 'Grande', brief: { area: 100, levels: 1, garage: false } },
     ])
     expect(placeOf('Grande')).toEqual([12, 7, 0])
+  })
+
+  test('opens the lawn for its pool, and closes it over the old one', () => {
+    const pools = () => {
+      const lawn = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'Pelouse')!
+      return (readPartMetaOf(t.editor.model, lawn.definitionId)!.holes as unknown[]).length
+    }
+    const replaceWith = (pool: boolean) =>
+      run([
+        { type: 'delete', target: 'Villa' },
+        { ...VILLA, brief: { area: 80, levels: 1, pool } },
+      ])
+    run([VILLA, { type: 'garden' }])
+    expect(pools()).toBe(0)
+    replaceWith(true)
+    expect(pools()).toBe(1)
+    replaceWith(false)
+    expect(pools()).toBe(0)
   })
 
   test('stands beside the one that stays, and the user is told', () => {

@@ -86,9 +86,11 @@ function requestedExtras(model: Model, value: unknown, planned: ProgramExtras) {
 
 export function modelHasGround(model: Model): boolean {
   return [...model.root.instances.values()].some(({ definitionId }) => {
+    const type = definitionTypeOf(model, definitionId)
     const extras = findPart(model, definitionId, 'house-extras')
     return (
-      definitionTypeOf(model, definitionId) === 'ground' ||
+      type === 'ground' ||
+      type === 'garden-lawn' ||
       (extras !== null && findPart(model, extras.def.id, 'ground') !== null)
     )
   })

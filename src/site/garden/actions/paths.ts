@@ -15,13 +15,13 @@ import {
   readGardenText,
 } from '../fields'
 import { houseExtraGrounds } from '../houseGrounds'
+import { holesInLawn } from '../lawns'
 import {
   isInPlanPolygon,
   offsetRing,
   planPolygonsOverlap,
   polylineBand,
   resamplePolyline,
-  toCounterClockwise,
 } from '../planGeometry'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
 import {
@@ -176,15 +176,9 @@ export function addLawn(
   outline: PlanRing | null,
   name?: string,
 ): void {
-  const { model, parcel, lawnHoles, zAt } = site
+  const { model, parcel, zAt } = site
   const outer = outline ?? offsetRing(parcel, -0.25)
-  const holes: PlanRing[] = []
-  for (const hole of lawnHoles) {
-    const isInside = hole.every(([x, y]) => isInPlanPolygon(x, y, outer))
-    if (isInside && !holes.some((taken) => planPolygonsOverlap(taken, hole)))
-      holes.push(toCounterClockwise(hole))
-  }
-  const { id } = buildLawn(model, outer, holes, { name, zAt })
+  const { id } = buildLawn(model, outer, holesInLawn(site, outer), { name, zAt })
   remember(name ?? 'Pelouse', id)
   if (!outline) hideHouseLawns(site)
 }

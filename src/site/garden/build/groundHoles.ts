@@ -106,7 +106,7 @@ function takesHole(outer: PlanLine, holes: readonly PlanLine[], ring: PlanLine):
   )
 }
 
-function isUnmoved(transform: Mat4): boolean {
+export function isUnmoved(transform: Mat4): boolean {
   return IDENTITY_MAT4.every((value, k) => Math.abs(transform[k]! - value) <= UNMOVED)
 }
 

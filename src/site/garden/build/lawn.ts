@@ -40,11 +40,22 @@ export function buildLawn(
     holes: holes.map(roundPointsMm),
   }
   const { inst, build } = createPart(model, ROOT_ID, { name, meta })
+  layLawn(model, build, outer, holes, zAt)
+  return inst
+}
+
+/** Draws the lawn into a part, flat or on its ground. */
+export function layLawn(
+  model: Model,
+  build: SolidBuilder,
+  outer: PlanLine,
+  holes: readonly PlanLine[],
+  zAt?: GroundFunction | null,
+): void {
   if (!zAt) buildLawnSurface(build, outer, holes, LAWN_MATERIAL, GARDEN_FLAT_LIFT)
   else if (!drapeSurface(model, build, outer, holes, LAWN_MATERIAL, LAWN_DRAPE_LIFT)) {
     buildLawnSurface(build, outer, holes, LAWN_MATERIAL, CELL_LIFT, zAt)
   }
-  return inst
 }
 
 /** One face on flat ground; where a ground is given cells, whose edge steps along the outline. */
