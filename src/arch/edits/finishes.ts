@@ -94,13 +94,25 @@ export function houseFacadeMaterial(model: Model, houseId: string): string | nul
 /** How many roofs were painted. */
 export function paintHouseRoofs(model: Model, houseId: string, material: string): number {
   const roofs = houseParts(model, houseId).filter(({ type }) => type === 'roof')
-  for (const { instance } of roofs) model.updateInstance(instance.id, { material })
+  for (const { instance } of roofs) paintRoof(model, instance.id, material)
   return roofs.length
 }
 
 export function houseRoofMaterial(model: Model, houseId: string): string | null {
   const roofs = houseParts(model, houseId).filter(({ type }) => type === 'roof')
-  return roofs.find(({ instance }) => instance.material)?.instance.material ?? null
+  return roofs.map(({ instance }) => roofMaterial(model, instance.id)).find(Boolean) ?? null
+}
+
+export const paintRoof = (model: Model, roofId: string, material: string) =>
+  model.updateInstance(roofCovering(model, roofId).id, { material })
+
+export const roofMaterial = (model: Model, roofId: string) => roofCovering(model, roofId).material
+
+/** The gravel or grass on a flat roof; a pitched one is its own covering. */
+function roofCovering(model: Model, roofId: string): Instance {
+  const roof = model.instance(roofId)
+  const parts = [...model.def(roof.definitionId).instances.values()]
+  return parts.find(({ definitionId }) => definitionTypeOf(model, definitionId) === 'roof-finish') ?? roof
 }
 
 /** The parts that stand on the levels of a house. */

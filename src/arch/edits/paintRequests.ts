@@ -9,7 +9,9 @@ import {
   houseRoofMaterial,
   paintHouseFacades,
   paintHouseRoofs,
+  paintRoof,
   paintWallSide,
+  roofMaterial,
   wallSideMaterial,
 } from './finishes'
 import { joineryMaterial, setLeafMaterial } from './leafMaterial'
@@ -34,10 +36,12 @@ export function paintTarget(model: Model, target: WandTarget, request: PaintRequ
   if (id === undefined) return failed(t('nothingToPaint'))
   if (kind === 'house') return paintHouse(model, id, request)
 
-  const role = kind === 'roof' ? 'roof' : 'other'
-  const material = materialForColor(model, request.material, role, model.instance(id).material)
-  model.updateInstance(id, { material })
-  const what = t(kind === 'roof' ? 'whatRoof' : kind === 'room' ? 'whatRoom' : 'whatObject')
+  const isRoof = kind === 'roof'
+  const current = isRoof ? roofMaterial(model, id) : model.instance(id).material
+  const material = materialForColor(model, request.material, isRoof ? 'roof' : 'other', current)
+  if (isRoof) paintRoof(model, id, material)
+  else model.updateInstance(id, { material })
+  const what = t(isRoof ? 'whatRoof' : kind === 'room' ? 'whatRoom' : 'whatObject')
   return succeeded(t('appliedTo', { material: materialPhrase(model, material), what }))
 }
 

@@ -1,5 +1,12 @@
 /** Puts the brush's material on faces and objects; with Alt it takes the material under the pointer. */
+import { allOrNothing } from '../../arch/edits/allOrNothing'
+import { resolveWandTarget, wholeObjectTarget } from '../../arch/edits/resolveTarget'
+import { runWandRequest } from '../../arch/edits/runRequest'
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import { isHouseInstance } from '../../arch/house/readHouse'
 import { dotVec3 } from '../../geometry/vec3'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { resolveMaterial } from '../../model/materials/resolve'
 import type { Mesh } from '../../model/mesh/mesh'
 import { storeDraft } from '../commands/editing'
 import type { EditorController } from '../EditorController'
@@ -66,15 +73,51 @@ export class PaintTool implements EditorTool {
     return ctrl ? connectedFaces(mesh, faceId) : [faceId]
   }
 
+  /** Shift: the whole object. Ctrl: only the face. Parts of a house are painted as what they are. */
   private paintInstance(id: string, hit: FaceHit | null, side: Side, { shift, ctrl }: ToolPointer) {
-    const { model } = this.editor
-    const mesh = hit && model.def(hit.defId).mesh
-    const current = hit && mesh?.faces.get(hit.faceId)?.[side]
-    if (mesh && hit && !shift && ctrl) return this.paintFaces(mesh, [hit.faceId], side)
-    if (mesh && current && !shift) return this.paintFaces(mesh, facesWith(mesh, side, current), side)
+    const { model, contextPath } = this.editor
+    if (shift || !hit) {
+      const path = [...contextPath, id]
+      if (isHouseInstance(model, id)) return this.paintElement(wholeObjectTarget(model, path, 'house'))
+      return this.paint((material) => model.updateInstance(id, { material }))
+    }
+    const { mesh } = model.def(hit.defId)
+    if (ctrl) return this.paintFaces(mesh, [hit.faceId], side)
+    const current = mesh.face(hit.faceId)[side]
+    const target = this.elementAt(hit, current)
+    if (target?.kind === 'wall' && target.side === 'edge') return this.paintFaces(mesh, [hit.faceId], side)
+    if (target) return this.paintElement(target)
+    if (current) return this.paintFaces(mesh, facesWith(mesh, side, current), side)
     // Without a material of its own the face shows that of the object it belongs to.
-    const owner = shift ? id : (hit?.path.at(-1) ?? id)
+    const owner = hit.path.at(-1) ?? id
     this.paint((material) => model.updateInstance(owner, { material }))
+  }
+
+  /** A wall, an opening, a roof or a floor. What only hangs on one, and the gable of a roof, stand for themselves. */
+  private elementAt(hit: FaceHit, material: string | null): WandTarget | null {
+    const { model } = this.editor
+    const type = definitionTypeOf(model, hit.defId)
+    if (!type || !ELEMENT_TYPES.has(type) || (type === 'roof' && material)) return null
+    return resolveWandTarget(model, hit)
+  }
+
+  private paintElement(target: WandTarget) {
+    const { editor } = this
+    const { model } = editor
+    let refusal = ''
+    const isDone = model.transact(tEditorTools('actPaint'), () =>
+      allOrNothing(model, () => {
+        const { paintMaterial: material } = editor.store.getState()
+        storeDraft(editor, material)
+        const isRoofing = resolveMaterial(model, material)?.category === 'Toitures'
+        const part = target.kind === 'house' && isRoofing ? { part: 'roof' as const } : {}
+        const request = { type: 'paint', material, both: false, ...part } as const
+        const result = runWandRequest(model, target, request, tEditorTools('actPaint'))
+        refusal = result.message
+        return result.applied > 0
+      }),
+    )
+    if (!isDone) editor.toast(refusal)
   }
 
   private paintFaces(mesh: Mesh, faces: readonly string[], side: Side) {
@@ -114,6 +157,9 @@ export class PaintTool implements EditorTool {
     return path.reduceRight<string | null>((found, id) => found ?? model.instance(id).material, null)
   }
 }
+
+/** Parts that a click means as a whole. */
+const ELEMENT_TYPES = new Set(['wall', 'lining', 'door-leaf', 'glazing', 'roof', 'floor'])
 
 const facesWith = (mesh: Mesh, side: Side, material: string | null) =>
   [...mesh.faces.values()].filter((face) => face[side] === material).map(({ id }) => id)
