@@ -13,8 +13,8 @@ import { wallInfo } from '../walls/wallInfo'
 import { listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
+import { solidsOf } from './levelTrim'
 import { addStyledOpening, editOpening } from './openings'
-import { solidsOf } from './openingTrim'
 
 function drawnWall(length = 6, height = 2.5) {
   const model = new Model()
@@ -108,6 +108,31 @@ test('a house wall: doors start at its base, windows above the floor, the ring b
     expect(window.opening?.z0).toBe(1.01)
     expect(window.opening?.z1).toBeCloseTo(wallInfo(model, wall)!.height - 0.25)
   })
+})
+
+test('skirting and floor follow the door of a room', () => {
+  const { model } = houseWall(3)
+  const doorOf = (id: string) => listWallOpenings(model, id).find(({ kind }) => kind === 'door')
+  const wall = wallsOf(model).find((id) => wallRecordOf(model, id)!.role === 'partition' && doorOf(id))!
+  const parts = [...model.def(model.instanceParent(wall)).instances.values()]
+  const volumes = () =>
+    ['skirting', 'floor'].map((type) => {
+      const own = parts.filter(({ definitionId }) => definitionTypeOf(model, definitionId) === type)
+      return own.reduce((sum, { definitionId }) => sum + checkSolid(model.def(definitionId).mesh).volume, 0)
+    }) as [number, number]
+  const [skirting, floor] = volumes()
+  const door = doorOf(wall)!
+  model.transact('', () => fillOpening(model, wall, door))
+  expect(volumes()[0]).toBeGreaterThan(skirting)
+  const center = (door.x0 + door.x1) / 2
+  const wider = { style: 'hole', center, width: door.x1 - door.x0 + 0.2 } as const
+  expect(model.transact('', () => addStyledOpening(model, wall, wider))).toMatchObject({
+    ok: true,
+    shifted: false,
+  })
+  expect(volumes()[0]).toBeLessThan(skirting)
+  const depth = Number(wallRecordOf(model, wall)!.totalThickness)
+  expect(volumes()[1]).toBeCloseTo(floor + 0.2 * depth * 0.06, 5)
 })
 
 /** The longest outer wall of a house. */

@@ -1,0 +1,210 @@
+/**
+ * What lies beside a generated wall on its level and goes with the wall's openings: the stones under them, the
+ * floor that runs through doors, and the skirting and tiles that end at them.
+ */
+
+import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { round4 } from '../../geometry/plan/planGrid'
+import { subtractRects } from '../../geometry/plan/rectCover'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { type Vec3, vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { isPointOnFace, pointsBounds, removeFaces, removeLooseVertices } from '../../model/faces/queries'
+import type { Mesh } from '../../model/mesh/mesh'
+import type { Bounds3 } from '../../model/mesh/records'
+import { shellAround } from '../../model/pushpull/matter'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
+import { openingStone } from '../house/build/sills'
+import { FLOOR_FINISH_THICKNESS } from '../house/structure/buildUps'
+import type { WallInfo } from '../walls/wallInfo'
+import { wallRecordOf } from '../walls/wallQueries'
+import type { OpeningRect } from './wandTarget'
+
+export function trimLevelAtAdded(model: Model, wall: WallInfo, opening: OpeningRect): void {
+  clearCoverings(model, wall, opening)
+  if (wall.role === 'exterior') addStone(model, wall, opening)
+  if (reachesFloor(opening)) layFloor(model, wall, opening)
+}
+
+export function trimLevelAtFilled(model: Model, wall: WallInfo, opening: OpeningRect): void {
+  removeStones(model, wall, opening)
+  closeCoverings(model, wall, opening)
+}
+
+export const reachesFloor = ({ z0 }: OpeningRect) => z0 < 0.01
+
+/** Parts beside the wall on its level, with the way from their frame into the wall's and back. */
+function* partsAlong(model: Model, wall: WallInfo, ...types: string[]) {
+  const { transform } = model.instance(wall.id)
+  const inverse = invertMat4(transform)
+  if (!inverse) return
+  for (const part of model.def(model.instanceParent(wall.id)).instances.values()) {
+    if (!types.includes(definitionTypeOf(model, part.definitionId) ?? '')) continue
+    const toPart = invertMat4(part.transform)
+    if (!toPart) continue
+    const { definitionId } = part
+    const { mesh } = model.def(definitionId)
+    yield {
+      definitionId,
+      mesh,
+      toWall: multiplyMat4(inverse, part.transform),
+      fromWall: multiplyMat4(toPart, transform),
+    }
+  }
+}
+
+interface Solid {
+  faces: Set<string>
+  bounds: Bounds3
+  material: string | null
+}
+
+/** With their bounds in the frame that the matrix leads to. */
+export function solidsOf(mesh: Mesh, matrix: Mat4): Solid[] {
+  const seen = new Set<string>()
+  return [...mesh.faces.values()].flatMap(({ id, material }): Solid[] => {
+    if (seen.has(id)) return []
+    const faces = shellAround(mesh, id)
+    for (const face of faces) seen.add(face)
+    const vertices = new Set([...faces].flatMap((face) => mesh.faceVertices(face)))
+    const bounds = pointsBounds(Array.from(vertices, (vertex) => transformPoint(matrix, mesh.pos(vertex))))
+    return bounds ? [{ faces, bounds, material }] : []
+  })
+}
+
+function removeSolid(mesh: Mesh, { faces }: Solid): void {
+  const edges = new Set([...faces].flatMap((id) => mesh.faceEdges(id)))
+  removeFaces(mesh, faces)
+  const ends = new Set([...edges].flatMap((id) => [mesh.edge(id).a, mesh.edge(id).b]))
+  for (const id of edges) mesh.removeEdge(id)
+  removeLooseVertices(mesh, ends)
+}
+
+const depthOf = (model: Model, { id, thickness }: WallInfo) =>
+  Number(wallRecordOf(model, id)?.totalThickness) || thickness
+
+const isWithin = (inner: Bounds3, min: Vec3, max: Vec3) =>
+  (['x', 'y', 'z'] as const).every((axis) => inner.min[axis] > min[axis] && inner.max[axis] < max[axis])
+
+function addStone(model: Model, wall: WallInfo, opening: OpeningRect): void {
+  for (const { definitionId, mesh, fromWall } of partsAlong(model, wall, 'sills')) {
+    const isThreshold = reachesFloor(opening)
+    const sill = isThreshold ? null : opening.z0 - wall.floor
+    const { rect, z0, z1 } = openingStone([opening.x0, opening.x1], sill, wall.thickness)
+    addBox(mesh, fromWall, vec3(rect[0], rect[1], wall.floor + z0), vec3(rect[2], rect[3], wall.floor + z1))
+    countStones(model, definitionId, isThreshold, 1)
+    return
+  }
+}
+
+function removeStones(model: Model, wall: WallInfo, opening: OpeningRect): void {
+  const { x0, x1, z0 } = opening
+  const [min, max] = [
+    vec3(x0 - 0.02, -0.12, z0 - 0.15),
+    vec3(x1 + 0.02, depthOf(model, wall) + 0.02, z0 + 0.2),
+  ]
+  for (const { definitionId, mesh, toWall } of partsAlong(model, wall, 'sills')) {
+    for (const stone of solidsOf(mesh, toWall)) {
+      if (!isWithin(stone.bounds, min, max)) continue
+      removeSolid(mesh, stone)
+      countStones(model, definitionId, reachesFloor(opening), -1)
+    }
+  }
+}
+
+function countStones(model: Model, definitionId: string, isThreshold: boolean, change: number): void {
+  const meta = readPartMetaOf(model, definitionId)
+  const counted = isThreshold ? 'doors' : 'windows'
+  if (meta) writePartMeta(model, definitionId, { ...meta, [counted]: Number(meta[counted] ?? 0) + change })
+}
+
+/** Thicker than any tile or skirting. */
+const COVERING = 0.03
+/** Skirting may end a little beside the opening. */
+const ENDS_AT_OPENING = 0.06
+
+/** The strips of tiles and skirting that run along the wall. */
+function* stripsAlong(model: Model, wall: WallInfo) {
+  const back = depthOf(model, wall) + COVERING
+  for (const { mesh, toWall, fromWall } of partsAlong(model, wall, 'tiling', 'skirting')) {
+    const isAlong = ({ bounds: { min, max } }: Solid) => min.y > -COVERING && max.y < back
+    yield { mesh, fromWall, strips: solidsOf(mesh, toWall).filter(isAlong) }
+  }
+}
+
+/** They go round the opening. */
+function clearCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: OpeningRect): void {
+  for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
+    for (const strip of strips) {
+      const { min, max } = strip.bounds
+      if (min.x >= x1 || max.x <= x0 || min.z >= z1 || max.z <= z0) continue
+      removeSolid(mesh, strip)
+      const whole = [min.x, min.z, max.x, max.z].map(round4) as PlanRect
+      for (const [a, c, b, d] of subtractRects(whole, [[x0, z0, x1, z1]])) {
+        addBox(mesh, fromWall, vec3(a, min.y, c), vec3(b, max.y, d), strip.material)
+      }
+    }
+  }
+}
+
+/** What ended on both sides of the opening runs on. */
+function closeCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: OpeningRect): void {
+  const isNear = (a: number, b: number, slack = 0.001) => Math.abs(a - b) < slack
+  for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
+    for (const before of strips.filter(({ bounds }) => isNear(bounds.max.x, x0, ENDS_AT_OPENING))) {
+      const { min, max } = before.bounds
+      const after = strips.find(
+        ({ bounds: other }) =>
+          isNear(other.min.x, x1, ENDS_AT_OPENING) &&
+          isNear(other.min.y, min.y) &&
+          isNear(other.min.z, min.z) &&
+          isNear(other.max.z, max.z),
+      )
+      if (!after || max.z <= z0 || min.z >= z1) continue
+      removeSolid(mesh, before)
+      removeSolid(mesh, after)
+      addBox(mesh, fromWall, min, vec3(after.bounds.max.x, max.y, max.z), before.material)
+    }
+  }
+}
+
+/** Where no floor runs through the opening yet, that of a room beside it does. */
+function layFloor(model: Model, wall: WallInfo, { x0, x1 }: OpeningRect): void {
+  const depth = depthOf(model, wall)
+  const from = wall.role === 'exterior' ? wall.thickness : 0 // the threshold stone covers the masonry
+  if (depth - from < 0.001) return
+  const floors = [...partsAlong(model, wall, 'floor')]
+  const floorAt = (x: number, y: number) =>
+    floors.find(({ mesh, fromWall }) => {
+      const point = transformPoint(fromWall, vec3(x, y, wall.floor))
+      return [...mesh.faces.values()].some(
+        ({ id, normal }) => normal.z > 0.99 && isPointOnFace(mesh, id, point),
+      )
+    })
+  const across = (from + depth) / 2
+  const ends = floors.flatMap(({ mesh, toWall }) =>
+    Array.from(mesh.vertices.values(), ({ p }) => transformPoint(toWall, p))
+      .filter(({ x, y }) => x > x0 && x < x1 && y > from - 0.001 && y < depth + 0.001)
+      .map(({ x }) => x),
+  )
+  const xs = [x0, ...new Set(ends.map(round4)), x1].sort((a, b) => a - b)
+  for (const [i, a] of xs.slice(0, -1).entries()) {
+    const b = xs[i + 1]!
+    const middle = (a + b) / 2
+    if (b - a < 0.001 || floorAt(middle, across)) continue
+    const room = floorAt(middle, depth + 0.1) ?? floorAt(middle, -0.1)
+    if (!room) continue
+    const finish = wall.floor - FLOOR_FINISH_THICKNESS
+    addBox(room.mesh, room.fromWall, vec3(a, from, 0), vec3(b, depth, finish), 'beton')
+    addBox(room.mesh, room.fromWall, vec3(a, from, finish), vec3(b, depth, wall.floor))
+  }
+}
+
+/** Upright in the wall's frame, as walls stand in their house. */
+function addBox(mesh: Mesh, fromWall: Mat4, min: Vec3, max: Vec3, material: string | null = null): void {
+  const corners = [vec3(min.x, min.y), vec3(max.x, min.y), vec3(max.x, max.y), vec3(min.x, max.y)]
+  const outline = corners.map((p) => transformPoint(fromWall, p))
+  const lift = outline[0]!.z
+  new SolidBuilder(mesh).prism(outline, lift + min.z, lift + max.z, material)
+}
