@@ -1,5 +1,7 @@
+// @vitest-environment jsdom
 /** The local architect and the application are two programs: what one sends, the other must know. */
 import { expect, test } from 'vitest'
+import { answer } from '../localService/ai/answer'
 import { PLAN_SIZES } from '../localService/ai/build/objectSpot'
 import {
   FENCE_STYLES,
@@ -11,6 +13,8 @@ import {
 import { LOOKS } from '../localService/ai/words/houses'
 import * as materials from '../localService/ai/words/materials'
 import { OBJECTS } from '../localService/ai/words/objects'
+import { executeActions } from '../src/ai/actions/execute'
+import { buildAiContext } from '../src/ai/context/sceneContext'
 import {
   HOUSE_LOOKS,
   JOINERY_COLOURS,
@@ -18,6 +22,8 @@ import {
   SHUTTER_COLOURS,
 } from '../src/arch/house/catalogue/looks'
 import { planHouse } from '../src/arch/house/planner/planHouse'
+import { createTestEditor } from '../src/editor/testing/testEditor'
+import { setLanguage } from '../src/i18n/language'
 import { catalogMaterial } from '../src/model/materials/catalog'
 import * as garden from '../src/site/garden/fields'
 import { PLANT_SPECIES_IDS } from '../src/site/garden/species'
@@ -54,3 +60,51 @@ test('a bedroom downstairs is where the answer says: the office of a two-storey 
     expect(levels[0]?.rooms.map(({ name }) => name)).toContain('Bureau')
   }
 })
+
+/** What a home owner says one after the other, and the objects that come (+) and go (-). */
+const TALK: [string, string[]][] = [
+  ['une maison de 120 m² à étage avec 4 chambres, un garage, une terrasse et une piscine', ['+Maison']],
+  ['plante 2 oliviers devant la maison', ['+Olivier', '+Olivier']],
+  ['une haie le long de la limite', ['+Haie']],
+  ['une table avec 6 chaises sur la terrasse', ['+Table de jardin et 6 chaises']],
+  ['fais les raccords électricité et eau', []],
+  ['supprime l’olivier', []],
+  ['déplace la table de 1 m vers le nord et peins-la en bleu', []],
+  ['remplace la haie par une clôture en bois', ['+Clôture', '-Haie']],
+  ['supprime les oliviers mais garde la table', ['-Olivier', '-Olivier']],
+  ['remplace ma maison par une villa de 150 m²', ['+Villa', '-Maison']],
+]
+
+test('a whole conversation is built, and undone sentence by sentence', () => {
+  setLanguage('fr')
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  const names = () => [...model.root.instances.values()].map(({ name }) => name ?? '')
+  for (const [prompt, changes] of TALK) {
+    const before = names()
+    const context = JSON.parse(JSON.stringify(buildAiContext(editor))) // as it travels
+    const { actions } = answer({ prompt, mode: 'build', context, history: [] }, 'fr')
+    const { revision } = model
+    expect(executeActions(editor, actions, prompt, { prompt }).errors, prompt).toEqual([])
+    const after = names()
+    expect(
+      [
+        ...without(after, before).map((name) => `+${name}`),
+        ...without(before, after).map((name) => `-${name}`),
+      ],
+      prompt,
+    ).toEqual(changes)
+    if (model.revision > revision) {
+      model.undo()
+      expect(names(), prompt).toEqual(before)
+      model.redo()
+    }
+  }
+  close()
+})
+
+function without(names: readonly string[], others: readonly string[]): string[] {
+  const left = [...names]
+  for (const name of others) if (left.includes(name)) left.splice(left.indexOf(name), 1)
+  return left.toSorted()
+}

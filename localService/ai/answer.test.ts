@@ -226,6 +226,12 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     actions: [{ type: 'rotate', target: 'i7', angle: -90 }],
   },
   {
+    fr: 'Supprime la sélection',
+    en: 'Remove the selection',
+    context: { ...GARDEN, selection: GARDEN.objects.slice(2, 3) },
+    actions: [{ type: 'delete', target: 'i2' }],
+  },
+  {
     fr: 'Remplace-la par une porte',
     en: 'Replace it with a door',
     context: PICKED_WINDOW,
@@ -238,7 +244,6 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
         position: 2,
         width: 0.9,
         height: 2.15,
-        sill: 0,
         name: 'porte',
       },
     ],
@@ -283,6 +288,18 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
     fr: ['Supprime l’olivier', 'Lequel ? « Olivier », « Olivier 2 »'],
     en: ['Remove the olive tree', 'Which one? “Olive tree”, “Olive tree 2”'],
     asked: { context: GARDEN },
+  },
+  {
+    name: 'a name alone answers that question, and is no wish',
+    fr: ['Villa', '« supprime Villa »'],
+    en: ['the villa', '“remove Villa”'],
+    asked: {
+      context: HOUSE,
+      history: [
+        { role: 'user', content: 'supprime la maison' },
+        { role: 'assistant', content: 'Lequel ? « Villa », « Maison »' },
+      ],
+    },
   },
   {
     name: 'not there',

@@ -2,10 +2,12 @@
 import type { Language } from '../../shared/language'
 import { advise, isQuestion } from './advice/advise'
 import { answerRequest } from './build/answerRequest'
+import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
 import { readRequest } from './language/vocabulary'
 import type { AiRequest } from './request'
 import { readScene } from './scene/scene'
+import { say } from './texts'
 
 export function answer(request: AiRequest, language: Language): Reply {
   const scene = readScene(request.context)
@@ -13,5 +15,7 @@ export function answer(request: AiRequest, language: Language): Reply {
   if (request.mode === 'ask' || isQuestion(tokens)) {
     return { actions: [], message: advise(tokens, scene, language), model: MODEL }
   }
+  const name = findChosenName(request.prompt, request.lastAnswer ?? '')
+  if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }
   return answerRequest(request, scene, language)
 }

@@ -7,6 +7,7 @@ export interface AiRequest {
   mode: 'build' | 'ask'
   context: unknown // checked field by field when it is read
   history: string[] // what the user asked before, oldest first
+  lastAnswer?: string
 }
 
 const LONGEST_PROMPT = 4000
@@ -27,14 +28,20 @@ export function readAiRequest({ prompt, mode, schemaVersion, context, history }:
       en: 'This version of the application speaks another version of the service: please update it.',
     })
   }
-  return { prompt: asked, mode, context, history: askedBefore(history) }
+  return {
+    prompt: asked,
+    mode,
+    context,
+    history: saidBy('user', history),
+    lastAnswer: saidBy('assistant', history).at(-1) ?? '',
+  }
 }
 
-const askedBefore = (history: unknown): string[] =>
+const saidBy = (speaker: 'user' | 'assistant', history: unknown): string[] =>
   (Array.isArray(history) ? history : [])
     .filter(isRecord)
     .flatMap(({ role, content }) =>
-      role === 'user' && typeof content === 'string' ? [content.slice(0, LONGEST_PROMPT)] : [],
+      role === speaker && typeof content === 'string' ? [content.slice(0, LONGEST_PROMPT)] : [],
     )
     .slice(-4)
 

@@ -62,6 +62,14 @@ export const TEXTS = {
     en: 'What do you mean? Name the object, or click it first with the AI wand (key I).',
   },
   which: { fr: 'Lequel ? {names}', en: 'Which one? {names}' },
+  whichAlike: {
+    fr: 'Lequel ? {names} : sélectionnez-le, puis dites « supprime la sélection » ou « déplace la sélection de 2 m vers le nord ».',
+    en: 'Which one? {names}: select it, then say “remove the selection” or “move the selection 2 m north”.',
+  },
+  wholeRequest: {
+    fr: 'Redites toute la demande avec ce nom, par exemple « supprime {name} ».',
+    en: 'Say the whole request again with this name, for example “remove {name}”.',
+  },
   notFound: { fr: 'Je ne trouve pas {what} dans la maquette.', en: 'I can’t find {what} in the model.' },
   there: {
     fr: '{what} : je ne sais pas modifier ce qui est déjà là. Dites « remplace … par … », « déplace … de 2 m vers le nord » ou « supprime … ».',

@@ -82,6 +82,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   carport: () => ({ carport: true }),
   roof: readRoof,
   facade: readFacade,
+  covering: readFacade,
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
   window: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
   shutters: (wish) => optional('shutters', pick(wish, SHUTTER_WORDS)),

@@ -11,7 +11,7 @@ import type { Scene } from '../scene/scene'
 import { PAINTS } from '../words/materials'
 import { COMPASS, TURNING } from '../words/places'
 import type { Action } from './actions'
-import type { Objects } from './find'
+import { listNames, type Objects } from './find'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -102,7 +102,9 @@ export function paint(objects: Objects, wish: Wish, scene: Scene, language: Lang
 }
 
 function listed(names: readonly string[], language: Language): string {
-  const shown = names.slice(0, 4).map((name) => (language === 'fr' ? `« ${name} »` : `“${name}”`))
-  const rest = names.length - shown.length
-  return shown.join(', ') + (rest > 0 ? ` (+ ${rest})` : '')
+  const all = listNames(names, language)
+  const rest = all.length - MOST_NAMED
+  return all.slice(0, MOST_NAMED).join(', ') + (rest > 0 ? ` (+ ${rest})` : '')
 }
+
+const MOST_NAMED = 4

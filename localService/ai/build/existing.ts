@@ -18,7 +18,7 @@ import { findObjects, type Objects, objectsCalled, takesOff, whatIsMeant } from 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
 /** Parts of a house that are painted or covered one by one with the wand. */
-const SURFACES = new Set(['roof', 'facade', 'joinery', 'shutters'])
+const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
 export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Scene): boolean {
@@ -55,7 +55,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
 
   const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
   if ('problem' in found) {
-    if (isIn(HOUSE_PARTS, noun) && verb !== 'remove') return refuse(draft, whyNotPart(wish, scene))
+    if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering'))
+      return refuse(draft, whyNotPart(wish, scene))
     if (noun === null && verb === 'change' && hasHouse(scene)) return refuse(draft, 'rebuild') // "plus grand"
     return refuseUnfound(draft, found)
   }
@@ -74,7 +75,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
 export function whyNotPart(wish: Wish, scene: Scene): TextKey {
   if (!hasHouse(scene)) return 'needHouse'
   const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
-  const isPainted = wish.verb === 'paint' || wish.verb === 'change' || pick(wish, SURFACE_WORDS)
+  const isPainted =
+    wish.noun === 'covering' || wish.verb === 'paint' || wish.verb === 'change' || pick(wish, SURFACE_WORDS)
   return isSurface && isPainted ? 'paintHouse' : 'rebuild'
 }
 
@@ -126,7 +128,8 @@ function refuseUnfound(
   { problem, names }: Extract<ReturnType<typeof findObjects>, { problem: unknown }>,
 ) {
   const [name = ''] = names
-  if (problem === 'which') return refuse(draft, 'which', { names: names.join(', ') })
+  if (problem === 'which' || problem === 'whichAlike')
+    return refuse(draft, problem, { names: names.join(', ') })
   return refuse(draft, problem, {
     what: problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name),
   })

@@ -22,7 +22,7 @@ export interface Objects {
 }
 
 export type Found =
-  Objects | { problem: 'notFound' | 'which' | 'partOfHouse' | 'nothingNamed'; names: string[] }
+  Objects | { problem: 'notFound' | 'which' | 'whichAlike' | 'partOfHouse' | 'nothingNamed'; names: string[] }
 
 interface Search {
   scene: Scene
@@ -46,7 +46,8 @@ const MOST_NAMED = 4
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
   const isPointing = noun === null && tokens.some(isOneOf(POINTING)) && unknownWords(tokens).length === 0
-  const pointedAt = isPointing || tokens.some(isOneOf(SELECTION)) ? pointed(scene, earlier, language) : null
+  if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0) return chosen(scene.selection, language)
+  const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
   if (pointedAt) return pointedAt
 
@@ -60,8 +61,11 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const isVague = places.includes(null) || (takesOff(wish) && tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
   if (meant.length <= wanted) return chosen(meant, language)
-  const names = meant.slice(0, MOST_NAMED).map((object) => quote(titleOf(object, language), language))
-  return { problem: 'which', names }
+  const names = listNames(
+    meant.map((object) => titleOf(object, language)),
+    language,
+  )
+  return { problem: names.length > 1 ? 'which' : 'whichAlike', names: names.slice(0, MOST_NAMED) }
 }
 
 export const takesOff = ({ verb }: Wish) => verb === 'remove' || verb === 'cut' || verb === 'replace'
@@ -115,19 +119,27 @@ const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =>
 /** An oak is a tree, a villa is a house. */
 const isKindOf = (own: Noun, noun: Noun) =>
   (noun === 'feuillu' && isIn(PLANTS, own) && !NOT_TREES.includes(own)) ||
-  (isIn(HOUSES, own) && isIn(HOUSES, noun)) ||
+  (isIn(HOUSES, own) && noun === 'house') ||
   (own === 'shrubs' && noun === 'flowers')
 
 /** "Supprime Cube rouge": the object's whole name stands in the wish. */
-function isNamed({ name }: SceneObject, { tokens, noun }: Wish): boolean {
+function isNamed({ name }: SceneObject, { tokens, noun, article }: Wish): boolean {
   const words = readTokens(name).map(({ text }) => stemOf(text))
-  if (words.length === 0 || (noun && words.length === 1)) return false // its noun says as much
+  const isPlainNoun = noun !== null && words.length === 1 && article !== null // "la maison", not "Maison"
+  if (words.length === 0 || isPlainNoun) return false
   return tokens.some((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
 }
 
 function areSeveral({ tokens, word, noun }: Wish): boolean {
   const amount = AMOUNT_WORDS.find(tokens)?.id
-  if (noun === 'garden' || amount === 'all' || tokens.some(isOneOf(SEVERAL))) return true
+  if (
+    noun === 'garden' ||
+    noun === 'hedge' ||
+    noun === 'fence' ||
+    amount === 'all' ||
+    tokens.some(isOneOf(SEVERAL))
+  )
+    return true
   return !tokens.some(isOneOf(SINGLE)) && isPlural(word) // "the olive trees"
 }
 
@@ -141,6 +153,13 @@ function whyNone({ noun, tokens }: Wish, { objects, site }: Scene) {
 }
 
 const hasPool = ({ isHouse, description }: SceneObject) => isHouse && description.includes(', piscine')
+
+/** Each name once, with how many bear it. */
+export function listNames(names: readonly string[], language: Language): string[] {
+  const counts = new Map<string, number>()
+  for (const name of names) counts.set(name, (counts.get(name) ?? 0) + 1)
+  return [...counts].map(([name, count]) => quote(name, language) + (count > 1 ? ` × ${count}` : ''))
+}
 
 const chosen = (objects: readonly SceneObject[], language: Language): Objects => ({
   refs: objects.map(({ ref }) => ref),

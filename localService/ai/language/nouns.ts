@@ -77,7 +77,7 @@ const isPlantOf = (before: Match<Noun>, { id, from }: Match<Noun>) =>
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
 
 /** Their colour may be called after a plant: "volets lavande", "maison rose". */
-const COLOURED = new Set<Noun>(['shutters', 'joinery', 'facade', 'window'])
+const COLOURED = new Set<Noun>(['shutters', 'joinery', 'facade', 'covering', 'window'])
 
 function isMentioned(
   before: Match<Noun>,

@@ -32,12 +32,19 @@ const IS_SIDE: readonly Relation[] = ['front', 'back', 'left', 'right', 'around'
 export function takePlace(tokens: readonly Token[]): { place: Place; rest: Token[] } {
   const place: Place = {}
   const rest: Token[] = []
+  let isCut = false
   for (let i = 0; i < tokens.length; i++) {
     const found = placeAt(tokens, i)
     if (found) {
       Object.assign(place, found.place)
       i = found.to - 1
-    } else rest.push(tokens[i]!)
+      isCut = rest.length > 0
+      continue
+    }
+    const token = tokens[i]!
+    if (isCut) rest.push({ source: token.source, start: token.start, end: token.start, text: '' }) // "une porte | de la fenêtre"
+    isCut = false
+    rest.push(token)
   }
   return { place, rest }
 }

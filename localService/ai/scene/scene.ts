@@ -2,7 +2,8 @@
 import { type Fields, isRecord } from '../../../shared/isRecord'
 import { findNouns } from '../language/nouns'
 import { readTokens } from '../language/tokens'
-import type { Noun } from '../words/nouns'
+import { HOUSES } from '../words/houses'
+import { isIn, type Noun } from '../words/nouns'
 import { list, number, type Rect, readPoint3, record, records, text } from './fields'
 import { readSite, type Site } from './site'
 
@@ -42,12 +43,16 @@ export interface PickedWall {
   length: number
   height: number
   thickness: number
+  at: number | null // the picked place along the wall
   openings: PickedOpening[]
 }
 
 export interface PickedOpening {
+  kind: string
   position: number // of its centre, from the wall's start
   width: number
+  height: number
+  sill: number
 }
 
 /** The drawn geometry outside any group cannot be referred to. */
@@ -85,7 +90,8 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
   const name = text(item.name)
   const isHouse = item.kind === 'house'
   const ofGarden = NOUN_OF_GARDEN_TYPE[gardenTypes.get(item.ref) ?? '']
-  const noun = isHouse ? 'house' : (findNouns(readTokens(name))[0]?.id ?? ofGarden ?? null)
+  const named = findNouns(readTokens(name))[0]?.id ?? null
+  const noun = isHouse ? (isIn(HOUSES, named) ? named : 'house') : (named ?? ofGarden ?? null)
   return {
     ref,
     name,
@@ -110,24 +116,29 @@ function readBounds(bbox: unknown): Pick<SceneObject, 'size' | 'plan' | 'top'> {
 function readTarget(target: unknown): WandTarget | null {
   if (!isRecord(target) || typeof target.kind !== 'string') return null
   const { kind, wall, opening } = target
-  const label = text(target.name) || text(target.label)
+  const picked = record(opening)
+  const label = text(picked.label) || text(target.label) || text(target.name)
   return {
     kind,
     label,
-    noun: findNouns(readTokens(label))[0]?.id ?? null,
+    noun: findNouns(readTokens(text(target.name) || label))[0]?.id ?? null,
     wall: isRecord(wall) ? readWall(wall) : null,
     opening: isRecord(opening) ? readOpening(opening) : null,
   }
 }
 
-const readWall = ({ length, height, thickness, openings }: Fields): PickedWall => ({
+const readWall = ({ length, height, thickness, at, openings }: Fields): PickedWall => ({
   length: number(length),
   height: number(height),
   thickness: number(thickness),
+  at: typeof at === 'number' ? number(at) : null,
   openings: list(openings).filter(isRecord).map(readOpening),
 })
 
-const readOpening = ({ position, width }: Fields): PickedOpening => ({
+const readOpening = ({ kind, position, width, height, sill }: Fields): PickedOpening => ({
+  kind: text(kind),
   position: number(position),
   width: number(width),
+  height: number(height),
+  sill: number(sill),
 })

@@ -45,8 +45,8 @@ interface Home {
 const HOUSE_TERRACE_TOP = 0.05
 const DEFAULT_FRONT: Point = [0, -1]
 
-/** Kinds of the garden that anything may stand on. */
-const OPEN_GROUND = new Set(['lawn', 'path', 'terrace'])
+/** What anything may stand on, and lines whose rectangle is the whole plot. */
+const OPEN_GROUND = new Set(['lawn', 'path', 'terrace', 'hedge', 'fence'])
 
 export function readSite(value: unknown, objects: readonly SceneObject[]): Site {
   const site = record(value)

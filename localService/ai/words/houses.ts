@@ -57,9 +57,10 @@ export const HOUSE_PARTS = {
     en: 'roof, roofing, shed roof, lean-to roof, flat roofed, gable roofed, slate roofed, tiled roofed',
   },
   facade: {
-    fr: 'façade, mur, mur extérieur, mur en pierre, enduit, crépi, bardage',
-    en: 'facade, wall, render, cladding, siding, outside wall',
+    fr: 'façade, mur, mur extérieur, mur en pierre, cloison',
+    en: 'facade, wall, outside wall',
   },
+  covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall
   joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
   shutters: { fr: 'volet, volet roulant, persienne', en: 'shutter' },
   glazing: {
