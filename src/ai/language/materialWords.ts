@@ -104,7 +104,8 @@ export function materialFromText(text: string): string | null {
     ralIdFromText(text) ??
     renderTintFromText(text) ??
     MATERIAL_KEYWORDS.find(({ pattern }) => pattern.test(text))?.id
-  const colour = named === undefined || named === 'enduit' ? materialOfColour(text) : null
+  const colour =
+    named === undefined || named === 'enduit' || named === 'crepi' ? materialOfColour(text) : null
   return named && (!colour || colour === 'blanc') ? named : colour // render is white unless a colour is named
 }
 

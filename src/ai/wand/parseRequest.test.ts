@@ -55,6 +55,9 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'une fenêtre comme celle d’à côté': null,
     'I would like a window': add('window'),
     'put a 4ft window here': null,
+    'fenêtre 1m20 par 1m': add('window', { width: 1.2, height: 1 }),
+    'peins l’intérieur en blanc': { type: 'paint', material: 'blanc', both: false, side: 'inside' },
+    'brique à l’extérieur, blanc à l’intérieur': null,
   },
   opening: {
     '120 de large': edit({ width: 1.2 }),
@@ -75,6 +78,10 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'centre la fenêtre': edit({ style: 'window', move: { kind: 'center' } }),
     'ajoute une fenêtre à côté': add('window', { where: { kind: 'beside' } }),
     'une porte plus large, 1 mètre': edit({ style: 'door', width: 1 }),
+    'réduis la largeur de 40 cm': edit({ dw: { sign: -1, amount: 0.4 } }),
+    'augmente la hauteur de 10 cm': edit({ dh: { sign: 1, amount: 0.1 } }),
+    'réduis la largeur à 50 cm': edit({ width: 0.5 }),
+    'mets 3 carreaux': null,
     'deux fois plus large': null,
     'mets-la plus haut': null,
     'lower the sill': null,
@@ -84,6 +91,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     carrelage: { type: 'paint', material: 'tuile', both: false },
     'peins les murs en blanc': null,
     'enlève le velux': null,
+    'le velux en blanc': null,
     'ajoute une fenêtre': explain('needsWall', {
       style: tAiWand('style.window'),
       where: tAiWand('onRoofAskVelux'),
@@ -96,6 +104,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     }),
     'add a skylight': explain('veluxNeedsRoof'),
     'supprime cette pièce': null,
+    'peins le plafond en blanc': null,
   },
   house: {
     'toiture en ardoise': { type: 'paint', material: 'ardoise', both: false, part: 'roof' },

@@ -5,16 +5,19 @@
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { tAiWand } from '../../i18n/texts/aiWand'
+import { catalogMaterial } from '../../model/materials/catalog'
 import { stripNegatedClauses } from '../language/clauses'
 import { materialFromText } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
 import { words } from '../language/words'
+import { editOpening, sizeWords } from './openingEdit'
 import {
   type OpeningPlacement,
   parseRequestNumbers,
   placementFromText,
   type RequestNumbers,
+  within,
 } from './requestNumbers'
 import {
   ADD,
@@ -22,12 +25,9 @@ import {
   BOTH_SIDES,
   CENTRE_IT,
   EXTEND,
-  HEIGHT_BY,
   HOUSE,
   isBeyondWords,
-  LIFT,
   MOVE,
-  NARROWER,
   type NamedOpening,
   NEW_HOUSE,
   NEWLY,
@@ -40,16 +40,13 @@ import {
   REPLACE,
   ROOF_WINDOW,
   removesTarget,
-  SHORTER,
-  SILL,
-  TALLER,
+  THE_ROOF_WINDOW,
   THICKER_BY,
   THICKNESS,
   THICKNESS_NOUN,
   TURN_INTO,
   WALL,
-  WIDER,
-  WIDTH_BY,
+  WHICH_ONE,
 } from './requestWords'
 
 export type WandRequest =
@@ -62,7 +59,7 @@ export type WandRequest =
   | { type: 'wall-thickness'; delta: number }
   | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click" or a compass word as typed
   | AddOpening
-  | { type: 'paint'; material: string; both: boolean; part?: 'roof' }
+  | { type: 'paint'; material: string; both: boolean; side?: 'inside' | 'outside'; part?: 'roof' }
 
 interface AddOpening {
   type: 'add-opening'
@@ -100,7 +97,7 @@ const PART_OF_TARGET: Partial<Record<WandTarget['kind'], Part>> = {
 }
 
 /** A request as it is read: its words, and what they name. */
-interface Reading {
+export interface Reading {
   text: string // normalised
   kind: WandTarget['kind']
   onWall: boolean
@@ -117,9 +114,9 @@ export function parseWandRequest(typed: string, { kind }: Pick<WandTarget, 'kind
   const refusal = explainWithoutChange(typed)
   if (refusal) return explain(refusal)
   const text = normalizeRequestText(stripNegatedClauses(typed))
-  if (!text || NEW_HOUSE.test(text) || isBeyondWords(text)) return null
+  if (!text || NEW_HOUSE.test(text) || isBeyondWords(text, kind)) return null
   const numbers = parseRequestNumbers(text)
-  const resizes = [WIDER, NARROWER, TALLER, SHORTER].some((pattern) => pattern.test(text))
+  const resizes = Object.values(sizeWords(text)).some(Boolean)
   if (ROOF_WINDOW.test(text)) return addRoofWindow(text, kind, numbers, resizes)
 
   const { openings, rest } = namedOpenings(text)
@@ -157,25 +154,14 @@ function isPlacedAnew(text: string, kind: WandTarget['kind'], { article }: Named
 
 const explain = (message: string): WandRequest => ({ type: 'explain', message })
 
-/** A number that can't be meant is left to the runner's own choice. */
-function within<Key extends string>(
-  key: Key,
-  value: number | undefined,
-  min: number,
-  max: number,
-): { [K in Key]?: number } {
-  const isMeant = value !== undefined && value >= min && value <= max
-  return (isMeant ? { [key]: value } : {}) as { [K in Key]?: number }
-}
-
 function addRoofWindow(
   text: string,
   kind: WandTarget['kind'],
   numbers: RequestNumbers,
   resizes: boolean,
 ): WandRequest | null {
-  const isChange = REMOVE.test(text) || REPLACE.test(text) || MOVE.test(text) || resizes
-  if (isChange && !PLAIN_ADD.test(text)) return null
+  const isChange = [REMOVE, REPLACE, MOVE, THE_ROOF_WINDOW].some((pattern) => pattern.test(text)) || resizes
+  if (isChange && !NEWLY.test(text)) return null
   if (kind !== 'roof') return explain(tAiWand('veluxNeedsRoof'))
   const size = { ...within('width', numbers.width, 0.4, 2), ...within('height', numbers.height, 0.5, 2.5) }
   return { type: 'add-roof-window', ...size, count: numbers.count ?? 1 }
@@ -190,7 +176,9 @@ function removal({ text, kind, opening, numbers, place }: Reading): WandRequest 
     return WALL.test(text) && !opening ? { type: 'remove-element' } : { type: 'remove-opening' }
   }
   if (kind !== 'wall' || !opening) return { type: 'remove-element' }
-  return place.kind === 'click' ? { type: 'remove-opening', style: opening.style } : null
+  return place.kind === 'click' && !WHICH_ONE.test(text)
+    ? { type: 'remove-opening', style: opening.style }
+    : null
 }
 
 function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Reading): boolean {
@@ -202,54 +190,13 @@ function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Readin
   return isAbout === true && (resizes || moves || isMeasured)
 }
 
-/** From here on, "wider, 1 m" is the width that is wished, and not what comes to it. */
-const LEAST_BARE_SIZE = 0.6
-const BY_LENGTH = /(?<![a-z0-9])(?:de|by|of) \d/
-const resizesHeight = (text: string) => TALLER.test(text) || SHORTER.test(text)
-
-function editOpening(reading: Reading): WandRequest | null {
-  const { text, kind, opening, numbers, place, resizes, moves } = reading
-  const isAnother = kind === 'wall' && (opening?.article === 'a' || (!moves && place.kind !== 'click'))
-  const isVague = opening?.isPlural || isAnother
-  const isLifted =
-    LIFT.test(text.replaceAll('-', ' ')) || (MOVE.test(text) && (TALLER.test(text) || SHORTER.test(text)))
-  if (isVague || isLifted || (SILL.test(text) && numbers.sill === undefined)) return null
-  const widthBy = WIDTH_BY.test(text)
-  const heightBy = HEIGHT_BY.test(text)
-  const edit: OpeningEdit = {
-    ...within('width', widthBy ? undefined : numbers.width, 0.3, 12),
-    ...within('height', heightBy ? undefined : numbers.height, 0.3, 4),
-    ...within('sill', numbers.sill, 0, 3),
-  }
-  const isWhole = !moves && !BY_LENGTH.test(text) && (numbers.amount ?? 0) >= LEAST_BARE_SIZE
-  if (isWhole) Object.assign(edit, within(resizesHeight(text) ? 'height' : 'width', numbers.amount, 0.3, 4))
-  const amount = moves ? undefined : numbers.amount
-  const change = (sign: 1 | -1, by: number | undefined, most: number): SizeChange => ({
-    sign,
-    ...within('amount', by ?? amount, 0.01, most),
-  })
-  if (edit.width === undefined) {
-    if (WIDER.test(text)) edit.dw = change(1, widthBy ? numbers.width : undefined, 10)
-    if (NARROWER.test(text)) edit.dw = change(-1, widthBy ? numbers.width : undefined, 10)
-  }
-  if (edit.height === undefined) {
-    if (TALLER.test(text)) edit.dh = change(1, heightBy ? numbers.height : undefined, 4)
-    if (SHORTER.test(text)) edit.dh = change(-1, heightBy ? numbers.height : undefined, 4)
-  }
-  if (moves && place.kind !== 'click') {
-    const isSide = place.kind === 'left' || place.kind === 'right'
-    if (isSide && numbers.amount !== undefined && !resizes) {
-      edit.dx = place.kind === 'left' ? -numbers.amount : numbers.amount
-    } else edit.move = place
-  }
-  if (Object.keys(edit).length === 0) return null
-  return { type: 'edit-opening', ...(opening && { style: opening.style }), ...edit }
-}
-
 const OUTWARDS = words('exterieur; dehors; outward(s); outside; out')
 const INWARDS = words('interieur; dedans; inward(s); inside; in')
 const COMPASS = /(?<![a-z0-9])(?:nord|sud|est|ouest|north|south|east|west)(?![a-z0-9])/
 const IT = words('le; it')
+const BOTH_WAYS = words(
+  'interieur et|and [w3] exterieur; exterieur et [w3] interieur; inside and out|outside; dedans et dehors',
+)
 
 /** Of a wall that was picked: its thickness, or its place. */
 function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
@@ -312,14 +259,40 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   const found = materialFromText(text)
   if (!found || names !== 'nothing else') return null
   const isPicked = kind === 'opening' && opening?.article !== 'a' && !opening?.isPlural
-  if ((opening && !isPicked) || (kind === 'opening' && found === 'verre')) return null
+  if ((opening && !isPicked) || (kind === 'opening' && !suitsJoinery(found))) return null
+  if (kind === 'room' && CEILING.test(text)) return null
   const named = (Object.keys(PARTS) as Part[]).filter((part) => PARTS[part].test(text))
   const own = PART_OF_TARGET[kind]
   if (named.length > 1 || (own && named.some((part) => part !== own))) return null
   const material = (kind === 'roof' && ROOF_TILES[found]) || found
   const isRoof = kind === 'house' && named[0] === 'roof'
-  return { type: 'paint', material, both: BOTH_SIDES.test(text), ...(isRoof && { part: 'roof' }) }
+  const both = BOTH_SIDES.test(text)
+  const isInside = INWARDS.test(text)
+  const isOutside = OUTWARDS.test(text)
+  if (kind !== 'wall' || both || !(isInside || isOutside)) {
+    return { type: 'paint', material, both, ...(isRoof && { part: 'roof' }) }
+  }
+  if (isInside && isOutside) return BOTH_WAYS.test(text) ? { type: 'paint', material, both: true } : null
+  return { type: 'paint', material, both, side: isInside ? 'inside' : 'outside' }
 }
+
+const CEILING = words('plafond(s); ceiling(s)')
+
+/** Plain glass is there already, and no window is made of tiles. */
+function suitsJoinery(material: string): boolean {
+  const category = catalogMaterial(material)?.category
+  return material !== 'verre' && !UNFIT_FOR_JOINERY.has(category ?? '')
+}
+const UNFIT_FOR_JOINERY = new Set([
+  'Briques',
+  'Béton',
+  'Carrelage',
+  'Enduits',
+  'Extérieur',
+  'Pierres',
+  'Toitures',
+  'Végétal',
+])
 
 /** "Tiles" are for floors, unless a roof was picked. */
 const ROOF_TILES: Readonly<Record<string, string>> = {

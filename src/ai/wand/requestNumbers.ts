@@ -83,7 +83,7 @@ const MOST = 6
 /** Reads normalised text. */
 export function parseRequestNumbers(text: string): RequestNumbers {
   const numbers: RequestNumbers = {}
-  let rest = joinMetresAndCentimetres(text)
+  let rest = joinMetresAndCentimetres(text).replace(OTHER_COUNTS, ' ')
   const take = (pattern: RegExp): RegExpExecArray | null => {
     const match = pattern.exec(rest)
     if (match) rest = `${rest.slice(0, match.index)} ${rest.slice(match.index + match[0].length)}`
@@ -112,16 +112,19 @@ export function parseRequestNumbers(text: string): RequestNumbers {
   return numbers
 }
 
+const JOINED = new RegExp(`${START}(\\d+)m(?!2${END})(\\d{1,2})(?![a-z0-9.])`, 'g')
+const APART = new RegExp(`${START}(\\d+) ?m (\\d{1,2})(?![0-9.]| ?${UNIT}| (?:x|par|${COUNTED})${END})`, 'g')
+
 /** "1m20" and "2 m 5" are 1.20 m and 2.05 m; "150 m2" is an area. */
 function joinMetresAndCentimetres(text: string): string {
-  const mixed = new RegExp(
-    `${START}(\\d+) ?m(?!2${END}) ?(\\d{1,2})(?![0-9.]| ?${UNIT}| (?:x|par|${COUNTED})${END})`,
-    'g',
-  )
-  return text.replace(mixed, (_all, metres: string, centimetres: string) => {
-    return `${(Number(metres) + Number(centimetres) / 100).toFixed(2)} m`
-  })
+  const join = (_all: string, metres: string, centimetres: string) =>
+    `${(Number(metres) + Number(centimetres) / 100).toFixed(2)} m`
+  return text.replace(JOINED, join).replace(APART, join)
 }
+
+/** "Pour 2 voitures", "3 vantaux": no lengths. */
+const OTHER_COUNTS =
+  /\d+ (?:voitures?|cars?|vantaux|battants?|carreaux|panneaux|panes?|panels?|etages?|cotes|sides)(?![a-z0-9])/g
 
 /** Without a unit, 20 and more are centimetres. */
 export function toMetres(number: string, unit?: string): number {
@@ -129,6 +132,17 @@ export function toMetres(number: string, unit?: string): number {
   if (unit?.startsWith('mm')) return value / 1000
   if (unit?.startsWith('c') || (!unit && value >= 20)) return value / 100
   return value
+}
+
+/** A number that can't be meant is left to the runner's own choice. */
+export function within<Key extends string>(
+  key: Key,
+  value: number | undefined,
+  min: number,
+  max: number,
+): { [K in Key]?: number } {
+  const isMeant = value !== undefined && value >= min && value <= max
+  return (isMeant ? { [key]: value } : {}) as { [K in Key]?: number }
 }
 
 const CENTER = words('centr…; au milieu|centre; center|centre|middle')

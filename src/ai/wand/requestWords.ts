@@ -6,9 +6,12 @@ import { wholeWords, words } from '../language/words'
 export const ROOF_WINDOW = words(
   'velux; fenetre(s) de toit|toiture; chassis de toit|toiture; tabatiere(s); skylight(s); roof window(s)',
 )
+export const THE_ROOF_WINDOW = words(
+  'le|les|ce|ces|the|this|that|these|those [w] velux|fenetre|fenetres|chassis|tabatiere|skylight|skylights|roof',
+)
 export const REMOVE = words(
   'supprim…; enlev…; retir…; effac…; rebouch…; bouch…; condamn…; vire…; demoli…; detrui…; delete; remove; erase;' +
-    'get rid; fill it|in|the; close it|up; brick|block|wall|board [w] up; take [w2] out|away; knock [w2] down',
+    'get rid; fill it|in|the; close it|up; brick|block|wall|board [w] up; take [w2] out|away|off; rempli…; combl…; knock [w2] down',
 )
 export const REPLACE = words('remplac…; replac…; a la place; au lieu; instead')
 /** "Transforme-la en porte": another style for the opening that was picked. */
@@ -33,6 +36,10 @@ export const CENTRE_IT = words('centre|centrer|centrez|center')
 export const LIFT = words(
   'mets|met|mettre|place|remont…|monte|monter|descend… [w3] plus haut|bas; put|place|move [w3] higher|lower',
 )
+/** One of several: which, only the model tells. */
+export const WHICH_ONE = words(
+  'du milieu|centre|fond|haut|bas; de gauche|droite; premier|premiere|dernier|derniere; middle|first|last',
+)
 export const BESIDE = words('a cote; next to; beside')
 export const SILL = words('allege; appui; sill')
 export const THICKNESS = words('epaissi…; plus epais…; epaisseur; thicker; thicken; thickness; thick')
@@ -52,13 +59,16 @@ export const EXTEND = words(
 /** "Comme celle d’à côté", "deux fois plus large", "4 ft": the service knows better. */
 const BEYOND_WORDS = words(
   'comme|pareil…|identique(s)|semblable(s); meme(s) que; la|le|les meme(s); same; identical|matching; one|ones|just like; like the|that|this;' +
-    'fois plus|moins; twice; times; moitie; half',
+    'fois plus|moins; twice; times; moitie; half; imitation|effet',
 )
+/** "Tous les murs", where one was picked. */
+const OTHERS_TOO = words('tous|toutes les; chaque|every|each; d en face; d a cote; opposite')
 const WISH = words('would|d|i like')
 const FEET = /\d ?(?:ft|feet|foot|inch|inches|pouces?|pieds?)(?![a-z0-9])/
 
-export function isBeyondWords(text: string): boolean {
-  return BEYOND_WORDS.test(text.replace(WISH, ' ')) || FEET.test(text)
+export function isBeyondWords(text: string, kind: WandTarget['kind']): boolean {
+  const isOnePart = kind !== 'house' && kind !== 'group'
+  return BEYOND_WORDS.test(text.replace(WISH, ' ')) || FEET.test(text) || (isOnePart && OTHERS_TOO.test(text))
 }
 
 export const PARTS = {

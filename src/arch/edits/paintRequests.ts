@@ -24,6 +24,7 @@ import type { WandTarget } from './wandTarget'
 export interface PaintRequest {
   material: string // an id, or "#rrggbb"
   both: boolean // sides of a wall
+  side?: 'inside' | 'outside' // of an outer wall, whichever was picked
   part?: 'roof' // of a house
 }
 
@@ -63,10 +64,10 @@ function paintWall(
   model: Model,
   wall: WallInfo,
   target: WandTarget,
-  { material: wanted, both }: PaintRequest,
+  { material: wanted, both, side: named }: PaintRequest,
 ): WandResult {
   const isExterior = wall.role === 'exterior'
-  const isBack = target.side === 'back'
+  const isBack = isExterior && named ? named === 'inside' : target.side === 'back'
   let painted = 0
   let material = wanted
   for (const side of both ? (['front', 'back'] as const) : ([isBack ? 'back' : 'front'] as const)) {

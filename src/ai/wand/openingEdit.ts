@@ -1,0 +1,84 @@
+/** What a request changes of an opening that stands there: its size, its sill, its place. */
+import { words } from '../language/words'
+import type { OpeningEdit, Reading, SizeChange, WandRequest } from './parseRequest'
+import { within } from './requestNumbers'
+import {
+  HEIGHT_BY,
+  LIFT,
+  MOVE,
+  NARROWER,
+  SHORTER,
+  SILL,
+  TALLER,
+  WHICH_ONE,
+  WIDER,
+  WIDTH_BY,
+} from './requestWords'
+
+const MORE = words('augment…; increase')
+const LESS = words('diminu…; decrease')
+const WIDTH = words('largeur; width')
+const HEIGHT = words('hauteur; height')
+
+/** "Réduis" is about the width, "réduis la hauteur" is not. */
+export function sizeWords(text: string) {
+  const isNamed = WIDTH.test(text) || HEIGHT.test(text)
+  const more = WIDER.test(text) || (isNamed && MORE.test(text))
+  const less = NARROWER.test(text) || (isNamed && LESS.test(text))
+  const isHeight = HEIGHT.test(text) && !WIDTH.test(text)
+  return {
+    wider: more && !isHeight,
+    narrower: less && !isHeight,
+    taller: TALLER.test(text) || (more && isHeight),
+    shorter: SHORTER.test(text) || (less && isHeight),
+  }
+}
+
+/** "Réduis la largeur de 20 cm" takes that much off. */
+const WIDTH_OF = /(?:largeur|width) (?:de|of|by) \d/
+const HEIGHT_OF = /(?:hauteur|height) (?:de|of|by) \d/
+const BY_LENGTH = /(?<![a-z0-9])(?:de|by|of) \d/
+const TO_LENGTH = /(?<![a-z0-9])(?:a|to) \d/
+/** "Wider, 1 m" is the width that is wished; less is what comes to it. */
+const LEAST_BARE_SIZE = 0.6
+
+export function editOpening(reading: Reading): WandRequest | null {
+  const { text, kind, opening, numbers, place, resizes, moves } = reading
+  const { wider, narrower, taller, shorter } = sizeWords(text)
+  const isAnother =
+    kind === 'wall' &&
+    (opening?.article === 'a' || WHICH_ONE.test(text) || (!moves && place.kind !== 'click'))
+  const isLifted = LIFT.test(text.replaceAll('-', ' ')) || (MOVE.test(text) && (taller || shorter))
+  const isSillUnknown = SILL.test(text) && numbers.sill === undefined
+  if (opening?.isPlural || isAnother || isLifted || isSillUnknown) return null
+
+  const widthBy = WIDTH_BY.test(text) || ((wider || narrower) && WIDTH_OF.test(text))
+  const heightBy = HEIGHT_BY.test(text) || ((taller || shorter) && HEIGHT_OF.test(text))
+  const edit: OpeningEdit = {
+    ...within('width', widthBy ? undefined : numbers.width, 0.3, 12),
+    ...within('height', heightBy ? undefined : numbers.height, 0.3, 4),
+    ...within('sill', numbers.sill, 0, 3),
+  }
+  const bare = moves ? undefined : numbers.amount
+  const isWhole =
+    bare !== undefined && !BY_LENGTH.test(text) && (bare >= LEAST_BARE_SIZE || TO_LENGTH.test(text))
+  if (isWhole) Object.assign(edit, within(taller || shorter ? 'height' : 'width', bare, 0.3, 4))
+  const change = (sign: 1 | -1, by: number | undefined, most: number): SizeChange => ({
+    sign,
+    ...within('amount', by ?? (isWhole ? undefined : bare), 0.01, most),
+  })
+  if (edit.width === undefined && (wider || narrower)) {
+    edit.dw = change(narrower ? -1 : 1, widthBy ? numbers.width : undefined, 10)
+  }
+  if (edit.height === undefined && (taller || shorter)) {
+    edit.dh = change(shorter ? -1 : 1, heightBy ? numbers.height : undefined, 4)
+  }
+  if (moves && place.kind !== 'click') {
+    const isSide = place.kind === 'left' || place.kind === 'right'
+    if (isSide && numbers.amount !== undefined && !resizes) {
+      edit.dx = place.kind === 'left' ? -numbers.amount : numbers.amount
+    } else edit.move = place
+  }
+  if (Object.keys(edit).length === 0) return null
+  return { type: 'edit-opening', ...(opening && { style: opening.style }), ...edit }
+}
