@@ -1,6 +1,6 @@
 /** Materials of walls, façades and roofs: put on, and read as they are. */
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { loopPositions, pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
@@ -17,42 +17,68 @@ export function wallSideFaces(mesh: Mesh, direction: -1 | 1, y: number): FaceRec
   )
 }
 
-/** How many faces were painted. The back of a lined wall is its lining. */
-export function paintWallSide(
-  model: Model,
-  wallId: string,
-  side: 'front' | 'back',
-  material: string,
-): number {
-  let painted = 0
-  for (const { mesh, faces } of sideSurfaces(model, wallId, side)) {
-    for (const { id } of faces) mesh.setFace(id, { material })
-    painted += faces.length
-  }
-  return painted
+export type PaintedSide = 'front' | 'back'
+
+/** How many faces were painted. The front of a wall that is clad all over is its cladding. */
+export function paintWallSide(model: Model, wallId: string, side: PaintedSide, material: string): number {
+  const cladding = side === 'front' ? wholeCladding(model, wallId) : null
+  if (!cladding) return paintSurfaces(sideSurfaces(model, wallId, side), material)
+  model.updateInstance(cladding.id, { material })
+  return 1
 }
 
 /** What the side shows: the material of its face, else that of the part. */
-export function wallSideMaterial(model: Model, wallId: string, side: 'front' | 'back'): string | null {
-  const [surface] = sideSurfaces(model, wallId, side)
-  return surface?.faces[0] ? (surface.faces[0].material ?? surface.material) : null
+export function wallSideMaterial(model: Model, wallId: string, side: PaintedSide): string | null {
+  const cladding = side === 'front' ? wholeCladding(model, wallId) : null
+  return cladding ? cladding.material : shownMaterial(sideSurfaces(model, wallId, side))
 }
 
-function sideSurfaces(model: Model, wallId: string, side: 'front' | 'back') {
+interface Surface {
+  mesh: Mesh
+  faces: FaceRecord[]
+  material: string | null // of the part, where a face has none
+}
+
+function paintSurfaces(surfaces: readonly Surface[], material: string): number {
+  for (const { mesh, faces } of surfaces) for (const { id } of faces) mesh.setFace(id, { material })
+  return surfaces.reduce((sum, { faces }) => sum + faces.length, 0)
+}
+
+function shownMaterial([surface]: readonly Surface[]): string | null {
+  const [face] = surface?.faces ?? []
+  return face ? (face.material ?? surface!.material) : null
+}
+
+/** The masonry in front; the back of a lined wall is its lining. */
+function sideSurfaces(model: Model, wallId: string, side: PaintedSide): Surface[] {
   const wall = wallRecordOf(model, wallId)
   if (!wall) return []
   const { definitionId, material } = model.instance(wallId)
-  const { mesh, instances } = model.def(definitionId)
+  const { mesh } = model.def(definitionId)
   if (side === 'front') return [{ mesh, material, faces: wallSideFaces(mesh, -1, 0) }]
-  const linings = [...instances.values()].filter(
-    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'lining',
-  )
+  const linings = layersOf(model, wallId, 'lining')
   if (linings.length === 0) return [{ mesh, material, faces: wallSideFaces(mesh, 1, wall.thickness) }]
   return linings.map(({ definitionId, material }) => {
     const lining = model.def(definitionId).mesh
     const inside = pointsBounds(Array.from(lining.vertices.values(), ({ p }) => p))?.max.y ?? 0
     return { mesh: lining, material, faces: wallSideFaces(lining, 1, inside) }
   })
+}
+
+const layersOf = (model: Model, wallId: string, type: string): Instance[] =>
+  [...model.def(model.instance(wallId).definitionId).instances.values()].filter(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === type,
+  )
+
+function wholeCladding(model: Model, wallId: string): Instance | null {
+  const wall = wallRecordOf(model, wallId)
+  if (!wall) return null
+  const covers = ({ definitionId }: Instance) => {
+    const meta = readPartMetaOf(model, definitionId)
+    const [from, to, height] = [meta?.from, meta?.to, meta?.height].map(Number) as [number, number, number]
+    return from < ON_SIDE && to > wall.length - ON_SIDE && height > wall.height - ON_SIDE
+  }
+  return layersOf(model, wallId, 'cladding').find(covers) ?? null
 }
 
 /** How many faces of exterior walls were painted. Gables, parapets and corners go with them; claddings stay. */
@@ -63,14 +89,12 @@ export function paintHouseFacades(model: Model, houseId: string, material: strin
     if (type === 'parapet') model.updateInstance(instance.id, { material })
     if (type === 'roof') paintGables(model.def(instance.definitionId).mesh, old, material)
     if (type !== 'wall' || wallRecordOf(model, instance.id)?.role !== 'exterior') continue
-    const faces = paintWallSide(model, instance.id, 'front', material)
+    const faces = paintSurfaces(sideSurfaces(model, instance.id, 'front'), material)
     if (faces === 0) continue
     painted += faces
     // what shows at corners and around openings has no material of its own
     model.updateInstance(instance.id, { material })
-    for (const { id, definitionId } of model.def(instance.definitionId).instances.values()) {
-      if (definitionTypeOf(model, definitionId) === 'wall-corner') model.updateInstance(id, { material })
-    }
+    for (const { id } of layersOf(model, instance.id, 'wall-corner')) model.updateInstance(id, { material })
   }
   return painted
 }
@@ -85,7 +109,7 @@ function paintGables(mesh: Mesh, old: string | null, material: string): void {
 export function houseFacadeMaterial(model: Model, houseId: string): string | null {
   for (const { type, instance } of houseParts(model, houseId)) {
     if (type !== 'wall' || wallRecordOf(model, instance.id)?.role !== 'exterior') continue
-    const material = wallSideMaterial(model, instance.id, 'front')
+    const material = shownMaterial(sideSurfaces(model, instance.id, 'front'))
     if (material) return material
   }
   return null

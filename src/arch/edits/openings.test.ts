@@ -10,16 +10,25 @@ import { planHouse } from '../house/planner/planHouse'
 import { pick, type Random, seededBrief, seededRandom } from '../house/testing/briefs'
 import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../walls/openingStyles'
 import { wallInfo } from '../walls/wallInfo'
+import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
 import { solidsOf } from './levelTrim'
 import { addStyledOpening, editOpening } from './openings'
 
-function drawnWall(length = 6, height = 2.5) {
+/** Mitred, it stands between two neighbours. */
+function drawnWall(length = 6, isMitred = false) {
   const model = new Model()
+  const size = { height: 2.5, thickness: 0.2, elevation: 0 }
+  const points = [vec3(0, 3), vec3(), vec3(length), vec3(length, 3)]
+  const joints = wallJointOffsets(points, size.thickness, false)
   const id = model.transact('', () => {
-    return createWall(model, ROOT_ID, { from: vec3(), to: vec3(length), height, thickness: 0.2 }).id
+    if (!isMitred) return createWall(model, ROOT_ID, { from: vec3(), to: vec3(length), ...size }).id
+    const [, wall] = joints.map((join, i) =>
+      createMitredWall(model, ROOT_ID, { from: points[i]!, to: points[i + 1]!, join, ...size }),
+    )
+    return wall!.id
   })
   return { model, id, mesh: model.def(model.instance(id).definitionId).mesh }
 }
@@ -221,7 +230,7 @@ const SEEDS = Number(process.env.HOUSE_SEEDS ?? 40)
 test('drawn walls stay solid whatever is cut and filled', () => {
   for (let seed = 0; seed < SEEDS; seed++) {
     const random = seededRandom(seed)
-    const { model, id, mesh } = drawnWall(3 + 6 * random())
+    const { model, id, mesh } = drawnWall(3 + 6 * random(), seed % 2 === 0)
     for (let step = 0; step < 8; step++) model.transact('', () => changeSomething(model, id, random))
     expect(faultsOf(model, id), `seed ${seed}`).toEqual([])
     model.transact('', () => {

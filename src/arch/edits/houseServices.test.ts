@@ -1,0 +1,58 @@
+import { beforeAll, expect, test } from 'vitest'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { buildHouseModel } from '../house/build/buildHouseModel'
+import { planHouse } from '../house/planner/planHouse'
+import { generateHouseServices } from '../services/generateHouseServices'
+import { wallRecordOf } from '../walls/wallQueries'
+import { openingsHitServices, refreshHouseServices } from './houseServices'
+
+let model: Model
+let house: string
+let wallPath: string[] // the longest partition
+beforeAll(() => {
+  model = new Model()
+  house = buildHouseModel(model, ROOT_ID, planHouse({ area: 90, levels: 1 })).id
+  const lengthOf = (id: string) => wallRecordOf(model, id)?.length ?? 0
+  const [level] = [...model.def(model.instance(house).definitionId).instances.values()].filter(
+    ({ definitionId }) => readPartMetaOf(model, definitionId)?.type === 'house-level',
+  )
+  const [wall] = [...model.def(level!.definitionId).instances.keys()]
+    .filter((id) => wallRecordOf(model, id)?.role === 'partition')
+    .sort((a, b) => lengthOf(b) - lengthOf(a))
+  wallPath = [house, level!.id, wall!]
+})
+
+const serviceParts = () =>
+  [...model.def(model.instance(house).definitionId).instances.values()]
+    .filter(({ definitionId }) => String(readPartMetaOf(model, definitionId)?.type).startsWith('mep'))
+    .map(({ id }) => id)
+
+test('services follow an opening that runs through them, and only then', () => {
+  const whole = { x0: 0, x1: wallRecordOf(model, wallPath[2]!)!.length, z0: 0, z1: 2.4 }
+  const refresh = (openings: (typeof whole)[]) =>
+    model.transact('', () => refreshHouseServices(model, house, { wallPath, openings }))
+  expect(refresh([whole])).toBeNull() // a house without services
+  expect(model.transact('', () => refreshHouseServices(model, null))).toBeNull()
+
+  generateHouseServices(model, house, { water: true })
+  const before = serviceParts()
+  const aboveTheHouse = { x0: 1, x1: 2, z0: 30, z1: 31 }
+  expect(openingsHitServices(model, house, wallPath, [aboveTheHouse])).toBe(false)
+  expect(refresh([aboveTheHouse])).toBeNull()
+  expect(serviceParts()).toEqual(before)
+  expect(refresh([whole])).toMatch(/^Réseaux de la maison mis à jour/)
+  expect(serviceParts()).toHaveLength(before.length)
+  expect(serviceParts()).not.toEqual(before)
+})
+
+test('services that cannot be planned stay as they were', () => {
+  const { definitionId } = model.instance(house)
+  const meta = readPartMetaOf(model, definitionId)!
+  const before = serviceParts()
+  model.transact('', () => {
+    writePartMeta(model, definitionId, { ...meta, program: { ...(meta.program as object), levels: [{}] } })
+    expect(refreshHouseServices(model, house)).toMatch(/^Réseaux à mettre à jour à la main \(.+\)\.$/)
+  })
+  expect(serviceParts()).toEqual(before)
+})
