@@ -27,9 +27,12 @@ const MOST_FACES = 1_000_000
 
 export const ARRANGE_HANDLERS = {
   move(run, { target, by, to }) {
-    const ids = run.resolveToChange(target)
-    if (ids.length === 0)
+    const found = run.resolveToChange(target)
+    const ids = wholeObjects(run, found)
+    if (found.length === 0) {
       throw new Error(tAiExec('errNotFound', { ref: String(target).slice(0, LONGEST_REFERENCE) }))
+    }
+    if (ids.length === 0) throw new Error(tAiExec('errMove'))
     const place = actionPoint3(to)
     for (const id of ids) {
       const bounds = place && objectBounds(run.model, run.pathTo(id))
@@ -40,7 +43,7 @@ export const ARRANGE_HANDLERS = {
   },
 
   rotate(run, { target, angle, pivot }) {
-    const ids = run.resolveToChange(target)
+    const ids = wholeObjects(run, run.resolveToChange(target))
     if (ids.length === 0 || !isFiniteNumber(angle)) throw new Error(tAiExec('errRotate'))
     const turn = (angle * Math.PI) / 180
     for (const id of ids) {
@@ -49,7 +52,7 @@ export const ARRANGE_HANDLERS = {
   },
 
   scale(run, { target, factor, pivot }) {
-    const ids = run.resolveToChange(target)
+    const ids = wholeObjects(run, run.resolveToChange(target))
     const factors = isFiniteNumber(factor) ? vec3(factor, factor, factor) : actionPoint3(factor)
     const isSound = (value: number) => value > 0 && value <= LARGEST_FACTOR
     if (ids.length === 0 || !factors || ![factors.x, factors.y, factors.z].every(isSound)) {
@@ -65,7 +68,7 @@ export const ARRANGE_HANDLERS = {
 
   copy(run, { target, by, count, name }) {
     const { model } = run
-    const ids = run.resolve(target)
+    const ids = wholeObjects(run, run.resolve(target))
     const step = actionPoint3(by)
     if (ids.length === 0 || !step) throw new Error(tAiExec('errCopy'))
     const copies = isFiniteNumber(count) ? clampValue(Math.round(count), 1, MOST_COPIES) : 1
@@ -110,6 +113,11 @@ export const ARRANGE_HANDLERS = {
     run.selected.push(...listOf(targets).flatMap((target) => run.resolve(target)))
   },
 } satisfies Record<string, ActionHandler>
+
+/** Without the wall of a picked opening: what is asked of a window must not happen to its wall. */
+function wholeObjects(run: ActionRun, ids: readonly string[]): string[] {
+  return ids.filter((id) => !(run.target?.opening && id === run.targetId))
+}
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 

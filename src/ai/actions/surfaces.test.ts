@@ -41,6 +41,10 @@ test('an opening in the picked wall gets a style, keeps clear of the others, and
   ).toEqual(['Porte', "Porte d'entrée"])
   expect(second!.x0 - first!.x1).toBeGreaterThan(0.1)
 
+  const move = { type: 'move', target: 'target', by: [1, 0, 0] }
+  expect(run([move], pick([wall], { kind: 'opening', opening: first! })).errors).toEqual([
+    'move : déplacement invalide',
+  ])
   const remove = { type: 'delete', target: 'target' }
   const target = pick([wall], { kind: 'opening', opening: first! })
   expect(run([remove, remove], target).errors).toEqual([])

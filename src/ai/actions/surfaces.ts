@@ -6,13 +6,12 @@
  */
 
 import { fillOpening } from '../../arch/edits/fillOpening'
-import { paintWallSide, wallSideMaterial } from '../../arch/edits/finishes'
 import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening } from '../../arch/edits/openings'
-import type { WandTarget } from '../../arch/edits/wandTarget'
+import { paintTarget } from '../../arch/edits/paintRequests'
+import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
-import { wallInfo } from '../../arch/walls/wallInfo'
 import { findOpening } from '../../arch/walls/wallOpenings'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -20,7 +19,6 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
-import { materialForColor } from '../../model/materials/colorRoles'
 import { cutOpening } from '../../model/primitives/opening'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
@@ -53,8 +51,7 @@ export const SURFACE_HANDLERS = {
     if (ids.length === 0 || !material) throw new Error(tAiExec('errPaint'))
     for (const id of ids) {
       const target = pickedAt(run, id)
-      if (target?.kind === 'wall') paintPickedSide(run, target, id, material)
-      else if (target?.opening) paintPickedLeaf(run, target.opening, id, material)
+      if (target && PAINTED_AS_PICKED.has(target.kind)) paintPicked(run, target, id, material)
       else run.model.updateInstance(id, { material })
     }
   },
@@ -103,27 +100,18 @@ function addToPickedWall(
   run.note(refreshHouseServices(model, house, opening ? { wallPath: path, openings: [opening] } : undefined))
 }
 
-function paintPickedSide({ model }: ActionRun, target: WandTarget, wall: string, material: string) {
-  const side = target.side === 'back' ? 'back' : 'front'
-  const role = side === 'front' && wallInfo(model, wall)?.role === 'exterior' ? 'facade' : 'interior'
-  paintWallSide(
-    model,
-    wall,
-    side,
-    materialForColor(model, material, role, wallSideMaterial(model, wall, side)),
-  )
-}
+/** Others take the material as a whole. */
+const PAINTED_AS_PICKED: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 'roof'])
 
-type Opening = NonNullable<WandTarget['opening']>
-
-function paintPickedLeaf({ model }: ActionRun, place: Opening, wall: string, material: string) {
-  const { leaf, leafMaterial } = findOpening(model, wall, place) ?? {}
-  if (!leaf) throw new Error(tAiExec('errPaint')) // a hole
-  model.updateInstance(leaf, { material: materialForColor(model, material, 'joinery', leafMaterial) })
+function paintPicked({ model }: ActionRun, target: WandTarget, id: string, material: string) {
+  const isHole = target.opening !== null && !findOpening(model, id, target.opening)?.leaf
+  if (isHole) throw new Error(tAiExec('errPaint')) // the wall around it was not meant
+  const { applied, message } = paintTarget(model, target, { material, both: false })
+  if (applied === 0) throw new Error(message)
 }
 
 /** An opening that is gone already leaves nothing to do: the wall was not meant. */
-function fillPickedOpening({ model }: ActionRun, place: Opening, wall: string) {
+function fillPickedOpening({ model }: ActionRun, place: OpeningRect, wall: string) {
   const opening = findOpening(model, wall, place)
   if (opening && !fillOpening(model, wall, opening)) throw new Error(tAiWand('cannotFill'))
 }

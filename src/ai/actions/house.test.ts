@@ -1,0 +1,33 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { createTestEditor } from '../../editor/testing/testEditor'
+import type { Model } from '../../model/document/model'
+import { addTerrain } from '../../site/terrain/testing/plots'
+import { executeActions } from './execute'
+import { houseMepOption } from './house'
+
+vi.mock('../../arch/services/generateHouseServices', () => ({
+  generateHouseServices(model: Model) {
+    model.createDefinition('Plomberie', 'group')
+    throw new Error('aucune gaine')
+  },
+}))
+
+test('a house whose services fail is told, and stands on its ground all the same', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  model.transact('', () => addTerrain(model, { rise: 0.1 }))
+  const { applied, errors } = executeActions(editor, [{ type: 'house', brief: { area: 60 }, mep: true }], '')
+  expect([applied, errors]).toEqual([0, ['house : aucune gaine']])
+  const house = [...model.root.instances.values()].at(-1)!
+  expect(house.transform[14]).toBeGreaterThan(1)
+  expect([...model.definitions.values()].some(({ name }) => name === 'Plomberie')).toBe(false)
+  close()
+})
+
+test.each([
+  [true, { electric: true, water: true }],
+  [{ water: false }, { electric: true, water: false }],
+  [{ electric: false, water: false }, null],
+  ['yes', null],
+])('services asked for by %j', (value, services) => expect(houseMepOption(value)).toEqual(services))

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { createBox, createGround } from '../../model/primitives/solids'
+import { sanitizeActionBrief } from './brief'
+import { houseProgramFromAction } from './program'
+
+test.each([
+  {
+    name: 'mistakes are left out',
+    brief: { levels: 3, poolSize: [1, 10], terraceArea: 2, look: 'constructor', facadeColor: 'Gris-Perle' },
+    kept: { facadeColor: 'gris-perle' },
+  },
+  { name: 'a colour of five words', brief: { facadeColor: 'a-b-c-d-e' }, kept: {} },
+  { name: 'a long name', brief: { name: ` ${'a'.repeat(70)}` }, kept: { name: 'a'.repeat(60) } },
+  { name: 'an area for the planner to judge', brief: { area: 9000 }, kept: { area: 9000 } },
+  { name: 'a list', brief: [1], kept: {} },
+])('the wishes of an action: $name', ({ brief, kept }) => expect(sanitizeActionBrief(brief)).toEqual(kept))
+
+const program = (action: object, model = new Model()) =>
+  houseProgramFromAction(model, { type: 'house', ...action })
+const ROOM = { name: 'Séjour', usage: 'living', rect: [0, 0, 6, 5] }
+
+test('a drawn plan is kept; without a valid room the wishes count', () => {
+  const { levels, name } = program({ name: 'Cabane', levels: [{ rooms: [ROOM, { rect: [0, 0, 'x', 1] }] }] })
+  expect([name, levels[0]!.rooms.map((room) => room.name)]).toEqual(['Cabane', ['Séjour']])
+  expect(program({ levels: [{ rooms: [{ ...ROOM, rect: null }] }] }).levels[0]!.rooms.length).toBeGreaterThan(
+    4,
+  )
+})
+
+test('another kind of roof brings its own pitch', () => {
+  const levels = [{ rooms: [ROOM] }]
+  const drawn = program({ levels }).roof
+  expect(drawn.style).toBe('gable')
+  expect(program({ levels, roof: { style: 'mansard', pitch: 60 } }).roof).toEqual(drawn)
+  expect(program({ levels, roof: { style: 'hip', pitch: 45, material: 'ardoise' } }).roof).toMatchObject({
+    style: 'hip',
+    pitch: 45,
+    material: 'ardoise',
+  })
+})
+
+test('it stands beside what is there, without a second lawn unless one is wanted', () => {
+  const model = new Model()
+  expect(program({ origin: [3, 'x'] }, model).origin).toEqual([0, 0])
+  model.transact('', () => {
+    createBox(model, ROOT_ID, { origin: { x: 0, y: 2, z: 0 }, size: { x: 4, y: 4, z: 4 } })
+    createGround(model, ROOT_ID, { size: { x: 30, y: 30 } })
+  })
+  const { origin, extras } = program({ levels: [{ rooms: [ROOM] }] }, model)
+  expect([origin, extras.ground]).toEqual([[10, 2], false])
+  expect(program({ extras: { ground: true } }, model).extras.ground).toBe(true)
+})
