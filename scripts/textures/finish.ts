@@ -39,14 +39,16 @@ export function finishPainting(painting: Painting, { average, roughness }: Promi
     }
     return blend(base, laid, wanted)
   })
-  const rough = halved(painting.rough)
+  // gloss and hollows are soft: half the side of the colours shows all that there is to see
+  const gloss = halved(halved(painting.rough))
+  const open = halved(light)
   const normals = normalsOf(painting.height, painting.texel)
 
   const couleur = toPicture(side, (i, c) => channels[c]![i]!)
   const normale = toPicture(side, (i, c) => normals[c]![i]! * 0.5 + 0.5)
-  const arm = toPicture(side, (i, c) => {
-    if (c === 0) return light[i]!
-    return c === 1 ? rough[i]! / roughness : painting.metal
+  const arm = toPicture(side / 2, (i, c) => {
+    if (c === 0) return open[i]!
+    return c === 1 ? gloss[i]! / roughness : painting.metal
   })
   return { couleur, normale, arm, vignette: thumbnail(side, painting.tile, channels, normals) }
 }

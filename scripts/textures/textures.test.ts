@@ -8,6 +8,7 @@ import { ROOT } from '../setup.mjs'
 
 const FOLDER = join(ROOT, 'textures')
 const SIDE = 1024
+const ARM_SIDES = [SIDE, SIDE / 2] // gloss and hollows are soft
 
 async function pixelsOf(id: string, map: string) {
   const { data, info } = await sharp(join(FOLDER, id, `${map}.jpg`))
@@ -17,16 +18,16 @@ async function pixelsOf(id: string, map: string) {
 }
 
 /** Mean difference between neighbouring lines of a picture; the last line's neighbour is the first. */
-function steps(data: Uint8Array, upright: boolean): number[] {
-  const [along, across] = upright ? [SIDE * 3, 3] : [3, SIDE * 3]
-  return Array.from({ length: SIDE }, (_, line) => {
+function steps(data: Uint8Array, size: number, upright: boolean): number[] {
+  const [along, across] = upright ? [size * 3, 3] : [3, size * 3]
+  return Array.from({ length: size }, (_, line) => {
     const from = line * across
-    const to = ((line + 1) % SIDE) * across
+    const to = ((line + 1) % size) * across
     let sum = 0
-    for (let i = 0; i < SIDE; i++) {
+    for (let i = 0; i < size; i++) {
       for (let c = 0; c < 3; c++) sum += Math.abs(data[from + i * along + c]! - data[to + i * along + c]!)
     }
-    return sum / SIDE / 3
+    return sum / size / 3
   })
 }
 
@@ -49,9 +50,10 @@ describe.each(TEXTURE_CATALOG)('the pictures of $id', (record) => {
   test('repeat without a seam', async () => {
     for (const map of ['couleur', 'normale', 'arm']) {
       const { data, side, isSquare } = await pixelsOf(record.id, map)
-      expect([side, isSquare]).toEqual([SIDE, true])
+      expect(isSquare).toBe(true)
+      expect(map === 'arm' ? ARM_SIDES : [SIDE]).toContain(side)
       for (const upright of [true, false]) {
-        const lines = steps(data, upright)
+        const lines = steps(data, side, upright)
         const seam = lines.pop()!
         expect(seam, map).toBeLessThan(1.15 * Math.max(...lines) + 0.5)
       }

@@ -30,8 +30,8 @@ const MODERN: Brickwork = {
   mortar: [0.68, 0.65, 0.6],
   stray: 0.0009,
   round: 0.005,
-  contrast: 0.1,
-  burnt: 0.2,
+  contrast: 0.07,
+  burnt: 0.15,
   film: 0.25,
   rough: 0.0005,
   hue: [0.028, -0.006, -0.035],
@@ -43,14 +43,17 @@ function layBricks(p: Painting, work: Brickwork) {
   const w = p.tile / across
   const h = p.tile / courses
   const bricks: Piece[] = []
+  // each set has its pale and its burnt bricks in other places
+  const differ = (k: number, trait: number) => bell(k, 100 * p.seed + trait)
+  const chance = (k: number, trait: number) => hash(k, 100 * p.seed + trait)
   for (let row = 0; row < courses; row++) {
     for (let column = 0; column < across; column++) {
       const k = bricks.length
       bricks.push({
-        x: (column + 0.5 + (row % 2) / 2) * w + 0.001 * bell(k, 1),
-        y: (row + 0.5) * h + 0.0007 * bell(k, 2),
+        x: (column + 0.5 + (row % 2) / 2) * w + 0.001 * differ(k, 1),
+        y: (row + 0.5) * h + 0.0007 * differ(k, 2),
         reach: [w / 2, h / 2 + 0.002],
-        turn: 0.004 * bell(k, 3),
+        turn: 0.004 * differ(k, 3),
       })
     }
   }
@@ -68,8 +71,8 @@ function layBricks(p: Painting, work: Brickwork) {
   }
   const inside = (u: number, v: number, k: number, i: number) => {
     const o = p.own(i, k)
-    const halfU = (w - joint) / 2 + 0.0008 * bell(k, 4)
-    const halfV = (h - joint) / 2 + 0.0006 * bell(k, 5)
+    const halfU = (w - joint) / 2 + 0.0008 * differ(k, 4)
+    const halfV = (h - joint) / 2 + 0.0006 * differ(k, 5)
     return insideBox(u, v, halfU, halfV, 0.004) + work.stray * (wander[o]! + 0.5 * middle[o]!)
   }
   const wall = stampPieces(ground, p.side, p.tile, bricks, (u, v, k, i) => {
@@ -80,8 +83,8 @@ function layBricks(p: Painting, work: Brickwork) {
     const face =
       work.rough * (0.6 * coarse[o]! + 0.4 * middle[o]! + 0.25 * fine[o]!) -
       0.0014 * pit +
-      0.0006 * bell(k, 6) +
-      (u * bell(k, 7) + v * bell(k, 8)) * 0.006
+      0.0006 * differ(k, 6) +
+      (u * differ(k, 7) + v * differ(k, 8)) * 0.006
     return -work.depth - 0.0004 + (work.depth + 0.0004 + face) * roundedEdge(d, round)
   })
   p.height = wall.height
@@ -90,7 +93,7 @@ function layBricks(p: Painting, work: Brickwork) {
     const k = wall.id[i]!
     if (k < 0) {
       p.lay(i, work.mortar)
-      p.tone(i, 1 + 0.05 * sand[i]! + 0.035 * middle[i]! + 0.05 * brushed[i]!)
+      p.tone(i, 1 + 0.05 * sand[i]! + 0.035 * middle[i]! + 0.01 * brushed[i]!)
       p.rough[i] = 0.95
       continue
     }
@@ -98,14 +101,15 @@ function layBricks(p: Painting, work: Brickwork) {
     const u = wall.u[i]!
     const v = wall.v[i]!
     const d = inside(u, v, k, i)
-    const own = bell(k, 10)
-    const warm = bell(k, 11)
+    const own = differ(k, 10)
+    const warm = differ(k, 11)
     p.tint(i, 1 + work.hue[0] * warm, 1 + work.hue[1] * warm, 1 + work.hue[2] * warm)
     let tone = 1 + work.contrast * own
     tone *= 1 + 0.05 * swell[o]! + 0.045 * coarse[o]! + 0.04 * middle[o]! + 0.05 * fine[o]! + 0.03 * sand[o]!
-    if (hash(k, 12) < work.burnt) {
-      const end = hash(k, 13) < 0.5 ? -1 : 1
-      const burn = smoothstep(-0.1, 0.9, (end * u) / (w / 2) + 0.16 * swell[o]!) * (0.2 + 0.25 * hash(k, 14))
+    if (chance(k, 12) < work.burnt) {
+      const end = chance(k, 13) < 0.5 ? -1 : 1
+      const burn =
+        smoothstep(-0.1, 0.9, (end * u) / (w / 2) + 0.16 * swell[o]!) * (0.2 + 0.25 * chance(k, 14))
       tone *= 1 - burn
       p.tint(i, 1 - 0.1 * burn, 1, 1 + 0.12 * burn)
     }
@@ -114,7 +118,7 @@ function layBricks(p: Painting, work: Brickwork) {
     const film =
       work.film *
       clamp01(
-        0.55 * brushed[i]! + 0.35 * middle[o]! - 0.5 + 0.9 * smoothstep(0.012, 0, d) + 0.3 * bell(k, 15),
+        0.1 * brushed[i]! + 0.5 * middle[o]! - 0.5 + 0.9 * smoothstep(0.012, 0, d) + 0.3 * differ(k, 15),
       )
     p.lay(i, work.mortar, film)
     p.rough[i] = 0.88 + 0.03 * middle[o]!
@@ -129,19 +133,19 @@ export const brick = {
       ...MODERN,
       courses: 14,
       mortar: [0.73, 0.7, 0.63],
-      contrast: 0.08,
+      contrast: 0.05,
       burnt: 0,
       hue: [0.015, 0, -0.03],
-      rough: 0.0007,
-      pits: 0.9,
+      rough: 0.00035,
+      pits: 0.5,
     }),
   'brique-anthracite': (p: Painting) =>
     layBricks(p, {
       ...MODERN,
       courses: 14,
       mortar: [0.5, 0.49, 0.47],
-      contrast: 0.14,
-      burnt: 0.25,
+      contrast: 0.08,
+      burnt: 0.15,
       film: 0.1,
       hue: [0.01, 0, -0.015],
       rough: 0.0004,
@@ -154,8 +158,8 @@ export const brick = {
       mortar: [0.66, 0.6, 0.5],
       stray: 0.0026,
       round: 0.009,
-      contrast: 0.13,
-      burnt: 0.3,
+      contrast: 0.09,
+      burnt: 0.22,
       film: 0.55,
       rough: 0.0011,
       hue: [0.035, -0.008, -0.05],
@@ -171,7 +175,7 @@ export const brick = {
     }
   },
   'brique-blanche': (p: Painting) => {
-    layBricks(p, { ...MODERN, courses: 14, depth: 0.0026, rough: 0.0006 })
+    layBricks(p, { ...MODERN, courses: 14, depth: 0.0026, rough: 0.0003, pits: 0.25 })
     // one coat over brick and joint: only the relief shows
     const brush = p.clouds(30, 40, 0.6, { stretch: [4, 1] })
     const fine = p.grain(31, 1.5)

@@ -119,15 +119,15 @@ function bindStones(
 
 function topsoil(p: Painting) {
   const swell = p.clouds(1, 160, 0.55)
-  const crumbs = p.clouds(2, 14, 0.62)
+  const crumbs = p.clouds(2, 7, 0.66)
   const fine = p.grain(3, 2)
   const ground = p.height.slice()
-  for (let i = 0; i < ground.length; i++) ground[i] = 0.006 * swell[i]! + 0.0016 * crumbs[i]!
+  for (let i = 0; i < ground.length; i++) ground[i] = 0.003 * swell[i]! + 0.0012 * crumbs[i]!
   const heap = heapStones(p, ground, {
-    sizes: [0.004, 0.04],
-    steep: 0.8,
-    cover: 1.7,
-    depth: 0.006,
+    sizes: [0.003, 0.016],
+    steep: 0.5,
+    cover: 2,
+    depth: 0.004,
     squash: 0.5,
     angular: 0.9,
   })
@@ -138,7 +138,7 @@ function topsoil(p: Painting) {
   heap.height.set(blurred(heap.height, 0.0009 / p.texel))
   const clods = heap.id.slice()
   // dry roots and stalks
-  const roots: Blade[] = Array.from({ length: 420 }, (_, k) => ({
+  const roots: Blade[] = Array.from({ length: 120 }, (_, k) => ({
     x: hash(k, 41) * p.tile,
     y: hash(k, 42) * p.tile,
     angle: hash(k, 43) * 2 * Math.PI,
@@ -161,13 +161,13 @@ function topsoil(p: Painting) {
       continue
     }
     const clod = clods[i]!
-    const warm = 0.04 * bell(clod, 1)
+    const warm = 0.02 * bell(clod, 1)
     const high = smoothstep(-0.004, 0.009, heap.height[i]! - ground[i]!)
     p.tint(i, 1 + 0.5 * warm, 1, 1 - warm)
     p.tone(
       i,
       (1 + 0.08 * bell(clod, 2)) *
-        (1 + 0.06 * crumbs[i]! + 0.07 * fine[i]! + 0.06 * damp[i]!) *
+        (1 + 0.06 * crumbs[i]! + 0.07 * fine[i]! + 0.01 * damp[i]!) *
         (0.7 + 0.35 * high),
     )
     if (hash(clod, 3) < 0.012) p.lay(i, [0.55, 0.5, 0.44], 0.8) // a pebble here and there
@@ -175,30 +175,26 @@ function topsoil(p: Painting) {
   p.shade = 0.65
 }
 
+/** Grains of half a millimetre; the wind's ripples are in the relief alone. */
 function sand(p: Painting) {
-  const dunes = p.clouds(1, 330, 0.5)
-  const ripples = p.clouds(2, 42, 0.45, { stretch: [3.2, 1] })
-  const lumps = p.clouds(3, 26, 0.58)
+  const bend = p.clouds(1, 260, 0.4)
+  const swell = p.clouds(2, 120, 0.5)
   const grains = p.grain(4, 1.9)
-  const fine = p.grain(5, 1.2)
-  const dark = p.grain(6, 2)
-  const shells = p.grain(7, 3.2)
+  const fine = p.grain(5, 0.9)
+  const dark = p.grain(6, 1.4)
+  const shells = p.grain(7, 2.4)
+  const RIPPLES = 22 // along the tile
   for (let i = 0; i < p.texels; i++) {
+    const turn = (Math.floor(i / p.side) / p.side) * RIPPLES + 0.4 * bend[i]!
+    const ripple = Math.sin(2 * Math.PI * turn + 0.5 * Math.sin(2 * Math.PI * turn)) // steeper on the lee side
     p.height[i] =
-      0.004 * dunes[i]! +
-      0.0008 * ripples[i]! +
-      0.00045 * lumps[i]! +
-      0.00032 * grains[i]! +
-      0.00018 * fine[i]!
-    p.tone(
-      i,
-      1 + 0.02 * ripples[i]! + 0.02 * lumps[i]! + 0.05 * grains[i]! + 0.05 * fine[i]! + 0.015 * dunes[i]!,
-    )
-    p.tone(i, 1 - 0.25 * smoothstep(2.3, 3.1, dark[i]!))
-    p.lay(i, [0.85, 0.8, 0.72], 0.6 * smoothstep(3, 3.5, shells[i]!))
-    p.tint(i, 1 + 0.01 * lumps[i]!, 1, 1 - 0.015 * lumps[i]!)
+      0.0007 * ripple * (1 + 0.3 * swell[i]!) + 0.0006 * swell[i]! + 0.00016 * grains[i]! + 0.00014 * fine[i]!
+    p.tone(i, 1 + 0.035 * grains[i]! + 0.075 * fine[i]!)
+    p.tone(i, 1 - 0.25 * smoothstep(2.2, 3, dark[i]!))
+    p.lay(i, [0.85, 0.8, 0.72], 0.5 * smoothstep(3, 3.5, shells[i]!))
     p.rough[i] = 0.95
   }
+  p.shade = 0.2
 }
 
 /** Blades over blades: dark and dense below, single light ones on top, some straw, a little clover. */
@@ -291,9 +287,9 @@ export const ground = {
   enrobe: (p: Painting) =>
     bindStones(
       p,
-      { sizes: [0.004, 0.01], steep: 0.42, cover: 1.9, depth: 0.002, squash: 0.6, angular: 0.8 },
-      [0.3, 0.3, 0.29],
-      { sunk: 0.0011, flat: 0.0011, worn: 0.75, colors: 0.04 },
+      { sizes: [0.004, 0.01], steep: 0.3, cover: 1.5, depth: 0.002, squash: 0.6, angular: 0.8 },
+      [0.27, 0.27, 0.26],
+      { sunk: 0.0009, flat: 0.0009, worn: 0.9, colors: 0.06 },
     ),
   'terre-vegetale': topsoil,
   sable: sand,

@@ -18,60 +18,39 @@ function brushAluminium(p: Painting) {
   p.shade = 0
 }
 
-/** Hot-rolled: blue-black scale, thinner and greyer in places, with scratches down to the metal. */
+/** Hot-rolled: blue-black mill scale, flaked off in small plates, with scratches down to the metal. */
 function rollSteel(p: Painting) {
-  const scale = p.clouds(1, 210, 0.62)
-  const flakes = p.clouds(2, 45, 0.66)
-  const drawn = p.clouds(3, 60, 0.6, { stretch: [1, 6] })
+  const scale = p.clouds(1, 70, 0.62)
+  const flakes = p.clouds(2, 14, 0.7, { stretch: [1, 2] })
+  const drawn = p.clouds(3, 12, 0.6, { stretch: [1, 16] })
   const fine = p.grain(4, 1.4)
-  const dents = p.clouds(5, 240, 0.4)
   const scratches = p.grain(6, 0.8, { stretch: [45, 1] })
-  const gather = p.clouds(7, 90)
   for (let i = 0; i < p.texels; i++) {
-    const thin = smoothstep(0.2, 1.9, flakes[i]! + 0.6 * scale[i]!)
-    const scratch = smoothstep(2.9, 3.8, scratches[i]! + 0.4 * gather[i]!)
-    p.tone(
-      i,
-      1 +
-        0.022 * scale[i]! +
-        0.018 * flakes[i]! +
-        0.03 * drawn[i]! +
-        0.02 * fine[i]! +
-        0.05 * thin +
-        0.3 * scratch,
-    )
-    p.tint(i, 1, 1, 1.012 - 0.012 * thin)
-    p.rough[i] = 0.5 + 0.035 * scale[i]! + 0.03 * flakes[i]! + 0.015 * fine[i]! - 0.04 * thin - 0.08 * scratch
-    p.height[i] = 0.0004 * dents[i]! + 0.000025 * flakes[i]! + 0.00001 * fine[i]! - 0.00001 * scratch
+    const bare = smoothstep(1.5, 1.75, flakes[i]! + 0.5 * scale[i]!)
+    const scratch = smoothstep(3, 3.8, scratches[i]!)
+    p.tone(i, 1 + 0.02 * drawn[i]! + 0.02 * flakes[i]! + 0.025 * fine[i]! + 0.16 * bare + 0.3 * scratch)
+    p.tint(i, 1 + 0.03 * bare, 1 + 0.01 * bare, 1.01 - 0.03 * bare)
+    p.rough[i] = 0.48 + 0.03 * scale[i]! + 0.015 * fine[i]! + 0.16 * bare - 0.08 * scratch
+    p.height[i] = 0.00002 * flakes[i]! + 0.00001 * fine[i]! - 0.00005 * bare - 0.00001 * scratch
   }
   p.metal = 1
   p.shade = 0.1
 }
 
-/** Rust in four sizes, and the runs that rain draws from it. */
+/** A crust of rust grains of 1 to 5 mm, and the thin runs that rain draws from it. */
 function rustSteel(p: Painting) {
-  const large = p.clouds(1, 260, 0.5)
-  const patches = p.clouds(2, 70, 0.6)
-  const spots = p.grain(3, 9)
-  const grains = p.grain(4, 3.2)
-  const fine = p.grain(5, 1.6)
-  const runs = p.clouds(6, 32, 0.6, { stretch: [1, 14] })
+  const spots = p.grain(2, 24)
+  const crust = p.grain(3, 5)
+  const grains = p.grain(4, 2.6)
+  const fine = p.grain(5, 1.4)
+  const runs = p.clouds(6, 9, 0.6, { stretch: [1, 30] })
   for (let i = 0; i < p.texels; i++) {
-    const run = smoothstep(0.1, 2.2, runs[i]! + 0.3 * large[i]!)
-    const bright = 0.5 * patches[i]! + 0.35 * spots[i]! + 0.3 * grains[i]!
-    p.tone(
-      i,
-      1 +
-        0.05 * large[i]! +
-        0.06 * patches[i]! +
-        0.045 * spots[i]! +
-        0.05 * grains[i]! +
-        0.04 * fine[i]! -
-        0.1 * run,
-    )
+    const run = smoothstep(0.9, 2.6, runs[i]!)
+    const bright = 0.6 * crust[i]! + 0.6 * grains[i]! + 0.5 * spots[i]!
+    p.tone(i, 1 + 0.035 * spots[i]! + 0.07 * crust[i]! + 0.1 * grains[i]! + 0.07 * fine[i]! - 0.12 * run)
     p.tint(i, 1 + 0.025 * bright, 1 + 0.035 * bright - 0.03 * run, 1 - 0.02 * bright + 0.05 * run)
     p.rough[i] = 0.86 + 0.05 * grains[i]! - 0.05 * run
-    p.height[i] = 0.00006 * patches[i]! + 0.00006 * spots[i]! + 0.00007 * grains[i]! + 0.00004 * fine[i]!
+    p.height[i] = 0.00009 * crust[i]! + 0.00011 * grains[i]! + 0.00005 * fine[i]!
   }
   p.shade = 0.2
 }

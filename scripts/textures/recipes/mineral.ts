@@ -46,9 +46,15 @@ function trowelArcs(p: Painting, seed: number, radius: number, width: number): F
 }
 
 /** Holes that air left: many small ones, few large. Depth in metres. */
-function airHoles(p: Painting, seed: number, perSquareMetre: number, [least, most]: [number, number]): Field {
+function airHoles(
+  p: Painting,
+  seed: number,
+  perSquareMetre: number,
+  [least, most]: [number, number],
+  gather?: Field, // holes only where it is high
+): Field {
   const count = Math.round(perSquareMetre * p.tile * p.tile)
-  const holes: Piece[] = Array.from({ length: count }, (_, k) => {
+  const all: Piece[] = Array.from({ length: count }, (_, k) => {
     const r = Math.min(most, (least / 2) * (1 - hash(k, seed)) ** -0.55)
     return {
       x: hash(k, seed + 1) * p.tile,
@@ -57,6 +63,9 @@ function airHoles(p: Painting, seed: number, perSquareMetre: number, [least, mos
       turn: bell(k, 4),
     }
   })
+  const holes = all.filter(
+    ({ x, y }) => !gather || gather[Math.floor(y / p.texel) * p.side + Math.floor(x / p.texel)]! > 0.5,
+  )
   return stampPieces(createField(p.side), p.side, p.tile, holes, (u, v, k) => {
     const [a, b] = holes[k]!.reach
     const d = 1 - (u / a) ** 2 - (v / b) ** 2
@@ -64,23 +73,17 @@ function airHoles(p: Painting, seed: number, perSquareMetre: number, [least, mos
   }).height
 }
 
-/** Scraped with a nail board: coarse sand, and pits where the grains were torn out. */
+/** Scraped with a nail board: coarse sand, and pits where the grains were torn out. Its colour is even: the relief does all. */
 function scrapeRender(p: Painting) {
-  const coarse = p.grain(1, 5)
-  const middle = p.grain(2, 3)
+  const coarse = p.grain(1, 7)
+  const middle = p.grain(2, 3.4)
   const fine = p.grain(3, 1.6)
-  const torn = p.grain(4, 5.5)
+  const torn = p.grain(4, 6)
   const drag = p.grain(5, 3, { stretch: [1, 2.2] })
-  const swell = p.clouds(6, 130, 0.5)
-  const cloud = p.clouds(7, 300, 0.5)
   for (let i = 0; i < p.texels; i++) {
-    const pit = smoothstep(1.05, 2.3, torn[i]! + 0.35 * drag[i]!)
-    p.height[i] =
-      0.00042 * coarse[i]! + 0.00036 * middle[i]! + 0.0002 * fine[i]! + 0.0005 * swell[i]! - 0.0017 * pit
-    p.tone(
-      i,
-      (1 + 0.02 * middle[i]! + 0.02 * fine[i]! + 0.01 * cloud[i]! + 0.008 * swell[i]!) * (1 - 0.1 * pit),
-    )
+    const pit = smoothstep(1.2, 2.4, torn[i]! + 0.35 * drag[i]!)
+    p.height[i] = 0.0003 * coarse[i]! + 0.00042 * middle[i]! + 0.00018 * fine[i]! - 0.0016 * pit
+    p.tone(i, (1 + 0.012 * middle[i]! + 0.022 * fine[i]!) * (1 - 0.1 * pit))
     p.rough[i] = 0.95
   }
 }
@@ -90,10 +93,9 @@ function smoothRender(p: Painting) {
   const fine = p.grain(2, 1.4)
   const middle = p.grain(3, 4)
   const swell = p.clouds(4, 180, 0.5)
-  const cloud = p.clouds(5, 260, 0.55)
   for (let i = 0; i < p.texels; i++) {
-    p.height[i] = 0.00007 * arcs[i]! + 0.000075 * fine[i]! + 0.00005 * middle[i]! + 0.0005 * swell[i]!
-    p.tone(i, 1 + 0.009 * arcs[i]! + 0.008 * fine[i]! + 0.013 * cloud[i]!)
+    p.height[i] = 0.000035 * arcs[i]! + 0.000075 * fine[i]! + 0.00005 * middle[i]! + 0.0002 * swell[i]!
+    p.tone(i, 1 + 0.0045 * arcs[i]! + 0.01 * fine[i]! + 0.004 * middle[i]!)
     p.rough[i] = 0.88
   }
 }
@@ -143,8 +145,8 @@ function limeRender(p: Painting) {
   for (let i = 0; i < p.texels; i++) {
     const sand = smoothstep(1.5, 2.8, grains[i]!)
     p.height[i] =
-      0.00013 * arcs[i]! + 0.0008 * swell[i]! + 0.00013 * middle[i]! + 0.00011 * fine[i]! + 0.0003 * sand
-    p.tone(i, 1 + 0.018 * cloud[i]! + 0.013 * wash[i]! + 0.012 * arcs[i]! + 0.01 * fine[i]! - 0.05 * sand)
+      0.00006 * arcs[i]! + 0.0004 * swell[i]! + 0.00013 * middle[i]! + 0.00011 * fine[i]! + 0.0003 * sand
+    p.tone(i, 1 + 0.007 * cloud[i]! + 0.006 * wash[i]! + 0.006 * arcs[i]! + 0.012 * fine[i]! - 0.04 * sand)
     p.rough[i] = 0.9 + 0.02 * cloud[i]!
   }
 }
@@ -163,29 +165,19 @@ function rollPaint(p: Painting) {
 }
 
 function castConcrete(p: Painting) {
-  const cloud = p.clouds(1, 330, 0.58)
-  const patches = p.clouds(2, 90, 0.62)
-  const streaks = p.clouds(3, 110, 0.6, { stretch: [1, 3] })
+  const patches = p.clouds(2, 60, 0.7)
   const middle = p.clouds(4, 12, 0.6)
   const fine = p.grain(5, 2)
   const swell = p.clouds(6, 200, 0.5)
-  const holes = airHoles(p, 9, 900, [0.0016, 0.006])
+  const holes = airHoles(p, 9, 900, [0.0016, 0.006], p.clouds(7, 90, 0.5))
   for (let i = 0; i < p.texels; i++) {
     const hole = holes[i]!
-    p.height[i] = 0.0003 * swell[i]! + 0.00009 * middle[i]! + 0.00006 * fine[i]! - hole
-    p.tone(
-      i,
-      (1 +
-        0.013 * cloud[i]! +
-        0.012 * patches[i]! +
-        0.008 * streaks[i]! +
-        0.014 * middle[i]! +
-        0.016 * fine[i]!) *
-        (1 - 0.35 * clamp01(hole / 0.0016)),
-    )
-    p.tint(i, 1 + 0.003 * patches[i]!, 1, 1 - 0.004 * patches[i]!)
-    p.rough[i] = 0.87 + 0.03 * cloud[i]!
+    p.height[i] = 0.0002 * swell[i]! + 0.00009 * middle[i]! + 0.00006 * fine[i]! - 0.6 * hole
+    const body = 1 + 0.01 * patches[i]! + 0.014 * middle[i]! + 0.018 * fine[i]!
+    p.tone(i, body * (1 - 0.28 * clamp01(hole / 0.0012)))
+    p.rough[i] = 0.87 + 0.02 * patches[i]!
   }
+  p.shade = 0.2
 }
 
 /** Panels of 2.4 by 1.2 m with four tie holes each. */
@@ -234,21 +226,16 @@ function formConcrete(p: Painting) {
   }
 }
 
-/** Troweled until it shines, then waxed: the clouds are in the gloss as much as in the colour. */
+/** Troweled until it shines, then waxed: the clouds are in the gloss, the colour is only mottled. */
 function waxConcrete(p: Painting) {
   const arcs = trowelArcs(p, 1, 0.55, 0.3)
   const cloud = p.clouds(2, 330, 0.6)
   const patches = p.clouds(3, 120, 0.62)
-  const marble = p.clouds(4, 210, 0.66, { stretch: [1.5, 1] })
+  const mottle = p.clouds(4, 22, 0.7)
   const fine = p.grain(5, 1.6)
   const scratches = p.grain(6, 1.4, { stretch: [14, 1] })
   for (let i = 0; i < p.texels; i++) {
-    const wisp = Math.abs(marble[i]!) - 0.8
-    p.tone(
-      i,
-      1 + 0.024 * cloud[i]! + 0.018 * patches[i]! + 0.018 * wisp + 0.014 * arcs[i]! + 0.008 * fine[i]!,
-    )
-    p.tint(i, 1 + 0.003 * patches[i]!, 1, 1 - 0.004 * patches[i]!)
+    p.tone(i, 1 + 0.022 * mottle[i]! + 0.008 * patches[i]! + 0.008 * arcs[i]! + 0.012 * fine[i]!)
     p.rough[i] = 0.36 + 0.035 * cloud[i]! + 0.03 * patches[i]! + 0.022 * arcs[i]! + 0.008 * scratches[i]!
     p.height[i] = 0.00002 * arcs[i]! + 0.00003 * patches[i]! + 0.000006 * fine[i]!
   }

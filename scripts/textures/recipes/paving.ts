@@ -73,26 +73,22 @@ function layTiles(p: Painting, tiles: readonly Block[], work: Laying): Laid {
 }
 
 function porcelain(p: Painting, across: number, dark: boolean) {
-  const cloud = p.clouds(1, 190, 0.6)
-  const veil = p.clouds(2, 110, 0.62, { stretch: [2, 1] })
-  const speck = p.grain(3, 2.5)
+  const speck = p.grain(1, 6)
+  const grains = p.grain(2, 11)
+  const veil = p.clouds(3, 45, 0.7)
   const gloss = p.clouds(4, 70, 0.5)
   const laid = layTiles(p, squares(p, across), {
     joint: 0.003,
     depth: 0.0012,
-    jointColor: dark ? [0.3, 0.3, 0.3] : [0.66, 0.65, 0.64],
+    jointColor: dark ? [0.3, 0.3, 0.3] : [0.47, 0.46, 0.45],
     round: 0.0015,
-    tilt: 0.0007,
-    step: 0.0001,
+    tilt: 0, // a slope finer than the normals' steps would show as patches
   })
   p.eachPiece(laid, (i, k) => {
     const o = p.own(i, k)
     const strength = dark ? 1.9 : 1
-    p.tone(
-      i,
-      (1 + 0.011 * strength * bell(k, 1)) *
-        (1 + strength * (0.014 * cloud[o]! + 0.012 * veil[o]! + 0.011 * speck[o]!)),
-    )
+    const body = 0.006 * speck[o]! + 0.003 * grains[o]! + 0.002 * veil[o]! + 0.004 * bell(k, 1)
+    p.tone(i, 1 + strength * body)
     p.rough[i] = (dark ? 0.46 : 0.33) + 0.02 * gloss[o]! + 0.01 * speck[o]!
   })
 }
@@ -120,14 +116,15 @@ function terracotta(p: Painting) {
   })
   p.eachPiece(laid, (i, k) => {
     const o = p.own(i, k)
-    const warm = 0.05 * bell(k, 1) + 0.018 * flame[o]!
+    const warm = 0.03 * bell(k, 1) + 0.01 * flame[o]!
     p.tint(i, 1 + 0.35 * warm, 1, 1 - warm)
     const worn = smoothstep(0.07, 0.01, Math.hypot(laid.u[i]!, laid.v[i]!))
     p.tone(
       i,
-      (1 + 0.085 * bell(k, 2)) * (1 + 0.035 * cloud[o]! + 0.028 * flame[o]! + 0.03 * fine[o]! + 0.03 * worn),
+      (1 + 0.04 * bell(k, 2)) *
+        (1 + 0.012 * cloud[o]! + 0.01 * flame[o]! + 0.02 * middle[o]! + 0.045 * fine[o]! + 0.02 * worn),
     )
-    p.tone(i, 1 - 0.12 * smoothstep(0.012, 0, laid.inside(i)))
+    p.tone(i, 1 + 0.14 * smoothstep(0.007, 0.001, laid.inside(i)) * clamp01(0.6 + 0.4 * middle[o]!))
     p.rough[i] = 0.66 + 0.04 * cloud[o]! - 0.06 * worn
   })
 }
@@ -205,8 +202,8 @@ function poolMosaic(p: Painting) {
   const swirl = p.clouds(1, 9, 0.6)
   const wave = p.clouds(2, 12, 0.45)
   const laid = layTiles(p, squares(p, 12), {
-    joint: 0.0022,
-    depth: 0.0009,
+    joint: 0.0014,
+    depth: 0.0007,
     jointColor: [0.82, 0.87, 0.88],
     round: 0.0022,
     corner: 0.0018,
@@ -218,7 +215,7 @@ function poolMosaic(p: Painting) {
   p.eachPiece(laid, (i, k) => {
     const o = p.own(i, k)
     // from turquoise to deep blue, most of them in between
-    const deep = bell(k, 1)
+    const deep = 0.55 * bell(k, 1)
     p.tint(i, 1 - 0.14 * deep, 1 - 0.05 * deep, 1 + 0.005 * deep)
     p.tone(i, (1 - 0.05 * deep) * (1 + 0.035 * swirl[o]!))
     p.rough[i] = 0.14 + 0.02 * wave[o]!
@@ -304,13 +301,13 @@ function herringbonePavers(p: Painting) {
 
 function concreteSlabs(p: Painting) {
   const cloud = p.clouds(1, 130, 0.6)
-  const grains = p.grain(2, 3.6)
-  const fine = p.grain(3, 2)
-  const dirt = p.clouds(4, 260, 0.55)
+  const grains = p.grain(2, 5)
+  const fine = p.grain(3, 2.4)
+  const dust = p.grain(4, 1.2)
   const laid = layTiles(p, squares(p, 4), {
     joint: 0.006,
     depth: 0.005,
-    jointColor: [0.42, 0.39, 0.32],
+    jointColor: [0.58, 0.55, 0.46],
     round: 0.005,
     corner: 0.003,
     tilt: 0.002,
@@ -322,10 +319,9 @@ function concreteSlabs(p: Painting) {
     const o = p.own(i, k)
     p.tone(
       i,
-      (1 + 0.025 * bell(k, 2)) *
-        (1 + 0.01 * cloud[o]! + 0.035 * grains[o]! + 0.035 * fine[o]! + 0.012 * dirt[i]!),
+      (1 + 0.015 * bell(k, 2)) *
+        (1 + 0.004 * cloud[o]! + 0.018 * grains[o]! + 0.045 * fine[o]! + 0.06 * dust[o]!),
     )
-    p.tone(i, 1 - 0.09 * smoothstep(0.035, 0, laid.inside(i)) * clamp01(0.7 + 0.5 * dirt[i]!))
     p.rough[i] = 0.92
   })
 }

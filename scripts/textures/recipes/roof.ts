@@ -18,6 +18,7 @@ interface Tiling {
   gap: number
   corner: number
   round: number
+  edge?: number // metres by which the rounded edges drop, by default nearly half the thickness
   uneven: number // metres by which tiles sit out of place
   stray: number // metres of wander along the edges
   profile?: (u: number, v: number, half: number) => number // metres above the flat
@@ -26,12 +27,15 @@ interface Tiling {
   contrast: number
   warmth: number
   rough: number
+  stain?: number // strength of the colours inside a tile, 1 when absent
+  red?: number // how much redder the warmer tiles are
+  edgeLight?: number // how much lighter the worn lower edge is
   weather: number // dirt, lichen and moss
 }
 
 /** Courses of equal tiles. `v` runs down the slope, so that every lower edge shows its thickness. */
 function layTiles(p: Painting, roof: Tiling) {
-  const { columns, rows, thick } = roof
+  const { columns, rows, thick, stain = 1 } = roof
   const w = p.tile / columns
   const pitch = p.tile / rows
   const under = pitch * 0.35 // hidden below the course above
@@ -44,7 +48,7 @@ function layTiles(p: Painting, roof: Tiling) {
         x: (column + 0.5 + (roof.bond && row % 2 ? 0.5 : 0)) * w + roof.uneven * 0.5 * bell(k, 1),
         y: (row + 0.5) * pitch - under / 2 + roof.uneven * bell(k, 2),
         turn: (roof.uneven / w) * 0.8 * bell(k, 3),
-        reach: [w / 2, (pitch + under) / 2 + 0.003],
+        reach: [w / 2 + Math.max(0, -roof.gap / 2), (pitch + under) / 2 + 0.003],
       })
     }
   }
@@ -65,7 +69,7 @@ function layTiles(p: Painting, roof: Tiling) {
     const slope = thick * (1 - (low - v) / pitch)
     const lift = (roof.rise ?? 0.0008) * bell(k, 4) + 0.004 * u * bell(k, 5)
     const face = roof.relief * (0.6 * coarse[o]! + 0.4 * middle[o]! + 0.2 * fine[o]!)
-    const rim = thick * 0.45 * (roundedEdge(d, roof.round) - 1)
+    const rim = (roof.edge ?? thick * 0.45) * (roundedEdge(d, roof.round) - 1)
     return slope + lift + face + rim + (roof.profile?.(u, v, w / 2) ?? 0)
   })
   p.height = laid.height
@@ -82,13 +86,14 @@ function layTiles(p: Painting, roof: Tiling) {
     const o = p.own(i, k)
     const v = laid.v[i]!
     const warm = roof.warmth * (0.8 * bell(k, 10) + 0.4 * flame[o]!)
-    p.tint(i, 1 + 0.4 * warm, 1, 1 - 0.8 * warm)
+    p.tint(i, 1 + 0.4 * warm, 1 - (roof.red ?? 0) * warm, 1 - 0.8 * warm)
+    p.tone(i, 1 + (roof.edgeLight ?? 0) * smoothstep(0.022, 0.006, low - v))
     const hidden = low - pitch // where the course above ends
     const shadow = smoothstep(hidden + 0.9 * thick + 0.006, hidden, v)
     p.tone(
       i,
       (1 + roof.contrast * bell(k, 11)) *
-        (1 + 0.04 * cloud[o]! + 0.05 * flame[o]! + 0.03 * middle[o]! + 0.035 * fine[o]!) *
+        (1 + stain * (0.04 * cloud[o]! + 0.05 * flame[o]! + 0.03 * middle[o]!) + 0.035 * fine[o]!) *
         (1 - 0.4 * shadow),
     )
     const dirt = roof.weather * smoothstep(0.1, 2.2, runs[i]! + 0.5 * moss[i]!)
@@ -213,11 +218,7 @@ function ribbedSheet(p: Painting) {
     const slope = smoothstep(0.052, 0.024, u) * 0.6 + 0.4 * clamp01((0.052 - u) / 0.028)
     const crease = smoothstep(0.006, 0, Math.abs(u - 0.09)) // stiffens the flat
     p.height[i] = 0.026 * slope + 0.0014 * crease + 0.0006 * dents[i]! + 0.000012 * orange[i]!
-    p.tone(
-      i,
-      (1 + 0.012 * cloud[i]! + 0.012 * dust[i]!) *
-        (1 - 0.1 * smoothstep(0.075, 0.054, u) * smoothstep(0.04, 0.054, u)),
-    )
+    p.tone(i, 1 + 0.004 * cloud[i]! + 0.006 * dust[i]!)
     p.rough[i] = 0.5 + 0.03 * dust[i]! + 0.02 * cloud[i]!
     // a screw with its washer on every second rib, each metre
     if (rib % 2) continue
@@ -227,7 +228,7 @@ function ribbedSheet(p: Painting) {
     p.height[i]! += distance < 0.0045 ? 0.004 : distance < 0.0095 ? 0.0015 : 0
   }
   p.metal = 1
-  p.shade = 0.45
+  p.shade = 0
 }
 
 const CLAY: Tiling = {
@@ -253,20 +254,35 @@ export const roof = {
   'tuile-mecanique': (p: Painting) =>
     layTiles(p, {
       ...CLAY,
-      profile: (u, _v, half) => roll(u, half * 0.58, half * 0.4, 0.042) - 0.004 * (u / half) ** 2,
+      thick: 0.02,
+      gap: -0.004, // they hook into one another under the roll
+      corner: 0.002,
+      edge: 0.002,
+      uneven: 0.0012,
+      stray: 0.0002,
+      contrast: 0.04,
+      warmth: 0.03,
+      stain: 0.3,
+      weather: 0.1,
+      profile: (u, _v, half) => roll(u, half * 0.45, half * 0.55, 0.05),
     }),
   'tuile-anthracite': (p: Painting) => {
     layTiles(p, {
       ...CLAY,
       columns: 10,
-      thick: 0.014,
+      thick: 0.016,
+      gap: -0.004,
+      corner: 0.002,
+      edge: 0.003,
       uneven: 0.0012,
       stray: 0.0002,
       relief: 0.00022,
-      contrast: 0.045,
+      contrast: 0.03,
       warmth: 0.012,
       rough: 0.7,
-      weather: 0.25,
+      edgeLight: 0.45,
+      stain: 0.5,
+      weather: 0.12,
       profile: (u, _v, half) =>
         roll(u, half * 0.52, half * 0.42, 0.021) + roll(u, -half * 0.48, half * 0.42, 0.021),
     })
@@ -278,15 +294,17 @@ export const roof = {
       rows: 18,
       bond: true,
       thick: 0.013,
-      gap: 0.0025,
-      corner: 0.009,
-      uneven: 0.0032,
-      stray: 0.0009,
+      gap: 0.0014,
+      corner: 0.006,
+      uneven: 0.0012,
+      stray: 0.0003,
       relief: 0.0006,
       rise: 0.0017,
-      contrast: 0.11,
-      warmth: 0.045,
-      weather: 0.9,
+      contrast: 0.06,
+      warmth: 0.05,
+      red: 0.4,
+      stain: 0.6,
+      weather: 0.4,
       profile: (u, v, half) => 0.003 * (1 - (u / half) ** 2) - 0.12 * v * v,
     }),
   ardoise: (p: Painting) => {

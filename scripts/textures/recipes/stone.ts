@@ -2,7 +2,7 @@
  * Walls and slabs of natural stone.
  */
 import { growCells, type SeedOptions, scatterSeeds } from '../../../src/paint/cells'
-import { clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { blurred, createField, type Field, smoothstep } from '../../../src/paint/field'
 import { insideBox, roundedEdge, stampPieces } from '../../../src/paint/pieces'
 import { bell, hash } from '../../../src/paint/random'
 import { type Courses, coursedBlocks } from '../courses'
@@ -21,15 +21,14 @@ interface Ashlar extends Courses {
   pits: number
 }
 
-/** Dressed blocks in courses: chisel marks, beds of colour inside each block, sanded joints. */
+/** Dressed blocks in courses: chisel marks, an even body with fine specks, sanded joints. */
 function layAshlar(p: Painting, work: Ashlar) {
   const blocks = coursedBlocks(p.tile, p.seed, work)
   const strokes = p.grain(1, 5, { stretch: [1, 3.5] })
   const strokesAcross = p.grain(2, 5, { stretch: [3.5, 1] })
   const coarse = p.clouds(3, 30, 0.6)
   const fine = p.grain(4, 2.2)
-  const beds = p.clouds(5, 35, 0.6, { stretch: [7, 1] })
-  const patches = p.clouds(6, 140, 0.55)
+  const specks = p.grain(5, 9)
   const holes = p.grain(7, 4, { stretch: [1.8, 1] })
   const sand = p.grain(8, 1.5)
   const ground = p.height.slice()
@@ -50,8 +49,8 @@ function layAshlar(p: Painting, work: Ashlar) {
       work.tooling * (0.35 * marks + 0.6 * coarse[o]! + 0.3 * fine[o]!) -
       0.002 * pit(o) +
       work.bulge * (1 - (2 * u) ** 2 / w ** 2) * (1 - (2 * v) ** 2 / h ** 2) +
-      0.0012 * bell(k, 4) +
-      0.004 * (u * bell(k, 5) + v * bell(k, 6))
+      // never so deep that the mortar covers it
+      Math.max(-0.5 * work.depth, 0.0012 * bell(k, 4) + 0.004 * (u * bell(k, 5) + v * bell(k, 6)))
     return -work.depth - 0.0005 + (work.depth + 0.0005 + face) * roundedEdge(d, work.round)
   })
   p.height = wall.height
@@ -60,24 +59,21 @@ function layAshlar(p: Painting, work: Ashlar) {
     p.rough[i] = 0.93
     if (k < 0) {
       p.lay(i, work.mortar)
-      p.tone(i, 1 + 0.04 * sand[i]! + 0.05 * patches[i]!)
+      p.tone(i, 1 + 0.04 * sand[i]! + 0.02 * coarse[i]!)
       continue
     }
     const o = p.own(i, k)
-    const warm = work.warmth * (0.6 * bell(k, 11) + 0.5 * beds[o]! + 0.35 * patches[o]!)
+    const warm = work.warmth * (0.6 * bell(k, 11) + 0.25 * specks[o]!)
     p.tint(i, 1 + 0.3 * warm, 1, 1 - 0.9 * warm)
     p.tone(
       i,
       (1 + work.contrast * bell(k, 12)) *
-        (1 + 0.045 * beds[o]! + 0.04 * patches[o]! + 0.03 * coarse[o]! + 0.03 * fine[o]! + 0.02 * sand[o]!) *
+        (1 + 0.012 * coarse[o]! + 0.02 * specks[o]! + 0.035 * fine[o]! + 0.025 * sand[o]!) *
         (1 - 0.22 * pit(o)),
     )
     const d = inside(wall.u[i]!, wall.v[i]!, k, o)
-    p.lay(i, work.mortar, clamp01(0.45 * smoothstep(0.01, 0, d) + 0.2 * smoothstep(1, 2.5, patches[i]!)))
+    p.lay(i, work.mortar, 0.45 * smoothstep(0.01, 0, d))
   }
-  // rain draws a little dirt down the wall
-  const runs = p.clouds(20, 60, 0.6, { stretch: [1, 8] })
-  for (let i = 0; i < p.texels; i++) p.tone(i, 1 - 0.05 * smoothstep(0.3, 2.4, runs[i]!))
 }
 
 /** Thin split strips without joints, each set a little further forward or back. */
@@ -92,24 +88,24 @@ function stackStrips(p: Painting) {
   const wall = stampPieces(ground, p.side, p.tile, strips, (u, v, k, i) => {
     const o = p.own(i, k)
     const { w, h } = strips[k]!
-    const d = insideBox(u, v, w / 2 - 0.0008, h / 2 - 0.0006, 0.003) + 0.0011 * edge[o]!
+    const d = insideBox(u, v, w / 2 - 0.0002, h / 2, 0.002) + 0.0006 * edge[o]!
     if (d <= 0) return Number.NEGATIVE_INFINITY
     const out = 0.0065 * bell(k, 1) + 0.012 * (u * bell(k, 2)) + 0.06 * v * bell(k, 3)
     return -0.03 + (0.03 + out + 0.0017 * split[o]! + 0.0004 * fine[o]!) * roundedEdge(d, 0.0055)
   })
   p.height = wall.height
-  p.shade = 0.6
+  p.shade = 0.4
   for (let i = 0; i < p.texels; i++) {
     p.rough[i] = 0.92
     const k = wall.id[i]!
     if (k < 0) {
-      p.lay(i, [0.16, 0.14, 0.11])
+      p.lay(i, [0.36, 0.29, 0.2])
       continue
     }
     const o = p.own(i, k)
     const warm = 0.022 * bell(k, 4) + 0.018 * beds[o]! + 0.012 * patches[o]!
     p.tint(i, 1 + warm, 1 + 0.2 * warm, 1 - 1.5 * warm)
-    p.tone(i, 1 + 0.085 * bell(k, 5) + 0.05 * beds[o]! + 0.03 * split[o]! + 0.04 * fine[o]!)
+    p.tone(i, 1 + 0.055 * bell(k, 5) + 0.04 * beds[o]! + 0.03 * split[o]! + 0.04 * fine[o]!)
   }
 }
 
@@ -186,7 +182,7 @@ function fitStones(p: Painting, work: Rubble) {
 
 /** Polished rock of three minerals. */
 function growGranite(p: Painting) {
-  const seeds = scatterSeeds(p.seed, { tile: p.tile, sizes: [0.0009, 0.0026], spread: 1, gap: 0.85 })
+  const seeds = scatterSeeds(p.seed, { tile: p.tile, sizes: [0.0006, 0.0038], spread: 0.9, gap: 0.85 })
   const warpX = p.grain(1, 1.4)
   const warpY = p.grain(2, 1.4)
   for (let i = 0; i < warpX.length; i++) {
@@ -194,12 +190,11 @@ function growGranite(p: Painting) {
     warpY[i]! *= 0.00035
   }
   const cells = growCells(p.side, seeds, { tile: p.tile, warp: [warpX, warpY] })
-  const gather = p.clouds(3, 22)
   const cloud = p.clouds(4, 60)
   const fine = p.grain(5, 0.8)
   for (let i = 0; i < p.texels; i++) {
     const k = cells.id[i]!
-    const mineral = hash(k, 1) + 0.02 * gather[i]!
+    const mineral = hash(k, 1)
     const own = bell(k, 2)
     if (mineral < 0.085) {
       p.lay(i, [0.15, 0.15, 0.16], 0.9)
@@ -215,9 +210,11 @@ function growGranite(p: Painting) {
       p.tint(i, 1.01 + pink, 1, 0.98 - pink)
       p.rough[i] = 0.42
     }
-    p.tone(i, 1 + 0.02 * cloud[i]! + 0.02 * fine[i]!)
+    p.tone(i, 1 + 0.006 * cloud[i]! + 0.02 * fine[i]!)
     p.height[i] = 0.000012 * own + 0.000006 * fine[i]!
   }
+  // crystals grow into one another
+  for (const field of [...p.base, ...p.laid]) field.set(blurred(field, 0.0005 / p.texel))
   p.shade = 0
 }
 
@@ -250,8 +247,7 @@ function veinMarble(p: Painting) {
   const jag = p.clouds(3, 40, 0.6)
   const fade = p.clouds(4, 260)
   const fadeThin = p.clouds(5, 170)
-  const body = p.clouds(6, 260, 0.6)
-  const streaks = p.clouds(7, 120, 0.6, { stretch: [2.4, 1] })
+  const body = p.clouds(6, 60, 0.7)
   const fine = p.grain(8, 2)
   const drift = (a: number, b: number) => wander.map((value, i) => a * value + b * bend[i]!)
   const main = lineDistance(drift(0.13, 0.03), side, 1, 2)
@@ -260,16 +256,14 @@ function veinMarble(p: Painting) {
   const vein = (distance: number, width: number) => Math.exp(-((distance / width) ** 2))
   const mm = 0.001 / p.texel
   for (let i = 0; i < p.texels; i++) {
-    const there = smoothstep(-0.9, 1.3, fade[i]!)
+    const there = smoothstep(-1.5, 0.8, fade[i]!)
     const shift = 2.4 * mm * jag[i]!
     const dark =
-      0.26 * vein(main[i]! + shift, (1.6 + 3 * there) * mm) * there +
-      0.1 * vein(main[i]! + 6 * shift, 30 * mm) * there +
-      0.17 * vein(thin[i]! + shift, 1.5 * mm) * smoothstep(-0.4, 1.5, fadeThin[i]!) +
-      0.05 * vein(thin[i]! + 5 * shift, 14 * mm) * smoothstep(-0.4, 1.5, fadeThin[i]!) +
-      0.1 * vein(hair[i]! + shift, 1.3 * mm) * smoothstep(-0.2, 1.6, -fadeThin[i]!)
-    p.tone(i, (1 + 0.013 * body[i]! + 0.012 * streaks[i]! + 0.005 * fine[i]!) * (1 - dark))
-    p.tint(i, 1 - 0.06 * dark, 1 - 0.02 * dark, 1 + 0.05 * dark)
+      0.3 * vein(main[i]! + shift, (1.2 + 1.4 * there) * mm) * there +
+      0.05 * vein(main[i]! + 3 * shift, 9 * mm) * there +
+      0.22 * vein(thin[i]! + shift, 1.1 * mm) * smoothstep(-1.2, 0.8, fadeThin[i]!) +
+      0.16 * vein(hair[i]! + shift, 0.9 * mm) * smoothstep(-1, 1, -fadeThin[i]!)
+    p.tone(i, (1 + 0.006 * body[i]! + 0.004 * fine[i]!) * (1 - dark))
     p.rough[i] = 0.27 + 0.02 * body[i]! + 0.06 * dark
     p.height[i] = 0.00001 * fine[i]!
   }
@@ -283,12 +277,12 @@ export const stone = {
       lengths: [0.4, 0.8],
       joint: 0.005,
       depth: 0.0025,
-      mortar: [0.74, 0.7, 0.62],
+      mortar: [0.81, 0.755, 0.67],
       round: 0.005,
       stray: 0.0007,
       tooling: 0.00045,
       bulge: 0.0006,
-      contrast: 0.055,
+      contrast: 0.028,
       warmth: 0.02,
       pits: 0.8,
     }),
@@ -298,12 +292,12 @@ export const stone = {
       lengths: [0.3, 0.62],
       joint: 0.008,
       depth: 0.005,
-      mortar: [0.68, 0.6, 0.45],
+      mortar: [0.74, 0.67, 0.52],
       round: 0.013,
       stray: 0.0016,
       tooling: 0.0009,
       bulge: 0.003,
-      contrast: 0.1,
+      contrast: 0.04,
       warmth: 0.035,
       pits: 0.6,
     }),
@@ -350,8 +344,8 @@ export const stone = {
   },
   'opus-incertum': (p: Painting) =>
     fitStones(p, {
-      sizes: [0.12, 0.24],
-      spread: 0.8,
+      sizes: [0.06, 0.25],
+      spread: 0.9,
       gap: 0.9,
       corner: 0.006,
       joint: 0.017,
@@ -362,9 +356,9 @@ export const stone = {
       split: 0.004,
       relief: 0.0005,
       mortar: [0.74, 0.72, 0.67],
-      contrast: 0.08,
-      mottle: 0.7,
-      warmth: 0.03,
+      contrast: 0.035,
+      mottle: 0.5,
+      warmth: 0.018,
     }),
   granit: growGranite,
   'marbre-blanc': veinMarble,

@@ -14,7 +14,7 @@ const OAK: Species = {
   pores: 0.24,
   warmth: 0.07,
   knots: 0.15,
-  boards: 0.07,
+  boards: 0.035,
 }
 const PINE: Species = {
   rings: [0.003, 0.006],
@@ -60,7 +60,7 @@ function layBoards(
     const halfU = work.length ? w / 2 - gap / 4 : 10
     return insideBox(u, v, halfU, h / 2 - gap / 2, 0.0008) + 0.00018 * edge[p.own(i, k)]!
   }
-  const laid = stampPieces(createField(p.side, -depth), p.side, p.tile, boards, (u, v, k, i) => {
+  const laid = stampPieces(createField(p.side, -1), p.side, p.tile, boards, (u, v, k, i) => {
     const d = inside(u, v, k, i)
     if (d <= 0) return Number.NEGATIVE_INFINITY
     const { h } = boards[k]!
@@ -71,6 +71,7 @@ function layBoards(
   for (let i = 0; i < p.texels; i++) {
     const k = laid.id[i]!
     if (k < 0) {
+      p.height[i] = -depth
       p.lay(i, work.gapColor)
       p.rough[i] = 0.95
       continue
@@ -194,7 +195,7 @@ function paintedCladding(p: Painting) {
 function decking(p: Painting) {
   const worn = p.clouds(2, 150, 0.6, { stretch: [3, 1] })
   const cracks = p.grain(3, 1.4, { stretch: [34, 1] })
-  const species: Species = { ...LARCH, contrast: 0.2, boards: 0.08, knots: 0.4 }
+  const species: Species = { ...LARCH, contrast: 0.2, boards: 0.04, warmth: 0.07, knots: 0.4 }
   layBoards(
     p,
     { rows: 10, gap: 0.005, round: 0.0035, depth: 0.014, gapColor: [0.07, 0.055, 0.045], grain: 0.0002 },
@@ -205,7 +206,7 @@ function decking(p: Painting) {
       paintWood(p, i, k, spot, species)
       const grey = clamp01(0.12 + 0.1 * worn[o]!)
       p.lay(i, [0.5, 0.45, 0.4], grey * 0.6)
-      p.tone(i, (1 + 0.03 * worn[o]!) * (1 - 0.4 * crack))
+      p.tone(i, (1 + 0.015 * worn[o]!) * (1 - 0.4 * crack))
       p.height[i]! -= 0.0006 * crack
       p.rough[i] = 0.8 + 0.04 * worn[o]!
       nail(p, i, u, v, 0.5, 0.05, 0.0042, [0.55, 0.54, 0.52])
@@ -214,6 +215,8 @@ function decking(p: Painting) {
 }
 
 function oakFloor(p: Painting) {
+  const species: Species = { ...OAK, warmth: -0.04 } // yellow between the rings, or it looks pink
+  const joint = 1.6 * p.texel // narrower than a texel in the picture, so paler than it is
   const gloss = p.clouds(2, 70, 0.5)
   const flecks = p.grain(3, 3, { stretch: [1, 3] })
   layBoards(
@@ -221,16 +224,22 @@ function oakFloor(p: Painting) {
     {
       rows: 8,
       length: 1.2,
-      gap: 0.0009,
-      round: 0.0018,
-      depth: 0.0011,
+      gap: -0.004, // joints are drawn below
+      round: 0.0005,
+      depth: 0.0002,
       gapColor: [0.2, 0.13, 0.08],
       grain: 0.00005,
     },
-    OAK,
-    (i, k, spot) => {
-      paintWood(p, i, k, spot, OAK)
-      p.tone(i, 1 + 0.025 * clamp01(flecks[p.own(i, k)]! - 1))
+    species,
+    (i, k, spot, u, v, { w, h }) => {
+      paintWood(p, i, k, spot, species)
+      const seam = smoothstep(
+        joint,
+        0,
+        Math.min(Math.abs(w / 2 - Math.abs(u)), Math.abs(h / 2 - Math.abs(v))),
+      )
+      p.tone(i, (1 + 0.025 * clamp01(flecks[p.own(i, k)]! - 1)) * (1 - 0.42 * seam))
+      p.height[i]! -= 0.0001 * seam
       p.rough[i] = 0.5 + 0.09 * spot.pore + 0.05 * spot.late + 0.015 * gloss[i]!
     },
   )
@@ -285,11 +294,12 @@ interface Sheet {
   leaves: number // sheets of veneer side by side, each from its own place in the tree
   species: Species
   bands: number // soft stripes along the grain
+  thin?: number // power that narrows the dark wood to lines
   rough: number
 }
 
 /** Veneer with its grain upright. */
-function joinVeneer(p: Painting, { leaves, species, bands, rough }: Sheet) {
+function joinVeneer(p: Painting, { leaves, species, bands, thin = 1, rough }: Sheet) {
   const stripes = p.clouds(2, 30, 0.5, { stretch: [1, 10] })
   const rays = p.grain(3, 2.4, { stretch: [2.2, 1] })
   layBoards(
@@ -307,7 +317,7 @@ function joinVeneer(p: Painting, { leaves, species, bands, rough }: Sheet) {
     species,
     (i, k, spot) => {
       const o = p.own(i, k)
-      paintWood(p, i, k, spot, species)
+      paintWood(p, i, k, { ...spot, late: spot.late ** thin }, species)
       p.tone(i, 1 + bands * stripes[o]! + 0.01 * rays[o]!)
       p.height[i] = 0.00002 * spot.fibre - 0.00008 * spot.pore
       p.rough[i] = rough + 0.15 * spot.pore + 0.03 * spot.late
@@ -327,28 +337,37 @@ export const timber = {
     joinVeneer(p, {
       leaves: 2,
       species: {
-        rings: [0.007, 0.011],
+        rings: [0.006, 0.009],
         contrast: 0.2,
-        pores: 0.06,
-        warmth: 0.1,
+        pores: 0.05,
+        warmth: 0.06,
         knots: 0,
         boards: 0.015,
-        flat: 1,
+        flat: 0,
       },
-      bands: 0.02,
+      bands: 0.008,
+      thin: 5,
       rough: 0.72,
     }),
   'bois-noyer': (p: Painting) =>
     joinVeneer(p, {
       leaves: 4,
-      species: { rings: [0.003, 0.006], contrast: 0.3, pores: 0.3, warmth: 0.08, knots: 0, boards: 0.04 },
-      bands: 0.05,
+      species: {
+        rings: [0.003, 0.006],
+        contrast: 0.34,
+        pores: 0.3,
+        warmth: 0.08,
+        knots: 0,
+        boards: 0.02,
+        flat: 0,
+      },
+      bands: 0.025,
       rough: 0.5,
     }),
   'chene-grise': (p: Painting) =>
     joinVeneer(p, {
       leaves: 4,
-      species: { ...OAK, contrast: 0.18, pores: 0.34, warmth: 0.025, knots: 0, boards: 0.025 },
+      species: { ...OAK, contrast: 0.16, pores: 0.3, warmth: 0.025, knots: 0, boards: 0.02, flat: 0 },
       bands: 0.025,
       rough: 0.62,
     }),
