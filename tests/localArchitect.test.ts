@@ -67,6 +67,7 @@ const TALK: [string, string[]][] = [
   ['plante 2 oliviers devant la maison', ['+Olivier', '+Olivier']],
   ['une haie le long de la limite', ['+Haie']],
   ['une table avec 6 chaises sur la terrasse', ['+Table de jardin et 6 chaises']],
+  ['un banc près de la piscine et une voiture devant le garage', ['+Banc', '+Voiture']],
   ['fais les raccords électricité et eau', []],
   ['supprime l’olivier', []],
   ['déplace la table de 1 m vers le nord et peins-la en bleu', []],
@@ -83,7 +84,8 @@ test('a whole conversation is built, and undone sentence by sentence', () => {
   for (const [prompt, changes] of TALK) {
     const before = names()
     const context = JSON.parse(JSON.stringify(buildAiContext(editor))) // as it travels
-    const { actions } = answer({ prompt, mode: 'build', context, history: [] }, 'fr')
+    const { actions, message } = answer({ prompt, mode: 'build', context, history: [] }, 'fr')
+    expect(message).not.toContain('Je ne choisis pas')
     const { revision } = model
     expect(executeActions(editor, actions, prompt, { prompt }).errors, prompt).toEqual([])
     const after = names()

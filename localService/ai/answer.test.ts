@@ -308,6 +308,12 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
     asked: { context: GARDEN },
   },
   {
+    name: 'the paint of a house is not the house',
+    fr: ['Enlève la peinture de la maison', 'Je ne trouve pas'],
+    en: ['Remove the dust of the house', 'I can’t find'],
+    asked: { context: GARDEN },
+  },
+  {
     name: 'part of the house',
     fr: ['Supprime le garage', 'fait partie de la maison'],
     en: ['Remove the garage', 'part of the house'],

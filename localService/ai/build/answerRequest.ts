@@ -9,7 +9,7 @@ import { readWishes, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { HOUSE_PARTS, HOUSES, LEVELS } from '../words/houses'
-import { isIn } from '../words/nouns'
+import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OPENINGS, VIEWS } from '../words/objects'
 import type { Action } from './actions'
 import { Draft, type Reply } from './draft'
@@ -115,7 +115,8 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   else if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
   else if (noun === 'land' && wish.article !== 'definite') draft.note('land')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
-    draft.lack(noun === 'price' ? nameOf(MISSING.price, draft.language) : whatIsMeant(wish, draft.language))
+    const name = nameOf(NOUNS[noun], draft.language)
+    draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)
   } else if (unknown.length > 0) {
     const words = quote(written(unknown), draft.language)
     if (wish.verb === 'make' || isPlaced(wish.place)) draft.lack(words)

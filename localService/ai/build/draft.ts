@@ -45,13 +45,13 @@ export class Draft {
   }
 
   /** Says that this can't be done here. */
-  lack(what: string) {
-    this.missing.add(what)
+  lack(what: string, otherwise = '…') {
+    this.missing.add(SILENCING.test(what) ? otherwise : what)
   }
 
   /** Words that mean nothing here; alone they make no answer. */
   lackUnknown(words: string) {
-    this.unknown.add(words)
+    if (!SILENCING.test(words)) this.unknown.add(words)
   }
 
   forgetNotes() {
@@ -72,6 +72,10 @@ export class Draft {
 
   removes(ref: string) {
     return this.actions.some(({ type, target }) => type === 'delete' && target === ref)
+  }
+
+  hasNote(key: TextKey) {
+    return this.notes.has(say(key, this.language))
   }
 
   /** What follows in the request may say more. */
@@ -99,6 +103,9 @@ export class Draft {
     return { actions, message, model: MODEL }
   }
 }
+
+/** With these in a message, the application leaves out its note on the buildings that stay. */
+const SILENCING = /conserv|kept/i
 
 /** The application runs no more. */
 const MOST_ACTIONS = 80

@@ -14,6 +14,7 @@ import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, move, paint, remove, turn } from './edits'
 import { findObjects, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
+import { copyOpening } from './openings'
 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
@@ -61,6 +62,10 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     return refuseUnfound(draft, found)
   }
   draft.spokenOf = found
+  if (verb === 'copy' && scene.target?.opening && found.refs[0] === 'target') {
+    copyOpening(draft, scene, wish)
+    return true
+  }
   const edit = editOf(found, wish, scene, draft)
   if (edit === 'there' && verb === null) {
     draft.noteIfNothingElse(edit, { what: capitalized(found.names.join(', ')) }) // "the hedge is ugly"

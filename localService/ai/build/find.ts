@@ -45,7 +45,7 @@ const MOST_NAMED = 4
 
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
-  const isPointing = noun === null && tokens.some(isOneOf(POINTING)) && unknownWords(tokens).length === 0
+  const isPointing = noun === null && !tokens.some(isOneOf(EVERYTHING)) && unknownWords(tokens).length === 0 // "paint it red", "paint red"
   if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0) return chosen(scene.selection, language)
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
@@ -98,7 +98,7 @@ function isPicked(noun: Noun | null, { target }: Scene): boolean {
 }
 
 /** A name given by the user says more than a noun. */
-export function objectsCalled(wish: Wish, { objects }: Scene): SceneObject[] {
+export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObject[] {
   const { noun, tokens, place } = wish
   const named = objects.filter((object) => isNamed(object, wish))
   if (named.length > 0) return named
@@ -106,6 +106,7 @@ export function objectsCalled(wish: Wish, { objects }: Scene): SceneObject[] {
   if (noun !== null) return objects.filter((object) => isCalled(object, noun))
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
   const isAll =
+    !target && // of what is picked, perhaps
     tokens.some(isOneOf(EVERYTHING)) &&
     tokens.every((token) => isOneOf(EVERYTHING)(token) || isOneOf(POINTING)(token))
   return isAll
@@ -127,7 +128,8 @@ function isNamed({ name }: SceneObject, { tokens, noun, article }: Wish): boolea
   const words = readTokens(name).map(({ text }) => stemOf(text))
   const isPlainNoun = noun !== null && words.length === 1 && article !== null // "la maison", not "Maison"
   if (words.length === 0 || isPlainNoun) return false
-  return tokens.some((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
+  const at = tokens.findIndex((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
+  return at >= 0 && unknownWords(tokens.slice(0, at)).length === 0 // not "la peinture de Maison"
 }
 
 function areSeveral({ tokens, word, noun }: Wish): boolean {

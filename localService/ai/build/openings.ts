@@ -1,11 +1,16 @@
 /** Doors and windows of the wall that the wand has picked. */
 import { lengthIn, productIn, saidLengthIn } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { isPlainNumber } from '../language/nouns'
 import type { Wish } from '../language/wishes'
 import { nameOf, withCount } from '../names'
 import type { PickedOpening, PickedWall, Scene } from '../scene/scene'
+import { PAINTS } from '../words/materials'
 import { OPENINGS } from '../words/objects'
 import type { Action } from './actions'
 import type { Draft } from './draft'
+
+const PAINT_WORDS = new Lexicon(PAINTS)
 
 export type Opening = keyof typeof OPENINGS
 
@@ -29,6 +34,9 @@ const ALIKE = new Set(['comme', 'pareil', 'pareille', 'meme', 'identique', 'same
 
 export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening: Opening) {
   const what = nameOf(OPENINGS[opening], draft.language)
+  const isAboutOld = wish.verb === null && wish.article !== 'indefinite' && PAINT_WORDS.find(wish.tokens) // "fenêtres en alu"
+  if (target?.kind === 'wall' && (isAboutOld || draft.hasNote('pickOpening')))
+    return draft.note('pickOpening')
   if (!target?.wall || opening === 'velux') return draft.note('useWand')
   const isReplaced = wish.joint === 'by' || draft.removes('target')
   if (target.opening && !isReplaced) return draft.note('replaceOpening', { what })
@@ -42,6 +50,24 @@ export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening:
   }
   const item = cuts.length > 1 ? withCount(cuts.length, OPENINGS[opening], draft.language) : what
   if (cuts.length > 0) draft.ask(cuts, item)
+}
+
+/** "Duplique-la": one more of the same size in the same wall. */
+export function copyOpening(draft: Draft, { target }: Scene, wish: Wish) {
+  const wall = target?.wall
+  const opening = target?.opening
+  if (!wall || !opening) return
+  const { kind, width, height, sill } = opening
+  const cuts: Action[] = []
+  for (let n = 0; n < Math.min(wish.tokens.find(isPlainNumber)?.value ?? 1, MOST_OPENINGS); n++) {
+    const position = freePosition(width, wall, wish)
+    if (position === null) break
+    wall.openings.push({ ...opening, position })
+    cuts.push({ type: 'opening', target: 'target', kind, position, width, height, sill, name: target.label })
+  }
+  const times = cuts.length > 1 ? ` × ${cuts.length}` : ''
+  if (cuts.length > 0) return draft.ask(cuts, target.label.toLowerCase() + times)
+  draft.note('noRoomInWall', { what: target.label.toLowerCase() })
 }
 
 /** Null when the wall has no room. */

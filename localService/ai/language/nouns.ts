@@ -106,6 +106,10 @@ function startOf(tokens: readonly Token[], noun: number, after: number): number 
 export function articleBefore(tokens: readonly Token[], noun: number): Article | null {
   for (let i = noun - 1; i >= Math.max(0, noun - 4); i--) {
     const article = articleWords.matchAt(tokens, i)
+    const isOfTheOne =
+      /^(?:du|des)$/.test(tokens[i]!.text) &&
+      tokens.slice(0, i).some((_, k) => articleWords.matchAt(tokens, k))
+    if (isOfTheOne) return 'definite' // "la couleur du banc"
     if (article) return article.id
     if (linkWords.matchAt(tokens, i)) return null // "make it into a window"
   }

@@ -8,7 +8,18 @@ import type { Token } from './tokens'
 const SHORTEST = 6 // letters of the word that was meant
 
 /** Everyday words that differ by one letter from a word of the tables. */
-const ALSO_RIGHT = ['entre', 'contre', 'passe', 'point', 'planet', 'terrain', 'palace', 'parole']
+const ALSO_RIGHT = [
+  'entre',
+  'contre',
+  'passe',
+  'point',
+  'planet',
+  'terrain',
+  'palace',
+  'parole',
+  'feuille',
+  'annee',
+]
 
 export class Speller {
   private readonly wordOfStem = new Map<string, string>()

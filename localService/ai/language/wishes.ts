@@ -6,13 +6,13 @@
  */
 import { HOUSE_PARTS, HOUSES, LOOKS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
-import { VERBS, type Verb } from '../words/verbs'
+import { LINKS, VERBS, type Verb } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import { articleBefore, findNouns, type Named, readNouns } from './nouns'
 import { type Place, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import type { Token } from './tokens'
-import { hasDetail, saysNothing } from './vocabulary'
+import { hasDetail, saysNothing, unknownWords } from './vocabulary'
 
 export interface Wish extends Omit<Named, 'noun'> {
   noun: Noun | null // null for words that belong to nothing known
@@ -24,6 +24,7 @@ export interface Wish extends Omit<Named, 'noun'> {
 }
 
 const verbWords = new Lexicon(VERBS)
+const linkWords = new Lexicon(LINKS)
 const lookWords = new Lexicon(LOOKS)
 
 export function readWishes(tokens: readonly Token[]): Wish[] {
@@ -33,7 +34,7 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
     const { place, rest } = takePlace(words)
     const { said, own } = takeVerb(joinParticle(rest))
     verb = joint === 'by' ? 'make' : joint === 'insteadOf' ? 'replace' : (said ?? verb)
-    const nouns = readNouns(own)
+    const nouns = isOfUnknown(own) ? [] : readNouns(own)
     for (const noun of nouns) {
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const wish = { ...noun, place, verb, refused, joint, parts: [] }
@@ -48,6 +49,15 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
     if (refused || joint === 'insteadOf') verb = null // "don't remove the hedge, the pool": the pool is not to be removed either
   }
   return wishes
+}
+
+/** "The leaves of the tree" is not the tree, nor is "an awning above the door" a door. */
+function isOfUnknown(tokens: readonly Token[]): boolean {
+  const noun = findNouns(tokens)[0]
+  if (!noun || articleBefore(tokens, noun.from) !== 'definite') return false
+  const before = tokens.slice(0, noun.from)
+  const link = before.findLastIndex((_, i) => linkWords.matchAt(tokens, i) !== null)
+  return link > 0 && unknownWords(before.slice(0, link)).length > 0
 }
 
 const nothingNamed = (tokens: Token[]) => ({

@@ -3,7 +3,7 @@ import type { WordTable } from '../language/lexicon'
 
 export const HOUSES = {
   house: {
-    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, ferme, studio, dépendance, annexe, T3, T4, T5, T6, F3, F4, F5, F6',
+    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, corps de ferme, studio, dépendance, annexe, T3, T4, T5, T6, F3, F4, F5, F6',
     en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house',
   },
   villa: { fr: 'villa', en: 'villa' },

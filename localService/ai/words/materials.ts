@@ -134,5 +134,6 @@ export const PAINTS = {
   tuile: { fr: 'tuile', en: 'roof tile' },
   carrelage: TILES,
   'zinc-joint-debout': { fr: 'zinc', en: 'zinc' },
+  aluminium: { fr: 'aluminium, alu', en: 'aluminium, aluminum' },
   acier: { fr: 'acier, métal', en: 'steel, metal' },
 } satisfies WordTable<string>

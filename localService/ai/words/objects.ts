@@ -59,7 +59,7 @@ export const SERVICES = {
 export const MISSING = {
   basement: { fr: 'sous-sol, cave, vide sanitaire', en: 'basement, cellar' },
   balcony: { fr: 'balcon, loggia', en: 'balcony' },
-  veranda: { fr: 'véranda, jardin d’hiver', en: 'conservatory, veranda, sunroom, winter garden, porch' },
+  veranda: { fr: 'véranda, jardin d’hiver', en: 'veranda, conservatory, sunroom, winter garden, porch' },
   lift: { fr: 'ascenseur, monte-escalier', en: 'lift, elevator, stairlift' },
   solar: {
     fr: 'panneaux solaires, panneau photovoltaïque, photovoltaïque, solaire',
