@@ -10,7 +10,7 @@ const ZOOM_SPEED = 0.0018
 const CLOSEST = 0.08 // metres between camera and what is zoomed into
 const MARGIN = 1.08
 const MOVE_SECONDS = 0.45
-const MOST_COVERED = 0.5 // of the view's height
+const MOST_COVERED = 0.6 // of the view's height
 
 const Z = new Vector3(0, 0, 1)
 const Y = new Vector3(0, 1, 0)

@@ -49,6 +49,7 @@ import { groundRangeUnderPolygon } from '../surfaces'
 export const SMALLEST_POOL = 1.2
 
 const TRIES = 1600
+const MORE_GARDEN = 8 // metres around an imagined plot
 const SPA_SIZE: [number, number] = [2.2, 2.2]
 const POOL_SIZES: Record<PoolShape, [length: number, width: number]> = {
   rectangle: [8, 4],
@@ -95,7 +96,9 @@ export const runPoolAction: GardenHandler = (context, site, action) => {
 type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
 
 export function addPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): void {
-  const plan = planPool(context, site, options)
+  const plan =
+    planPool(context, site, options) ?? (site.zAt ? null : planPool(context, widened(site), options))
+  if (!plan) throw new Error(noRoomText(options))
   if (site.zAt && !plan.spa && isCarriedByPlatform(site, plan)) {
     const { inst, outer } = buildPool(site.model, { ...plan, base: site.zAt(...plan.center), relief: null })
     context.remember(plan.name ?? 'Piscine', inst.id)
@@ -121,8 +124,18 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   if (site.zAt) cutHoleInLawns(site.model, outer)
 }
 
-/** Throws when there is no room. */
-function planPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): PoolPlan {
+/** Without a real terrain the plot is only imagined: it is no reason to refuse a pool. */
+const widened = (site: GardenSite): GardenSite => ({ ...site, parcel: offsetRing(site.parcel, MORE_GARDEN) })
+
+function noRoomText(options: PoolOptions): string {
+  const [length, width] = poolSize(options)
+  return options.spa
+    ? tAiGarden('noRoomSpa')
+    : tAiGarden('noRoomPool', { l: formatUiNumber(length, 1), w: formatUiNumber(width, 1) })
+}
+
+/** Null when there is no room. */
+function planPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): PoolPlan | null {
   const { shape = 'rectangle', spa = false, deckMaterial = 'pierre', name, side = 'back' } = options
   const [length, width] = poolSize(options)
   const pool = { shape, length, width, deckMaterial, spa, name }
@@ -146,12 +159,9 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
     if (!spot && other !== side) spot = search(house, other, deck)
   }
   if (spot) return planAt(spot, deck)
-  if (spa) throw new Error(tAiGarden('noRoomSpa'))
   const narrow =
-    deck > NARROW_DECK && (search(anchors, side, NARROW_DECK) ?? search(house, 'around', NARROW_DECK))
-  if (!narrow) {
-    throw new Error(tAiGarden('noRoomPool', { l: formatUiNumber(length, 1), w: formatUiNumber(width, 1) }))
-  }
+    !spa && deck > NARROW_DECK && (search(anchors, side, NARROW_DECK) ?? search(house, 'around', NARROW_DECK))
+  if (!narrow) return null
   context.notes.push(tAiGarden('poolDeckReduced'))
   return planAt(narrow, NARROW_DECK)
 }
