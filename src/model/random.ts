@@ -15,3 +15,13 @@ export function createGardenRandom(seed: number): () => number {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
   }
 }
+
+/** A seed from lengths, to the centimetre: the same place gives the same numbers. 32-bit FNV-1a. */
+export function hashLandscapeSeed(values: readonly number[]): number {
+  let hash = 2166136261
+  for (const value of values) {
+    const centimetres = Math.round(value * 100) | 0
+    for (const half of [centimetres & 0xffff, centimetres >>> 16]) hash = Math.imul(hash ^ half, 16777619)
+  }
+  return hash >>> 0
+}
