@@ -220,6 +220,12 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     ],
   },
   {
+    fr: 'Double la taille du banc',
+    en: 'Make the bench twice as big',
+    context: GARDEN,
+    actions: [{ type: 'scale', target: 'i6', factor: 2 }],
+  },
+  {
     fr: 'Tourne le cube rouge de 90° dans le sens horaire',
     en: 'Rotate cube rouge 90° clockwise',
     context: GARDEN,

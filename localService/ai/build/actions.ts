@@ -7,7 +7,7 @@ export interface Action {
 
 /** Room is made first; what stands on its own is placed before the garden is laid out around it. */
 const ORDER = [
-  ...['delete', 'move', 'rotate', 'copy', 'paint', 'opening', 'house'],
+  ...['delete', 'move', 'rotate', 'scale', 'copy', 'paint', 'opening', 'house'],
   ...['pool', 'terrace', 'path', 'plant', 'hedge', 'fence', 'bed', 'lawn'],
   ...['garden', 'mep', 'object', 'camera'],
 ]

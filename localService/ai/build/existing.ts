@@ -12,7 +12,7 @@ import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
-import { copy, type Edit, type EditProblem, move, paint, remove, turn } from './edits'
+import { copy, type Edit, type EditProblem, move, paint, remove, scale, turn } from './edits'
 import { findObjects, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
 import { copyOpening } from './openings'
 
@@ -97,6 +97,9 @@ function editOf(
   if (wish.verb === 'move') return move(objects, wish, language)
   if (wish.verb === 'turn') return turn(objects, wish, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
+  const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
+  if (isWhole && wish.verb === 'double') return scale(objects, 2, language)
+  if (isWhole && wish.verb === 'halve') return scale(objects, 0.5, language)
   if (takesOff(wish)) return remove(objects, language)
   if (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'

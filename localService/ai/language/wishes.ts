@@ -69,6 +69,9 @@ const nothingNamed = (tokens: Token[]) => ({
   count: null,
 })
 
+/** These may follow the noun: "the pool is too small". */
+const COMPARING = new Set<Verb>(['change', 'double', 'halve'])
+
 /** "Take the bench away" is "take away the bench". */
 function joinParticle(tokens: readonly Token[]): readonly Token[] {
   const verb = tokens.findIndex(({ text }) => PARTED_VERBS.has(text))
@@ -95,7 +98,7 @@ function takeVerb(tokens: readonly Token[]): { said: Verb | null; own: Token[] }
   // "remove all plants": after a change, "plant" is no verb
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
   const leading = verbs.filter(({ to }) => to <= end)
-  const meant = verbs.filter((verb) => verb.id === 'change' || leading.includes(verb))
+  const meant = verbs.filter((verb) => COMPARING.has(verb.id) || leading.includes(verb))
   return {
     said: (meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null,
     own: tokens.filter((_, i) => !leading.some(({ from, to }) => from <= i && i < to)),

@@ -17,6 +17,14 @@ export const VERBS = {
     en: 'move, shift, push, slide',
   },
   copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
+  double: {
+    fr: 'double la, double sa, double le, double les, doubler, 2 fois plus grand',
+    en: 'double the, double its, twice as big, 2 times bigger, 2 times as big',
+  },
+  halve: {
+    fr: '2 fois plus petit, réduis de moitié, réduire de moitié, divise par 2',
+    en: 'halve, half as big, half the size, 2 times smaller',
+  },
   turn: {
     fr: 'tourne, tourner, tournez, pivote, pivoter, fais tourner, fais pivoter, oriente',
     en: 'rotate, turn, spin',
@@ -27,8 +35,8 @@ export const VERBS = {
   },
   keep: { fr: 'garde, garder, gardez, conserve, conserver, laisse, laisser', en: 'keep, leave' }, // asks for nothing
   change: {
-    fr: 'agrandis, agrandir, agrandissez, réduis, réduire, réduisez, change, changer, changez, modifie, modifier, modifiez, élargis, élargir, rétrécis, rétrécir, allonge, allonger, raccourcis, raccourcir, transforme, transformer, rends, rendre, trop, plus grand, plus petit, plus haut, plus large, plus long, plus bas, plus profond, rénove, rénover, refais, refaire, ferme, fermer, double, doubler, reconstruis, reconstruire, ouvre, couvre, surélève, étends',
-    en: 'enlarge, extend, expand, shrink, reduce, change, modify, widen, resize, lengthen, shorten, transform, renovate, rebuild, redo, close, shut, twice as big, half as big, too big, too small, too long, too short, too high, too low, too wide, too narrow, too close, too far, too dark, bigger, smaller, larger, taller, wider, longer, shorter, higher, lower, deeper',
+    fr: 'agrandis, agrandir, agrandissez, réduis, réduire, réduisez, change, changer, changez, modifie, modifier, modifiez, élargis, élargir, rétrécis, rétrécir, allonge, allonger, raccourcis, raccourcir, transforme, transformer, rends, rendre, trop, plus grand, plus petit, plus haut, plus large, plus long, plus bas, plus profond, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre, surélève, étends',
+    en: 'enlarge, extend, expand, shrink, reduce, change, modify, widen, resize, lengthen, shorten, transform, renovate, rebuild, redo, close, shut, too big, too small, too long, too short, too high, too low, too wide, too narrow, too close, too far, too dark, bigger, smaller, larger, taller, wider, longer, shorter, higher, lower, deeper',
   },
 } satisfies WordTable<string>
 
