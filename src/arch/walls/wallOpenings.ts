@@ -33,26 +33,30 @@ const AT_WALL_EDGE = 0.001
 /** How far an edge may have moved in an opening that is still the same. */
 const SAME_OPENING = 0.03
 
-export function listOpeningLeaves(model: Model, wallId: string): OpeningLeaf[] {
-  if (!model.hasInstance(wallId)) return []
-  const wall = model.def(model.instance(wallId).definitionId)
-  return [...wall.instances.values()].flatMap(({ id, definitionId, transform, name, material }) => {
-    const type = definitionTypeOf(model, definitionId)
-    if (type !== 'door-leaf' && type !== 'glazing') return []
-    const bounds = definitionBounds(model, definitionId, transform)
-    if (!bounds || bounds.max.x <= bounds.min.x) return []
-    const { min, max } = bounds
-    return {
-      id,
-      door: type === 'door-leaf',
-      name: name || model.def(definitionId).name,
-      material,
-      x0: min.x,
-      x1: max.x,
-      z0: min.z,
-      z1: max.z,
-    }
-  })
+export const listOpeningLeaves = (model: Model, wallId: string): OpeningLeaf[] =>
+  model.hasInstance(wallId) ? leavesIn(model, model.instance(wallId).definitionId) : []
+
+/** Of the wall with this definition. */
+export function leavesIn(model: Model, wallDefinitionId: string): OpeningLeaf[] {
+  return [...model.def(wallDefinitionId).instances.values()].flatMap(
+    ({ id, definitionId, transform, name, material }) => {
+      const type = definitionTypeOf(model, definitionId)
+      if (type !== 'door-leaf' && type !== 'glazing') return []
+      const bounds = definitionBounds(model, definitionId, transform)
+      if (!bounds || bounds.max.x <= bounds.min.x) return []
+      const { min, max } = bounds
+      return {
+        id,
+        door: type === 'door-leaf',
+        name: name || model.def(definitionId).name,
+        material,
+        x0: min.x,
+        x1: max.x,
+        z0: min.z,
+        z1: max.z,
+      }
+    },
+  )
 }
 
 /** From the start of the wall to its end. A notch in its ends or in its top is no opening. */

@@ -1,5 +1,5 @@
 /** Walls drawn by hand. Their openings stand nowhere but in their mesh: holes through the front face. */
-import { wallLeaves } from '../../arch/services/handEdits/modelWalls'
+import { leavesIn } from '../../arch/walls/wallOpenings'
 import {
   WALL_TOLERANCE,
   type WallRecord,
@@ -59,7 +59,7 @@ function findOpenings(model: Model, definitionId: string, wall: WallRecord): Dra
     [outer, ...holes].flatMap(ringSides<Vec2>),
   )
   if (edges.length === 0) return []
-  const leaves = wallLeaves(model, definitionId)
+  const leaves = leavesIn(model, definitionId)
   const span = wallClearSpan(mesh, wall)
   const openings: DrawnWallOpening[] = []
   for (const probe of PROBE_HEIGHTS) {
@@ -70,7 +70,7 @@ function findOpenings(model: Model, definitionId: string, wall: WallRecord): Dra
       const upright = subtractIntervals([0, wall.height], solidStretches(edges, 'y', (x0 + x1) / 2))
       const [z0, z1] = upright.find(([low, high]) => low <= probe && high >= probe) ?? [0, wall.height]
       const leaf = leaves.find((other) => other.x0 < x1 - 0.01 && other.x1 > x0 + 0.01)
-      const kind = z0 >= LOWEST_SILL ? 'window' : !leaf ? 'hole' : leaf.isDoor ? 'door' : 'window'
+      const kind = z0 >= LOWEST_SILL ? 'window' : !leaf ? 'hole' : leaf.door ? 'door' : 'window'
       openings.push({ kind, x0, x1, z0, z1 })
     }
   }

@@ -1,5 +1,5 @@
 /** Tells how a house came to stand on the terrain. */
-import { formatUiNumber } from '../../i18n/format'
+import { formatTwoDecimals, formatUiNumber } from '../../i18n/format'
 import { tAiSite } from '../texts'
 import type { PlatformSeat, SeatResult } from './seating'
 
@@ -14,27 +14,32 @@ export function describeSeat(result: SeatResult): string {
 
 /** Without the full stop. */
 export function seatSentence({ elevation, tnMin, tnMax, plinth, basement, platform }: SeatResult): string {
-  const ground = { min: metres(tnMin), max: metres(tnMax) }
-  if (basement) return tAiSite('seatBasement', { floor: metres(elevation), ...ground })
+  const ground = { min: formatTwoDecimals(tnMin), max: formatTwoDecimals(tnMax) }
+  if (basement) return tAiSite('seatBasement', { floor: formatTwoDecimals(elevation), ...ground })
   if (platform) {
-    return tAiSite('seatPlatform', { level: metres(platform.level), ...ground, parts: earthworks(platform) })
+    return tAiSite('seatPlatform', {
+      level: formatTwoDecimals(platform.level),
+      ...ground,
+      parts: earthworks(platform),
+    })
   }
   const rise = tnMax - tnMin
   const advice =
     rise > STEEP_RISE ? tAiSite('seatSteep') : rise > CRAWL_SPACE_RISE ? tAiSite('seatCrawl') : ''
-  return tAiSite('seatPlinth', { floor: metres(elevation), ...ground, plinth: metres(plinth), advice })
+  return tAiSite('seatPlinth', {
+    floor: formatTwoDecimals(elevation),
+    ...ground,
+    plinth: formatTwoDecimals(plinth),
+    advice,
+  })
 }
 
 function earthworks({ cut, fill, restanque, drive }: PlatformSeat): string {
   const parts = [tAiSite('seatCutFill', { cut: formatUiNumber(cut, 0), fill: formatUiNumber(fill, 0) })]
   if (restanque !== 0) {
-    const h = metres(Math.abs(restanque))
+    const h = formatTwoDecimals(Math.abs(restanque))
     parts.push(tAiSite(restanque > 0 ? 'seatRestanqueLower' : 'seatRestanqueHigher', { h }))
   }
   if (drive) parts.push(tAiSite('seatDrive', { l: formatUiNumber(drive, 1) }))
   return parts.join(', ')
-}
-
-function metres(value: number): string {
-  return formatUiNumber(value, { minimumFractionDigits: 2, maximumFractionDigits: 2 })
 }

@@ -6,7 +6,7 @@ import { tSketch } from '../../arch/sketch/texts/sketch'
 import type { SketchRect, SketchRoom } from '../../arch/sketch/types'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
-import { formatUiNumber } from '../../i18n/format'
+import { formatTwoDecimals } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { applyTypography } from '../../i18n/typography'
 import { joinClasses } from '../../kit/joinClasses'
@@ -102,8 +102,6 @@ function RoomLabel({ room, part, scale, isUnsure }: RoomLabelProps) {
 
 /** "4,00 × 3,50" */
 function sizeText(rect: SketchRect): string {
-  const [width, depth] = [rectWidth(rect), rectHeight(rect)].map((side) =>
-    formatUiNumber(side, { minimumFractionDigits: 2, maximumFractionDigits: 2 }),
-  )
+  const [width, depth] = [rectWidth(rect), rectHeight(rect)].map(formatTwoDecimals)
   return applyTypography(`${width} × ${depth}`)
 }

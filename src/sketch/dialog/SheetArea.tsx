@@ -5,7 +5,7 @@ import { SKETCH_TEMPLATES } from '../../arch/sketch/convert/templates'
 import { catalogueEntry, catalogueEntryOfRoom } from '../../arch/sketch/roomKinds'
 import { isLivedIn, roomsOnLevel } from '../../arch/sketch/rooms'
 import type { Sketch } from '../../arch/sketch/types'
-import { formatUiNumber } from '../../i18n/format'
+import { formatTwoDecimals } from '../../i18n/format'
 import { applyTypography } from '../../i18n/typography'
 import { Button, IconButton } from '../../kit/Button'
 import { SketchCanvas } from '../canvas/SketchCanvas'
@@ -131,8 +131,7 @@ function EmptySheet({ session }: SessionProps) {
 export function StatusLine({ session }: SessionProps) {
   const pointer = useSketchSession(session, (state) => state.pointer)
   const kind = useSketchSession(session, drawnKind)
-  const decimals = { minimumFractionDigits: 2, maximumFractionDigits: 2 }
-  const [x, y] = pointer?.map((value) => formatUiNumber(value, decimals)) ?? []
+  const [x, y] = pointer?.map(formatTwoDecimals) ?? []
   return (
     <footer className="sketch-status">
       <span className="sketch-pointer">{pointer ? t('pointer', { x, y }) : '—'}</span>

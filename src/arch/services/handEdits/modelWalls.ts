@@ -6,8 +6,8 @@ import type { PlanRect } from '../../../geometry/plan/rects'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../../model/document/partMeta'
-import { definitionBounds } from '../../../model/document/queries'
 import type { Instance } from '../../../model/document/records'
+import { leavesIn, type OpeningLeaf } from '../../walls/wallOpenings'
 
 /** Its own frame has x along the wall, y through it from the front face, z up from its base. */
 export interface ModelWall {
@@ -19,13 +19,7 @@ export interface ModelWall {
   thickness: number // with its lining
   height: number
   openings: { position: number; width: number }[] // as generated; the position is the middle
-  leaves: WallLeaf[]
-}
-
-export interface WallLeaf {
-  x0: number
-  x1: number
-  isDoor: boolean // else glazing
+  leaves: OpeningLeaf[]
 }
 
 const DEEPEST = 4
@@ -63,17 +57,8 @@ function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): Mo
     thickness: numberOr(0.2, meta.totalThickness, meta.thickness),
     height: numberOr(2.5, meta.height),
     openings: Array.isArray(openings) ? openings : [],
-    leaves: wallLeaves(model, defId),
+    leaves: leavesIn(model, defId),
   }
-}
-
-export function wallLeaves(model: Model, wallId: string): WallLeaf[] {
-  return [...model.def(wallId).instances.values()].flatMap(({ definitionId, transform }) => {
-    const type = readPartMetaOf(model, definitionId)?.type
-    if (type !== 'door-leaf' && type !== 'glazing') return []
-    const bounds = definitionBounds(model, definitionId, transform)
-    return bounds ? [{ x0: bounds.min.x, x1: bounds.max.x, isDoor: type === 'door-leaf' }] : []
-  })
 }
 
 export function wallPlanRect({ m, length, thickness }: ModelWall): PlanRect {

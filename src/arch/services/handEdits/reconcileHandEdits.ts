@@ -139,7 +139,7 @@ function openingOf(hole: WallHole, found: ModelWall, level: LevelPlan, wall: Pla
   const sill = Math.max(0, hole.z0 - floorOffsetOf(found, level))
   const reachesFloor = sill < 0.05
   const leaf = found.leaves.find(({ x0, x1 }) => x0 < hole.x1 && x1 > hole.x0)
-  const kind = !reachesFloor ? 'window' : !leaf ? 'hole' : leaf.isDoor ? 'door' : 'window'
+  const kind = !reachesFloor ? 'window' : !leaf ? 'hole' : leaf.door ? 'door' : 'window'
   const span = [hole.x0, hole.x1].map((x) => alongWall(found, wall, x)).sort((a, b) => a - b) as Interval
   return {
     kind,

@@ -2,7 +2,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { mepDisclaimer } from '../../../arch/services/labels'
 import type { CircuitReport, MepReport } from '../../../arch/services/report'
-import { formatUiNumber } from '../../../i18n/format'
+import { formatTwoDecimals, formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { applyTypography } from '../../../i18n/typography'
 import { Notice } from '../../../kit/feedback'
@@ -93,8 +93,7 @@ const CircuitTable = ({ circuits }: { circuits: readonly CircuitReport[] }) => (
   </div>
 )
 
-const percent = (value: number) =>
-  `${formatUiNumber(value, { minimumFractionDigits: 2, maximumFractionDigits: 2 })}\u00a0%`
+const percent = (value: number) => `${formatTwoDecimals(value)}\u00a0%`
 
 /** Ventilation, data, shutters and water, in a line each. */
 function Summaries({ report: { ventilation, communication, shutters, water } }: { report: MepReport }) {
