@@ -3,11 +3,12 @@ import type { EditorController } from '../../editor/EditorController'
 import { round2 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import type { PlanRect } from '../../geometry/plan/rects'
+import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
+import { isInPlanPolygon, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import { findPlantSpots } from '../../site/garden/plantSpots'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { polygonCentroid } from '../../site/garden/siteQueries'
+import { blocksDoorway, polygonCentroid } from '../../site/garden/siteQueries'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
 
@@ -20,13 +21,31 @@ export interface ObjectSpot {
 /** Between objects of one row. */
 export const OBJECT_GAP = 0.5
 const CLEARANCE = 0.3
+/** From the edge of the plot, along which hedges and fences stand. */
+const HEDGE_CLEARANCE = 1
+const DOORWAY_DEPTH = 1.5
 const FARTHEST_SHIFT = 20
 /** A view that looks down less than this meets the ground too far away. */
 const LOOKING_DOWN = -0.08
 const FARTHEST_AHEAD = 40
 const USUALLY_AHEAD = 12
 
-/** A row before the user's eyes, facing them, beside what stands there; over it when there is no room. */
+/** From the row where the user looks: sideways, and towards the user. */
+type Shift = readonly [aside: number, nearer: number]
+const SIDEWAYS = shiftsUpTo(FARTHEST_SHIFT)
+const ROUND_ABOUT: readonly Shift[] = SIDEWAYS.flatMap((aside) =>
+  SIDEWAYS.map((nearer): Shift => [aside, nearer]),
+).sort((a, b) => Math.hypot(...a) - Math.hypot(...b))
+
+/** 0, 1, −1, 2, −2… */
+function shiftsUpTo(most: number): number[] {
+  return [0, ...Array.from({ length: most }, (_, k) => [k + 1, -k - 1]).flat()]
+}
+
+/**
+ * A row before the user's eyes, facing them, beside what stands there; over it when there is no room. In a garden it
+ * stays inside, and leaves doors and paths free.
+ */
 export function placeObjectsInView(
   editor: EditorController,
   width: number,
@@ -35,38 +54,61 @@ export function placeObjectsInView(
 ): ObjectSpot[] {
   const { anchor, rot } = placeInView(editor)
   const turn = (rot * Math.PI) / 180
-  const along = [Math.cos(turn), Math.sin(turn)] as const
+  const [cos, sin] = [Math.cos(turn), Math.sin(turn)]
   const [halfX, halfY] = (rot / 90) % 2 ? [depth / 2, width / 2] : [width / 2, depth / 2]
+  const boxOf = ({ x, y }: ObjectSpot): PlanRect => [x - halfX, y - halfY, x + halfX, y + halfY]
   const occupied = listOccupiedFootprints(editor.model, [], { withGarden: true })
-  const isFree = ({ x, y }: ObjectSpot) => {
-    const box: PlanRect = [x - halfX, y - halfY, x + halfX, y + halfY]
-    return !occupied.some(({ rect }) => rectsOverlapWithMargin(box, rect, CLEARANCE))
-  }
-  const rowAt = (shift: number) =>
+  const isFree = (box: PlanRect) => !occupied.some(({ rect }) => rectsOverlapWithMargin(box, rect, CLEARANCE))
+  const rowAt = ([aside, nearer]: Shift) =>
     Array.from({ length: count }, (_, k): ObjectSpot => {
-      const way = shift + (k - (count - 1) / 2) * (width + OBJECT_GAP)
-      return { x: round2(anchor[0] + along[0] * way), y: round2(anchor[1] + along[1] * way), rot }
+      const way = aside + (k - (count - 1) / 2) * (width + OBJECT_GAP)
+      const [x, y] = [anchor[0] + cos * way + sin * nearer, anchor[1] + sin * way - cos * nearer]
+      return { x: round2(x), y: round2(y), rot }
     })
-  for (let shift = 0; shift <= FARTHEST_SHIFT; shift++) {
-    const row = [rowAt(shift), rowAt(-shift)].find((spots) => spots.every(isFree))
-    if (row) return row
+  const findRow = (shifts: readonly Shift[], suits: (box: PlanRect) => boolean) => {
+    for (const shift of shifts) {
+      const row = rowAt(shift)
+      if (row.every((spot) => suits(boxOf(spot)))) return row
+    }
+    return null
   }
-  return rowAt(0)
+  const suitsGarden = gardenTest(editor.model)
+  return (
+    (suitsGarden && findRow(ROUND_ABOUT, (box) => isFree(box) && suitsGarden(box))) ??
+    findRow(
+      SIDEWAYS.map((aside) => [aside, 0]),
+      isFree,
+    ) ??
+    rowAt([0, 0])
+  )
+}
+
+/** Whether something may stand there in the garden; null when the model has none. */
+function gardenTest(model: Model): ((box: PlanRect) => boolean) | null {
+  const site = analyzeGardenSite(model)
+  const { virtual, lines, plants, parcel, paths, forecourts } = site
+  if (virtual && lines.length + plants.length === 0) return null
+  const ways = [...paths.map(({ outline }) => outline), ...forecourts]
+  return (box) => {
+    const ring = rectPolygon(box)
+    return (
+      rectPolygon(insetRect(box, -HEDGE_CLEARANCE)).every(([x, y]) => isInPlanPolygon(x, y, parcel)) &&
+      !ways.some((way) => planPolygonsOverlap(way, ring)) &&
+      !blocksDoorway(site, ring, DOORWAY_DEPTH)
+    )
+  }
 }
 
 /**
- * Where the view meets the ground, and the quarter turn that faces the camera from there. A flat view meets it far
- * away; then the place is nearer, but no nearer than what the camera turns about, which the user is looking at.
+ * Where the middle of the free view meets the ground, and the quarter turn that faces the camera from there. A flat
+ * view meets it far away; then the place is nearer, but no nearer than what the camera turns about.
  */
-function placeInView({ viewport: { camera }, camera: { target } }: EditorController): {
-  anchor: PlanPoint
-  rot: number
-} {
-  const eye = camera.position
-  const view = camera.getWorldDirection(eye.clone())
+function placeInView({ viewport, camera }: EditorController): { anchor: PlanPoint; rot: number } {
+  const middle = (camera.coveredTop() + viewport.height) / 2
+  const { origin: eye, direction: view } = viewport.ray(viewport.width / 2, middle)
   const level = Math.hypot(view.x, view.y)
   const [x, y] = level > 1e-3 ? [view.x / level, view.y / level] : [0, 1]
-  const farthest = Math.max(FARTHEST_AHEAD / Math.max(0.2, level), eye.distanceTo(target))
+  const farthest = Math.max(FARTHEST_AHEAD / Math.max(0.2, level), eye.distanceTo(camera.target))
   const reach = Math.min(-eye.z / view.z, farthest)
   const anchor: PlanPoint =
     view.z < LOOKING_DOWN

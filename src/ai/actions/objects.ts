@@ -7,7 +7,7 @@ import { placePlant } from '../../site/garden/placePlant'
 import { FREE_OBJECT_CATALOGUE, FREE_OBJECT_KINDS } from '../../site/objects/catalogue'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { groundHeightAt } from '../../site/terrain/lookup'
-import { actionName, actionPoint3, isFiniteNumber } from './fields'
+import { actionName, actionPoint2, actionPoint3, isFiniteNumber } from './fields'
 import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from './objectPlacement'
 import type { ActionHandler, ActionRun } from './run'
 import type { AiAction } from './types'
@@ -41,7 +41,7 @@ export const runObjectAction: ActionHandler = (run, action) => {
   }
 }
 
-/** Spots without a height are on the ground. */
+/** Spots without a height are on the ground, which the service does not know: it may give two coordinates. */
 function spotsFor(
   run: ActionRun,
   { kind, position, rotation }: AiAction,
@@ -49,7 +49,8 @@ function spotsFor(
   depth: number,
   count: number,
 ): (ObjectSpot & { z?: number })[] {
-  const place = actionPoint3(position)
+  const isOnGround = Array.isArray(position) && position.length === 2
+  const place = isOnGround ? actionPoint2(position) : actionPoint3(position)
   if (place) {
     const rot = isFiniteNumber(rotation) ? rotation : 0
     return Array.from({ length: count }, (_, k) => ({

@@ -3,10 +3,11 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
-import { listOccupiedFootprints } from '../../site/siting/footprints'
+import { listOccupiedFootprints, planRect } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import { addTerrain } from '../../site/terrain/testing/plots'
+import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
 import type { AiAction, ExecutionOptions } from './types'
 
@@ -132,13 +133,30 @@ describe('ready-made objects', () => {
       { ...BENCH, count: 3 },
       { type: 'object', kind: 'tree' },
       { type: 'object', kind: 'bbq' },
+      { type: 'object', kind: 'parasol', position: [25, 20] },
     ])
-    expect(names().slice(2)).toEqual(['Banc 1', 'Banc 2', 'Banc 3', 'Arbre', 'Barbecue'])
+    expect(names().slice(2)).toEqual(['Banc 1', 'Banc 2', 'Banc 3', 'Arbre', 'Barbecue', 'Parasol'])
     const [house, ...objects] = listOccupiedFootprints(model, [], { withGarden: true })
     for (const object of objects) expect(rectsOverlapWithMargin(house!.rect, object.rect, 0)).toBe(false)
     for (const name of names().slice(2)) {
       const [x, y, z] = placeOf(name) as [number, number, number]
       expect(z).toBe(groundHeightAt(model, x, y))
+    }
+  })
+
+  test('inside the garden, also while a box covers the top of the view', () => {
+    t.editor.camera.coveredTop = () => 350
+    run([VILLA, { type: 'garden' }, { type: 'camera', view: 'iso' }])
+    run([
+      { ...BENCH, count: 2 },
+      { type: 'object', kind: 'shed' },
+    ])
+    const root = [...t.editor.model.root.instances.values()]
+    const boundsOf = (name: string) =>
+      planRect(objectBounds(t.editor.model, [root.find((one) => one.name === name)!.id])!)
+    const [x0, y0, x1, y1] = boundsOf('Haie')
+    for (const [a, b, c, d] of ['Banc 1', 'Banc 2', 'Abri de jardin'].map(boundsOf)) {
+      expect(a > x0 && b > y0 && c < x1 && d < y1).toBe(true)
     }
   })
 })
