@@ -1,14 +1,12 @@
 /** What the next request is about: the element picked with the wand, or the ways to show one. */
 import { ImageUp, WandSparkles, X } from 'lucide-react'
-import { useRef } from 'react'
 import { useStore } from 'zustand'
 import type { EditorController } from '../../editor/EditorController'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { setWandTarget, wandStore } from '../../editor/state/wandStore'
 import { applyTypography } from '../../i18n/typography'
+import { choosePicture } from '../image/pictureFiles'
 import { tAiBox as t } from './texts'
-
-const PICTURES = 'image/png,image/jpeg,image/webp,image/gif,image/heic,image/heif,.heic,.heif'
 
 interface TargetRowProps {
   editor: EditorController
@@ -49,30 +47,14 @@ export function TargetRow({ editor, onImage }: TargetRowProps) {
   )
 }
 
-function PictureButton({ onImage }: { onImage: (file: File) => void }) {
-  const chooser = useRef<HTMLInputElement>(null)
-  return (
-    <>
-      <button
-        type="button"
-        className="ai-way"
-        title={applyTypography(t('imageTitle'))}
-        onClick={() => chooser.current?.click()}
-      >
-        <ImageUp aria-hidden />
-        <span className="truncate">{t('image')}</span>
-      </button>
-      <input
-        ref={chooser}
-        type="file"
-        accept={PICTURES}
-        hidden
-        onChange={({ currentTarget }) => {
-          const file = currentTarget.files?.[0]
-          currentTarget.value = '' // the same picture can be chosen again
-          if (file) onImage(file)
-        }}
-      />
-    </>
-  )
-}
+const PictureButton = ({ onImage }: { onImage: (file: File) => void }) => (
+  <button
+    type="button"
+    className="ai-way"
+    title={applyTypography(t('imageTitle'))}
+    onClick={() => choosePicture(onImage)}
+  >
+    <ImageUp aria-hidden />
+    <span className="truncate">{t('image')}</span>
+  </button>
+)

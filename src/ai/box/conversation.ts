@@ -14,6 +14,7 @@ import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { trackEvent } from '../../bridge/telemetry'
 import type { TavelinBridge } from '../../bridge/types'
+import { wasCutOff } from '../../bridge/wasCutOff'
 import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
@@ -276,9 +277,6 @@ function explain(prompt: string): Ending | null {
 
 /** A camera that moved, or a selection, is no change that could be undone. */
 const changeSince = ({ revision }: Model, before: number) => (revision > before ? { revision } : {})
-
-const wasCutOff = (answer: ApiResult) =>
-  !answer.ok && (answer.code === 'OFFLINE' || answer.status === 502 || answer.status === 504)
 
 const isReply = (reply: unknown): reply is AiReply =>
   isRecord(reply) && Array.isArray(reply.actions) && typeof reply.message === 'string'

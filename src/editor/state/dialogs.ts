@@ -4,6 +4,7 @@
  */
 
 import type { ModelFileResult } from '../../../shared/files'
+import type { HouseImageFile } from '../../ai/image/reading'
 import type { SketchSeed } from '../../arch/sketch/types'
 import type { DroppedModel } from '../../exchange/read/dropped'
 import type { WizardSeed } from '../../sketch/wizard/wizardState'
@@ -12,6 +13,7 @@ import type { EditorController } from '../EditorController'
 /** What each dialog starts from, `undefined` where nothing. Types may come from any room, by `import type`. */
 export interface DialogSeeds {
   ai: { prompt: string } | undefined
+  image: HouseImageFile
   import: ModelFileResult | DroppedModel
   export: undefined
   shortcuts: undefined

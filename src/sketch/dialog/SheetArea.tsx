@@ -11,6 +11,7 @@ import { Button, IconButton } from '../../kit/Button'
 import { SketchCanvas } from '../canvas/SketchCanvas'
 import { startFromTemplate } from './build'
 import { ImagePanel } from './ImagePanel'
+import { DroppedImage, ImportImageButton } from './importImage'
 import { type SketchSession, type SketchSessionState, selectedRoom, useSketchSession } from './session'
 import { t } from './texts'
 
@@ -34,6 +35,7 @@ export function SheetArea({ session }: SessionProps) {
       </div>
       {sketch.rooms.length === 0 && <EmptySheet session={session} />}
       <ImagePanel session={session} />
+      <DroppedImage session={session} />
     </main>
   )
 }
@@ -113,9 +115,10 @@ function EmptySheet({ session }: SessionProps) {
     <div className="sketch-empty card">
       <h3>{t('emptyTitle')}</h3>
       <p>{t('emptyText')}</p>
-      <Button variant="primary" onClick={() => session.setTool('living')}>
-        {t('startLiving')}
-      </Button>
+      <div className="sketch-empty-ways">
+        <ImportImageButton session={session} variant="primary" />
+        <Button onClick={() => session.setTool('living')}>{t('startLiving')}</Button>
+      </div>
       <div className="sketch-empty-templates">
         {SKETCH_TEMPLATES.map(({ id }) => (
           <button key={id} type="button" className="card" onClick={() => startFromTemplate(session, id)}>

@@ -5,6 +5,7 @@ import { Button, IconButton } from '../../kit/Button'
 import { Segmented } from '../../kit/fields'
 import { Tooltip } from '../../kit/Tooltip'
 import { resumeHouse, startBlank, startFromTemplate } from './build'
+import { ImportImageButton } from './importImage'
 import { type SketchSession, useSketchSession } from './session'
 import { t } from './texts'
 
@@ -56,6 +57,7 @@ export function SketchTopBar({ session, onClose }: { session: SketchSession; onC
             {t('resume')}
           </Button>
         </Tooltip>
+        <ImportImageButton session={session} size="sm" variant="ghost" />
         <IconButton label={t('closeKept')} shortcut={t('escKey')} onClick={onClose}>
           <X />
         </IconButton>

@@ -17,6 +17,7 @@ export interface DialogRow<Id extends DialogId> {
 
 export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
   ai: { load: async () => (await import('./ArchitectBox')).ArchitectBox },
+  image: { load: async () => (await import('../../sketch/image/HouseImageDialog')).HouseImageDialog },
   import: { load: async () => (await import('../../exchange/read/ImportDialog')).ImportDialog },
   export: {
     load: async () => (await import('../../exchange/write/ExportDialog')).ExportDialog,

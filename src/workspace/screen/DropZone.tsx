@@ -1,58 +1,34 @@
-/** Files dragged over the editor: says what can be dropped, and hands a model to the import dialog. */
+/** Files dropped on the editor: a model to import, a project to open, or the picture of a house. */
 import { Download } from 'lucide-react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { isPicture } from '../../ai/image/pictureFiles'
 import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
+import { useEditorStore } from '../../editor/state/useEditorStore'
 import { readDroppedModel } from '../../exchange/read/dropped'
-import { applyTypography } from '../../i18n/typography'
-import { tEditorScreen } from '../texts/screen'
-import './DropZone.css'
+import { FileDrop } from '../../kit/FileDrop'
+import { tEditorScreen as t } from '../texts/screen'
 
 export function DropZone({ editor, active }: { editor: EditorController; active: boolean }) {
-  const [isOver, setOver] = useState(false)
-  const take = useEffectEvent(async (files: readonly File[]) => {
-    const { model } = editor
-    try {
-      const file = await readDroppedModel(files)
-      if (file && editor.model === model) editor.openDialog('import', file)
-    } catch (failure) {
-      editor.toast(errorText(failure) || tEditorScreen('fileUnreadable'), 'error')
-    }
-  })
-
-  useEffect(() => {
-    if (!active) return
-    const onDrag = (event: DragEvent) => {
-      if (!event.dataTransfer?.types.includes('Files')) return
-      event.preventDefault() // the browser would show the file in the editor's place
-      event.dataTransfer.dropEffect = 'copy'
-      setOver(true)
-    }
-    const onLeave = (event: DragEvent) => {
-      if (!event.relatedTarget) setOver(false) // out of the window, not from one element to the next
-    }
-    const onDrop = (event: DragEvent) => {
-      setOver(false)
-      const files = [...(event.dataTransfer?.files ?? [])]
-      if (files.length === 0) return
-      event.preventDefault()
-      void take(files)
-    }
-    const listeners = { dragenter: onDrag, dragover: onDrag, dragleave: onLeave, drop: onDrop }
-    const entries = Object.entries(listeners) as [keyof typeof listeners, (event: DragEvent) => void][]
-    for (const [type, listener] of entries) window.addEventListener(type, listener)
-    return () => {
-      for (const [type, listener] of entries) window.removeEventListener(type, listener)
-      setOver(false)
-    }
-  }, [active])
-
-  if (!isOver) return null
+  const isSketching = useEditorStore(editor.store, ({ dialogs }) => dialogs.sketch !== undefined) // it takes its own
   return (
-    <div className="drop-zone" role="status">
-      <Download size={28} aria-hidden />
-      <strong>{applyTypography(tEditorScreen('dropTitle'))}</strong>
-      <span>{applyTypography(tEditorScreen('dropFormats'))}</span>
-    </div>
+    <FileDrop
+      active={active && !isSketching}
+      Icon={Download}
+      title={t('dropTitle')}
+      lines={[t('dropFormats'), t('dropImage')]}
+      onDrop={(files) => takeFiles(editor, files)}
+    />
   )
+}
+
+async function takeFiles(editor: EditorController, files: readonly File[]) {
+  const [file, another] = files
+  if (file && !another && isPicture(file)) return editor.openDialog('image', { file })
+  const { model } = editor
+  try {
+    const dropped = await readDroppedModel(files)
+    if (dropped && editor.model === model) editor.openDialog('import', dropped)
+  } catch (failure) {
+    editor.toast(errorText(failure) || t('fileUnreadable'), 'error')
+  }
 }
