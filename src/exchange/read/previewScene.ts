@@ -22,6 +22,10 @@ const MOST_TRIANGLES_WITH_EDGES = 150_000
 const EDGE_DEGREES = 20
 const RADIANS_PER_FRAME = 0.006
 
+/** A model that takes longer to draw stands still: turning, it would hold up the whole window. */
+const SLOWEST_FRAME_MS = 200
+const SLOW_FRAMES = 2 // in a row: other work may hold up one
+
 /** Returns what ends it. Nothing is shown where no 3D drawing can be had. */
 export function showPreview(canvas: HTMLCanvasElement, tree: Object3D, up: UpAxis): () => void {
   let renderer: WebGLRenderer
@@ -53,12 +57,17 @@ export function showPreview(canvas: HTMLCanvasElement, tree: Object3D, up: UpAxi
   camera.lookAt(0, 0, 0)
 
   let frame = 0
-  const draw = () => {
+  let drawnAt = Number.POSITIVE_INFINITY // the first frame takes its time: everything goes to the graphics card
+  let slowFrames = 0
+  const draw = (now: number) => {
+    slowFrames = now - drawnAt > SLOWEST_FRAME_MS ? slowFrames + 1 : 0
+    if (slowFrames === SLOW_FRAMES) return
+    drawnAt = now
     turntable.rotation.z += RADIANS_PER_FRAME
     renderer.render(scene, camera)
     frame = requestAnimationFrame(draw)
   }
-  draw()
+  frame = requestAnimationFrame(draw)
   return () => {
     cancelAnimationFrame(frame)
     edges.remove()

@@ -70,9 +70,21 @@ async function planInWorker(request: ImportPlanRequest, signal?: AbortSignal): P
         data.ok ? resolve(data.plan) : reject(new Error(data.error))
       worker.onerror = ({ message }) => reject(new Error(message || 'calcul interrompu'))
       signal?.addEventListener('abort', () => reject(signal.reason), { once: true })
-      worker.postMessage(request)
+      const defs = request.defs.map(ownArrays)
+      const buffers = defs.flatMap(({ pos, nrm, mat, lines }) =>
+        [pos, nrm, mat, lines].map((list) => list.buffer),
+      )
+      worker.postMessage({ ...request, defs }, buffers)
     })
   } finally {
     worker.terminate()
   }
+}
+
+/**
+ * Copies that can be handed over whole. The page's own are views of larger buffers, which a message would write out
+ * in full: seconds for a million triangles, and the window stands still meanwhile.
+ */
+function ownArrays({ pos, nrm, mat, lines, scale }: SizedSoup): SizedSoup {
+  return { pos: pos.slice(), nrm: nrm.slice(), mat: mat.slice(), lines: lines.slice(), scale }
 }
