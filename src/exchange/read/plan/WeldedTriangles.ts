@@ -11,6 +11,13 @@ import { TriangleIndex } from './TriangleIndex'
 const ALIGNED = 0.9999 // a corner normal that stands off its triangle by more makes it smooth
 const SAME_SMOOTHING = 0.995
 
+interface Edge {
+  sides: number
+  first: number // 3 × triangle + corner
+  second: number
+  steepest: number // cosine of the widest angle between the plane of the first triangle and another's
+}
+
 export class WeldedTriangles {
   readonly corners: number[] = [] // three vertices each
   readonly normals: Vec3[] = []
@@ -19,7 +26,7 @@ export class WeldedTriangles {
   private readonly cornerNormals: (Vec3 | undefined)[] = []
   private readonly isSmooth: boolean[] = []
   private readonly edgeNumbers: PairIndex
-  private readonly edges: { sides: number; first: number; second: number }[] = [] // sides: 3 × triangle + corner
+  private readonly edges: Edge[] = []
 
   constructor(
     { pos, nrm, mat }: SoupArrays,
@@ -82,6 +89,21 @@ export class WeldedTriangles {
     return edge?.sides === 2 ? [Math.floor(edge.first / 3), Math.floor(edge.second / 3)] : null
   }
 
+  /**
+   * Whether all triangles of an edge lie flat on one another or side by side, whichever way they face. The free side
+   * of a triangle that is folded onto others counts too.
+   */
+  liesFlat(a: number, b: number, flattest: number): boolean {
+    const edge = this.edgeBetween(a, b)
+    if (!edge) return false
+    if (edge.sides > 1) return edge.steepest > flattest
+    const triangle = Math.floor(edge.first / 3)
+    return [0, 1, 2].some((k) => {
+      const other = this.edgeBetween(this.corner(triangle, k), this.corner(triangle, k + 1))!
+      return other.sides > 2 && other.steepest > flattest
+    })
+  }
+
   runsSameWay(triangle: number, from: number, to: number): boolean {
     return [0, 1, 2].some((k) => this.corner(triangle, k) === from && this.corner(triangle, k + 1) === to)
   }
@@ -109,10 +131,12 @@ export class WeldedTriangles {
     if (known) {
       known.sides++
       known.second = side
+      const first = this.normals[Math.floor(known.first / 3)]!
+      known.steepest = Math.min(known.steepest, Math.abs(dotVec3(this.normals[triangle]!, first)))
       return
     }
     this.edgeNumbers.add(a, b, this.edges.length)
-    this.edges.push({ sides: 1, first: side, second: -1 })
+    this.edges.push({ sides: 1, first: side, second: -1, steepest: 1 })
   }
 }
 

@@ -24,8 +24,11 @@ interface Face {
   seed: number // the triangle that gives the materials
 }
 
-/** Null for a soup without a point. Metres. */
-export function buildFaceMesh(soup: SoupArrays): FaceMesh | null {
+/**
+ * Null for a soup without a point. Metres. Where triangles were `thinned` out, some lie folded on the surface: their
+ * edges are none that the eye should see.
+ */
+export function buildFaceMesh(soup: SoupArrays, { thinned = false } = {}): FaceMesh | null {
   const size = largestExtent(soup.pos, soup.lines)
   if (size === null) return null
   const weld = Math.min(1e-4, Math.max(1e-7, size * 1e-6))
@@ -57,7 +60,9 @@ export function buildFaceMesh(soup: SoupArrays): FaceMesh | null {
       loop.forEach((a, i) => {
         packed.push(a)
         isOnFace[a] = 1
-        soft.push(isSoftEdge(triangles, normals, a, loop[(i + 1) % loop.length]!) ? 1 : 0)
+        const b = loop[(i + 1) % loop.length]!
+        const isSoft = isSoftEdge(triangles, normals, a, b) || (thinned && triangles.liesFlat(a, b, SOFT))
+        soft.push(isSoft ? 1 : 0)
       })
     }
     const outline = polygonNormal(loops[0]!.map((vertex) => triangles.point(vertex)))

@@ -165,6 +165,26 @@ test('a heavy sofa drawn in millimetres does not swallow the house beside it', (
   expect(facesOf(plan.meshes[0]!).length).toBe(facesOf(buildFaceMesh(house.arrays())!).length)
 })
 
+test('a round thing that was thinned out shows no lines', () => {
+  const [rows, around] = [150, 300]
+  const at = (i: number, k: number): Point => {
+    const [down, turn] = [(Math.PI * i) / rows, (2 * Math.PI * (k % around)) / around]
+    const radius = 1 + 0.05 * Math.sin(6 * turn) * Math.sin(down) ** 2
+    const outwards = radius * Math.sin(down)
+    return [outwards * Math.cos(turn), outwards * Math.sin(turn), radius * Math.cos(down)]
+  }
+  const ball = soupOf(
+    Array.from({ length: rows * around }, (_, j) => {
+      const [i, k] = [Math.floor(j / around), j % around]
+      return [at(i, k), at(i + 1, k), at(i + 1, k + 1), at(i, k + 1)]
+    }),
+  )
+  const plan = computeImportPlan(sceneOf([ball]), { up: 'z', metersPerUnit: 1, maxTriangles: 8_000 })
+  const { soft } = plan.meshes[0]!
+  const hard = soft.filter((flag) => !flag).length
+  expect(hard / soft.length).toBeLessThan(0.006) // a few folds remain
+})
+
 test('a scene within the budget is left as it is, and points without extent are no scene', () => {
   expect(MAX_IMPORT_TRIANGLES).toBe(150_000)
   const frame = { up: 'y', metersPerUnit: 1 } as const

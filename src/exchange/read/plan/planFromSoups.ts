@@ -23,5 +23,5 @@ export function planFromSoups({ defs, elements, limit }: ImportPlanRequest): Imp
   const sum = soups.reduce((count, { mat }) => count + mat.length, 0)
   const simplified = sum > limit
   const triangles = simplified ? simplifyToBudget(soups, limit) : sum
-  return { meshes: soups.map(buildFaceMesh), triangles, simplified }
+  return { meshes: soups.map((soup) => buildFaceMesh(soup, { thinned: simplified })), triangles, simplified }
 }
