@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import { pick, type Random, seededRandom } from '../../arch/house/testing/briefs'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { createTestEditor } from '../../editor/testing/testEditor'
 import { ROOT_ID } from '../../model/document/model'
 import { containsDefinition } from '../../model/document/queries'
@@ -68,19 +70,27 @@ function randomAction(random: Random): AiAction {
   return { ...Object.fromEntries(fields), type: pick(random, TYPES) }
 }
 
-test('whatever the service sends, nothing breaks, and nothing goes that was to stay', () => {
+test('whatever the service sends, nothing breaks, and nothing goes that was to stay', {
+  timeout: 30_000 + 1000 * SEEDS,
+}, () => {
   const { editor, close } = createTestEditor()
   executeActions(editor, EXISTING, '')
   const { model } = editor
   const before = documentText(model)
   const existing = Array.from(model.root.instances.values(), ({ definitionId }) => definitionId)
   const faces = existing.map((id) => model.def(id).mesh.faces.size)
+  const [wall] = [...model.root.instances.keys()] as [string]
+  const [door] = listWallOpenings(model, wall)
+  const targets = [wallTarget(model, [wall]), openingTarget(model, [wall], door!, null, 'front'), null]
   for (let seed = 1; seed <= SEEDS; seed++) {
     const random = seededRandom(seed)
     const actions = Array.from({ length: 1 + Math.floor(random() * 8) }, () => randomAction(random))
     const text = `seed ${seed}`
     const steps = model.undoStack.length
-    const report = executeActions(editor, actions, 'x', { prompt: 'Ajoute un banc' })
+    const report = executeActions(editor, actions, 'x', {
+      prompt: 'Ajoute un banc',
+      target: targets[seed % targets.length],
+    })
     expect(report.applied + report.errors.length, text).toBe(actions.length)
     for (const id of existing) expect(containsDefinition(model.definitions, ROOT_ID, id), text).toBe(true)
     expect(
