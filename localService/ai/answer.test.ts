@@ -158,6 +158,14 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     ],
   },
   {
+    fr: 'Une terrasse devant la maison et une autre derrière',
+    en: 'A terrace in front of the house and another one behind',
+    actions: [
+      { type: 'terrace', side: 'front' },
+      { type: 'terrace', side: 'back' },
+    ],
+  },
+  {
     fr: 'Une terase en bois et une picsine de 8 x 4',
     en: 'A timber terace and an 8 x 4 swiming pool',
     actions: [

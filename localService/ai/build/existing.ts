@@ -35,45 +35,39 @@ export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Sce
 /** False when it is not clear what is meant, or it is not there. */
 export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: readonly string[]): boolean {
   const { language } = draft
-  const { verb, noun } = wish
-  if (takesOff(wish) && isAboutSize(wish))
+  const what = whatIsMeant(wish, language)
+  if (takesOff(wish) && isAboutSize(wish)) {
     return refuse(draft, 'thickness', { value: String(thicknessLeft(wish, scene)) })
-  if (verb === 'cut' && !isIn(PLANTS, noun) && noun !== 'hedge') {
-    draft.lack(whatIsMeant(wish, language))
+  }
+  if (wish.verb === 'cut' && !isIn(PLANTS, wish.noun) && wish.noun !== 'hedge') {
+    draft.lack(what)
     return false
   }
-  if (
-    isIn(OPENINGS, noun) &&
-    scene.target?.kind === 'opening' &&
-    verb === 'change' &&
-    wish.article === null
-  ) {
-    return refuse(draft, 'replaceOpening', { what: whatIsMeant(wish, language) }) // "transforme-la en porte"
-  }
-  if (isIn(OPENINGS, noun) && scene.target?.kind !== 'opening') {
-    return refuse(draft, scene.target?.kind === 'wall' ? 'pickOpening' : 'useWand')
-  }
+  const openingProblem = isIn(OPENINGS, wish.noun) ? whyNotOpening(wish, scene) : null
+  if (openingProblem) return refuse(draft, openingProblem, { what })
 
   const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
-  if ('problem' in found) {
-    if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering'))
-      return refuse(draft, whyNotPart(wish, scene))
-    if (noun === null && verb === 'change' && hasHouse(scene)) return refuse(draft, 'rebuild') // "plus grand"
-    return refuseUnfound(draft, found)
-  }
+  if ('problem' in found) return refuseUnfound(draft, scene, wish, found)
   draft.spokenOf = found
-  if (verb === 'copy' && scene.target?.opening && found.refs[0] === 'target') {
+  if (wish.verb === 'copy' && scene.target?.opening && found.refs[0] === 'target') {
     copyOpening(draft, scene, wish)
     return true
   }
   const edit = editOf(found, wish, scene, draft)
-  if (edit === 'there' && verb === null) {
-    draft.noteIfNothingElse(edit, { what: capitalized(found.names.join(', ')) }) // "the hedge is ugly"
-    return false
+  if (typeof edit !== 'string') {
+    draft.ask(edit.actions, edit.said)
+    return true
   }
-  if (typeof edit === 'string') return refuse(draft, edit, { what: capitalized(found.names.join(', ')) })
-  draft.ask(edit.actions, edit.said)
-  return true
+  const names = { what: capitalized(found.names.join(', ')) }
+  if (edit !== 'there' || wish.verb !== null) return refuse(draft, edit, names)
+  draft.noteIfNothingElse(edit, names) // "the hedge is ugly"
+  return false
+}
+
+/** Doors and windows are changed one by one, once the wand has picked them. */
+function whyNotOpening({ verb, article }: Wish, { target }: Scene): TextKey | null {
+  if (target?.kind !== 'opening') return target?.kind === 'wall' ? 'pickOpening' : 'useWand'
+  return verb === 'change' && article === null ? 'replaceOpening' : null // "transforme-la en porte"
 }
 
 /** Why a garage, a storey or another roof can't be had without building the house anew. */
@@ -133,12 +127,16 @@ function refuse(draft: Draft, key: TextKey, names: Record<string, string> = {}):
 
 function refuseUnfound(
   draft: Draft,
+  scene: Scene,
+  wish: Wish,
   { problem, names }: Extract<ReturnType<typeof findObjects>, { problem: unknown }>,
 ) {
+  const { noun, verb } = wish
+  if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering')) {
+    return refuse(draft, whyNotPart(wish, scene))
+  }
+  if (noun === null && verb === 'change' && hasHouse(scene)) return refuse(draft, 'rebuild') // "plus grand"
   const [name = ''] = names
-  if (problem === 'which' || problem === 'whichAlike')
-    return refuse(draft, problem, { names: names.join(', ') })
-  return refuse(draft, problem, {
-    what: problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name),
-  })
+  const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
+  return refuse(draft, problem, { what, names: names.join(', ') })
 }

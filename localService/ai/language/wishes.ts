@@ -6,11 +6,12 @@
  */
 import { HOUSE_PARTS, HOUSES, LOOKS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
-import { LINKS, VERBS, type Verb } from '../words/verbs'
-import { Lexicon, type Match } from './lexicon'
+import { LINKS, type Verb } from '../words/verbs'
+import { Lexicon } from './lexicon'
 import { articleBefore, findNouns, type Named, readNouns } from './nouns'
 import { type Place, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
+import { takeVerb } from './takeVerb'
 import type { Token } from './tokens'
 import { hasDetail, saysNothing, unknownWords } from './vocabulary'
 
@@ -23,7 +24,6 @@ export interface Wish extends Omit<Named, 'noun'> {
   parts: Wish[] // what it comes with: the deck of a pool, the chairs of a table
 }
 
-const verbWords = new Lexicon(VERBS)
 const linkWords = new Lexicon(LINKS)
 const lookWords = new Lexicon(LOOKS)
 
@@ -32,24 +32,28 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
   let verb: Verb | null = null // goes on until another one is said
   for (const { joint, refused, tokens: words } of cutIntoSegments(tokens)) {
     const { place, rest } = takePlace(words)
-    const { said, own } = takeVerb(joinParticle(rest))
-    verb = joint === 'by' ? 'make' : joint === 'insteadOf' ? 'replace' : (said ?? verb)
+    const { said, own } = takeVerb(rest)
+    verb = VERB_OF_JOINT[joint] ?? said ?? verb
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     for (const noun of nouns) {
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const wish = { ...noun, place, verb, refused, joint, parts: [] }
       if (!joinOwner(wishes, wish)) wishes.push(wish)
     }
-    const again = nouns.length === 0 ? oneMore(wishes.at(-1), own) : null
-    const isLost = nouns.length === 0 && !again && (said !== null || !addToEarlier(wishes, own, place))
-    if (again) wishes.push({ ...again, place, joint })
-    if (isLost && !(said === 'make' && saysNothing(own))) {
-      wishes.push({ ...nothingNamed(own), place, verb, refused, joint, parts: [] })
+    if (nouns.length === 0) {
+      const again = oneMore(wishes.at(-1), own)
+      if (again) wishes.push({ ...again, place, joint })
+      else if (said ? said !== 'make' || !saysNothing(own) : !addToEarlier(wishes, own, place)) {
+        wishes.push({ ...nothingNamed(own), place, verb, refused, joint, parts: [] })
+      }
     }
-    if (refused || joint === 'insteadOf') verb = null // "don't remove the hedge, the pool": the pool is not to be removed either
+    // "don't remove the hedge, the pool": the pool is not to be removed either
+    if (refused || joint === 'insteadOf') verb = null
   }
   return wishes
 }
+
+const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = { by: 'make', insteadOf: 'replace' }
 
 /** "The leaves of the tree" is not the tree, nor is "an awning above the door" a door. */
 function isOfUnknown(tokens: readonly Token[]): boolean {
@@ -68,42 +72,6 @@ const nothingNamed = (tokens: Token[]) => ({
   article: articleBefore(tokens, tokens.length),
   count: null,
 })
-
-/** These may follow the noun: "the pool is too small". */
-const COMPARING = new Set<Verb>(['change', 'double', 'halve'])
-
-/** "Take the bench away" is "take away the bench". */
-function joinParticle(tokens: readonly Token[]): readonly Token[] {
-  const verb = tokens.findIndex(({ text }) => PARTED_VERBS.has(text))
-  const particle = verb < 0 ? -1 : tokens.findIndex(({ text }, i) => i > verb + 1 && PARTICLES.has(text))
-  return particle < 0
-    ? tokens
-    : [
-        ...tokens.slice(0, verb + 1),
-        tokens[particle]!,
-        ...tokens.slice(verb + 1).filter((token) => token !== tokens[particle]),
-      ]
-}
-
-const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop'])
-const PARTICLES = new Set(['away', 'out', 'off', 'down'])
-
-/** "I want to remove": the verb that says more than to make counts. Words of a noun are no verbs. */
-function takeVerb(tokens: readonly Token[]): { said: Verb | null; own: Token[] } {
-  const nouns = findNouns(tokens)
-  const end = nouns[0]?.from ?? tokens.length
-  const isInNoun = ({ from }: Match) => nouns.some((noun) => noun.from <= from && from < noun.to)
-  const found = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb))
-  const changes = found.findIndex(({ id }) => id !== 'make')
-  // "remove all plants": after a change, "plant" is no verb
-  const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
-  const leading = verbs.filter(({ to }) => to <= end)
-  const meant = verbs.filter((verb) => COMPARING.has(verb.id) || leading.includes(verb))
-  return {
-    said: (meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null,
-    own: tokens.filter((_, i) => !leading.some(({ from, to }) => from <= i && i < to)),
-  }
-}
 
 /** "Remove the hedge, a terrace instead": what comes after is new. */
 const turnsToNew = (previous: Wish | undefined, { article }: Named) =>

@@ -1,0 +1,44 @@
+/** What is to be done, and the words that are left without it. */
+import { VERBS, type Verb } from '../words/verbs'
+import { Lexicon, type Match } from './lexicon'
+import { findNouns } from './nouns'
+import type { Token } from './tokens'
+
+const verbWords = new Lexicon(VERBS)
+
+/** These may follow the noun: "the pool is too small". */
+const COMPARING = new Set<Verb>(['change', 'double', 'halve'])
+
+/** "Take the bench away" is "take away the bench". */
+function joinParticle(tokens: readonly Token[]): readonly Token[] {
+  const verb = tokens.findIndex(({ text }) => PARTED_VERBS.has(text))
+  const particle = verb < 0 ? -1 : tokens.findIndex(({ text }, i) => i > verb + 1 && PARTICLES.has(text))
+  return particle < 0
+    ? tokens
+    : [
+        ...tokens.slice(0, verb + 1),
+        tokens[particle]!,
+        ...tokens.slice(verb + 1).filter((token) => token !== tokens[particle]),
+      ]
+}
+
+const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop'])
+const PARTICLES = new Set(['away', 'out', 'off', 'down'])
+
+/** "I want to remove": the verb that says more than to make counts. Words of a noun are no verbs. */
+export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Token[] } {
+  const tokens = joinParticle(typed)
+  const nouns = findNouns(tokens)
+  const end = nouns[0]?.from ?? tokens.length
+  const isInNoun = ({ from }: Match) => nouns.some((noun) => noun.from <= from && from < noun.to)
+  const found = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb))
+  const changes = found.findIndex(({ id }) => id !== 'make')
+  // "remove all plants": after a change, "plant" is no verb
+  const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
+  const leading = verbs.filter(({ to }) => to <= end)
+  const meant = verbs.filter((verb) => COMPARING.has(verb.id) || leading.includes(verb))
+  return {
+    said: (meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null,
+    own: tokens.filter((_, i) => !leading.some(({ from, to }) => from <= i && i < to)),
+  }
+}
