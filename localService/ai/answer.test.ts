@@ -228,6 +228,12 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     ],
   },
   {
+    fr: 'Un abri de jardin à droite de la maison',
+    en: 'A garden shed on the right of the house',
+    context: GARDEN,
+    actions: [{ type: 'object', kind: 'shed', position: [14.5, 4.5] }], // the ground there is the application's
+  },
+  {
     fr: 'Double la taille du banc',
     en: 'Make the bench twice as big',
     context: GARDEN,

@@ -1,6 +1,6 @@
 /**
  * Where a ready-made object goes when the request names a place. Without one the application looks for a
- * free spot in view. Only on flat ground: the context does not say how high a slope is.
+ * free spot in view. On a real terrain it gets two numbers: the application knows how high the ground is.
  */
 import type { Place } from '../language/places'
 import { overlaps, type Point, type Rect } from '../scene/fields'
@@ -30,14 +30,9 @@ const CLEARANCE = 0.3
  * The middle of the first object of the row; null when the place is not known or has no room.
  * What comes later in the same request finds it taken.
  */
-export function takeObjectSpot(
-  size: Point,
-  count: number,
-  place: Place,
-  site: Site,
-): [number, number, number] | null {
+export function takeObjectSpot(size: Point, count: number, place: Place, site: Site): number[] | null {
   const { home } = site
-  if (!home || site.isRealTerrain) return null
+  if (!home) return null
   const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
   const door = place.near === 'garage' ? home.garage : place.near === 'entrance' ? home.entrance : null
   const anchor = anchorOf(place, site)
@@ -47,13 +42,13 @@ export function takeObjectSpot(
     : anchor
       ? beside(anchor.rect, directionsOf(place, home.front), row)
       : []
-  return take(centres, site.taken, { row, size, top: 0 }, site)
+  return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
 
 function anchorOf({ near, side }: Place, { home, terraces, pools }: Site): Surface | null {
   if (near === 'terrace') return terraces.at(-1) ?? null
   if (near === 'pool') return pools.at(-1) ?? null
-  return home && (near === 'house' || side) ? { rect: home.rect, top: 0 } : null
+  return home && (near === 'house' || side) ? { rect: home.rect, top: null } : null
 }
 
 function directionsOf({ side }: Place, front: Point): readonly Point[] {
@@ -105,7 +100,7 @@ const boxAt = ([x, y]: Point, [width, depth]: Point): Rect => [
 interface Row {
   row: Point // the sides of the whole row
   size: Point // and of one object
-  top: number
+  top: number | null
 }
 
 function take(
@@ -113,13 +108,24 @@ function take(
   taken: readonly Rect[],
   { row, size, top }: Row,
   site: Site,
-): [number, number, number] | null {
-  const centre = centres.find((at) => !taken.some((rect) => overlaps(boxAt(at, row), rect)))
+): number[] | null {
+  const isFree = (at: Point) => !taken.some((rect) => overlaps(boxAt(at, row), rect))
+  const centre = centres.find((at) => isFree(at) && isInside(at, site.parcel))
   if (!centre) return null
   const box = boxAt(centre, row)
   site.taken.push(box)
   site.things.push(box)
-  return [round(centre[0] - row[0] / 2 + size[0] / 2), round(centre[1]), top]
+  const position = [round(centre[0] - row[0] / 2 + size[0] / 2), round(centre[1])]
+  return top === null ? position : [...position, top]
+}
+
+/** A ray to the east crosses the boundary an odd number of times. Without a plot everything is inside. */
+function isInside([x, y]: Point, plot: readonly Point[]): boolean {
+  const crossed = plot.filter(([x0, y0], i) => {
+    const [x1, y1] = plot[(i + 1) % plot.length]!
+    return y0 > y !== y1 > y && x < x0 + ((y - y0) / (y1 - y0)) * (x1 - x0)
+  })
+  return plot.length < 3 || crossed.length % 2 === 1
 }
 
 const round = (value: number) => Math.round(value * 100) / 100

@@ -27,7 +27,7 @@ export interface Site {
 
 export interface Surface {
   rect: Rect
-  top: number // above the ground
+  top: number | null // null where the context does not tell how high the ground is
 }
 
 export interface Door {
@@ -52,13 +52,14 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
   const site = record(value)
   const houses = records(site.houses)
   const garden = records(site.garden).flatMap((item) => readItem(item, objects) ?? [])
+  const isRealTerrain = site.ground === 'terrain'
   const ofHouses = (field: 'terraces' | 'pools') => houses.flatMap((house) => readRects(house[field]))
   const ofGarden = (type: string) => garden.filter((item) => item.type === type)
   const terraces = [
-    ...ofHouses('terraces').map((rect) => ({ rect, top: HOUSE_TERRACE_TOP })),
+    ...ofHouses('terraces').map((rect) => ({ rect, top: isRealTerrain ? null : HOUSE_TERRACE_TOP })),
     ...ofGarden('terrace'),
   ]
-  const pools = [...ofHouses('pools').map((rect) => ({ rect, top: 0 })), ...ofGarden('pool')]
+  const pools = [...ofHouses('pools').map((rect) => ({ rect, top: null })), ...ofGarden('pool')]
   const listed = new Set(records(site.garden).map(({ ref }) => ref))
   const things = [
     ...garden.filter(({ type }) => !OPEN_GROUND.has(type)).map(({ rect }) => rect),
@@ -68,7 +69,7 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
   ]
   const slope = record(site.slope)
   return {
-    isRealTerrain: site.ground === 'terrain',
+    isRealTerrain,
     parcel: list(site.parcel)
       .map(readPoint)
       .filter((point) => point !== null),
@@ -88,7 +89,7 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
 function readItem(item: Fields, objects: readonly SceneObject[]) {
   const rect = readRect(item.rect)
   const object = objects.find(({ ref }) => ref === item.ref)
-  return rect && { type: text(item.type), rect, top: object?.top ?? 0 }
+  return rect && { type: text(item.type), rect, top: object?.top ?? null }
 }
 
 function findHome(houses: readonly Fields[]): Home | null {
