@@ -122,3 +122,19 @@ for (const [kind, requests] of Object.entries(REQUESTS)) {
     })
   }
 }
+
+test('an object is known by its name', () => {
+  const parse = (name: string, text: string) =>
+    parseWandRequest(text, { kind: 'group', label: `Objet sélectionné : « ${name} » (1,00 × 1,00 × 1,00 m)` })
+  const gone = { type: 'remove-element' }
+  expect(parse('Volets', 'peins les volets en bleu')).toEqual({
+    type: 'paint',
+    material: 'bleu',
+    both: false,
+  })
+  expect(parse('Volets', 'enlève la fenêtre')).toBeNull()
+  expect(parse('Fenêtre de toit 2', 'enlève ce velux')).toEqual(gone)
+  expect(parse('Banc', 'supprime le banc')).toEqual(gone)
+  expect(parse('Banc', 'supprime-le')).toEqual(gone)
+  expect(parse('Banc', 'supprime la piscine')).toBeNull()
+})

@@ -32,12 +32,14 @@ import {
   NEW_HOUSE,
   NEWLY,
   namedOpenings,
+  namesIn,
   OTHER_THINGS,
   PARTS,
   type Part,
   PLAIN_ADD,
   REMOVE,
   REPLACE,
+  type RequestTarget,
   ROOF_WINDOW,
   removesTarget,
   THE_ROOF_WINDOW,
@@ -110,13 +112,16 @@ export interface Reading {
   moves: boolean
 }
 
-export function parseWandRequest(typed: string, { kind }: Pick<WandTarget, 'kind'>): WandRequest | null {
+export function parseWandRequest(typed: string, target: RequestTarget): WandRequest | null {
+  const { kind } = target
   const refusal = explainWithoutChange(typed)
   if (refusal) return explain(refusal)
   const text = normalizeRequestText(stripNegatedClauses(typed))
   if (!text || NEW_HOUSE.test(text) || isBeyondWords(text, kind)) return null
   const numbers = parseRequestNumbers(text)
   const resizes = Object.values(sizeWords(text)).some(Boolean)
+  const isObject = kind === 'group' && target.label !== undefined
+  if (isObject && REMOVE.test(text)) return removesTarget(text, target) ? { type: 'remove-element' } : null
   if (ROOF_WINDOW.test(text)) return addRoofWindow(text, kind, numbers, resizes)
 
   const { openings, rest } = namedOpenings(text)
@@ -124,7 +129,7 @@ export function parseWandRequest(typed: string, { kind }: Pick<WandTarget, 'kind
   const isOther = opening && (REPLACE.test(text) || (kind === 'opening' && TURN_INTO.test(text)))
   if (openings.length > 1 || isOther) return null
   const place = placementFromText(text, numbers)
-  const other = rest.search(OTHER_THINGS)
+  const other = (isObject ? rest.replace(namesIn(target.label ?? ''), ' ') : rest).search(OTHER_THINGS)
   const own = opening?.at ?? text.search(kind === 'house' ? HOUSE : WALL)
   const reading: Reading = {
     text,
@@ -137,7 +142,7 @@ export function parseWandRequest(typed: string, { kind }: Pick<WandTarget, 'kind
     resizes,
     moves: MOVE.test(text) || (place.kind !== 'click' && (!opening || isPlacedAnew(text, kind, opening))),
   }
-  if (REMOVE.test(text)) return removal(reading)
+  if (REMOVE.test(text)) return removal(reading, target)
   if (reading.names !== 'something else') {
     if (isEdit(reading)) return editOpening(reading)
     const change = kind === 'wall' && !opening ? wallChange(reading) : null
@@ -168,9 +173,12 @@ function addRoofWindow(
 }
 
 /** "Retire 10 cm d’épaisseur" takes off a length, "enlève les volets" the shutters: the wall stays. */
-function removal({ text, kind, opening, numbers, place }: Reading): WandRequest | null {
+function removal(
+  { text, kind, opening, numbers, place }: Reading,
+  target: RequestTarget,
+): WandRequest | null {
   const takesLength = numbers.amount ?? numbers.width ?? numbers.height
-  if (takesLength !== undefined || THICKNESS.test(text) || !removesTarget(text, kind)) return null
+  if (takesLength !== undefined || THICKNESS.test(text) || !removesTarget(text, target)) return null
   if (opening?.isPlural) return null
   if (kind === 'opening') {
     return WALL.test(text) && !opening ? { type: 'remove-element' } : { type: 'remove-opening' }

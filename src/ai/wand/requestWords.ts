@@ -1,6 +1,7 @@
 /** The words that requests about a picked element are made of. All read normalised text. */
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
+import { normalizeRequestText } from '../language/normalize'
 import { wholeWords, words } from '../language/words'
 
 export const ROOF_WINDOW = words(
@@ -163,7 +164,7 @@ const OWN_NAMES: Partial<Record<WandTarget['kind'], RegExp>> = {
 }
 
 /** The first thing that is to go: "enlève les volets" is not about the wall behind them. */
-export function removesTarget(text: string, kind: WandTarget['kind']): boolean {
+export function removesTarget(text: string, { kind, label }: RequestTarget): boolean {
   const found = REMOVE.exec(text)
   if (!found) return false
   const object = text
@@ -171,7 +172,24 @@ export function removesTarget(text: string, kind: WandTarget['kind']): boolean {
     .replace(/^[a-z0-9]+/, '')
     .replace(BESIDE_NOUN, '')
   const isFirst = (pattern: RegExp | undefined) => pattern !== undefined && object.search(pattern) === 0
-  if (object === '' || kind === 'group') return true
+  if (object === '') return true
+  if (kind === 'group') return label === undefined || isFirst(namesIn(label))
   if (kind !== 'opening' && kind !== 'wall') return isFirst(OWN_NAMES[kind])
   return isFirst(OWN_NAMES.wall) || STYLE_PATTERNS.some(({ pattern }) => isFirst(pattern))
+}
+
+/** What the parser knows of the picked element. Only other objects are known by their label. */
+export type RequestTarget = Pick<WandTarget, 'kind'> & Partial<Pick<WandTarget, 'label'>>
+
+/** Any word of an object's name means it, and a roof window has many names. */
+export function namesIn(label: string): RegExp {
+  const name = normalizeRequestText(/[«“]([^»”]*)[»”]/.exec(label)?.[1] ?? label)
+  if (ROOF_WINDOW.test(name)) return ROOF_WINDOW
+  return words(
+    name
+      .split(' ')
+      .filter((word) => /^[a-z]{3,}$/.test(word))
+      .map((word) => `${word.replace(/s$/, '')}(s)`)
+      .join('|') || '-',
+  )
 }

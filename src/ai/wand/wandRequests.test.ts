@@ -1,13 +1,18 @@
 /** From the sentence to the changed model, on a drawn wall of 8 m with a window and a door, and on houses. */
 import { expect, test } from 'vitest'
-import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
+import { openingTarget, resolveWandTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { transformNormal, transformPoint } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
 import { cutOpening } from '../../model/primitives/opening'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
@@ -91,4 +96,41 @@ test.each(FAILURES)('%s, « %s »: refused, and nothing has changed', (pick, tex
   expect(result).toMatchObject({ applied: 0, created: 0, errors: [result.message] })
   expect(result.message).toMatch(message)
   expect(model.revision).toBe(revision)
+})
+
+function firstPart(model: Model, type: string, path: string[] = []): string[] | null {
+  const { id, instances } = model.pathDefinition(path)
+  if (definitionTypeOf(model, id) === type) return path
+  for (const child of instances.keys()) {
+    const found = firstPart(model, type, [...path, child])
+    if (found) return found
+  }
+  return null
+}
+
+/** Asks something of the first part of that type, as if its front had been clicked. */
+function askOfPart(model: Model, type: string, text: string) {
+  const path = firstPart(model, type)!
+  const { id, mesh } = model.pathDefinition(path)
+  const { min, max } = definitionBounds(model, id)!
+  const face = [...mesh.faces.values()].find(({ normal }) => normal.z > 0.3)!
+  const matrix = model.pathMatrix(path)
+  const point = transformPoint(matrix, vec3((min.x + max.x) / 2, min.y, (min.z + max.z) / 2))
+  const pick = { path, faceId: face.id, point, normal: transformNormal(matrix, vec3(0, -1, 0)) }
+  const target = resolveWandTarget(model, pick)!
+  const { applied, message } = runWandRequest(model, target, parseWandRequest(text, target)!, text)
+  expect(applied, message).toBe(1)
+  return path.at(-1)!
+}
+
+test('what hangs on a house is picked for itself', () => {
+  const model = new Model()
+  buildHouseModel(model, ROOT_ID, planHouse({ area: 120, look: 'normande' }))
+  const roof = askOfPart(model, 'roof', 'ajoute un velux')
+  const roofWindow = askOfPart(model, 'roof-window', 'supprime le velux')
+  expect([model.hasInstance(roof), model.hasInstance(roofWindow)]).toEqual([true, false])
+  const shutters = askOfPart(model, 'shutters', 'peins les volets en rouge')
+  expect(model.instance(shutters).material).toBe('ral-3000')
+  const cladding = askOfPart(model, 'cladding', 'en pierre')
+  expect(model.instance(cladding).material).toBe('pierre')
 })

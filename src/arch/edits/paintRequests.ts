@@ -1,6 +1,9 @@
 /** Materials and colours for the picked element. A colour becomes the material that suits the place it goes to. */
 import { tAiWand as t } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
 import { type ColorRole, materialForColor } from '../../model/materials/colorRoles'
 import { openingStyleOf } from '../walls/openingStyles'
 import type { WallInfo } from '../walls/wallInfo'
@@ -72,8 +75,11 @@ function paintWall(
   let material = wanted
   for (const side of both ? (['front', 'back'] as const) : ([isBack ? 'back' : 'front'] as const)) {
     const role: ColorRole = side === 'front' && isExterior ? 'facade' : 'interior'
-    material = materialForColor(model, wanted, role, wallSideMaterial(model, wall.id, side))
-    painted += paintWallSide(model, wall.id, side, material)
+    const cladding = side === 'front' && !both ? pickedCladding(model, wall, target) : undefined
+    const current = cladding ? cladding.material : wallSideMaterial(model, wall.id, side)
+    material = materialForColor(model, wanted, role, current)
+    if (cladding) model.updateInstance(cladding.id, { material })
+    painted += cladding ? 1 : paintWallSide(model, wall.id, side, material)
   }
   if (painted === 0) return failed(t('noFaceSide'))
   const side = both ? 'bothSides' : !isExterior ? 'targetFace' : isBack ? 'insideSide' : 'outsideSide'
@@ -87,6 +93,19 @@ function paintWall(
     }),
   )
 }
+
+/** Where the wall wears wood or stone, that is what was picked, and what shows. */
+function pickedCladding(model: Model, wall: WallInfo, { local }: WandTarget): Instance | undefined {
+  if (!local || local.y > -ON_FACE) return undefined
+  const { instances } = model.def(model.instance(wall.id).definitionId)
+  return [...instances.values()].find(({ definitionId, transform }) => {
+    if (definitionTypeOf(model, definitionId) !== 'cladding') return false
+    const bounds = definitionBounds(model, definitionId, transform)
+    return bounds !== null && local.x >= bounds.min.x && local.x <= bounds.max.x
+  })
+}
+
+const ON_FACE = 0.005
 
 function paintFace(
   model: Model,

@@ -70,6 +70,8 @@ function elementAt(model: Model, { path, faceId, point, normal }: WandPick): Bar
         local.point.x >= x0 - BESIDE_LEAF && local.point.x <= x1 + BESIDE_LEAF
       const opening = openings.find(({ leaf }) => leaf === id) ?? openings.find(isHere)
       if (opening) return onWall('opening', wallPath, sideOfNormal(local.normal), local.point, opening)
+    } else if (type === 'shutters' || type === 'roof-window') {
+      return target('group', here) // "supprime-le" must not take the wall or the roof behind
     } else if (isInWall && type === 'lining') {
       return onWall('wall', wallPath, 'back', inFrameOf(wallPath).point)
     } else if (wallRecordOf(model, id)) {
