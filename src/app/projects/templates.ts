@@ -1,5 +1,5 @@
 /** The ways to begin a new project that the editor can carry out, in their order. Texts are read at each display. */
-import { type LucideIcon, MapPinned, PencilRuler, Plus } from 'lucide-react'
+import { House, type LucideIcon, MapPinned, PencilRuler, Plus, Trees } from 'lucide-react'
 import type { ProjectTemplateId } from '../../store/types'
 import { tAppProjects } from '../texts/appProjects'
 
@@ -35,6 +35,8 @@ const template = (
 
 export const PROJECT_TEMPLATES: readonly ProjectTemplate[] = [
   template('vierge', Plus, 'tplBlank', 'tplBlankText', 'newProject'),
+  template('maison', House, 'tplHouse', 'tplHouseText', 'myHouse'),
   template('esquisse', PencilRuler, 'tplSketch', 'tplSketchText', 'myHouse'),
   template('parcelle', MapPinned, 'tplPlot', 'tplPlotText', 'myPlot'),
+  template('terrain', Trees, 'tplGarden', 'tplGardenText', 'myPlot'),
 ]

@@ -8,6 +8,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { projectNameFromPath } from '../../store/projectName'
 import type { HomeSection, OpenRequest, ToastTone } from '../../store/types'
 import { tEditorScreen } from '../texts/screen'
+import { buildStarterScene } from './buildStarterScene'
 import type { ProjectKeeper } from './ProjectKeeper'
 
 export interface OpenerContext {
@@ -68,6 +69,7 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
   async new(context, { name, template, model, prompt, sketch }) {
     await startDocument(context, name)
     trackEvent('project_created', { template, ...(model && { model }) })
+    if (template === 'maison' || template === 'terrain') await buildStarterScene(context.editor, template)
     if (template === 'parcelle') context.editor.openDialog('terrain')
     if (template === 'esquisse') context.editor.openDialog('sketch', sketchSeed(sketch))
     if (prompt) context.editor.openDialog('ai', { prompt })
