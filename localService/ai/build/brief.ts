@@ -120,6 +120,7 @@ const refused = (brief: Brief): Brief =>
 function readHouse(wish: Wish): Brief {
   const looks = LOOK_WORDS.findAll(wish.tokens).map(({ id }) => id)
   const look = looks.find((id) => id !== 'bois') ?? looks[0]
+  const roof = pick(wish, ROOF_WORDS)
   const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
   const facade = readFacade(look === 'bois' ? { ...wish, tokens: withoutTimber(wish.tokens) } : wish)
   return {
@@ -130,6 +131,7 @@ function readHouse(wish: Wish): Brief {
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
     ...optional('shape', pick(wish, SHAPE_WORDS)),
+    ...(roof && roof !== 'flat' && { roof }), // "maison 4 pans"; "plat" is said of much else
   }
 }
 

@@ -29,18 +29,13 @@ export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
   said: `${language === 'fr' ? 'supprimer' : 'remove'} ${listed(names, language)}`,
 })
 
-export function move({ refs, names }: Objects, { tokens }: Wish, language: Language): Edit | EditProblem {
-  const distance = tokens.find(({ unit, by }) => unit === 'm' && by === undefined)?.value
-  const directions = COMPASS_WORDS.findAll(tokens).map(({ id }) => id)
-  if (distance === undefined || directions.length === 0) return 'howMuch'
-  const [x, y] = directions.reduce<[number, number]>(
-    ([x, y], id) => [x + STEP_TOWARDS[id][0], y + STEP_TOWARDS[id][1]],
-    [0, 0],
-  )
-  const length = Math.hypot(x, y)
-  if (length === 0) return 'howMuch' // north and south
-  const by = [x, y].map((part) => Math.round((part / length) * distance * 1000) / 1000)
-  const way = directions.map((id) => nameOf(COMPASS[id], language).replace('l’', '')).join('-')
+export function move({ refs, names }: Objects, wish: Wish, language: Language): Edit | EditProblem {
+  const distance = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)?.value
+  const compass = pick(wish, COMPASS_WORDS)
+  if (distance === undefined || !compass) return 'howMuch'
+  const step = STEP_TOWARDS[compass]
+  const by = step.map((part) => Math.round((part / Math.hypot(...step)) * distance * 1000) / 1000)
+  const way = nameOf(COMPASS[compass], language).replace('l’', '')
   const said =
     language === 'fr'
       ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`

@@ -87,4 +87,8 @@ export const STEP_TOWARDS: Readonly<Record<keyof typeof COMPASS, readonly [x: nu
   south: [0, -1],
   east: [1, 0],
   west: [-1, 0],
+  northEast: [1, 1],
+  northWest: [-1, 1],
+  southEast: [1, -1],
+  southWest: [-1, -1],
 }

@@ -70,6 +70,10 @@ export const COMPASS = {
   south: { fr: 'sud', en: 'south, southwards' },
   east: { fr: 'l’est', en: 'east, eastwards' },
   west: { fr: 'ouest', en: 'west, westwards' },
+  northEast: { fr: 'nord-est', en: 'north-east, northeast' },
+  northWest: { fr: 'nord-ouest', en: 'north-west, northwest' },
+  southEast: { fr: 'sud-est', en: 'south-east, southeast' },
+  southWest: { fr: 'sud-ouest', en: 'south-west, southwest' },
 } satisfies WordTable<string>
 
 export const TURNING = {
