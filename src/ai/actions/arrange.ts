@@ -1,4 +1,6 @@
 /** Actions that move, copy, group and name objects. Points and axes are those of the model, wherever the object lies. */
+
+import { isHouseInstance } from '../../arch/house/readHouse'
 import {
   invertMat4,
   type Mat4,
@@ -17,6 +19,7 @@ import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
 import { countPlaced } from '../../model/document/queries'
 import { objectBounds } from '../objectBounds'
 import { actionName, actionPoint3, isFiniteNumber } from './fields'
+import { settleHouse } from './house'
 import type { ActionHandler, ActionRun } from './run'
 
 const MOST_COPIES = 100
@@ -39,6 +42,7 @@ export const ARRANGE_HANDLERS = {
       const offset = place && bounds ? subVec3(place, bounds.min) : actionPoint3(by)
       if (!offset) throw new Error(tAiExec('errMove'))
       transformInWorld(run, id, translationMat4(offset))
+      if (isHouseAtRoot(run, id)) settleHouse(run.model, id)
     }
   },
 
@@ -48,6 +52,7 @@ export const ARRANGE_HANDLERS = {
     const turn = (angle * Math.PI) / 180
     for (const id of ids) {
       transformInWorld(run, id, rotationMat4(AXIS_Z, turn, actionPoint3(pivot) ?? footOf(run, id)))
+      if (isHouseAtRoot(run, id)) settleHouse(run.model, id)
     }
   },
 
@@ -128,6 +133,9 @@ function footOf(run: ActionRun, id: string): Vec3 {
   const { min, max } = bounds
   return vec3((min.x + max.x) / 2, (min.y + max.y) / 2, min.z)
 }
+
+const isHouseAtRoot = ({ model }: ActionRun, id: string) =>
+  model.root.instances.has(id) && isHouseInstance(model, id)
 
 function transformInWorld(run: ActionRun, id: string, matrix: Mat4) {
   run.model.updateInstance(id, { transform: inParent(run, id, matrix) })

@@ -5,12 +5,12 @@ import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { translationXYZ } from '../../geometry/mat4'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { ROOT_ID } from '../../model/document/model'
+import { type Model, ROOT_ID } from '../../model/document/model'
 import { openLawnsForHouse } from '../../site/garden/lawns'
 import { houseInstanceBounds, planRect } from '../../site/siting/footprints'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { type SitingResult, siteHouseProgram } from '../../site/siting/siteHouse'
-import { seatHouse } from '../../site/terrain/seating'
+import { type SeatResult, seatHouse } from '../../site/terrain/seating'
 import { houseProgramFromAction } from '../house/program'
 import type { ActionHandler, ActionRun } from './run'
 
@@ -34,10 +34,16 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.remember(program.name, house)
   const failure = equip(run, house, action.mep)
   if (siting.existing.length > 0) moveClear(run, house, siting, exclude)
-  const seat = seatHouse(model, house)
-  openLawnsForHouse(model, house)
+  const seat = settleHouse(model, house)
   if (seat?.overflow && !siting.outsideParcel) run.note(tAiExec('parcelOverflow'))
   if (failure) throw failure // a house without services is still a house, and stands where it should
+}
+
+/** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
+export function settleHouse(model: Model, house: string): SeatResult | null {
+  const seat = seatHouse(model, house)
+  openLawnsForHouse(model, house)
+  return seat
 }
 
 export function houseMepOption(value: unknown): { electric: boolean; water: boolean } | null {

@@ -5,7 +5,7 @@ import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { listOccupiedFootprints, planRect } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
-import { groundHeightAt } from '../../site/terrain/lookup'
+import { groundHeightAt, listExcavations } from '../../site/terrain/lookup'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
@@ -110,6 +110,22 @@ describe('a new house', () => {
     expect(notes).toEqual(['Votre maison « Villa » est conservée ; la nouvelle maison est placée à côté.'])
     const [first, second] = listOccupiedFootprints(t.editor.model)
     expect(rectsOverlapWithMargin(first!.rect, second!.rect, 0)).toBe(false)
+  })
+
+  test('moved or turned on a slope, stands on the ground there', () => {
+    const { model } = t.editor
+    model.transact('', () => addTerrain(model, { rise: 0.1 }))
+    run([{ ...VILLA, origin: [-20, 0] }])
+    const heights = [placeOf('Villa')[2]]
+    for (const action of [
+      { type: 'move', target: 'Villa', by: [20, 0, 0] },
+      { type: 'rotate', target: 'Villa', angle: 90 },
+    ]) {
+      run([action])
+      heights.push(placeOf('Villa')[2])
+    }
+    expect(heights[1]! - heights[0]!).toBeCloseTo(2, 0)
+    expect(listExcavations(model)).toHaveLength(1)
   })
 
   test('tells when its area is not the one asked for', () => {
