@@ -67,6 +67,8 @@ test('what must not be done is left out, also when it names a removal', () => {
     'coupe la haie',
     'Coupez ce vieux sapin',
     'replace it',
+    'arrache les arbustes',
+    'cut the old tree down',
   ]
   const others = ['Ajoute un banc, sans rien supprimer', 'une vue en coupe', 'ne touche pas au mur', '']
   expect(removals.filter((text) => !asksForRemoval(text))).toEqual([])
