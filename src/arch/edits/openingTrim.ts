@@ -13,7 +13,7 @@ import { createPart } from '../../model/solids/createPart'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { buildLeaf } from '../house/build/leaves'
 import { addShutters, shutterLeaves, shuttersMeta } from '../house/build/shutters'
-import { addLintels, lintelMeta } from '../house/build/wallBody'
+import { addLintels, type LintelSpan, lintelMeta } from '../house/build/wallBody'
 import { houseAround, readHouseProgram } from '../house/readHouse'
 import type { HouseDesign } from '../house/records'
 import { LINTEL_BEARING, LINTEL_HEIGHT } from '../house/structure/bearing'
@@ -76,28 +76,32 @@ function refreshLintels(model: Model, wall: WallInfo): void {
   if (wall.role !== 'exterior' && wall.role !== 'masonry') return
   const { length, thickness: depth, height } = wall
   const openings = listWallOpenings(model, wall.id)
-  const lintels = openings.map(({ x0, x1, z1 }) => {
-    const top = round4(Math.min(height, z1 + LINTEL_HEIGHT))
-    const higher = openings.filter((other) => other.z0 < top && other.z1 > z1 + PLAN_EPSILON)
-    return {
-      x0: Math.max(
-        0,
-        x0 - LINTEL_BEARING,
-        ...higher.filter((other) => other.x1 <= x0).map((other) => other.x1),
-      ),
-      x1: Math.min(
-        length,
-        x1 + LINTEL_BEARING,
-        ...higher.filter((other) => other.x0 >= x1).map((other) => other.x0),
-      ),
-      z0: z1,
-      z1: top,
-    }
-  })
+  const lintels = openings.map((opening) => lintelOver(opening, openings, wall))
   const look = { name: 'Linteaux', material: 'beton', tagId: ARCH_LAYERS.structure.id }
   refill(model, wall, lintels.length > 0 ? lintelMeta(lintels) : null, 'lintel', look, (build) =>
     addLintels(build, lintels, { length, depth, height }),
   )
+}
+
+function lintelOver(
+  { x0, x1, z1 }: OpeningRect,
+  openings: readonly OpeningRect[],
+  wall: WallInfo,
+): LintelSpan {
+  const lintel = {
+    x0: Math.max(0, x0 - LINTEL_BEARING),
+    x1: Math.min(wall.length, x1 + LINTEL_BEARING),
+    z0: z1,
+    z1: round4(Math.min(wall.height, z1 + LINTEL_HEIGHT)),
+  }
+  for (const other of openings) {
+    const isHigher = other.z0 < lintel.z1 && other.z1 > z1 + PLAN_EPSILON
+    if (!isHigher || other.x0 >= lintel.x1 || other.x1 <= lintel.x0) continue
+    if (other.x1 <= x0) lintel.x0 = other.x1
+    else if (other.x0 >= x1) lintel.x1 = other.x0
+    else lintel.z1 = other.z0
+  }
+  return lintel
 }
 
 /** Without a material only walls that have shutters get others. */

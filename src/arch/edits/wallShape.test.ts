@@ -5,6 +5,7 @@ import { createRoof } from '../../model/primitives/roof'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { wallInfo } from '../walls/wallInfo'
+import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listOpeningLeaves, listWallOpenings } from '../walls/wallOpenings'
 import { paintWallSide, wallSideMaterial } from './finishes'
 import { addStyledOpening } from './openings'
@@ -41,6 +42,41 @@ test('a wall moves towards its front', () => {
   const { model, id } = wallWithDoor()
   model.transact('', () => offsetWall(model, id, 0.5))
   expect(model.instance(id).transform[13]).toBeCloseTo(-0.6)
+})
+
+test.each([0, 1, 2, 3])('a room stays closed when its wall %i moves', (moved) => {
+  const model = new Model()
+  const points = [vec3(), vec3(6), vec3(6, 4), vec3(0, 4)]
+  const size = { height: 2.5, thickness: 0.2, elevation: 0 }
+  const joints = wallJointOffsets(points, size.thickness, true)
+  const walls = model.transact('', () =>
+    points.map((from, i) => {
+      const to = points[(i + 1) % 4]!
+      const { id } = createMitredWall(model, ROOT_ID, { from, to, join: joints[i]!, ...size })
+      addStyledOpening(model, id, { style: 'window', width: 1 })
+      return id
+    }),
+  )
+  const volume = () =>
+    walls.reduce((sum, id) => sum + checkSolid(model.def(model.instance(id).definitionId).mesh).volume, 0)
+  const before = { volume: volume(), revision: model.revision }
+  for (const [distance, longer] of [
+    [0.5, 1],
+    [-0.8, -0.6],
+    [-3, -0.6], // no room for the windows: the neighbours stay
+  ] as const) {
+    expect(model.transact('', () => offsetWall(model, walls[moved]!, distance))).toBeNull()
+    expect(volume() - before.volume).toBeCloseTo(longer * 0.2 * 2.5)
+  }
+  for (const id of walls) {
+    const { definitionId } = model.instance(id)
+    expect(checkSolid(model.def(definitionId).mesh).faults).toEqual([])
+    const [opening] = listWallOpenings(model, id)
+    expect(opening).toMatchObject({ kind: 'window' })
+    const xs = Array.from(model.def(definitionId).mesh.vertices.values(), ({ p }) => p.x)
+    expect(Math.min(...xs)).toBeCloseTo(-0.1)
+    expect(Math.max(...xs)).toBeCloseTo(wallInfo(model, id)!.length + 0.1)
+  }
 })
 
 test('each side of a wall has its own paint', () => {

@@ -1,7 +1,7 @@
 /** Thickness and place of drawn walls. Both answer with the reason when nothing could be done, else with null. */
-import { multiplyMat4, translationMat4, translationXYZ } from '../../geometry/mat4'
+import { multiplyMat4, transformDirection, translationMat4, translationXYZ } from '../../geometry/mat4'
 import { round4 } from '../../geometry/plan/planGrid'
-import { scaleVec3, vec3 } from '../../geometry/vec3'
+import { AXIS_Y, scaleVec3 } from '../../geometry/vec3'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { writePartMeta } from '../../model/document/partMeta'
@@ -11,6 +11,7 @@ import { wallInfo } from '../walls/wallInfo'
 import { listOpeningLeaves } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { allOrNothing } from './allOrNothing'
+import { stretchCornerNeighbours } from './cornerNeighbours'
 import { wallSideFaces } from './finishes'
 
 const THICKNESS = { least: 0.05, most: 1 }
@@ -43,19 +44,21 @@ export function setWallThickness(model: Model, wallId: string, thickness: number
   return null
 }
 
-/** A positive distance moves the wall towards its front. */
+/** A positive distance moves the wall towards its front. Its corners stay closed where they can. */
 export function offsetWall(model: Model, wallId: string, distance: number): string | null {
   const wall = wallInfo(model, wallId)
   if (!wall) return tAiWand('notWall')
   if (wall.house) return tAiWand('houseWallPlan')
+  stretchCornerNeighbours(model, wallId, wayAcross(model, wallId, -distance))
   shiftAcross(model, wallId, -distance)
   return null
 }
 
-/** Along the wall's own y axis, from its front to its back. */
 function shiftAcross(model: Model, wallId: string, distance: number): void {
-  const { transform } = model.instance(wallId)
-  const across = vec3(transform[4], transform[5], transform[6])
-  const shift = translationMat4(scaleVec3(across, distance))
-  model.updateInstance(wallId, { transform: multiplyMat4(shift, transform) })
+  const shift = translationMat4(wayAcross(model, wallId, distance))
+  model.updateInstance(wallId, { transform: multiplyMat4(shift, model.instance(wallId).transform) })
 }
+
+/** Along the wall's own y axis, from its front to its back. */
+const wayAcross = (model: Model, wallId: string, distance: number) =>
+  scaleVec3(transformDirection(model.instance(wallId).transform, AXIS_Y), distance)
