@@ -3,7 +3,7 @@
 import type { HighlightSet } from '../../editor/records'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { Model } from '../../model/document/model'
-import { faceCentroid } from '../../model/faces/queries'
+import { loopPositions } from '../../model/faces/queries'
 import { readHouseProgram } from '../house/readHouse'
 import { openingNoun } from '../walls/openingStyles'
 import { instanceDisplayName, sideFacing, type WallInfo, wallInfo } from '../walls/wallInfo'
@@ -20,7 +20,9 @@ export function wandTargetHighlight(model: Model, target: WandTarget): Highlight
   const allFaces = { path: [...path], ids: [...mesh.faces.keys()] }
   const found = opening && findOpening(model, path.at(-1)!, opening)
   if (kind === 'opening' && found) {
-    const ids = allFaces.ids.filter((id) => isWithin(faceCentroid(mesh, id), found))
+    // not by its middle: that of the whole wall may lie in the opening
+    const isReveal = (id: string) => loopPositions(mesh, mesh.face(id).outer).every((p) => isWithin(p, found))
+    const ids = allFaces.ids.filter(isReveal)
     const leafPath = found.leaf ? [...path, found.leaf] : null
     const leaf = leafPath && { path: leafPath, ids: [...model.pathDefinition(leafPath).mesh.faces.keys()] }
     return { faces: [{ path: [...path], ids }, ...(leaf ? [leaf] : [])], edges: [], instances: [] }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addStyledOpening } from '../../arch/edits/openings'
-import { describeWandTarget } from '../../arch/edits/targetViews'
+import { describeWandTarget, wandTargetHighlight } from '../../arch/edits/targetViews'
 import { archBuildHouse, archPlanHouse } from '../../arch/facade'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
@@ -41,6 +41,7 @@ test('a wall, its window and its end are picked, named and marked', () => {
   t.user.click([3, 0, 1.5])
   const target = getWandTarget(t.editor)!
   expect(target).toMatchObject({ kind: 'opening', short: 'Fenêtre · 1,20 m' })
+  expect(wandTargetHighlight(t.editor.model, target).faces[0]?.ids).toHaveLength(4) // the reveals, not the wall
   expect(describeWandTarget(t.editor.model, target)).toMatchObject({
     name: 'Mur jardin',
     wall: { length: 6, height: 2.5, facing: 'sud', exterior: false, openings: [{ kind: 'window' }] },
