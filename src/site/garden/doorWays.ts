@@ -130,7 +130,8 @@ function wayAlongHouse(
   const start = foot ?? point
   const turn = pointAhead(start, outward, lane)
   const end = pointAhead(start, outward, lane, aside)
-  const leg = stripOutline(turn, normalizeXy(subXy(end, turn)), 0, Math.abs(aside), width)
+  const half = width / 2 // the corners reach farther than the middle of the path
+  const leg = stripOutline(turn, normalizeXy(subXy(end, turn)), -half, Math.abs(aside) + half, width)
   const isFree =
     leg.every(([x, y]) => parcelDepth(site, x, y) > HEDGE_ROOM) &&
     !site.hard.some((ring) => planPolygonsOverlap(leg, ring))
