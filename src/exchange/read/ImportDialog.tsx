@@ -1,6 +1,6 @@
 /** Shows a model file before it becomes part of the project: what is in it, how large, which way up. */
 import { Box, FolderOpen, TriangleAlert } from 'lucide-react'
-import { useCallback, useRef, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { useEditorStore } from '../../editor/state/useEditorStore'
@@ -40,6 +40,10 @@ export function ImportDialog({ editor, open, seed: file, onClose }: ImportDialog
   const [choices, setChoices] = useState(FIRST_CHOICES)
   const [busy, setBusy] = useState(false)
   const planning = useRef<AbortController>(null)
+  const shown = useRef(file) // another one may be dropped while this one is imported
+  useEffect(() => {
+    shown.current = file
+  }, [file])
   const lengthUnit = useEditorStore(editor.store, (state) => state.units)
   const startFrom = useCallback(
     ({ unit, up }: PreparedImport) =>
@@ -61,7 +65,7 @@ export function ImportDialog({ editor, open, seed: file, onClose }: ImportDialog
           const details = describeResult(result, formatDimensionsInUnit(result.size, lengthUnit))
           editor.toast(t('imported', { name: ready.name, details }), 'success')
         }
-        onClose()
+        if (shown.current === file) onClose()
       } catch (failure) {
         if (abort.signal.aborted) return
         editor.toast(t('importFailed', { error: errorText(failure) || t('unexpected') }), 'error')
