@@ -174,6 +174,17 @@ test('toasts: four at most, each for its own time', async () => {
   expect(left).toEqual([4, 2, 1, 0])
 })
 
+test('a toast has its whole time after work that held the page up', async () => {
+  await openPage()
+  store.getState().toast('built')
+  const clock = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => clock() + 4000)
+  vi.advanceTimersByTime(5500)
+  expect(toasts()).toEqual(['built'])
+  vi.advanceTimersByTime(500)
+  expect(toasts()).toEqual([])
+})
+
 test('a double-click opens once, and its second press stays away from the model', async () => {
   await openPage()
   const { arePressesHeld } = await import('./pressHold')

@@ -19,6 +19,7 @@ import type { AppScreen, HomeSection, OpenRequest, Toast, ToastAction, ToastTone
 
 const REFRESH_INTERVAL_MS = 15_000
 const LATE_MS = 500
+const SEEN_STEP_MS = 500
 const MAX_TOASTS = 4
 const DOUBLE_CLICK_MS = 500
 
@@ -208,13 +209,15 @@ export const appStore = createStore<AppState>()((set, get) => {
   }
 })
 
-/** Runs late when work held the page up, as building a large model does: what was shown was not seen then. */
+/** Time for which work held the page up, as building a large model does, doesn't count: nothing was seen then. */
 function afterSeen(duration: number, run: () => void) {
-  const due = performance.now() + duration
+  if (duration <= 0) return run()
+  const step = Math.min(duration, SEEN_STEP_MS)
+  const due = performance.now() + step
   setTimeout(() => {
-    if (performance.now() - due > LATE_MS) afterSeen(duration, run)
-    else run()
-  }, duration)
+    const isLate = performance.now() - due > LATE_MS
+    afterSeen(isLate ? duration : duration - step, run)
+  }, step)
 }
 
 /** For components: draws them again when the selected part changes. */
