@@ -18,6 +18,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
   wall: {
     'ajoute une fenêtre de 120 x 135 à 1 m du sol': add('window', { width: 1.2, height: 1.35, sill: 1 }),
     'une fenêtre d’1m20 à gauche': add('window', { width: 1.2, where: { kind: 'left' } }),
+    'sliding doors, 3 m wide': add('bay', { width: 3 }),
     'a window 2 m 5 wide': add('window', { width: 2.05 }),
     'ajoute deux portes-fenêtres': add('french-window', { count: 2 }),
     'mets une porte de garage double': add('garage', { width: 4.8 }),

@@ -109,10 +109,6 @@ const STYLES = [
 ] as const satisfies readonly (readonly [OpeningStyle, string])[]
 const STYLE_PATTERNS = STYLES.map(([style, names]) => ({ style, pattern: words(names) }))
 
-export function openingStyleFromText(text: string): OpeningStyle | null {
-  return STYLE_PATTERNS.find(({ pattern }) => pattern.test(text))?.style ?? null
-}
-
 /** An opening as a request speaks of it. */
 export interface NamedOpening {
   style: OpeningStyle
@@ -123,6 +119,8 @@ export interface NamedOpening {
 
 const ARTICLE =
   /.*(?<![a-z0-9])(?:(la|les?|l|cette|cet|ces?|mon|ma|mes|the|this|that|these|those|my|all|every|each|chaque|toutes|tous)|(?:une?|an?|another|some|des|autre|\d|deux|trois|quatre|cinq|six|one|two|three|four|five)) (?:[a-z0-9.]+ ){0,2}$/
+/** "Patio doors" fill one opening. */
+const ONE_PAIR = /^(?:patio|french|sliding).* doors$/
 const EACH = /(?<![a-z0-9])(?:every|each|chaque) (?:[a-z]+ )?$/
 
 /** Each style that the text names, once. "Une ouverture pour la porte" names a door. `rest`: the other words. */
@@ -138,7 +136,7 @@ export function namedOpenings(text: string): { openings: NamedOpening[]; rest: s
       style,
       at: match.index,
       article: article && (article[1] ? 'the' : 'a'),
-      isPlural: match[0].endsWith('s') || EACH.test(before),
+      isPlural: (match[0].endsWith('s') && !ONE_PAIR.test(match[0])) || EACH.test(before),
     })
     // blanks, so that what comes after keeps its place
     rest = rest.replace(new RegExp(pattern, 'g'), (name) => ' '.repeat(name.length))
