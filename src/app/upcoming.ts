@@ -10,7 +10,6 @@ const ALL = 'all'
 /** By feature: its release notes, as positions in the list of their version. */
 const UPCOMING = {
   presentation: { '0.9.2': [0, 1, 2, 3] },
-  houseFromPhoto: { '0.8.5': [3] },
   workshop: { '0.9.1': [1] },
   garden: { '0.9.0': [2] },
   welcomeTips: {},

@@ -59,7 +59,7 @@ export function explainWithoutChange(text: string): string | null {
 
 const REMOVAL = words(
   'supprim…; suprim…; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…;' +
-    'arrach…; abats|abattre|abattez|abattons; take [w3] away; cut [w3] down; clear [w] garden|plot|lawn|terrace|all|everything; swap;' +
+    'arrach…; abat|abats|abattre|abattez|abattons; take [w3] away|off; cut [w3] down; clear [w] garden|plot|lawn|terrace|all|everything; swap;' +
     'delete…; remove…; erase…; demolish…; destroy…; tear down; take out; get rid;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
 )
