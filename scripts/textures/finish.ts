@@ -39,6 +39,7 @@ export function finishPainting(painting: Painting, { average, roughness }: Promi
     }
     return blend(base, laid, wanted)
   })
+  if (painting.even) evenOut(channels)
   // gloss and hollows are soft: half the side of the colours shows all that there is to see
   const gloss = halved(halved(painting.rough))
   const open = halved(light)
@@ -66,6 +67,17 @@ function blend(base: Field, laid: Field, wanted: number): Field {
     b += missing / Math.max(0.05, share)
   }
   return result
+}
+
+/** Takes away what is brighter or darker over widths of about a sixth of the picture. */
+function evenOut(channels: Field[]) {
+  const light = createField(sideOf(channels[0]!))
+  for (const channel of channels) for (let i = 0; i < light.length; i++) light[i]! += channel[i]!
+  const around = blurred(light, sideOf(light) / 14)
+  const mean = light.reduce((sum, value) => sum + value, 0) / light.length
+  for (const channel of channels) {
+    for (let i = 0; i < light.length; i++) channel[i] = clamp01((channel[i]! * mean) / around[i]!)
+  }
 }
 
 /** 1 in the open, towards 0 in hollows: how far a point lies below its surroundings, near and wide. */

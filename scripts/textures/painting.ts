@@ -17,6 +17,8 @@ export class Painting {
   metal = 0
   /** How much of the hollows' shade is painted into the colour. */
   shade = 0.5
+  /** Evens out groups of pale or dark pieces, which would show in every repetition. For pieces far smaller than the tile. */
+  even = false
   readonly base: [Field, Field, Field]
   readonly laid: [Field, Field, Field]
 

@@ -61,6 +61,39 @@ describe.each(TEXTURE_CATALOG)('the pictures of $id', (record) => {
   })
 })
 
+/** Of these, a sixth of the picture holds only a few pieces, or cuts through them. */
+const LARGE_PIECES = [
+  ...[
+    'brique-rouge',
+    'brique-ancienne',
+    'brique-anthracite',
+    'pierre-calcaire',
+    'pierre-doree',
+    'pierre-plate',
+  ],
+  ...['moellons', 'pierre-seche', 'opus-incertum', 'dalles-pierre', 'dalles-beton', 'beton-banche'],
+  ...['paves-granit', 'paves-autobloquants', 'terre-cuite', 'carreaux-ciment', 'mosaique-piscine'],
+  ...['tuile-canal', 'tuile-mecanique', 'tuile-plate', 'tuile-anthracite', 'ardoise'],
+  ...['bardage-clin', 'bardage-grise', 'lames-terrasse', 'parquet-chene', 'parquet-hongrie'],
+  ...['contreplaque', 'bois-noyer', 'chene-grise'],
+]
+
+test.each(TEXTURE_CATALOG.filter(({ id }) => !LARGE_PIECES.includes(id)))(
+  '$id is as bright in each of 6 × 6 parts, so that no spot shows in every repetition',
+  async ({ id }) => {
+    const { data } = await pixelsOf(id, 'couleur')
+    const sums = new Float64Array(36)
+    const counts = new Uint32Array(36)
+    for (let i = 0; i < SIDE * SIDE; i++) {
+      const part = 6 * Math.floor((6 * i) / SIDE / SIDE) + Math.floor((6 * (i % SIDE)) / SIDE)
+      sums[part]! += data[3 * i]! + data[3 * i + 1]! + data[3 * i + 2]!
+      counts[part]!++
+    }
+    const means = sums.map((sum, part) => sum / counts[part]!)
+    expect(Math.max(...means) / Math.min(...means)).toBeLessThan(1.04)
+  },
+)
+
 test('all pictures together stay light', () => {
   const files = readdirSync(FOLDER, { recursive: true, encoding: 'utf8' })
   const bytes = files.reduce((sum, name) => sum + statSync(join(FOLDER, name)).size, 0)

@@ -46,6 +46,17 @@ function layBricks(p: Painting, work: Brickwork) {
   // each set has its pale and its burnt bricks in other places
   const differ = (k: number, trait: number) => bell(k, 100 * p.seed + trait)
   const chance = (k: number, trait: number) => hash(k, 100 * p.seed + trait)
+  /** Less what its neighbours have, so that pale bricks never gather: a cluster would show in each repetition. */
+  const apart = (k: number, trait: number) => {
+    const row = Math.floor(k / across)
+    const at = (r: number, column: number) =>
+      differ(((r + courses) % courses) * across + ((column + across) % across), trait)
+    const column = k % across
+    const side = row % 2 ? 1 : -1
+    const near = [at(row, column - 1), at(row, column + 1)]
+    for (const r of [row - 1, row + 1]) near.push(at(r, column), at(r, column + side))
+    return 0.9 * (differ(k, trait) - near.reduce((a, b) => a + b, 0) / 6)
+  }
   for (let row = 0; row < courses; row++) {
     for (let column = 0; column < across; column++) {
       const k = bricks.length
@@ -101,8 +112,8 @@ function layBricks(p: Painting, work: Brickwork) {
     const u = wall.u[i]!
     const v = wall.v[i]!
     const d = inside(u, v, k, i)
-    const own = differ(k, 10)
-    const warm = differ(k, 11)
+    const own = apart(k, 10)
+    const warm = apart(k, 11)
     p.tint(i, 1 + work.hue[0] * warm, 1 + work.hue[1] * warm, 1 + work.hue[2] * warm)
     let tone = 1 + work.contrast * own
     tone *= 1 + 0.05 * swell[o]! + 0.045 * coarse[o]! + 0.04 * middle[o]! + 0.05 * fine[o]! + 0.03 * sand[o]!
@@ -117,12 +128,11 @@ function layBricks(p: Painting, work: Brickwork) {
     // mortar that the trowel left along the edges and in the pores
     const film =
       work.film *
-      clamp01(
-        0.1 * brushed[i]! + 0.5 * middle[o]! - 0.5 + 0.9 * smoothstep(0.012, 0, d) + 0.3 * differ(k, 15),
-      )
+      clamp01(0.1 * brushed[i]! + 0.5 * middle[o]! - 0.5 + 0.9 * smoothstep(0.012, 0, d) + 0.3 * apart(k, 15))
     p.lay(i, work.mortar, film)
     p.rough[i] = 0.88 + 0.03 * middle[o]!
   }
+  p.even = true
   return wall
 }
 

@@ -1,7 +1,7 @@
 /**
  * Loose ground: stones, clods and blades that lie on one another, from deep and dark to high and light.
  */
-import { blurred, clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { blurred, createField, smoothstep } from '../../../src/paint/field'
 import { type Blade, layBlades, type Piece, type Pieces, stampPieces } from '../../../src/paint/pieces'
 import { bell, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
@@ -111,7 +111,7 @@ function bindStones(
       p.tone(i, (1 + 2.2 * colors * bell(k, 2)) * (1 + 0.03 * fine[o]!))
     }
     p.lay(i, binder, 1 - out * worn)
-    p.tone(i, 1 + 0.02 * cloud[i]! + 0.03 * dust[i]! + 0.05 * fine[i]! * (1 - out))
+    p.tone(i, 1 + 0.004 * cloud[i]! + 0.008 * dust[i]! + 0.05 * fine[i]! * (1 - out))
     p.rough[i] = 0.93 - 0.08 * out
   }
   p.shade = 0.6
@@ -124,8 +124,8 @@ function topsoil(p: Painting) {
   const ground = p.height.slice()
   for (let i = 0; i < ground.length; i++) ground[i] = 0.003 * swell[i]! + 0.0012 * crumbs[i]!
   const heap = heapStones(p, ground, {
-    sizes: [0.003, 0.016],
-    steep: 0.5,
+    sizes: [0.003, 0.028],
+    steep: 0.62,
     cover: 2,
     depth: 0.004,
     squash: 0.5,
@@ -173,6 +173,7 @@ function topsoil(p: Painting) {
     if (hash(clod, 3) < 0.012) p.lay(i, [0.55, 0.5, 0.44], 0.8) // a pebble here and there
   }
   p.shade = 0.65
+  p.even = true
 }
 
 /** Grains of half a millimetre; the wind's ripples are in the relief alone. */
@@ -206,7 +207,6 @@ function lawn(p: Painting) {
     v: createField(p.side),
   }
   const lean = p.clouds(1, 130, 0.5)
-  const thick = p.clouds(2, 100, 0.55)
   const count = Math.round(62000 * (p.tile / 1.4) ** 2)
   const blades: Blade[] = Array.from({ length: count }, (_, k) => {
     const x = hash(k, 1) * p.tile
@@ -216,12 +216,12 @@ function lawn(p: Painting) {
     return {
       x,
       y,
-      angle: 1.5 * lean[at]! + 1.5 * bell(k, 3),
+      angle: 0.6 * lean[at]! + 1.5 * bell(k, 3),
       bend: 0.9 * bell(k, 4),
       length: 0.026 + 0.034 * hash(k, 5),
       width: 0.0017 + 0.0014 * hash(k, 6),
       low: -0.018 + 0.012 * layer,
-      high: -0.008 + 0.024 * layer * (0.6 + 0.4 * hash(k, 7)) + 0.002 * thick[at]!,
+      high: -0.008 + 0.024 * layer * (0.6 + 0.4 * hash(k, 7)),
     }
   })
   layBlades(surface, p.side, p.tile, blades)
@@ -258,7 +258,7 @@ function lawn(p: Painting) {
     const k = surface.id[i]!
     const s = surface.u[i]!
     const v = surface.v[i]!
-    const yellow = 0.6 * bell(k, 10) + 0.18 * cloud[i]!
+    const yellow = 0.6 * bell(k, 10) + 0.06 * cloud[i]!
     if (k >= 0 && hash(k, 11) < 0.055) p.lay(i, [0.66, 0.58, 0.38], 0.8)
     p.tint(i, 1 + 0.09 * yellow, 1 + 0.015 * yellow, 1 - 0.06 * yellow)
     p.tone(
@@ -268,9 +268,9 @@ function lawn(p: Painting) {
         (1 + 0.09 * bell(k, 12)) *
         (1 + 0.1 * v * (hash(k, 13) < 0.5 ? 1 : -1)),
     )
-    p.tone(i, 1 + 0.04 * clamp01(cloud[i]!))
   }
   p.shade = 0.55
+  p.even = true
   // a lawn is soft: its light comes from the picture more than from its relief
   for (let i = 0; i < p.texels; i++) p.height[i]! *= 0.22
 }

@@ -21,14 +21,14 @@ function brushAluminium(p: Painting) {
 /** Hot-rolled: blue-black mill scale, flaked off in small plates, with scratches down to the metal. */
 function rollSteel(p: Painting) {
   const scale = p.clouds(1, 70, 0.62)
-  const flakes = p.clouds(2, 14, 0.7, { stretch: [1, 2] })
+  const flakes = p.clouds(2, 20, 0.8, { stretch: [1, 1.4] })
   const drawn = p.clouds(3, 12, 0.6, { stretch: [1, 16] })
   const fine = p.grain(4, 1.4)
   const scratches = p.grain(6, 0.8, { stretch: [45, 1] })
   for (let i = 0; i < p.texels; i++) {
-    const bare = smoothstep(1.5, 1.75, flakes[i]! + 0.5 * scale[i]!)
+    const bare = smoothstep(1.1, 1.5, flakes[i]! + 0.5 * scale[i]!)
     const scratch = smoothstep(3, 3.8, scratches[i]!)
-    p.tone(i, 1 + 0.02 * drawn[i]! + 0.02 * flakes[i]! + 0.025 * fine[i]! + 0.16 * bare + 0.3 * scratch)
+    p.tone(i, 1 + 0.02 * drawn[i]! + 0.02 * flakes[i]! + 0.025 * fine[i]! + 0.07 * bare + 0.3 * scratch)
     p.tint(i, 1 + 0.03 * bare, 1 + 0.01 * bare, 1.01 - 0.03 * bare)
     p.rough[i] = 0.48 + 0.03 * scale[i]! + 0.015 * fine[i]! + 0.16 * bare - 0.08 * scratch
     p.height[i] = 0.00002 * flakes[i]! + 0.00001 * fine[i]! - 0.00005 * bare - 0.00001 * scratch
@@ -39,15 +39,15 @@ function rollSteel(p: Painting) {
 
 /** A crust of rust grains of 1 to 5 mm, and the thin runs that rain draws from it. */
 function rustSteel(p: Painting) {
-  const spots = p.grain(2, 24)
-  const crust = p.grain(3, 5)
+  const spots = p.clouds(2, 38, 0.8)
+  const crust = p.clouds(3, 7, 0.8)
   const grains = p.grain(4, 2.6)
   const fine = p.grain(5, 1.4)
-  const runs = p.clouds(6, 9, 0.6, { stretch: [1, 30] })
+  const runs = p.clouds(6, 7, 0.7, { stretch: [1, 45] })
   for (let i = 0; i < p.texels; i++) {
-    const run = smoothstep(0.9, 2.6, runs[i]!)
-    const bright = 0.6 * crust[i]! + 0.6 * grains[i]! + 0.5 * spots[i]!
-    p.tone(i, 1 + 0.035 * spots[i]! + 0.07 * crust[i]! + 0.1 * grains[i]! + 0.07 * fine[i]! - 0.12 * run)
+    const run = smoothstep(0.3, 2.4, runs[i]!)
+    const bright = 0.8 * crust[i]! + 0.3 * grains[i]! + 0.8 * spots[i]!
+    p.tone(i, 1 + 0.06 * spots[i]! + 0.09 * crust[i]! + 0.04 * grains[i]! + 0.05 * fine[i]! - 0.16 * run)
     p.tint(i, 1 + 0.025 * bright, 1 + 0.035 * bright - 0.03 * run, 1 - 0.02 * bright + 0.05 * run)
     p.rough[i] = 0.86 + 0.05 * grains[i]! - 0.05 * run
     p.height[i] = 0.00009 * crust[i]! + 0.00011 * grains[i]! + 0.00005 * fine[i]!

@@ -231,11 +231,11 @@ function waxConcrete(p: Painting) {
   const arcs = trowelArcs(p, 1, 0.55, 0.3)
   const cloud = p.clouds(2, 330, 0.6)
   const patches = p.clouds(3, 120, 0.62)
-  const mottle = p.clouds(4, 22, 0.7)
+  const mottle = p.clouds(4, 45, 0.85)
   const fine = p.grain(5, 1.6)
   const scratches = p.grain(6, 1.4, { stretch: [14, 1] })
   for (let i = 0; i < p.texels; i++) {
-    p.tone(i, 1 + 0.022 * mottle[i]! + 0.008 * patches[i]! + 0.008 * arcs[i]! + 0.012 * fine[i]!)
+    p.tone(i, 1 + 0.016 * mottle[i]! + 0.004 * patches[i]! + 0.013 * arcs[i]! + 0.008 * fine[i]!)
     p.rough[i] = 0.36 + 0.035 * cloud[i]! + 0.03 * patches[i]! + 0.022 * arcs[i]! + 0.008 * scratches[i]!
     p.height[i] = 0.00002 * arcs[i]! + 0.00003 * patches[i]! + 0.000006 * fine[i]!
   }

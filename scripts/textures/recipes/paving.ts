@@ -127,6 +127,7 @@ function terracotta(p: Painting) {
     p.tone(i, 1 + 0.14 * smoothstep(0.007, 0.001, laid.inside(i)) * clamp01(0.6 + 0.4 * middle[o]!))
     p.rough[i] = 0.66 + 0.04 * cloud[o]! - 0.06 * worn
   })
+  p.even = true
 }
 
 /** One motif over two by two tiles; every tile is a quarter of it, pressed a little out of place. */
@@ -220,6 +221,7 @@ function poolMosaic(p: Painting) {
     p.tone(i, (1 - 0.05 * deep) * (1 + 0.035 * swirl[o]!))
     p.rough[i] = 0.14 + 0.02 * wave[o]!
   })
+  p.even = true
 }
 
 function graniteSetts(p: Painting) {
@@ -256,6 +258,7 @@ function graniteSetts(p: Painting) {
     p.tone(i, (1 - 0.32 * smoothstep(1.3, 2.1, mineral[o]!)) * (1 + 0.12 * smoothstep(1.2, 2, -mineral[o]!)))
     p.rough[i] = 0.8 + 0.05 * coarse[o]!
   }
+  p.even = true
 }
 
 /** Blocks of 200 by 100 in herringbone: on a grid of 100, which way a block lies goes by x - y. */
@@ -297,6 +300,7 @@ function herringbonePavers(p: Painting) {
     )
     p.rough[i] = 0.92
   })
+  p.even = true
 }
 
 function concreteSlabs(p: Painting) {

@@ -151,6 +151,7 @@ function layBarrels(p: Painting) {
   })
   p.height = laid.height
   p.shade = 0.5
+  p.even = true
   const spots = p.grain(7, 8)
   const dirt = p.clouds(8, 130, 0.6)
   for (let i = 0; i < p.texels; i++) {
@@ -196,7 +197,7 @@ function seamZinc(p: Painting) {
       0.000012 * fine[i]! +
       0.016 * fold +
       0.0013 * smoothstep(0.05, 0.012, seam)
-    const tone = 1 + 0.018 * bell(pan, 1) + 0.02 * patina[i]! + 0.016 * bloom[i]! + 0.012 * runs[i]!
+    const tone = 1 + 0.018 * bell(pan, 1) + 0.012 * patina[i]! + 0.016 * bloom[i]! + 0.012 * runs[i]!
     p.tone(i, tone * (1 + 0.007 * fine[i]!) * (1 - 0.2 * smoothstep(0.03, 0.011, seam) * (1 - fold)))
     p.rough[i] = 0.47 + 0.028 * patina[i]! + 0.02 * bloom[i]! + 0.01 * fine[i]!
   }
@@ -287,7 +288,7 @@ export const roof = {
         roll(u, half * 0.52, half * 0.42, 0.021) + roll(u, -half * 0.48, half * 0.42, 0.021),
     })
   },
-  'tuile-plate': (p: Painting) =>
+  'tuile-plate': (p: Painting) => {
     layTiles(p, {
       ...CLAY,
       columns: 12,
@@ -306,7 +307,9 @@ export const roof = {
       stain: 0.6,
       weather: 0.4,
       profile: (u, v, half) => 0.003 * (1 - (u / half) ** 2) - 0.12 * v * v,
-    }),
+    })
+    p.even = true
+  },
   ardoise: (p: Painting) => {
     const laid = layTiles(p, {
       ...CLAY,
@@ -326,6 +329,7 @@ export const roof = {
       rough: 0.62,
       weather: 0.3,
     })
+    p.even = true
     // slate splits in thin leaves: terraces with sharp rims
     const leaves = p.clouds(30, 90, 0.55, { stretch: [1, 1.6] })
     for (let i = 0; i < p.texels; i++) {

@@ -95,6 +95,7 @@ function stackStrips(p: Painting) {
   })
   p.height = wall.height
   p.shade = 0.4
+  p.even = true
   for (let i = 0; i < p.texels; i++) {
     p.rough[i] = 0.92
     const k = wall.id[i]!
@@ -196,8 +197,8 @@ function growGranite(p: Painting) {
     const k = cells.id[i]!
     const mineral = hash(k, 1)
     const own = bell(k, 2)
-    if (mineral < 0.085) {
-      p.lay(i, [0.15, 0.15, 0.16], 0.9)
+    if (mineral < 0.07 && seeds[k]!.size < 0.003) {
+      p.lay(i, [0.22, 0.22, 0.23], 0.9)
       p.tone(i, 1 + 0.25 * own)
       p.rough[i] = 0.36
     } else if (mineral < 0.4) {
@@ -249,20 +250,20 @@ function veinMarble(p: Painting) {
   const fadeThin = p.clouds(5, 170)
   const body = p.clouds(6, 60, 0.7)
   const fine = p.grain(8, 2)
-  const drift = (a: number, b: number) => wander.map((value, i) => a * value + b * bend[i]!)
-  const main = lineDistance(drift(0.13, 0.03), side, 1, 2)
-  const thin = lineDistance(drift(0.16, 0.07), side, 3, 2)
-  const hair = lineDistance(drift(-0.12, 0.12), side, -2, 5)
+  const drift = (a: number, b: number, c: number) =>
+    wander.map((value, i) => a * value + b * bend[i]! + c * jag[i]!)
+  const main = lineDistance(drift(0.13, 0.03, 0.005), side, 1, 2)
+  const thin = lineDistance(drift(0.16, 0.07, 0.007), side, 3, 2)
+  const hair = lineDistance(drift(-0.12, 0.12, 0.01), side, -2, 5)
   const vein = (distance: number, width: number) => Math.exp(-((distance / width) ** 2))
   const mm = 0.001 / p.texel
   for (let i = 0; i < p.texels; i++) {
     const there = smoothstep(-1.5, 0.8, fade[i]!)
-    const shift = 2.4 * mm * jag[i]!
     const dark =
-      0.3 * vein(main[i]! + shift, (1.2 + 1.4 * there) * mm) * there +
-      0.05 * vein(main[i]! + 3 * shift, 9 * mm) * there +
-      0.22 * vein(thin[i]! + shift, 1.1 * mm) * smoothstep(-1.2, 0.8, fadeThin[i]!) +
-      0.16 * vein(hair[i]! + shift, 0.9 * mm) * smoothstep(-1, 1, -fadeThin[i]!)
+      0.3 * vein(main[i]!, (1.2 + 1.4 * there) * mm) * there +
+      0.05 * vein(main[i]!, 9 * mm) * there +
+      0.22 * vein(thin[i]!, 1.1 * mm) * smoothstep(-1.2, 0.8, fadeThin[i]!) +
+      0.16 * vein(hair[i]!, 0.9 * mm) * smoothstep(-1, 1, -fadeThin[i]!)
     p.tone(i, (1 + 0.006 * body[i]! + 0.004 * fine[i]!) * (1 - dark))
     p.rough[i] = 0.27 + 0.02 * body[i]! + 0.06 * dark
     p.height[i] = 0.00001 * fine[i]!
@@ -282,7 +283,7 @@ export const stone = {
       stray: 0.0007,
       tooling: 0.00045,
       bulge: 0.0006,
-      contrast: 0.028,
+      contrast: 0.022,
       warmth: 0.02,
       pits: 0.8,
     }),
@@ -302,7 +303,7 @@ export const stone = {
       pits: 0.6,
     }),
   'pierre-plate': stackStrips,
-  moellons: (p: Painting) =>
+  moellons: (p: Painting) => {
     fitStones(p, {
       sizes: [0.035, 0.105],
       spread: 1.1,
@@ -320,7 +321,9 @@ export const stone = {
       contrast: 0.1,
       mottle: 1,
       warmth: 0.03,
-    }),
+    })
+    p.even = true
+  },
   'pierre-seche': (p: Painting) => {
     fitStones(p, {
       sizes: [0.05, 0.15],
@@ -341,6 +344,7 @@ export const stone = {
       warmth: 0.025,
     })
     p.shade = 0.5
+    p.even = true
   },
   'opus-incertum': (p: Painting) =>
     fitStones(p, {

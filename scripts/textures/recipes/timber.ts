@@ -24,7 +24,7 @@ const PINE: Species = {
   knots: 0.9,
   boards: 0.06,
 }
-const LARCH: Species = { ...PINE, rings: [0.0025, 0.005], contrast: 0.26, knots: 0.6, boards: 0.09 }
+const LARCH: Species = { ...PINE, rings: [0.0025, 0.005], contrast: 0.26, knots: 0.6, boards: 0.055 }
 
 interface Boarding {
   rows: number
@@ -111,7 +111,7 @@ function weatherboard(p: Painting) {
 function weatheredCladding(p: Painting) {
   const silver = p.clouds(2, 160, 0.6, { stretch: [1, 5] })
   const cracks = p.grain(3, 1.5, { stretch: [1, 42] })
-  const species: Species = { ...PINE, contrast: 0.3, warmth: 0.02, boards: 0.075 }
+  const species: Species = { ...PINE, contrast: 0.3, warmth: 0.02, boards: 0.045 }
   layBoards(
     p,
     {
@@ -338,15 +338,15 @@ export const timber = {
       leaves: 2,
       species: {
         rings: [0.006, 0.009],
-        contrast: 0.2,
+        contrast: 0.42,
         pores: 0.05,
         warmth: 0.06,
         knots: 0,
         boards: 0.015,
         flat: 0,
       },
-      bands: 0.008,
-      thin: 5,
+      bands: 0.004,
+      thin: 4,
       rough: 0.72,
     }),
   'bois-noyer': (p: Painting) =>
