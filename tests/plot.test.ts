@@ -72,7 +72,7 @@ test('a house stands on its real plot: each step can be taken back, and all is t
   await step(async () => {
     await press('New house')
     await press('Build the house')
-  }, /“Maison” built · Graded platform/)
+  }, /“House” built · Graded platform/)
   await step(() => press('On a plinth'), /Siting: on a plinth .* 1 house reset/)
   await step(() => press('Terraced platform'), /Siting: terraced platform .* 1 house reset/)
   await step(async () => {

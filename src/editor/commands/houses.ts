@@ -4,6 +4,7 @@ import type { HouseProgram } from '../../arch/house/records'
 import type { MepReport } from '../../arch/services/report'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
+import { localizeName } from '../../i18n/names/localizeName'
 import { deleteInstance } from '../../model/assembly/instances'
 import { ROOT_ID } from '../../model/document/model'
 import { siteHouseProgram } from '../../site/siting/siteHouse'
@@ -105,6 +106,6 @@ function tellBuilt(
       seeNetworks,
     )
   } else {
-    editor.toast(tEditorCore('houseBuilt', { name, site }), 'success')
+    editor.toast(tEditorCore('houseBuilt', { name: localizeName(name), site }), 'success')
   }
 }

@@ -3,6 +3,7 @@ import { clampValue, round3, round4 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { Vec2 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
@@ -145,7 +146,7 @@ export function digUnderHouse(
       ring: toPairs(offsetRing(outline, margin)),
       margin,
       house,
-      name: options.name?.trim() || tAiSite('basementName', { name: house }),
+      name: options.name?.trim() || tAiSite('basementName', { name: localizeName(house) }),
     })
   })
 }

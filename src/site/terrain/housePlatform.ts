@@ -11,6 +11,7 @@ import { transformPoint } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { type Vec2, vec3 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { coincide } from '../engine/relief'
@@ -80,7 +81,7 @@ export function housePlatformExcavation(
   const { shape, zHouse, warnings } = plan
   const name = model.def(house.definitionId).name || tAiSite('houseFallback')
   const excavation: PlatformRecord = {
-    name: tAiSite('platformName', { name }),
+    name: tAiSite('platformName', { name: localizeName(name) }),
     ring: ringSides(shape.bottom).flatMap(([p, next]): PlanPoint[] =>
       coincide(p, next) ? [] : [[p.x, p.y]],
     ),
