@@ -15,9 +15,11 @@ export function fillOpening(model: Model, wallId: string, rect: OpeningRect): bo
   const wall = wallInfo(model, wallId)
   const definition = wall && model.def(model.instance(wallId).definitionId)
   if (!definition || !closeHole(definition.mesh, rect)) return false
-  for (const { definitionId } of definition.instances.values()) {
+  for (const { definitionId, transform } of definition.instances.values()) {
     const type = definitionTypeOf(model, definitionId)
-    if (type === 'lining' || type === 'cladding') closeHole(model.def(definitionId).mesh, rect)
+    if (type !== 'lining' && type !== 'cladding') continue
+    const along = transform[12]
+    closeHole(model.def(definitionId).mesh, { ...rect, x0: rect.x0 - along, x1: rect.x1 - along })
   }
   for (const leaf of listOpeningLeaves(model, wallId))
     if (sharesPlace(leaf, rect)) deleteInstance(model, leaf.id)

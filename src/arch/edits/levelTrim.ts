@@ -152,18 +152,21 @@ function clearCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: Openin
 function closeCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: OpeningRect): void {
   const isNear = (a: number, b: number, slack = 0.001) => Math.abs(a - b) < slack
   for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
+    const left = new Set(strips)
     for (const before of strips.filter(({ bounds }) => isNear(bounds.max.x, x0, ENDS_AT_OPENING))) {
       const { min, max } = before.bounds
-      const after = strips.find(
+      const after = [...left].find(
         ({ bounds: other }) =>
           isNear(other.min.x, x1, ENDS_AT_OPENING) &&
           isNear(other.min.y, min.y) &&
           isNear(other.min.z, min.z) &&
           isNear(other.max.z, max.z),
       )
-      if (!after || max.z <= z0 || min.z >= z1) continue
-      removeSolid(mesh, before)
-      removeSolid(mesh, after)
+      if (!after || !left.has(before) || max.z <= z0 || min.z >= z1) continue
+      for (const strip of [before, after]) {
+        removeSolid(mesh, strip)
+        left.delete(strip)
+      }
       addBox(mesh, fromWall, min, vec3(after.bounds.max.x, max.y, max.z), before.material)
     }
   }

@@ -1,13 +1,14 @@
 import { describe, expect, test } from 'vitest'
-import { invertMat4, multiplyMat4 } from '../../geometry/mat4'
+import { invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { isPointOnFace } from '../../model/faces/queries'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { planHouse } from '../house/planner/planHouse'
-import { pick, type Random, seededBrief, seededRandom } from '../house/testing/briefs'
+import { pick, type Random, seededBrief, seededRandom, withCornerCuts } from '../house/testing/briefs'
 import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../walls/openingStyles'
 import { wallInfo } from '../walls/wallInfo'
 import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
@@ -16,6 +17,7 @@ import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
 import { solidsOf } from './levelTrim'
 import { addStyledOpening, editOpening } from './openings'
+import type { OpeningRect } from './wandTarget'
 
 /** Mitred, it stands between two neighbours. */
 function drawnWall(length = 6, isMitred = false) {
@@ -147,7 +149,7 @@ test('skirting and floor follow the door of a room', () => {
 /** The longest outer wall of a house. */
 function houseWall(seed: number) {
   const model = new Model()
-  buildHouseModel(model, ROOT_ID, planHouse(seededBrief(seed)))
+  buildHouseModel(model, ROOT_ID, withCornerCuts(planHouse(seededBrief(seed)), seed))
   const lengthOf = (id: string) => wallRecordOf(model, id)!.length
   const [wall] = wallsOf(model)
     .filter((id) => wallRecordOf(model, id)!.role === 'exterior')
@@ -168,6 +170,23 @@ function thingsInOpenings(model: Model, wallId: string): string[] {
     part,
     matrix: multiplyMat4(toWall, part.transform),
   }))
+  const uncut = [...own]
+    .filter(({ part }) => ['lining', 'cladding'].includes(definitionTypeOf(model, part.definitionId)!))
+    .flatMap(({ part, matrix }) => {
+      const { mesh } = model.def(part.definitionId)
+      const toPart = invertMat4(matrix)!
+      const fronts = [...mesh.faces.values()].filter(({ normal }) => normal.y < -0.99)
+      const isCovered = ({ x0, x1, z0, z1 }: OpeningRect) =>
+        fronts.some(({ id, outer }) => {
+          const { y } = mesh.pos(outer[0]!)
+          const middle = transformPoint(toPart, vec3((x0 + x1) / 2, 0, (z0 + z1) / 2))
+          return isPointOnFace(mesh, id, { ...middle, y })
+        })
+      return listWallOpenings(model, wallId)
+        .filter(isCovered)
+        .map(({ x0 }) => `${part.name} over ${x0}`)
+    })
+  if (uncut.length > 0) return uncut
   const types = ['lintel', 'ring-beam', 'shutters', 'tiling', 'skirting']
   return [...own, ...beside].flatMap(({ part, matrix }) => {
     const type = definitionTypeOf(model, part.definitionId)!

@@ -103,10 +103,7 @@ export function addStyledOpening(
   }
 }
 
-/**
- * Changes size or place; the style, and the leaf's name and material, stay. Throws when the wall, already filled,
- * cannot be cut again: the caller's transaction then takes everything back.
- */
+/** Changes size or place; the style, and the leaf's name and material, stay. Refused, all is as it was. */
 export function editOpening(
   model: Model,
   wallId: string,
@@ -138,9 +135,13 @@ export function editOpening(
   const heights = openingHeights(wall, sill, height)
   const center = findPlace(model, wallId, { width, ...heights, center: wish, ignore: opening })
   if (center === null) return refuse(tAiWand('noRoomDims'))
-  if (!fillOpening(model, wallId, opening)) return refuse(tAiWand('cannotFillOpening'))
-  const added = addStyledOpening(model, wallId, { style, width, height, sill, center })
-  if (!added.ok) throw new Error(added.message)
+  let added = refusal(tAiWand('cannotFillOpening'))
+  const isDone = allOrNothing(model, () => {
+    if (!fillOpening(model, wallId, opening)) return false
+    added = addStyledOpening(model, wallId, { style, width, height, sill, center })
+    return added.ok
+  })
+  if (!isDone) return refuse(added.message)
   if (added.opening?.leaf && leafName) nameLeaf(model, added.opening.leaf, leafName)
   if (added.opening && leafMaterial) setLeafMaterial(model, wallId, added.opening, leafMaterial)
   const rect = { x0: added.center - width / 2, x1: added.center + width / 2, ...heights }

@@ -82,14 +82,15 @@ export function cutOpeningInLayers(
   wallThickness: number,
   opening: Opening,
 ): void {
-  for (const { definitionId } of wall.instances.values()) {
+  for (const { definitionId, transform } of wall.instances.values()) {
     const record = readPartMetaOf(model, definitionId)
     const thickness = Number(record?.thickness)
     if (!record || !thickness) continue
     const { mesh } = model.def(definitionId)
-    if (record.type === 'lining') cutLayer(mesh, opening, wallThickness, thickness)
-    else if (record.type === 'cladding' && isBehind(record, opening))
-      cutLayer(mesh, opening, -thickness, thickness)
+    const along = transform[12] // claddings of slanted walls begin before the wall
+    const own = { ...opening, x0: opening.x0 - along, x1: opening.x1 - along }
+    if (record.type === 'lining') cutLayer(mesh, own, wallThickness, thickness)
+    else if (record.type === 'cladding' && isBehind(record, own)) cutLayer(mesh, own, -thickness, thickness)
   }
 }
 
