@@ -3,8 +3,11 @@ import { words } from '../language/words'
 import type { OpeningEdit, Reading, SizeChange, WandRequest } from './parseRequest'
 import { within } from './requestNumbers'
 import {
+  BY_LENGTH,
   HEIGHT_BY,
+  LESS,
   LIFT,
+  MORE,
   MOVE,
   NARROWER,
   SHORTER,
@@ -15,8 +18,6 @@ import {
   WIDTH_BY,
 } from './requestWords'
 
-const MORE = words('augment…; increase')
-const LESS = words('diminu…; decrease')
 const WIDTH = words('largeur; width')
 const HEIGHT = words('hauteur; height')
 
@@ -37,7 +38,6 @@ export function sizeWords(text: string) {
 /** "Réduis la largeur de 20 cm" takes that much off. */
 const WIDTH_OF = /(?:largeur|width) (?:de|of|by) \d/
 const HEIGHT_OF = /(?:hauteur|height) (?:de|of|by) \d/
-const BY_LENGTH = /(?<![a-z0-9])(?:de|by|of) \d/
 const TO_LENGTH = /(?<![a-z0-9])(?:a|to) \d/
 /** "Wider, 1 m" is the width that is wished; less is what comes to it. */
 const LEAST_BARE_SIZE = 0.6

@@ -23,11 +23,15 @@ import {
   ADD,
   BESIDE,
   BOTH_SIDES,
+  BY_LENGTH,
   CENTRE_IT,
   EXTEND,
   HOUSE,
   isBeyondWords,
+  LESS,
+  MORE,
   MOVE,
+  NARROWER,
   type NamedOpening,
   NEW_HOUSE,
   NEWLY,
@@ -59,7 +63,7 @@ export type WandRequest =
   | ({ type: 'edit-opening' } & OpeningEdit)
   | { type: 'wall-thickness'; thickness: number }
   | { type: 'wall-thickness'; delta: number }
-  | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click" or a compass word as typed
+  | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click", "away" from there, or a compass word as typed
   | AddOpening
   | { type: 'paint'; material: string; both: boolean; side?: 'inside' | 'outside'; part?: 'roof' }
 
@@ -117,7 +121,7 @@ export function parseWandRequest(typed: string, target: RequestTarget): WandRequ
   const refusal = explainWithoutChange(typed)
   if (refusal) return explain(refusal)
   const text = normalizeRequestText(stripNegatedClauses(typed))
-  if (!text || NEW_HOUSE.test(text) || isBeyondWords(text, kind)) return null
+  if (!text || typed.includes('%') || NEW_HOUSE.test(text) || isBeyondWords(text, kind)) return null
   const numbers = parseRequestNumbers(text)
   const resizes = Object.values(sizeWords(text)).some(Boolean)
   const isObject = kind === 'group' && target.label !== undefined
@@ -201,6 +205,7 @@ function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Readin
 const OUTWARDS = words('exterieur; dehors; outward(s); outside; out')
 const INWARDS = words('interieur; dedans; inward(s); inside; in')
 const COMPASS = /(?<![a-z0-9])(?:nord|sud|est|ouest|north|south|east|west)(?![a-z0-9])/
+const BACK = words('recul…')
 const IT = words('le; it')
 const BOTH_WAYS = words(
   'interieur et|and [w3] exterieur; exterieur et [w3] interieur; inside and out|outside; dedans et dehors',
@@ -210,6 +215,10 @@ const BOTH_WAYS = words(
 function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
   if (THICKNESS.test(text)) {
     const { thickness } = within('thickness', numbers.width ?? numbers.amount, 0.01, 1)
+    const way = NARROWER.test(text) || LESS.test(text) ? -1 : MORE.test(text) ? 1 : 0
+    if (way && (thickness === undefined || BY_LENGTH.test(text))) {
+      return { type: 'wall-thickness', delta: way * (thickness ?? 0.1) }
+    }
     return THICKNESS_NOUN.test(text) && !THICKER_BY.test(text) && thickness !== undefined
       ? { type: 'wall-thickness', thickness }
       : { type: 'wall-thickness', delta: thickness ?? 0.1 }
@@ -221,7 +230,7 @@ function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
     ? 'out'
     : INWARDS.test(text)
       ? 'in'
-      : (COMPASS.exec(text)?.[0] ?? 'click')
+      : (COMPASS.exec(text)?.[0] ?? (BACK.test(text) ? 'away' : 'click'))
   return { type: 'wall-offset', distance, toward }
 }
 

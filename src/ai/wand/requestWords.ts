@@ -25,6 +25,10 @@ export const WIDER = words(
 export const NARROWER = words(
   'moins large(s); plus etroit…; retreci…; redui…; plus petit…; narrower; smaller; shrink; reduce',
 )
+export const MORE = words('augment…; increase')
+export const LESS = words('diminu…; decrease; thinner; amincir|amincis')
+/** What comes to a size, and not the size itself. */
+export const BY_LENGTH = /(?<![a-z0-9])(?:de|by|of) \d/
 export const TALLER = words('plus haut…; rehauss…; taller; higher')
 export const SHORTER = words('moins haut…; plus bas|basse; shorter; lower')
 export const WIDTH_BY = words('plus|moins large(s) de; elargi…|retreci…|wider|narrower de|by')
@@ -60,7 +64,7 @@ export const EXTEND = words(
 /** "Comme celle d’à côté", "deux fois plus large", "4 ft": the service knows better. */
 const BEYOND_WORDS = words(
   'comme|pareil…|identique(s)|semblable(s); meme(s) que; la|le|les meme(s); same; identical|matching; one|ones|just like; like the|that|this;' +
-    'fois plus|moins; twice; times; moitie; half; imitation|effet',
+    'fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet',
 )
 /** "Tous les murs", where one was picked. */
 const OTHERS_TOO = words('tous|toutes les; chaque|every|each; d en face; d a cote; opposite')

@@ -45,7 +45,8 @@ export function moveWall(
   const wall = pickedWall(model, target)
   if (!wall) return failed(t('needsWallShort'))
   const front = transformNormal(model.pathMatrix(target.path), vec3(0, -1, 0))
-  let isForward = toward === 'out' || (toward !== 'in' && target.side !== 'back')
+  const isTowardsUser = toward !== 'away'
+  let isForward = toward === 'out' || (toward !== 'in' && (target.side !== 'back') === isTowardsUser)
   const wish = COMPASS.get(toward)
   if (wish) {
     const along = front.x * wish[0] + front.y * wish[1]
