@@ -15,7 +15,7 @@ import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { coincide } from '../engine/relief'
-import { insideRing, ringSides } from '../engine/rings'
+import { insideRing, ringSides, ringsOverlap } from '../engine/rings'
 import { excavationStats } from '../engine/volumes'
 import { type DoorAnchor, type PlatformPlan, planTerracedPlatform } from '../platform/plan'
 import { TALUS_ANGLE } from '../platform/sides'
@@ -138,9 +138,13 @@ function obstaclesAround(model: Model, { meta }: Terrain, house: HouseOnTerrain)
     (excavation) => !isPlatformOf(excavation, house.id) && !isOrphanPlatform(model, excavation),
   )
   const otherHouses = houseInstancesIn(model).filter((id) => id !== house.id && !housePlatform(model, id))
+  const footprint = houseFootprint(house) ?? []
+  const standing = meta.buildings
+    .map(({ ring }) => ring.map(toVec2))
+    .filter((ring) => footprint.length === 0 || !ringsOverlap(ring, footprint)) // the house takes the place of others
   return [
     ...dug.map(({ shape }) => shape.top),
-    ...meta.buildings.map(({ ring }) => ring.map(toVec2)),
+    ...standing,
     ...otherHouses.map((id) => houseFootprintOnTerrain(model, id)).filter((ring) => ring !== null),
   ]
 }

@@ -93,6 +93,15 @@ for (const { answer, opens } of ANSWERS) {
   })
 }
 
+test('a new project comes with what its template builds, and what was already asked of the architect', async () => {
+  const { editor, context } = setUp()
+  const request = { kind: 'new', name: 'Next', template: 'maison', prompt: 'Add a pool' } as const
+  await handleOpenRequest(context, request)
+  expect(editor.model.root.instances.size).toBe(2)
+  expect(editor.store.getState().dialogs.ai).toEqual({ seed: { prompt: 'Add a pool' } })
+  expect(editor.isDirty).toBe(false)
+})
+
 test('a recovered copy counts as unsaved and is not written again', async () => {
   const { editor, context, keeper, bridge, draw } = setUp({ answer: 'discard' })
   draw()
