@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
+
 import { strToU8, zipSync } from 'fflate'
+import { BufferGeometry, DataTexture, Mesh, MeshBasicMaterial } from 'three'
 import { afterEach, expect, test, vi } from 'vitest'
 import { vec3 } from '../../../geometry/vec3'
 import { Model, ROOT_ID } from '../../../model/document/model'
@@ -14,6 +16,7 @@ import { importedSize } from '../plan/frame'
 import { normalizeResourcePath } from './Companions'
 import { loadModelFile } from './loadModelFile'
 import { type PreparedImport, prepareImport } from './prepareImport'
+import { summarizeTextures } from './textureSummary'
 
 const bytes = (content: string | Uint8Array) => (typeof content === 'string' ? strToU8(content) : content)
 
@@ -237,4 +240,13 @@ test('closing a file gives its graphics memory back', async () => {
   expect(convertImportScene(loaded.root, 'a').totalTriangles).toBe(2)
   loaded.dispose()
   expect(released).toHaveBeenCalledOnce()
+})
+
+test('a texture that is missing leaves the plain colour', () => {
+  const materialWith = (alpha: number) =>
+    new MeshBasicMaterial({ map: new DataTexture(new Uint8Array([255, 0, 0, alpha]), 1, 1) })
+  const materials = [materialWith(255), materialWith(0)]
+  summarizeTextures(new Mesh(new BufferGeometry(), materials))
+  expect(materials.map(({ map }) => map !== null)).toEqual([true, false])
+  expect(materials[0]!.userData.tavelinTextureColor).toBe('#ff0000')
 })

@@ -13,7 +13,10 @@ interface Pixels {
   height: number
 }
 
-/** Notes the summaries on the materials that have a texture, each texture once. */
+/**
+ * Notes the summaries on the materials that have a texture, each texture once. One that is missing goes: the preview
+ * would show it black, and the model gets the plain colour.
+ */
 export function summarizeTextures(root: Object3D): void {
   const known = new Map<Texture, TextureSummary>()
   root.traverse((node) => {
@@ -24,6 +27,7 @@ export function summarizeTextures(root: Object3D): void {
       if (!map || summary.tavelinTextureColor) continue
       if (!known.has(map)) known.set(map, summaryOf(map.image))
       Object.assign(summary, known.get(map))
+      if (!summary.tavelinTextureColor) Object.assign(material, { map: null })
     }
   })
 }
