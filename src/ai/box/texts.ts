@@ -97,7 +97,6 @@ export const tAiBox = registerMessages(
       other: '{names} remplacés comme demandé (annulable en une étape).',
     },
     mepAdded: 'Électricité et plomberie ajoutées.',
-    replicaFailed: 'Reprise du bâti existant impossible',
   },
   {
     title: 'AI architect',
@@ -187,6 +186,5 @@ export const tAiBox = registerMessages(
       other: '{names} replaced as requested (can be undone in one step).',
     },
     mepAdded: 'Electrics and plumbing added.',
-    replicaFailed: 'Could not rebuild the existing building',
   },
 )
