@@ -17,6 +17,7 @@ import { duplicateInstance } from '../../model/assembly/instances'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
 import { countPlaced } from '../../model/document/queries'
+import { closePoolGround, gardenPoolRings, openPoolGround } from '../../site/garden/poolGround'
 import { objectBounds } from '../objectBounds'
 import { actionName, actionPoint3, isFiniteNumber } from './fields'
 import { settleHouse } from './house'
@@ -41,8 +42,7 @@ export const ARRANGE_HANDLERS = {
       const bounds = place && objectBounds(run.model, run.pathTo(id))
       const offset = place && bounds ? subVec3(place, bounds.min) : actionPoint3(by)
       if (!offset) throw new Error(tAiExec('errMove'))
-      transformInWorld(run, id, translationMat4(offset))
-      if (isHouseAtRoot(run, id)) settleHouse(run.model, id)
+      rearrange(run, id, translationMat4(offset))
     }
   },
 
@@ -51,8 +51,7 @@ export const ARRANGE_HANDLERS = {
     if (ids.length === 0 || !isFiniteNumber(angle)) throw new Error(tAiExec('errRotate'))
     const turn = (angle * Math.PI) / 180
     for (const id of ids) {
-      transformInWorld(run, id, rotationMat4(AXIS_Z, turn, actionPoint3(pivot) ?? footOf(run, id)))
-      if (isHouseAtRoot(run, id)) settleHouse(run.model, id)
+      rearrange(run, id, rotationMat4(AXIS_Z, turn, actionPoint3(pivot) ?? footOf(run, id)))
     }
   },
 
@@ -67,7 +66,7 @@ export const ARRANGE_HANDLERS = {
       const matrix = scaleMat4(factors, actionPoint3(pivot) ?? footOf(run, id))
       // scaled down again and again, an object would vanish for good
       if (!invertMat4(inParent(run, id, matrix))) throw new Error(tAiExec('errScale'))
-      transformInWorld(run, id, matrix)
+      rearrange(run, id, matrix)
     }
   },
 
@@ -136,6 +135,17 @@ function footOf(run: ActionRun, id: string): Vec3 {
 
 const isHouseAtRoot = ({ model }: ActionRun, id: string) =>
   model.root.instances.has(id) && isHouseInstance(model, id)
+
+/** Houses and pools take their ground along. */
+function rearrange(run: ActionRun, id: string, matrix: Mat4) {
+  const { model } = run
+  const pool = gardenPoolRings(model, id)
+  transformInWorld(run, id, matrix)
+  if (isHouseAtRoot(run, id)) settleHouse(model, id)
+  if (!pool) return
+  closePoolGround(model, pool)
+  run.note(openPoolGround(model, id))
+}
 
 function transformInWorld(run: ActionRun, id: string, matrix: Mat4) {
   run.model.updateInstance(id, { transform: inParent(run, id, matrix) })

@@ -114,9 +114,9 @@ export class ActionRun implements ActionRunContext {
     return this.mayDeleteAll || this.isCreated(instanceId)
   }
 
-  /** The named objects that still stand at the root, the oldest name first. */
+  /** What was made or named and still stands at the root, the oldest first. */
   readonly rememberedAtRoot = (): string[] =>
-    [...new Set(this.names.values())].filter((id) => this.model.root.instances.has(id))
+    [...new Set([...this.created, ...this.names.values()])].filter((id) => this.model.root.instances.has(id))
 
   private isWhole(path: readonly string[]): boolean {
     return path.every((id) => this.model.hasInstance(id))

@@ -86,6 +86,36 @@ describe('a new house', () => {
     expect(placeOf('Grande')).toEqual([12, 7, 0])
   })
 
+  test.each([
+    { ground: 'flat ground', rise: null },
+    { ground: 'a slope', rise: 3 },
+  ])('a garden pool that is moved or removed on $ground leaves no hole', ({ rise }) => {
+    const { model } = t.editor
+    if (rise !== null) addTerrain(model, { rise })
+    run([VILLA, { type: 'garden' }])
+    const holes = () => {
+      const lawns = [...model.definitions.values()].filter(({ id }) =>
+        ['ground', 'garden-lawn'].includes(readPartMetaOf(model, id)?.type ?? ''),
+      )
+      const cut = lawns.flatMap(({ mesh }) => [...mesh.faces.values()].flatMap((face) => face.holes))
+      const noted = lawns.flatMap(({ id }) => (readPartMetaOf(model, id)?.holes as unknown[]) ?? [])
+      return [
+        cut.length,
+        noted.length,
+        listExcavations(model).length,
+        listExcavations(model)[0]?.requests?.length,
+      ]
+    }
+    const before = holes()
+    run([{ type: 'pool', size: [5, 3] }])
+    const open = holes()
+    expect(open).not.toEqual(before)
+    run([{ type: 'move', target: 'Piscine', by: [1, 0, 0] }])
+    expect(holes()).toEqual(open)
+    run([{ type: 'delete', target: 'Piscine' }])
+    expect(holes()).toEqual(before)
+  })
+
   test('opens the lawn for its pool, and closes it over the old one', () => {
     const pools = () => {
       const lawn = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'Pelouse')!

@@ -20,6 +20,7 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { cutOpening } from '../../model/primitives/opening'
+import { closePoolGround, gardenPoolRings } from '../../site/garden/poolGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
@@ -124,7 +125,9 @@ function deleteObject(run: ActionRun, id: string) {
     const origin: PlanPoint = [instance.transform[12], instance.transform[13]]
     run.freedPlace = { origin, furniture: furnitureAround(model, id) }
   }
+  const pool = gardenPoolRings(model, id)
   deleteInstance(model, id)
+  if (pool) closePoolGround(model, pool)
 }
 
 /** Ready-made objects beside a house, as on its terrace. */

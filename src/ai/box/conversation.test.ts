@@ -172,6 +172,27 @@ test('an answer cancelled too late can be applied, and cancelled once more', asy
   expect(new Set(requests).size).toBe(1)
 })
 
+test('"undo" takes back the last step, and once more the one before', async () => {
+  const { talk, answer, last, objects, requests } = startTalk()
+  for (const prompt of ['A cube', 'Another cube']) {
+    talk.submitAiRequest(prompt, 'build')
+    await answer(reply([BOX]))
+  }
+  for (const [prompt, left] of [
+    ['No, undo that please', 1],
+    ['annule la dernière étape', 0],
+  ] as const) {
+    talk.submitAiRequest(prompt, 'build')
+    await settle()
+    expect(last().message).toMatch(/^Undone: “AI: .* cube”/)
+    expect(objects()).toBe(left)
+  }
+  talk.submitAiRequest('Undo', 'build')
+  await settle()
+  expect(last().message).toBe('There is nothing to undo.')
+  expect(requests).toHaveLength(2)
+})
+
 test('a late answer is not applied to another project', async () => {
   const { talk, cancel, last, requests } = startTalk({ cancelState: 'done' })
   talk.submitAiRequest('A cube', 'build')

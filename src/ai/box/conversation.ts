@@ -23,7 +23,7 @@ import type { Model } from '../../model/document/model'
 import { executeActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
-import { explainWithoutChange } from '../language/screening'
+import { asksToUndo, explainWithoutChange } from '../language/screening'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
@@ -169,11 +169,20 @@ export class AiConversation {
   private async answer(turn: Turn): Promise<Ending> {
     const { mode, prompt, model } = turn.exchange
     if (mode === 'ask') return this.send(turn)
+    if (asksToUndo(prompt)) return this.undoLast()
     const wantsReplica = isReplicaRequest(prompt)
     const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
     if (known) return known
     const building = wantsReplica ? pickReplicaBuilding(model) : null
     return building ? this.copyBuilding(turn, building) : this.send(turn)
+  }
+
+  private undoLast(): Ending {
+    this.editor.cancelOperation()
+    const { undoLabel } = this.editor.model
+    if (undoLabel === null) return { status: 'done', message: tAiBox('nothingToUndo') }
+    this.editor.model.undo()
+    return { status: 'done', message: tAiBox('undone', { label: undoLabel }) }
   }
 
   /** Null when the service has to answer. */

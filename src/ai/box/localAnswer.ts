@@ -4,9 +4,10 @@ import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Model } from '../../model/document/model'
+import { closePoolGround, gardenPoolRings } from '../../site/garden/poolGround'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
-import { parseWandRequest } from '../wand/parseRequest'
+import { parseWandRequest, type WandRequest } from '../wand/parseRequest'
 import { undoLabelOf } from './undoLabel'
 
 export interface LocalAnswer {
@@ -26,12 +27,23 @@ export function tryLocalAiAnswer(
   if (wandTarget) {
     const request = parseWandRequest(text, wandTarget)
     if (!request) return null
-    const { message, target, ...done } = runWandRequest(model, wandTarget, request, undoLabelOf(text))
+    const { message, target, ...done } = runOnPicked(model, wandTarget, request, undoLabelOf(text))
     return { message, target, report: { ...done, notes: [] } }
   }
   const [house] = houseInstancesIn(model)
   const wish = house === undefined ? null : classifyHouseRequest(text)
   return house !== undefined && wish ? say(answerHouseRequest(wish, instanceDisplayName(model, house))) : null
+}
+
+/** A pool that goes leaves no hole. */
+function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {
+  const id = target.path.at(-1)
+  const pool = id === undefined ? null : gardenPoolRings(model, id)
+  return model.transact(undoLabel, () => {
+    const result = runWandRequest(model, target, request, undoLabel)
+    if (pool && !model.hasInstance(id!)) closePoolGround(model, pool)
+    return result
+  })
 }
 
 const say = (message: string): LocalAnswer => ({ message, report: emptyExecutionReport() })

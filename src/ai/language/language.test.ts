@@ -8,6 +8,7 @@ import { normalizeRequestText } from './normalize'
 import {
   answerHouseRequest,
   asksForRemoval,
+  asksToUndo,
   classifyHouseRequest,
   explainWithoutChange,
   isQuestion,
@@ -119,4 +120,20 @@ test('materials and colours are known by their names', () => {
   expect(materialFromText('terre cuite')).toMatch(/^enduit-/)
   const ids = Object.values(MATERIALS).filter((id) => id && !id.startsWith('#'))
   expect(ids.filter((id) => !catalogMaterial(id!))).toEqual([])
+})
+
+test('only a whole sentence about the last step takes it back', () => {
+  const meant = [
+    'annule',
+    'Non, annule ça stp',
+    'annule la dernière action',
+    'Reviens en arrière',
+    'annule ce que tu as fait',
+  ]
+  for (const text of [...meant, 'undo', 'Undo that, please', 'undo the last step']) {
+    expect(asksToUndo(text), text).toBe(true)
+  }
+  for (const text of ['annule la piscine', 'undo the pool', 'un banc', '', 'n’annule pas le toit', 'non']) {
+    expect(asksToUndo(text), text).toBe(false)
+  }
 })

@@ -74,6 +74,25 @@ export function asksForRemoval(text: string): boolean {
   return REMOVAL.test(wanted) || FELLING.test(wanted)
 }
 
+const UNDO = words(
+  'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir|retour en arriere; go back; take it|that back',
+)
+/** Whatever else is said names something, and only that is meant. */
+const LAST_STEP = words(
+  'non|no; ca|cela|ceci|tout|le|les|l|it|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
+    'modification|demande|request; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you did; ia|ai',
+)
+
+/** "Annule", "non, annule la dernière étape": the last step is to be taken back, whoever made it. */
+export function asksToUndo(text: string): boolean {
+  const request = normalizeRequestText(text).replaceAll('-', ' ')
+  const rest = [UNDO, LAST_STEP, FILLERS].reduce(
+    (left, { source }) => left.replace(new RegExp(source, 'g'), ' '),
+    request,
+  )
+  return UNDO.test(request) && !/[a-z0-9]/.test(rest)
+}
+
 export type HouseRequest = 'grow' | 'vague'
 
 const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'

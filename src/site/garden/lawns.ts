@@ -27,6 +27,19 @@ export function holesInLawn({ lawnHoles }: GardenSite, outer: PlanLine): PlanRin
   return holes
 }
 
+/** Lays the lawns that were opened within `ring` anew, without that hole. */
+export function relayLawns(model: Model, ring: PlanLine): void {
+  const { zAt } = analyzeGardenSite(model)
+  const isWithin = (hole: PlanLine) => hole.every(([x, y]) => isInPlanPolygon(x, y, ring))
+  for (const { definitionId, transform } of model.root.instances.values()) {
+    const lawn = readPartMetaOf(model, definitionId) as LawnRecord | null
+    if (lawn?.type !== 'garden-lawn' || !isUnmoved(transform) || !lawn.holes.some(isWithin)) continue
+    const holes = lawn.holes.filter((hole) => !isWithin(hole))
+    writePartMeta(model, definitionId, { ...lawn, holes })
+    if (zAt) drawLawn(model, definitionId, lawn.outer, holes, zAt)
+  }
+}
+
 /** The lawns under a new house open for its pool, and close where the house before it had one. */
 export function openLawnsForHouse(model: Model, houseId: string): void {
   const site = analyzeGardenSite(model, [houseId])
@@ -35,9 +48,19 @@ export function openLawnsForHouse(model: Model, houseId: string): void {
     if (lawn?.type !== 'garden-lawn' || !isUnmoved(transform)) continue
     if (!site.house?.footprint.some((ring) => planPolygonsOverlap(ring, lawn.outer))) continue
     const holes = holesInLawn(site, lawn.outer)
-    const { mesh } = model.def(definitionId)
-    mesh.clear()
-    layLawn(model, new SolidBuilder(mesh), lawn.outer, holes, site.zAt)
+    drawLawn(model, definitionId, lawn.outer, holes, site.zAt)
     writePartMeta(model, definitionId, { ...lawn, holes: holes.map(roundPointsMm) })
   }
+}
+
+function drawLawn(
+  model: Model,
+  definitionId: string,
+  outer: PlanLine,
+  holes: readonly PlanLine[],
+  zAt: GardenSite['zAt'],
+) {
+  const { mesh } = model.def(definitionId)
+  mesh.clear()
+  layLawn(model, new SolidBuilder(mesh), outer, holes, zAt)
 }

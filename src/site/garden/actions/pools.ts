@@ -7,10 +7,6 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
-import { digExcavation } from '../../terrain/excavations'
-import { housePlatform } from '../../terrain/housePlatform'
-import { naturalGroundAt, originOf, requireTerrain } from '../../terrain/lookup'
-import { addPlatformRequest } from '../../terrain/seating'
 import { cutHoleInFlatGround, cutHoleInLawns } from '../build/groundHoles'
 import { buildPool, POOL_COPING_WIDTH, type PoolSpec, poolRings } from '../build/pool'
 import {
@@ -30,8 +26,8 @@ import {
 import { houseExtraGrounds } from '../houseGrounds'
 import { isInPlanPolygon, offsetRing, planPolygonsOverlap } from '../planGeometry'
 import { bestOf } from '../plantSpots'
+import { digUnderPool, isCarriedByPlatform } from '../poolGround'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
-import { refreshHouse } from '../site'
 import {
   distanceToAnchors,
   isAreaFree,
@@ -61,8 +57,6 @@ const POOL_SIZES: Record<PoolShape, [length: number, width: number]> = {
 const DEFAULT_DECK = 1.2
 const NARROW_DECK = 0.6
 const SPA_MARGIN = 0.6
-/** From the deck down to the bottom of the hole that is dug for a pool. */
-const DIG_DEPTH = 1.55
 
 export interface PoolOptions {
   shape?: PoolShape | undefined
@@ -99,7 +93,7 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   const plan =
     planPool(context, site, options) ?? (site.zAt ? null : planPool(context, widened(site), options))
   if (!plan) throw new Error(noRoomText(options))
-  if (site.zAt && !plan.spa && isCarriedByPlatform(site, plan)) {
+  if (site.zAt && !plan.spa && isCarriedByPlatform(site, poolRings(plan))) {
     const { inst, outer } = buildPool(site.model, { ...plan, base: site.zAt(...plan.center), relief: null })
     context.remember(plan.name ?? 'Piscine', inst.id)
     site.pools.push(outer)
@@ -231,39 +225,4 @@ function unevenness({ zAt }: GardenSite, points: readonly PlanPoint[]): number {
   if (!zAt) return 0
   const heights = points.map(([x, y]) => zAt(x, y))
   return Math.max(...heights) - Math.min(...heights)
-}
-
-/** Asks the platform under the house for a level place around the pool. */
-function isCarriedByPlatform(site: GardenSite, plan: PoolPlan): boolean {
-  const { model, house } = site
-  if (!house || !housePlatform(model, house.instId)) return false
-  const { basin, outer } = poolRings(plan)
-  const [ring, water] = [outer, basin].map((points) => toTerrain(site, points))
-  const isCarried = addPlatformRequest(model, house.instId, { kind: 'pool', ring: ring!, basin: water! })
-  refreshHouse(site)
-  return isCarried
-}
-
-function toTerrain({ model }: GardenSite, ring: PlanRing): PlanRing {
-  const [tx, ty] = originOf(requireTerrain(model))
-  return ring.map(([x, y]) => [x - tx, y - ty])
-}
-
-/** False when that is impossible, as beside another excavation: the pool then stays as it is. */
-function digUnderPool(
-  site: GardenSite,
-  hole: PlanRing,
-  basin: PlanRing,
-  base: number,
-  name = 'Piscine',
-): boolean {
-  const lowest = Math.min(...basin.map(([x, y]) => naturalGroundAt(site.model, x, y) ?? base))
-  try {
-    const depth = Math.max(0.3, lowest - (base - DIG_DEPTH))
-    const request = { ring: toTerrain(site, hole), depth, margin: 0, name }
-    site.model.attempt(() => digExcavation(site.model, request))
-    return true
-  } catch {
-    return false // the caller tells the user how to dig it
-  }
 }

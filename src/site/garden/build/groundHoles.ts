@@ -52,30 +52,48 @@ export function cutHoleInLawns(model: Model, ring: PlanLine): number {
 
 /** Cuts the level faces of lawns and of the grounds around houses, also of houses that were moved or turned. */
 export function cutHoleInFlatGround(model: Model, ring: PlanLine): number {
-  let count = 0
-  cutHoleInHouseGround(model, ROOT_ID, ring, () => count++)
-  return count
+  return countFlatGrounds(model, ring, cutFace)
 }
 
-/** The same in all that a definition holds, the ring in its coordinates. `onCut` hears of each face. */
-export function cutHoleInHouseGround(
+/** Closes again what was cut within `ring`, as where a pool has gone. */
+export function closeFlatGround(model: Model, ring: PlanLine): number {
+  return countFlatGrounds(model, ring, closeFace)
+}
+
+type FaceChange = (mesh: Mesh, face: FaceRecord, ring: PlanLine) => boolean
+
+/** Changes lawns and grounds in all that a definition holds, the ring in its coordinates. Counts the changed faces. */
+function countFlatGrounds(
   model: Model,
-  definitionId: string,
   ring: PlanLine,
-  onCut: () => void,
+  change: FaceChange,
+  definitionId: string = ROOT_ID,
   depth = 0,
-): void {
+): number {
   const { mesh, instances } = model.def(definitionId)
   const type = readPartMetaOf(model, definitionId)?.type
   if (type === 'ground' || type === 'garden-lawn') {
-    for (const face of [...mesh.faces.values()]) if (cutFace(mesh, face, ring)) onCut()
-    return
+    return [...mesh.faces.values()].filter((face) => change(mesh, face, ring)).length
   }
-  if (depth > DEEPEST_GROUP) return
+  if (depth > DEEPEST_GROUP) return 0
+  let count = 0
   for (const { definitionId: id, transform } of instances.values()) {
     const inner = isUpright(transform) ? ringInside(ring, transform) : null
-    if (inner) cutHoleInHouseGround(model, id, inner, onCut, depth + 1)
+    if (inner) count += countFlatGrounds(model, inner, change, id, depth + 1)
   }
+  return count
+}
+
+function closeFace(mesh: Mesh, face: FaceRecord, ring: PlanLine): boolean {
+  const isWithin = (id: string) => isInPlanPolygon(mesh.pos(id).x, mesh.pos(id).y, ring)
+  const gone = face.holes.filter((hole) => hole.every(isWithin)).map((hole) => [...hole])
+  if (gone.length === 0) return false
+  mesh.setFace(face.id, { holes: face.holes.filter((hole) => !hole.every(isWithin)) })
+  for (const id of gone.flat()) {
+    for (const edge of [...mesh.vertex(id).edges]) if (mesh.edge(edge).faces.size === 0) mesh.removeEdge(edge)
+    if (mesh.vertex(id).edges.size === 0) mesh.removeVertex(id)
+  }
+  return true
 }
 
 function cutFace(mesh: Mesh, face: FaceRecord, ring: PlanLine): boolean {

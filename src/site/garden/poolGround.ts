@@ -1,0 +1,130 @@
+/**
+ * The ground around pools: level or dug out on a real terrain, cut open where it is flat. What a pool took from the
+ * ground is given back when it goes, and taken again where it comes to stand.
+ */
+import { tAiGarden } from '../../i18n/texts/garden'
+import { setElevation } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
+import type { PlanRing } from '../scene/records'
+import { ringToWorld } from '../scene/worldPoints'
+import { deleteExcavation, digExcavation } from '../terrain/excavations'
+import { housePlatform } from '../terrain/housePlatform'
+import {
+  findTerrain,
+  listExcavations,
+  naturalGroundAt,
+  originOf,
+  requireTerrain,
+  type Terrain,
+  updateTerrainRecord,
+} from '../terrain/lookup'
+import { addPlatformRequest, seatHouse } from '../terrain/seating'
+import { closeFlatGround, cutHoleInFlatGround, cutHoleInLawns } from './build/groundHoles'
+import { POOL_COPING_WIDTH, type PoolRings } from './build/pool'
+import { relayLawns } from './lawns'
+import { isInPlanPolygon, offsetRing } from './planGeometry'
+import type { GardenRecord, GardenSite } from './records'
+import { analyzeGardenSite, refreshHouse } from './site'
+import { groundRangeUnderPolygon } from './surfaces'
+
+type PoolRecord = Extract<GardenRecord, { type: 'garden-pool' }>
+
+/** From the deck down to the bottom of the hole that is dug for a pool. */
+const DIG_DEPTH = 1.55
+const WATER_BELOW_DECK = 0.09
+const TOUCHING = 0.01
+
+/** The rings of a pool sunk into the garden; null for all else, hot tubs too. */
+export function gardenPoolRings(model: Model, instanceId: string): PoolRings | null {
+  const instance = model.root.instances.get(instanceId)
+  if (!instance) return null
+  const record = readPartMetaOf(model, instance.definitionId) as PoolRecord | null
+  if (record?.type !== 'garden-pool' || record.spa) return null
+  const { transform } = instance
+  return { basin: ringToWorld(transform, record.basin), outer: ringToWorld(transform, record.outer) }
+}
+
+/** To be called once the pool has left its place. */
+export function closePoolGround(model: Model, { outer }: PoolRings): void {
+  const reach = offsetRing(outer, TOUCHING)
+  const terrain = findTerrain(model)
+  if (terrain) fillUnderPool(model, terrain, reach)
+  else closeFlatGround(model, reach)
+  relayLawns(model, reach)
+}
+
+function fillUnderPool(model: Model, terrain: Terrain, reach: PlanRing) {
+  const [tx, ty] = originOf(terrain)
+  const isUnderPool = (ring: PlanRing) => ring.every(([x, y]) => isInPlanPolygon(x + tx, y + ty, reach))
+  const excavations = listExcavations(model)
+  const carrying = excavations.filter(({ requests }) => requests?.some(({ ring }) => isUnderPool(ring)))
+  if (carrying.length > 0) {
+    updateTerrainRecord(model, terrain, {
+      excavations: excavations.map((one) =>
+        carrying.includes(one)
+          ? { ...one, requests: one.requests?.filter(({ ring }) => !isUnderPool(ring)) ?? [] }
+          : one,
+      ),
+    })
+  }
+  for (const { houseId } of carrying) if (houseId) seatHouse(model, houseId)
+  for (const { id, ring, kind } of excavations) {
+    if (kind !== 'platform' && isUnderPool(ring)) deleteExcavation(model, id)
+  }
+}
+
+/** Opens the ground for a pool that was moved there. Answers what the user has to do, if anything. */
+export function openPoolGround(model: Model, instanceId: string): string | null {
+  const rings = gardenPoolRings(model, instanceId)
+  if (!rings) return null
+  const { basin, outer } = rings
+  const hole = offsetRing(basin, POOL_COPING_WIDTH)
+  const site = analyzeGardenSite(model)
+  if (!site.zAt) {
+    cutHoleInFlatGround(model, hole)
+    return null
+  }
+  const { definitionId, name } = model.instance(instanceId)
+  const { waterZ } = readPartMetaOf(model, definitionId) as PoolRecord
+  const isCarried = isCarriedByPlatform(site, rings)
+  const base = isCarried ? site.zAt(...basin[0]!) : groundRangeUnderPolygon(site, outer).max
+  setElevation(model, instanceId, base - (waterZ + WATER_BELOW_DECK))
+  const isOpen = isCarried || digUnderPool(site, hole, basin, base, name)
+  cutHoleInLawns(model, outer)
+  return isOpen ? null : tAiGarden('poolNotDug')
+}
+
+/** Asks the platform under the house for a level place around the pool. */
+export function isCarriedByPlatform(site: GardenSite, { basin, outer }: PoolRings): boolean {
+  const { model, house } = site
+  if (!house || !housePlatform(model, house.instId)) return false
+  const [ring, water] = [outer, basin].map((points) => toTerrain(site, points))
+  const isCarried = addPlatformRequest(model, house.instId, { kind: 'pool', ring: ring!, basin: water! })
+  refreshHouse(site)
+  return isCarried
+}
+
+function toTerrain({ model }: GardenSite, ring: PlanRing): PlanRing {
+  const [tx, ty] = originOf(requireTerrain(model))
+  return ring.map(([x, y]) => [x - tx, y - ty])
+}
+
+/** False when that is impossible, as beside another excavation: the pool then stays as it is. */
+export function digUnderPool(
+  site: GardenSite,
+  hole: PlanRing,
+  basin: PlanRing,
+  base: number,
+  name = 'Piscine',
+): boolean {
+  const lowest = Math.min(...basin.map(([x, y]) => naturalGroundAt(site.model, x, y) ?? base))
+  try {
+    const depth = Math.max(0.3, lowest - (base - DIG_DEPTH))
+    const request = { ring: toTerrain(site, hole), depth, margin: 0, name }
+    site.model.attempt(() => digExcavation(site.model, request))
+    return true
+  } catch {
+    return false // the caller tells the user how to dig it
+  }
+}
