@@ -228,6 +228,39 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     ],
   },
   {
+    fr: 'Mets la piscine derrière la maison',
+    en: 'Move the pool behind the house',
+    context: GARDEN,
+    actions: [{ type: 'move', target: 'i5', by: [6.5, 10, 0] }],
+  },
+  {
+    fr: 'Remplace les oliviers par des palmiers', // as many, and where those stood
+    en: 'Replace the olive trees with palm trees',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+      {
+        type: 'plant',
+        species: 'palmier',
+        count: 2,
+        positions: [
+          [0.5, 0.5],
+          [0.5, 0.5],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Plante deux oliviers et un chêne devant la maison',
+    en: 'Plant two olive trees and an oak in front of the house',
+    context: HOUSE,
+    actions: [
+      { type: 'plant', species: 'olivier', count: 2, side: 'front' },
+      { type: 'plant', species: 'chene', count: 1, side: 'front' },
+    ],
+  },
+  {
     fr: 'Un abri de jardin à droite de la maison',
     en: 'A garden shed on the right of the house',
     context: GARDEN,

@@ -79,6 +79,10 @@ export const TEXTS = {
     fr: 'De combien, et vers où ? Par exemple « de 2 m vers le nord ».',
     en: 'How far, and which way? For example “2 m north”.',
   },
+  noRoomThere: {
+    fr: '{what} : je ne trouve pas de place libre à cet endroit. Faites-en, ou dites par exemple « de 2 m vers le nord ».',
+    en: '{what}: I can’t find free room there. Make some, or say for example “2 m north”.',
+  },
   howManyDegrees: {
     fr: 'De combien de degrés ? Par exemple « tourne le banc de 90° ».',
     en: 'By how many degrees? For example “rotate the bench 90°”.',

@@ -51,7 +51,11 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     const target = gardenTarget(draft, scene, houses)
     // the application knows the place of a new house, we don't
     const site = houses.length > 0 ? { ...scene.site, home: null } : scene.site
-    makeOutside(draft, made, rest, { target, site })
+    makeOutside(draft, made, rest, {
+      target,
+      site,
+      gone: scene.objects.filter(({ ref }) => draft.removes(ref)),
+    })
     for (const wish of made) answerOthers(draft, scene, wish)
     nameStoreyLimits(draft, wishes, houses)
     if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals()

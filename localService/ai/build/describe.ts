@@ -1,6 +1,7 @@
 /** Names an action as the answer repeats it: "3 oliviers (devant)", "piscine (ronde, 5 × 5 m)". */
 import { formatNumber, type Language } from '../../../shared/language'
 import type { Words, WordTable } from '../language/lexicon'
+import type { Place } from '../language/places'
 import { metres, nameOf, sides, withCount } from '../names'
 import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
@@ -32,6 +33,12 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
   side: PLACES,
   along: PLACES,
   near: PLACES,
+}
+
+/** In brackets after what goes there. */
+export function describePlace({ near, side }: Place, language: Language): string {
+  const place = near ?? side
+  return place ? ` (${nameOf(PLACES[place], language)})` : ''
 }
 
 /** What a garden gets or is refused. */

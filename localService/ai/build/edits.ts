@@ -11,7 +11,9 @@ import type { Scene } from '../scene/scene'
 import { PAINTS } from '../words/materials'
 import { COMPASS, TURNING } from '../words/places'
 import type { Action } from './actions'
+import { describePlace } from './describe'
 import { listNames, type Objects } from './find'
+import { takeObjectSpot } from './objectSpot'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -22,7 +24,7 @@ export interface Edit {
   said: string // what the answer says is asked for
 }
 
-export type EditProblem = 'howMuch' | 'howManyDegrees' | 'whichColour' | 'paintHouse'
+export type EditProblem = 'howMuch' | 'noRoomThere' | 'howManyDegrees' | 'whichColour' | 'paintHouse'
 
 export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
   actions: refs.map((target) => ({ type: 'delete', target })),
@@ -41,6 +43,28 @@ export function move({ refs, names }: Objects, wish: Wish, language: Language): 
       ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`
       : `move ${listed(names, language)} ${metres(distance, language)} ${way}`
   return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said }
+}
+
+/** "Put the bench beside the pool". Null when it is not clear where that is. */
+export function moveTo(
+  { refs, names }: Objects,
+  wish: Wish,
+  scene: Scene,
+  language: Language,
+): Edit | 'noRoomThere' | null {
+  const { place } = wish
+  const { isRealTerrain } = scene.site
+  const [object, another] = scene.objects.filter(({ ref }) => refs.includes(ref))
+  const isClear = place.near !== undefined || place.ofHouse
+  if (!object?.plan || !object.size || object.isHouse || another || !isClear) return null
+  if (isRealTerrain && object.noun !== 'pool') return null // how high the ground is there, nobody told
+  const [x0, y0, x1, y1] = object.plan
+  const spot = takeObjectSpot([x1 - x0, y1 - y0], 1, place, scene.site)
+  if (!spot) return 'noRoomThere'
+  const up = place.on && spot[2] !== undefined ? spot[2] - (object.top - object.size[2]) : 0
+  const by = [spot[0]! - (x0 + x1) / 2, spot[1]! - (y0 + y1) / 2, up].map((d) => Math.round(d * 100) / 100)
+  const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)}`
+  return { actions: [{ type: 'move', target: object.ref, by }], said: said + describePlace(place, language) }
 }
 
 /** Beside the first one; each copy leaves a metre. */

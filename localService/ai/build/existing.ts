@@ -12,7 +12,7 @@ import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
-import { copy, type Edit, type EditProblem, move, paint, remove, scale, turn } from './edits'
+import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, scale, turn } from './edits'
 import { findObjects, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
 import { copyOpening } from './openings'
 
@@ -88,7 +88,7 @@ function editOf(
   scene: Scene,
   { language }: Draft,
 ): Edit | EditProblem | 'there' | 'rebuild' {
-  if (wish.verb === 'move') return move(objects, wish, language)
+  if (wish.verb === 'move') return moveTo(objects, wish, scene, language) ?? move(objects, wish, language)
   if (wish.verb === 'turn') return turn(objects, wish, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
   const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
@@ -97,7 +97,8 @@ function editOf(
   if (takesOff(wish)) return remove(objects, language)
   if (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'
-  return isPlaced(wish.place) ? 'howMuch' : 'there' // "mets le banc devant la maison"
+  if (!isPlaced(wish.place)) return 'there'
+  return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
 }
 
 /** What the request says to leave alone. */

@@ -4,8 +4,9 @@ import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
+import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
-import { GARDEN_STYLES } from '../words/garden'
+import { GARDEN_STYLES, PLANTS } from '../words/garden'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { COMPASS } from '../words/places'
@@ -21,6 +22,7 @@ const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 interface Surroundings {
   target: { target?: string } // the house that the garden belongs to
   site: Site
+  gone: readonly SceneObject[] // what the same request removes
 }
 
 /** `all` holds what is refused too: a garden is told to leave it out. */
@@ -28,7 +30,7 @@ export function makeOutside(
   draft: Draft,
   made: readonly Wish[],
   all: readonly Wish[],
-  { target, site }: Surroundings,
+  { target, site, gone }: Surroundings,
 ) {
   const { language } = draft
   const garden = made.find(({ noun }) => noun === 'garden')
@@ -36,7 +38,7 @@ export function makeOutside(
   for (const [i, asked] of all.entries()) {
     const wish = turnedTo(site, placedLike(asked, all[i + 1]))
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
-    const actions = makeOutdoors(wish, site) ?? []
+    const actions = (makeOutdoors(wish, site) ?? []).map((action) => inPlaceOf(gone, wish, action))
     const field = garden && gardenField(wish, actions)
     if (field) Object.assign(fields, field)
     if (field || wish.refused || actions.length === 0) continue
@@ -54,10 +56,27 @@ export function makeOutside(
 }
 
 /** "A table and a parasol on the terrace": both stand there. */
-const placedLike = (wish: Wish, next: Wish | undefined): Wish =>
-  isIn(OBJECTS, wish.noun) && next && isIn(OBJECTS, next.noun) && Object.keys(wish.place).length === 0
+function placedLike(wish: Wish, next: Wish | undefined): Wish {
+  const kind = kindOf(wish.noun)
+  return next && kind && kind === kindOf(next.noun) && Object.keys(wish.place).length === 0
     ? { ...wish, place: next.place }
     : wish
+}
+
+const kindOf = (noun: Noun | null) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : null)
+
+/** What comes instead of something alike stands where that stood; plants are as many, unless told. */
+function inPlaceOf(gone: readonly SceneObject[], { count, place }: Wish, action: Action): Action {
+  const places = gone.flatMap(({ noun, plan, size, top }) => {
+    if (!plan || !size || kindOf(noun) !== action.type) return []
+    const [x0, y0, x1, y1] = plan
+    return [[(x0 + x1) / 2, (y0 + y1) / 2, top - size[2]].map((value) => Math.round(value * 100) / 100)]
+  })
+  if (isPlaced(place) || places.length === 0 || (count ?? 1) > places.length) return action
+  if (action.type === 'object') return (action.count ?? 1) === 1 ? { ...action, position: places[0] } : action
+  const positions = places.slice(0, count ?? places.length).map(([x, y]) => [x, y])
+  return { ...action, count: positions.length, positions }
+}
 
 /** "A terrace facing south": which side that is depends on the house. */
 function turnedTo({ home }: Site, wish: Wish): Wish {

@@ -110,7 +110,12 @@ function take(
   site: Site,
 ): number[] | null {
   const isFree = (at: Point) => !taken.some((rect) => overlaps(boxAt(at, row), rect))
-  const centre = centres.find((at) => isFree(at) && isInside(at, site.parcel))
+  const isOnPlot = (at: Point) => {
+    const [x0, y0, x1, y1] = boxAt(at, row)
+    const [minX, minY, maxX, maxY] = site.enclosed ?? [x0, y0, x1, y1]
+    return isInside(at, site.parcel) && x0 >= minX && y0 >= minY && x1 <= maxX && y1 <= maxY
+  }
+  const centre = centres.find((at) => isFree(at) && isOnPlot(at))
   if (!centre) return null
   const box = boxAt(centre, row)
   site.taken.push(box)

@@ -14,6 +14,7 @@ export interface Place {
   to?: Exclude<Anchor, 'room'>
   inGarden?: true
   on?: true // the terrace itself, not beside it
+  ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
 
 /** Whether it says where round the house. */
@@ -75,7 +76,7 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (anchor === 'garden' && (relation === 'around' || relation === 'along'))
     return { along: 'boundary', side: 'around' }
   if (isSide(relation) && (anchor === null || anchor === 'house' || anchor === 'garden'))
-    return { side: relation }
+    return { side: relation, ...(anchor && { ofHouse: true }) }
   if (anchor === null || anchor === 'garden' || anchor === 'room') return {}
   return { near: anchor, ...(relation === 'inside' && { on: true }) }
 }

@@ -19,6 +19,7 @@ export interface Site {
   parcel: Point[] // real only on a real terrain
   slope: { percent: number; towards: string } | null
   home: Home | null // the largest house
+  enclosed: Rect | null // by a hedge or fence around that house
   terraces: Surface[]
   pools: Surface[]
   taken: Rect[] // all that stands on the ground
@@ -68,13 +69,15 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
     ),
   ]
   const slope = record(site.slope)
+  const home = findHome(houses)
   return {
     isRealTerrain,
     parcel: list(site.parcel)
       .map(readPoint)
       .filter((point) => point !== null),
     slope: site.slope ? { percent: number(slope.percent), towards: text(slope.towards) } : null,
-    home: findHome(houses),
+    home,
+    enclosed: garden.find((item) => isLineAround(item, home))?.rect ?? null,
     terraces,
     pools,
     taken: [
@@ -84,6 +87,12 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
     ],
     things,
   }
+}
+
+function isLineAround({ type, rect: [x0, y0, x1, y1] }: { type: string; rect: Rect }, home: Home | null) {
+  if (!home || (type !== 'hedge' && type !== 'fence')) return false
+  const [homeX0, homeY0, homeX1, homeY1] = home.rect
+  return x0 < homeX0 && y0 < homeY0 && x1 > homeX1 && y1 > homeY1
 }
 
 function readItem(item: Fields, objects: readonly SceneObject[]) {

@@ -116,6 +116,11 @@ describe('a new house', () => {
     expect(holes()).toEqual(before)
   })
 
+  test('leaves room for a terrace beside the pool of its garden, if need be a small one', () => {
+    run([{ ...VILLA, brief: { area: 90 } }, { type: 'garden', pool: true }, { type: 'terrace' }])
+    expect(names()).toContain('Terrasse')
+  })
+
   test('opens the lawn for its pool, and closes it over the old one', () => {
     const pools = () => {
       const lawn = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'Pelouse')!

@@ -30,6 +30,8 @@ import { groundRangeUnderPolygon } from '../surfaces'
 import { placeAgainstHouse } from './againstHouse'
 
 const DEFAULT_AREA = 24
+/** For two chairs and a table. */
+const SHALLOWEST = 2
 /** Below the floor, so that rain stays outside. */
 const SILL = 0.03
 /** Above the highest ground under it. */
@@ -112,9 +114,19 @@ function findTerracePlace(
   const depth = size?.[1] ?? Math.max(2.5, Math.min(6, area / length))
   const floor = site.zAt ? houseFloorLevel(site) : null
   const isBelowFloor = (ring: PlanRing) => groundRangeUnderPolygon(site, ring).max <= floor! - 0.1
-  for (const accept of floor === null ? [undefined] : [isBelowFloor, undefined]) {
-    for (const where of [side, 'around'] as const) {
-      const ring = placeAgainstHouse(site, where, depth, length, accept ? { accept } : {})
+  const parts = size ? [1] : [1, 0.7, 0.5] // a small one is better than none
+  const wishes = parts.flatMap((part) =>
+    (floor === null ? [undefined] : [isBelowFloor, undefined]).map((accept) => ({ part, accept })),
+  )
+  for (const { part, accept } of wishes) {
+    for (const where of [side, 'around', 'right', 'front'] as const) {
+      const ring = placeAgainstHouse(
+        site,
+        where,
+        Math.max(SHALLOWEST, depth * part),
+        length * part,
+        accept ? { accept } : {},
+      )
       if (ring) return ring
     }
   }
