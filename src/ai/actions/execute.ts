@@ -4,7 +4,7 @@
  * The whole list is one undo step. An action that fails is told, and the others go on.
  */
 import { isRecord } from '../../../shared/isRecord'
-import { isBoundsInView } from '../../editor/commands/framing'
+import { frameBuilt, isBoundsInView } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import { selectInstances } from '../../editor/selection'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -80,8 +80,8 @@ function showResult({ editor, model, report, selected, view, rememberedAtRoot }:
   const made = rememberedAtRoot()
   const named = selected.filter((id) => model.root.instances.has(id))
   selectInstances(editor, named.length > 0 ? named : made)
-  if (view !== null) return editor.setView(view)
+  if (view !== null) return frameBuilt(editor, view)
   if (report.created === 0) return
   const bounds = pointsBounds(made.flatMap((id) => Object.values(objectBounds(model, [id]) ?? {})))
-  if (bounds && !isBoundsInView(editor, bounds)) editor.zoomExtents()
+  if (bounds && !isBoundsInView(editor, bounds)) frameBuilt(editor)
 }

@@ -2,7 +2,9 @@
 import { Box3, Frustum, Matrix4, Vector3 } from 'three'
 import type { Vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
 import type { Bounds3 } from '../../model/mesh/records'
 import type { EditorController } from '../EditorController'
 import type { InstancePath } from '../records'
@@ -35,6 +37,19 @@ export function isBoundsInView({ viewport: { camera } }: EditorController, { min
 
 export function zoomExtents(editor: EditorController) {
   editor.camera.fit(frameBox(editor))
+}
+
+/** Frames what was built. With a real terrain in the picture, a house on it would be hard to find. */
+export function frameBuilt(editor: EditorController, view?: ViewName) {
+  const { model, camera } = editor
+  const isTerrain = ({ definitionId }: Instance) => definitionTypeOf(model, definitionId) === 'terrain'
+  const instances = [...model.root.instances.values()]
+  const box = new Box3()
+  for (const instance of instances.some(isTerrain) ? instances : []) {
+    const bounds = instance.hidden || isTerrain(instance) ? null : instanceBox(editor, [instance.id])
+    if (bounds) box.union(bounds)
+  }
+  camera.fit(box.isEmpty() ? frameBox(editor) : box, view)
 }
 
 export function zoomSelection(editor: EditorController) {
