@@ -2,6 +2,8 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ApiResult } from '../../../shared/bridge/results'
 import type { AiAction, AiReply, AiRequest } from '../../../shared/tavelin-api'
+import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
+import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
 import { AiConversation } from './conversation'
@@ -178,6 +180,9 @@ test('"undo" takes back the last step, and once more the one before', async () =
     talk.submitAiRequest(prompt, 'build')
     await answer(reply([BOX]))
   }
+  const path = [...t.editor.model.root.instances.keys()].slice(0, 1)
+  t.editor.setTool('aiwand')
+  setWandTarget(t.editor, wholeObjectTarget(t.editor.model, path, 'group'))
   for (const [prompt, left] of [
     ['No, undo that please', 1],
     ['annule la dernière étape', 0],
@@ -186,6 +191,7 @@ test('"undo" takes back the last step, and once more the one before', async () =
     await settle()
     expect(last().message).toMatch(/^Undone: “AI: .* cube”/)
     expect(objects()).toBe(left)
+    expect(getWandTarget(t.editor)?.path).toEqual(left > 0 ? path : undefined) // what is picked stays so
   }
   talk.submitAiRequest('Undo', 'build')
   await settle()

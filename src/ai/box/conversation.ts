@@ -125,10 +125,19 @@ export class AiConversation {
   }
 
   undoAi(exchange: AiExchange): void {
-    this.editor.cancelOperation() // or the active tool would take back a step of its own
-    if (!this.canUndoAi(exchange)) return
-    this.editor.undo()
-    this.update(exchange.id, { revision: undefined })
+    this.keepPick(() => {
+      this.editor.cancelOperation() // or the active tool would take back a step of its own
+      if (!this.canUndoAi(exchange)) return
+      this.editor.undo()
+      this.update(exchange.id, { revision: undefined })
+    })
+  }
+
+  /** What the wand has picked stays picked, though its tool is told to stop. */
+  private keepPick(work: () => void) {
+    const target = getWandTarget(this.editor)
+    work()
+    setWandTarget(this.editor, target && revalidateWandTarget(this.editor.model, target))
   }
 
   /** To be called when the box opens. Answers how to close it: what still comes is then dropped. */
@@ -178,10 +187,12 @@ export class AiConversation {
   }
 
   private undoLast(): Ending {
-    this.editor.cancelOperation()
     const { undoLabel } = this.editor.model
     if (undoLabel === null) return { status: 'done', message: tAiBox('nothingToUndo') }
-    this.editor.model.undo()
+    this.keepPick(() => {
+      this.editor.cancelOperation()
+      this.editor.model.undo()
+    })
     return { status: 'done', message: tAiBox('undone', { label: undoLabel }) }
   }
 

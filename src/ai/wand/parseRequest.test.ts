@@ -73,6 +73,8 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'remplace-la par une porte': null,
     'transforme-la en porte': null,
     'make it a window': null,
+    'plutôt une porte-fenêtre': null,
+    'I’d rather have a door': null,
     'ouvre la porte': null,
     'enlève 20 cm': null,
     'enlève les volets': null,
