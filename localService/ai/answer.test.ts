@@ -228,6 +228,18 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     ],
   },
   {
+    fr: 'Les arbres sont moches, enlève-les',
+    en: 'The trees are ugly, remove them',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Mets le banc sur la terrasse',
+    en: 'Move the bench to the terrace',
+    context: { ...GARDEN, site: { ...GARDEN.site, ground: 'flat' } },
+    actions: [{ type: 'move', target: 'i6', by: [1, 9.4, 0.05] }],
+  },
+  {
     fr: 'Mets la piscine derrière la maison',
     en: 'Move the pool behind the house',
     context: GARDEN,

@@ -17,6 +17,7 @@ const PLACES = {
   boundary: { fr: 'en limite', en: 'along the boundary' },
   house: { fr: 'près de la maison', en: 'near the house' },
   terrace: { fr: 'près de la terrasse', en: 'near the terrace' },
+  onTerrace: { fr: 'sur la terrasse', en: 'on the terrace' },
   pool: { fr: 'près de la piscine', en: 'near the pool' },
   entrance: { fr: 'près de l’entrée', en: 'near the entrance' },
   garage: { fr: 'près du garage', en: 'near the garage' },
@@ -36,8 +37,8 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
 }
 
 /** In brackets after what goes there. */
-export function describePlace({ near, side }: Place, language: Language): string {
-  const place = near ?? side
+export function describePlace({ near, side, on }: Place, language: Language): string {
+  const place = on && near === 'terrace' ? 'onTerrace' : (near ?? side)
   return place ? ` (${nameOf(PLACES[place], language)})` : ''
 }
 

@@ -3,7 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
-import { STEP_TOWARDS } from '../language/places'
+import { type Place, STEP_TOWARDS } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
@@ -52,19 +52,32 @@ export function moveTo(
   scene: Scene,
   language: Language,
 ): Edit | 'noRoomThere' | null {
-  const { place } = wish
-  const { isRealTerrain } = scene.site
-  const [object, another] = scene.objects.filter(({ ref }) => refs.includes(ref))
+  const place = destinationOf(wish.place)
+  const objects = scene.objects.filter(({ ref }) => refs.includes(ref))
+  const plans = objects.flatMap(({ plan }) => (plan ? [plan] : []))
   const isClear = place.near !== undefined || place.ofHouse
-  if (!object?.plan || !object.size || object.isHouse || another || !isClear) return null
-  if (isRealTerrain && object.noun !== 'pool') return null // how high the ground is there, nobody told
-  const [x0, y0, x1, y1] = object.plan
+  if (!isClear || plans.length === 0 || objects.some(({ isHouse }) => isHouse)) return null
+  // how high the ground is there, nobody told
+  if (scene.site.isRealTerrain && objects.some(({ noun }) => noun !== 'pool')) return null
+  const [x0, y0] = [0, 1].map((k) => Math.min(...plans.map((plan) => plan[k]!))) as [number, number]
+  const [x1, y1] = [2, 3].map((k) => Math.max(...plans.map((plan) => plan[k]!))) as [number, number]
   const spot = takeObjectSpot([x1 - x0, y1 - y0], 1, place, scene.site)
   if (!spot) return 'noRoomThere'
-  const up = place.on && spot[2] !== undefined ? spot[2] - (object.top - object.size[2]) : 0
+  const foot = Math.min(...objects.map(({ top, size }) => top - (size?.[2] ?? 0)))
+  const up = place.on && spot[2] !== undefined ? spot[2] - foot : 0
   const by = [spot[0]! - (x0 + x1) / 2, spot[1]! - (y0 + y1) / 2, up].map((d) => Math.round(d * 100) / 100)
   const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)}`
-  return { actions: [{ type: 'move', target: object.ref, by }], said: said + describePlace(place, language) }
+  return {
+    actions: refs.map((target) => ({ type: 'move', target, by })),
+    said: said + describePlace(place, language),
+  }
+}
+
+/** "To the terrace" is onto it. */
+function destinationOf(place: Place): Place {
+  const { to } = place
+  if (!to || to === 'garden' || to === 'street') return place
+  return { near: to, ...(to === 'terrace' && { on: true }) }
 }
 
 /** Beside the first one; each copy leaves a metre. */

@@ -13,7 +13,7 @@ import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, scale, turn } from './edits'
-import { findObjects, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
+import { findObjects, isCalled, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
 import { copyOpening } from './openings'
 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -27,7 +27,7 @@ export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Sce
   if (verb !== null && verb !== 'make') return true
   if (article !== 'definite' || count !== null || noun === null) return false
   return (
-    scene.objects.some(({ noun: own, isHouse }) => !isHouse && own === noun) ||
+    scene.objects.some((object) => !object.isHouse && isCalled(object, noun)) ||
     (noun === 'pool' && scene.site.pools.length > 0)
   )
 }

@@ -45,7 +45,8 @@ const MOST_NAMED = 4
 
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
-  const isPointing = noun === null && !tokens.some(isOneOf(EVERYTHING)) && unknownWords(tokens).length === 0 // "paint it red", "paint red"
+  const isPointing =
+    noun === null && !tokens.some(isOneOf(EVERYTHING)) && unknownWords(tokens).every(isOneOf(POINTING)) // "paint it red", "paint red"
   if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0) return chosen(scene.selection, language)
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
@@ -114,7 +115,7 @@ export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObje
     : []
 }
 
-const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =>
+export const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =>
   own === noun || (own !== null && isKindOf(own, noun))
 
 /** An oak is a tree, a villa is a house. */
