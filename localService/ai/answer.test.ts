@@ -325,6 +325,7 @@ for (const { fr, en, context, actions } of BUILT) {
 
 /** Nothing is done; the answer says why, or asks. */
 const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: Asked }[] = [
+  { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },
   {
     name: 'materials of a house are changed with the wand',
     fr: ['Peins le toit en ardoise et les murs en pierre', 'baguette IA'],

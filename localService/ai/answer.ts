@@ -9,11 +9,19 @@ import type { AiRequest } from './request'
 import { readScene } from './scene/scene'
 import { say } from './texts'
 
+const THANKS = new Set(
+  'merci beaucoup bien super parfait genial bravo thanks thank you great perfect'.split(' '),
+)
+
 export function answer(request: AiRequest, language: Language): Reply {
   const scene = readScene(request.context)
   const tokens = readRequest(request.prompt)
   if (request.mode === 'ask' || isQuestion(tokens)) {
     return { actions: [], message: advise(tokens, scene, language), model: MODEL }
+  }
+  const said = tokens.filter(({ text }) => /\w/.test(text))
+  if (said.length > 0 && said.every(({ text }) => THANKS.has(text))) {
+    return { actions: [], message: say('thanks', language), model: MODEL }
   }
   const name = findChosenName(request.prompt, request.lastAnswer ?? '')
   if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }

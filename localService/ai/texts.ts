@@ -103,6 +103,10 @@ export const TEXTS = {
     fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
     en: 'To rebuild the house that way, say “{sentence}”.',
   },
+  thanks: {
+    fr: 'Avec plaisir ! Que construit-on ensuite ?',
+    en: 'You’re welcome! What shall we build next?',
+  },
   unknown: {
     fr: 'Je n’ai pas compris cette demande : cet architecte local suit des règles simples, sans modèle de langage. Essayez « une maison de 120 m² à étage avec 4 chambres, un garage et une piscine », « un jardin avec potager » ou « plante 3 oliviers ».',
     en: 'I didn’t understand this request: this local architect follows simple rules, without a language model. Try “a 120 m² two-storey house with 4 bedrooms, a garage and a pool”, “a garden with a vegetable patch” or “plant 3 olive trees”.',

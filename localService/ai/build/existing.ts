@@ -58,7 +58,7 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     draft.ask(edit.actions, edit.said)
     return true
   }
-  const names = { what: capitalized(found.names.join(', ')) }
+  const names = { what: capitalized([...new Set(found.names)].join(', ')) }
   if (edit !== 'there' || wish.verb !== null) return refuse(draft, edit, names)
   draft.noteIfNothingElse(edit, names) // "the hedge is ugly"
   return false

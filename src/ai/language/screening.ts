@@ -65,7 +65,8 @@ const REMOVAL = words(
 )
 /** "Coupe l’arbre", but not "une vue en coupe". */
 const FELLING = words(
-  'coupe|coupes|coupez|couper|coupons [w3] arbre(s)|haie(s)|sapin(s)|pommier(s)|buisson(s)|arbuste(s)',
+  'coupe|coupes|coupez|couper|coupons [w3] arbre(s)|haie(s)|sapin(s)|pommier(s)|buisson(s)|arbuste(s)|chene(s)|olivier(s)|cypres|palmier(s)|' +
+    'bouleau|bouleaux|pin(s)|fruitier(s)|cerisier(s)|poirier(s)|rosier(s)|lavande(s)|graminee(s)|plante(s)',
 )
 
 /** Only then may an answer delete what is there. */
