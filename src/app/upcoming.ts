@@ -11,7 +11,6 @@ const ALL = 'all'
 const UPCOMING = {
   presentation: { '0.9.2': [0, 1, 2, 3] },
   workshop: { '0.9.1': [1] },
-  garden: { '0.9.0': [2] },
   welcomeTips: {},
 } satisfies Record<string, Record<string, readonly number[] | typeof ALL>>
 
