@@ -2,7 +2,7 @@
  * The figure of wood. A board is a cut through a tree: its rings are the distance to a wavering axis,
  * so flames, straight grain and the swirl around a knot all come from one rule.
  */
-import { clamp01, type Field, ring, sample, smoothstep } from '../../src/paint/field'
+import { clamp01, type Field, ring, sample, smoothStep } from '../../src/paint/field'
 import { bell, hash } from '../../src/paint/random'
 import type { Painting } from './painting'
 
@@ -69,17 +69,17 @@ export class Timber {
       const reach = (du / (2.1 * size)) ** 2 + ((v - kv) / size) ** 2
       if (reach > 14) continue
       distance += 1.7 * size * Math.exp(-reach / 2.2)
-      knot = Math.max(knot, smoothstep(1.15, 0.6, Math.sqrt(reach) * 1.3 + 0.08 * wave))
+      knot = Math.max(knot, smoothStep(1.15, 0.6, Math.sqrt(reach) * 1.3 + 0.08 * wave))
     }
     const turn = distance / cut.spacing + 0.22 * wave
     const year = Math.floor(turn)
     const season = turn - year
     const late =
-      smoothstep(0.2, 0.88, season) *
-      (1 - smoothstep(0.9, 1, season)) *
+      smoothStep(0.2, 0.88, season) *
+      (1 - smoothStep(0.9, 1, season)) *
       (0.45 + 0.55 * hash(year + 977 * k, 5))
     const fibre = sample(this.fibres, p.side, x, y)
-    const open = smoothstep(1.1, 2.4, sample(this.pores, p.side, x, y))
+    const open = smoothStep(1.1, 2.4, sample(this.pores, p.side, x, y))
     return { late, pore: species.pores * open * (1 - 0.6 * late), knot, fibre }
   }
 

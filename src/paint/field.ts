@@ -16,7 +16,8 @@ export const createField = (side: number, value = 0): Field => {
 
 export const sideOf = (field: { readonly length: number }) => Math.round(Math.sqrt(field.length))
 
-export const smoothstep = (from: number, to: number, x: number) => {
+/** A clamped ramp from 0 to 1, flat at both ends. With `from` above `to` it falls. */
+export const smoothStep = (from: number, to: number, x: number) => {
   const t = Math.min(1, Math.max(0, (x - from) / (to - from)))
   return t * t * (3 - 2 * t)
 }

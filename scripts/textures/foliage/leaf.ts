@@ -5,7 +5,7 @@
  * the veins. Soft light on that relief does the rest; the colours alone vary very little.
  */
 import { growCells, scatterSeeds } from '../../../src/paint/cells'
-import { clamp01, clouds, createField, type Field, sample, smoothstep } from '../../../src/paint/field'
+import { clamp01, clouds, createField, type Field, sample, smoothStep } from '../../../src/paint/field'
 import { createRandom, hash } from '../../../src/paint/random'
 import { type Rgb, softLight } from './light'
 import { type Cutting, shrunk } from './sheet'
@@ -158,16 +158,16 @@ function paintLeaf(species: Species, nets: readonly Field[], pixels: number, see
       const between = Math.abs(row - Math.round(row)) * 2 // 0 on a vein, 1 in the middle of two
       const bay = 0.65 + 0.7 * hash(Math.floor(row) * 2 + hand, seed)
       const cut =
-        depth * bay * between ** (2 * lobes.sharp) * smoothstep(0.02, 0.25, v) * smoothstep(1, 0.86, v)
+        depth * bay * between ** (2 * lobes.sharp) * smoothStep(0.02, 0.25, v) * smoothStep(1, 0.86, v)
       const margin = envelope * uneven[hand]! * (1 - cut) * (1 + 0.015 * waver[i]!)
-      const stalk = up < 0 ? 0.48 + 0.2 * smoothstep(-stem * 0.75, -stem, up) : 0.45 * (1 - v) + 0.05
+      const stalk = up < 0 ? 0.48 + 0.2 * smoothStep(-stem * 0.75, -stem, up) : 0.45 * (1 - v) + 0.05
       const onStem = Math.min(stalk - sideways, up + stem, (0.97 - v) * length)
       const onBlade = Math.min(margin - sideways, up, length - up)
       inside[i] = Math.max(onBlade, onStem)
       if (inside[i]! < -1.5) continue
 
       const reach = clamp01(sideways / Math.max(0.5, margin))
-      const isBlade = smoothstep(-0.6, 0.6, up)
+      const isBlade = smoothStep(-0.6, 0.6, up)
       const rib = Math.exp(-((sideways / (0.28 + 0.55 * (1 - clamp01(v)))) ** 2))
       const veinWidth = 0.3 * (1 - 0.65 * reach) + 0.08
       const vein = Math.exp(-(((between * spacing * 0.4) / veinWidth) ** 2)) * isBlade * (1 - rib)
@@ -193,9 +193,9 @@ function paintLeaf(species: Species, nets: readonly Field[], pixels: number, see
       const pale = 0.6 * rib + 0.34 * vein + 0.13 * coarseNet + 0.06 * fineNet
       const light = (1 + 0.07 * broad[i]! + 0.05 * fine[i]!) * (1 - 0.1 * reach)
       const yellow =
-        clamp01(0.18 * age + 0.08 * broad[i]! + 0.12 * smoothstep(0.7, 1, reach)) * (isTurned ? 0.3 : 1)
-      const dry = smoothstep(3, 4.2, fine[i]! + 0.6 * waver[i]! + 0.7 * age) * 0.7
-      const rim = smoothstep(0.35, 0.05, inside[i]!) * isBlade * 0.3
+        clamp01(0.18 * age + 0.08 * broad[i]! + 0.12 * smoothStep(0.7, 1, reach)) * (isTurned ? 0.3 : 1)
+      const dry = smoothStep(3, 4.2, fine[i]! + 0.6 * waver[i]! + 0.7 * age) * 0.7
+      const rim = smoothStep(0.35, 0.05, inside[i]!) * isBlade * 0.3
       const mix = (own: number, veinColor: number, yellowed: number, brown: number) => {
         let value = own * light * (1 + yellow * yellowed)
         value += (veinColor - value) * Math.min(0.85, pale + rim + (1 - isBlade) * 0.6)

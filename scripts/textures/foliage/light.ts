@@ -2,7 +2,7 @@
  * The light of a photograph taken in open shade: a bright sky to the upper left, none from below.
  * It stays soft, since the leaves will be turned every way on their twigs.
  */
-import { clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { clamp01, createField, type Field, smoothStep } from '../../../src/paint/field'
 import type { Cutting } from './sheet'
 
 export type Rgb = readonly [r: number, g: number, b: number]
@@ -27,7 +27,7 @@ export function sheen(nx: number, ny: number, nz: number): number {
   const rx = 2 * nz * nx
   const ry = 2 * nz * ny
   const toSky = -0.64 * rx - 0.77 * ry
-  return 0.028 + 0.13 * smoothstep(0.12, 0.75, toSky) + 0.04 * clamp01(toSky + 0.2)
+  return 0.028 + 0.13 * smoothStep(0.12, 0.75, toSky) + 0.04 * clamp01(toSky + 0.2)
 }
 
 export function softLight({ side, texel, height, albedo, gloss, cover }: Relief): Cutting {

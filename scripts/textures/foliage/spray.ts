@@ -4,7 +4,7 @@
  * Every needle and every scaly cord is a strand in space, laid over the others where it is higher, and
  * darkened by what lies above it.
  */
-import { blurred, clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { blurred, clamp01, createField, type Field, smoothStep } from '../../../src/paint/field'
 import { type Blade, layBlades, type Pieces } from '../../../src/paint/pieces'
 import { createRandom, hash } from '../../../src/paint/random'
 import { diffuse, type Rgb, sheen } from './light'
@@ -77,7 +77,7 @@ function growCypress(random: Random): Spray {
       if (share < (level === 0 ? 0.05 : 0.12) || share > 0.985) continue
       const from = along(parent, share)
       const hand = random() < 0.2 ? 0 : k % 2 ? 1 : -1 // some grow towards the eye
-      const plume = level === 0 ? 0.6 + 0.4 * smoothstep(0, 0.35, share) : 1
+      const plume = level === 0 ? 0.6 + 0.4 * smoothStep(0, 0.35, share) : 1
       const vigour = 0.45 + 0.75 * random()
       const reach = ([58, 20, 7.5][level]! * plume * (1 - share) ** 0.6 + [12, 5, 2.5][level]!) * vigour
       const tilt = around(0.7)

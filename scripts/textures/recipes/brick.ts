@@ -1,7 +1,7 @@
 /**
  * Brick walls in half bond.
  */
-import { clamp01, smoothstep } from '../../../src/paint/field'
+import { clamp01, smoothStep } from '../../../src/paint/field'
 import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
 import { bell, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
@@ -90,7 +90,7 @@ function layBricks(p: Painting, work: Brickwork) {
     const d = inside(u, v, k, i)
     if (d <= 0) return Number.NEGATIVE_INFINITY
     const o = p.own(i, k)
-    const pit = work.pits * smoothstep(1.7, 2.6, pits[o]!)
+    const pit = work.pits * smoothStep(1.7, 2.6, pits[o]!)
     const face =
       work.rough * (0.6 * coarse[o]! + 0.4 * middle[o]! + 0.25 * fine[o]!) -
       0.0014 * pit +
@@ -120,15 +120,15 @@ function layBricks(p: Painting, work: Brickwork) {
     if (chance(k, 12) < work.burnt) {
       const end = chance(k, 13) < 0.5 ? -1 : 1
       const burn =
-        smoothstep(-0.1, 0.9, (end * u) / (w / 2) + 0.16 * swell[o]!) * (0.2 + 0.25 * chance(k, 14))
+        smoothStep(-0.1, 0.9, (end * u) / (w / 2) + 0.16 * swell[o]!) * (0.2 + 0.25 * chance(k, 14))
       tone *= 1 - burn
       p.tint(i, 1 - 0.1 * burn, 1, 1 + 0.12 * burn)
     }
-    p.tone(i, tone * (1 - 0.25 * work.pits * smoothstep(1.7, 2.6, pits[o]!)))
+    p.tone(i, tone * (1 - 0.25 * work.pits * smoothStep(1.7, 2.6, pits[o]!)))
     // mortar that the trowel left along the edges and in the pores
     const film =
       work.film *
-      clamp01(0.1 * brushed[i]! + 0.5 * middle[o]! - 0.5 + 0.9 * smoothstep(0.012, 0, d) + 0.3 * apart(k, 15))
+      clamp01(0.1 * brushed[i]! + 0.5 * middle[o]! - 0.5 + 0.9 * smoothStep(0.012, 0, d) + 0.3 * apart(k, 15))
     p.lay(i, work.mortar, film)
     p.rough[i] = 0.88 + 0.03 * middle[o]!
   }
@@ -179,8 +179,8 @@ export const brick = {
     const lime = p.clouds(21, 70)
     const spots = p.grain(22, 4)
     for (let i = 0; i < p.texels; i++) {
-      p.tone(i, 1 - 0.15 * smoothstep(0.2, 2.2, soot[i]!))
-      const bloom = smoothstep(0.9, 2.4, lime[i]! + 0.35 * spots[i]!) * (wall.id[i]! < 0 ? 0.2 : 0.45)
+      p.tone(i, 1 - 0.15 * smoothStep(0.2, 2.2, soot[i]!))
+      const bloom = smoothStep(0.9, 2.4, lime[i]! + 0.35 * spots[i]!) * (wall.id[i]! < 0 ? 0.2 : 0.45)
       p.lay(i, [0.74, 0.7, 0.62], bloom)
     }
   },

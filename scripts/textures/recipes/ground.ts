@@ -1,7 +1,7 @@
 /**
  * Loose ground: stones, clods and blades that lie on one another, from deep and dark to high and light.
  */
-import { blurred, createField, smoothstep } from '../../../src/paint/field'
+import { blurred, createField, smoothStep } from '../../../src/paint/field'
 import { type Blade, layBlades, type Piece, type Pieces, stampPieces } from '../../../src/paint/pieces'
 import { bell, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
@@ -71,7 +71,7 @@ function whiteGravel(p: Painting) {
   for (let i = 0; i < p.texels; i++) {
     const k = heap.id[i]!
     const o = p.own(i, k)
-    const deep = smoothstep(-0.004, 0.007, heap.height[i]! - ground[i]!)
+    const deep = smoothStep(-0.004, 0.007, heap.height[i]! - ground[i]!)
     const warm = 0.022 * bell(k, 1)
     const grey = hash(k, 2) < 0.1 ? 0.8 : 1
     p.tint(i, 1 + warm, 1, 1 - 1.5 * warm)
@@ -101,7 +101,7 @@ function bindStones(
   for (let i = 0; i < p.texels; i++) {
     const k = stones.id[i]!
     const above = stones.height[i]! - ground[i]! - sunk
-    const out = smoothstep(-0.0004, 0.0005, above)
+    const out = smoothStep(-0.0004, 0.0005, above)
     const o = p.own(i, k)
     p.height[i] =
       ground[i]! + 0.00022 * fine[i]! + 0.0002 * middle[i]! + out * Math.min(flat, Math.max(0, above))
@@ -162,7 +162,7 @@ function topsoil(p: Painting) {
     }
     const clod = clods[i]!
     const warm = 0.02 * bell(clod, 1)
-    const high = smoothstep(-0.004, 0.009, heap.height[i]! - ground[i]!)
+    const high = smoothStep(-0.004, 0.009, heap.height[i]! - ground[i]!)
     p.tint(i, 1 + 0.5 * warm, 1, 1 - warm)
     p.tone(
       i,
@@ -191,8 +191,8 @@ function sand(p: Painting) {
     p.height[i] =
       0.0007 * ripple * (1 + 0.3 * swell[i]!) + 0.0006 * swell[i]! + 0.00016 * grains[i]! + 0.00014 * fine[i]!
     p.tone(i, 1 + 0.035 * grains[i]! + 0.075 * fine[i]!)
-    p.tone(i, 1 - 0.25 * smoothstep(2.2, 3, dark[i]!))
-    p.lay(i, [0.85, 0.8, 0.72], 0.5 * smoothstep(3, 3.5, shells[i]!))
+    p.tone(i, 1 - 0.25 * smoothStep(2.2, 3, dark[i]!))
+    p.lay(i, [0.85, 0.8, 0.72], 0.5 * smoothStep(3, 3.5, shells[i]!))
     p.rough[i] = 0.95
   }
   p.shade = 0.2
@@ -248,11 +248,11 @@ function lawn(p: Painting) {
   const cloud = p.clouds(5, 250, 0.55)
   for (let i = 0; i < p.texels; i++) {
     p.rough[i] = 0.78
-    const up = smoothstep(-0.016, 0.012, clover.height[i]!)
+    const up = smoothStep(-0.016, 0.012, clover.height[i]!)
     if (clover.id[i]! >= 0) {
       const k = CLOVER + clover.id[i]!
       p.tint(i, 0.72, 1, 0.85)
-      p.tone(i, 1.12 + 0.08 * bell(k, 1) + 0.12 * smoothstep(0.001, 0, Math.abs(clover.u[i]!)))
+      p.tone(i, 1.12 + 0.08 * bell(k, 1) + 0.12 * smoothStep(0.001, 0, Math.abs(clover.u[i]!)))
       continue
     }
     const k = surface.id[i]!

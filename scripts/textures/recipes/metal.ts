@@ -1,7 +1,7 @@
 /**
  * Bare metal. What tells one from another is in the gloss more than in the colour.
  */
-import { smoothstep } from '../../../src/paint/field'
+import { smoothStep } from '../../../src/paint/field'
 import type { Painting } from '../painting'
 
 function brushAluminium(p: Painting) {
@@ -26,8 +26,8 @@ function rollSteel(p: Painting) {
   const fine = p.grain(4, 1.4)
   const scratches = p.grain(6, 0.8, { stretch: [45, 1] })
   for (let i = 0; i < p.texels; i++) {
-    const bare = smoothstep(1.1, 1.5, flakes[i]! + 0.5 * scale[i]!)
-    const scratch = smoothstep(3, 3.8, scratches[i]!)
+    const bare = smoothStep(1.1, 1.5, flakes[i]! + 0.5 * scale[i]!)
+    const scratch = smoothStep(3, 3.8, scratches[i]!)
     p.tone(i, 1 + 0.02 * drawn[i]! + 0.02 * flakes[i]! + 0.025 * fine[i]! + 0.07 * bare + 0.3 * scratch)
     p.tint(i, 1 + 0.03 * bare, 1 + 0.01 * bare, 1.01 - 0.03 * bare)
     p.rough[i] = 0.48 + 0.03 * scale[i]! + 0.015 * fine[i]! + 0.16 * bare - 0.08 * scratch
@@ -45,7 +45,7 @@ function rustSteel(p: Painting) {
   const fine = p.grain(5, 1.4)
   const runs = p.clouds(6, 7, 0.7, { stretch: [1, 45] })
   for (let i = 0; i < p.texels; i++) {
-    const run = smoothstep(0.3, 2.4, runs[i]!)
+    const run = smoothStep(0.3, 2.4, runs[i]!)
     const bright = 0.8 * crust[i]! + 0.3 * grains[i]! + 0.8 * spots[i]!
     p.tone(i, 1 + 0.06 * spots[i]! + 0.09 * crust[i]! + 0.04 * grains[i]! + 0.05 * fine[i]! - 0.16 * run)
     p.tint(i, 1 + 0.025 * bright, 1 + 0.035 * bright - 0.03 * run, 1 - 0.02 * bright + 0.05 * run)

@@ -1,7 +1,7 @@
 /**
  * Renders, wall paint and concrete: surfaces without pieces, made by throwing, scraping and smoothing.
  */
-import { blurred, clamp01, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { blurred, clamp01, createField, type Field, smoothStep } from '../../../src/paint/field'
 import { insideBox, type Piece, stampPieces } from '../../../src/paint/pieces'
 import { bell, createRandom, hash } from '../../../src/paint/random'
 import type { Painting } from '../painting'
@@ -81,7 +81,7 @@ function scrapeRender(p: Painting) {
   const torn = p.grain(4, 6)
   const drag = p.grain(5, 3, { stretch: [1, 2.2] })
   for (let i = 0; i < p.texels; i++) {
-    const pit = smoothstep(1.2, 2.4, torn[i]! + 0.35 * drag[i]!)
+    const pit = smoothStep(1.2, 2.4, torn[i]! + 0.35 * drag[i]!)
     p.height[i] = 0.0003 * coarse[i]! + 0.00042 * middle[i]! + 0.00018 * fine[i]! - 0.0016 * pit
     p.tone(i, (1 + 0.012 * middle[i]! + 0.022 * fine[i]!) * (1 - 0.1 * pit))
     p.rough[i] = 0.95
@@ -143,7 +143,7 @@ function limeRender(p: Painting) {
   const fine = p.grain(6, 1.3)
   const grains = p.grain(7, 2.2)
   for (let i = 0; i < p.texels; i++) {
-    const sand = smoothstep(1.5, 2.8, grains[i]!)
+    const sand = smoothStep(1.5, 2.8, grains[i]!)
     p.height[i] =
       0.00006 * arcs[i]! + 0.0004 * swell[i]! + 0.00013 * middle[i]! + 0.00011 * fine[i]! + 0.0003 * sand
     p.tone(i, 1 + 0.007 * cloud[i]! + 0.006 * wash[i]! + 0.006 * arcs[i]! + 0.012 * fine[i]! - 0.04 * sand)
@@ -199,7 +199,7 @@ function formConcrete(p: Painting) {
     const edge = insideBox(u, v, 1.2, 0.6)
     const tie = Math.hypot(Math.abs(u) - 0.8, Math.abs(v) - 0.33)
     const plug = tie < 0.0155 ? -0.009 : tie < 0.024 ? -0.0008 : 0
-    return 0.0005 * bell(k, 1) + 0.0004 * u * bell(k, 2) + plug - 0.0028 * smoothstep(seam, seam * 0.4, edge)
+    return 0.0005 * bell(k, 1) + 0.0004 * u * bell(k, 2) + plug - 0.0028 * smoothStep(seam, seam * 0.4, edge)
   })
   for (let i = 0; i < p.texels; i++) {
     const k = wall.id[i]!
@@ -211,15 +211,15 @@ function formConcrete(p: Painting) {
     p.height[i] = wall.height[i]! + 0.0004 * grainy[o]! * 0.4 - holes[i]!
     let tone = 1 + 0.035 * bell(k, 3) + 0.03 * cloud[o]! + 0.02 * patches[o]! + 0.015 * streaks[i]!
     tone *= 1 + 0.02 * fine[i]! + 0.02 * grainy[i]!
-    tone *= 1 - 0.22 * smoothstep(seam * 1.6, 0, edge) // thinner than a texel: paler than it is
-    tone *= 1 + 0.05 * smoothstep(0.05, 0.006, edge) * patches[i]!
+    tone *= 1 - 0.22 * smoothStep(seam * 1.6, 0, edge) // thinner than a texel: paler than it is
+    tone *= 1 + 0.05 * smoothStep(0.05, 0.006, edge) * patches[i]!
     if (tie < 0.0155) tone *= 0.55
     else if (tie < 0.024) tone *= 1.06
     // water runs down from the ties and leaves a trace
     const below = v > 0 ? v - 0.33 : v + 0.33
     if (below > 0.01 && below < 0.24) {
       const side = Math.abs(Math.abs(u) - 0.8) + 0.004 * patches[i]!
-      tone *= 1 - 0.09 * smoothstep(0.016, 0.002, side) * (1 - below / 0.24) * hash(k, Math.sign(u) + 9)
+      tone *= 1 - 0.09 * smoothStep(0.016, 0.002, side) * (1 - below / 0.24) * hash(k, Math.sign(u) + 9)
     }
     p.tone(i, tone * (1 - 0.3 * clamp01(holes[i]! / 0.002)))
     p.rough[i] = 0.82 + 0.04 * cloud[o]!

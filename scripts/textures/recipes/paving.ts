@@ -2,7 +2,7 @@
  * Tiles and slabs laid in a pattern. Each lies in a plane of its own, a hair out of true: that alone
  * makes reflections real.
  */
-import { clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { clamp01, createField, smoothStep } from '../../../src/paint/field'
 import { insideBox, type Piece, type Pieces, roundedEdge, stampPieces } from '../../../src/paint/pieces'
 import { bell, hash } from '../../../src/paint/random'
 import { type Block, coursedBlocks } from '../courses'
@@ -112,19 +112,19 @@ function terracotta(p: Painting) {
       0.001 * (1 - (u * u + v * v) / 0.02) +
       0.00016 * middle[o]! +
       0.00008 * fine[o]! -
-      0.0006 * smoothstep(2.2, 3, pits[o]!),
+      0.0006 * smoothStep(2.2, 3, pits[o]!),
   })
   p.eachPiece(laid, (i, k) => {
     const o = p.own(i, k)
     const warm = 0.03 * bell(k, 1) + 0.01 * flame[o]!
     p.tint(i, 1 + 0.35 * warm, 1, 1 - warm)
-    const worn = smoothstep(0.07, 0.01, Math.hypot(laid.u[i]!, laid.v[i]!))
+    const worn = smoothStep(0.07, 0.01, Math.hypot(laid.u[i]!, laid.v[i]!))
     p.tone(
       i,
       (1 + 0.04 * bell(k, 2)) *
         (1 + 0.012 * cloud[o]! + 0.01 * flame[o]! + 0.02 * middle[o]! + 0.045 * fine[o]! + 0.02 * worn),
     )
-    p.tone(i, 1 + 0.14 * smoothstep(0.007, 0.001, laid.inside(i)) * clamp01(0.6 + 0.4 * middle[o]!))
+    p.tone(i, 1 + 0.14 * smoothStep(0.007, 0.001, laid.inside(i)) * clamp01(0.6 + 0.4 * middle[o]!))
     p.rough[i] = 0.66 + 0.04 * cloud[o]! - 0.06 * worn
   })
   p.even = true
@@ -162,7 +162,7 @@ function cementTiles(p: Painting) {
     const angle = Math.atan2(b, a)
     const far = Math.hypot(1 - a, 1 - b)
     const lay = (color: Rgb, signed: number) => {
-      const cover = smoothstep(-soft, soft, signed)
+      const cover = smoothStep(-soft, soft, signed)
       if (cover > 0) p.lay(i, color, cover)
     }
     lay(cream, 0.045 - Math.abs(r - 0.86))
@@ -247,7 +247,7 @@ function graniteSetts(p: Painting) {
   for (let i = 0; i < p.texels; i++) {
     const k = laid.id[i]!
     if (k < 0) {
-      p.lay(i, [0.33, 0.37, 0.22], 0.45 * smoothstep(0.4, 1.8, moss[i]!))
+      p.lay(i, [0.33, 0.37, 0.22], 0.45 * smoothStep(0.4, 1.8, moss[i]!))
       p.tone(i, 1 + 0.1 * fine[i]!)
       continue
     }
@@ -255,7 +255,7 @@ function graniteSetts(p: Painting) {
     const pink = 0.022 * bell(k, 1)
     p.tint(i, 1 + pink, 1, 1 - 0.8 * pink)
     p.tone(i, (1 + 0.1 * bell(k, 2)) * (1 + 0.04 * coarse[o]! + 0.055 * fine[o]! + 0.03 * damp[i]!))
-    p.tone(i, (1 - 0.32 * smoothstep(1.3, 2.1, mineral[o]!)) * (1 + 0.12 * smoothstep(1.2, 2, -mineral[o]!)))
+    p.tone(i, (1 - 0.32 * smoothStep(1.3, 2.1, mineral[o]!)) * (1 + 0.12 * smoothStep(1.2, 2, -mineral[o]!)))
     p.rough[i] = 0.8 + 0.05 * coarse[o]!
   }
   p.even = true
@@ -338,7 +338,7 @@ function stoneSlabs(p: Painting) {
   const fine = p.grain(4, 3.4)
   const coarse = p.clouds(5, 55, 0.5)
   const dirt = p.clouds(6, 300, 0.55)
-  const pit = (o: number) => smoothstep(1.8, 2.7, holes[o]! + 0.35 * beds[o]!)
+  const pit = (o: number) => smoothStep(1.8, 2.7, holes[o]! + 0.35 * beds[o]!)
   const laid = layTiles(p, tiles, {
     joint: 0.008,
     depth: 0.0035,

@@ -1,7 +1,7 @@
 /**
  * Roofs: tiles and slates, each course lying on the one below, and standing-seam and ribbed sheets.
  */
-import { clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { clamp01, createField, smoothStep } from '../../../src/paint/field'
 import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
 import { bell, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
@@ -87,18 +87,18 @@ function layTiles(p: Painting, roof: Tiling) {
     const v = laid.v[i]!
     const warm = roof.warmth * (0.8 * bell(k, 10) + 0.4 * flame[o]!)
     p.tint(i, 1 + 0.4 * warm, 1 - (roof.red ?? 0) * warm, 1 - 0.8 * warm)
-    p.tone(i, 1 + (roof.edgeLight ?? 0) * smoothstep(0.022, 0.006, low - v))
+    p.tone(i, 1 + (roof.edgeLight ?? 0) * smoothStep(0.022, 0.006, low - v))
     const hidden = low - pitch // where the course above ends
-    const shadow = smoothstep(hidden + 0.9 * thick + 0.006, hidden, v)
+    const shadow = smoothStep(hidden + 0.9 * thick + 0.006, hidden, v)
     p.tone(
       i,
       (1 + roof.contrast * bell(k, 11)) *
         (1 + stain * (0.04 * cloud[o]! + 0.05 * flame[o]! + 0.03 * middle[o]!) + 0.035 * fine[o]!) *
         (1 - 0.4 * shadow),
     )
-    const dirt = roof.weather * smoothstep(0.1, 2.2, runs[i]! + 0.5 * moss[i]!)
+    const dirt = roof.weather * smoothStep(0.1, 2.2, runs[i]! + 0.5 * moss[i]!)
     p.tone(i, 1 - 0.22 * dirt)
-    const lichen = roof.weather * smoothstep(1.9, 2.7, spots[i]! + 0.45 * moss[i]!)
+    const lichen = roof.weather * smoothStep(1.9, 2.7, spots[i]! + 0.45 * moss[i]!)
     p.lay(i, [0.62, 0.6, 0.5], 0.4 * lichen)
     p.rough[i] = roof.rough + 0.03 * middle[o]!
   }
@@ -164,9 +164,9 @@ function layBarrels(p: Painting) {
       (1 + 0.12 * bell(k, 11)) *
         (1 + 0.06 * flame[o]! + 0.03 * middle[o]! + 0.04 * fine[o]!) *
         (tiles[k]!.part === 'channel' ? 0.85 : 1) *
-        (1 - 0.1 * smoothstep(0, 2, dirt[i]!)),
+        (1 - 0.1 * smoothStep(0, 2, dirt[i]!)),
     )
-    p.lay(i, [0.68, 0.62, 0.5], 0.42 * smoothstep(1.8, 2.7, spots[i]! + 0.4 * dirt[i]!))
+    p.lay(i, [0.68, 0.62, 0.5], 0.42 * smoothStep(1.8, 2.7, spots[i]! + 0.4 * dirt[i]!))
     p.rough[i] = 0.9
   }
 }
@@ -190,15 +190,15 @@ function seamZinc(p: Painting) {
     const pan = Math.floor(x / every)
     const u = x - (pan + 0.5) * every
     const seam = every / 2 - Math.abs(u) // to the middle of the seam
-    const fold = seam < 0.0075 ? 1 : smoothstep(0.0125, 0.0075, seam)
+    const fold = seam < 0.0075 ? 1 : smoothStep(0.0125, 0.0075, seam)
     p.height[i] =
       0.0009 * dents[i]! +
       0.00025 * ripple[i]! +
       0.000012 * fine[i]! +
       0.016 * fold +
-      0.0013 * smoothstep(0.05, 0.012, seam)
+      0.0013 * smoothStep(0.05, 0.012, seam)
     const tone = 1 + 0.018 * bell(pan, 1) + 0.012 * patina[i]! + 0.016 * bloom[i]! + 0.012 * runs[i]!
-    p.tone(i, tone * (1 + 0.007 * fine[i]!) * (1 - 0.2 * smoothstep(0.03, 0.011, seam) * (1 - fold)))
+    p.tone(i, tone * (1 + 0.007 * fine[i]!) * (1 - 0.2 * smoothStep(0.03, 0.011, seam) * (1 - fold)))
     p.rough[i] = 0.47 + 0.028 * patina[i]! + 0.02 * bloom[i]! + 0.01 * fine[i]!
   }
   p.metal = 1
@@ -216,8 +216,8 @@ function ribbedSheet(p: Painting) {
     const y = Math.floor(i / p.side) * p.texel
     const rib = Math.floor(x / every)
     const u = Math.abs(x - (rib + 0.5) * every)
-    const slope = smoothstep(0.052, 0.024, u) * 0.6 + 0.4 * clamp01((0.052 - u) / 0.028)
-    const crease = smoothstep(0.006, 0, Math.abs(u - 0.09)) // stiffens the flat
+    const slope = smoothStep(0.052, 0.024, u) * 0.6 + 0.4 * clamp01((0.052 - u) / 0.028)
+    const crease = smoothStep(0.006, 0, Math.abs(u - 0.09)) // stiffens the flat
     p.height[i] = 0.026 * slope + 0.0014 * crease + 0.0006 * dents[i]! + 0.000012 * orange[i]!
     p.tone(i, 1 + 0.004 * cloud[i]! + 0.006 * dust[i]!)
     p.rough[i] = 0.5 + 0.03 * dust[i]! + 0.02 * cloud[i]!
@@ -337,9 +337,9 @@ export const roof = {
       if (k < 0) continue
       const level = 2.2 * leaves[p.own(i, k)]! + 3 * hash(k, 31)
       const step = level - Math.floor(level)
-      p.height[i]! += 0.0005 * (Math.floor(level) + smoothstep(0.86, 1, step)) * 0.6
+      p.height[i]! += 0.0005 * (Math.floor(level) + smoothStep(0.86, 1, step)) * 0.6
       p.tone(i, 1 + 0.05 * Math.sin(2.4 * Math.floor(level)))
-      p.lay(i, SLATE, 0.12 * smoothstep(0.84, 0.97, step))
+      p.lay(i, SLATE, 0.12 * smoothStep(0.84, 0.97, step))
       p.rough[i]! += 0.05 * Math.sin(1.7 * Math.floor(level))
     }
   },

@@ -2,7 +2,7 @@
  * Walls and slabs of natural stone.
  */
 import { growCells, type SeedOptions, scatterSeeds } from '../../../src/paint/cells'
-import { blurred, createField, type Field, smoothstep } from '../../../src/paint/field'
+import { blurred, createField, type Field, smoothStep } from '../../../src/paint/field'
 import { insideBox, roundedEdge, stampPieces } from '../../../src/paint/pieces'
 import { bell, hash } from '../../../src/paint/random'
 import { type Courses, coursedBlocks } from '../courses'
@@ -38,7 +38,7 @@ function layAshlar(p: Painting, work: Ashlar) {
     const { w, h } = blocks[k]!
     return insideBox(u, v, (w - work.joint) / 2, (h - work.joint) / 2, 0.006) + work.stray * coarse[o]!
   }
-  const pit = (o: number) => work.pits * smoothstep(1.9, 2.9, holes[o]!)
+  const pit = (o: number) => work.pits * smoothStep(1.9, 2.9, holes[o]!)
   const wall = stampPieces(ground, p.side, p.tile, blocks, (u, v, k, i) => {
     const o = p.own(i, k)
     const d = inside(u, v, k, o)
@@ -72,7 +72,7 @@ function layAshlar(p: Painting, work: Ashlar) {
         (1 - 0.22 * pit(o)),
     )
     const d = inside(wall.u[i]!, wall.v[i]!, k, o)
-    p.lay(i, work.mortar, 0.45 * smoothstep(0.01, 0, d))
+    p.lay(i, work.mortar, 0.45 * smoothStep(0.01, 0, d))
   }
 }
 
@@ -168,7 +168,7 @@ function fitStones(p: Painting, work: Rubble) {
       continue
     }
     const rim = roundedEdge(d, work.round * (0.8 + 0.4 * hash(k, 1)))
-    const dome = (1 - work.flatTop) * work.depth * 0.4 * smoothstep(0, work.sizes[1], d)
+    const dome = (1 - work.flatTop) * work.depth * 0.4 * smoothStep(0, work.sizes[1], d)
     const broken = facets(cells.u[i]!, cells.v[i]!, k, work.split, work.sizes[1])
     const top = dome + broken + work.relief * (0.6 * coarse[o]! + 0.4 * middle[o]! + 0.14 * fine[o]!)
     p.height[i] = low * (1 - rim) + top * rim
@@ -177,7 +177,7 @@ function fitStones(p: Painting, work: Rubble) {
     const mottle =
       0.045 * patches[o]! + 0.04 * veins[o]! + 0.025 * middle[o]! + 0.03 * fine[o]! + 0.025 * sand[o]!
     p.tone(i, (1 + work.contrast * bell(k, 5)) * (1 + work.mottle * mottle))
-    p.lay(i, work.mortar, 0.4 * smoothstep(0.009, 0, d) * smoothstep(-0.5, 1.2, joints[i]!))
+    p.lay(i, work.mortar, 0.4 * smoothStep(0.009, 0, d) * smoothStep(-0.5, 1.2, joints[i]!))
   }
 }
 
@@ -258,12 +258,12 @@ function veinMarble(p: Painting) {
   const vein = (distance: number, width: number) => Math.exp(-((distance / width) ** 2))
   const mm = 0.001 / p.texel
   for (let i = 0; i < p.texels; i++) {
-    const there = smoothstep(-1.5, 0.8, fade[i]!)
+    const there = smoothStep(-1.5, 0.8, fade[i]!)
     const dark =
       0.3 * vein(main[i]!, (1.2 + 1.4 * there) * mm) * there +
       0.05 * vein(main[i]!, 9 * mm) * there +
-      0.22 * vein(thin[i]!, 1.1 * mm) * smoothstep(-1.2, 0.8, fadeThin[i]!) +
-      0.16 * vein(hair[i]!, 0.9 * mm) * smoothstep(-1, 1, -fadeThin[i]!)
+      0.22 * vein(thin[i]!, 1.1 * mm) * smoothStep(-1.2, 0.8, fadeThin[i]!) +
+      0.16 * vein(hair[i]!, 0.9 * mm) * smoothStep(-1, 1, -fadeThin[i]!)
     p.tone(i, (1 + 0.006 * body[i]! + 0.004 * fine[i]!) * (1 - dark))
     p.rough[i] = 0.27 + 0.02 * body[i]! + 0.06 * dark
     p.height[i] = 0.00001 * fine[i]!

@@ -1,7 +1,7 @@
 /**
  * Boards, parquet and sheets of wood.
  */
-import { clamp01, createField, smoothstep } from '../../../src/paint/field'
+import { clamp01, createField, smoothStep } from '../../../src/paint/field'
 import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
 import { bell } from '../../../src/paint/random'
 import { type Block, coursedBlocks } from '../courses'
@@ -101,7 +101,7 @@ function weatherboard(p: Painting) {
     LARCH,
     (i, k, spot, _u, v, board) => {
       paintWood(p, i, k, spot, LARCH)
-      const shadow = smoothstep(-board.h / 2 + 0.02, -board.h / 2, v) // under the board above
+      const shadow = smoothStep(-board.h / 2 + 0.02, -board.h / 2, v) // under the board above
       p.tone(i, (1 - 0.5 * shadow) * (1 + 0.04 * damp[p.own(i, k)]! - 0.03 * clamp01(runs[i]!)))
       p.rough[i] = 0.78 + 0.06 * spot.late
     },
@@ -126,7 +126,7 @@ function weatheredCladding(p: Painting) {
     species,
     (i, k, spot, u, v) => {
       const o = p.own(i, k)
-      const crack = smoothstep(2.1, 3, cracks[o]!)
+      const crack = smoothStep(2.1, 3, cracks[o]!)
       paintWood(p, i, k, spot, species)
       p.tone(i, (1 + 0.07 * silver[o]!) * (1 - 0.5 * crack) * (1 + 0.05 * spot.fibre))
       p.tint(i, 1 + 0.012 * bell(k, 20) - 0.01 * silver[o]!, 1, 1 - 0.012 * bell(k, 20) + 0.012 * silver[o]!)
@@ -153,12 +153,12 @@ function nail(
   if (distance > 5 * radius) return
   if (distance < radius) {
     p.lay(i, metal ?? [0.2, 0.18, 0.17], 0.85)
-    p.tone(i, 0.75 + 0.35 * smoothstep(radius, 0, distance))
+    p.tone(i, 0.75 + 0.35 * smoothStep(radius, 0, distance))
     p.rough[i] = metal ? 0.45 : 0.8
-    p.height[i]! -= 0.0007 * smoothstep(radius * 0.5, radius, distance)
+    p.height[i]! -= 0.0007 * smoothStep(radius * 0.5, radius, distance)
   } else {
-    p.height[i]! -= 0.0006 * smoothstep(radius * 1.5, radius, distance)
-    p.tone(i, 1 - 0.2 * smoothstep(radius * 2.4, radius, distance))
+    p.height[i]! -= 0.0006 * smoothStep(radius * 1.5, radius, distance)
+    p.tone(i, 1 - 0.2 * smoothStep(radius * 2.4, radius, distance))
   }
 }
 
@@ -202,7 +202,7 @@ function decking(p: Painting) {
     species,
     (i, k, spot, u, v) => {
       const o = p.own(i, k)
-      const crack = smoothstep(2.5, 3.3, cracks[o]!)
+      const crack = smoothStep(2.5, 3.3, cracks[o]!)
       paintWood(p, i, k, spot, species)
       const grey = clamp01(0.12 + 0.1 * worn[o]!)
       p.lay(i, [0.5, 0.45, 0.4], grey * 0.6)
@@ -233,7 +233,7 @@ function oakFloor(p: Painting) {
     species,
     (i, k, spot, u, v, { w, h }) => {
       paintWood(p, i, k, spot, species)
-      const seam = smoothstep(
+      const seam = smoothStep(
         joint,
         0,
         Math.min(Math.abs(w / 2 - Math.abs(u)), Math.abs(h / 2 - Math.abs(v))),
@@ -275,7 +275,7 @@ function chevronFloor(p: Painting) {
   const floor = stampPieces(createField(p.side, -0.0008), p.side, p.tile, pieces, (u, v, k) => {
     const d = inside(u, v, k)
     if (d <= 0) return Number.NEGATIVE_INFINITY
-    return 0.0002 * bell(k, 1) + 0.002 * v * bell(k, 2) - 0.0006 * smoothstep(joint, 0, d)
+    return 0.0002 * bell(k, 1) + 0.002 * v * bell(k, 2) - 0.0006 * smoothStep(joint, 0, d)
   })
   p.height = floor.height
   for (let i = 0; i < p.texels; i++) {
@@ -285,7 +285,7 @@ function chevronFloor(p: Painting) {
     const d = floor.id[i]! < 0 ? 0 : inside(floor.u[i]!, floor.v[i]!, k)
     // light falls differently into the grain of the two directions
     const sheen = pieces[k]!.turn! > 0 ? 1.025 : 0.975
-    p.tone(i, sheen * (1 - 0.45 * smoothstep(joint, 0, d)))
+    p.tone(i, sheen * (1 - 0.45 * smoothStep(joint, 0, d)))
     p.rough[i] = 0.5 + 0.06 * spot.late + 0.015 * gloss[i]!
   }
 }
