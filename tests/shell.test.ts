@@ -336,7 +336,8 @@ describe('the end', () => {
     control.send('Page.close').catch(() => {}) // as the window's own button does
     await expect.poll(asked, expectWithin(10)).toBe(2)
     const ended = once(own.host, 'exit')
-    await own.page.evaluate(() => void window.tavelin?.app.closeReady(true))
+    // The page may be gone before it has answered.
+    own.page.evaluate(() => void window.tavelin?.app.closeReady(true)).catch(() => {})
     expect((await ended)[0]).toBe(0)
   })
 
