@@ -1,18 +1,22 @@
-import type { Material } from 'three'
+import type { Material, Texture } from 'three'
+import type { MaterialSource } from '../../model/materials/resolve'
 import type { PlanRing } from '../../site/scene/records'
+import type { PresentationUniforms } from '../shaders/uniforms'
 import type { LookTextureSet } from '../textures/bake'
-
-export interface PartLookInfo {
-  type: string | null
-  role: string | null
-  side: 'front' | 'back'
-  name: string | null
-}
+import type { PartLookInfo } from './classify'
+import type { PresentationLook } from './table'
 
 export declare class PresentationMaterialLibrary {
+  constructor(
+    model: MaterialSource,
+    uniforms: PresentationUniforms,
+    anisotropy?: number,
+    onReady?: () => void,
+  )
   forEditMaterial(material: Material, part: PartLookInfo): Material
-  look(name: string, color?: string): Material
+  look(name: PresentationLook, color?: string): Material
   tex(recipe: string): LookTextureSet
   setLawn(polygons: PlanRing[]): void
+  setReflections(map: Texture | null): void
   dispose(): void
 }

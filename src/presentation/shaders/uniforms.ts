@@ -1,16 +1,21 @@
-/** What all programs of the presentation read; written by the controller, shared as the same objects. */
+/**
+ * What all materials of the photographic view know of the moment and the place. They share these very objects, so
+ * that a change of hour or night reaches every surface without touching its material.
+ */
 import { Color, Vector3 } from 'three'
 
+/** A new set, as it stands before the first sun is set. Lengths are in metres. */
 export const createPresentationUniforms = () => ({
-  uTime: { value: 0 },
-  uNight: { value: 0 },
-  uSunDir: { value: new Vector3(0, -0.5, 0.8).normalize() },
+  uTime: { value: 0 }, // seconds
+  uNight: { value: 0 }, // 0 by day, 1 at night
+  uSunDir: { value: new Vector3(0, -0.5, 0.8).normalize() }, // towards the key light: the sun, or the moon
   uSunColor: { value: new Color(1, 0.95, 0.9) },
-  uSun: { value: 1 }, // strength against noon, 0 below the horizon
-  uWaterZ: { value: -0.12 },
-  uGroundZ: { value: 0 },
-  uGarden: { value: new Vector3(0, 0, 30) }, // its middle and radius
-  uLamps: { value: 0 },
+  uSun: { value: 1 }, // strength of the sun, 1 at noon and 0 below the horizon
+  uWaterZ: { value: -0.12 }, // height of the water in pools
+  uGroundZ: { value: 0 }, // height up to which façades are dirty from below
+  uGarden: { value: new Vector3(0, 0, 30) }, // its centre x and y, and its radius
+  uLamps: { value: 0 }, // of lamps outside
+  uRooms: { value: 0 }, // of lamps in the rooms, which are lit before dusk
 })
 
 export type PresentationUniforms = ReturnType<typeof createPresentationUniforms>

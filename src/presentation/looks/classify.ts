@@ -1,0 +1,124 @@
+/** Tells from a surface's material, and from the part of the house that it belongs to, what it is made of. */
+import type { MaterialRecord } from '../../model/document/records'
+import { HEX_COLOR_RE } from '../../model/materials/color'
+import type { PresentationLook } from './table'
+
+/** Where in the house a material is seen. */
+export interface PartLookInfo {
+  type: string | null // of the part
+  role: string | null // of a wall
+  side: 'front' | 'back' | 'both' // which side of its faces is drawn
+  name: string | null
+}
+
+type Part = Pick<PartLookInfo, 'type' | 'role' | 'name'>
+
+export const INTERIOR_PART_TYPES: ReadonlySet<string | null> = new Set([
+  'floor',
+  'slab',
+  'lining',
+  'tiling',
+  'skirting',
+  'stair',
+  'stair-landing',
+  'equipment',
+  'beam',
+  'ring-beam',
+  'lintel',
+  'shaft',
+])
+const INTERIOR_MATERIAL_IDS: ReadonlySet<string | null> = new Set([
+  'placo',
+  'platre',
+  'parquet',
+  'carrelage',
+  'faience',
+  'isolant',
+  'parpaing',
+])
+const FACADE_ROLES: ReadonlySet<string | null> = new Set(['exterior', 'guard'])
+const RENDERED_PART_TYPES: ReadonlySet<string | null> = new Set([
+  'wall',
+  'parapet',
+  'plinth',
+  'existing-building',
+  'acrotere',
+])
+const ROOF_METAL_PART_TYPES: ReadonlySet<string | null> = new Set([
+  'roof',
+  'roof-finish',
+  'parapet',
+  'soffit',
+])
+
+const isInterior = (id: string | null, { type, role }: Part) =>
+  INTERIOR_PART_TYPES.has(type) ||
+  (type === 'wall' && !FACADE_ROLES.has(role)) ||
+  INTERIOR_MATERIAL_IDS.has(id)
+
+/** The record is what the id stands for, or null. The part decides alone where there is no material. */
+export function lookForMaterial(
+  id: string | null,
+  record: MaterialRecord | null,
+  part: Part,
+): PresentationLook {
+  const { type, name } = part
+  if (record?.image) return 'photo'
+  if (type === 'terrain-relief') {
+    if (id === 'terre') return 'masque' // the imagined garden's ground covers it
+    return record?.pattern === 'grass' ? 'pelouse' : 'prairie'
+  }
+  if (type === 'water' || id === 'eau') return 'eau'
+  if (isPoolLining(id, type)) return 'mosaique'
+  if (type === 'glazing' || (record && record.opacity < 0.95 && record.roughness < 0.3)) return 'verre'
+  if (type === 'door-leaf' && (id === 'gris' || /garage/i.test(name ?? ''))) return 'porte-garage'
+  if (type === 'gutter' || type === 'downpipe') return 'zinc'
+  if (record && record.metalness > 0.5) return ROOF_METAL_PART_TYPES.has(type) ? 'zinc' : 'metal'
+  return lookOfPattern(record?.pattern, id, part) ?? lookWithoutPattern(id, part)
+}
+
+function isPoolLining(id: string | null, type: string | null) {
+  if (type === 'garden-pool') return id === 'mosaique-piscine'
+  return type === 'pool' && (id === 'mosaique-piscine' || HEX_COLOR_RE.test(id ?? ''))
+}
+
+function lookOfPattern(pattern: string | undefined, id: string | null, part: Part): PresentationLook | null {
+  const { type } = part
+  switch (pattern) {
+    case 'roof-tiles':
+      return 'tuile'
+    case 'slate':
+      return 'ardoise'
+    case 'brick':
+      return id === 'parpaing' ? 'beton' : 'brique'
+    case 'stone':
+      if (id === 'marbre') return 'marbre'
+      if (type === 'pool') return 'travertin'
+      return type === 'terrace' || type === 'sills' ? 'dallage' : 'pierre'
+    case 'wood':
+      return type === 'terrace' ? 'deck' : 'bois'
+    case 'parquet':
+      return 'parquet'
+    case 'tiles':
+      return id === 'faience' ? 'faience' : 'carrelage'
+    case 'grass':
+      return 'pelouse'
+    case 'gravel':
+      return 'gravier'
+    case 'water':
+      return 'eau'
+    case 'fabric':
+      return 'tissu'
+    case 'concrete':
+      if (id !== 'enduit') return 'beton'
+      return isInterior(id, part) ? 'peinture-int' : 'enduit'
+    default:
+      return null
+  }
+}
+
+function lookWithoutPattern(id: string | null, part: Part): PresentationLook {
+  if (isInterior(id, part)) return 'peinture-int'
+  if (!RENDERED_PART_TYPES.has(part.type)) return 'peinture'
+  return id === 'beton' ? 'beton' : 'enduit'
+}
