@@ -5,9 +5,9 @@
  */
 import { Group, type Object3D, Vector2 } from 'three'
 import type { EditorController } from '../editor/EditorController'
-import type { PlanPoint } from '../geometry/plan/planVectors'
-import type { PlanRing, SceneDescription } from '../site/scene/records'
+import type { Box3, PlanRing, SceneDescription } from '../site/scene/records'
 import type { PresentationStore } from '../store/presentationStore'
+import * as capturing from './capture'
 import type { SiteDressing } from './dressing/SiteDressing'
 import type { FoliageAtlas } from './foliage/foliageAtlas'
 import type { PresentationVegetation } from './foliage/PresentationVegetation'
@@ -21,9 +21,18 @@ import type { PresentationMaterialLibrary } from './looks/PresentationMaterialLi
 import * as composing from './pipeline/composer'
 import * as frames from './pipeline/frame'
 import * as governing from './pipeline/governor'
+import * as entering from './session/enter'
+import * as leaving from './session/exit'
+import * as hooks from './session/hooks'
+import * as choosing from './session/options'
+import * as places from './session/place'
+import * as recovering from './session/recover'
 import { createPresentationUniforms } from './shaders/uniforms'
+import * as scouting from './shots/buildShotScene'
+import * as playing from './shots/player'
 import type { ShotScene } from './shots/shotScene'
 import type { PresentationAtmosphere } from './sky/PresentationAtmosphere'
+import type { CivilDate } from './sun/civilDate'
 import { DEFAULT_SUN_PLACE } from './sun/namedTimes'
 import type { SunPlace } from './sun/solar'
 
@@ -38,13 +47,16 @@ export class Presentation {
   active = false
   session = 0 // counts every entry and exit: an entry that finds another number stops
   compiling = false
-  encoding = false
+  encoding = false // a picture of the view, which must not change meanwhile
+  giveBack: (() => void) | null = null // the editor's view, as it was before the entry
+  readonly cleanups: (() => void)[] = [] // of what listens to the editor
 
   // The scene
   readonly root = new Group()
   readonly uniforms = createPresentationUniforms()
   readonly tuning = PRESENTATION_TUNING
   info: SceneDescription | null = null
+  drawnBox: Box3 | undefined // of all that the editor had drawn on entry
   place: PresentationPlace = { ...DEFAULT_SUN_PLACE, utcOffset: 2, northOffset: 0, real: false, label: '' }
   looks: PresentationMaterialLibrary | null = null
   atmosphere: PresentationAtmosphere | null = null
@@ -62,7 +74,12 @@ export class Presentation {
   scale = 1
   modelDirty = false
   shadowDirty = true
-  lensShift = 0
+  lensShift = 0 // of the picture's half height
+
+  // The clock
+  private readonly clock0 = performance.now()
+  filmTime: number | null = null // seconds, while a script holds the clock
+  playFrom = 0 // when the playing shot began, as `performance.now` tells
 
   constructor(
     readonly editor: EditorController,
@@ -98,16 +115,77 @@ export class Presentation {
   readonly shotSightLines = this.method(gardens.shotSightLines)
   readonly otherObstacles = this.method(gardens.otherObstacles)
 
-  /** Height of the ground, with its pits. */
-  groundAt(_x: number, _y: number): number {
-    return this.info?.ground ?? 0
+  // The session
+  readonly enter = this.method(entering.enter)
+  readonly exit = this.method(leaving.exit)
+  readonly recover = this.method(recovering.recover)
+  readonly installHooks = this.method(hooks.installHooks)
+  readonly applyOptions = this.method(choosing.applyOptions)
+  readonly setDate = this.method(choosing.setDate)
+  readonly setHour = this.method(choosing.setHour)
+  readonly setPreset = this.method(choosing.setPreset)
+  readonly setTime = this.method(choosing.setTime)
+  readonly setVegetation = this.method(choosing.setVegetation)
+
+  // The place
+  readonly describeHouses = this.method(places.describeHouses)
+  readonly setupPlace = this.method(places.setupPlace)
+  readonly gardenDirection = this.method(places.gardenDirection)
+  readonly heroDirection = this.method(places.heroDirection)
+  readonly groundAt = this.method(places.groundAt)
+
+  // The camera
+  readonly buildShotScene = this.method(scouting.buildShotScene)
+  readonly setShot = this.method(playing.setShot)
+  readonly togglePlay = this.method(playing.togglePlay)
+  readonly updateShot = this.method(playing.updateShot)
+  readonly poseCamera = this.method(playing.poseCamera)
+  readonly applyLensShift = this.method(playing.applyLensShift)
+  readonly shot = this.method(playing.shot)
+  readonly renderAt = this.method(playing.renderAt)
+  readonly frame = this.method(playing.frame)
+  readonly setCamera = this.method(playing.setCamera)
+  readonly snapshot = this.method(capturing.snapshot)
+  readonly capture = this.method(capturing.capture)
+  readonly captureBytes = this.method(capturing.captureBytes)
+  readonly texturesReady = this.method(capturing.texturesReady)
+
+  get date(): CivilDate {
+    return places.civilDate(this.store.getState().date)
   }
 
-  gardenDirection(): PlanPoint | null {
-    return null
+  /** Seconds that water, clouds and leaves have moved. */
+  now(): number {
+    return this.filmTime ?? (performance.now() - this.clock0) / 1000
   }
 
-  heroDirection(): PlanPoint {
-    return [0, -1]
+  contextLost(): boolean {
+    const { viewport } = this.editor
+    return viewport.contextLost || viewport.renderer.getContext().isContextLost()
+  }
+
+  assertActive() {
+    if (!this.active) throw new Error('Mode Présentation inactif')
+  }
+
+  /** Draws a frame, unless the view is being prepared or must stand still. */
+  readonly render = () => {
+    if (!this.compiling && !this.encoding) this.renderInner()
+  }
+
+  /** What scripts and tests see. */
+  state() {
+    const { editor, landscape, size, store } = this
+    const { active, hour, date, preset, vegetation, shot, shotTime, quality, sun, simplified, fps } =
+      store.getState()
+    const { position, target } = editor.camera.getState()
+    return {
+      ...{ active, hour, date, preset, vegetation, shot, shotTime, quality, sun, simplified, fps },
+      camera: { position, target, fov: editor.viewport.camera.fov },
+      plants: landscape?.plants.length ?? 0,
+      hedges: landscape?.hedges.length ?? 0,
+      paths: landscape?.paths.map(({ kind }) => kind) ?? [],
+      size: size.toArray(),
+    }
   }
 }

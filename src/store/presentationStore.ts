@@ -1,18 +1,21 @@
 /** State of the presentation mode, one store for each editor, forgotten together with it. */
 import { createStore, type StoreApi } from 'zustand/vanilla'
+import type { VegetationLevel } from '../presentation/landscape/records'
+import type { ShotId } from '../presentation/shots/paths'
+import type { LightPresetId } from '../presentation/sun/namedTimes'
 
 export interface PresentationState {
   active: boolean
   loading: boolean // the presentation is being set up
-  hour: number
+  hour: number // of the clock
   date: string // "YYYY-MM-DD"
-  preset: string // lighting
-  vegetation: string
-  shot: string // `libre`: the user moves the camera
+  preset: LightPresetId | null // the one that the hour matches
+  vegetation: VegetationLevel
+  shot: ShotId | 'libre' // `libre`: the user moves the camera
   playing: boolean
   shotTime: number // seconds within the shot
   dof: boolean // depth of field
-  quality: string
+  quality: 'auto' | 'film'
   sun: { azimuth: number; elevation: number; real: boolean; place: string } // `real`: from the house's own place
   simplified: boolean // effects could not be set up
   fps: number
@@ -58,4 +61,10 @@ export function getPresentationStore(editor: object): PresentationStore {
     stores.set(editor, store)
   }
   return store
+}
+
+/** From the wish to enter until the editor has its view back. */
+export function isPresenting(editor: object): boolean {
+  const { active, loading } = getPresentationStore(editor).getState()
+  return active || loading
 }

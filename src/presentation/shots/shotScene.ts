@@ -12,15 +12,15 @@ export interface ShotScene {
   center: Point3
   size: Point3 // height at least 3
   ground: number
-  groundAt?: (x: number, y: number) => number | null // of a real terrain
-  floor?: number // of the house that the pictures are about
+  groundAt?: ((x: number, y: number) => number | null) | undefined // of a real terrain
+  floor?: number | undefined // of the house that the pictures are about
   front: PlanPoint // out of the front door
   hero: PlanPoint // towards the garden
-  frontDepth?: number // free run inside the plot
-  heroDepth?: number
+  frontDepth?: number | undefined // free run inside the plot
+  heroDepth?: number | undefined
   entrance: Point3 | null
-  streetGround?: number
-  building?: PlanRect
+  streetGround?: number | undefined
+  building?: PlanRect | undefined
   pool: Point3 | null
   terrace: Point3 | null
   terracePoly: PlanRing | null
@@ -110,6 +110,17 @@ const LONGEST_WALK = 200
 const FARTHEST_BLOCKER = 120
 const NEAREST = 4
 
+/** How far one can walk before leaving the plot, and still stand inside its hedge. */
+export function depthInside(
+  parcel: PlanRing,
+  start: Readonly<PlanPoint>,
+  direction: Readonly<PlanPoint>,
+): number {
+  let walked = 0
+  while (walked < LONGEST_WALK && isInsideRing(...along(start, direction, walked), parcel)) walked += PACE
+  return Math.max(NEAREST, walked - 1.8)
+}
+
 /** How far one can step back: to the edge of the plot, and to the first thing in the way. */
 export function parcelClearDistance(
   { parcel, blockers, center }: ShotScene,
@@ -120,12 +131,7 @@ export function parcelClearDistance(
     const [x, y] = along(start, direction, walked)
     return isInsideRing(x, y, ring)
   }
-  let garden = Infinity
-  if (hasArea(parcel)) {
-    let walked = 0
-    while (walked < LONGEST_WALK && isIn(parcel, walked)) walked += PACE
-    garden = Math.max(NEAREST, walked - 1.8)
-  }
+  const garden = hasArea(parcel) ? depthInside(parcel, start, direction) : Infinity
   let clear = Infinity
   for (const blocker of blockers) {
     if (!hasArea(blocker) || isIn(blocker, 0)) continue

@@ -7,6 +7,8 @@ import type { Mat4 } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
+import { isShown } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
 import { findTerrain, groundHeightAt, ringAreaAbs, type Terrain } from '../terrain/lookup'
 import { describeHouse } from './describeHouse'
 import type { Box3, HouseDescription, SceneDescription, SceneTerrain } from './records'
@@ -14,13 +16,20 @@ import { ringToWorld } from './worldPoints'
 
 const EMPTY_BOX: Box3 = [-5, -5, 0, 5, 5, 3]
 
-/** `fallback` is the box of a scene without houses. */
-export function describeScene(model: Model, fallback: Box3 = EMPTY_BOX): SceneDescription {
+/** `fallback` is the box of a scene without houses. Hidden houses and terrains count too, unless only shown ones shall. */
+export function describeScene(
+  model: Model,
+  fallback: Box3 = EMPTY_BOX,
+  { shownOnly = false } = {},
+): SceneDescription {
+  const counts = (instance: Instance) => !shownOnly || isShown(model, instance)
   const houses = houseInstancesIn(model)
+    .filter((id) => counts(model.instance(id)))
     .map((id) => describeHouse(model, id))
     .filter((house) => house !== null)
   const box = boxOf(houses) ?? fallback
-  const terrain = findTerrain(model)
+  const found = findTerrain(model)
+  const terrain = found && counts(found.inst) ? found : null
   return {
     houses,
     box,

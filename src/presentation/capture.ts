@@ -1,0 +1,110 @@
+/** Pictures of the photographic view, of any size. */
+import type { Material, Texture } from 'three'
+import type { Presentation } from './Presentation'
+import { tPresentation } from './texts'
+
+export interface CaptureOptions {
+  format?: 'png' | 'jpeg'
+  width?: number // pixels; without it the picture is the view as it stands
+  height?: number // by default that of a wide screen, 16:9
+  quality?: number // of a JPEG, from 0 to 1
+}
+
+const QUALITY = 0.92
+
+const mimeOf = ({ format }: CaptureOptions) => (format === 'jpeg' ? 'image/jpeg' : 'image/png')
+
+/** A copy of the view, or a picture of its own size. The view is the same afterwards. */
+export function snapshot(presentation: Presentation, width?: number, height?: number): HTMLCanvasElement {
+  assertContext(presentation)
+  if (width === undefined) {
+    presentation.render()
+    return copyDrawing(presentation)
+  }
+  const { viewport } = presentation.editor
+  const { renderer, camera } = viewport
+  const w = Math.max(16, Math.round(width))
+  const h = Math.max(9, Math.round(height ?? (w * 9) / 16))
+  const pixelRatio = renderer.getPixelRatio()
+  try {
+    renderer.setDrawingBufferSize(w, h, 1)
+    camera.aspect = w / h
+    camera.updateProjectionMatrix()
+    presentation.render()
+    return copyDrawing(presentation, [w, h])
+  } finally {
+    renderer.setPixelRatio(pixelRatio)
+    viewport.resize()
+    presentation.render()
+  }
+}
+
+/** A large picture can use up the graphics memory: the browser then gives a smaller one, or none. */
+function copyDrawing(presentation: Presentation, size?: [width: number, height: number]) {
+  assertContext(presentation)
+  const { canvas, renderer } = presentation.editor.viewport
+  const { drawingBufferWidth, drawingBufferHeight } = renderer.getContext()
+  const [width, height] = size ?? [drawingBufferWidth, drawingBufferHeight]
+  const picture = document.createElement('canvas')
+  picture.width = width
+  picture.height = height
+  const context = picture.getContext('2d')
+  if (!context || drawingBufferWidth !== width || drawingBufferHeight !== height) {
+    throw new Error(tPresentation('captureFailed'))
+  }
+  context.drawImage(canvas, 0, 0)
+  return picture
+}
+
+function assertContext(presentation: Presentation) {
+  if (presentation.contextLost()) throw new Error(tPresentation('captureContextLost'))
+}
+
+export async function captureBytes(
+  presentation: Presentation,
+  options: CaptureOptions = {},
+): Promise<Uint8Array<ArrayBuffer>> {
+  presentation.assertActive()
+  const picture = snapshot(presentation, options.width, options.height)
+  const { session } = presentation
+  presentation.encoding = true
+  try {
+    const blob = await new Promise<Blob | null>((done) => {
+      picture.toBlob(done, mimeOf(options), options.quality ?? QUALITY)
+    })
+    if (!blob) throw new Error(tPresentation('captureFailed'))
+    return new Uint8Array(await blob.arrayBuffer())
+  } finally {
+    if (presentation.session === session) presentation.encoding = false
+    picture.width = picture.height = 0 // frees its memory at once
+    presentation.editor.viewport.requestRender()
+  }
+}
+
+/** As a data URL. */
+export function capture(presentation: Presentation, options: CaptureOptions = {}): string {
+  presentation.assertActive()
+  const picture = snapshot(presentation, options.width, options.height)
+  return picture.toDataURL(mimeOf(options), options.quality ?? QUALITY)
+}
+
+type MappedMaterial = Material & Partial<Record<'map' | 'normalMap' | 'roughnessMap', Texture | null>>
+
+/** Whether every picture that the model shows has arrived. */
+export function texturesReady({ editor }: Presentation): boolean {
+  let isReady = true
+  editor.viewport.modelRoot.traverseVisible((object) => {
+    const materials = 'material' in object ? [object.material].flat() : []
+    for (const material of materials as MappedMaterial[]) {
+      for (const texture of [material.map, material.normalMap, material.roughnessMap]) {
+        if (texture && !hasArrived(texture.image as LoadingImage)) isReady = false
+      }
+    }
+  })
+  return isReady
+}
+
+type LoadingImage = { complete?: boolean; width?: number } | null | undefined
+
+/** Only an element tells that it is still loading. */
+const hasArrived = (image: LoadingImage) => Boolean(image && image.complete !== false && image.width !== 0)

@@ -1,0 +1,27 @@
+/** Leaves the photographic view, at any moment and in any state of it. */
+import type { Presentation } from '../Presentation'
+
+export function exit(presentation: Presentation) {
+  const { editor, store, root } = presentation
+  presentation.session++
+  presentation.active = presentation.compiling = presentation.encoding = false
+  presentation.filmTime = null
+  store.setState({ active: false, loading: false, playing: false })
+  if (!presentation.giveBack) return
+
+  for (const undo of presentation.cleanups.splice(0)) undo()
+  presentation.restoreModel()
+  presentation.giveBack()
+  presentation.giveBack = null
+  editor.renderer.setHighlight('selection', editor.highlightSet())
+
+  root.removeFromParent()
+  root.clear()
+  presentation.vegetation?.dispose()
+  presentation.dressing?.dispose()
+  presentation.disposeComposer()
+  presentation.atmosphere?.dispose()
+  presentation.looks?.dispose()
+  presentation.vegetation = presentation.dressing = presentation.framesMesh = null
+  presentation.atmosphere = presentation.looks = null
+}

@@ -1,0 +1,34 @@
+/** Ties the presentation to the editor's view and model. Each row gives what unties it. */
+import type { Presentation } from '../Presentation'
+import { takeInput } from './input'
+
+export function installHooks(presentation: Presentation) {
+  const { editor, store } = presentation
+  const { viewport, model } = editor
+  viewport.renderHook = presentation.render
+  presentation.cleanups.push(
+    () => {
+      viewport.renderHook = null
+    },
+    viewport.onBeforeRender((dt) => wantsFrame(presentation, dt)),
+    viewport.onContextChange((lost) => {
+      if (lost) store.setState({ contextLost: true })
+      else void presentation.recover()
+    }),
+    model.subscribe(() => {
+      presentation.modelDirty = presentation.shadowDirty = true
+      presentation.describeHouses()
+      viewport.requestRender()
+    }),
+    takeInput(presentation),
+  )
+}
+
+/** Water, clouds and leaves always move; film quality draws only what is asked for. */
+function wantsFrame(presentation: Presentation, dt: number): boolean {
+  if (!presentation.active || presentation.compiling || presentation.encoding) return false
+  const { quality, playing } = presentation.store.getState()
+  if (quality === 'film') return playing
+  presentation.govern(dt)
+  return true
+}

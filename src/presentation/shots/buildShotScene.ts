@@ -1,0 +1,55 @@
+/** Gathers what the camera moves are worked out from. */
+import { averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import type { PlanRing } from '../../site/scene/records'
+import type { Presentation } from '../Presentation'
+import { along, depthInside, hasArea, type Point3, type ShotScene } from './shotScene'
+
+const SHOT_FOV = 35
+
+export function buildShotScene(presentation: Presentation) {
+  const { info, parcelPoly, editor } = presentation
+  if (!info) return
+  const { houses, ground, terrain } = info
+  const [x0, y0, , x1, y1, top] = info.box
+  const center: Point3 = [(x0 + x1) / 2, (y0 + y1) / 2, (info.box[2] + top) / 2]
+  const entrance = houses.find((house) => house.entrance)?.entrance ?? null
+  const front = entrance?.outward ?? [0, -1]
+  const hero = presentation.heroDirection()
+  const depthToward = (direction: PlanPoint) =>
+    hasArea(parcelPoly) ? depthInside(parcelPoly, [center[0], center[1]], direction) : undefined
+  const onGround = (points: PlanRing): Point3 | null =>
+    points.length > 0 ? [...averageXy(points), ground] : null
+  const outsideDoor = (metres: number) =>
+    entrance &&
+    presentation.groundAt(...along([entrance.point[0], entrance.point[1]], entrance.outward, metres))
+  const withGarden = houses.find(({ pools, terraces }) => pools.length + terraces.length > 0)
+  const footprints = houses.flatMap(({ footprint }) => footprint.flat())
+  const doorstep = outsideDoor(1.5)
+  const shotScene: ShotScene = {
+    building: footprints.length > 0 ? pointsBoundsXy(footprints) : undefined,
+    frontDepth: depthToward(front),
+    heroDepth: depthToward(hero),
+    sun: null,
+    pool: onGround(houses.flatMap(({ pools }) => pools.flatMap(({ outer }) => outer))),
+    terrace: onGround(houses.flatMap(({ terraces }) => terraces.flat())),
+    center,
+    size: [x1 - x0, y1 - y0, Math.max(3, top - ground)],
+    ground,
+    front,
+    hero,
+    entrance: entrance && [
+      entrance.point[0],
+      entrance.point[1],
+      Math.max(doorstep ?? ground, entrance.point[2] - 0.25),
+    ],
+    streetGround: outsideDoor(Math.max(16, Math.hypot(x1 - x0, y1 - y0) / 2 + 11)) ?? undefined,
+    fov: SHOT_FOV,
+    aspect: editor.viewport.camera.aspect,
+    groundAt: terrain ? presentation.groundAt : undefined,
+    floor: (withGarden ?? houses.find((house) => house.entrance) ?? houses[0])?.base,
+    parcel: parcelPoly,
+    blockers: [...(terrain?.buildings ?? []), ...presentation.otherObstacles()],
+    terracePoly: houses.find(({ terraces }) => terraces.length > 0)?.terraces[0] ?? null,
+  }
+  presentation.shotScene = shotScene
+}

@@ -1,0 +1,170 @@
+/**
+ * Moves the camera along the shots, at the pace of the clock or of a script. The shot and the seconds into it stand
+ * in the store; the picture is always posed from them.
+ */
+import { clampValue } from '../../geometry/plan/planGrid'
+import type { Presentation } from '../Presentation'
+import { isShotId, SHOT_DURATIONS, type ShotId, shotCamera } from './paths'
+import { type Point3, radians } from './shotScene'
+
+const FREE_FOV = 35
+const FILM_STEP = 1 / 30
+/** The clock that the bar shows; it need not follow every frame. */
+const PUBLISHED_EVERY = 0.25 // seconds
+
+/** The tour goes round for ever. */
+const loops = (id: ShotId) => id === 'tour'
+
+const SHOT_NAMES: Readonly<Record<string, ShotId>> = {
+  orbite: 'tour',
+  tour: 'tour',
+  survol: 'drone',
+  drone: 'drone',
+  arrivee: 'arrivee',
+  arrivée: 'arrivee',
+  plongee: 'plongee',
+  plongée: 'plongee',
+  facade: 'facade',
+  façade: 'facade',
+  jardin: 'jardin',
+  terrasse: 'terrasse',
+}
+
+export function setShot(presentation: Presentation, shot: ShotId | 'libre', play = true) {
+  const { store, editor } = presentation
+  if (shot !== 'libre' && !isShotId(shot)) return // a name from a script
+  if (!presentation.shotScene) presentation.buildShotScene()
+  presentation.playFrom = performance.now()
+  store.setState({ shot, playing: play && shot !== 'libre', shotTime: 0 })
+  if (shot === 'libre') {
+    editor.viewport.camera.fov = FREE_FOV
+    presentation.lensShift = 0
+    applyLensShift(presentation)
+  } else poseCamera(presentation, shot, 0)
+  editor.viewport.requestRender()
+}
+
+/** A shot that has ended starts again. */
+export function togglePlay(presentation: Presentation) {
+  const { store, editor } = presentation
+  const { shot, playing, shotTime } = store.getState()
+  if (shot === 'libre') return
+  if (playing) store.setState({ playing: false })
+  else {
+    const hasEnded = !loops(shot) && shotTime > SHOT_DURATIONS[shot] - 0.05
+    const time = hasEnded ? 0 : shotTime
+    presentation.playFrom = performance.now() - time * 1000
+    store.setState({ playing: true, shotTime: time })
+  }
+  editor.viewport.requestRender()
+}
+
+/** To be called before each frame. */
+export function poseFrame(presentation: Presentation) {
+  updateShot(presentation)
+  if (presentation.lensShift !== 0) applyLensShift(presentation) // whoever resizes the view resets it
+}
+
+export function updateShot(presentation: Presentation) {
+  const { store, shotScene, filmTime, playFrom } = presentation
+  const { shot, playing, shotTime } = store.getState()
+  if (shot === 'libre' || !shotScene) return
+  let time = shotTime
+  if (playing && filmTime === null) {
+    time = (performance.now() - playFrom) / 1000
+    if (!loops(shot) && time >= SHOT_DURATIONS[shot]) {
+      time = SHOT_DURATIONS[shot]
+      store.setState({ playing: false, shotTime: time })
+    } else if (Math.abs(time - shotTime) > PUBLISHED_EVERY) store.setState({ shotTime: time })
+  }
+  poseCamera(presentation, shot, time)
+}
+
+export function poseCamera(presentation: Presentation, shot: ShotId, time: number) {
+  const { editor, shotScene } = presentation
+  if (!shotScene) return
+  const { camera } = editor.viewport
+  shotScene.aspect = camera.aspect
+  const { position, target, fov, shift = 0 } = shotCamera(shot, shotScene, time)
+  lookFrom(presentation, position, target)
+  camera.fov = fov
+  presentation.lensShift = shift
+  applyLensShift(presentation)
+}
+
+function lookFrom({ editor }: Presentation, position: Point3, target: Point3) {
+  const { camera } = editor.viewport
+  camera.position.set(...position)
+  editor.camera.target.set(...target)
+  camera.up.set(0, 0, 1)
+  camera.lookAt(editor.camera.target)
+  camera.updateMatrixWorld()
+}
+
+/** Moves the picture up or down without turning the camera: upright walls stay upright. */
+export function applyLensShift({ editor, lensShift }: Presentation) {
+  const { camera } = editor.viewport
+  camera.updateProjectionMatrix()
+  if (lensShift === 0) return
+  camera.projectionMatrix.elements[9] = lensShift
+  camera.projectionMatrixInverse.copy(camera.projectionMatrix).invert()
+}
+
+/** A shot of a script, still, at a part of its way from 0 to 1. */
+export function shot(presentation: Presentation, name: string, fraction: number) {
+  const id = Object.hasOwn(SHOT_NAMES, name) ? SHOT_NAMES[name] : undefined
+  if (!id) throw new Error(`Plan inconnu : ${name}`)
+  if (!presentation.shotScene) presentation.buildShotScene()
+  const shotTime = clampValue(fraction, 0, 1) * SHOT_DURATIONS[id]
+  presentation.store.setState({ shot: id, playing: false, shotTime })
+  renderAt(presentation, shotTime)
+}
+
+/** Draws the picture of one moment. The clock stands still from then on, so that films come out the same each time. */
+export function renderAt(presentation: Presentation, time: number) {
+  const { store } = presentation
+  presentation.assertActive()
+  presentation.filmTime = time
+  store.setState({ playing: false, shotTime: time })
+  presentation.render()
+}
+
+/** Draws the next picture of a film. */
+export function frame(presentation: Presentation, time?: number) {
+  if (!presentation.active) return
+  if (time !== undefined) presentation.filmTime = time
+  else if (presentation.store.getState().quality === 'film') {
+    presentation.filmTime = (presentation.filmTime ?? 0) + FILM_STEP
+  }
+  presentation.render()
+}
+
+export interface FreeCamera {
+  azimuth: number // degrees from the model's +Y, clockwise, of the camera seen from the target
+  elevation: number // degrees
+  target: Point3
+  distance: number
+  fov?: number // degrees
+}
+
+export function setCamera(
+  presentation: Presentation,
+  { azimuth, elevation, target, distance, fov }: FreeCamera,
+) {
+  const { store, editor } = presentation
+  if (store.getState().shot !== 'libre') store.setState({ shot: 'libre', playing: false })
+  const around = radians(azimuth)
+  const up = radians(clampValue(elevation, -89.5, 89.5))
+  const away = Math.max(0.2, distance)
+  const [x, y, z] = target
+  const across = away * Math.cos(up)
+  lookFrom(
+    presentation,
+    [x + across * Math.sin(around), y + across * Math.cos(around), z + away * Math.sin(up)],
+    target,
+  )
+  if (fov !== undefined) editor.viewport.camera.fov = fov
+  presentation.lensShift = 0
+  applyLensShift(presentation)
+  editor.viewport.requestRender()
+}
