@@ -1,8 +1,145 @@
-import type { Group } from 'three'
+/**
+ * What a photograph of the house would also show and the model does not hold: lawn, street, paths, lamps. It is
+ * made anew with the garden. The library's materials are lent; geometries and lamps are its own.
+ */
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  CylinderGeometry,
+  Group,
+  type Material,
+  Mesh,
+  MeshStandardMaterial,
+} from 'three'
+import type { Model } from '../../model/document/model'
+import type { PlanRing, SceneDescription } from '../../site/scene/records'
+import type { VirtualSite } from '../../site/scene/virtualSite'
+import { findTerrain } from '../../site/terrain/lookup'
+import type { AccessPath } from '../landscape/records'
+import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
+import { buildLawn, buildTerrainSkirt } from './ground'
+import { entranceLight, litOpenings, type NightLight, wallLampPlaces, windowLight } from './lamps'
+import { bollardPlaces, buildPath, type GroundAt } from './paths'
+import { buildCentreLine, buildStreetStrip, streetMatrix, streetStrips } from './street'
 
-/** What a photograph of the house would show and the model does not hold. */
-export declare class SiteDressing {
-  readonly group: Group
-  setNight(level: number): void
-  dispose(): void
+const BELOW_GROUND = 0.012 // the lawn, so that what lies on the ground shows
+const DASHES_ABOVE = 0.021
+const FLAT = 0.05 // what is lower casts no shadow
+const DARK = 0.02 // night level up to which no lamp is lit
+const GLOW = 2.2
+const PATHS = { entree: ['Allée', 'dallage'], garage: ['Accès garage', 'allee-gravier'] } as const
+
+export class SiteDressing {
+  readonly group = new Group()
+  readonly nightLights: NightLight[] = []
+  readonly glowMaterials: MeshStandardMaterial[] = []
+  private readonly disposables = new Set<{ dispose(): void }>()
+  private bollard: { body: BufferGeometry; lamp: BufferGeometry; glow: Material } | null = null
+
+  constructor(
+    private readonly model: Model,
+    private readonly info: SceneDescription,
+    private readonly looks: PresentationMaterialLibrary,
+    private readonly groundAt: GroundAt,
+  ) {
+    this.group.name = 'Habillage (présentation)'
+  }
+
+  /** A lawn to the horizon, open over the pools. */
+  addGround(extraHoles: readonly PlanRing[] = []) {
+    const pools = this.info.houses.flatMap((house) => house.pools.map(({ basin }) => basin))
+    const lawn = this.add('Pelouse', buildLawn([...pools, ...extraHoles]), this.looks.look('pelouse'))
+    lawn.position.z = this.info.ground - BELOW_GROUND
+  }
+
+  /** Meadows around a real terrain. */
+  addTerrainSkirt() {
+    const terrain = findTerrain(this.model)
+    if (terrain) this.add('Prairie autour du terrain', buildTerrainSkirt(terrain), this.looks.look('prairie'))
+  }
+
+  addStreet(axis: VirtualSite['streetAxis']) {
+    const place = (mesh: Mesh, z: number) =>
+      streetMatrix(axis, z).decompose(mesh.position, mesh.quaternion, mesh.scale)
+    for (const strip of streetStrips(axis.width)) {
+      const mesh = this.add(strip.name, buildStreetStrip(strip), this.looks.look(strip.look, strip.color))
+      mesh.castShadow = strip.height > FLAT
+      place(mesh, this.info.ground - BELOW_GROUND)
+    }
+    const line = this.add('Marquage', buildCentreLine(axis.width), this.looks.look('peinture', '#e9e6dd'))
+    place(line, this.info.ground + DASHES_ABOVE)
+  }
+
+  addPaths(paths: readonly AccessPath[]) {
+    for (const path of paths) {
+      const [name, look] = PATHS[path.kind]
+      this.add(name, buildPath(path, this.groundAt), this.looks.look(look))
+      for (const [x, y] of bollardPlaces(path)) this.addBollard(x, y, this.groundAt(x, y))
+    }
+  }
+
+  addBollard(x: number, y: number, z: number) {
+    this.bollard ??= {
+      body: upright(new CylinderGeometry(0.05, 0.055, 0.4, 12), 0.2),
+      lamp: upright(new CylinderGeometry(0.046, 0.046, 0.06, 12), 0.37),
+      glow: this.glow('#ffd9a0'),
+    }
+    const body = this.add('Borne', this.bollard.body, this.looks.look('peinture', '#2f3336'))
+    body.castShadow = true
+    const lamp = this.add('Lampe de borne', this.bollard.lamp, this.bollard.glow)
+    for (const mesh of [body, lamp]) mesh.position.set(x, y, z)
+  }
+
+  /** The material of a lamp: it shines as the night falls. */
+  glow(color: string): MeshStandardMaterial {
+    const material = new MeshStandardMaterial({
+      color: '#f4efe6',
+      emissive: color,
+      emissiveIntensity: 0,
+      roughness: 0.4,
+    })
+    this.glowMaterials.push(material)
+    this.disposables.add(material)
+    return material
+  }
+
+  addNightLights() {
+    const entrances = this.info.houses.flatMap(({ entrance }) => entrance ?? [])
+    this.nightLights.push(...litOpenings(this.info.houses).map(windowLight), ...entrances.map(entranceLight))
+    for (const { light } of this.nightLights) this.group.add(light, light.target)
+    if (!entrances.length) return
+    const box = new BoxGeometry(0.1, 0.1, 0.28)
+    const glow = this.glow('#ffc98a')
+    for (const place of entrances.flatMap(wallLampPlaces))
+      this.add('Applique', box, glow).position.set(...place)
+  }
+
+  /** From 0 by day to 1. */
+  setNight(level: number) {
+    for (const { light, base } of this.nightLights) {
+      light.intensity = base * level
+      light.visible = level > DARK
+    }
+    for (const material of this.glowMaterials) material.emissiveIntensity = GLOW * level
+  }
+
+  dispose() {
+    this.group.removeFromParent()
+    for (const one of this.disposables) one.dispose()
+    for (const { light } of this.nightLights) light.dispose()
+  }
+
+  private add(name: string, geometry: BufferGeometry, material: Material): Mesh {
+    const mesh = new Mesh(geometry, material)
+    mesh.name = name
+    mesh.receiveShadow = true
+    this.disposables.add(geometry)
+    this.group.add(mesh)
+    return mesh
+  }
+}
+
+/** The library's cylinders lie along y. */
+function upright(cylinder: BufferGeometry, middle: number): BufferGeometry {
+  return cylinder.rotateX(Math.PI / 2).translate(0, 0, middle)
 }

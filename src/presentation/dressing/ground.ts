@@ -1,0 +1,93 @@
+/** What the house stands on: a lawn to the horizon, or meadows that carry a real terrain on to it. */
+import { BufferGeometry, Float32BufferAttribute, Path, Shape, ShapeGeometry, Vector2 } from 'three'
+import { normalizeXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanRing, Point3 } from '../../site/scene/records'
+import { naturalHeightLocal, originOf, type Terrain } from '../../site/terrain/lookup'
+
+const HALF_LAWN = 2500
+const SKIRT_RINGS = [0, 6, 18, 45, 110, 260, 600, 1500] // metres beyond the terrain
+const LEVEL_FROM = 120 // from here on the meadows lie at the mean height of the border
+const SUNK = 0.3 // below it
+const TUCKED = 0.02 // under the terrain, whose edge then covers the seam
+
+/** At height 0. Its texture coordinates are metres, as are those of all ground here. */
+export function buildLawn(holes: readonly PlanRing[]): BufferGeometry {
+  const points = (ring: PlanRing) => ring.map(([x, y]) => new Vector2(x, y))
+  const lawn = new Shape(
+    points([
+      [-HALF_LAWN, -HALF_LAWN],
+      [HALF_LAWN, -HALF_LAWN],
+      [HALF_LAWN, HALF_LAWN],
+      [-HALF_LAWN, HALF_LAWN],
+    ]),
+  )
+  lawn.holes = holes.map((hole) => new Path(points(hole)))
+  return new ShapeGeometry(lawn, 1)
+}
+
+export function buildTerrainSkirt(terrain: Terrain): BufferGeometry {
+  const border = borderOf(terrain)
+  const { x0, y0, dx, dy, nx, ny } = terrain.meta.grid
+  const [tx, ty] = originOf(terrain)
+  const middle: PlanPoint = [tx + x0 + ((nx - 1) * dx) / 2, ty + y0 + ((ny - 1) * dy) / 2]
+  const mean = border.reduce((sum, { point }) => sum + point[2], 0) / border.length
+
+  const vertices = SKIRT_RINGS.flatMap((distance, ring) => {
+    const level = Math.min(1, distance / LEVEL_FROM)
+    return border.map(({ point: [x, y, z], outward }): Point3 => {
+      const away = normalizeXy([x - middle[0], y - middle[1]])
+      const [ux, uy] = normalizeXy([outward[0] + away[0], outward[1] + away[1]])
+      const height = z + (mean - SUNK - z) * level - (ring ? TUCKED : 0)
+      return [x + ux * distance, y + uy * distance, height]
+    })
+  })
+  return buildSheet(vertices, border.length, { isClosed: true })
+}
+
+interface BorderNode {
+  point: Point3
+  outward: PlanPoint
+}
+
+/** The nodes around the terrain, counter-clockwise. */
+function borderOf(terrain: Terrain): BorderNode[] {
+  const { meta } = terrain
+  const { x0, y0, dx, dy, nx, ny } = meta.grid
+  const [tx, ty, tz] = originOf(terrain)
+  const node = (i: number, j: number, outward: PlanPoint): BorderNode => {
+    const [x, y] = [x0 + i * dx, y0 + j * dy]
+    return { point: [tx + x, ty + y, tz + (naturalHeightLocal(meta, x, y) ?? 0)], outward }
+  }
+  const steps = (count: number) => Array.from({ length: count }, (_, k) => k)
+  return [
+    ...steps(nx).map((i) => node(i, 0, [0, -1])),
+    ...steps(ny - 1).map((j) => node(nx - 1, j + 1, [1, 0])),
+    ...steps(nx - 1).map((i) => node(nx - 2 - i, ny - 1, [0, 1])),
+    ...steps(ny - 2).map((j) => node(0, ny - 2 - j, [-1, 0])),
+  ]
+}
+
+/**
+ * Joins rows of vertices to a surface. It is seen from above when the vertices of a row go to the left of the way
+ * from row to row. A closed one joins the end of each row to its start. Texture coordinates are the plan's, unless
+ * others are given.
+ */
+export function buildSheet(
+  vertices: readonly Point3[],
+  perRow: number,
+  { isClosed = false, uvs = vertices.map(([x, y]): PlanPoint => [x, y]) } = {},
+): BufferGeometry {
+  const index: number[] = []
+  for (let row = perRow; row < vertices.length; row += perRow) {
+    for (let k = 0; k < (isClosed ? perRow : perRow - 1); k++) {
+      const [a, b] = [row - perRow + k, row - perRow + ((k + 1) % perRow)]
+      index.push(a, a + perRow, b, b, a + perRow, b + perRow)
+    }
+  }
+  const sheet = new BufferGeometry()
+    .setAttribute('position', new Float32BufferAttribute(vertices.flat(), 3))
+    .setAttribute('uv', new Float32BufferAttribute(uvs.flat(), 2))
+    .setIndex(index)
+  sheet.computeVertexNormals()
+  return sheet
+}
