@@ -4,6 +4,7 @@ import { archAddFixture, fixtureSpecOf } from '../../arch/facade'
 import type { FixtureKind } from '../../arch/services/catalogue/fixtures'
 import { translationMat4 } from '../../geometry/mat4'
 import { type ComponentDocument, readComponentDocument } from '../../model/assembly/componentDocument'
+import { parseComponentDocument } from '../../model/assembly/parseComponent'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { tEditorCore } from '../texts/core'
@@ -18,7 +19,8 @@ export function insertComponent(
   data: ComponentDocument | null,
   { workshopId, name }: InsertOptions = {},
 ): string | null {
-  if (!data?.vertices?.length) {
+  const document = parseComponentDocument(data)
+  if (!document) {
     editor.toast(tEditorCore('emptyModel'), 'error')
     return null
   }
@@ -29,9 +31,9 @@ export function insertComponent(
     const known = workshopId
       ? [...model.definitions.values()].find(({ meta }) => meta.workshopId === workshopId)
       : undefined
-    const definitionId = known?.id ?? readComponentDocument(model, data, workshopId ? { workshopId } : {})
+    const definitionId = known?.id ?? readComponentDocument(model, document, workshopId ? { workshopId } : {})
     return model.addInstance(context.id, definitionId, {
-      name: name ?? data.name,
+      name: name ?? document.name,
       transform: translationMat4(placeUnderTarget(editor)),
     })
   })

@@ -10,6 +10,9 @@ import {
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../document/model'
 import { definitionBounds } from '../document/queries'
+import type { MaterialRecord } from '../document/records'
+import { resolveMaterial } from '../materials/resolve'
+import { tintedVariant } from '../materials/variants'
 import { randomNumbers } from '../project/testing'
 import { checkSolid } from '../solids/checkSolid'
 import { createPart } from '../solids/createPart'
@@ -17,6 +20,7 @@ import type { SolidBuilder } from '../solids/solidBuilder'
 import { type ComponentDocument, readComponentDocument, writeComponentDocument } from './componentDocument'
 import { explodeInstance, makeGroupFromSelection } from './group'
 import { deleteInstance, duplicateInstance, makeInstanceUnique } from './instances'
+import { parseComponentDocument } from './parseComponent'
 
 function placed(transform: Mat4 = IDENTITY_MAT4, build = (b: SolidBuilder) => b.box(vec3(), vec3(2, 1, 1))) {
   const model = new Model()
@@ -180,5 +184,70 @@ describe('the exchange document', () => {
     }
     expect(() => model.transact('', () => readComponentDocument(model, document))).toThrow('Boucle ouverte')
     expect(model.definitions.size).toBe(1)
+  })
+
+  test('colours that only the author’s project held come along; what this project holds stays', () => {
+    const author = new Model()
+    const ochre = author.transact('', () => tintedVariant(author, 'enduit-gratte', '#d8a657', 'Façade'))
+    const own = { roughness: 1, metalness: 0, name: '' }
+    const imported = { ...own, id: 'imp-1', color: '#123456', opacity: 0.4 }
+    const shared = { ...own, id: 'imp-2', color: '#aa0000', opacity: 1 }
+    author.transact('', () => {
+      for (const record of [imported, shared]) author.upsertMaterial(record as MaterialRecord)
+      for (const material of [ochre, 'imp-1', 'brique', null]) {
+        createPart(author, ROOT_ID, { name: '', material }).build.box(vec3(), vec3(1, 1, 1))
+      }
+    })
+    const find = (id: string) => resolveMaterial(author, id)
+    const document = writeComponentDocument(author, ROOT_ID, find, 'imp-2')
+
+    const model = new Model()
+    const kept = { ...shared, color: '#00aa00' } as MaterialRecord
+    model.transact('', () => model.upsertMaterial(kept))
+    model.transact('', () => readComponentDocument(model, document))
+    expect(model.materials.get(ochre)).toMatchObject({ color: '#d8a657', texture: { id: 'enduit-gratte' } })
+    expect(model.materials.get('imp-1')).toMatchObject({ color: '#123456', opacity: 0.4 })
+    expect(model.materials.get('imp-2')).toEqual(kept)
+    expect(model.materials.has('brique')).toBe(false)
+    model.undo()
+    expect([...model.materials.keys()]).toEqual(['imp-2'])
+  })
+
+  const triangle = {
+    vertices: [
+      [0, 0, 0],
+      [1, 0, 0],
+      [0, 1, 0],
+    ],
+    edges: [],
+    faces: [{ loops: [[0, 1, 2]] }],
+  }
+  test.each([
+    { name: 'no document', given: null },
+    { name: 'text for points', given: { ...triangle, vertices: 'abc' } },
+    { name: 'a point out of the world', given: { ...triangle, vertices: [[0, 0, 1e300]] } },
+    { name: 'no list of faces', given: { ...triangle, faces: {} } },
+    { name: 'more than anyone can publish', given: { ...triangle, edges: Array(1e6).fill([0, 1]) } },
+  ])('strangers’ document refused: $name', ({ given }) => {
+    expect(parseComponentDocument(given)).toBeNull()
+  })
+
+  test('of a stranger’s document, only what can be built remains', () => {
+    const model = new Model()
+    const parsed = parseComponentDocument({
+      ...triangle,
+      name: { toString: 'x' },
+      materials: [null, { id: 'm', color: 'url(http://example.org)' }, { id: 7, color: '#aa0000' }],
+      edges: [[0, 99], ['0', 1], 'ab', [0, 0]],
+      faces: [
+        null,
+        { loops: [[0, 1]] },
+        { loops: [[0, 1, 2, '../../etc', 99], ...Array(5000).fill([0, 1, 2])], material: {} },
+      ],
+    })
+    const id = model.transact('', () => readComponentDocument(model, parsed!))
+    expect(model.def(id).name).toBe('Composant')
+    expect([...model.def(id).mesh.faces.values()]).toMatchObject([{ holes: [{}], material: null }])
+    expect(model.materials.size).toBe(0)
   })
 })

@@ -10,8 +10,11 @@ import type { Model } from '../document/model'
 import { isShown } from '../document/queries'
 import type { DefinitionMeta } from '../document/records'
 import { pointsBounds } from '../faces/queries'
+import { catalogMaterial } from '../materials/catalog'
+import { sourceMaterialName } from '../materials/records'
+import { resolveMaterial } from '../materials/resolve'
+import { baseMaterialId, deriveMaterialVariant, storeMaterial } from '../materials/variants'
 import { joinLoop, joinVertices } from '../mesh/join'
-import { asId, asText } from '../project/values'
 import { round6 } from '../project/write'
 
 const COMPONENT_FORMAT = 'tavelin-component'
@@ -19,16 +22,20 @@ const COMPONENT_VERSION = 2
 
 type Triple = [number, number, number]
 
-export interface ComponentDocument {
+export interface ComponentDocument extends ComponentContent {
   format: string
   version: number
-  name: string
   units: string
+  bbox: { min: Triple; max: Triple }
+}
+
+/** What a component is built from. */
+export interface ComponentContent {
+  name: string
   materials: { id: string; color: string; opacity?: number }[]
   vertices: Triple[]
   edges: [number, number][]
   faces: ComponentFace[]
-  bbox: { min: Triple; max: Triple }
 }
 
 export interface ComponentFace {
@@ -41,10 +48,12 @@ export type MaterialLookup = (
   id: string,
 ) => { color: string; opacity?: number | undefined } | null | undefined
 
+/** `material` is that of the object: its faces without a material of their own wear it. */
 export function writeComponentDocument(
   model: Model,
   definitionId: string,
   findMaterial: MaterialLookup,
+  material: string | null = null,
 ): ComponentDocument {
   const vertices: Vec3[] = []
   const edges: [number, number][] = []
@@ -74,7 +83,7 @@ export function writeComponentDocument(
       write(child.definitionId, multiplyMat4(matrix, child.transform), child.material ?? inherited)
     }
   }
-  write(definitionId, IDENTITY_MAT4, null)
+  write(definitionId, IDENTITY_MAT4, material)
 
   const { min, max } = pointsBounds(vertices) ?? { min: ZERO_VEC3, max: ZERO_VEC3 }
   return {
@@ -92,14 +101,16 @@ export function writeComponentDocument(
 
 /**
  * The new component's id. Its origin is the lowest corner of the document's vertices. Others made the document:
- * what cannot be built throws, and must end the transaction.
+ * check it with `parseComponentDocument` first. What cannot be built all the same throws, and must end the
+ * transaction.
  */
 export function readComponentDocument(
   model: Model,
-  document: ComponentDocument,
+  document: ComponentContent,
   meta: DefinitionMeta = {},
 ): string {
-  const definition = model.createDefinition(asText(document.name) || 'Composant', 'component', meta)
+  storeColors(model, document.materials)
+  const definition = model.createDefinition(document.name || 'Composant', 'component', meta)
   const { mesh } = definition
   const points = document.vertices.map(([x, y, z]) => ({ x, y, z }))
   const origin = pointsBounds(points)?.min ?? ZERO_VEC3
@@ -117,13 +128,35 @@ export function readComponentDocument(
     const normal = polygonNormal(outer.map((id) => mesh.pos(id)))
     mesh.addFace({
       outer,
-      holes: holes.filter((hole) => hole.length > 0),
+      holes: distinctLoops(holes.filter((hole) => hole.length > 0)),
       normal,
-      material: asId(material),
-      backMaterial: asId(backMaterial),
+      material: material ?? null,
+      backMaterial: backMaterial ?? null,
     })
   }
   return definition.id
+}
+
+/** A hole that comes thousands of times would hold the view for minutes. */
+const distinctLoops = (loops: string[][]) => [
+  ...new Map(loops.map((loop) => [[...loop].sort().join(), loop])).values(),
+]
+
+/**
+ * Materials that only the author's project held. The document tells their colour; when that explains the id, as
+ * for a tinted catalogue material, its texture comes back too. What this project holds stays as it is.
+ */
+function storeColors(model: Model, materials: ComponentContent['materials']): void {
+  for (const { id, color, opacity = 1 } of materials) {
+    if (resolveMaterial(model, id)) continue
+    const base = catalogMaterial(baseMaterialId(id))
+    const variant = base && deriveMaterialVariant(base, { color, tint: true })
+    const name = base ? sourceMaterialName(base) : color.toUpperCase()
+    storeMaterial(
+      model,
+      variant?.id === id ? variant : { id, name, color, opacity, roughness: 0.85, metalness: 0 },
+    )
+  }
 }
 
 /** The materials in order of first use; ids that the lookup does not know are left out. */
