@@ -20,3 +20,7 @@ export function createRandom(seed: number): () => number {
   let i = 0
   return () => hash(i++, seed)
 }
+
+/** From 0 to below 1, for a cell of a grid and a seed. */
+export const cellHash = (a: number, b: number, seed: number): number =>
+  hash(Math.imul(a + 1, 0x9e3779b1) ^ b, seed)
