@@ -1,0 +1,70 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { seededPlot } from '../../site/garden/testing/gardenPlots'
+import { createPresentationStore } from '../../store/presentationStore'
+import { Presentation } from '../Presentation'
+import { presetHour } from '../sun/namedTimes'
+import { sunDirection, sunPosition } from '../sun/solar'
+
+let t: TestEditor
+let presentation: Presentation
+beforeEach(() => {
+  t = createTestEditor()
+  presentation = new Presentation(t.editor, createPresentationStore())
+})
+afterEach(() => t.close())
+
+const shown = () => presentation.store.getState()
+
+test('the light follows the day, an hour set by hand stays', () => {
+  presentation.setupPlace('2024-06-21')
+  presentation.setPreset('doree')
+  const summer = shown().hour
+  presentation.setDate('2024-12-21')
+  expect(shown()).toMatchObject({ date: '2024-12-21', preset: 'doree' })
+  expect(shown().hour).toBeLessThan(summer - 3)
+
+  presentation.setHour(12.1)
+  presentation.setDate('2024-06-21')
+  expect(shown()).toMatchObject({ date: '2024-06-21', hour: 12.1, preset: null })
+  presentation.setDate('demain')
+  expect(shown().date).toBe('2024-06-21')
+})
+
+test('an hour can be given by number or by name', () => {
+  presentation.setupPlace('2024-06-21')
+  presentation.setTime(25)
+  expect(shown()).toMatchObject({ hour: 23.99, preset: null })
+  presentation.setTime('matin')
+  expect(shown().preset).toBe('matin')
+  presentation.setTime('apres-midi')
+  expect(sunPosition(presentation.date, shown().hour, presentation.place).elevation).toBeCloseTo(30, 0)
+  expect(() => presentation.setTime('minuit')).toThrow('Heure inconnue : minuit')
+  presentation.applyOptions({ hour: 10, preset: 'nuit' })
+  expect(shown().hour).toBe(10)
+})
+
+test('without a real plot, the golden sun grazes the garden side', () => {
+  t.editor.attachModel(seededPlot(4, { rotation: 130, slope: null, brief: { pool: true } }).model)
+  presentation.describeHouses()
+  presentation.setupPlace('2024-06-21')
+  const { place, date } = presentation
+  expect(place).toMatchObject({ real: false, utcOffset: 2 })
+  const sun = sunPosition(date, presetHour('doree', date, place), place)
+  const [x, y] = sunDirection({ ...sun, elevation: 0 }, place.northOffset)
+  const garden = presentation.gardenDirection()!
+  const [gx, gy] = garden
+  expect(x * gx + y * gy).toBeCloseTo(Math.cos((40 * Math.PI) / 180))
+  expect(gx * y - gy * x).toBeLessThan(0) // clockwise of it
+})
+
+test('a hidden house is not what the picture is about', () => {
+  const { model, houseId } = seededPlot(4, { slope: null })
+  t.editor.attachModel(model)
+  presentation.describeHouses()
+  expect(presentation.info?.houses).toHaveLength(1)
+  model.transact('Masquer', () => model.updateInstance(houseId, { hidden: true }))
+  presentation.describeHouses()
+  expect(presentation.info?.houses).toHaveLength(0)
+})
