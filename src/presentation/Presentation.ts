@@ -72,6 +72,7 @@ export class Presentation {
   chain: composing.RenderChain | null = null // none on simple graphics hardware
   readonly size = new Vector2(1, 1) // of the drawing buffer
   scale = 1
+  readonly pace = governing.createFramePace()
   modelDirty = false
   shadowDirty = true
   lensShift = 0 // of the picture's half height

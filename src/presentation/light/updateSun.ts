@@ -1,4 +1,40 @@
+import { Vector3 } from 'three'
 import type { Presentation } from '../Presentation'
+import { sunDirection, sunPosition } from '../sun/solar'
+import { lightLevels, PRESENTATION_TUNING } from './tuning'
+
+const USUAL_SCENE = 45 // metres across; larger ones have thinner fog, or their far end would vanish
 
 /** Brings the sun of the chosen date and hour to everything that depends on it. */
-export function updateSun(_presentation: Presentation) {}
+export function updateSun(presentation: Presentation) {
+  const { atmosphere, store, place, uniforms, chain, editor } = presentation
+  if (!atmosphere || !presentation.active) return
+  const sun = sunPosition(presentation.date, store.getState().hour, place)
+  atmosphere.setSun(new Vector3(...sunDirection(sun, place.northOffset)), sun.elevation)
+  if (presentation.shotScene) presentation.shotScene.sun = atmosphere.sunInPlan()
+
+  const levels = lightLevels(sun.elevation)
+  uniforms.uNight.value = levels.night
+  uniforms.uSunDir.value.copy(atmosphere.lightDirection)
+  uniforms.uSunColor.value.copy(atmosphere.sun.color)
+  uniforms.uSun.value = sun.elevation > 0 ? atmosphere.sun.intensity / PRESENTATION_TUNING.sunNoon : 0
+  uniforms.uLamps.value = levels.lamps
+  uniforms.uRooms.value = levels.rooms
+  presentation.dressing?.setNight(levels.lamps)
+  if (chain) {
+    Object.assign(chain.bloom, levels.bloom)
+    chain.finish.uniforms.tint!.value.copy(levels.tint)
+  }
+
+  const { renderer, scene } = editor.viewport
+  renderer.toneMappingExposure = levels.exposure
+  scene.environment = atmosphere.environment()
+  scene.environmentIntensity = levels.environment
+  const across = presentation.shotScene ? Math.hypot(...presentation.shotScene.size) : 30
+  atmosphere.fog.density = levels.fog / Math.max(1, across / USUAL_SCENE)
+  renderer.setClearColor(atmosphere.fog.color, 1)
+
+  presentation.fitShadow()
+  store.setState({ sun: { ...sun, real: place.real, place: place.label } })
+  editor.viewport.requestRender()
+}
