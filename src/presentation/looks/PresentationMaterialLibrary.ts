@@ -1,22 +1,194 @@
-import type { Material, Texture } from 'three'
-import type { MaterialSource } from '../../model/materials/resolve'
+/**
+ * The materials of the photographic view: for each of the editor's, and for those that garden and street ask for by
+ * name.
+ *
+ * There is one material for everything that looks the same. The library owns materials, textures and masks until
+ * `dispose`; the editor keeps its own.
+ */
+import {
+  BackSide,
+  DoubleSide,
+  FrontSide,
+  type Material,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  type Texture,
+} from 'three'
+import { PALETTE_MATERIAL } from '../../editor/view/ColourPalette'
+import type { MaterialRecord } from '../../model/document/records'
+import { hasCatalogueTexture } from '../../model/materials/placement'
+import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
+import { createSceneMaterial } from '../../model/materials/scene/sceneMaterials'
 import type { PlanRing } from '../../site/scene/records'
+import { patchPresentationShader, type ShaderPatchFlags } from '../shaders/patch'
 import type { PresentationUniforms } from '../shaders/uniforms'
-import type { LookTextureSet } from '../textures/bake'
-import type { PartLookInfo } from './classify'
-import type { PresentationLook } from './table'
+import type { LookRecipeName } from '../textures/lookRecipes'
+import { type LookTextureSet, lookTextures } from '../textures/lookTextures'
+import { buildLook } from './build'
+import { lookForMaterial, type PartLookInfo, type PlaceInHouse, placeInHouse } from './classify'
+import { drawLawnMask } from './lawnMask'
+import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 
-export declare class PresentationMaterialLibrary {
+const LOOKS_WITHOUT_CATALOGUE: ReadonlySet<PresentationLook> = new Set(['verre', 'eau', 'photo', 'masque'])
+const MIRRORS: ReadonlySet<PresentationLook> = new Set(['verre', 'eau'])
+
+/** On top of the share of surroundings that panes and water take from the sky. */
+const GARDEN_REFLECTIONS = 1.6
+
+const PLACES: Record<PlaceInHouse, { key: string; effects: ShaderPatchFlags }> = {
+  outside: { key: 'e', effects: {} },
+  inside: { key: 'i', effects: { environment: 0.35 } },
+  room: { key: 'il', effects: { environment: 0.35, rooms: true } },
+}
+
+export class PresentationMaterialLibrary {
+  readonly materials = new Map<string, MeshStandardMaterial>()
+  readonly textures = new Map<LookRecipeName, LookTextureSet>()
+  readonly masks = new Map<string, Texture>()
+  readonly hidden = new MeshBasicMaterial({ visible: false })
+  private lawnRings: readonly PlanRing[] = []
+  private reflections: Texture | null = null
+
   constructor(
-    model: MaterialSource,
-    uniforms: PresentationUniforms,
-    anisotropy?: number,
-    onReady?: () => void,
-  )
-  forEditMaterial(material: Material, part: PartLookInfo): Material
-  look(name: PresentationLook, color?: string): Material
-  tex(recipe: string): LookTextureSet
-  setLawn(polygons: PlanRing[]): void
-  setReflections(map: Texture | null): void
-  dispose(): void
+    private readonly model: MaterialSource,
+    private readonly uniforms: PresentationUniforms,
+    private readonly anisotropy = 8,
+    private readonly onReady: () => void = () => {},
+  ) {}
+
+  /** What replaces a material of the editor on a mesh of the given part. */
+  forEditMaterial(editMaterial: Material, part: PartLookInfo): Material {
+    const id = (editMaterial.userData.materialId ?? null) as string | null
+    const photo = editMaterial instanceof MeshStandardMaterial ? editMaterial.map : null
+    const isPalette = id === PALETTE_MATERIAL
+    const record = resolveMaterial(this.model, id)
+    const look = isPalette ? 'peinture' : lookForMaterial(id, record, part)
+    if (look === 'masque') return this.hidden
+
+    const place = placeInHouse(look, part)
+    const hasCatalogue = !LOOKS_WITHOUT_CATALOGUE.has(look) && hasCatalogueTexture(this.model, id)
+    const key = [look, id ?? '-', part.side, PLACES[place].key, hasCatalogue ? 'tex' : ''].join('|')
+    const material = this.cached(key, () => {
+      const made = hasCatalogue
+        ? this.real(id, look, place)
+        : this.build(look, { id, record, photo: isPalette || look === 'photo' ? photo : null, place })
+      made.side = { front: FrontSide, back: BackSide, both: DoubleSide }[part.side]
+      if (part.side === 'front') made.shadowSide = DoubleSide // a single sheet casts a shadow too
+      // Faces in one plane fight for the same pixels here as in the editor.
+      made.polygonOffset = editMaterial.polygonOffset
+      made.polygonOffsetFactor = editMaterial.polygonOffsetFactor
+      made.polygonOffsetUnits = editMaterial.polygonOffsetUnits
+      return made
+    })
+    if (look === 'photo' && material.map !== photo) {
+      material.map = photo // it had not arrived, or is another one
+      material.needsUpdate = true
+    }
+    return material
+  }
+
+  /** A look by name. The colour counts only where the catalogue has no texture for it. */
+  look(name: PresentationLook, color?: string): MeshStandardMaterial {
+    return this.cached(`look|${name}|${color ?? ''}`, () => {
+      const id = lookRow(name).material
+      if (id && hasCatalogueTexture(this.model, id)) return this.real(id, name, 'outside')
+      return this.build(name, {
+        id: null,
+        record: resolveMaterial(null, color),
+        photo: null,
+        place: 'outside',
+      })
+    })
+  }
+
+  tex(recipe: LookRecipeName): LookTextureSet {
+    let textures = this.textures.get(recipe)
+    if (!textures) {
+      textures = lookTextures(recipe, this.anisotropy)
+      this.textures.set(recipe, textures)
+    }
+    return textures
+  }
+
+  /** Where a real lawn covers the aerial photograph, in the photograph's coordinates. */
+  setLawn(rings: readonly PlanRing[]) {
+    this.lawnRings = rings
+  }
+
+  /** What panes and water reflect; null for the scene's sky. The caller owns the map. */
+  setReflections(map: Texture | null) {
+    this.reflections = map
+    for (const material of this.materials.values()) this.reflect(material)
+  }
+
+  parcelMask(record: MaterialRecord | null): Texture | null {
+    const projection = record?.projection
+    if (!projection || !this.lawnRings.length) return null
+    const key = [projection.x0, projection.y0, projection.w, projection.h].join(',')
+    let mask = this.masks.get(key)
+    if (!mask) {
+      mask = drawLawnMask(projection, this.lawnRings)
+      this.masks.set(key, mask)
+    }
+    return mask
+  }
+
+  dispose() {
+    for (const material of this.materials.values()) material.dispose()
+    for (const { map, normalMap } of this.textures.values()) {
+      map?.dispose()
+      normalMap.dispose()
+    }
+    for (const mask of this.masks.values()) mask.dispose()
+    this.hidden.dispose()
+    for (const records of [this.materials, this.textures, this.masks]) records.clear()
+  }
+
+  private cached(key: string, make: () => MeshStandardMaterial): MeshStandardMaterial {
+    let material = this.materials.get(key)
+    if (!material) {
+      material = make()
+      this.materials.set(key, material)
+    }
+    return material
+  }
+
+  /** A material with a photographic texture of the catalogue. */
+  private real(id: string | null, look: PresentationLook, place: PlaceInHouse): MeshStandardMaterial {
+    const isGrass = look === 'pelouse' || look === 'prairie'
+    const material = createSceneMaterial(this.model, id, {
+      anisotropy: this.anisotropy,
+      normalScale: isGrass ? 0.55 : 1,
+      onReady: this.onReady,
+    })
+    return this.finish(material, look, shaderFlagsForLook(look, place !== 'outside'), place)
+  }
+
+  private build(
+    look: PresentationLook,
+    request: { id: string | null; record: MaterialRecord | null; photo: Texture | null; place: PlaceInHouse },
+  ): MeshStandardMaterial {
+    const { place } = request
+    const { material, effects } = buildLook({ look, isInterior: place !== 'outside', ...request }, this)
+    return this.finish(material, look, effects, place)
+  }
+
+  private finish(
+    material: MeshStandardMaterial,
+    look: PresentationLook,
+    effects: ShaderPatchFlags = {},
+    place: PlaceInHouse,
+  ): MeshStandardMaterial {
+    const flags = { ...PLACES[place].effects, ...effects }
+    if (Object.keys(flags).length) patchPresentationShader(material, this.uniforms, flags)
+    material.userData.mirrors = MIRRORS.has(look)
+    this.reflect(material)
+    return material
+  }
+
+  private reflect(material: MeshStandardMaterial) {
+    if (!material.userData.mirrors) return
+    material.envMap = this.reflections
+    material.envMapIntensity = GARDEN_REFLECTIONS
+  }
 }

@@ -13,7 +13,7 @@ export interface PartLookInfo {
 
 type Part = Pick<PartLookInfo, 'type' | 'role' | 'name'>
 
-export const INTERIOR_PART_TYPES: ReadonlySet<string | null> = new Set([
+const INTERIOR_PART_TYPES: ReadonlySet<string | null> = new Set([
   'floor',
   'slab',
   'lining',
@@ -121,4 +121,32 @@ function lookWithoutPattern(id: string | null, part: Part): PresentationLook {
   if (isInterior(id, part)) return 'peinture-int'
   if (!RENDERED_PART_TYPES.has(part.type)) return 'peinture'
   return id === 'beton' ? 'beton' : 'enduit'
+}
+
+const INTERIOR_LOOKS: ReadonlySet<PresentationLook> = new Set([
+  'peinture-int',
+  'parquet',
+  'carrelage',
+  'faience',
+])
+
+/** Parts that the lamps of a room shine on. Structure is left out: its edges show at the foot of façades. */
+const ROOM_PART_TYPES: ReadonlySet<string | null> = new Set([
+  'floor',
+  'tiling',
+  'skirting',
+  'stair',
+  'stairs',
+  'stair-landing',
+])
+
+/** What light a surface gets: all of the sky's, little of it, or little of it and that of the room's lamps. */
+export type PlaceInHouse = 'outside' | 'inside' | 'room'
+
+export function placeInHouse(look: PresentationLook, { type, role }: PartLookInfo): PlaceInHouse {
+  const isInteriorLook = INTERIOR_LOOKS.has(look)
+  if (ROOM_PART_TYPES.has(type)) return 'room'
+  if (type === 'wall' && (role === 'partition' || role === 'masonry')) return 'room'
+  if (type === 'lining' && isInteriorLook) return 'room' // its ends belong to the façade
+  return isInteriorLook || INTERIOR_PART_TYPES.has(type) ? 'inside' : 'outside'
 }

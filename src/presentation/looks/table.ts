@@ -5,9 +5,10 @@
  * `effects` from here.
  */
 import type { ShaderPatchFlags } from '../shaders/patch'
+import type { LookRecipeName } from '../textures/lookRecipes'
 
 interface LookRow {
-  recipe?: string // of the procedural texture
+  recipe?: LookRecipeName // of the procedural texture
   roughness?: number
   reference?: string // the colour that the procedural texture is painted in, unless it takes any colour
   material?: string // of the catalogue, taken when the garden and the street ask for the look by name
