@@ -1,7 +1,160 @@
-import type { Group } from 'three'
+/**
+ * Every plant and hedge of a presented garden, in a few instanced draws: three a kind and variant at most, and one
+ * for all hedges. Built whole; a changed garden gets a new one.
+ */
+import {
+  type BufferGeometry,
+  Color,
+  Group,
+  InstancedMesh,
+  type Material,
+  Matrix4,
+  MeshStandardMaterial,
+  Quaternion,
+  type Texture,
+  Vector3,
+} from 'three'
+import { clampValue } from '../../geometry/plan/planGrid'
+import type { GroundFunction } from '../../site/garden/records'
+import type { HedgeBlock, PlantInstance, PlantKind } from '../landscape/records'
+import type { PresentationUniforms } from '../shaders/uniforms'
+import type { FoliageAtlas } from './foliageAtlas'
+import { createFoliageMaterial } from './foliageMaterial'
+import { buildHedgeBlockGeometry, HEDGE_BLOCK } from './hedgeBlock'
+import { buildPlantGeometry, type PlantModel } from './plantModels'
 
-/** Every plant and hedge of the garden, drawn in a few instanced calls. */
-export declare class PresentationVegetation {
-  readonly group: Group
-  dispose(): void
+interface BarkTextures {
+  map: Texture | null
+  normalMap: Texture | null
+}
+
+const VARIANTS = 3
+
+/** The same in every garden, so each is grown once. What the graphics card holds of them is freed with a garden. */
+const grown = new Map<string, PlantModel>()
+let hedgeBlock: BufferGeometry | null = null
+
+export class PresentationVegetation {
+  readonly group = new Group()
+  private readonly materials
+
+  constructor(
+    plants: readonly PlantInstance[],
+    hedges: readonly HedgeBlock[],
+    private readonly groundAt: GroundFunction,
+    uniforms: PresentationUniforms,
+    bark: BarkTextures,
+    private readonly atlas: FoliageAtlas,
+  ) {
+    this.group.name = 'Végétation (présentation)'
+    this.materials = {
+      cards: createFoliageMaterial(uniforms, atlas.texture, true),
+      core: createFoliageMaterial(uniforms, atlas.hedge, false),
+      hedge: createFoliageMaterial(uniforms, atlas.hedge, false),
+      bark: new MeshStandardMaterial({ ...bark, color: '#f0e6d6', roughness: 0.95 }),
+    }
+    const alike = new Map<string, PlantInstance[]>()
+    for (const plant of plants) {
+      const key = `${plant.kind}:${plant.variant % VARIANTS}`
+      const group = alike.get(key) ?? []
+      alike.set(key, group)
+      group.push(plant)
+    }
+    for (const group of alike.values()) this.addPlants(group)
+    if (hedges.length) this.addHedges(hedges)
+  }
+
+  dispose(): void {
+    this.group.removeFromParent()
+    for (const mesh of this.group.children as InstancedMesh[]) {
+      mesh.geometry.dispose()
+      mesh.dispose()
+    }
+    for (const material of Object.values(this.materials)) material.dispose()
+  }
+
+  private addPlants(plants: PlantInstance[]): void {
+    const { kind, variant } = plants[0]!
+    const model = grownModel(kind, variant % VARIANTS, this.atlas)
+    const places = plants.map((plant) => this.placeOf(plant, model))
+    const tints = plants.map(({ tint }) => tintOf(kind, tint))
+    this.add(model.cards, this.materials.cards, places, tints).userData.noAO = true
+    if (model.core) this.add(model.core, this.materials.core, places, tints).userData.noAO = true
+    if (model.trunk) this.add(model.trunk, this.materials.bark, places)
+  }
+
+  private placeOf({ x, y, rotation, radius, height }: PlantInstance, model: PlantModel): Matrix4 {
+    const across = radius / model.radius
+    return new Matrix4().compose(
+      new Vector3(x, y, this.groundAt(x, y)),
+      new Quaternion().setFromAxisAngle(new Vector3(0, 0, 1), rotation),
+      new Vector3(across, across, height / model.height),
+    )
+  }
+
+  private addHedges(hedges: readonly HedgeBlock[]): void {
+    hedgeBlock ??= buildHedgeBlockGeometry()
+    const places = hedges.map((block) => hedgePlace(block, this.groundAt))
+    const tints = hedges.map(({ tint }) => tintOf('haie', 0.35 + 0.3 * tint))
+    this.add(hedgeBlock, this.materials.hedge, places, tints).userData.noAO = true
+  }
+
+  private add(
+    geometry: BufferGeometry,
+    material: Material,
+    places: Matrix4[],
+    tints?: Color[],
+  ): InstancedMesh {
+    const mesh = new InstancedMesh(geometry, material, places.length)
+    places.forEach((place, k) => {
+      mesh.setMatrixAt(k, place)
+      if (tints) mesh.setColorAt(k, tints[k]!)
+    })
+    mesh.castShadow = true
+    mesh.receiveShadow = true
+    mesh.computeBoundingBox()
+    mesh.computeBoundingSphere()
+    this.group.add(mesh)
+    return mesh
+  }
+}
+
+function grownModel(kind: PlantKind, variant: number, atlas: FoliageAtlas): PlantModel {
+  const key = `${kind}:${variant}`
+  const model = grown.get(key) ?? buildPlantGeometry(kind, variant, atlas)
+  grown.set(key, model)
+  return model
+}
+
+const STEEPEST = 1.2
+
+/** Follows the ground along the block's length. */
+export function hedgePlace(
+  { x, y, angle, length, width, height }: HedgeBlock,
+  groundAt: GroundFunction,
+): Matrix4 {
+  const [c, s] = [Math.cos(angle), Math.sin(angle)]
+  const start = groundAt(x - (c * length) / 2, y - (s * length) / 2)
+  const end = groundAt(x + (c * length) / 2, y + (s * length) / 2)
+  const slope = clampValue((end - start) / length, -STEEPEST, STEEPEST)
+  const along = (1.08 * length) / HEDGE_BLOCK.length
+  const across = width / HEDGE_BLOCK.width
+  const up = (height + 0.15 * Math.abs(end - start)) / HEDGE_BLOCK.height
+  const foot = Math.min(groundAt(x, y), (start + end) / 2) - 0.06
+  // biome-ignore format: a matrix
+  return new Matrix4().set(
+    c * along, -s * across, 0, x,
+    s * along, c * across, 0, y,
+    slope * along, 0, up, foot,
+    0, 0, 0, 1,
+  )
+}
+
+/** No two plants of a kind have quite the same green. */
+function tintOf(family: PlantKind | 'haie', tint: number): Color {
+  const w = tint - 0.5
+  if (family === 'olivier') return new Color(1 + 0.1 * w, 1 + 0.08 * w, 1 + 0.04 * w)
+  if (family === 'palmier') return new Color(0.9 + 0.1 * w, 1.05 + 0.06 * w, 0.75)
+  if (family === 'haie') return new Color(0.95 + 0.08 * w, 1 + 0.06 * w, 0.95 - 0.05 * w)
+  return new Color(1 + 0.16 * w, 1 + 0.1 * w, 1 - 0.12 * w).multiplyScalar(0.94 + 0.12 * Math.abs(w))
 }

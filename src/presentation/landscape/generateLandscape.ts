@@ -14,9 +14,9 @@ import { boundaryHedge } from './hedge'
 import {
   type AccessPath,
   type Landscape,
+  type LandscapeKind,
   type LandscapeRequest,
   type PlantInstance,
-  type PlantKind,
   SPECIES_SIZE_RANGES,
   VEGETATION_DENSITIES,
 } from './records'
@@ -176,7 +176,7 @@ class Planting {
     near: number,
     far: number,
     count: number,
-    kinds: readonly PlantKind[],
+    kinds: readonly LandscapeKind[],
     houseGap: number,
     isUnwanted: (plant: PlantInstance) => boolean,
   ): void {
@@ -195,7 +195,7 @@ class Planting {
   }
 
   /** Wide plants tend to be tall. */
-  private grow(kind: PlantKind, x: number, y: number): PlantInstance {
+  private grow(kind: LandscapeKind, x: number, y: number): PlantInstance {
     const { radius, height } = SPECIES_SIZE_RANGES[kind]
     const { random } = this
     const q = random()

@@ -109,4 +109,7 @@ export const SPECIES_SIZE_RANGES = {
   graminee: { radius: [0.35, 0.55], height: [0.6, 0.95] },
 } as const satisfies Record<string, { radius: Range; height: Range }>
 
-export type PlantKind = keyof typeof SPECIES_SIZE_RANGES
+export type LandscapeKind = keyof typeof SPECIES_SIZE_RANGES
+
+/** Palms are never made up, but a garden may have some. */
+export type PlantKind = LandscapeKind | 'palmier'

@@ -204,7 +204,8 @@ function readGardenItem(model: Model, { definitionId, transform }: Instance, fou
   }
 }
 
-function storedPoints(value: unknown): PlanPoint[] {
+/** Those that are points at all: records may come from any file. */
+export function storedPoints(value: unknown): PlanPoint[] {
   if (!Array.isArray(value)) return []
   return value.filter(
     (item): item is PlanPoint => Array.isArray(item) && isGardenNumber(item[0]) && isGardenNumber(item[1]),

@@ -1,0 +1,69 @@
+import { DoubleSide, MeshStandardMaterial, type Texture } from 'three'
+import type { PresentationUniforms } from '../shaders/uniforms'
+import { ATLAS_SIZE } from './atlasCells'
+
+const WIND = /* glsl */ `
+  vec2 root = vec2(0.0);
+  #ifdef USE_INSTANCING
+    root = instanceMatrix[3].xy;
+  #endif
+  float phase = 0.37 * root.x + 0.21 * root.y + 0.9 * position.z;
+  float sway = 0.6 * sin(1.2 * uTime + phase) + 0.3 * sin(2.9 * uTime + 1.9 * phase);
+  transformed.xy += vec2(0.6, 0.4) * sway * 0.008 * max(0.0, position.z);
+`
+
+/** The smaller copies of a picture average its gaps away, and distant crowns would grow thin. */
+const DISTANT_OPACITY = /* glsl */ `
+  vec2 alongX = dFdx(vMapUv) * ${ATLAS_SIZE}.0;
+  vec2 alongY = dFdy(vMapUv) * ${ATLAS_SIZE}.0;
+  float mipLevel = max(0.0, 0.5 * log2(max(dot(alongX, alongX), dot(alongY, alongY))));
+  diffuseColor.a *= 1.0 + 0.35 * mipLevel;
+`
+
+/** The back of a card belongs to the same crown, and is lit as such. */
+const CROWN_NORMAL = /* glsl */ `
+  normal = normalize(vNormal);
+  nonPerturbedNormal = normal;
+`
+
+/** Leaves let the light through: a little always, and they glow before the sun. */
+const lightThrough = (cards: boolean) => /* glsl */ `
+  vec3 sunInView = normalize((viewMatrix * vec4(uSunDir, 0.0)).xyz);
+  float against = pow(max(0.0, dot(sunInView, normalize(-vViewPosition))), 3.0);
+  totalEmissiveRadiance += diffuseColor.rgb * uSunColor * uSun * (against * ${cards ? '1.1 + 0.12' : '0.25'});
+`
+
+/** `cards` for leaf cards, cut out by the picture's opacity; otherwise for hedges and the inside of crowns. */
+export function createFoliageMaterial(
+  uniforms: PresentationUniforms,
+  map: Texture,
+  cards: boolean,
+): MeshStandardMaterial {
+  const material = new MeshStandardMaterial({
+    map,
+    vertexColors: true,
+    roughness: 0.78,
+    metalness: 0,
+    envMapIntensity: 1.5,
+    ...(cards && { alphaTest: 0.42, side: DoubleSide }),
+  })
+  material.customProgramCacheKey = () => `pres:foliage:${cards ? 'cartes' : 'haie'}`
+  material.onBeforeCompile = (shader) => {
+    const { uTime, uSunDir, uSunColor, uSun } = uniforms
+    Object.assign(shader.uniforms, { uTime, uSunDir, uSunColor, uSun })
+    const after = (chunk: string, code: string) =>
+      [`#include <${chunk}>`, `#include <${chunk}>\n${code}`] as const
+    shader.fragmentShader =
+      `uniform vec3 uSunDir;\nuniform vec3 uSunColor;\nuniform float uSun;\n${shader.fragmentShader}`.replace(
+        ...after('emissivemap_fragment', lightThrough(cards)),
+      )
+    if (!cards) return
+    shader.vertexShader = `uniform float uTime;\n${shader.vertexShader}`.replace(
+      ...after('begin_vertex', WIND),
+    )
+    shader.fragmentShader = shader.fragmentShader
+      .replace(...after('map_fragment', DISTANT_OPACITY))
+      .replace(...after('normal_fragment_begin', CROWN_NORMAL))
+  }
+  return material
+}
