@@ -87,7 +87,7 @@ export function Select<Value extends string>({
 }
 
 export interface SegmentedProps<Value extends string> extends Omit<ComponentProps<'div'>, 'onChange'> {
-  value: Value
+  value: Value | null // null: none of them
   onChange: (value: Value) => void
   options: readonly (Option<Value> & { title?: string | undefined })[]
   size?: 'sm' | 'md'

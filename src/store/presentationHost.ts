@@ -1,22 +1,19 @@
 /** The presentation mode, loaded the first time an editor asks for it: one controller for each editor. */
 import { trackEvent } from '../bridge/telemetry'
-import { getPresentationStore, type PresentationStore } from './presentationStore'
+import type { EditorController } from '../editor/EditorController'
+import type { Presentation } from '../presentation/Presentation'
+import type { PresentationOptions } from '../presentation/session/options'
+import { getPresentationStore, isPresenting } from './presentationStore'
 
-export interface PresentationController<Options = Record<string, unknown>> {
-  enter(options?: Options): Promise<void>
-  exit(): void
-}
-
-interface PresentationModule {
-  Presentation: new (editor: object, store: PresentationStore) => PresentationController
-}
+type PresentationModule = typeof import('../presentation/Presentation')
 
 const [loadModule] = Object.values(import.meta.glob<PresentationModule>('../presentation/Presentation.ts'))
 
-const controllers = new WeakMap<object, Promise<PresentationController>>()
+const controllers = new WeakMap<object, Promise<Presentation>>()
+const loaded = new WeakMap<object, Presentation>()
 
 /** A failure stays with its editor: later calls get the same promise. */
-export function loadPresentation(editor: object): Promise<PresentationController> {
+export function loadPresentation(editor: EditorController): Promise<Presentation> {
   let controller = controllers.get(editor)
   if (!controller) {
     controller = createController(editor)
@@ -25,18 +22,34 @@ export function loadPresentation(editor: object): Promise<PresentationController
   return controller
 }
 
-async function createController(editor: object) {
+async function createController(editor: EditorController) {
   if (!loadModule) throw new Error('The presentation mode is not part of this build')
   const { Presentation } = await loadModule()
-  return new Presentation(editor, getPresentationStore(editor))
+  const controller = new Presentation(editor, getPresentationStore(editor))
+  loaded.set(editor, controller)
+  return controller
 }
 
-export async function togglePresentation(editor: object, options?: Record<string, unknown>) {
+export async function togglePresentation(editor: EditorController, options?: PresentationOptions) {
   const store = getPresentationStore(editor)
   if (store.getState().loading) return
-  const presentation = await loadPresentation(editor)
-  if (store.getState().loading) return // pressed twice while the module was loading
-  if (store.getState().active) return presentation.exit()
-  await presentation.enter(options)
+  if (store.getState().active) return leavePresentation(editor)
+  store.setState({ loading: true }) // fetching the module takes a moment too, the first time
+  try {
+    const presentation = await loadPresentation(editor)
+    if (!store.getState().loading) return // left meanwhile
+    await presentation.enter(options)
+  } catch (failure) {
+    store.setState({ loading: false })
+    throw failure
+  }
   if (store.getState().active) trackEvent('presentation_entered')
+}
+
+/** At any moment, also while the presentation is being set up. The editor has its view back at once. */
+export function leavePresentation(editor: EditorController) {
+  if (!isPresenting(editor)) return
+  const controller = loaded.get(editor)
+  if (controller) controller.exit()
+  else getPresentationStore(editor).setState({ loading: false })
 }

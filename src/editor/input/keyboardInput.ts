@@ -3,6 +3,7 @@
  * then the editor's own shortcuts. So after a "5", m means metres; before it, the move tool.
  */
 import { isDialogOpen } from '../../kit/modalStack'
+import { isPresenting } from '../../store/presentationStore'
 import { findKeyCommand, KEY_COMMANDS } from '../commands/keyCommands'
 import type { EditorController } from '../EditorController'
 import { tEditorCore } from '../texts/core'
@@ -28,7 +29,7 @@ export function bindKeyboard(editor: EditorController): () => void {
 }
 
 const isForEditor = (editor: EditorController, event: KeyboardEvent) =>
-  editor.active && !isTypingTarget(event)
+  editor.active && !isPresenting(editor) && !isTypingTarget(event)
 
 export function isTypingTarget({ target }: Event): boolean {
   return (

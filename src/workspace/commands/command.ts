@@ -20,6 +20,7 @@ export interface Command extends KeyCommand {
   isOn?(state: EditorUiState): boolean // its button is shown pressed
   /** Where the application menu's item works: in the editor alone, unless said. `project` asks elsewhere to open one. */
   worksIn?: 'anywhere' | 'project'
+  keepsPresentation?: true // any other item of the application menu leaves the presentation first
 
   topBar?: {
     group: 'home' | 'ask' | 'history' | 'document'

@@ -2,6 +2,7 @@
 import { MENU_COMMANDS, type MenuCommand } from '../../../shared/commands'
 import { type Command, shownKeys } from './command'
 import { MODEL_COMMANDS } from './modelCommands'
+import { PRESENTATION_COMMANDS } from './presentationCommands'
 import { PROJECT_COMMANDS } from './projectCommands'
 import { START_COMMANDS } from './startCommands'
 import { TERRAIN_COMMANDS } from './terrainCommands'
@@ -10,6 +11,7 @@ const ROWS = {
   ...MODEL_COMMANDS,
   ...START_COMMANDS,
   ...TERRAIN_COMMANDS,
+  ...PRESENTATION_COMMANDS,
   ...PROJECT_COMMANDS,
 } satisfies Record<MenuCommand, Command>
 

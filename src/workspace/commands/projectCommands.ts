@@ -32,6 +32,7 @@ export const PROJECT_COMMANDS = {
     icon: Save,
     run: (editor) => findKeeper(editor)?.save(),
     worksIn: 'project',
+    keepsPresentation: true,
     topBar: { group: 'document', label: () => tBar('save'), tour: 'save' },
     shortcutSheet: { group: 'gFile', text: 'save' },
   },

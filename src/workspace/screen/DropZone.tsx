@@ -6,6 +6,7 @@ import { errorText } from '../../editor/errorText'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { readDroppedModel } from '../../exchange/read/dropped'
 import { FileDrop } from '../../kit/FileDrop'
+import { leavePresentation } from '../../store/presentationHost'
 import { tEditorScreen as t } from '../texts/screen'
 
 export function DropZone({ editor, active }: { editor: EditorController; active: boolean }) {
@@ -22,6 +23,7 @@ export function DropZone({ editor, active }: { editor: EditorController; active:
 }
 
 async function takeFiles(editor: EditorController, files: readonly File[]) {
+  leavePresentation(editor) // its keys would go past the dialog
   const [file, another] = files
   if (file && !another && isPicture(file)) return editor.openDialog('image', { file })
   const { model } = editor

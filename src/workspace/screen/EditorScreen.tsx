@@ -8,9 +8,12 @@ import { reportUiCrash } from '../../bridge/crash'
 import { errorText } from '../../editor/errorText'
 import { useEditorValue } from '../../editor/state/useEditorStore'
 import { wandStore } from '../../editor/state/wandStore'
+import { PresentationBar } from '../../presentation/bar/PresentationBar'
 import { appStore, useAppStore } from '../../store/appStore'
+import { leavePresentation } from '../../store/presentationHost'
 import { holdPressesDuring } from '../../store/pressHold'
 import { showToast } from '../../store/showToast'
+import { usePresentation } from '../../store/usePresentation'
 import { runMenuCommand } from '../commands/runMenuCommand'
 import { EditorDialogs } from '../dialogs/EditorDialogs'
 import { EditorContextMenu } from '../panels/EditorContextMenu'
@@ -44,17 +47,19 @@ export function EditorScreen({ active }: ScreenProps) {
   useWindowTitle(opened, active)
   useMenu(opened)
   useWandPicks(opened)
+  const presenting = usePresentation(opened?.editor ?? null, ({ active, loading }) => active || loading)
+  useEscapeFromLoading(opened)
   useCloudNotices()
 
   if (state && 'failedGpu' in state) return <GpuUnsupportedNotice gpu={state.failedGpu} />
   const editor = opened?.editor
   return (
-    <div className="editor-screen" onPointerUp={giveKeysBack}>
+    <div className="editor-screen" data-presenting={presenting} onPointerUp={giveKeysBack}>
       {editor && <EditorTopBar editor={editor} />}
-      {editor && <EditorToolBar editor={editor} />}
+      {editor && !presenting && <EditorToolBar editor={editor} />}
       <div className="editor-view">
         <div ref={view} className="editor-canvas" />
-        {editor && (
+        {editor && !presenting && (
           <>
             <ToolOptionsBar editor={editor} />
             <InferenceTag editor={editor} />
@@ -62,6 +67,7 @@ export function EditorScreen({ active }: ScreenProps) {
             <StartBar editor={editor} />
           </>
         )}
+        {editor && <PresentationBar editor={editor} />}
       </div>
       {editor && (
         <>
@@ -98,6 +104,7 @@ function useActivity(opened: OpenedEditor | null, active: boolean, onHide: () =>
     opened.editor.active = active
     if (active) return void opened.refreshSettings()
     opened.editor.cancelOperation()
+    leavePresentation(opened.editor)
     hide()
   }, [opened, active])
 }
@@ -122,6 +129,19 @@ function useOpenRequests(opened: OpenedEditor | null, active: boolean) {
       })
     holdPressesDuring(queue.current)
   }, [opened, active, request])
+}
+
+/** The presentation listens for it only once its scene stands. */
+function useEscapeFromLoading(opened: OpenedEditor | null) {
+  const waiting = usePresentation(opened?.editor ?? null, ({ active, loading }) => loading && !active)
+  useEffect(() => {
+    if (!opened || !waiting) return
+    const leave = (event: KeyboardEvent) => {
+      if (event.key === 'Escape') leavePresentation(opened.editor)
+    }
+    window.addEventListener('keydown', leave)
+    return () => window.removeEventListener('keydown', leave)
+  }, [opened, waiting])
 }
 
 function useWindowTitle(opened: OpenedEditor | null, active: boolean) {

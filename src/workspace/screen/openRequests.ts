@@ -5,6 +5,7 @@ import type { SketchSeed } from '../../arch/sketch/types'
 import { trackEvent } from '../../bridge/telemetry'
 import type { TavelinBridge } from '../../bridge/types'
 import type { EditorController } from '../../editor/EditorController'
+import { leavePresentation } from '../../store/presentationHost'
 import { projectNameFromPath } from '../../store/projectName'
 import type { HomeSection, OpenRequest, ToastTone } from '../../store/types'
 import { tEditorScreen } from '../texts/screen'
@@ -24,6 +25,7 @@ const LONGEST_MS = 3_600_000
 /** The document that is open stays when its unsaved work could not be settled, or the new one not read. */
 export async function handleOpenRequest(context: OpenerContext, request: OpenRequest): Promise<void> {
   const startedAt = performance.now()
+  leavePresentation(context.editor) // it shows the document that goes
   if (!(await context.keeper.makeRoom())) return
   const opened = await openers[request.kind](context, request as never)
   if (!opened) return context.goHome('projects')

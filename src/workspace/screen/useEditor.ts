@@ -8,7 +8,9 @@ import { probeWebGl } from '../../bridge/graphics'
 import { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import type { ComponentDocument } from '../../model/assembly/componentDocument'
+import { installPresentationAutomation } from '../../presentation/bar/automation'
 import { setCurrentEditor, setEditorSaveHooks } from '../../store/editorSlot'
+import { leavePresentation } from '../../store/presentationHost'
 import { showToast } from '../../store/showToast'
 import { COMMANDS } from '../commands/commandTable'
 import { tEditorScreen } from '../texts/screen'
@@ -43,6 +45,7 @@ export function useEditor(
     const { editor, keeper, refreshSettings } = opened
     setCurrentEditor(editor)
     void refreshSettings()
+    const removeAutomation = installPresentationAutomation(editor)
     const stopAutosave = keeper && startAutosave({ keeper, readSettings: refreshSettings })
     if (keeper) {
       setEditorSaveHooks({
@@ -55,6 +58,8 @@ export function useEditor(
       void keeper?.backUp().catch(() => undefined) // the page may be going, and the host with it
       setEditorSaveHooks(null)
       setCurrentEditor(null)
+      removeAutomation()
+      leavePresentation(editor)
       editor.dispose()
       setState(null)
     }

@@ -86,6 +86,15 @@ const groups = (): [title: ShortcutText, rows: readonly Row[]][] => [
   ],
   ['gEdit', [...commands('gEdit'), ['contextMenu', 'kRightClick']]],
   ['gFile', commands('gFile')],
+  [
+    'gPresentation',
+    [
+      ['presEnterExit', 'kPresEnter'],
+      ['presFree', '0'],
+      ['presShots', 'kShots'],
+      ['presPlay', 'kSpace'],
+    ],
+  ],
 ]
 
 interface ShortcutGroup {
