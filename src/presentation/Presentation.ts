@@ -65,6 +65,8 @@ export class Presentation {
   atlas: FoliageAtlas | null = null // kept between entries
   landscape: Landscape | null = null
   parcelPoly: PlanRing | null = null
+  planted: ReadonlySet<string> = new Set() // paths of the model's own plants and hedges that it draws
+  dress: swapping.ModelDress | null = null
   framesMesh: Object3D | null = null
   shotScene: ShotScene | null = null
 

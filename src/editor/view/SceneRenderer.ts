@@ -108,6 +108,11 @@ export class SceneRenderer {
     return this.geometries.of(this.model.def(defId))
   }
 
+  /** All objects in view, each before those that it holds. */
+  get placedObjects(): readonly Readonly<Pick<SceneNode, 'path' | 'definition' | 'placed'>>[] {
+    return this.tree.nodes
+  }
+
   /**
    * Draws objects of different groups apart, so that whoever dresses the scene in materials of its own can tell them:
    * each drawn object carries its `Look`, with the group, as user data. Null ends it.

@@ -1,6 +1,117 @@
+/**
+ * Dresses the model in its presentation looks. What a surface is made of depends on the part of the house that it
+ * belongs to, so the scene is drawn part by part meanwhile. On leaving it is drawn anew in the editor's own
+ * materials: there is nothing to put back one by one.
+ */
+import type { Material } from 'three'
+import type { DrawnObject, Look } from '../../editor/view/batches/drawnShapes'
+import type { GroupOf } from '../../editor/view/batches/SceneBatches'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf, readPartMeta } from '../../model/document/partMeta'
+import type { Definition } from '../../model/document/records'
+import type { PartLookInfo } from '../looks/classify'
+import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
+import { removeTrim, renewTrim } from './trim'
 
-/** Dresses the model in its presentation looks. */
-export function applyModel(_presentation: Presentation) {}
+type PartTypes = ReadonlySet<string | null>
 
-export function restoreModel(_presentation: Presentation) {}
+/** Plans and reports among the objects: no photograph would show them. */
+export const PRESENTATION_HIDDEN_TYPES: PartTypes = new Set([
+  'network',
+  'mep-level',
+  'mep-shaft',
+  'mep-report',
+  'shaft',
+  'terrain-parcel',
+  'terrain-north',
+  'terrain-contours',
+])
+/** Without a real terrain, the presentation lays a lawn of its own. */
+const LAWN_TYPES: PartTypes = new Set(['ground', 'garden-lawn'])
+const SHADOWLESS_TYPES: PartTypes = new Set(['glazing', 'water', 'terrain-relief'])
+
+type Part = Omit<PartLookInfo, 'side'>
+
+/** How the scene is drawn while it is presented. */
+export interface ModelDress {
+  leavesOut: string // tells when other objects must go
+  parts: ReadonlyMap<string, Part> // by the group of the drawn objects
+  worn: WeakMap<DrawnObject, Material> // what each of them was given
+}
+
+/** Again after a change of the model or of the garden: only what is new to the scene takes time. */
+export function applyModel(presentation: Presentation) {
+  const { looks, editor, info, planted } = presentation
+  if (!looks) return
+  const leavesOut = [info?.terrain ? 'terrain' : 'lawn', ...planted].join(' ')
+  if (presentation.dress?.leavesOut !== leavesOut) {
+    const parts = new Map<string, Part>()
+    presentation.dress = { leavesOut, parts, worn: new WeakMap() }
+    editor.renderer.groupBy(groupByPart(editor.model, parts, { hasTerrain: !!info?.terrain, planted }))
+  }
+  const { parts, worn } = presentation.dress
+  for (const object of editor.viewport.modelRoot.children as DrawnObject[]) {
+    if (object.material === worn.get(object)) continue
+    dressObject(object, parts, looks)
+    worn.set(object, object.material as Material)
+  }
+  renewTrim(presentation)
+  presentation.modelDirty = false
+  presentation.shadowDirty = true
+}
+
+export function restoreModel(presentation: Presentation) {
+  removeTrim(presentation)
+  if (presentation.dress) presentation.editor.renderer.groupBy(null)
+  presentation.dress = null
+}
+
+/** Fills `parts` as they come into view. Objects that are left out, with all they hold, have none. */
+function groupByPart(
+  model: Model,
+  parts: Map<string, Part>,
+  { hasTerrain, planted }: { hasTerrain: boolean; planted: ReadonlySet<string> },
+): GroupOf {
+  const isLeftOut = (path: readonly string[]) =>
+    path.some((id, depth) => {
+      const type = definitionTypeOf(model, model.instance(id).definitionId)
+      if (PRESENTATION_HIDDEN_TYPES.has(type)) return true
+      if (!hasTerrain && LAWN_TYPES.has(type)) return true
+      return planted.size > 0 && planted.has(path.slice(0, depth + 1).join('/'))
+    })
+  return (definition, path) => {
+    if (isLeftOut(path)) return 'left out'
+    const part = partOf(model, definition)
+    const group = JSON.stringify(part)
+    parts.set(group, part)
+    return group
+  }
+}
+
+/** Role and name only where they decide on the look: each other group costs draw calls. */
+function partOf(model: Model, definition: Definition): Part {
+  const type = definitionTypeOf(model, definition.id)
+  const role = type === 'wall' ? readPartMeta(definition)?.role : null
+  return {
+    type,
+    role: typeof role === 'string' ? role : null,
+    name: type === 'door-leaf' ? definition.name : null,
+  }
+}
+
+function dressObject(
+  object: DrawnObject,
+  parts: ReadonlyMap<string, Part>,
+  looks: PresentationMaterialLibrary,
+) {
+  const { side, group, isSeeThrough } = object.userData as Look
+  const part = parts.get(group)
+  const isInside = side === 'back' && !!part?.type // generated parts are solids
+  object.visible = !!part && side !== 'edge' && !isInside
+  if (!part || side === 'edge' || isInside) return
+  const type = part.type === 'glazing' && !isSeeThrough ? null : part.type // the frame around the panes
+  object.material = looks.forEditMaterial(object.material as Material, { ...part, type, side })
+  object.castShadow = side !== 'back' && !SHADOWLESS_TYPES.has(type)
+  object.receiveShadow = true
+}

@@ -1,0 +1,111 @@
+// @vitest-environment jsdom
+import { type Material, type Mesh, MeshStandardMaterial } from 'three'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import type { Look } from '../../editor/view/batches/drawnShapes'
+import { translationXYZ } from '../../geometry/mat4'
+import { vec3 } from '../../geometry/vec3'
+import { ROOT_ID } from '../../model/document/model'
+import { createPart } from '../../model/solids/createPart'
+import { createPresentationStore } from '../../store/presentationStore'
+import type { PartLookInfo } from '../looks/classify'
+import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
+import { Presentation } from '../Presentation'
+
+let t: TestEditor
+let presentation: Presentation
+const asked: (PartLookInfo & { id: string })[] = []
+beforeEach(() => {
+  t = createTestEditor()
+  presentation = new Presentation(t.editor, createPresentationStore())
+  asked.length = 0
+  const dressed = new MeshStandardMaterial()
+  const looks = {
+    look: () => dressed,
+    forEditMaterial(material: Material, part: PartLookInfo) {
+      asked.push({ ...part, id: material.userData.materialId })
+      return dressed
+    },
+  }
+  presentation.looks = looks as unknown as PresentationMaterialLibrary
+})
+afterEach(() => t.close())
+
+const change = (fn: () => void) => t.editor.model.transact('', fn)
+
+const addBox = (type: string, parent = ROOT_ID) => {
+  const part = createPart(t.editor.model, parent, {
+    name: type,
+    meta: { type },
+    transform: translationXYZ(30, 0),
+  })
+  part.build.box(vec3(0, 0, 0), vec3(1, 1, 1))
+  return part
+}
+
+const drawn = () => t.editor.viewport.modelRoot.children as Mesh[]
+const typesShown = () =>
+  new Set(
+    drawn().flatMap((object) => {
+      const { group } = object.userData as Look
+      return object.visible ? [group.startsWith('{') ? JSON.parse(group).type : group] : []
+    }),
+  )
+
+/** All that the presentation may change of the drawn objects. */
+const snapshot = () =>
+  drawn().map(({ userData, material, visible, castShadow, receiveShadow, geometry }) => {
+    const { side, group } = userData as Look
+    const { start, count } = geometry.drawRange
+    return [side, group, (material as Material).uuid, visible, castShadow, receiveShadow, start, count]
+  })
+
+test('leaving gives the editor all of its drawing back, also after changes meanwhile', () => {
+  change(() => {
+    buildHouseModel(t.editor.model, ROOT_ID, planHouse({ area: 90 }))
+    for (const type of ['ground', 'network', 'garden-hedge']) addBox(type)
+  })
+  const before = snapshot()
+  presentation.applyModel()
+  expect(snapshot()).not.toEqual(before)
+  change(() => addBox('wall'))
+  presentation.applyModel()
+  t.editor.undo()
+  presentation.applyModel()
+  presentation.restoreModel()
+  expect(snapshot()).toEqual(before)
+  presentation.restoreModel()
+  expect(snapshot()).toEqual(before)
+})
+
+test('what no photograph shows is hidden with all that it holds, and so is what the garden draws anew', () => {
+  change(() => {
+    for (const type of ['ground', 'garden-lawn', 'garden-plant', 'garden-hedge', 'wall']) addBox(type)
+    addBox('pipe', addBox('network').def.id)
+  })
+  presentation.applyModel()
+  expect(typesShown()).toEqual(new Set(['garden-plant', 'garden-hedge', 'wall']))
+  const [, , plant] = t.editor.model.root.instances.keys()
+  presentation.planted = new Set([plant!])
+  presentation.applyModel()
+  expect(typesShown()).toEqual(new Set(['garden-hedge', 'wall']))
+})
+
+test('after a change only what is new is dressed', () => {
+  change(() => buildHouseModel(t.editor.model, ROOT_ID, planHouse({ area: 90 })))
+  presentation.applyModel()
+  asked.length = 0
+  change(() => addBox('pergola'))
+  presentation.applyModel()
+  expect(asked.map(({ type }) => type)).toEqual(['pergola'])
+})
+
+test('panes are told from the frames around them, and bare doors get a frame', () => {
+  change(() => buildHouseModel(t.editor.model, ROOT_ID, planHouse({ area: 90 })))
+  presentation.applyModel()
+  const glass = asked.filter(({ type }) => type === 'glazing')
+  expect(new Set(glass.map(({ id }) => id))).toEqual(new Set(['verre']))
+  expect(presentation.framesMesh?.children.map(({ name }) => name)).toEqual(['Menuiseries'])
+})
