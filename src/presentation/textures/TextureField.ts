@@ -44,10 +44,10 @@ export const createTextureField = (
 })
 
 /** Visits every texel's centre, row by row: u runs to the right, v upwards, both from 0 to 1. */
-export function forEachTexel({ w, h }: TextureField, visit: (u: number, v: number, i: number) => void): void {
+export function forEachTexel({ w, h }: TextureField, visit: (i: number, u: number, v: number) => void): void {
   for (let row = 0; row < h; row++) {
     const v = 1 - (row + 0.5) / h
-    for (let column = 0; column < w; column++) visit((column + 0.5) / w, v, row * w + column)
+    for (let column = 0; column < w; column++) visit(row * w + column, (column + 0.5) / w, v)
   }
 }
 
@@ -76,8 +76,8 @@ export const mixColor = (a: Colour, b: Colour, t: number): Colour => [
 
 /** Brighter by the fraction `lightness`; warmer with a positive `tone`, cooler with a negative one, as bright as before. */
 export const varyColor = ([r, g, b]: Colour, lightness: number, tone: number): Colour => [
-  r * (1 + lightness) * (1 + 0.08 * tone),
-  g * (1 + lightness) * (1 - 0.013 * tone),
+  r * (1 + lightness) * (1 + 0.06 * tone),
+  g * (1 + lightness),
   b * (1 + lightness) * (1 - 0.1 * tone),
 ]
 

@@ -19,8 +19,8 @@ const PEBBLES = 2600
 function gravelRecipe(base: Colour, seed: number): TextureField {
   const field = createTextureField(512, [1, 1], { normalStrength: 7, normalScale: 1 })
   const { w, h, height } = field
-  const noise = tileNoise(32, 32, 2, seed + 1)
-  forEachTexel(field, (u, v, i) => setTexel(field, i, base, 0.55 + 0.2 * noise(u, v)))
+  const noise = tileNoise(field.w, 32, 32, 2, seed + 1)
+  forEachTexel(field, (i) => setTexel(field, i, base, 0.55 + 0.2 * noise[i]!))
   const random = createRandom(seed)
   for (let n = 0; n < PEBBLES; n++) {
     const x = random() * w
@@ -53,11 +53,11 @@ function grassRecipe(texels: number, side: number, hexes: readonly string[], see
   const field = createTextureField(texels, [side, side], { normalStrength: 2.5, normalScale: 0.6 })
   const { w, h, height } = field
   const palette = hexes.map(hexToRgb255)
-  const patches = tileNoise(3, 3, 4, seed + 1)
-  const tufts = tileNoise(12, 12, 3, seed + 2)
-  forEachTexel(field, (u, v, i) => {
-    const tuft = tufts(u, v)
-    const soil = mixColor(palette[0]!, palette[2]!, patches(u, v))
+  const patches = tileNoise(field.w, 3, 3, 4, seed + 1)
+  const tufts = tileNoise(field.w, 12, 12, 3, seed + 2)
+  forEachTexel(field, (i) => {
+    const tuft = tufts[i]!
+    const soil = mixColor(palette[0]!, palette[2]!, patches[i]!)
     setTexel(field, i, varyColor(soil, (tuft - 0.5) * 0.3, 0), 0.8)
     height[i] = 0.3 * tuft
   })

@@ -58,13 +58,13 @@ export function enduit(): TextureField {
     normalStrength: 1.1,
     normalScale: 0.7,
   })
-  const broad = tileNoise(3, 3, 4, 11)
-  const fine = tileNoise(96, 96, 2, 12)
-  const middle = tileNoise(24, 24, 2, 13)
-  forEachTexel(field, (u, v, i) => {
-    const a = broad(u, v)
-    const b = fine(u, v)
-    const c = middle(u, v)
+  const broad = tileNoise(field.w, 3, 3, 4, 11)
+  const fine = tileNoise(field.w, 96, 96, 2, 12)
+  const middle = tileNoise(field.w, 24, 24, 2, 13)
+  forEachTexel(field, (i) => {
+    const a = broad[i]!
+    const b = fine[i]!
+    const c = middle[i]!
     setTexel(field, i, grey(238 + (a - 0.5) * 16 + (b - 0.5) * 12 + (c - 0.5) * 6))
     field.height[i] = 0.7 * b + 0.3 * c + 0.4 * a
   })
@@ -73,11 +73,11 @@ export function enduit(): TextureField {
 
 export function beton(): TextureField {
   const field = createTextureField(512, [3, 3], { tintable: true, normalStrength: 1.2, normalScale: 0.5 })
-  const clouds = tileNoise(4, 4, 5, 22)
-  const fine = tileNoise(64, 64, 2, 23)
-  forEachTexel(field, (u, v, i) => {
-    const a = clouds(u, v)
-    const b = fine(u, v)
+  const clouds = tileNoise(field.w, 4, 4, 5, 22)
+  const fine = tileNoise(field.w, 64, 64, 2, 23)
+  forEachTexel(field, (i) => {
+    const a = clouds[i]!
+    const b = fine[i]!
     const g = 232 + (a - 0.5) * 34 + (b - 0.5) * 10
     setTexel(field, i, [g, 0.995 * g, 0.985 * g])
     field.height[i] = 0.3 * b + 0.2 * a
@@ -92,10 +92,10 @@ export function beton(): TextureField {
 export function brique(): TextureField {
   const field = createTextureField(512, [0.96, 0.9], { normalStrength: 5, normalScale: 1 })
   const bond = gridBondLayout(field.size, 12, 4, halfBond)
-  const noise = tileNoise(48, 48, 3, 31)
-  forEachTexel(field, (u, v, i) => {
+  const noise = tileNoise(field.w, 48, 48, 3, 31)
+  forEachTexel(field, (i, u, v) => {
     const { row, col, edge } = bond(u, v)
-    const n = noise(u, v)
+    const n = noise[i]!
     const joint = smoothStep(0.004, 0.007, edge)
     const brick = varyColor(
       [168, 86, 58],
@@ -112,10 +112,10 @@ export function brique(): TextureField {
 export function pierre(): TextureField {
   const field = createTextureField(512, [2, 2], { normalStrength: 4, normalScale: 1 })
   const bond = randomBondLayout(field.size, 41, [0.16, 0.3], [0.28, 0.62])
-  const noise = tileNoise(40, 40, 4, 42)
-  forEachTexel(field, (u, v, i) => {
+  const noise = tileNoise(field.w, 40, 40, 4, 42)
+  forEachTexel(field, (i, u, v) => {
     const { row, col, edge } = bond(u, v)
-    const n = noise(u, v)
+    const n = noise[i]!
     const joint = smoothStep(0.006, 0.02, edge)
     const stone = varyColor(
       [196, 182, 156],
@@ -131,10 +131,10 @@ export function pierre(): TextureField {
 export function dallage(): TextureField {
   const field = createTextureField(512, [2.4, 2.4], { normalStrength: 3, normalScale: 0.8 })
   const bond = gridBondLayout(field.size, 6, 3, halfBond)
-  const noise = tileNoise(24, 24, 4, 51)
-  forEachTexel(field, (u, v, i) => {
+  const noise = tileNoise(field.w, 24, 24, 4, 51)
+  forEachTexel(field, (i, u, v) => {
     const { row, col, edge } = bond(u, v)
-    const n = noise(u, v)
+    const n = noise[i]!
     const joint = smoothStep(0.003, 0.006, edge)
     const slab = varyColor(
       [214, 202, 182],
@@ -150,13 +150,13 @@ export function dallage(): TextureField {
 export function travertin(): TextureField {
   const field = createTextureField(512, [1, 1], { normalStrength: 2.5, normalScale: 0.6 })
   const bond = gridBondLayout(field.size, 3, 2, halfBond)
-  const veins = tileNoise(3, 40, 3, 62)
-  const clouds = tileNoise(32, 32, 3, 63)
-  forEachTexel(field, (u, v, i) => {
+  const veins = tileNoise(field.w, 3, 40, 3, 62)
+  const clouds = tileNoise(field.w, 32, 32, 3, 63)
+  forEachTexel(field, (i, u, v) => {
     const { row, col, edge } = bond(u, v)
     const joint = smoothStep(0.002, 0.005, edge)
     const lightness =
-      (cellHash(row, col, 64) - 0.5) * 0.08 + (veins(u, v) - 0.5) * 0.12 + (clouds(u, v) - 0.5) * 0.05
+      (cellHash(row, col, 64) - 0.5) * 0.08 + (veins[i]! - 0.5) * 0.12 + (clouds[i]! - 0.5) * 0.05
     setTexel(field, i, mixColor([170, 160, 145], varyColor([232, 220, 198], lightness, 0.3), joint))
     field.height[i] = joint
   })
@@ -169,11 +169,11 @@ export function travertin(): TextureField {
 
 export function marbre(): TextureField {
   const field = createTextureField(512, [2, 2], { tintable: true, normalStrength: 0.5, normalScale: 0.2 })
-  const drift = tileNoise(4, 4, 5, 231)
-  const fine = tileNoise(16, 16, 3, 232)
-  forEachTexel(field, (u, v, i) => {
-    const vein = (1 - Math.abs(Math.sin((3 * u + 4 * drift(u, v)) * Math.PI))) ** 12
-    const g = 244 - 70 * vein + (fine(u, v) - 0.5) * 8
+  const drift = tileNoise(field.w, 4, 4, 5, 231)
+  const fine = tileNoise(field.w, 16, 16, 3, 232)
+  forEachTexel(field, (i, u) => {
+    const vein = (1 - Math.abs(Math.sin((3 * u + 4 * drift[i]!) * Math.PI))) ** 12
+    const g = 244 - 70 * vein + (fine[i]! - 0.5) * 8
     setTexel(field, i, [g, g, 0.99 * g])
   })
   return field

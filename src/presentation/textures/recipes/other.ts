@@ -21,10 +21,10 @@ function squareTileRecipe(side: number, tiles: number, joint: number, seed: numb
     normalScale: 0.5,
   })
   const layout = gridBondLayout(field.size, tiles, tiles)
-  const noise = tileNoise(16, 16, 3, seed + 1)
-  forEachTexel(field, (u, v, i) => {
+  const noise = tileNoise(field.w, 16, 16, 3, seed + 1)
+  forEachTexel(field, (i, u, v) => {
     const { row, col, edge } = layout(u, v)
-    const g = 240 + (cellHash(row, col, seed) - 0.5) * 10 + (noise(u, v) - 0.5) * 6
+    const g = 240 + (cellHash(row, col, seed) - 0.5) * 10 + (noise[i]! - 0.5) * 6
     const glazed = smoothStep(0.5 * joint, joint, edge)
     setTexel(field, i, mixColor([200, 198, 192], grey(g), glazed))
     field.height[i] = glazed
@@ -42,7 +42,7 @@ const POOL_BLUES = ['#2f8fb5', '#3a9cc0', '#2883ab', '#46a8c9', '#2079a3', '#55b
 export function mosaique(): TextureField {
   const field = createTextureField(512, [1, 1], { normalStrength: 3, normalScale: 0.5 })
   const layout = gridBondLayout(field.size, 40, 40)
-  forEachTexel(field, (u, v, i) => {
+  forEachTexel(field, (i, u, v) => {
     const { row, col, edge } = layout(u, v)
     const tessera = POOL_BLUES[Math.floor(cellHash(row, col, 201) * POOL_BLUES.length)]!
     const joint = smoothStep(0.001, 0.0025, edge)
@@ -54,22 +54,22 @@ export function mosaique(): TextureField {
 
 export function eau(): TextureField {
   const field = createTextureField(512, [3, 3], { noColor: true, normalStrength: 3, normalScale: 0.35 })
-  const ripples = tileNoise(6, 6, 5, 191, 0.55)
-  forEachTexel(field, (u, v, i) => {
-    field.height[i] = ripples(u, v)
+  const ripples = tileNoise(field.w, 6, 6, 5, 191, 0.55)
+  forEachTexel(field, (i) => {
+    field.height[i] = ripples[i]!
   })
   return field
 }
 
 export function porteGarage(): TextureField {
   const field = createTextureField(512, [2.4, 2.4], { tintable: true, normalStrength: 6, normalScale: 1 })
-  const noise = tileNoise(8, 8, 2, 211)
+  const noise = tileNoise(field.w, 8, 8, 2, 211)
   const panel = 0.5
-  forEachTexel(field, (u, v, i) => {
+  forEachTexel(field, (i, _u, v) => {
     const down = ((1 - v) * field.size[1]) % panel
     const inJoint = Math.min(down, panel - down) < 0.006
     const rib = Math.abs(((down % 0.25) - 0.125) / 0.125)
-    setTexel(field, i, grey(236 + (noise(u, v) - 0.5) * 8), inJoint ? 0.7 : 1)
+    setTexel(field, i, grey(236 + (noise[i]! - 0.5) * 8), inJoint ? 0.7 : 1)
     field.height[i] = (inJoint ? 0 : 0.7) + smoothStep(0.05, 0, Math.abs(rib - 0.5) * 0.25) * 0.1
   })
   return field
@@ -77,11 +77,11 @@ export function porteGarage(): TextureField {
 
 export function ecorce(): TextureField {
   const field = createTextureField(256, [0.6, 1.5], { normalStrength: 6, normalScale: 1 })
-  const furrows = tileNoise(12, 3, 4, 221)
-  const fibres = tileNoise(48, 6, 2, 222)
-  forEachTexel(field, (u, v, i) => {
-    const ridge = Math.abs(furrows(u, v) - 0.5) * 2
-    const fibre = fibres(u, v)
+  const furrows = tileNoise(field.w, 12, 3, 4, 221)
+  const fibres = tileNoise(field.w, 48, 6, 2, 222)
+  forEachTexel(field, (i) => {
+    const ridge = Math.abs(furrows[i]! - 0.5) * 2
+    const fibre = fibres[i]!
     setTexel(field, i, [110, 98, 84], 0.55 + 0.35 * ridge + (fibre - 0.5) * 0.2)
     field.height[i] = 0.8 * ridge + 0.2 * fibre
   })
