@@ -12,6 +12,8 @@ import type { SiteDressing } from './dressing/SiteDressing'
 import type { FoliageAtlas } from './foliage/foliageAtlas'
 import type { PresentationVegetation } from './foliage/PresentationVegetation'
 import * as gardens from './garden/buildGarden'
+import * as obstacles from './garden/obstacles'
+import * as sights from './garden/sightLines'
 import * as swapping from './garden/swap'
 import type { Landscape } from './landscape/records'
 import * as shadows from './light/fitShadow'
@@ -115,8 +117,8 @@ export class Presentation {
   readonly applyModel = this.method(swapping.applyModel)
   readonly restoreModel = this.method(swapping.restoreModel)
   readonly buildGarden = this.method(gardens.buildGarden)
-  readonly shotSightLines = this.method(gardens.shotSightLines)
-  readonly otherObstacles = this.method(gardens.otherObstacles)
+  readonly shotSightLines = this.method(sights.shotSightLines)
+  readonly otherObstacles = this.method(obstacles.otherObstacles)
 
   // The session
   readonly enter = this.method(entering.enter)

@@ -1,19 +1,137 @@
-import type { PlanRing } from '../../site/scene/records'
-import type { SightLine, VegetationLevel } from '../landscape/records'
+/**
+ * Makes the place around the houses: ground, street, paths and lamps, and the plants of the model's own garden and
+ * of one made up around it. Everything is made anew for another level of vegetation.
+ */
+import { insetRect, type PlanRect } from '../../geometry/plan/rects'
+import { hashLandscapeSeed } from '../../model/random'
+import type { HouseDescription, SceneDescription } from '../../site/scene/records'
+import { buildVirtualSite, type VirtualSite } from '../../site/scene/virtualSite'
+import { SiteDressing } from '../dressing/SiteDressing'
+import { type GardenScan, scanGardenObjects } from '../foliage/gardenScan'
+import { PresentationVegetation } from '../foliage/PresentationVegetation'
+import { generateLandscape } from '../landscape/generateLandscape'
+import type { Doorstep, VegetationLevel } from '../landscape/records'
 import type { Presentation } from '../Presentation'
+import { otherObstacles } from './obstacles'
+import { shotSightLines } from './sightLines'
 
-/** Makes the ground, street, garden and plants around the houses. */
-export function buildGarden(_presentation: Presentation, _level: VegetationLevel) {}
+const GARDEN_MARGIN = 14
+const TALL = 3 // metres; a garden with some trees of its own gets fewer new ones
+const SOME_TREES = 3
+const WATER_BELOW_EDGE = 0.12
 
-/** What the camera shots look along, kept free of trees. */
-export function shotSightLines(_presentation: Presentation): {
-  views: SightLine[]
-  orbit: { center: [x: number, y: number]; radius: number } | null
-} {
-  return { views: [], orbit: null }
+export function buildGarden(presentation: Presentation, level: VegetationLevel) {
+  const { info, looks, editor, root, groundAt, uniforms } = presentation
+  if (!info || !looks) return
+  presentation.vegetation?.dispose()
+  presentation.dressing?.dispose()
+  const scan = scanGardenObjects(editor.model)
+  const site = imagineSite(info)
+  presentation.parcelPoly = info.terrain?.parcel ?? site?.parcel ?? null
+  presentation.buildShotScene()
+  const landscape = imagineLandscape(presentation, info, scan, site, level)
+  presentation.landscape = landscape
+
+  const dressing = new SiteDressing(editor.model, info, looks, groundAt)
+  if (info.terrain) dressing.addTerrainSkirt()
+  else dressing.addGround(scan.pools.filter(({ spa }) => !spa).map(({ basin }) => basin))
+  if (site) dressing.addStreet(site.streetAxis)
+  dressing.addPaths(landscape.paths)
+  dressing.addNightLights()
+  dressing.setNight(uniforms.uLamps.value)
+  root.add(dressing.group)
+  presentation.dressing = dressing
+
+  plant(presentation, scan)
+  tellShaders(presentation, info, scan)
+  presentation.modelDirty = presentation.shadowDirty = true
 }
 
-/** Plans of the other low things of the model. */
-export function otherObstacles(_presentation: Presentation): PlanRing[] {
-  return []
+/** A plot and a street for houses that have none. */
+function imagineSite({ terrain, houses }: SceneDescription): VirtualSite | null {
+  const footprints = houses.flatMap(({ footprint }) => footprint)
+  if (terrain || !footprints.length) return null
+  const extras = houses.flatMap(({ terraces, pools }) => [...terraces, ...pools.map(({ outer }) => outer)])
+  return buildVirtualSite(footprints, extras, firstDoor(houses, 'entrance')?.outward ?? null)
+}
+
+const firstDoor = (houses: readonly HouseDescription[], door: 'entrance' | 'garage') =>
+  houses.find((house) => house[door])?.[door] ?? null
+
+function imagineLandscape(
+  presentation: Presentation,
+  { houses, terrain, box }: SceneDescription,
+  scan: GardenScan,
+  site: VirtualSite | null,
+  level: VegetationLevel,
+) {
+  const doorstep = (door: 'entrance' | 'garage'): (Doorstep & { width: number }) | null => {
+    const found = firstDoor(houses, door)
+    if (!found) return null
+    const { point, foot, outward, width } = found
+    return { point: foot ?? [point[0], point[1]], outward, width }
+  }
+  const plan: PlanRect = [box[0], box[1], box[3], box[4]]
+  const hasTrees = scan.plants.filter(({ height }) => height > TALL).length >= SOME_TREES
+  return generateLandscape({
+    houses: houses.flatMap(({ footprint }) => footprint),
+    obstacles: [
+      ...houses.flatMap(({ terraces, pools, accesses }) => [
+        ...terraces,
+        ...pools.map(({ outer }) => outer),
+        ...accesses,
+      ]),
+      ...(terrain?.buildings ?? []),
+      ...otherObstacles(presentation),
+      ...scan.obstacles,
+    ],
+    entrance: doorstep('entrance'),
+    garage: doorstep('garage'),
+    parcel: presentation.parcelPoly,
+    garden: insetRect(plan, -GARDEN_MARGIN),
+    extent: terrain?.extent ?? null,
+    virtual: site !== null,
+    keepOut: site ? [site.street] : [],
+    heroDir: presentation.gardenDirection(),
+    ...shotSightLines(presentation),
+    density: level === 'genereuse' && hasTrees ? 'legere' : level,
+    seed: hashLandscapeSeed(plan),
+    keepPaths: scan.hasPaths,
+    keepHedge: scan.hasBoundary,
+  })
+}
+
+/** Without pictures of leaves, the model's own plants stay as they are modelled. */
+function plant(presentation: Presentation, scan: GardenScan) {
+  const { atlas, landscape, looks, root, groundAt, uniforms } = presentation
+  const plants = [...scan.plants, ...(landscape?.plants ?? [])]
+  const hedges = [...scan.hedges, ...(landscape?.hedges ?? [])]
+  presentation.vegetation = null
+  presentation.planted = atlas ? scan.taken : new Set()
+  if (!atlas || !looks || !(plants.length + hedges.length)) return
+  const vegetation = new PresentationVegetation(
+    plants,
+    hedges,
+    groundAt,
+    uniforms,
+    looks.tex('ecorce'),
+    atlas,
+  )
+  root.add(vegetation.group)
+  presentation.vegetation = vegetation
+}
+
+function tellShaders(
+  { uniforms }: Presentation,
+  { houses, ground, box }: SceneDescription,
+  scan: GardenScan,
+) {
+  const [x0, y0, , x1, y1] = box
+  const radius = Math.max(14, Math.hypot(x1 - x0, y1 - y0) / 2 + 12)
+  uniforms.uGarden.value.set((x0 + x1) / 2, (y0 + y1) / 2, radius)
+  uniforms.uGroundZ.value = (houses.length ? Math.min(...houses.map(({ base }) => base)) : ground) + 0.1
+  const [pool] = houses.flatMap(({ pools }) => pools)
+  const gardenPool = scan.pools.find(({ spa }) => !spa)
+  if (pool) uniforms.uWaterZ.value = pool.level - WATER_BELOW_EDGE
+  else if (gardenPool) uniforms.uWaterZ.value = gardenPool.waterZ
 }
