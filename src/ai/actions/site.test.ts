@@ -114,6 +114,11 @@ describe('a new house', () => {
     expect(holes()).toEqual(open)
     run([{ type: 'delete', target: 'Piscine' }])
     expect(holes()).toEqual(before)
+    t.editor.undo()
+    const pool = [...model.root.instances.values()].find(({ name }) => name === 'Piscine')!
+    t.editor.selection.instances.add(pool.id)
+    t.editor.deleteSelection() // as the Delete key does
+    expect(holes()).toEqual(before)
   })
 
   test('fills the view, and not the whole terrain around it', () => {

@@ -16,11 +16,10 @@ import { findOpening } from '../../arch/walls/wallOpenings'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiWand } from '../../i18n/texts/aiWand'
-import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { cutOpening } from '../../model/primitives/opening'
-import { closePoolGround, gardenPoolRings } from '../../site/garden/poolGround'
+import { deleteWithPoolGround } from '../../site/garden/poolGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
@@ -125,9 +124,7 @@ function deleteObject(run: ActionRun, id: string) {
     const origin: PlanPoint = [instance.transform[12], instance.transform[13]]
     run.freedPlace = { origin, furniture: furnitureAround(model, id) }
   }
-  const pool = gardenPoolRings(model, id)
-  deleteInstance(model, id)
-  if (pool) closePoolGround(model, pool)
+  deleteWithPoolGround(model, id)
 }
 
 /** Ready-made objects beside a house, as on its terrace. */

@@ -1,11 +1,12 @@
 /** Commands on the selection. Each is one undo step; with nothing to work on, nothing happens. */
 import { explodeInstance, makeGroupFromSelection } from '../../model/assembly/group'
-import { deleteInstance, makeInstanceUnique } from '../../model/assembly/instances'
+import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Instance } from '../../model/document/records'
 import { eraseEdges } from '../../model/faces/erase'
 import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import { storeMaterial } from '../../model/materials/variants'
 import { reverseFace } from '../../model/vertexMoves'
+import { deleteWithPoolGround } from '../../site/garden/poolGround'
 import type { EditorController } from '../EditorController'
 import { selectedInstances, selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
@@ -15,7 +16,7 @@ export function deleteSelection(editor: EditorController) {
   const { model, selection } = editor
   const { mesh } = editor.context
   model.transact(tEditorCore('actDelete'), () => {
-    for (const { id, locked } of selectedInstances(editor)) if (!locked) deleteInstance(model, id)
+    for (const { id, locked } of selectedInstances(editor)) if (!locked) deleteWithPoolGround(model, id)
     eraseEdges(
       mesh,
       [...selection.edges].filter((id) => mesh.edges.has(id)),

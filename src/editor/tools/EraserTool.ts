@@ -1,7 +1,8 @@
 /** Erases, hides or softens the edges it is dragged over, and deletes the groups it touches. */
-import { deleteInstance } from '../../model/assembly/instances'
+
 import { eraseEdges } from '../../model/faces/erase'
 import { removeLooseVertices } from '../../model/faces/queries'
+import { deleteWithPoolGround } from '../../site/garden/poolGround'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
@@ -70,7 +71,7 @@ export class EraserTool implements EditorTool {
         for (const id of edges) mesh.setEdgeProps(id, mode.props)
         return
       }
-      for (const id of instances) deleteInstance(model, id)
+      for (const id of instances) deleteWithPoolGround(model, id)
       eraseEdges(mesh, edges)
       removeLooseVertices(mesh)
     })

@@ -3,7 +3,7 @@
  * ground is given back when it goes, and taken again where it comes to stand.
  */
 import { tAiGarden } from '../../i18n/texts/garden'
-import { setElevation } from '../../model/assembly/instances'
+import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import type { PlanRing } from '../scene/records'
@@ -43,6 +43,13 @@ export function gardenPoolRings(model: Model, instanceId: string): PoolRings | n
   if (record?.type !== 'garden-pool' || record.spa) return null
   const { transform } = instance
   return { basin: ringToWorld(transform, record.basin), outer: ringToWorld(transform, record.outer) }
+}
+
+/** A pool that goes gives its ground back. */
+export function deleteWithPoolGround(model: Model, instanceId: string): void {
+  const pool = gardenPoolRings(model, instanceId)
+  deleteInstance(model, instanceId)
+  if (pool) closePoolGround(model, pool)
 }
 
 /** To be called once the pool has left its place. */
