@@ -20,7 +20,7 @@ export interface FieldOptions {
 }
 
 export interface TextureField extends Required<FieldOptions> {
-  w: number // texels
+  w: number // texels, a power of two
   h: number
   size: readonly [width: number, height: number] // metres
   rgb: Float32Array // three a texel
@@ -59,7 +59,7 @@ export function setTexel({ rgb }: TextureField, i: number, [r, g, b]: Colour, fa
 
 /** The texel at a place that may lie beyond the edges, where the picture repeats. */
 export const texelAt = ({ w, h }: TextureField, x: number, y: number): number =>
-  (((y % h) + h) % h) * w + (((x % w) + w) % w)
+  (y & (h - 1)) * w + (x & (w - 1))
 
 export function hexToRgb255(hex: string): Colour {
   const [r, g, b] = hexToRgb(hex)
