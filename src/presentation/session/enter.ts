@@ -1,8 +1,126 @@
+/**
+ * Sets the photographic view up. The user can leave at any moment: after each wait the entry goes on only if nobody
+ * has left or entered again meanwhile.
+ */
+import { NeutralToneMapping, PCFShadowMap } from 'three'
+import { waitForTextures } from '../../model/materials/scene/textureSets'
+import { findTerrain, originOf } from '../../site/terrain/lookup'
+import { loadFoliageAtlas } from '../foliage/foliageAtlas'
+import { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
+import { compileShaders } from '../pipeline/compileWait'
+import { PresentationAtmosphere } from '../sky/PresentationAtmosphere'
+import { borrowView } from './borrowView'
 import type { PresentationOptions } from './options'
 
-/** Sets the photographic view up. */
+const NEAR = 0.1
+const TEXTURE_WAIT_MS = 8000
+/** At half the size of the first meeting with a house: the pose in which its garden side is seen best. */
+const POSE_TIME = 3
+
 export async function enter(presentation: Presentation, options: PresentationOptions = {}) {
   if (presentation.active) return presentation.applyOptions(options)
-  throw new Error('The photographic view has no sky yet')
+  const { store, editor } = presentation
+  store.setState({ loading: true })
+  const session = ++presentation.session
+  const isCurrent = () => presentation.session === session
+  await new Promise(requestAnimationFrame) // shows that something is going on
+  if (!isCurrent()) return
+  try {
+    takeOver(presentation)
+    presentation.atlas = await loadLeaves(anisotropyOf(presentation))
+    if (!isCurrent()) return
+    dress(presentation, options)
+    await waitForTextures(TEXTURE_WAIT_MS)
+    if (isCurrent()) await compileShaders(presentation, isCurrent)
+    if (!isCurrent()) return
+    presentation.compiling = false
+    store.setState({ loading: false })
+    editor.viewport.requestRender()
+  } catch (error) {
+    if (!isCurrent()) return
+    console.error('Mode Présentation indisponible', error)
+    presentation.exit()
+    throw error
+  }
+}
+
+const anisotropyOf = ({ editor }: Presentation) =>
+  Math.min(8, editor.viewport.renderer.capabilities.getMaxAnisotropy())
+
+/** From here on the editor's last picture stands still, until the first photograph can be drawn. */
+function takeOver(presentation: Presentation) {
+  const { editor } = presentation
+  presentation.giveBack = borrowView(editor)
+  presentation.active = presentation.compiling = true
+  editor.renderer.setHighlight('selection')
+  editor.renderer.setHighlight('hover')
+  editor.overlay.clear()
+  const { bounds } = editor.renderer
+  const { min, max } = bounds
+  presentation.drawnBox = bounds.isEmpty() ? undefined : [min.x, min.y, min.z, max.x, max.y, max.z]
+  presentation.installHooks()
+}
+
+/** Without them the garden has no plants, and the rest of the picture stands. */
+async function loadLeaves(anisotropy: number) {
+  try {
+    return await loadFoliageAtlas(anisotropy)
+  } catch (error) {
+    console.warn('Présentation : feuillages indisponibles', error)
+    return null
+  }
+}
+
+/** Puts the house into its garden and into the light. */
+function dress(presentation: Presentation, options: PresentationOptions) {
+  const { editor, store, uniforms, root } = presentation
+  const { viewport, model } = editor
+  const { renderer, scene, camera } = viewport
+  const { vegetation = store.getState().vegetation, quality = 'auto', ui = true } = options
+  presentation.describeHouses()
+  presentation.setupPlace(options.date ?? store.getState().date)
+
+  presentation.looks = new PresentationMaterialLibrary(model, uniforms, anisotropyOf(presentation), () => {
+    presentation.shadowDirty = true // leaves and fences cast the shadow of their picture
+    viewport.requestRender()
+  })
+  layLawn(presentation)
+  const atmosphere = new PresentationAtmosphere(renderer)
+  presentation.atmosphere = atmosphere
+  atmosphere.sun.shadow.radius = 3
+  root.add(atmosphere.sky, atmosphere.sun, atmosphere.sun.target, atmosphere.fill)
+  scene.add(root)
+
+  store.setState({ vegetation }) // already now: as a new choice it would build the garden once more
+  presentation.buildGarden(vegetation)
+  presentation.buildShotScene()
+  presentation.applyModel()
+
+  scene.background = null // the sky is an object
+  scene.fog = atmosphere.fog
+  renderer.toneMapping = NeutralToneMapping // the sky stays blue
+  renderer.shadowMap.enabled = true
+  renderer.shadowMap.type = PCFShadowMap
+  renderer.shadowMap.autoUpdate = false
+  presentation.shadowDirty = true
+  camera.near = NEAR
+  presentation.buildComposer(quality)
+
+  store.setState({ active: true, quality, ui })
+  presentation.applyOptions({ preset: 'doree', ...options })
+  if (options.shot) return
+  const hasGarden = presentation.info?.houses.some(
+    ({ pools, terraces }) => pools.length + terraces.length > 0,
+  )
+  presentation.poseCamera(hasGarden ? 'jardin' : 'facade', POSE_TIME)
+}
+
+/** The aerial picture of a real plot is grass inside the plot only. */
+function layLawn({ editor, info, looks }: Presentation) {
+  const terrain = findTerrain(editor.model)
+  const parcel = info?.terrain?.parcel
+  if (!terrain || !parcel) return
+  const [x0, y0] = originOf(terrain)
+  looks?.setLawn([parcel.map(([x, y]) => [x - x0, y - y0])])
 }

@@ -1,5 +1,5 @@
 /** The last pass over the picture: colours and contrast as a photographer would set them, and darker corners. */
-import { Vector3 } from 'three'
+import { Color } from 'three'
 
 export const FINISH_SHADER = {
   name: 'Finish',
@@ -7,7 +7,7 @@ export const FINISH_SHADER = {
     tDiffuse: { value: null },
     vignette: { value: 0.22 },
     saturation: { value: 1.06 },
-    tint: { value: new Vector3(1, 1, 1) }, // of bright parts
+    tint: { value: new Color(1, 1, 1) }, // of bright parts
     contrast: { value: 1.04 },
   },
   vertexShader: /* glsl */ `

@@ -29,7 +29,7 @@ export function buildShotScene(presentation: Presentation) {
     building: footprints.length > 0 ? pointsBoundsXy(footprints) : undefined,
     frontDepth: depthToward(front),
     heroDepth: depthToward(hero),
-    sun: null,
+    sun: presentation.atmosphere?.sunInPlan() ?? null,
     pool: onGround(houses.flatMap(({ pools }) => pools.flatMap(({ outer }) => outer))),
     terrace: onGround(houses.flatMap(({ terraces }) => terraces.flat())),
     center,
