@@ -28,7 +28,10 @@ export function updateSun(presentation: Presentation) {
 
   const { renderer, scene } = editor.viewport
   renderer.toneMappingExposure = levels.exposure
-  scene.environment = atmosphere.environment()
+  const environment = atmosphere.environment()
+  // until the garden is photographed in the new light, panes mirror the sky alone
+  if (environment !== scene.environment) presentation.looks?.setReflections(null)
+  scene.environment = environment
   scene.environmentIntensity = levels.environment
   const across = presentation.shotScene ? Math.hypot(...presentation.shotScene.size) : 30
   atmosphere.fog.density = levels.fog / Math.max(1, across / USUAL_SCENE)

@@ -1,4 +1,4 @@
-import type { Object3D } from 'three'
+import { type Object3D, Vector3 } from 'three'
 import type { Presentation } from '../Presentation'
 import { poseFrame } from '../shots/player'
 
@@ -8,7 +8,7 @@ const LARGE_PICTURE = 4200
 /** Draws one frame. */
 export function renderInner(presentation: Presentation) {
   const { editor, atmosphere, chain, uniforms } = presentation
-  const { renderer, scene, camera } = editor.viewport
+  const { renderer, camera } = editor.viewport
   if (presentation.contextLost()) return
   if (presentation.modelDirty) presentation.applyModel()
   fitChain(presentation)
@@ -26,23 +26,48 @@ export function renderInner(presentation: Presentation) {
   if (presentation.shadowDirty) {
     renderer.shadowMap.needsUpdate = true
     presentation.shadowDirty = false
+    atmosphere?.reflections.expire() // whatever moves shadows shows in panes as well
   }
 
   const restore = hideOthers(presentation)
   try {
-    if (chain) {
-      // an odd number of passes leaves them the other way round, and only one of them smooths the scene's edges
-      chain.composer.readBuffer = chain.composer.renderTarget2
-      chain.composer.writeBuffer = chain.composer.renderTarget1
-      chain.composer.render()
-    } else {
-      renderer.setRenderTarget(null)
-      renderer.clear()
-      renderer.render(scene, camera)
-    }
+    draw(presentation)
+    if (mirrorGarden(presentation)) draw(presentation) // after the first, which has made the shadows
   } finally {
     restore()
   }
+}
+
+function draw({ editor, chain }: Presentation) {
+  const { renderer, scene, camera } = editor.viewport
+  if (chain) {
+    // an odd number of passes leaves them the other way round, and only one of them smooths the scene's edges
+    chain.composer.readBuffer = chain.composer.renderTarget2
+    chain.composer.writeBuffer = chain.composer.renderTarget1
+    chain.composer.render()
+  } else {
+    renderer.setRenderTarget(null)
+    renderer.clear()
+    renderer.render(scene, camera)
+  }
+}
+
+const EYE_HEIGHT = 1.6
+
+/** Shows the garden in panes and water, once it has come to rest. */
+function mirrorGarden({ atmosphere, looks, info, framesMesh, editor, store }: Presentation): boolean {
+  if (!atmosphere || !looks || !info) return false
+  if (!atmosphere.reflections.isDue({ atOnce: store.getState().quality === 'film' })) return false
+  const [x0, y0, , x1, y1] = info.box
+  const eye = new Vector3((x0 + x1) / 2, (y0 + y1) / 2, (info.houses[0]?.base ?? info.ground) + EYE_HEIGHT)
+  const house = [editor.viewport.modelRoot, framesMesh].filter((part) => part !== null)
+  for (const part of house) part.visible = false
+  try {
+    looks.setReflections(atmosphere.reflections.photograph(editor.viewport.scene, eye))
+  } finally {
+    for (const part of house) part.visible = true
+  }
+  return true
 }
 
 function fitChain({ chain, editor, size, store }: Presentation) {

@@ -1,5 +1,6 @@
-import { PMREMGenerator, Texture, Vector3, type WebGLRenderer } from 'three'
+import { PMREMGenerator, Scene, Texture, Vector3, type WebGLRenderer } from 'three'
 import { expect, test, vi } from 'vitest'
+import { GardenReflections } from './GardenReflections'
 import { PresentationAtmosphere } from './PresentationAtmosphere'
 
 const towards = (degrees: number) => {
@@ -42,4 +43,20 @@ test('the moon takes over when the sun has gone', () => {
   expect(atmosphere.lightDirection.z).toBeCloseTo(Math.sin((47.7 * Math.PI) / 180), 2)
   expect(atmosphere.sun.intensity).toBeCloseTo(0.55)
   expect(atmosphere.sunInPlan()).toBeNull()
+})
+
+test('the garden is photographed once it has come to rest, the first time at once', () => {
+  const photographs = vi
+    .spyOn(PMREMGenerator.prototype, 'fromScene')
+    .mockReturnValue({ texture: new Texture(), dispose: () => {} } as never)
+  const reflections = new GardenReflections({} as WebGLRenderer)
+  const due = (now: number) => reflections.isDue({ now })
+  expect(due(0)).toBe(false)
+  reflections.expire(0)
+  expect(due(0)).toBe(true)
+  reflections.photograph(new Scene(), new Vector3())
+  expect(due(5000)).toBe(false)
+  reflections.expire(6000)
+  expect([due(6100), due(7000), reflections.isDue({ now: 6100, atOnce: true })]).toEqual([false, true, true])
+  photographs.mockRestore()
 })

@@ -26,6 +26,7 @@ import {
   PRESENTATION_TUNING,
   sunColorForElevation,
 } from '../light/tuning'
+import { GardenReflections } from './GardenReflections'
 import { createPresentationSkyMaterial, type SkyUniforms } from './skyMaterial'
 
 const SKY_SIZE = 3000
@@ -40,6 +41,8 @@ export class PresentationAtmosphere {
   readonly fog = new FogExp2('#ffffff', 0.0012)
   readonly state = { sun: new Vector3(0, -0.5, 0.5).normalize(), elevation: 30 }
 
+  readonly reflections: GardenReflections
+
   private readonly skyScene = new Scene()
   private readonly skyForEnv = new Mesh(new BoxGeometry(1, 1, 1), this.material)
   private readonly pmrem: PMREMGenerator
@@ -48,6 +51,7 @@ export class PresentationAtmosphere {
 
   constructor(private readonly renderer: WebGLRenderer) {
     this.pmrem = new PMREMGenerator(renderer)
+    this.reflections = new GardenReflections(renderer)
     this.sky.scale.setScalar(SKY_SIZE)
     this.sky.frustumCulled = false
     this.sky.renderOrder = -10
@@ -185,6 +189,7 @@ export class PresentationAtmosphere {
   dispose() {
     this.envTarget?.dispose()
     this.pmrem.dispose()
+    this.reflections.dispose()
     this.sky.geometry.dispose()
     this.skyForEnv.geometry.dispose()
     this.material.dispose()
