@@ -14,7 +14,7 @@ export const grass: Effect = {
   ...soft,
   declarations: /* glsl */ `
 	// Fields of 85 by 55 m at a slant, each second row shifted by half: three greens in four, some corn, some soil.
-	vec3 presField( vec2 p ) {
+	vec3 presField( vec2 p, float pixel ) {
 		vec2 q = mat2( 0.866, -0.5, 0.5, 0.866 ) * p / vec2( 85.0, 55.0 );
 		q.x += 0.5 * mod( floor( q.y ), 2.0 );
 		vec2 inside = fract( q );
@@ -25,7 +25,7 @@ export const grass: Effect = {
 		vec2 toEdge = min( inside, 1.0 - inside ) * vec2( 85.0, 55.0 );
 		float border = smoothstep( 0.8, 2.0, min( toEdge.x, toEdge.y ) );
 		float furrows = inside.y * 55.0 / 2.5;
-		float seen = 1.0 - smoothstep( 0.15, 0.5, fwidth( furrows ) ); // too fine in the distance
+		float seen = 1.0 - smoothstep( 0.4, 1.2, pixel ); // too fine in the distance
 		crop *= 1.0 + 0.05 * seen * sin( 6.2832 * furrows );
 		return crop * mix( 0.85, 1.15, presFbm( 0.03 * p + 11.0 ) ) * mix( 0.62, 1.0, border );
 	}`,
@@ -39,16 +39,19 @@ export const grass: Effect = {
   colour: /* glsl */ `
 	{
 		vec2 p = vPresWorld.xy;
-		vec3 turf = mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.56 ) * vec3( 1.2, 1.1, 0.74 );
-		float dry = smoothstep( 0.38, 0.78, presFbm( 0.035 * p + 3.0 ) );
-		float lush = smoothstep( 0.5, 0.85, presFbm( 0.09 * p - 7.0 ) );
-		turf = mix( turf, turf * vec3( 1.32, 1.1, 0.58 ), 0.7 * dry );
-		turf = mix( turf, turf * vec3( 0.82, 0.96, 0.8 ), 0.45 * lush );
-		turf *= 0.93 + 0.14 * presFbm( 0.7 * p + 21.0 );
+		float pixel = length( fwidth( p ) ); // metres
 		float far = smoothstep( 0.9 * uGarden.z, 2.2 * uGarden.z, distance( p, uGarden.xy ) );
-		turf = mix( turf, presField( p ), 0.95 * far );
-		float mown = sign( sin( 3.14159 * p.x / 1.6 ) );
-		diffuseColor.rgb = turf * ( 1.0 + 0.035 * mown * ( 1.0 - far ) );
+		if ( far < 1.0 ) {
+			vec3 turf = mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.56 ) * vec3( 1.2, 1.1, 0.74 );
+			float dry = smoothstep( 0.38, 0.78, presFbm( 0.035 * p + 3.0 ) );
+			float lush = smoothstep( 0.5, 0.85, presFbm( 0.09 * p - 7.0 ) );
+			turf = mix( turf, turf * vec3( 1.32, 1.1, 0.58 ), 0.7 * dry );
+			turf = mix( turf, turf * vec3( 0.82, 0.96, 0.8 ), 0.45 * lush );
+			turf *= 0.93 + 0.14 * presFbm( 0.7 * p + 21.0 );
+			float mown = sign( sin( 3.14159 * p.x / 1.6 ) );
+			diffuseColor.rgb = turf * ( 1.0 + 0.035 * mown * ( 1.0 - far ) );
+		}
+		if ( far > 0.0 ) diffuseColor.rgb = mix( diffuseColor.rgb, presField( p, pixel ), far );
 	}`,
   // Blades stand up and catch the sun that a flat lawn would not.
   normal: /* glsl */ `
