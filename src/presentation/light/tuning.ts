@@ -4,7 +4,7 @@
  * Elevations are in degrees above the horizon. The levels belong together: exposure, sun and sky were set by eye
  * against each other and for the same tone mapping, so one of them alone is seldom worth changing.
  */
-import { Color, Vector3 } from 'three'
+import { Color } from 'three'
 import { smoothStep } from '../../paint/field'
 
 /** Read at each change of the sun, so a script may try other values. */
@@ -60,7 +60,7 @@ export interface LightLevels {
   environment: number
   fog: number // density in a scene of usual size
   bloom: { strength: number; threshold: number }
-  tint: Vector3 // of the finished picture, a factor for each colour
+  tint: Color // multiplies the finished picture
 }
 
 export function lightLevels(elevation: number): LightLevels {
@@ -84,8 +84,6 @@ export function lightLevels(elevation: number): LightLevels {
     fog: tuning.fogDay + (tuning.fogLow - tuning.fogDay) * smoothStep(20, 2, elevation),
     // the glow is taken before exposure, and a white wall in the sun reaches 3: only glints may glow by day
     bloom: { strength: 0.08 + 0.3 * night, threshold: 4 - 3.1 * night },
-    tint: new Vector3(1, 1, 1)
-      .lerp(new Vector3(1.05, 1, 0.92), warm)
-      .lerp(new Vector3(0.94, 0.99, 1.08), night),
+    tint: new Color(1, 1, 1).lerp(new Color(1.05, 1, 0.92), warm).lerp(new Color(0.94, 0.99, 1.08), night),
   }
 }

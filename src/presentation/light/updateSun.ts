@@ -1,5 +1,6 @@
 import { Vector3 } from 'three'
 import type { Presentation } from '../Presentation'
+import type { FINISH_SHADER } from '../shaders/finish'
 import { sunDirection, sunPosition } from '../sun/solar'
 import { lightLevels, PRESENTATION_TUNING } from './tuning'
 
@@ -23,7 +24,8 @@ export function updateSun(presentation: Presentation) {
   presentation.dressing?.setNight(levels.lamps)
   if (chain) {
     Object.assign(chain.bloom, levels.bloom)
-    chain.finish.uniforms.tint!.value.copy(levels.tint)
+    const { tint } = chain.finish.uniforms as typeof FINISH_SHADER.uniforms
+    tint.value.copy(levels.tint)
   }
 
   const { renderer, scene } = editor.viewport
