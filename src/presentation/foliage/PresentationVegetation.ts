@@ -51,7 +51,7 @@ export class PresentationVegetation {
       cards: createFoliageMaterial(uniforms, atlas.texture, true),
       core: createFoliageMaterial(uniforms, atlas.hedge, false),
       hedge: createFoliageMaterial(uniforms, atlas.hedge, false),
-      bark: new MeshStandardMaterial({ ...bark, color: '#f0e6d6', roughness: 0.95 }),
+      bark: new MeshStandardMaterial({ ...bark, color: '#f0e6d6', roughness: 0.95, envMapIntensity: 1.5 }),
     }
     const alike = new Map<string, PlantInstance[]>()
     for (const plant of plants) {

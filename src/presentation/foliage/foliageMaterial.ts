@@ -26,11 +26,18 @@ const CROWN_NORMAL = /* glsl */ `
   nonPerturbedNormal = normal;
 `
 
-/** Leaves let the light through: a little always, and they glow before the sun. */
+/** Leaves let the light through, greener than they mirror it: a little always, and they glow before the sun. */
 const lightThrough = (cards: boolean) => /* glsl */ `
   vec3 sunInView = normalize((viewMatrix * vec4(uSunDir, 0.0)).xyz);
   float against = pow(max(0.0, dot(sunInView, normalize(-vViewPosition))), 3.0);
-  totalEmissiveRadiance += diffuseColor.rgb * uSunColor * uSun * (against * ${cards ? '1.1 + 0.12' : '0.25'});
+  totalEmissiveRadiance += diffuseColor.rgb * vec3(1.05, 1.1, 0.55) * uSunColor * uSun
+    * (against * ${cards ? '1.1' : '0.25'} + 0.3);
+`
+
+/** Seen along the crown's surface, cards would mirror the sky and turn white. */
+const DULL = /* glsl */ `
+  reflectedLight.directSpecular *= 0.25;
+  reflectedLight.indirectSpecular *= 0.25;
 `
 
 /** `cards` for leaf cards, cut out by the picture's opacity; otherwise for hedges and the inside of crowns. */
@@ -51,19 +58,22 @@ export function createFoliageMaterial(
   material.onBeforeCompile = (shader) => {
     const { uTime, uSunDir, uSunColor, uSun } = uniforms
     Object.assign(shader.uniforms, { uTime, uSunDir, uSunColor, uSun })
-    const after = (chunk: string, code: string) =>
-      [`#include <${chunk}>`, `#include <${chunk}>\n${code}`] as const
-    shader.fragmentShader =
-      `uniform vec3 uSunDir;\nuniform vec3 uSunColor;\nuniform float uSun;\n${shader.fragmentShader}`.replace(
-        ...after('emissivemap_fragment', lightThrough(cards)),
-      )
-    if (!cards) return
-    shader.vertexShader = `uniform float uTime;\n${shader.vertexShader}`.replace(
-      ...after('begin_vertex', WIND),
+    const addAfter = (program: 'vertexShader' | 'fragmentShader', chunk: string, code: string) => {
+      const include = `#include <${chunk}>`
+      shader[program] = shader[program].replace(include, `${include}\n${code}`)
+    }
+    addAfter(
+      'fragmentShader',
+      'common',
+      'uniform vec3 uSunDir;\nuniform vec3 uSunColor;\nuniform float uSun;',
     )
-    shader.fragmentShader = shader.fragmentShader
-      .replace(...after('map_fragment', DISTANT_OPACITY))
-      .replace(...after('normal_fragment_begin', CROWN_NORMAL))
+    addAfter('fragmentShader', 'emissivemap_fragment', lightThrough(cards))
+    addAfter('fragmentShader', 'lights_fragment_end', DULL)
+    if (!cards) return
+    addAfter('vertexShader', 'common', 'uniform float uTime;')
+    addAfter('vertexShader', 'begin_vertex', WIND)
+    addAfter('fragmentShader', 'map_fragment', DISTANT_OPACITY)
+    addAfter('fragmentShader', 'normal_fragment_begin', CROWN_NORMAL)
   }
   return material
 }

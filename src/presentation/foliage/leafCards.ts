@@ -11,12 +11,15 @@ import {
   AXIS_Z,
   addVec3,
   crossVec3,
+  dotVec3,
   lerpVec3,
   normalizeVec3,
   scaleVec3,
   type Vec3,
   vec3,
 } from '../../geometry/vec3'
+import { createGardenRandom } from '../../model/random'
+import { smoothStep } from '../../paint/field'
 import type { AtlasCell, CellRect } from './atlasCells'
 
 export interface CardBuffers {
@@ -91,10 +94,26 @@ interface ScatterOptions {
   swirl?: number // 0 with all twigs growing outwards, 1 with none doing so on purpose
   flat?: number // below 1 more cards lie near the middle height
   upward?: number // share of the cards in the upper half
+  boughs?: (out: Vec3) => number // see `growBoughs`
 }
 
-/** Up to what share the cards take the light from above rather than from the side they are on. */
-const SKYWARD = 0.55
+/**
+ * Tells for a direction from the middle of a crown how near it is to a bough, from 0 to 1. Crowns bulge there and
+ * are darker between: a plain ball of leaves looks like a lollipop.
+ */
+export function growBoughs(seed: number, count: number): (out: Vec3) => number {
+  const random = createGardenRandom(seed)
+  const boughs = Array.from({ length: count }, (_, k) => {
+    const z = 1 - (1.5 * (k + 0.5)) / count // few hang down
+    const angle = 2.4 * k + random()
+    const across = Math.sqrt(1 - z * z)
+    return vec3(across * Math.cos(angle), across * Math.sin(angle), z)
+  })
+  return (out) => Math.max(...boughs.map((bough) => smoothStep(0.6, 1, dotVec3(bough, out))))
+}
+
+/** To what share foliage takes the light from above rather than from the side it is on. */
+export const SKYWARD = 0.55
 const DARKEST = 0.6
 
 /** Fills an ellipsoid with twigs. The order of the draws is part of the result. */
@@ -103,7 +122,7 @@ export function scatterLeafCards(
   random: () => number,
   atlas: CellFinder,
   kinds: readonly AtlasCell[],
-  { center, radii, count, size, shell, swirl = 0.4, flat = 1, upward }: ScatterOptions,
+  { center, radii, count, size, shell, swirl = 0.4, flat = 1, upward, boughs }: ScatterOptions,
 ): void {
   const around = () => 2 * random() - 1
   for (let k = 0; k < count; k++) {
@@ -112,7 +131,8 @@ export function scatterLeafCards(
       const z = random() < upward ? Math.abs(out.z) : -0.5 * Math.abs(out.z)
       out = normalizeVec3(vec3(out.x, out.y, z))
     }
-    const depth = shell[0] + (shell[1] - shell[0]) * Math.sqrt(random())
+    const bough = boughs?.(out) ?? 0.6
+    const depth = (shell[0] + (shell[1] - shell[0]) * Math.sqrt(random())) * (0.8 + 0.33 * bough)
     const offset = vec3(out.x * radii.x * depth, out.y * radii.y * depth, out.z * radii.z * depth)
     const surface = normalizeVec3(
       vec3(offset.x / radii.x ** 2, offset.y / radii.y ** 2, offset.z / radii.z ** 2),
@@ -128,7 +148,7 @@ export function scatterLeafCards(
       spin: random() * Math.PI,
       cell: atlas.cell(kind, Math.floor(random() * 2)),
       normal: normalizeVec3(lerpVec3(surface, AXIS_Z, SKYWARD)),
-      shade: clampValue(0.55 + 0.35 * depth + 0.25 * out.z, DARKEST, 1.1),
+      shade: clampValue(0.55 + 0.35 * depth + 0.25 * out.z, DARKEST, 1.1) * (0.7 + 0.5 * bough),
     })
   }
 }

@@ -1,6 +1,7 @@
 /** The wood of a plant, and the dense inside of its crown. */
 import { BufferGeometry, Color, Float32BufferAttribute, IcosahedronGeometry } from 'three'
 import {
+  AXIS_Z,
   addVec3,
   crossVec3,
   distanceVec3,
@@ -10,7 +11,9 @@ import {
   scaleVec3,
   subVec3,
   type Vec3,
+  vec3,
 } from '../../geometry/vec3'
+import { SKYWARD } from './leafCards'
 
 interface Joint {
   point: Vec3
@@ -74,20 +77,31 @@ export function addBentLimb(
   limbs.push(buildLimbTube(joints))
 }
 
-/** Closes the gaps between the leaves, so that no sky shows through the middle of a crown. */
-export function buildFoliageCore(center: Vec3, radii: Vec3, color: string): BufferGeometry {
+/**
+ * Closes the gaps between the leaves, so that no sky shows through the middle of a crown. It must not show as a ball
+ * itself: it is smaller than its place, uneven, takes the light as leaves do, and is much brighter than its colour,
+ * since its picture is dark too and it lies in the shade.
+ */
+export function buildFoliageCore(center: Vec3, reach: Vec3, color: string): BufferGeometry {
   const core = new IcosahedronGeometry(1, 2)
   const position = core.getAttribute('position')
+  const normal = core.getAttribute('normal')
   const tone = new Color(color)
+  const grey = (tone.r + tone.g + tone.b) / 3
   const colors: number[] = []
   const uvs: number[] = []
   for (let i = 0; i < position.count; i++) {
-    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)]
-    const light = 0.75 + 0.35 * z // darker below
-    colors.push(tone.r * light, tone.g * light, tone.b * light)
-    uvs.push((Math.atan2(y * radii.y, x * radii.x) * (radii.x + radii.y)) / 2, center.z + z * radii.z)
+    const out = vec3(position.getX(i), position.getY(i), position.getZ(i))
+    const uneven = 0.8 + 0.2 * Math.sin(5 * out.x + 2) * Math.sin(5 * out.y) * Math.sin(5 * out.z + 1)
+    const { x, y, z } = scaleVec3(vec3(out.x * reach.x, out.y * reach.y, out.z * reach.z), uneven)
+    position.setXYZ(i, center.x + x, center.y + y, center.z + z)
+    const lit = normalizeVec3(lerpVec3(out, AXIS_Z, SKYWARD))
+    normal.setXYZ(i, lit.x, lit.y, lit.z)
+    const light = 7 * (0.75 + 0.35 * out.z) // darker below
+    colors.push(...[tone.r, tone.g, tone.b].map((part) => (light * (part + 2 * grey)) / 3))
+    uvs.push((Math.atan2(y, x) * (reach.x + reach.y)) / 2, center.z + z)
   }
   core.setAttribute('color', new Float32BufferAttribute(colors, 3))
   core.setAttribute('uv', new Float32BufferAttribute(uvs, 2))
-  return core.scale(radii.x, radii.y, radii.z).translate(center.x, center.y, center.z)
+  return core
 }

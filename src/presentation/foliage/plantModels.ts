@@ -23,6 +23,7 @@ import {
   type CardBuffers,
   type CellFinder,
   createCardBuffers,
+  growBoughs,
   scatterLeafCards,
 } from './leafCards'
 import { addBentLimb, buildFoliageCore } from './limbs'
@@ -79,11 +80,12 @@ const growOlive: Grow = ({ variant, random, atlas, cards, limbs }) => {
     size: [0.7, 1],
     shell: [0.3, 1],
     swirl: 0.75,
+    boughs: growBoughs(variant, 9),
   })
   return buildFoliageCore(vec3(0, 0, 3.15), vec3(1.25, 1.25, 0.75), '#5c6948')
 }
 
-const growBroadleaf: Grow = ({ random, atlas, cards, limbs }) => {
+const growBroadleaf: Grow = ({ variant, random, atlas, cards, limbs }) => {
   const trunk = { from: vec3(0, 0, -0.3), to: vec3(0.15, 0.05, 3.4) }
   addBentLimb(limbs, { ...trunk, radii: [0.26, 0.17], bend: vec3(0.12) })
   for (let k = 0; k < 5; k++) {
@@ -99,11 +101,12 @@ const growBroadleaf: Grow = ({ random, atlas, cards, limbs }) => {
     size: [1, 1.35],
     shell: [0.45, 1],
     swirl: 0.6,
+    boughs: growBoughs(variant, 12),
   })
   return buildFoliageCore(vec3(0, 0, 5.1), vec3(2, 2, 1.6), '#3b4a2d')
 }
 
-const growPine: Grow = ({ random, atlas, cards, limbs }) => {
+const growPine: Grow = ({ variant, random, atlas, cards, limbs }) => {
   const top = vec3(0.7, 0.3, 7.6)
   const trunk = { from: vec3(0, 0, -0.3), to: top, segments: 6 }
   addBentLimb(limbs, { ...trunk, radii: [0.24, 0.15], bend: vec3(0.35, 0.1) })
@@ -120,6 +123,7 @@ const growPine: Grow = ({ random, atlas, cards, limbs }) => {
     shell: [0.45, 1],
     flat: 0.6,
     upward: 0.8,
+    boughs: growBoughs(variant, 14),
   })
   return buildFoliageCore(vec3(0.7, 0.3, 8.65), vec3(2.8, 2.8, 0.5), '#34452b')
 }
@@ -144,7 +148,7 @@ const growCypress: Grow = ({ random, atlas, cards, limbs }) => {
       spin: Math.PI * random(),
       cell: atlas.cell('cypres', Math.floor(2 * random())),
       normal: normalizeVec3(around(angle, 1, 0.15)),
-      shade: 0.55 + (0.45 * z) / 8,
+      shade: (0.55 + (0.45 * z) / 8) * (0.8 + 0.4 * ((0.618 * k) % 1)), // plumes stand out from each other
     })
   }
   const core = new CylinderGeometry(0.05, 0.42, 7.2, 10, 1).rotateX(Math.PI / 2).translate(0, 0, 4.2)
@@ -164,7 +168,7 @@ const growShrub =
       shell: [0.4, 0.95],
       upward: 0.7,
     })
-    return buildFoliageCore(vec3(0, 0, 0.504), vec3(0.45, 0.45, 0.396), '#3a4a2c')
+    return buildFoliageCore(vec3(0, 0, 0.35), vec3(0.45, 0.45, 0.5), '#3a4a2c')
   }
 
 const growLavender: Grow = ({ random, atlas, cards }) => {
@@ -192,7 +196,7 @@ const growGrass: Grow = ({ atlas, cards }) => {
       size: 0.95,
       spin: angle,
       cell: atlas.cell('graminee', 0),
-      normal: normalizeVec3(around(angle + Math.PI / 2, 1, 0.8)),
+      normal: normalizeVec3(around(angle + Math.PI / 2, 1, 2)),
       shade: 0.95,
     })
   }
