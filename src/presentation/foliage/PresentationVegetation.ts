@@ -1,5 +1,5 @@
 /**
- * Every plant and hedge of a presented garden, in a few instanced draws: three a kind and variant at most, and one
+ * Every plant and hedge of a presented garden, in a few instanced draws: three a kind and variant at most, and two
  * for all hedges. Built whole; a changed garden gets a new one.
  */
 import {
@@ -20,7 +20,7 @@ import type { HedgeBlock, PlantInstance, PlantKind } from '../landscape/records'
 import type { PresentationUniforms } from '../shaders/uniforms'
 import type { FoliageAtlas } from './foliageAtlas'
 import { createFoliageMaterial } from './foliageMaterial'
-import { buildHedgeBlockGeometry, HEDGE_BLOCK } from './hedgeBlock'
+import { buildHedgeBlockGeometry, buildHedgeSprigs, HEDGE_BLOCK } from './hedgeBlock'
 import { buildPlantGeometry, type PlantModel } from './plantModels'
 
 interface BarkTextures {
@@ -29,10 +29,12 @@ interface BarkTextures {
 }
 
 const VARIANTS = 3
+const MIRRORS = [1, -1].flatMap((x) => [1, -1].map((y) => new Vector3(x, y, 1)))
 
 /** The same in every garden, so each is grown once. What the graphics card holds of them is freed with a garden. */
 const grown = new Map<string, PlantModel>()
 let hedgeBlock: BufferGeometry | null = null
+let hedgeSprigs: BufferGeometry | null = null
 
 export class PresentationVegetation {
   readonly group = new Group()
@@ -96,7 +98,11 @@ export class PresentationVegetation {
     hedgeBlock ??= buildHedgeBlockGeometry()
     const places = hedges.map((block) => hedgePlace(block, this.groundAt))
     const tints = hedges.map(({ tint }) => tintOf('haie', 0.35 + 0.3 * tint))
+    hedgeSprigs ??= buildHedgeSprigs(this.atlas)
     this.add(hedgeBlock, this.materials.hedge, places, tints).userData.noAO = true
+    // turned and mirrored, or the same twig would stand up at every metre
+    const varied = places.map((place, k) => place.clone().scale(MIRRORS[k % 4]!))
+    this.add(hedgeSprigs, this.materials.cards, varied, tints).userData.noAO = true
   }
 
   private add(

@@ -12,6 +12,13 @@ const WIND = /* glsl */ `
   transformed.xy += vec2(0.6, 0.4) * sway * 0.008 * max(0.0, position.z);
 `
 
+/** Each block of a hedge shows another part of the picture. */
+const OWN_PART = /* glsl */ `
+  #ifdef USE_INSTANCING
+    vMapUv += fract(instanceMatrix[3].xy * vec2(3.7, 7.1));
+  #endif
+`
+
 /** The smaller copies of a picture average its gaps away, and distant crowns would grow thin. */
 const DISTANT_OPACITY = /* glsl */ `
   vec2 alongX = dFdx(vMapUv) * ${ATLAS_SIZE}.0;
@@ -69,7 +76,7 @@ export function createFoliageMaterial(
     )
     addAfter('fragmentShader', 'emissivemap_fragment', lightThrough(cards))
     addAfter('fragmentShader', 'lights_fragment_end', DULL)
-    if (!cards) return
+    if (!cards) return addAfter('vertexShader', 'uv_vertex', OWN_PART)
     addAfter('vertexShader', 'common', 'uniform float uTime;')
     addAfter('vertexShader', 'begin_vertex', WIND)
     addAfter('fragmentShader', 'map_fragment', DISTANT_OPACITY)

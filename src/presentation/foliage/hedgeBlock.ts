@@ -1,5 +1,7 @@
 import { BoxGeometry, type BufferGeometry, Float32BufferAttribute } from 'three'
+import { AXIS_Z, addVec3, lerpVec3, normalizeVec3, scaleVec3, vec3 } from '../../geometry/vec3'
 import { createGardenRandom } from '../../model/random'
+import { addLeafCard, buildCardGeometry, type CellFinder, createCardBuffers } from './leafCards'
 
 /** The block that every piece of hedge scales: metres. */
 export const HEDGE_BLOCK = { length: 1, width: 0.85, height: 1.6 }
@@ -36,4 +38,32 @@ export function buildHedgeBlockGeometry(): BufferGeometry {
   block.setAttribute('color', new Float32BufferAttribute(colors, 3))
   block.computeVertexNormals()
   return block
+}
+
+const SPRIGS = 34
+
+/** Twigs that grow out of a block on top and on its long sides: a hedge is clipped, not sawn. */
+export function buildHedgeSprigs(atlas: CellFinder): BufferGeometry {
+  const { length, width, height } = HEDGE_BLOCK
+  const random = createGardenRandom(5151)
+  const cards = createCardBuffers()
+  for (let k = 0; k < SPRIGS; k++) {
+    const side = [-1, 1, 0][k % 3]!
+    const along = (random() - 0.5) * length
+    const across = side ? side * (width / 2 - 0.1) : (random() - 0.5) * width
+    const z = side ? height * random() : height - 0.1
+    const out = vec3(0, side, side ? 0 : 1)
+    const stray = vec3(random() - 0.5, random() - 0.5, random())
+    const size = 0.3 + 0.15 * random()
+    addLeafCard(cards, {
+      anchor: vec3(along, across, Math.min(z, height - 0.15)),
+      up: addVec3(scaleVec3(out, 0.5), stray),
+      size,
+      spin: Math.PI * random(),
+      cell: atlas.cell('arbuste', k % 2),
+      normal: normalizeVec3(lerpVec3(out, AXIS_Z, 0.4)),
+      shade: 0.7 + 0.3 * Math.min(1, z / 1.2),
+    })
+  }
+  return buildCardGeometry(cards)
 }

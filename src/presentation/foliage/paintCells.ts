@@ -285,6 +285,7 @@ export function paintAtlasCell(canvas: Canvas, kind: AtlasCell, index: number, s
 }
 
 export const HEDGE_SIDE = 512 // pixels
+const HEDGE_LEAVES = 420
 
 /** Repeats without seams: what leaves on one side comes in on the other. */
 export function paintHedgeTexture(canvas: Canvas, shrub: LeafSet): void {
@@ -294,12 +295,13 @@ export function paintHedgeTexture(canvas: Canvas, shrub: LeafSet): void {
   const half = HEDGE_SIDE / 2
   const tiles = [-HEDGE_SIDE, 0, HEDGE_SIDE]
   const around = tiles.flatMap((dx) => tiles.map((dy): Point => [dx, dy]))
-  for (let k = 0; k < 420; k++) {
+  for (let k = 0; k < HEDGE_LEAVES; k++) {
     const x = HEDGE_SIDE * random()
     const y = HEDGE_SIDE * random()
     const angle = 2 * Math.PI * random()
     const length = HEDGE_SIDE * (0.12 + 0.1 * random())
-    const filter = leafFilter(0.55 + 0.45 * random(), 0.75 + 0.2 * random(), -8 + 16 * random())
+    const depth = 0.45 + 0.6 * (k / HEDGE_LEAVES) // what was drawn first lies in the shade of the rest
+    const filter = leafFilter(depth * (0.75 + 0.3 * random()), 0.75 + 0.2 * random(), -8 + 16 * random())
     const sprite = Math.floor(16 * random())
     const copies = around.filter(([dx, dy]) => {
       return Math.max(Math.abs(x + dx - half), Math.abs(y + dy - half)) <= half + length
