@@ -45,7 +45,7 @@ export class PresentationVegetation {
     hedges: readonly HedgeBlock[],
     private readonly groundAt: GroundFunction,
     uniforms: PresentationUniforms,
-    bark: BarkTextures,
+    { map, normalMap }: BarkTextures,
     private readonly atlas: FoliageAtlas,
   ) {
     this.group.name = 'Végétation (présentation)'
@@ -53,7 +53,13 @@ export class PresentationVegetation {
       cards: createFoliageMaterial(uniforms, atlas.texture, true),
       core: createFoliageMaterial(uniforms, atlas.hedge, false),
       hedge: createFoliageMaterial(uniforms, atlas.hedge, false),
-      bark: new MeshStandardMaterial({ ...bark, color: '#f0e6d6', roughness: 0.95, envMapIntensity: 1.5 }),
+      bark: new MeshStandardMaterial({
+        map,
+        normalMap,
+        color: '#f0e6d6',
+        roughness: 0.95,
+        envMapIntensity: 1.5,
+      }),
     }
     const alike = new Map<string, PlantInstance[]>()
     for (const plant of plants) {

@@ -94,7 +94,6 @@ function dress(presentation: Presentation, options: PresentationOptions) {
 
   store.setState({ vegetation }) // already now: as a new choice it would build the garden once more
   presentation.buildGarden(vegetation)
-  presentation.buildShotScene()
   presentation.applyModel()
 
   scene.background = null // the sky is an object

@@ -79,7 +79,6 @@ export function setVegetation(presentation: Presentation, vegetation: Vegetation
   presentation.store.setState({ vegetation })
   if (!presentation.active) return
   presentation.buildGarden(vegetation)
-  presentation.modelDirty = true // the garden takes plants of the model in hand, and may give some back
   presentation.fitShadow()
   presentation.editor.viewport.requestRender()
 }
