@@ -16,6 +16,7 @@ import { tAppAuth } from '../src/app/texts/appAuth'
 import { tAppHome } from '../src/app/texts/appHome'
 import { tAppProjects } from '../src/app/texts/appProjects'
 import { setLanguage } from '../src/i18n/language'
+import { tAppOnboarding } from '../src/i18n/texts/appOnboarding'
 import { tAppShell } from '../src/i18n/texts/appShell'
 import { type App, startApp } from './app'
 
@@ -45,8 +46,8 @@ async function see(screen: string) {
     const refusals = violations.flatMap(({ id, nodes }) =>
       nodes.map(({ html, any }) => `${id}: ${html.slice(0, 120)} ${any[0]?.message ?? ''}`),
     )
-    const shown = [...document.querySelectorAll<HTMLElement>('.app-screens *, .modal *')].filter((element) =>
-      element.checkVisibility({ visibilityProperty: true }),
+    const shown = [...document.querySelectorAll<HTMLElement>('.app-screens *, .modal *, .welcome *')].filter(
+      (element) => element.checkVisibility({ visibilityProperty: true }),
     )
     const top = document.querySelector('.app-screens')?.getBoundingClientRect().top ?? 0
     const cut = shown.filter((element) => {
@@ -147,6 +148,11 @@ async function cardMenu(name: string, item: string) {
 }
 
 async function homeSections() {
+  await button(tAppOnboarding('skipAlone')).waitFor()
+  await see('welcome')
+  await press(tAppOnboarding('skipAlone'))
+  await page.locator('#modeles').scrollIntoViewIfNeeded()
+  await see('sample-models')
   await press(tAppHome('whatsNew'))
   await press(tAppShell('olderVersions'))
   await see('whats-new')

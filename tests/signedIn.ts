@@ -36,7 +36,7 @@ export async function startSignedIn(options: SignedInOptions = {}): Promise<Sign
     async ({ language, person }) => {
       const bridge = window.tavelin
       if (!bridge) throw new Error('The page has no way to the host')
-      await bridge.settings.update({ language, seenVersion: '99' })
+      await bridge.settings.update({ language, seenVersion: '99', tips: false })
       const registered = await bridge.auth.register(person)
       const answer = registered.ok ? registered : await bridge.auth.login(person.email, person.password)
       if (!answer.ok) throw new Error(answer.error)

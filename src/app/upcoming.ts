@@ -1,8 +1,6 @@
 /**
  * What this build does not do yet, so that nothing promises it: the release notes that speak of a feature
- * wait for it, and so does a switch that would change nothing.
- *
- * Delete a feature's row when it comes; where a switch waited for it, the compiler then shows the place.
+ * wait for it. Delete a feature's row when it comes.
  */
 
 const ALL = 'all'
@@ -11,10 +9,7 @@ const ALL = 'all'
 const UPCOMING = {
   presentation: { '0.9.2': [0, 1, 2, 3] },
   workshop: { '0.9.1': [1] },
-  welcomeTips: {},
 } satisfies Record<string, Record<string, readonly number[] | typeof ALL>>
-
-export const isUpcoming = (feature: keyof typeof UPCOMING) => feature in UPCOMING
 
 export const isNoteOfUpcoming = (version: string, position: number) =>
   Object.values<Record<string, readonly number[] | typeof ALL>>(UPCOMING).some((notes) => {

@@ -6,6 +6,7 @@ import { createFakeHost, FAKE_SETTINGS, succeed } from './fake'
 
 const query = new URLSearchParams(location.search)
 const language = query.get('lang') === 'en' ? 'en' : 'fr'
+const isNewcomer = query.has('new') // who is welcomed
 const signedOut = query.get('preview') === 'auth'
 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
@@ -27,11 +28,15 @@ const host = createFakeHost({
   ...(signedOut ? { auth: { session: () => succeed(null) } } : {}),
   projects: {
     list: () =>
-      succeed([
-        project('Maison du lac', 12, 2_400_000),
-        project('Extension de la cuisine et de la véranda côté jardin', 60 * 26, 840_000),
-        { ...project('Longère de Plouha', 60 * 24 * 9, 5_100_000), damaged: true as const },
-      ]),
+      succeed(
+        isNewcomer
+          ? []
+          : [
+              project('Maison du lac', 12, 2_400_000),
+              project('Extension de la cuisine et de la véranda côté jardin', 60 * 26, 840_000),
+              { ...project('Longère de Plouha', 60 * 24 * 9, 5_100_000), damaged: true as const },
+            ],
+      ),
   },
   cloud: {
     links: () => succeed({ '/home/ana/Tavelin/Maison du lac.tavelin': 'p_1' }),

@@ -1,13 +1,11 @@
 import { X } from 'lucide-react'
-import { type ReactNode, type RefObject, useEffect, useId, useRef } from 'react'
+import { type ReactNode, type RefObject, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { tAppShell } from '../i18n/texts/appShell'
 import { applyTypographyIfText } from '../i18n/typography'
 import { Button } from './Button'
 import './Modal.css'
-import { isTopModal, MODAL_STACK, trapFocus } from './modalStack'
-
-const FIRST_FOCUS = 'input, textarea, select, button[data-autofocus]'
+import { useDialogKeyboard } from './useDialogKeyboard'
 
 export interface ModalProps {
   open: boolean
@@ -32,37 +30,8 @@ function OpenModal({
   width = 520,
   firstFocus,
 }: Omit<ModalProps, 'open'>) {
-  const id = useId()
   const panel = useRef<HTMLDivElement>(null)
-  const latestClose = useRef(onClose)
-  useEffect(() => {
-    latestClose.current = onClose
-  })
-
-  // One listener for as long as the dialog is open: adding it again would change who hears a key first.
-  useEffect(() => {
-    const opener = document.activeElement
-    MODAL_STACK.push(id)
-    const onKey = (event: KeyboardEvent) => {
-      if (!isTopModal(id) || event.isComposing) return
-      if (event.key === 'Escape') {
-        event.preventDefault()
-        event.stopImmediatePropagation()
-        latestClose.current()
-      } else if (event.key === 'Tab' && panel.current) trapFocus(event, panel.current)
-    }
-    window.addEventListener('keydown', onKey, { capture: true })
-    const frame = requestAnimationFrame(() => {
-      const first = firstFocus?.current ?? panel.current?.querySelector<HTMLElement>(FIRST_FOCUS)
-      ;(first ?? panel.current)?.focus()
-    })
-    return () => {
-      cancelAnimationFrame(frame)
-      window.removeEventListener('keydown', onKey, { capture: true })
-      MODAL_STACK.splice(MODAL_STACK.lastIndexOf(id), 1)
-      if (opener instanceof HTMLElement) opener.focus()
-    }
-  }, [id, firstFocus])
+  const id = useDialogKeyboard(panel, { onClose, firstFocus })
 
   return createPortal(
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard's way out is Escape

@@ -10,7 +10,9 @@ import { joinClasses } from '../../kit/joinClasses'
 import { LogoLockup } from '../../kit/Logo'
 import { isMacPlatform } from '../../kit/shortcut'
 import { appStore, useAppStore } from '../../store/appStore'
+import { useOnboarding } from '../../store/onboardingStore'
 import { setWheelNavigation } from '../../store/wheelNavigation'
+import { WelcomeTrigger } from '../onboarding/WelcomeTrigger'
 import { recoveryOffer } from '../recovery/recoveryOffer'
 import { tAppHome } from '../texts/appHome'
 import { compareVersionStrings } from '../version/compare'
@@ -25,6 +27,7 @@ import { WhatsNewDialog } from './WhatsNewDialog'
 export function HomeFrame() {
   const section = useAppStore((state) => state.homeSection)
   const [whatsNew, setWhatsNew] = useState(false)
+  const isWelcoming = useOnboarding((state) => state.welcome !== null)
   const isRecovering = useStore(recoveryOffer, ({ copy }) => copy !== null)
   useSavedSettings(() => setWhatsNew(true))
   const Section = HOME_NAV_ITEMS.find(({ id }) => id === section)?.Section
@@ -67,7 +70,8 @@ export function HomeFrame() {
         </main>
       </div>
       {/* unsaved work comes first */}
-      <WhatsNewDialog open={whatsNew && !isRecovering} onClose={() => setWhatsNew(false)} />
+      <WhatsNewDialog open={whatsNew && !isRecovering && !isWelcoming} onClose={() => setWhatsNew(false)} />
+      <WelcomeTrigger />
     </div>
   )
 }

@@ -15,6 +15,7 @@ import { flushEditor, getCurrentEditor } from '../../store/editorSlot'
 import { showToast } from '../../store/showToast'
 import type { ProjectTemplateId } from '../../store/types'
 import { SectionHeader } from '../home/SectionHeader'
+import { SampleModelsSection } from '../samples/SampleModelsSection'
 import { tAppProjects } from '../texts/appProjects'
 import { CloudCopies } from './CloudCopies'
 import { NewProjectDialog } from './NewProjectDialog'
@@ -23,6 +24,8 @@ import './ProjectsSection.css'
 import { createProjectsFlow, matchesSearch, type ProjectsFlow } from './projectsFlow'
 import { RenameProjectDialog } from './RenameProjectDialog'
 import { PROJECT_TEMPLATES } from './templates'
+
+const MANY_PROJECTS = 4 // from here on the user's own come before the samples
 
 const openFlow = () =>
   createProjectsFlow({
@@ -40,6 +43,7 @@ const openFlow = () =>
 export function ProjectsSection() {
   const [flow] = useState(openFlow)
   const [newTemplate, setNewTemplate] = useState<ProjectTemplateId | null>(null)
+  const hasManyProjects = useStore(flow.store, ({ projects }) => (projects?.length ?? 0) >= MANY_PROJECTS)
 
   useEffect(() => {
     const reload = () => void flow.reload()
@@ -70,7 +74,9 @@ export function ProjectsSection() {
           </li>
         ))}
       </ul>
+      {!hasManyProjects && <SampleModelsSection />}
       <RecentProjects flow={flow} onCreate={() => setNewTemplate('vierge')} />
+      {hasManyProjects && <SampleModelsSection />}
       <CloudCopies flow={flow} />
       <NewProjectDialog template={newTemplate} onClose={() => setNewTemplate(null)} />
     </div>

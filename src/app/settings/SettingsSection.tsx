@@ -12,7 +12,6 @@ import { Segmented, Switch } from '../../kit/fields'
 import { useAppStore } from '../../store/appStore'
 import { SectionHeader } from '../home/SectionHeader'
 import { tSettings } from '../texts/settings'
-import { isUpcoming } from '../upcoming'
 import { SettingsGroup, SettingsRow } from './SettingsGroup'
 import './SettingsSection.css'
 import { changeSetting, checkForUpdates } from './settingsActions'
@@ -80,17 +79,15 @@ export function SettingsSection() {
         </SettingsRow>
       </SettingsGroup>
 
-      {!isUpcoming('welcomeTips') && (
-        <SettingsGroup title={tSettings('gettingStarted')}>
-          <SettingsRow label={tSettings('tips')} text={tSettings('tipsText')} wrap>
-            <Switch
-              aria-label={tSettings('tips')}
-              checked={settings.tips !== false}
-              onChange={(tips) => void change({ tips })}
-            />
-          </SettingsRow>
-        </SettingsGroup>
-      )}
+      <SettingsGroup title={tSettings('gettingStarted')}>
+        <SettingsRow label={tSettings('tips')} text={tSettings('tipsText')} wrap>
+          <Switch
+            aria-label={tSettings('tips')}
+            checked={settings.tips !== false}
+            onChange={(tips) => void change({ tips })}
+          />
+        </SettingsRow>
+      </SettingsGroup>
 
       <SettingsGroup title={tSettings('files')}>
         <SettingsRow

@@ -1,6 +1,7 @@
 import type { SettingsPatch, SettingsRecord } from '../../../shared/settings'
 import { getBridge } from '../../bridge/bridge'
 import { reloadLanguage } from '../../i18n/language'
+import { onboardingStore } from '../../store/onboardingStore'
 import { showToast } from '../../store/showToast'
 import { setWheelNavigation } from '../../store/wheelNavigation'
 import { refreshUpdateStatus } from '../home/updateActions'
@@ -14,6 +15,7 @@ export async function changeSetting(patch: SettingsPatch): Promise<SettingsRecor
     return null
   }
   setWheelNavigation(answer.data.wheelNavigation)
+  onboardingStore.setState({ tips: answer.data.tips !== false })
   if (patch.language) reloadLanguage()
   return answer.data
 }

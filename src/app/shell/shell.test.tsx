@@ -186,7 +186,7 @@ test('the copy of unsaved work is offered with each new user record, never over 
   expect(dialog()).toBe('')
 })
 
-test('news waits until unsaved work is settled', async () => {
+test('unsaved work is settled first, then the newcomer is welcomed, and the news come last', async () => {
   const copy = { name: 'Maison du lac', path: null, savedAt: new Date().toISOString(), sizeBytes: 1 }
   useHost({
     recovery: { info: () => succeed(copy) },
@@ -200,8 +200,10 @@ test('news waits until unsaved work is settled', async () => {
     </>,
   )
   await settle()
-  const title = () => screen.getByRole('dialog').querySelector('h2')?.textContent?.trim()
+  const title = () => screen.getByRole('dialog').querySelector('h1, h2')?.textContent?.trim()
   expect(title()).toMatch(/^Récupérer/)
+  fireEvent.keyDown(window, { key: 'Escape' })
+  expect(title()).toMatch(/^Que voulez-vous faire/)
   fireEvent.keyDown(window, { key: 'Escape' })
   expect(title()).toBe('Nouveautés')
 })

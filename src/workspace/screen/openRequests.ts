@@ -9,6 +9,7 @@ import { leavePresentation } from '../../store/presentationHost'
 import { projectNameFromPath } from '../../store/projectName'
 import type { HomeSection, OpenRequest, ToastTone } from '../../store/types'
 import { tEditorScreen } from '../texts/screen'
+import { buildSampleModel } from './buildSampleModel'
 import { buildStarterScene } from './buildStarterScene'
 import type { ProjectKeeper } from './ProjectKeeper'
 
@@ -72,6 +73,7 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
     await startDocument(context, name)
     trackEvent('project_created', { template, ...(model && { model }) })
     if (template === 'maison' || template === 'terrain') await buildStarterScene(context.editor, template)
+    if (template === 'modele') await buildSampleModel(context, model)
     if (template === 'parcelle') context.editor.openDialog('terrain')
     if (template === 'esquisse') context.editor.openDialog('sketch', sketchSeed(sketch))
     if (prompt) context.editor.openDialog('ai', { prompt })
