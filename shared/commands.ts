@@ -14,6 +14,7 @@ export const MENU_COMMANDS = {
   open: { section: 'project', text: 'open', key: 'Mod+O' },
   save: { section: 'save', text: 'save', key: 'Mod+S' },
   'save-as': { section: 'save', text: 'saveAs', key: 'Mod+Shift+S' },
+  publish: { section: 'exchange', text: 'publish' },
   import: { section: 'exchange', text: 'import3d', key: 'Mod+I' },
   export: { section: 'exchange', text: 'export', key: 'Mod+E' },
   home: { section: 'home', text: 'home', key: 'Mod+Shift+H' },

@@ -75,7 +75,7 @@ export interface WorkshopItem {
   thumbnailUrl: string
   category: string
   tags: string[]
-  license: WorkshopLicense
+  license: string // a `WorkshopLicense`, or one that a newer version knows
   model: { bbox: { min: [number, number, number]; max: [number, number, number] }; faces: number }
   createdAt: string
   publishedAt?: string

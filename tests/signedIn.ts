@@ -32,19 +32,10 @@ export async function startSignedIn(options: SignedInOptions = {}): Promise<Sign
     : await startService({ folder: mkdtempSync(join(tmpdir(), 'tavelin-service-')) })
   const address = serviceAddress ?? own?.address ?? ''
   const app = await startApp({ ...appOptions, env: { ...appOptions.env, TAVELIN_API_URL: address } })
-  await app.page.evaluate(
-    async ({ language, person }) => {
-      const bridge = window.tavelin
-      if (!bridge) throw new Error('The page has no way to the host')
-      await bridge.settings.update({ language, seenVersion: '99', tips: false })
-      const registered = await bridge.auth.register(person)
-      const answer = registered.ok ? registered : await bridge.auth.login(person.email, person.password)
-      if (!answer.ok) throw new Error(answer.error)
-    },
-    { language, person: PERSON },
-  )
-  await app.reload()
-  await app.page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the first press
+  await app.page.evaluate(async (language) => {
+    await window.tavelin?.settings.update({ language, seenVersion: '99', tips: false })
+  }, language)
+  await signInAs(app, PERSON)
   return {
     ...app,
     serviceAddress: address,
@@ -53,4 +44,18 @@ export async function startSignedIn(options: SignedInOptions = {}): Promise<Sign
       await own?.close()
     },
   }
+}
+
+/** In the place of whoever was signed in. A person without an account gets one. */
+export async function signInAs(app: App, person: typeof PERSON) {
+  await app.page.evaluate(async (person) => {
+    const bridge = window.tavelin
+    if (!bridge) throw new Error('The page has no way to the host')
+    await bridge.auth.logout()
+    const registered = await bridge.auth.register(person)
+    const answer = registered.ok ? registered : await bridge.auth.login(person.email, person.password)
+    if (!answer.ok) throw new Error(answer.error)
+  }, person)
+  await app.reload()
+  await app.page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the first press
 }

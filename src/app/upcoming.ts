@@ -8,7 +8,6 @@ const ALL = 'all'
 /** By feature: its release notes, as positions in the list of their version. */
 const UPCOMING = {
   presentation: { '0.9.2': [0, 1, 2, 3] },
-  workshop: { '0.9.1': [1] },
 } satisfies Record<string, Record<string, readonly number[] | typeof ALL>>
 
 export const isNoteOfUpcoming = (version: string, position: number) =>

@@ -42,4 +42,5 @@ export interface OpenEditor {
   selectAll(): void
   relocate(path: string, name?: string): void
   newDocument(name?: string): void
+  insertWorkshopItem(item: { id: string; title: string }): Promise<boolean>
 }

@@ -5,6 +5,7 @@ import type { HomeSection } from '../../store/types'
 import { AccountSection } from '../account/AccountSection'
 import { ProjectsSection } from '../projects/ProjectsSection'
 import { SettingsSection } from '../settings/SettingsSection'
+import { WorkshopSection } from '../workshop/WorkshopSection'
 
 export interface HomeNavItem {
   id: HomeSection
@@ -15,7 +16,7 @@ export interface HomeNavItem {
 
 export const HOME_NAV_ITEMS: readonly HomeNavItem[] = [
   { id: 'projects', label: 'navProjects', Icon: Folder, Section: ProjectsSection },
-  { id: 'workshop', label: 'navWorkshop', Icon: Box, Section: null },
+  { id: 'workshop', label: 'navWorkshop', Icon: Box, Section: WorkshopSection },
   { id: 'account', label: 'navAccount', Icon: UserRound, Section: AccountSection },
   { id: 'settings', label: 'navSettings', Icon: Settings, Section: SettingsSection },
   { id: 'support', label: 'navSupport', Icon: LifeBuoy, Section: null },

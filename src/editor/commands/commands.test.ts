@@ -98,6 +98,16 @@ test('a gallery model inserted twice shares one definition; undo while placing t
   expect(t.toast()).toBe('Empty or unreadable model')
 })
 
+test('a gallery house with a pool stands on the ground, also where it is set down by hand', () => {
+  const { editor } = t
+  const vertices: ComponentDocument['vertices'] = [...CHAIR.vertices, [0, 0, -1.5]]
+  const house = editor.insertComponent({ ...CHAIR, vertices, faces: [{ loops: [[0, 1, 3]] }] })
+  const height = () => editor.model.instance(house!).transform[14]
+  expect(height()).toBe(-1.5)
+  t.user.click([4, 4])
+  expect(height()).toBeCloseTo(-1.5)
+})
+
 test('fixtures keep their height over or under the ground; choosing another one takes the first back', () => {
   const { editor } = t
   const socket = editor.insertFixture('outlet')

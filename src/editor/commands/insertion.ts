@@ -26,6 +26,9 @@ export function insertComponent(
   }
   editor.tools.place.cancel() // whatever is still in hand is not wanted any more
   const { model, context } = editor
+  // What lies below the author's ground, such as a pool, goes below the ground here too.
+  const depth = document.vertices.reduce((lowest, [, , z]) => Math.min(lowest, z), 0)
+  const ground = placeUnderTarget(editor)
   const instance = model.transact(tEditorCore('actInsertComponent'), () => {
     // A gallery model inserted twice shares one definition.
     const known = workshopId
@@ -34,10 +37,10 @@ export function insertComponent(
     const definitionId = known?.id ?? readComponentDocument(model, document, workshopId ? { workshopId } : {})
     return model.addInstance(context.id, definitionId, {
       name: name ?? document.name,
-      transform: translationMat4(placeUnderTarget(editor)),
+      transform: translationMat4({ ...ground, z: ground.z + depth }),
     })
   })
-  editor.startPlacing(instance.id)
+  editor.startPlacing(instance.id, { lift: depth })
   return instance.id
 }
 

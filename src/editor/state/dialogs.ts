@@ -8,6 +8,7 @@ import type { HouseImageFile } from '../../ai/image/reading'
 import type { SketchSeed } from '../../arch/sketch/types'
 import type { DroppedModel } from '../../exchange/read/dropped'
 import type { WizardSeed } from '../../sketch/wizard/wizardState'
+import type { PreparedModel } from '../../workspace/publish/publication'
 import type { EditorController } from '../EditorController'
 
 /** What each dialog starts from, `undefined` where nothing. Types may come from any room, by `import type`. */
@@ -18,6 +19,7 @@ export interface DialogSeeds {
   export: undefined
   shortcuts: undefined
   terrain: undefined
+  publish: PreparedModel | null
   wizard: WizardSeed | undefined
   sketch: SketchSeed | undefined
 }

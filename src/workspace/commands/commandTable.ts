@@ -22,7 +22,7 @@ export interface ListedCommand extends Command {
   shortcut: string | undefined // as labels write it
 }
 
-const MENU_KEYS: Readonly<Record<string, { key?: string }>> = MENU_COMMANDS
+const MENU_KEYS: Readonly<Record<string, { text: string; key?: string }>> = MENU_COMMANDS
 
 export const COMMANDS: readonly ListedCommand[] = Object.entries<Command>(ROWS).map(([id, command]) => {
   const keys = command.keys?.[0] ?? MENU_KEYS[id]?.key

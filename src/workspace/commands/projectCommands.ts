@@ -1,11 +1,14 @@
 /** Commands on the project as a whole, and the ways out of the editor. */
-import { Download, Home, Save, Upload } from 'lucide-react'
+import { Download, Home, Save, Share2, Upload } from 'lucide-react'
 import { findBridge } from '../../bridge/bridge'
 import { pickModel } from '../../exchange/read/pickModel'
+import { afterPaint } from '../../kit/afterPaint'
 import { appStore } from '../../store/appStore'
 import { flushEditor } from '../../store/editorSlot'
 import type { HomeSection } from '../../store/types'
+import { prepareModel } from '../publish/publication'
 import { findKeeper } from '../screen/ProjectKeeper'
+import { tEditorContext as tMenu } from '../texts/context'
 import { tEditorScreen } from '../texts/screen'
 import { tEditorTopbar as tBar } from '../texts/topbar'
 import type { Command } from './command'
@@ -54,6 +57,22 @@ export const PROJECT_COMMANDS = {
     worksIn: 'project',
     topBar: { group: 'document', label: () => tBar('export') },
     shortcutSheet: { group: 'gFile', text: 'export' },
+  },
+  publish: {
+    icon: Share2,
+    run(editor) {
+      afterPaint(() => {
+        const isOpen = editor.store.getState().dialogs.publish !== undefined // a second press, or the menu again
+        if (!isOpen) editor.openDialog('publish', prepareModel(editor))
+      })
+    },
+    worksIn: 'project',
+    topBar: { group: 'document', label: () => tBar('publish'), wideOnly: true },
+    contextMenu: {
+      group: 'selected',
+      label: () => tMenu('publish'),
+      when: (editor) => editor.store.getState().mode === 'expert',
+    },
   },
   home: {
     icon: Home,

@@ -28,6 +28,10 @@ export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
     load: async () => (await import('../parcel-picker/TerrainModal')).TerrainModal,
     staysMounted: true, // the choice of parcels is kept
   },
+  publish: {
+    load: async () => (await import('../publish/PublishDialog')).PublishDialog,
+    staysMounted: true, // the category, the licence and the texts are kept
+  },
   wizard: {
     load: async () => (await import('../../sketch/wizard/NewHouseWizard')).NewHouseWizard,
     staysMounted: true,

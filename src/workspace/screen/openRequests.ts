@@ -83,7 +83,10 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
   async workshop(context, { itemId, title }) {
     await startDocument(context, title)
     trackEvent('project_created', { template: 'workshop' })
-    await context.editor.insertWorkshopItem({ id: itemId, title })
+    if (await context.editor.insertWorkshopItem({ id: itemId, title })) {
+      context.editor.setTool('select') // it stays where it is: there is nothing else to place it by
+      context.editor.zoomExtents()
+    }
     return true
   },
 }

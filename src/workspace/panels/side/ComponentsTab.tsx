@@ -5,6 +5,7 @@ import { localizeName } from '../../../i18n/names/localizeName'
 import { IconButton } from '../../../kit/Button'
 import type { Definition } from '../../../model/document/records'
 import { tEditorPanel as t } from '../../texts/panel'
+import { WorkshopBrowser } from '../../workshop/WorkshopBrowser'
 import { useModelRevision } from '../useModelRevision'
 import './lists.css'
 
@@ -28,6 +29,8 @@ export function ComponentsTab({ editor }: { editor: EditorController }) {
           </li>
         ))}
       </ul>
+      <h4 className="label-caps">{t('workshop')}</h4>
+      <WorkshopBrowser compact onInsert={(item) => void editor.insertWorkshopItem(item)} />
     </div>
   )
 }

@@ -1,0 +1,57 @@
+import { useState } from 'react'
+import { findBridge } from '../../bridge/bridge'
+import { FormDialog } from '../../kit/FormDialog'
+import { Field, Select, Textarea } from '../../kit/fields'
+import { showToast } from '../../store/showToast'
+import { REPORT_REASONS } from './tables'
+import { tAppWorkshop as t } from './texts'
+
+export interface WorkshopReportDialogProps {
+  open: boolean
+  itemId: string
+  onClose: () => void
+}
+
+/** Closed, it keeps what was chosen and written. */
+export function WorkshopReportDialog({ open, itemId, onClose }: WorkshopReportDialogProps) {
+  const [reason, setReason] = useState('inapproprie')
+  const [details, setDetails] = useState('')
+  const [busy, setBusy] = useState(false)
+
+  async function send() {
+    const bridge = findBridge()
+    if (!bridge || busy) return
+    setBusy(true)
+    const answer = await bridge.workshop.report(itemId, reason, details.trim() || undefined)
+    setBusy(false)
+    if (!answer.ok) return showToast(answer.error, 'error')
+    showToast(t('reportThanks'), 'success')
+    onClose()
+  }
+
+  return (
+    <FormDialog
+      open={open}
+      onClose={onClose}
+      title={t('reportTitle')}
+      width={440}
+      cancelLabel={t('cancel')}
+      confirmLabel={t('report')}
+      danger
+      busy={busy}
+      onConfirm={send}
+    >
+      <Field label={t('reason')}>
+        <Select value={reason} onChange={setReason} options={REPORT_REASONS} />
+      </Field>
+      <Field label={t('details')}>
+        <Textarea
+          rows={3}
+          maxLength={1000}
+          value={details}
+          onChange={(event) => setDetails(event.target.value)}
+        />
+      </Field>
+    </FormDialog>
+  )
+}
