@@ -58,7 +58,7 @@ export class PresentationVegetation {
         normalMap,
         color: '#f0e6d6',
         roughness: 0.95,
-        envMapIntensity: 1.5,
+        envMapIntensity: 2.5, // the lawn around it throws light up the trunk
       }),
     }
     const alike = new Map<string, PlantInstance[]>()
@@ -86,9 +86,13 @@ export class PresentationVegetation {
     const model = grownModel(kind, variant % VARIANTS, this.atlas)
     const places = plants.map((plant) => this.placeOf(plant, model))
     const tints = plants.map(({ tint }) => tintOf(kind, tint))
-    this.add(model.cards, this.materials.cards, places, tints).userData.noAO = true
-    if (model.core) this.add(model.core, this.materials.core, places, tints).userData.noAO = true
-    if (model.trunk) this.add(model.trunk, this.materials.bark, places)
+    const { cards, core, bark } = this.materials
+    const meshes = [
+      this.add(model.cards, cards, places, tints),
+      model.core && this.add(model.core, core, places, tints),
+      model.trunk && this.add(model.trunk, bark, places),
+    ]
+    if (kind === 'lointain') for (const mesh of meshes) if (mesh) mesh.castShadow = false
   }
 
   private placeOf({ x, y, rotation, radius, height }: PlantInstance, model: PlantModel): Matrix4 {
@@ -105,10 +109,10 @@ export class PresentationVegetation {
     const places = hedges.map((block) => hedgePlace(block, this.groundAt))
     const tints = hedges.map(({ tint }) => tintOf('haie', 0.35 + 0.3 * tint))
     hedgeSprigs ??= buildHedgeSprigs(this.atlas)
-    this.add(hedgeBlock, this.materials.hedge, places, tints).userData.noAO = true
+    this.add(hedgeBlock, this.materials.hedge, places, tints)
     // turned and mirrored, or the same twig would stand up at every metre
     const varied = places.map((place, k) => place.clone().scale(MIRRORS[k % 4]!))
-    this.add(hedgeSprigs, this.materials.cards, varied, tints).userData.noAO = true
+    this.add(hedgeSprigs, this.materials.cards, varied, tints)
   }
 
   private add(
@@ -122,6 +126,7 @@ export class PresentationVegetation {
       mesh.setMatrixAt(k, place)
       if (tints) mesh.setColorAt(k, tints[k]!)
     })
+    mesh.userData.noAO = tints !== undefined // leaves show it as a pattern
     mesh.castShadow = true
     mesh.receiveShadow = true
     mesh.computeBoundingBox()

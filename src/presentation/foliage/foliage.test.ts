@@ -6,7 +6,17 @@ import { findSprites } from './leafSet'
 import { hedgePlace } from './PresentationVegetation'
 import { buildPlantGeometry } from './plantModels'
 
-const KINDS: PlantKind[] = ['olivier', 'feuillu', 'pin', 'cypres', 'arbuste', 'fleuri', 'graminee', 'palmier']
+const KINDS: PlantKind[] = [
+  'olivier',
+  'feuillu',
+  'pin',
+  'cypres',
+  'arbuste',
+  'fleuri',
+  'graminee',
+  'palmier',
+  'lointain',
+]
 const numbers = (geometry: BufferGeometry | null) => geometry && [...geometry.getAttribute('position').array]
 
 test('plants are the same each time, whole, and about as large as they say', () => {

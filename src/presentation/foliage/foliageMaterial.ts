@@ -19,6 +19,13 @@ const OWN_PART = /* glsl */ `
   #endif
 `
 
+/** A second look at the picture, turned, hides that it repeats. */
+const UNREPEATED = /* glsl */ `
+  vec2 turned = mat2(0.8, 0.6, -0.6, 0.8) * vMapUv * 0.87 + 0.37;
+  float other = sin(2.3 * vMapUv.x + 1.9 * sin(1.7 * vMapUv.y)) * sin(2.9 * vMapUv.y + vMapUv.x);
+  diffuseColor *= mix(texture2D(map, vMapUv), texture2D(map, turned), smoothstep(-0.15, 0.15, other));
+`
+
 /** The smaller copies of a picture average its gaps away, and distant crowns would grow thin. */
 const DISTANT_OPACITY = /* glsl */ `
   vec2 alongX = dFdx(vMapUv) * ${ATLAS_SIZE}.0;
@@ -76,7 +83,11 @@ export function createFoliageMaterial(
     )
     addAfter('fragmentShader', 'emissivemap_fragment', lightThrough(cards))
     addAfter('fragmentShader', 'lights_fragment_end', DULL)
-    if (!cards) return addAfter('vertexShader', 'uv_vertex', OWN_PART)
+    if (!cards) {
+      addAfter('vertexShader', 'uv_vertex', OWN_PART)
+      shader.fragmentShader = shader.fragmentShader.replace('#include <map_fragment>', UNREPEATED)
+      return
+    }
     addAfter('vertexShader', 'common', 'uniform float uTime;')
     addAfter('vertexShader', 'begin_vertex', WIND)
     addAfter('fragmentShader', 'map_fragment', DISTANT_OPACITY)

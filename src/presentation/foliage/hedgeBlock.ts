@@ -8,7 +8,7 @@ export const HEDGE_BLOCK = { length: 1, width: 0.85, height: 1.6 }
 
 const UNEVEN = 0.035
 
-/** Standing on the ground, a little uneven everywhere but at its ends, where the next one joins. */
+/** Standing on the ground and a little uneven. Its ends are narrower: they hide in the next block. */
 export function buildHedgeBlockGeometry(): BufferGeometry {
   const { length, width, height } = HEDGE_BLOCK
   const block = new BoxGeometry(length, width, height, 4, 3, 6).translate(0, 0, height / 2)
@@ -27,7 +27,7 @@ export function buildHedgeBlockGeometry(): BufferGeometry {
     let offset = known.get(key)
     if (offset === undefined) {
       const drawn = (random() - 0.5) * UNEVEN
-      offset = Math.abs(x) > length / 2 - 0.001 ? 0 : drawn
+      offset = Math.abs(x) > length / 2 - 0.001 ? -UNEVEN : drawn
       known.set(key, offset)
     }
     position.setY(i, y * (1 + offset))
@@ -49,14 +49,14 @@ export function buildHedgeSprigs(atlas: CellFinder): BufferGeometry {
   const cards = createCardBuffers()
   for (let k = 0; k < SPRIGS; k++) {
     const side = [-1, 1, 0][k % 3]!
-    const along = (random() - 0.5) * length
+    const along = ((k + 3 * random()) / (SPRIGS + 2) - 0.5) * length // evenly, or clumps would show at each metre
     const across = side ? side * (width / 2 - 0.1) : (random() - 0.5) * width
     const z = side ? height * random() : height - 0.1
     const out = vec3(0, side, side ? 0 : 1)
     const stray = vec3(random() - 0.5, random() - 0.5, random())
     const size = 0.3 + 0.15 * random()
     addLeafCard(cards, {
-      anchor: vec3(along, across, Math.min(z, height - 0.15)),
+      anchor: vec3(along, across, Math.min(z, height - 0.17)),
       up: addVec3(scaleVec3(out, 0.5), stray),
       size,
       spin: Math.PI * random(),

@@ -242,6 +242,19 @@ const growPalm: Grow = ({ random, atlas, cards, limbs }) => {
 const leafletHeading = (aside: Vec3, along: Vec3, rise: number) =>
   addVec3(addVec3(scaleVec3(aside, 0.85), scaleVec3(along, 0.3)), vec3(0, 0, rise))
 
+const growFarTree: Grow = ({ random, atlas, cards, limbs }) => {
+  addBentLimb(limbs, { from: vec3(), to: vec3(0, 0, 3.5), radii: [0.3, 0.2], bend: vec3(), segments: 1 })
+  scatterLeafCards(cards, random, atlas, ['arbuste', 'chene'], {
+    center: vec3(0, 0, 4.5),
+    radii: vec3(2.2, 2.2, 2.4),
+    count: 40,
+    size: [1.9, 2.5],
+    shell: [0.2, 1],
+    boughs: growBoughs(3, 7),
+  })
+  return null
+}
+
 const LAVENDER: Recipe = { height: 0.75, radius: 0.55, grow: growLavender }
 
 const RECIPES: Record<PlantKind, Recipe> = {
@@ -253,6 +266,7 @@ const RECIPES: Record<PlantKind, Recipe> = {
   fleuri: { height: 1.2, radius: 0.75, grow: growShrub(['fleuri', 'arbuste']) },
   graminee: { height: 0.85, radius: 0.45, grow: growGrass },
   palmier: { height: 6.8, radius: 2.5, grow: growPalm },
+  lointain: { height: 7.8, radius: 3, grow: growFarTree },
 }
 
 export function buildPlantGeometry(kind: PlantKind, variant: number, atlas: CellFinder): PlantModel {

@@ -2,6 +2,7 @@
  * Makes the place around the houses: ground, street, paths and lamps, and the plants of the model's own garden and
  * of one made up around it. Everything is made anew for another level of vegetation.
  */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { hashLandscapeSeed } from '../../model/random'
 import type { HouseDescription, SceneDescription } from '../../site/scene/records'
@@ -9,8 +10,9 @@ import { buildVirtualSite, type VirtualSite } from '../../site/scene/virtualSite
 import { SiteDressing } from '../dressing/SiteDressing'
 import { type GardenScan, scanGardenObjects } from '../foliage/gardenScan'
 import { PresentationVegetation } from '../foliage/PresentationVegetation'
+import { generateFarTrees } from '../landscape/farTrees'
 import { generateLandscape } from '../landscape/generateLandscape'
-import type { Doorstep, VegetationLevel } from '../landscape/records'
+import type { Doorstep, PlantInstance, VegetationLevel } from '../landscape/records'
 import type { Presentation } from '../Presentation'
 import { otherObstacles } from './obstacles'
 import { shotSightLines } from './sightLines'
@@ -42,7 +44,8 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
   root.add(dressing.group)
   presentation.dressing = dressing
 
-  plant(presentation, scan)
+  const farTrees = site && level !== 'aucune' ? generateFarTrees(surroundings(info, site)) : []
+  plant(presentation, scan, farTrees)
   tellShaders(presentation, info, scan)
   presentation.modelDirty = presentation.shadowDirty = true
 }
@@ -101,10 +104,16 @@ function imagineLandscape(
   })
 }
 
+const surroundings = ({ box: [x0, y0, , x1, y1] }: SceneDescription, { street }: VirtualSite) => ({
+  center: [(x0 + x1) / 2, (y0 + y1) / 2] as PlanPoint,
+  keepOut: [street],
+  seed: hashLandscapeSeed([x0, y0, x1, y1]),
+})
+
 /** Without pictures of leaves, the model's own plants stay as they are modelled. */
-function plant(presentation: Presentation, scan: GardenScan) {
+function plant(presentation: Presentation, scan: GardenScan, farTrees: readonly PlantInstance[]) {
   const { atlas, landscape, looks, root, groundAt, uniforms } = presentation
-  const plants = [...scan.plants, ...(landscape?.plants ?? [])]
+  const plants = [...scan.plants, ...(landscape?.plants ?? []), ...farTrees]
   const hedges = [...scan.hedges, ...(landscape?.hedges ?? [])]
   presentation.vegetation = null
   presentation.planted = atlas ? scan.taken : new Set()
