@@ -32,7 +32,7 @@ export function updateSun(presentation: Presentation) {
   renderer.toneMappingExposure = levels.exposure
   const environment = atmosphere.environment()
   // until the garden is photographed in the new light, panes mirror the sky alone
-  if (environment !== scene.environment) presentation.looks?.setReflections(null)
+  if (environment !== scene.environment) uniforms.uMirrored.value = 0
   scene.environment = environment
   scene.environmentIntensity = levels.environment
   const across = presentation.shotScene ? Math.hypot(...presentation.shotScene.size) : 30

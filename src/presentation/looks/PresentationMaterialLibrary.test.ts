@@ -81,17 +81,10 @@ test('a look by name takes the texture of the catalogue, and else its colour', (
   expect(library.look('peinture', '#2f3336').color.getHexString()).toBe('2f3336')
 })
 
-test('panes and water show the garden, also those made later', () => {
-  const pane = dress('verre', part('glazing'))
-  const garden = new DataTexture()
-  library.setReflections(garden)
-  expect([pane, dress('eau', part('water')), library.look('peinture')].map(({ envMap }) => envMap)).toEqual([
-    garden,
-    garden,
-    null,
-  ])
-  library.setReflections(null)
-  expect(pane.envMap).toBeNull()
+test('panes and water mirror the garden', () => {
+  const materials = [dress('verre', part('glazing')), dress('eau', part('water')), library.look('peinture')]
+  const mirrors = materials.map((material) => material.customProgramCacheKey().includes('mirror'))
+  expect(mirrors).toEqual([true, true, false])
 })
 
 test('an aerial photograph shows once it has arrived, and has no lawn without a parcel', () => {

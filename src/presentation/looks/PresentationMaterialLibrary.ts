@@ -32,9 +32,6 @@ import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 const LOOKS_WITHOUT_CATALOGUE: ReadonlySet<PresentationLook> = new Set(['verre', 'eau', 'photo', 'masque'])
 const MIRRORS: ReadonlySet<PresentationLook> = new Set(['verre', 'eau'])
 
-/** On top of the share of surroundings that panes and water take from the sky. */
-const GARDEN_REFLECTIONS = 1.6
-
 const PLACES: Record<PlaceInHouse, { key: string; effects: ShaderPatchFlags }> = {
   outside: { key: 'e', effects: {} },
   inside: { key: 'i', effects: { environment: 0.35 } },
@@ -47,7 +44,6 @@ export class PresentationMaterialLibrary {
   readonly masks = new Map<string, Texture>()
   readonly hidden = new MeshBasicMaterial({ visible: false })
   private lawnRings: readonly PlanRing[] = []
-  private reflections: Texture | null = null
 
   constructor(
     private readonly model: MaterialSource,
@@ -115,12 +111,6 @@ export class PresentationMaterialLibrary {
     this.lawnRings = rings
   }
 
-  /** What panes and water reflect; null for the scene's sky. The caller owns the map. */
-  setReflections(map: Texture | null) {
-    this.reflections = map
-    for (const material of this.materials.values()) this.reflect(material)
-  }
-
   parcelMask(record: MaterialRecord | null): Texture | null {
     const projection = record?.projection
     if (!projection || !this.lawnRings.length) return null
@@ -179,16 +169,12 @@ export class PresentationMaterialLibrary {
     effects: ShaderPatchFlags = {},
     place: PlaceInHouse,
   ): MeshStandardMaterial {
-    const flags = { ...PLACES[place].effects, ...effects }
+    const flags = {
+      ...PLACES[place].effects,
+      ...effects,
+      ...(MIRRORS.has(look) && { mirror: true as const }),
+    }
     if (Object.keys(flags).length) patchPresentationShader(material, this.uniforms, flags)
-    material.userData.mirrors = MIRRORS.has(look)
-    this.reflect(material)
     return material
-  }
-
-  private reflect(material: MeshStandardMaterial) {
-    if (!material.userData.mirrors) return
-    material.envMap = this.reflections
-    material.envMapIntensity = GARDEN_REFLECTIONS
   }
 }

@@ -55,15 +55,19 @@ function draw({ editor, chain }: Presentation) {
 const EYE_HEIGHT = 1.6
 
 /** Shows the garden in panes and water, once it has come to rest. */
-function mirrorGarden({ atmosphere, looks, info, framesMesh, editor, store }: Presentation): boolean {
-  if (!atmosphere || !looks || !info) return false
+function mirrorGarden({ atmosphere, uniforms, info, framesMesh, editor, store }: Presentation): boolean {
+  if (!atmosphere || !info) return false
   if (!atmosphere.reflections.isDue({ atOnce: store.getState().quality === 'film' })) return false
+  const { renderer, scene, modelRoot } = editor.viewport
   const [x0, y0, , x1, y1] = info.box
   const eye = new Vector3((x0 + x1) / 2, (y0 + y1) / 2, (info.houses[0]?.base ?? info.ground) + EYE_HEIGHT)
-  const house = [editor.viewport.modelRoot, framesMesh].filter((part) => part !== null)
+  uniforms.uMirror.value = null // a picture can't be read while it is drawn
+  uniforms.uMirrored.value = 0
+  const house = [modelRoot, framesMesh].filter((part) => part !== null)
   for (const part of house) part.visible = false
   try {
-    looks.setReflections(atmosphere.reflections.photograph(editor.viewport.scene, eye))
+    uniforms.uMirror.value = atmosphere.reflections.photograph(renderer, scene, eye)
+    uniforms.uMirrored.value = 1
   } finally {
     for (const part of house) part.visible = true
   }

@@ -13,6 +13,7 @@ import {
 } from 'three'
 import type { Effect } from './effects/Effect'
 import { grass, photoLawn } from './effects/ground'
+import { mirror } from './effects/mirror'
 import { FOG, FULL_REFLECTIONS } from './effects/output'
 import { pool, water } from './effects/pools'
 import { glow, rooms } from './effects/rooms'
@@ -30,6 +31,7 @@ export interface ShaderPatchFlags {
   glow?: true // panes of a lit house
   rooms?: true // surfaces within a lit house
   environment?: number // share of the surroundings' light that arrives, 1 when absent
+  mirror?: true // reflects the garden
   premultiplied?: true // see-through, with reflections at full strength
 }
 
@@ -51,6 +53,7 @@ function effectsOf(flags: ShaderPatchFlags): Effect[] {
     flags.pool && pool,
     flags.glow && glow,
     flags.rooms && rooms,
+    flags.mirror && mirror,
     flags.environment !== undefined && environment(flags.environment),
   ]
   return effects.filter((effect) => !!effect)

@@ -2,7 +2,7 @@
  * What all materials of the photographic view know of the moment and the place. They share these very objects, so
  * that a change of hour or night reaches every surface without touching its material.
  */
-import { Color, Vector3 } from 'three'
+import { Color, type CubeTexture, Vector3 } from 'three'
 
 /** A new set, as it stands before the first sun is set. Lengths are in metres. */
 export const createPresentationUniforms = () => ({
@@ -16,6 +16,8 @@ export const createPresentationUniforms = () => ({
   uGarden: { value: new Vector3(0, 0, 30) }, // its centre x and y, and its radius
   uLamps: { value: 0 }, // of lamps outside
   uRooms: { value: 0 }, // of lamps in the rooms, which are lit before dusk
+  uMirror: { value: null as CubeTexture | null }, // the garden, as panes and water reflect it
+  uMirrored: { value: 0 }, // 0 while they reflect the sky alone, else 1
 })
 
 export type PresentationUniforms = ReturnType<typeof createPresentationUniforms>

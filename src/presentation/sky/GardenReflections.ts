@@ -1,10 +1,12 @@
 import {
-  PMREMGenerator,
+  CubeCamera,
+  type CubeTexture,
+  HalfFloatType,
+  LinearMipmapLinearFilter,
   type Scene,
-  type Texture,
   type Vector3,
+  WebGLCubeRenderTarget,
   type WebGLRenderer,
-  type WebGLRenderTarget,
 } from 'three'
 
 const REST_MS = 600
@@ -15,13 +17,14 @@ const SIDE = 512 // pixels of each of the six pictures; at half of it trees show
  * frames, so it waits until nothing has changed for a moment.
  */
 export class GardenReflections {
-  private readonly pmrem: PMREMGenerator
-  private target: WebGLRenderTarget | null = null
+  private readonly target = new WebGLCubeRenderTarget(SIDE, {
+    type: HalfFloatType,
+    generateMipmaps: true,
+    minFilter: LinearMipmapLinearFilter,
+  })
+  private readonly camera = new CubeCamera(0.1, 4000, this.target)
+  private isMade = false
   private changedAt: number | null = null
-
-  constructor(renderer: WebGLRenderer) {
-    this.pmrem = new PMREMGenerator(renderer)
-  }
 
   /** To be called when light or garden have changed. */
   expire(now = performance.now()) {
@@ -30,20 +33,25 @@ export class GardenReflections {
 
   isDue({ atOnce = false, now = performance.now() } = {}): boolean {
     if (this.changedAt === null) return false
-    return atOnce || !this.target || now - this.changedAt >= REST_MS
+    return atOnce || !this.isMade || now - this.changedAt >= REST_MS
   }
 
-  /** The scene must not show the house. */
-  photograph(scene: Scene, position: Vector3): Texture {
+  /** The scene must show neither the house nor anything that mirrors. */
+  photograph(renderer: WebGLRenderer, scene: Scene, position: Vector3): CubeTexture {
     this.changedAt = null
-    const old = this.target
-    this.target = this.pmrem.fromScene(scene, 0, 0.1, 4000, { size: SIDE, position })
-    old?.dispose()
+    this.isMade = true
+    this.camera.position.copy(position)
+    const { autoClear } = renderer
+    renderer.autoClear = true
+    try {
+      this.camera.update(renderer, scene)
+    } finally {
+      renderer.autoClear = autoClear
+    }
     return this.target.texture
   }
 
   dispose() {
-    this.target?.dispose()
-    this.pmrem.dispose()
+    this.target.dispose()
   }
 }

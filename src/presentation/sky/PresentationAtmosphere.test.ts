@@ -1,4 +1,4 @@
-import { PMREMGenerator, Scene, Texture, Vector3, type WebGLRenderer } from 'three'
+import { CubeCamera, PMREMGenerator, Scene, Texture, Vector3, type WebGLRenderer } from 'three'
 import { expect, test, vi } from 'vitest'
 import { GardenReflections } from './GardenReflections'
 import { PresentationAtmosphere } from './PresentationAtmosphere'
@@ -46,15 +46,13 @@ test('the moon takes over when the sun has gone', () => {
 })
 
 test('the garden is photographed once it has come to rest, the first time at once', () => {
-  const photographs = vi
-    .spyOn(PMREMGenerator.prototype, 'fromScene')
-    .mockReturnValue({ texture: new Texture(), dispose: () => {} } as never)
-  const reflections = new GardenReflections({} as WebGLRenderer)
+  const photographs = vi.spyOn(CubeCamera.prototype, 'update').mockImplementation(() => {})
+  const reflections = new GardenReflections()
   const due = (now: number) => reflections.isDue({ now })
   expect(due(0)).toBe(false)
   reflections.expire(0)
   expect(due(0)).toBe(true)
-  reflections.photograph(new Scene(), new Vector3())
+  reflections.photograph({} as WebGLRenderer, new Scene(), new Vector3())
   expect(due(5000)).toBe(false)
   reflections.expire(6000)
   expect([due(6100), due(7000), reflections.isDue({ now: 6100, atOnce: true })]).toEqual([false, true, true])

@@ -41,7 +41,7 @@ export class PresentationAtmosphere {
   readonly fog = new FogExp2('#ffffff', 0.0012)
   readonly state = { sun: new Vector3(0, -0.5, 0.5).normalize(), elevation: 30 }
 
-  readonly reflections: GardenReflections
+  readonly reflections = new GardenReflections()
 
   private readonly skyScene = new Scene()
   private readonly skyForEnv = new Mesh(new BoxGeometry(1, 1, 1), this.material)
@@ -51,7 +51,6 @@ export class PresentationAtmosphere {
 
   constructor(private readonly renderer: WebGLRenderer) {
     this.pmrem = new PMREMGenerator(renderer)
-    this.reflections = new GardenReflections(renderer)
     this.sky.scale.setScalar(SKY_SIZE)
     this.sky.frustumCulled = false
     this.sky.renderOrder = -10

@@ -140,7 +140,7 @@ vec3 withClouds( vec3 color, vec3 direction, float a, float towardsSun ) {
 }
 
 vec3 withHills( vec3 color, vec3 direction, float a ) {
-	vec2 around = normalize( direction.xy ) + 9.0;
+	vec2 around = direction.xy / max( length( direction.xy ), 0.001 ) + 9.0;
 	float crest = 0.004 + 0.034 * noise( 2.6 * around ) + 0.012 * noise( 9.0 * around ) + 0.003 * noise( 40.0 * around );
 	vec3 hills = mix( hazeColor, vec3( 0.13, 0.20, 0.22 ) * 1.5 * luminance( hazeColor ), 0.42 );
 	return mix( color, hills, smoothstep( crest + 0.001, crest - 0.001, a ) );
