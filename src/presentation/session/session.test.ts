@@ -1,0 +1,214 @@
+// @vitest-environment jsdom
+import { type BufferGeometry, Color, Group, type Mesh, type MeshBasicMaterial, Vector2, Vector3 } from 'three'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { waitForTextures } from '../../model/materials/scene/textureSets'
+import { seededPlot } from '../../site/garden/testing/gardenPlots'
+import { createPresentationStore } from '../../store/presentationStore'
+import { loadFoliageAtlas } from '../foliage/foliageAtlas'
+import { Presentation } from '../Presentation'
+import { compileShaders } from '../pipeline/compileWait'
+import { renderInner } from '../pipeline/frame'
+
+vi.mock('../../bridge/crash')
+vi.mock('../pipeline/frame')
+vi.mock('../pipeline/compileWait')
+vi.mock('../foliage/foliageAtlas')
+vi.mock('../garden/buildGarden')
+vi.mock('../light/fitShadow')
+vi.mock(import('../../model/materials/scene/textureSets'), async (original) => ({
+  ...(await original()),
+  waitForTextures: vi.fn(),
+}))
+vi.mock('../sky/PresentationAtmosphere', () => ({
+  PresentationAtmosphere: class {
+    sky = new Group()
+    sun = Object.assign(new Group(), {
+      target: new Group(),
+      shadow: { mapSize: new Vector2() },
+      color: new Color(),
+      intensity: 1,
+    })
+    fill = new Group()
+    fog = { color: new Color(), density: 0 }
+    lightDirection = new Vector3(0, 0, 1)
+    setSun() {}
+    sunInPlan = () => null
+    environment = () => ({})
+    dispose() {}
+  },
+}))
+
+let t: TestEditor
+let presentation: Presentation
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {}) // that there are no effects without a graphics card
+  t = createTestEditor()
+  const clear = { color: new Color('#123456'), alpha: 0.5 }
+  const ratio = { now: 1.5 }
+  Object.assign(t.editor.viewport.renderer, {
+    getClearColor: (into: Color) => into.copy(clear.color),
+    getClearAlpha: () => clear.alpha,
+    setClearColor(color: Color, alpha: number) {
+      clear.color.copy(color)
+      clear.alpha = alpha
+    },
+    getPixelRatio: () => ratio.now,
+    setPixelRatio(next: number) {
+      ratio.now = next
+    },
+    getContext: () => ({ isContextLost: () => t.editor.viewport.contextLost }),
+  })
+  t.editor.attachModel(seededPlot(4, { slope: null }).model)
+  t.editor.updateViewStyle({ faces: 'xray', grid: true })
+  t.editor.camera.fit(t.editor.renderer.bounds, 'iso', false)
+  t.editor.camera.zoomTowards(-200, null, t.editor.viewport.ray(100, 100)) // looks past its target from now on
+  presentation = new Presentation(t.editor, createPresentationStore())
+})
+afterEach(() => {
+  presentation.exit()
+  t.close()
+  vi.restoreAllMocks()
+  vi.resetAllMocks()
+})
+
+/** All that an entry may borrow, in plain values. */
+function editorView() {
+  const { viewport, camera, renderer } = t.editor
+  const { scene, renderer: gl, camera: lens } = viewport
+  viewport.render()
+  const drawn: unknown[] = []
+  scene.traverse((object) => {
+    const { visible, castShadow, receiveShadow, type, name } = object
+    const { material } = object as Partial<Mesh<BufferGeometry, MeshBasicMaterial>>
+    const look = material && [material.type, material.userData.materialId, material.opacity, material.color]
+    drawn.push({ type, name, visible, castShadow, receiveShadow, look })
+  })
+  return {
+    drawn,
+    lens: [...lens.matrixWorld.elements, ...lens.projectionMatrix.elements].map((part) => part.toFixed(6)),
+    target: camera.target.toArray(),
+    scenery: [scene.background, scene.environment, scene.environmentIntensity, scene.fog],
+    output: [gl.toneMapping, gl.toneMappingExposure, gl.getPixelRatio(), gl.getClearAlpha()],
+    clearColor: gl.getClearColor(new Color()).getHex(),
+    shadows: { ...gl.shadowMap, autoUpdate: true },
+    hook: viewport.renderHook,
+    faces: renderer.isHighlighted('selection'),
+  }
+}
+
+const press = (key: string, options: KeyboardEventInit = {}) =>
+  window.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true, ...options }))
+
+/** Holds an entry at one of its waits until the result is called. */
+function holdAt(wait: (...args: never[]) => Promise<unknown>): () => void {
+  let release = () => {}
+  vi.mocked(wait).mockReturnValueOnce(
+    new Promise((done) => {
+      release = () => done(null)
+    }),
+  )
+  return () => release()
+}
+
+const WAITS = { leaves: loadFoliageAtlas, textures: waitForTextures, shaders: compileShaders }
+
+for (const [name, wait] of Object.entries(WAITS)) {
+  test(`Escape while waiting for ${name} gives the editor back at once, and the next entry is whole`, async () => {
+    const before = editorView()
+    const release = holdAt(wait)
+    const entry = presentation.enter()
+    await vi.waitFor(() => expect(wait).toHaveBeenCalled())
+    expect(presentation.store.getState().loading).toBe(true)
+    press('Escape')
+    expect(editorView()).toEqual(before)
+    const second = presentation.enter()
+    release()
+    await Promise.all([entry, second])
+    expect(presentation.store.getState()).toMatchObject({ active: true, loading: false })
+    presentation.render()
+    expect(renderInner).toHaveBeenCalled()
+    press('P', { shiftKey: true })
+    expect(presentation.store.getState()).toMatchObject({ active: false, loading: false })
+    expect(editorView()).toEqual(before)
+  })
+}
+
+test('an entry that fails leaves the editor as it was, and tells who asked for it', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const before = editorView()
+  vi.mocked(compileShaders).mockRejectedValueOnce(new Error('no memory'))
+  await expect(presentation.enter()).rejects.toThrow('no memory')
+  expect(log).toHaveBeenCalled()
+  expect(presentation.store.getState()).toMatchObject({ active: false, loading: false })
+  expect(editorView()).toEqual(before)
+})
+
+const send = (type: string) => t.editor.viewport.canvas.dispatchEvent(new Event(type, { cancelable: true }))
+
+test('after the graphics card was reset, the same picture comes back', async () => {
+  const before = editorView()
+  await presentation.enter({ date: '2024-06-21', hour: 11.5, vegetation: 'aucune', shot: 'tour' })
+  presentation.setCamera({ azimuth: 20, elevation: 30, target: [1, 2, 3], distance: 20 })
+  const view = t.editor.camera.getState()
+  send('webglcontextlost')
+  expect(presentation.store.getState().contextLost).toBe(true)
+  send('webglcontextrestored')
+  await vi.waitFor(() => expect(presentation.store.getState().contextLost).toBe(false))
+  expect(presentation.store.getState()).toMatchObject({
+    active: true,
+    date: '2024-06-21',
+    hour: 11.5,
+    vegetation: 'aucune',
+    shot: 'libre',
+  })
+  expect(t.editor.camera.getState()).toEqual(view)
+
+  const release = holdAt(compileShaders)
+  send('webglcontextlost')
+  send('webglcontextrestored')
+  await vi.waitFor(() => expect(compileShaders).toHaveBeenCalledTimes(3))
+  press('Escape')
+  release()
+  await vi.waitFor(() => expect(presentation.store.getState().contextLost).toBe(false))
+  expect(editorView()).toEqual(before)
+})
+
+test('the view and its keys belong to the picture, the menu keeps its own', async () => {
+  const heard = vi.fn()
+  window.addEventListener('keydown', heard)
+  await presentation.enter()
+  press('2')
+  expect(presentation.store.getState()).toMatchObject({ shot: 'jardin', playing: true })
+  press('é', { code: 'Digit3' }) // on a French keyboard
+  expect(presentation.store.getState().shot).toBe('terrasse')
+  press(' ')
+  expect(presentation.store.getState().playing).toBe(false)
+  expect(heard).not.toHaveBeenCalled()
+  press('s', { ctrlKey: true })
+  expect(heard).toHaveBeenCalledOnce()
+  window.removeEventListener('keydown', heard)
+
+  const { camera, model } = t.editor
+  const { revision } = model
+  const from = camera.getState()
+  t.user.drag([0, 0], [4, 0])
+  expect(presentation.store.getState().shot).toBe('libre')
+  expect(camera.getState().position).not.toEqual(from.position)
+  expect(camera.getState().target).toEqual(from.target)
+  expect(model.revision).toBe(revision)
+})
+
+test('undo while presenting keeps the light on a building far from the middle', async () => {
+  const { model } = t.editor
+  await presentation.enter()
+  const { info } = presentation
+  for (const house of info?.houses ?? []) {
+    model.transact('Masquer', () => model.updateInstance(house.instId, { hidden: true }))
+  }
+  expect(presentation.info?.houses).toEqual([])
+  expect(presentation.info?.box).toEqual(presentation.drawnBox)
+  expect(presentation.modelDirty).toBe(true)
+  model.undo()
+  expect(presentation.info).toEqual(info)
+})
