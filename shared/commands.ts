@@ -25,6 +25,7 @@ export const MENU_COMMANDS = {
   'zoom-extents': { section: 'view', text: 'zoomExtents', key: 'Shift+Z' },
   ai: { section: 'view', text: 'aiArchitect', key: 'Mod+K' },
   shortcuts: { section: 'help', text: 'shortcuts', key: 'Mod+/' },
+  support: { section: 'help', text: 'support' },
 } as const satisfies Record<string, MenuRow>
 
 export type MenuCommand = keyof typeof MENU_COMMANDS

@@ -212,6 +212,17 @@ async function homeSections() {
   await see('settings')
   await page.locator('.home-content').evaluate((content) => content.scrollTo(0, content.scrollHeight))
   await see('settings-end')
+
+  await press(tAppHome('navSupport'))
+  await see('support-none')
+  await press(tAppHome('newRequest'))
+  await press(tAppHome('send'))
+  await see('new-request-refused')
+  await field(tAppHome('subject')).fill(LONG)
+  await page.getByLabel(tAppHome('message')).fill(`${LONG}\n\n${LONG}`)
+  await press(tAppHome('send'))
+  await field(tAppHome('replyLabel')).waitFor()
+  await see('support')
 }
 
 async function crashAndRecovery() {

@@ -42,7 +42,7 @@ export function HomeFrame() {
           {IS_BETA && <Badge tone="blue">{tAppShell('betaBadge')}</Badge>}
         </div>
         <nav className="home-nav">
-          {HOME_NAV_ITEMS.filter((item) => item.Section).map(({ id, label, Icon }) => (
+          {HOME_NAV_ITEMS.map(({ id, label, Icon }) => (
             <button
               key={id}
               type="button"

@@ -17,6 +17,7 @@ import { AccountSection } from '../account/AccountSection'
 import { SignInScreen } from '../auth/SignInScreen'
 import { ProjectsSection } from '../projects/ProjectsSection'
 import { SettingsSection } from '../settings/SettingsSection'
+import { SupportSection } from '../support/SupportSection'
 
 const INITIAL = appStore.getState()
 let host: FakeHost
@@ -251,5 +252,69 @@ describe('settings', () => {
     })
     await press('English')
     expect(screen.getByRole('heading', { level: 1 }).textContent).toBe('Preferences')
+  })
+})
+
+describe('support', () => {
+  const message = {
+    from: 'user',
+    message: 'Comment changer les tuiles ?',
+    at: '2026-03-01T10:00:00Z',
+  } as const
+  const ticket = {
+    id: 't1',
+    subject: 'Toit',
+    status: 'open',
+    category: 'shipping', // unknown here
+    updatedAt: message.at,
+    messages: [message],
+  } as const
+
+  test('Enter twice sends a reply once, and what is typed meanwhile stays', async () => {
+    let arrive = (_answer: { ok: true; data: null }) => {}
+    const reply = () =>
+      new Promise<{ ok: true; data: null }>((resolve) => {
+        arrive = resolve
+      })
+    const closed = { ...ticket, id: 't2', subject: 'Garage', status: 'closed' } as const
+    const items = [
+      { ...ticket, messages: [...ticket.messages] },
+      { ...closed, messages: [] },
+    ]
+    await show(SupportSection, { support: { list: () => succeed({ items }), reply } })
+    await press(/^Garage/)
+    expect(screen.queryByLabelText('Votre réponse')).toBeNull()
+    await press(/^Toit/)
+    expect(screen.getByRole('region', { name: 'Toit' }).textContent).toContain('Autre')
+    const field = screen.getByLabelText<HTMLInputElement>('Votre réponse')
+    type('Votre réponse', '  ')
+    fireEvent.submit(field)
+    type('Votre réponse', ' Merci ')
+    fireEvent.submit(field)
+    fireEvent.submit(field)
+    expect(host.callsOf('support.reply')).toEqual([['t1', 'Merci']])
+    type('Votre réponse', 'Encore ceci')
+    await act(async () => arrive({ ok: true, data: null }))
+    expect(field.value).toBe('Encore ceci')
+    fireEvent.submit(field)
+    await act(async () => arrive({ ok: true, data: null }))
+    expect(field.value).toBe('')
+  })
+
+  test('a request needs a few words, and one refused by the service keeps them', async () => {
+    const create = async () => ({ ok: false as const, error: 'Trop de demandes.' })
+    await show(SupportSection, { support: { create } })
+    await press('Nouvelle demande')
+    type('Sujet', 'Le toit')
+    type('Message', 'Trop peu ')
+    await press('Envoyer')
+    expect(host.callsOf('support.create')).toEqual([])
+    type(/^Message/, ' Dix lettres ')
+    await press('Envoyer')
+    expect(host.callsOf('support.create')).toEqual([['Le toit', 'Dix lettres', 'question']])
+    expect(screen.getByRole('alert').textContent).toBe('Trop de demandes.')
+    await press('Annuler')
+    await press('Nouvelle demande')
+    expect(screen.getByLabelText<HTMLInputElement>('Sujet').value).toBe('Le toit')
   })
 })

@@ -90,4 +90,5 @@ export const PROJECT_COMMANDS = {
     worksIn: 'anywhere',
     shortcutSheet: { group: 'gFile', text: 'shortcuts' },
   },
+  support: { run: () => goHome('support'), worksIn: 'anywhere' },
 } satisfies Record<string, Command>

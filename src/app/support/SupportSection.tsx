@@ -1,0 +1,224 @@
+/** Help and support: the user's requests to the team with their threads, and the way back to the welcome. */
+import { Compass, LifeBuoy, MessageSquarePlus, Send } from 'lucide-react'
+import { useCallback, useEffect, useRef, useState } from 'react'
+import type { SupportTicket } from '../../../shared/tavelin-api'
+import { findBridge, getBridge } from '../../bridge/bridge'
+import { formatDateOrDash } from '../../i18n/dates'
+import { applyTypography } from '../../i18n/typography'
+import { Button } from '../../kit/Button'
+import { Badge, type BadgeProps, EmptyState, ErrorBanner } from '../../kit/feedback'
+import { Input } from '../../kit/fields'
+import { joinClasses } from '../../kit/joinClasses'
+import { appStore } from '../../store/appStore'
+import { onboardingStore } from '../../store/onboardingStore'
+import { showToast } from '../../store/showToast'
+import { SectionHeader } from '../home/SectionHeader'
+import { tAppHome as t } from '../texts/appHome'
+import { categoryLabel } from './categories'
+import { LONGEST_MESSAGE, NewRequestDialog } from './NewRequestDialog'
+import './SupportSection.css'
+
+export function SupportSection() {
+  const { tickets, listError, reload } = useTickets()
+  const [selectedId, setSelectedId] = useState<string | null>(null)
+  const [replies, setReplies] = useState<Readonly<Record<string, string>>>({}) // typed so far, by ticket
+  const [isComposing, setComposing] = useState(false)
+  const selected = tickets?.find(({ id }) => id === selectedId)
+
+  async function send(id: string, reply: string) {
+    const answer = await getBridge().support.reply(id, reply.trim())
+    if (!answer.ok) return showToast(answer.error, 'error')
+    // what was typed meanwhile stays
+    setReplies((current) => (current[id] === reply ? { ...current, [id]: '' } : current))
+    void reload()
+  }
+
+  return (
+    <div>
+      <SectionHeader eyebrow={t('supportEyebrow')} title={applyTypography(t('supportTitle'))}>
+        <Button variant="primary" icon={<MessageSquarePlus aria-hidden />} onClick={() => setComposing(true)}>
+          {t('newRequest')}
+        </Button>
+      </SectionHeader>
+      <section className="card first-steps">
+        <Compass aria-hidden />
+        <div>
+          <h2>{t('firstSteps')}</h2>
+          <p>{applyTypography(t('firstStepsText'))}</p>
+        </div>
+        <Button onClick={replayWelcome}>{t('replayWelcome')}</Button>
+      </section>
+      {listError && <ErrorBanner message={listError} onRetry={() => void reload()} />}
+      <div className="support-columns">
+        <TicketList tickets={tickets} selectedId={selectedId} onSelect={setSelectedId} />
+        {selected ? (
+          <Thread
+            key={selected.id}
+            ticket={selected}
+            reply={replies[selected.id] ?? ''}
+            onChange={(reply) => setReplies({ ...replies, [selected.id]: reply })}
+            onSend={() => send(selected.id, replies[selected.id] ?? '')}
+          />
+        ) : (
+          <EmptyState className="card card--dashed support-thread" title={t('selectRequest')}>
+            {t('selectRequestText')}
+          </EmptyState>
+        )}
+      </div>
+      <NewRequestDialog
+        open={isComposing}
+        onClose={() => setComposing(false)}
+        onCreated={(id) => {
+          setComposing(false)
+          setSelectedId(id)
+          void reload()
+        }}
+      />
+    </div>
+  )
+}
+
+function replayWelcome() {
+  appStore.getState().goHome('projects')
+  onboardingStore.getState().openWelcome(true)
+}
+
+/** `tickets` is null until the first answer. A failed listing keeps the last one. */
+function useTickets() {
+  const [tickets, setTickets] = useState<SupportTicket[] | null>(null)
+  const [listError, setListError] = useState<string | null>(null)
+  const latest = useRef(0)
+
+  const reload = useCallback(async () => {
+    const bridge = findBridge()
+    if (!bridge) return setTickets([])
+    const number = ++latest.current
+    const answer = await bridge.support.list()
+    if (number !== latest.current) return // a newer one has been asked for
+    setListError(answer.ok ? null : answer.error)
+    if (answer.ok) setTickets(answer.data.items)
+  }, [])
+
+  useEffect(() => void reload(), [reload])
+  return { tickets, listError, reload }
+}
+
+interface TicketListProps {
+  tickets: SupportTicket[] | null
+  selectedId: string | null
+  onSelect: (id: string) => void
+}
+
+function TicketList({ tickets, selectedId, onSelect }: TicketListProps) {
+  if (!tickets) {
+    return (
+      <div className="ticket-list" aria-busy="true">
+        {[1, 2, 3].map((row) => (
+          <div key={row} className="skeleton ticket-placeholder" />
+        ))}
+      </div>
+    )
+  }
+  if (tickets.length === 0) {
+    return (
+      <EmptyState className="card card--dashed" icon={<LifeBuoy aria-hidden />} title={t('noRequests')}>
+        {t('noRequestsText')}
+      </EmptyState>
+    )
+  }
+  return (
+    <ul className="ticket-list">
+      {tickets.map(({ id, subject, status, updatedAt }) => (
+        <li key={id}>
+          <button
+            type="button"
+            className="card ticket-row"
+            aria-current={id === selectedId || undefined}
+            onClick={() => onSelect(id)}
+          >
+            <strong className="truncate">{subject}</strong>
+            <StatusBadge status={status} />
+            <time dateTime={updatedAt}>{formatDateOrDash(updatedAt, true)}</time>
+          </button>
+        </li>
+      ))}
+    </ul>
+  )
+}
+
+export const SUPPORT_STATUSES = {
+  open: { label: 'statusOpen', tone: 'warn' },
+  pending: { label: 'statusPending', tone: 'ok' },
+  closed: { label: 'statusClosed', tone: 'neutral' },
+} as const satisfies Record<SupportTicket['status'], { label: string; tone: BadgeProps['tone'] }>
+
+/** None for a status that a newer service may know. */
+function StatusBadge({ status }: { status: SupportTicket['status'] }) {
+  const known = Object.hasOwn(SUPPORT_STATUSES, status) ? SUPPORT_STATUSES[status] : null
+  return known && <Badge tone={known.tone}>{t(known.label)}</Badge>
+}
+
+interface ThreadProps extends ReplyFormProps {
+  ticket: SupportTicket
+}
+
+const Thread = ({ ticket, ...form }: ThreadProps) => (
+  <section className="card support-thread" aria-label={ticket.subject}>
+    <header>
+      <h2>{ticket.subject}</h2>
+      <p>{categoryLabel(ticket.category)}</p>
+    </header>
+    <ol className="support-messages">
+      {ticket.messages.map(({ from, message, at }) => (
+        <li
+          key={`${at} ${message}`}
+          className={joinClasses('support-message', from === 'user' && 'support-message--own')}
+        >
+          <p className="selectable">{message}</p>
+          <footer>
+            {from === 'admin' ? t('team') : t('you')} · {formatDateOrDash(at, true)}
+          </footer>
+        </li>
+      ))}
+    </ol>
+    {ticket.status !== 'closed' && <ReplyForm {...form} />}
+  </section>
+)
+
+interface ReplyFormProps {
+  reply: string
+  onChange: (reply: string) => void
+  onSend: () => Promise<void>
+}
+
+function ReplyForm({ reply, onChange, onSend }: ReplyFormProps) {
+  const sending = useRef(false) // Enter twice sends once
+
+  async function send() {
+    if (!reply.trim() || sending.current) return
+    sending.current = true
+    await onSend()
+    sending.current = false
+  }
+
+  return (
+    <form
+      className="support-reply"
+      onSubmit={(event) => {
+        event.preventDefault()
+        void send()
+      }}
+    >
+      <Input
+        maxLength={LONGEST_MESSAGE}
+        aria-label={t('replyLabel')}
+        placeholder={t('replyPlaceholder')}
+        value={reply}
+        onChange={(event) => onChange(event.target.value)}
+      />
+      <Button variant="blue" type="submit" icon={<Send aria-hidden />}>
+        {t('send')}
+      </Button>
+    </form>
+  )
+}
