@@ -1,5 +1,5 @@
 /** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import {
   along,
@@ -8,6 +8,7 @@ import {
   hasArea,
   leftOf,
   lerp,
+  type Point3,
   parcelClearDistance,
   planOf,
   radians,
@@ -20,6 +21,10 @@ import {
 
 export const SHOT_BASE_FOV = 44
 const WIDE_FOV = 53
+const WIDEST_FOV = 64
+const DEFAULT_SHIFT = 0.3
+const EAVES = 0.6 // part of a house's height above the eye that its corners reach
+const FILLED = 0.9 // part of the picture's half that a house may fill
 
 export interface FramingOptions {
   angles: readonly number[] // off the main direction, the best first; radians
@@ -42,7 +47,9 @@ const ARC = 0.1 // radians that the camera travels
 const APPROACH = 0.6 // metres that it comes closer
 const BEYOND_HEDGE = 7
 const SEES_OVER_HEDGE = 2.8
+export const OVER_HEDGE = 3 // eye height
 
+/** From the garden where it is deep enough to show the whole house; else over the hedge, from the street or field. */
 export function frameBuilding(
   scene: ShotScene,
   time: number,
@@ -50,7 +57,20 @@ export function frameBuilding(
   duration: number,
   options: FramingOptions,
 ): ShotPose {
-  const { eye, shift = 0.3, buildingOnly } = options
+  const pose = frameFrom(scene, time, direction, duration, options)
+  if (pose.fov <= WIDE_FOV || options.eye >= OVER_HEDGE) return pose
+  const raised = frameFrom(scene, time, direction, duration, { ...options, eye: OVER_HEDGE })
+  return raised.fov < pose.fov ? raised : pose
+}
+
+function frameFrom(
+  scene: ShotScene,
+  time: number,
+  direction: Readonly<PlanPoint>,
+  duration: number,
+  options: FramingOptions,
+): ShotPose {
+  const { eye, shift = DEFAULT_SHIFT, buildingOnly } = options
   const focus = options.focus ?? planOf(scene.center)
   const { angle, fov, distance } = findPlace(scene, direction, focus, options)
   const cameraAt = (progress: number) =>
@@ -64,9 +84,38 @@ export function frameBuilding(
   return {
     position: [...camera, z],
     target: [...aim, z],
-    fov,
+    ...wholeHouse(scene, [...cameraAt(1), z], aim, { fov, shift }),
     focus: Math.hypot(aim[0] - camera[0], aim[1] - camera[1]),
-    shift,
+  }
+}
+
+/** Where the garden is too small to step back, a wider lens and another shift keep the house whole. */
+function wholeHouse(
+  { building, aspect, ground, size }: ShotScene,
+  camera: Readonly<Point3>,
+  aim: PlanPoint,
+  { fov, shift }: { fov: number; shift: number },
+) {
+  if (!building) return { fov, shift }
+  const position = planOf(camera)
+  const ahead = normalizeXy(subXy(aim, position))
+  const eye = camera[2] - ground
+  const top = size[2] - eye
+  const [x0, y0, x1, y1] = building
+  const corners = [x0, x1].flatMap((x) => [y0, y1].map((y) => subXy([x, y], position)))
+  const away = (corner: PlanPoint) => Math.max(1, dotXy(corner, ahead))
+  const nearest = Math.min(...corners.map(away))
+  const beside = corners.map((corner) => Math.abs(dotXy(corner, leftOf(ahead))) / away(corner))
+  const above = Math.max(top / away(averageXy(corners)), (EAVES * top) / nearest)
+  const below = eye / nearest
+  const half = Math.max(
+    halfHeight(fov),
+    Math.max(...beside) / Math.max(1, aspect) / FILLED,
+    (above + below) / 2 / FILLED,
+  )
+  return {
+    fov: Math.min(WIDEST_FOV, (2 * Math.atan(half) * 180) / Math.PI),
+    shift: Math.max(above / half - FILLED, Math.min(shift, FILLED - below / half)),
   }
 }
 
@@ -76,7 +125,9 @@ function turned([x, y]: Readonly<PlanPoint>, angle: number): PlanPoint {
 }
 
 /** Half the width that a picture shows at a distance of 1. */
-const halfWidth = ({ aspect }: ShotScene, fov: number) => Math.tan(radians(fov) / 2) * Math.max(1, aspect)
+const halfWidth = ({ aspect }: ShotScene, fov: number) => halfHeight(fov) * Math.max(1, aspect)
+
+const halfHeight = (fov: number) => Math.tan(radians(fov) / 2)
 
 /** The first angle with enough room; otherwise the one that comes closest to it. */
 function findPlace(
@@ -85,15 +136,18 @@ function findPlace(
   focus: PlanPoint,
   options: FramingOptions,
 ): Place {
-  const { angles, fit, tight = false, buildingOnly } = options
+  const { angles, eye, fit, shift = DEFAULT_SHIFT, tight = false, buildingOnly } = options
   const { depth, width } = buildingExtent(scene, direction, buildingOnly)
+  // what rises above the horizon, which the lens shift lowers
+  const aboveEye = (scene.size[2] - eye) / (FILLED + shift)
   let best: Place | null = null
   let bestScore = -Infinity
   for (const angle of angles) {
     const silhouette = width * Math.cos(angle) + depth * Math.abs(Math.sin(angle))
     const least = (tight ? depth * 0.5 : depth) + 3
     const distanceAt = (fov: number) =>
-      (silhouette * fit) / halfWidth(scene, fov) + depth * (tight ? 0.25 : 0.6)
+      Math.max((silhouette * fit) / halfWidth(scene, fov), aboveEye / halfHeight(fov)) +
+      depth * (tight ? 0.25 : 0.6)
     const room = roomAlong(scene, direction, focus, angle, options)
     const clear = (wanted: number, fov: number) => {
       const toCamera = turned(direction, angle)

@@ -1,7 +1,7 @@
 /** The camera moves. Each is a function of the scene and the time alone: past its end it rests on its last picture. */
 import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
-import { frameBuilding, SHOT_BASE_FOV } from './framing'
+import { frameBuilding, OVER_HEDGE, SHOT_BASE_FOV } from './framing'
 import {
   along,
   buildingExtent,
@@ -80,8 +80,8 @@ function gardenShot(scene: ShotScene, time: number): ShotPose {
     : undefined
   return frameBuilding(scene, time, hero, SHOT_DURATIONS.jardin, {
     angles: [-0.6, -0.45, -0.8, 0.6, 0.45, -0.3],
-    eye: 2.5,
-    fit: focus ? 0.7 : 1,
+    eye: OVER_HEDGE,
+    fit: focus ? 0.95 : 1,
     tight: focus !== undefined,
     focus,
     room: lessOne(heroDepth),

@@ -62,8 +62,29 @@ test('every move is smooth, stays above the ground and ends where it stops', () 
 test('the façade is filmed from the side on which the door does not lie', () => {
   expect(shotCamera('facade', SCENE, 0).position[0]).toBeLessThan(0)
   expect(shotCamera('facade', { ...SCENE, entrance: [-2, -5, 0.2] }, 0).position[0]).toBeGreaterThan(0)
-  expect(shotCamera('facade', SCENE, 0).fov).toBe(44)
+  expect(shotCamera('facade', SCENE, 0).fov).toBeLessThan(50)
 })
+
+test.each(['facade', 'jardin'] as const)(
+  'the whole house is in the picture, however small its garden: %s',
+  (id) => {
+    for (const garden of [3, 6, 12, 40]) {
+      const scene = { ...SCENE, parcel: rect(-6 - garden, -5 - garden, 6 + garden, 5 + garden) }
+      const pose = shotCamera(id, scene, 6)
+      const half = Math.tan(radians(pose.fov / 2))
+      const [ax, ay] = [0, 1].map((axis) => (pose.target[axis]! - pose.position[axis]!) / pose.focus)
+      for (const [x, y] of rect(-6, -5, 6, 5)) {
+        const [dx, dy] = [x - pose.position[0], y - pose.position[1]]
+        const away = dx * ax! + dy * ay!
+        expect(Math.abs(dx * ay! - dy * ax!) / away / half / SCENE.aspect, `${garden} m`).toBeLessThan(1)
+        for (const z of [0, 4]) {
+          const height = (z - pose.position[2]) / away / half - (pose.shift ?? 0)
+          expect(Math.abs(height), `${garden} m, ${z} m high`).toBeLessThan(1)
+        }
+      }
+    }
+  },
+)
 
 test('the camera stays in the plot and looks past the neighbours', () => {
   const neighbour = rect(-30, -24, -4, -14)
@@ -76,7 +97,7 @@ test('the camera stays in the plot and looks past the neighbours', () => {
     }
   }
   const walledIn = [rect(-40, -12, 40, -8), rect(-12, -40, -8, 40), rect(8, -40, 12, 40)]
-  expect(shotCamera('facade', { ...scene, blockers: walledIn }, 0).fov).toBe(53)
+  expect(shotCamera('facade', { ...scene, blockers: walledIn }, 0).fov).toBeGreaterThan(53)
 })
 
 test('the turn around the house shows all of it, also on a slope', () => {
