@@ -15,6 +15,8 @@ export interface SignedInOptions extends AppOptions {
   language?: 'fr' | 'en'
   /** Of a service that runs already, as for a second computer of the same user: `end` then leaves it alone. */
   serviceAddress?: string
+  /** The welcome greets the user, and a tour follows. */
+  tips?: boolean
 }
 
 export const PERSON = {
@@ -26,15 +28,18 @@ export const PERSON = {
 }
 
 export async function startSignedIn(options: SignedInOptions = {}): Promise<SignedInApp> {
-  const { language = 'en', serviceAddress, ...appOptions } = options
+  const { language = 'en', tips = false, serviceAddress, ...appOptions } = options
   const own = serviceAddress
     ? null
     : await startService({ folder: mkdtempSync(join(tmpdir(), 'tavelin-service-')) })
   const address = serviceAddress ?? own?.address ?? ''
   const app = await startApp({ ...appOptions, env: { ...appOptions.env, TAVELIN_API_URL: address } })
-  await app.page.evaluate(async (language) => {
-    await window.tavelin?.settings.update({ language, seenVersion: '99', tips: false })
-  }, language)
+  await app.page.evaluate(
+    async (settings) => {
+      await window.tavelin?.settings.update({ ...settings, seenVersion: '99' })
+    },
+    { language, tips },
+  )
   await signInAs(app, PERSON)
   return {
     ...app,

@@ -6,6 +6,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import type { Bounds3 } from '../../model/mesh/records'
+import { houseInstanceBounds } from '../../site/siting/footprints'
 import type { EditorController } from '../EditorController'
 import type { InstancePath } from '../records'
 import type { ViewName } from '../view/CameraNavigator'
@@ -83,4 +84,14 @@ export function centerOn({ camera, viewport }: EditorController, point: Vec3) {
   const target = new Vector3().copy(point)
   const position = viewport.camera.position.clone().sub(camera.target).add(target)
   camera.animateTo(position, target, 0.35)
+}
+
+/** Frames a house and what belongs to it, without the garden around. */
+export function frameHouse(editor: EditorController, view: ViewName) {
+  const { model, camera } = editor
+  const house = [...model.root.instances.values()].find(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'house',
+  )
+  const bounds = house && houseInstanceBounds(model, house.id, house.transform)
+  if (bounds) camera.fit(toBox3(bounds), view)
 }

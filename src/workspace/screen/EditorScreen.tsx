@@ -14,6 +14,7 @@ import { leavePresentation } from '../../store/presentationHost'
 import { holdPressesDuring } from '../../store/pressHold'
 import { showToast } from '../../store/showToast'
 import { usePresentation } from '../../store/usePresentation'
+import { commandOf } from '../commands/commandTable'
 import { runMenuCommand } from '../commands/runMenuCommand'
 import { EditorDialogs } from '../dialogs/EditorDialogs'
 import { EditorContextMenu } from '../panels/EditorContextMenu'
@@ -27,6 +28,8 @@ import { EditorSidePanel } from '../panels/side/EditorSidePanel'
 import { EditorToolBar } from '../panels/toolbar/EditorToolBar'
 import { XrayBarMount } from '../panels/xray/XrayFloatingBar'
 import { tEditorScreen } from '../texts/screen'
+import { EditorTour } from '../tour/EditorTour'
+import { TerrainNudge } from '../tour/TerrainNudge'
 import { DropZone } from './DropZone'
 import './EditorScreen.css'
 import { GpuUnsupportedNotice } from './GpuUnsupportedNotice'
@@ -68,6 +71,14 @@ export function EditorScreen({ active }: ScreenProps) {
           </>
         )}
         {editor && <PresentationBar editor={editor} />}
+        {editor && (
+          <TerrainNudge
+            editor={editor}
+            active={active}
+            presenting={presenting}
+            onTerrain={() => editor.openDialog('terrain')}
+          />
+        )}
       </div>
       {editor && (
         <>
@@ -75,6 +86,13 @@ export function EditorScreen({ active }: ScreenProps) {
           <EditorStatusBar editor={editor} />
           <EditorToastBridge editor={editor} />
           <EditorDialogs editor={editor} />
+          <EditorTour
+            editor={editor}
+            active={active}
+            presenting={presenting}
+            onPresentation={() => commandOf('presentation').run(editor)}
+            onStart={() => editor.closeDialog('ai')}
+          />
           <DropZone editor={editor} active={active} />
           {menu && (
             <EditorContextMenu

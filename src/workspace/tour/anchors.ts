@@ -4,3 +4,8 @@ const TOUR_ANCHORS = { ai: 'ai', presentation: 'presentation', save: 'save' } as
 export type TourAnchor = keyof typeof TOUR_ANCHORS
 
 export const tourAnchor = (anchor: TourAnchor) => ({ 'data-tour': TOUR_ANCHORS[anchor] })
+
+export const findTourAnchor = (anchor: TourAnchor) =>
+  document.querySelector<HTMLElement>(`[data-tour="${TOUR_ANCHORS[anchor]}"]`)
+
+export const findAiBox = () => document.querySelector<HTMLElement>('[data-ai-box]')

@@ -5,6 +5,7 @@ import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { applyTypography } from '../../../i18n/typography'
 import { Button, IconButton } from '../../../kit/Button'
+import { useOnboarding } from '../../../store/onboardingStore'
 import { COMMANDS } from '../../commands/commandTable'
 import { tEditorStatus as t } from '../../texts/status'
 import './StartBar.css'
@@ -15,6 +16,7 @@ const WAYS_TO_START = COMMANDS.flatMap(({ id, icon, start, run }) =>
 
 export function StartBar({ editor }: { editor: EditorController }) {
   const [closed, setClosed] = useState(false)
+  const isTouring = useOnboarding((state) => state.tour !== 'idle')
   const isOffered = useEditorStore(
     editor.store,
     ({ mode, tool, stats }) =>
@@ -24,7 +26,8 @@ export function StartBar({ editor }: { editor: EditorController }) {
   )
   return (
     isOffered &&
-    !closed && (
+    !closed &&
+    !isTouring && (
       <div className="start-bar">
         <div className="card start-card">
           <House size={22} />
