@@ -11,6 +11,7 @@ import type { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
 import { PresentationAtmosphere } from '../sky/PresentationAtmosphere'
 import { borrowView } from './borrowView'
+import { coverView } from './coverView'
 import type { PresentationOptions } from './options'
 
 const NEAR = 0.1
@@ -27,7 +28,7 @@ export async function enter(presentation: Presentation, options: PresentationOpt
   await new Promise(requestAnimationFrame) // shows that something is going on
   if (!isCurrent()) return
   try {
-    takeOver(presentation)
+    const uncover = takeOver(presentation)
     presentation.atlas = await loadLeaves(anisotropyOf(presentation))
     if (!isCurrent()) return
     dress(presentation, options)
@@ -35,8 +36,9 @@ export async function enter(presentation: Presentation, options: PresentationOpt
     if (isCurrent()) await compileShaders(presentation, isCurrent)
     if (!isCurrent()) return
     presentation.compiling = false
+    editor.viewport.render()
+    uncover(true)
     store.setState({ loading: false })
-    editor.viewport.requestRender()
   } catch (error) {
     if (!isCurrent()) return
     console.error('Mode Présentation indisponible', error)
@@ -59,7 +61,10 @@ function takeOver(presentation: Presentation) {
   const { bounds } = editor.renderer
   const { min, max } = bounds
   presentation.drawnBox = bounds.isEmpty() ? undefined : [min.x, min.y, min.z, max.x, max.y, max.z]
+  const uncover = coverView(editor.viewport)
+  presentation.cleanups.push(() => uncover(false))
   presentation.installHooks()
+  return uncover
 }
 
 /** Without them the garden has no plants, and the rest of the picture stands. */
