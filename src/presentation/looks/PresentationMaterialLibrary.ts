@@ -32,6 +32,9 @@ import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 const LOOKS_WITHOUT_CATALOGUE: ReadonlySet<PresentationLook> = new Set(['verre', 'eau', 'photo', 'masque'])
 const MIRRORS: ReadonlySet<PresentationLook> = new Set(['verre', 'eau'])
 
+/** All grass is one: the effects colour it, and a lawn of another green beside it would look like a carpet. */
+const TURF = 'gazon'
+
 const PLACES: Record<PlaceInHouse, { key: string; effects: ShaderPatchFlags }> = {
   outside: { key: 'e', effects: {} },
   inside: { key: 'i', effects: { environment: 0.35 } },
@@ -146,7 +149,7 @@ export class PresentationMaterialLibrary {
   /** A material with a photographic texture of the catalogue. */
   private real(id: string | null, look: PresentationLook, place: PlaceInHouse): MeshStandardMaterial {
     const isGrass = look === 'pelouse' || look === 'prairie'
-    const material = createSceneMaterial(this.model, id, {
+    const material = createSceneMaterial(this.model, isGrass ? TURF : id, {
       anisotropy: this.anisotropy,
       normalScale: isGrass ? 0.55 : 1,
       onReady: this.onReady,

@@ -42,7 +42,7 @@ export const grass: Effect = {
 		float pixel = length( fwidth( p ) ); // metres
 		float far = smoothstep( 0.9 * uGarden.z, 2.2 * uGarden.z, distance( p, uGarden.xy ) );
 		if ( far < 1.0 ) {
-			vec3 turf = mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.56 ) * vec3( 1.2, 1.1, 0.74 );
+			vec3 turf = mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.56 ) * vec3( 0.96, 1.16, 0.74 );
 			float dry = smoothstep( 0.38, 0.78, presFbm( 0.035 * p + 3.0 ) );
 			float lush = smoothstep( 0.5, 0.85, presFbm( 0.09 * p - 7.0 ) );
 			turf = mix( turf, turf * vec3( 1.32, 1.1, 0.58 ), 0.7 * dry );
