@@ -17,6 +17,7 @@ import {
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { GroundFunction } from '../../site/garden/records'
 import type { HedgeBlock, PlantInstance, PlantKind } from '../landscape/records'
+import { patchPresentationShader } from '../shaders/patch'
 import type { PresentationUniforms } from '../shaders/uniforms'
 import type { FoliageAtlas } from './foliageAtlas'
 import { createFoliageMaterial } from './foliageMaterial'
@@ -58,9 +59,9 @@ export class PresentationVegetation {
         normalMap,
         color: '#f0e6d6',
         roughness: 0.95,
-        envMapIntensity: 2.5, // the lawn around it throws light up the trunk
       }),
     }
+    patchPresentationShader(this.materials.bark, uniforms, { environment: 2 }) // lit from the lawn below
     const alike = new Map<string, PlantInstance[]>()
     for (const plant of plants) {
       const key = `${plant.kind}:${plant.variant % VARIANTS}`

@@ -33,6 +33,7 @@ export const ATLAS_CELLS = {
     [0, 3],
     [1, 3],
   ],
+  palme: [[2, 3]],
 } as const satisfies Record<string, readonly (readonly [column: number, row: number])[]>
 
 export type AtlasCell = keyof typeof ATLAS_CELLS

@@ -48,6 +48,9 @@ const lightThrough = (cards: boolean) => /* glsl */ `
     * (against * ${cards ? '1.1' : '0.25'} + 0.3);
 `
 
+/** Within a crown, light comes from the other leaves too, and has less blue. */
+const BRIGHTER_SHADE = 'iblIrradiance *= vec3(1.6, 1.5, 1.15);'
+
 /** Seen along the crown's surface, cards would mirror the sky and turn white. */
 const DULL = /* glsl */ `
   reflectedLight.directSpecular *= 0.25;
@@ -65,7 +68,6 @@ export function createFoliageMaterial(
     vertexColors: true,
     roughness: 0.78,
     metalness: 0,
-    envMapIntensity: 1.5,
     ...(cards && { alphaTest: 0.42, side: DoubleSide }),
   })
   material.customProgramCacheKey = () => `pres:foliage:${cards ? 'cartes' : 'haie'}`
@@ -82,6 +84,7 @@ export function createFoliageMaterial(
       'uniform vec3 uSunDir;\nuniform vec3 uSunColor;\nuniform float uSun;',
     )
     addAfter('fragmentShader', 'emissivemap_fragment', lightThrough(cards))
+    addAfter('fragmentShader', 'lights_fragment_maps', BRIGHTER_SHADE)
     addAfter('fragmentShader', 'lights_fragment_end', DULL)
     if (!cards) {
       addAfter('vertexShader', 'uv_vertex', OWN_PART)

@@ -15,6 +15,7 @@ import {
   lerpVec3,
   normalizeVec3,
   scaleVec3,
+  subVec3,
   type Vec3,
   vec3,
 } from '../../geometry/vec3'
@@ -83,6 +84,45 @@ export function addLeafCard(
     colors.push(grey, grey, grey)
   }
   indices.push(first, first + 1, first + 2, first, first + 2, first + 3)
+}
+
+interface LeafStrip {
+  spine: readonly Vec3[] // from the foot to the tip
+  width: number // on each side
+  droop: number // how far the sides hang below the spine, as a share of the width
+  cell: CellRect
+}
+
+/** A long leaf that bends, with its two sides hanging from the spine. */
+export function addLeafStrip(
+  { positions, normals, uvs, colors, indices }: CardBuffers,
+  { spine, width, droop, cell: [u0, v0, u1, v1] }: LeafStrip,
+): void {
+  const first = positions.length / 3
+  const last = spine.length - 1
+  spine.forEach((point, k) => {
+    const along = subVec3(spine[Math.min(last, k + 1)]!, spine[Math.max(0, k - 1)]!)
+    const aside = normalizeVec3(crossVec3(along, AXIS_Z))
+    const above = normalizeVec3(crossVec3(aside, along))
+    const share = k / last
+    for (const side of [-1, 0, 1]) {
+      const offset = addVec3(
+        scaleVec3(aside, side * width),
+        scaleVec3(above, -Math.abs(side) * droop * width),
+      )
+      const normal = normalizeVec3(lerpVec3(addVec3(above, scaleVec3(aside, 0.5 * side)), AXIS_Z, SKYWARD))
+      positions.push(point.x + offset.x, point.y + offset.y, point.z + offset.z)
+      normals.push(normal.x, normal.y, normal.z)
+      uvs.push(u0 + ((u1 - u0) * (side + 1)) / 2, v0 + (v1 - v0) * share)
+      const shade = 0.7 + 0.4 * share
+      colors.push(shade, shade, shade)
+    }
+    if (k === 0) return
+    for (const column of [0, 1]) {
+      const corner = first + 3 * k + column
+      indices.push(corner - 3, corner - 2, corner + 1, corner - 3, corner + 1, corner)
+    }
+  })
 }
 
 interface ScatterOptions {

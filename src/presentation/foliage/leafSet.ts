@@ -11,13 +11,14 @@ interface LeafSprite {
 }
 
 export interface LeafSet {
-  canvas: HTMLCanvasElement // transparent around the leaves
+  canvas: OffscreenCanvas // transparent around the leaves
   sprites: LeafSprite[]
 }
 
-export async function loadLeafSet(folder: LeafFolder): Promise<LeafSet> {
+/** `base` is the address of the page. */
+export async function loadLeafSet(folder: LeafFolder, base: string): Promise<LeafSet> {
   const [color, opacity] = await Promise.all(
-    ['couleur', 'opacite'].map((map) => loadImage(`textures/vegetation/${folder}/${map}.jpg`)),
+    ['couleur', 'opacite'].map((map) => loadImage(`textures/vegetation/${folder}/${map}.jpg`, base)),
   )
   const { width, height } = color!
   const { canvas, context } = createCanvas(width, height)
@@ -30,21 +31,20 @@ export async function loadLeafSet(folder: LeafFolder): Promise<LeafSet> {
   return { canvas, sprites: findSprites(mask, width, height) }
 }
 
-/** Decoded beside the page, which stays at work meanwhile. */
-export async function loadImage(path: string): Promise<ImageBitmap> {
+export async function loadImage(path: string, base: string): Promise<ImageBitmap> {
   try {
-    const answer = await fetch(path)
+    const answer = await fetch(new URL(path, base))
     return await createImageBitmap(await answer.blob())
   } catch (cause) {
     throw new Error(`Image introuvable : ${path}`, { cause })
   }
 }
 
-/** For canvases whose pixels are read back. */
-export function createCanvas(width: number, height = width) {
-  const canvas = document.createElement('canvas')
-  canvas.width = width
-  canvas.height = height
+export type Canvas = OffscreenCanvasRenderingContext2D
+
+/** For pictures that are read back. */
+export function createCanvas(width: number, height = width): { canvas: OffscreenCanvas; context: Canvas } {
+  const canvas = new OffscreenCanvas(width, height)
   const context = canvas.getContext('2d', { willReadFrequently: true })
   if (!context) throw new Error('No memory left for a canvas')
   return { canvas, context }

@@ -88,6 +88,7 @@ export function buildFoliageCore(center: Vec3, reach: Vec3, color: string): Buff
   const normal = core.getAttribute('normal')
   const tone = new Color(color)
   const grey = (tone.r + tone.g + tone.b) / 3
+  const isFlat = reach.z < reach.x / 3
   const colors: number[] = []
   const uvs: number[] = []
   for (let i = 0; i < position.count; i++) {
@@ -95,11 +96,12 @@ export function buildFoliageCore(center: Vec3, reach: Vec3, color: string): Buff
     const uneven = 0.8 + 0.2 * Math.sin(5 * out.x + 2) * Math.sin(5 * out.y) * Math.sin(5 * out.z + 1)
     const { x, y, z } = scaleVec3(vec3(out.x * reach.x, out.y * reach.y, out.z * reach.z), uneven)
     position.setXYZ(i, center.x + x, center.y + y, center.z + z)
-    const lit = normalizeVec3(lerpVec3(out, AXIS_Z, SKYWARD))
+    const lit = normalizeVec3(lerpVec3(out, AXIS_Z, out.z > 0 ? SKYWARD : 0.2))
     normal.setXYZ(i, lit.x, lit.y, lit.z)
     const light = 7 * (0.75 + 0.35 * out.z) // darker below
     colors.push(...[tone.r, tone.g, tone.b].map((part) => (light * (part + 2 * grey)) / 3))
-    uvs.push((Math.atan2(y, x) * (reach.x + reach.y)) / 2, center.z + z)
+    if (isFlat) uvs.push(x, y)
+    else uvs.push((Math.atan2(y, x) * (reach.x + reach.y)) / 2, center.z + z)
   }
   core.setAttribute('color', new Float32BufferAttribute(colors, 3))
   core.setAttribute('uv', new Float32BufferAttribute(uvs, 2))

@@ -4,11 +4,10 @@
  */
 import { createGardenRandom } from '../../model/random'
 import { ATLAS_CELL_SIZE, type AtlasCell } from './atlasCells'
-import { createCanvas, type LeafFolder, type LeafSet } from './leafSet'
+import { type Canvas, createCanvas, type LeafFolder, type LeafSet } from './leafSet'
 
 export type LeafSets = Record<LeafFolder, LeafSet>
 
-type Canvas = CanvasRenderingContext2D
 type Random = () => number
 type Point = readonly [x: number, y: number]
 
@@ -106,14 +105,28 @@ export function paintTwig(canvas: Canvas, set: LeafSet, random: Random, twig: Tw
     const turn = (k % 2 ? 1 : -1) * spread * (0.6 + 0.6 * random())
     const [leafX, leafY] = points[at]!
     const place = { x: leafX, y: leafY, angle: heading + turn, length, filter: tint() }
-    drawLeafSprite(canvas, set, sprite, place)
+    if (isInCell(place)) drawLeafSprite(canvas, set, sprite, place)
   }
   const [tipX, tipY] = points[10]!
   const sprite = Math.floor(64 * random())
-  drawLeafSprite(canvas, set, sprite, { x: tipX, y: tipY, angle, length: longest, filter: tint() })
+  const tip = { x: tipX, y: tipY, angle, length: longest, filter: tint() }
+  if (isInCell(tip)) drawLeafSprite(canvas, set, sprite, tip)
 }
 
 const SIDE = ATLAS_CELL_SIZE
+
+/** A leaf cut by the edge of the cell would give the card away. */
+function isInCell({ x, y, angle, length }: Pick<LeafPlace, 'x' | 'y' | 'angle' | 'length'>): boolean {
+  const tipX = x + Math.sin(angle) * length
+  const margin = 0.3 * length // leaves are wide too
+  return Math.min(x, tipX) > margin && Math.max(x, tipX) < SIDE - margin && y - Math.cos(angle) * length > 0
+}
+
+/** How long a spray may be to end within the cell. */
+function fittingLength(angle: number, x: number, length: number): number {
+  const room = angle < 0 ? x - 0.08 * SIDE : 0.92 * SIDE - x
+  return Math.min(length, room / Math.max(1e-6, Math.abs(Math.sin(angle))))
+}
 
 type CellPainter = (canvas: Canvas, sets: LeafSets, random: Random, index: number) => void
 
@@ -157,11 +170,13 @@ const paintPine: CellPainter = (canvas, { conifere }, random) => {
   for (let k = 0; k < 7; k++) {
     const angle = -1.4 + (2.8 * k) / 6 + (random() - 0.5) * 0.3
     const sprite = Math.floor(8 * random())
+    const x = SIDE * (0.5 + (random() - 0.5) * 0.15)
+    const length = SIDE * (0.55 + 0.15 * random())
     drawLeafSprite(canvas, conifere, sprite, {
-      x: SIDE * (0.5 + (random() - 0.5) * 0.15),
+      x,
       y: 0.9 * SIDE,
       angle,
-      length: SIDE * (0.55 + 0.15 * random()),
+      length: fittingLength(angle, x, length),
       filter: leafFilter(0.75 + 0.2 * random(), 0.75, -4),
       sideways: true,
     })
@@ -172,11 +187,13 @@ const paintCypress: CellPainter = (canvas, { conifere }, random) => {
   for (let k = 0; k < 9; k++) {
     const angle = (random() - 0.5) * 0.9
     const sprite = Math.floor(8 * random())
+    const x = SIDE * (0.5 + (random() - 0.5) * 0.5)
+    const length = SIDE * (0.75 + 0.2 * random())
     drawLeafSprite(canvas, conifere, sprite, {
-      x: SIDE * (0.5 + (random() - 0.5) * 0.5),
+      x,
       y: 0.98 * SIDE,
       angle,
-      length: SIDE * (0.75 + 0.2 * random()),
+      length: fittingLength(angle, x, length),
       filter: leafFilter(0.6 + 0.2 * random(), 0.85, 4),
       sideways: true,
     })
@@ -268,6 +285,32 @@ const paintGrass: CellPainter = (canvas, _sets, random) => {
   }
 }
 
+/** A whole frond, with its stalk upright in the middle. */
+const paintFrond: CellPainter = (canvas, _sets, random) => {
+  const middle = SIDE / 2
+  const pairs = 62
+  for (let k = 0; k < pairs; k++) {
+    const share = k / (pairs - 1)
+    const y = SIDE * (0.97 - 0.8 * share)
+    const reach = 0.44 * SIDE * Math.sin(Math.PI * (0.16 + 0.76 * share)) ** 0.7
+    for (const side of [-1, 1]) {
+      const length = reach * (0.85 + 0.2 * random())
+      const angle = 1.25 - 0.75 * share + 0.16 * (random() - 0.5) // from the stalk's heading
+      const tip: Point = [middle + side * length * Math.sin(angle), y - length * Math.cos(angle)]
+      const width = 3 + 1.5 * random()
+      const bow: Point = [middle + (side * length * Math.sin(angle)) / 2, y - length * Math.cos(angle) * 0.62]
+      canvas.fillStyle = pick(random, ['#4a5836', '#55633c', '#616e46', '#424f30', '#6f7a50'])
+      canvas.beginPath()
+      canvas.moveTo(middle, y - width)
+      canvas.quadraticCurveTo(bow[0], bow[1] - width, ...tip)
+      canvas.quadraticCurveTo(bow[0], bow[1] + width, middle, y + width)
+      canvas.fill()
+      strokeCurve(canvas, [middle, y], bow, tip, '#87936a', 0.7)
+    }
+  }
+  strokeCurve(canvas, [middle, SIDE], [middle, middle], [middle, 0.12 * SIDE], '#94994f', 5)
+}
+
 const PAINTERS: Record<AtlasCell, CellPainter> = {
   olivier: paintOlive,
   chene: paintOak,
@@ -277,6 +320,7 @@ const PAINTERS: Record<AtlasCell, CellPainter> = {
   lavande: paintLavender,
   graminee: paintGrass,
   fleuri: paintFlowering,
+  palme: paintFrond,
 }
 
 /** The canvas has its origin at the cell's corner and is clipped to the cell. */
