@@ -1,6 +1,7 @@
 import { Box3, Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import type { PlantInstance } from '../landscape/records'
+import { shadeOnView } from './exposeForHouse'
 import { shadowFit } from './fitShadow'
 import { hazeColorForElevation, lightLevels, sunColorForElevation } from './tuning'
 
@@ -39,6 +40,23 @@ test('the light warms towards the horizon, and the haze ends dark', () => {
   expect(hazeColorForElevation(-12).getHexString()).toBe('141b29')
 })
 
+const towards = (degrees: number) => {
+  const angle = (degrees * Math.PI) / 180
+  return new Vector3(0, -Math.cos(angle), Math.sin(angle))
+}
+
+const VIEWS = [
+  { name: 'at the sunny side', from: [0, -1], elevation: 40, shade: 0 },
+  { name: 'at the side in the shade', from: [0, 1], elevation: 40, shade: 1 },
+  { name: 'against the last sun, which is meant to dazzle', from: [0, 1], elevation: 2, shade: 0 },
+]
+for (const { name, from, elevation, shade } of VIEWS) {
+  test(`metering ${name}`, () => {
+    const view = { sun: towards(elevation), elevation }
+    expect(shadeOnView(new Vector3(...from), view)).toBeCloseTo(shade)
+  })
+}
+
 const SCENE = new Box3(new Vector3(0, 0, 0), new Vector3(10, 8, 6))
 const plant = (x: number): PlantInstance => ({
   kind: 'feuillu',
@@ -50,11 +68,6 @@ const plant = (x: number): PlantInstance => ({
   tint: 0,
   variant: 0,
 })
-const towards = (degrees: number) => {
-  const angle = (degrees * Math.PI) / 180
-  return new Vector3(0, -Math.cos(angle), Math.sin(angle))
-}
-
 const SUNS = [
   { name: 'high', degrees: 60 },
   { name: 'overhead', degrees: 90 },

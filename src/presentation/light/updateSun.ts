@@ -2,7 +2,7 @@ import { Vector3 } from 'three'
 import type { Presentation } from '../Presentation'
 import type { FINISH_SHADER } from '../shaders/finish'
 import { sunDirection, sunPosition } from '../sun/solar'
-import { lightLevels, PRESENTATION_TUNING } from './tuning'
+import { PRESENTATION_TUNING } from './tuning'
 
 const USUAL_SCENE = 45 // metres across; larger ones have thinner fog, or their far end would vanish
 
@@ -14,7 +14,7 @@ export function updateSun(presentation: Presentation) {
   atmosphere.setSun(new Vector3(...sunDirection(sun, place.northOffset)), sun.elevation)
   if (presentation.shotScene) presentation.shotScene.sun = atmosphere.sunInPlan()
 
-  const levels = lightLevels(sun.elevation)
+  const { levels } = atmosphere
   uniforms.uNight.value = levels.night
   uniforms.uSunDir.value.copy(atmosphere.lightDirection)
   uniforms.uSunColor.value.copy(atmosphere.sun.color)
@@ -29,12 +29,10 @@ export function updateSun(presentation: Presentation) {
   }
 
   const { renderer, scene } = editor.viewport
-  renderer.toneMappingExposure = levels.exposure
   const environment = atmosphere.environment()
   // until the garden is photographed in the new light, panes mirror the sky alone
   if (environment !== scene.environment) uniforms.uMirrored.value = 0
   scene.environment = environment
-  scene.environmentIntensity = levels.environment
   const across = presentation.shotScene ? Math.hypot(...presentation.shotScene.size) : 30
   atmosphere.fog.density = levels.fog / Math.max(1, across / USUAL_SCENE)
   renderer.setClearColor(atmosphere.fog.color, 1)

@@ -1,4 +1,5 @@
 import { type Object3D, Vector3 } from 'three'
+import { exposeForHouse } from '../light/exposeForHouse'
 import type { Presentation } from '../Presentation'
 import { poseFrame } from '../shots/player'
 
@@ -18,6 +19,7 @@ export function renderInner(presentation: Presentation) {
   atmosphere?.setTime(now)
   poseFrame(presentation)
   atmosphere?.follow(camera)
+  exposeForHouse(presentation)
   if (chain?.bokeh.enabled) {
     const { focus, aspect } = chain.bokeh.uniforms as Record<string, { value: number }>
     focus!.value = camera.position.distanceTo(editor.camera.target)

@@ -22,6 +22,8 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { smoothStep } from '../../paint/field'
 import {
   hazeColorForElevation,
+  type LightLevels,
+  lightLevels,
   nightFactor,
   PRESENTATION_TUNING,
   sunColorForElevation,
@@ -40,6 +42,7 @@ export class PresentationAtmosphere {
   readonly fill = new HemisphereLight('#b3c6e2', '#4a4030', 0)
   readonly fog = new FogExp2('#ffffff', 0.0012)
   readonly state = { sun: new Vector3(0, -0.5, 0.5).normalize(), elevation: 30 }
+  levels: LightLevels = lightLevels(this.state.elevation)
 
   readonly reflections = new GardenReflections()
 
@@ -86,6 +89,7 @@ export class PresentationAtmosphere {
     const { sun } = this.state
     sun.copy(direction).normalize()
     this.state.elevation = elevation
+    this.levels = lightLevels(elevation)
     this.setSky(elevation)
     this.fill.intensity = (0.18 + 0.22 * smoothStep(25, 2, elevation)) * smoothStep(-3, 5, elevation)
     this.setKeyLight(elevation)

@@ -1,0 +1,27 @@
+import { Vector3 } from 'three'
+import { smoothStep } from '../../paint/field'
+import type { Presentation } from '../Presentation'
+
+const SHADE = { exposure: 1.25, environment: 1.5 }
+
+/**
+ * Sets exposure and light of the sky as a photographer does, who meters on the house: the side that turns its back
+ * to the sun gets more of both. Called for each frame, since it depends on where the camera stands.
+ */
+export function exposeForHouse({ atmosphere, info, editor }: Presentation) {
+  if (!atmosphere || !info) return
+  const { renderer, scene, camera } = editor.viewport
+  const [x0, y0, , x1, y1] = info.box
+  const towardsCamera = new Vector3(camera.position.x - (x0 + x1) / 2, camera.position.y - (y0 + y1) / 2)
+  const shade = shadeOnView(towardsCamera.normalize(), atmosphere.state)
+  renderer.toneMappingExposure = atmosphere.levels.exposure * (1 + (SHADE.exposure - 1) * shade)
+  scene.environmentIntensity = atmosphere.levels.environment * (1 + (SHADE.environment - 1) * shade)
+}
+
+/** 1 when the walls that face the camera get no sun, 0 when they do or when it is too low to matter. */
+export function shadeOnView(
+  towardsCamera: Vector3,
+  { sun, elevation }: { sun: Vector3; elevation: number },
+): number {
+  return smoothStep(0.35, -0.05, sun.dot(towardsCamera)) * smoothStep(2, 14, elevation)
+}
