@@ -4,11 +4,14 @@ import { distanceVec3 } from '../geometry/vec3'
 import type { Model } from '../model/document/model'
 import type { Instance } from '../model/document/records'
 import { faceArea } from '../model/faces/queries'
+import { isPresenting } from '../store/presentationStore'
 import { instanceBox } from './commands/framing'
 import type { EditorController } from './EditorController'
 import type { HighlightSet, SelectionSummary, SingleSelection } from './records'
 
-export function highlightSet({ selection, contextPath }: EditorController): HighlightSet {
+export function highlightSet(editor: EditorController): Partial<HighlightSet> {
+  if (isPresenting(editor)) return {} // a photograph shows no selection
+  const { selection, contextPath } = editor
   const under = (ids: Set<string>) => (ids.size ? [{ path: contextPath, ids: [...ids] }] : [])
   return {
     faces: under(selection.faces),

@@ -1,5 +1,4 @@
 import { currentLanguage } from '../../i18n/language'
-import { isNoteOfUpcoming } from '../upcoming'
 import { CHANGELOG_EN } from './changelogEn'
 import { CHANGELOG_FR } from './changelogFr'
 
@@ -11,6 +10,5 @@ const entriesOf = (table: Changelog, version: string) =>
 
 export function changelogFor(version: string): readonly string[] {
   const english = currentLanguage() === 'en' ? entriesOf(CHANGELOG_EN, version) : []
-  const entries = english.length > 0 ? english : entriesOf(CHANGELOG_FR, version)
-  return entries.filter((_, position) => !isNoteOfUpcoming(version, position))
+  return english.length > 0 ? english : entriesOf(CHANGELOG_FR, version)
 }

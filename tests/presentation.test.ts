@@ -1,0 +1,86 @@
+/** The photographic view, entered and left in the real window: small, since the graphics are drawn in software. */
+import { mkdtempSync, readdirSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import sharp from 'sharp'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { vec3 } from '../src/geometry/vec3'
+import { Model } from '../src/model/document/model'
+import { writeProjectDocument } from '../src/model/project/write'
+import { SolidBuilder } from '../src/model/solids/solidBuilder'
+import { launch } from './app'
+import { type SignedInApp, startSignedIn } from './signedIn'
+
+let app: SignedInApp
+let folder: string
+
+beforeAll(async () => {
+  folder = mkdtempSync(path.join(tmpdir(), 'tavelin-pictures-'))
+  app = await startSignedIn({ env: { TAVELIN_TEST_EXPORT_DIR: folder } })
+  await app.page.setViewportSize({ width: 1100, height: 400 })
+  await openHouse('Villa')
+})
+afterAll(() => app?.end())
+
+const PATIENCE = { timeout: 100_000 } // for a computer without graphics card that has other things to do
+
+/** As a double-click on its file does. */
+async function openHouse(name: string) {
+  const model = new Model()
+  model.transact('', () => new SolidBuilder(model.root.mesh).box(vec3(-5, -4, 0), vec3(5, 4, 5), 'brique'))
+  const file = path.join(folder, `${name}.tavelin`)
+  writeFileSync(file, JSON.stringify(writeProjectDocument(model, { name, createdAt: '', app: '' })))
+  launch(app.userData, { args: [file] })
+  await app.page.getByRole('banner').getByText(name, { exact: true }).waitFor(PATIENCE)
+}
+
+const enter = () => app.page.keyboard.press('Shift+P')
+const capture = () => app.page.getByRole('button', { name: 'Capture' })
+const notice = () => app.page.getByText('Preparing the render')
+
+/** The editor's view, once it has come to rest. */
+async function view(): Promise<string> {
+  await app.page.getByRole('banner').waitFor()
+  const picture = () =>
+    app.page.evaluate(async () => {
+      for (let i = 0; i < 3; i++) await new Promise((done) => requestAnimationFrame(done))
+      return document.querySelector<HTMLCanvasElement>('.editor-canvas canvas')?.toDataURL() ?? ''
+    })
+  for (let last = await picture(); ; ) {
+    await app.page.waitForTimeout(200)
+    const next = await picture()
+    if (next === last) return next
+    last = next
+  }
+}
+
+test('the house is photographed in the asked size, and the editor has its view back, also from halfway', async () => {
+  const before = await view()
+  await enter()
+  await notice().waitFor()
+  await app.page.keyboard.press('Escape')
+  expect(await view()).toBe(before)
+
+  await enter()
+  await expect.poll(() => capture().isEnabled(), PATIENCE).toBe(true)
+  await app.screenshot('presentation')
+  await capture().press('Enter')
+  await app.page.getByRole('menuitem', { name: 'Full HD' }).press('Enter')
+  await app.page.getByText('Image saved').waitFor(PATIENCE)
+  const saved = readdirSync(folder).filter((name) => name.endsWith('.png'))
+  expect(saved).toEqual(['Villa — presentation.png'])
+  const picture = sharp(path.join(folder, saved[0] ?? ''))
+  expect(await picture.metadata()).toMatchObject({ width: 1920, height: 1080 })
+  expect((await picture.stats()).entropy).toBeGreaterThan(4) // no empty sheet
+
+  await app.page.keyboard.press('Escape')
+  expect(await view()).toBe(before)
+})
+
+test('a project that is opened meanwhile shows in the editor', async () => {
+  await enter()
+  await notice().waitFor()
+  await openHouse('Chalet')
+  expect(await notice().isVisible()).toBe(false)
+  expect(await capture().isVisible()).toBe(false)
+})
