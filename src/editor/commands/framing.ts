@@ -86,12 +86,14 @@ export function centerOn({ camera, viewport }: EditorController, point: Vec3) {
   camera.animateTo(position, target, 0.35)
 }
 
-/** Frames a house and what belongs to it, without the garden around. */
-export function frameHouse(editor: EditorController, view: ViewName) {
-  const { model, camera } = editor
+/** Shows the first house from its garden, closer than other views: it fills the picture, trees stand at its sides. */
+export function showHouse({ model, camera }: EditorController) {
   const house = [...model.root.instances.values()].find(
     ({ definitionId }) => definitionTypeOf(model, definitionId) === 'house',
   )
   const bounds = house && houseInstanceBounds(model, house.id, house.transform)
-  if (bounds) camera.fit(toBox3(bounds), view)
+  if (!bounds) return
+  const box = toBox3(bounds)
+  const closer = box.getSize(new Vector3()).multiplyScalar(-0.1)
+  camera.fit(box.expandByVector(closer), 'garden')
 }

@@ -24,6 +24,7 @@ const VIEW_DIRECTIONS = {
   left: new Vector3(-1, 0, 0),
   right: new Vector3(1, 0, 0),
   iso: new Vector3(0.62, -0.78, 0.55).normalize(),
+  garden: new Vector3(-0.25, -0.92, 0.3).normalize(), // from behind the terrace of a house as it is built
 }
 
 export type ViewName = keyof typeof VIEW_DIRECTIONS

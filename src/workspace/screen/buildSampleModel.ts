@@ -1,4 +1,4 @@
-import { frameHouse } from '../../editor/commands/framing'
+import { showHouse } from '../../editor/commands/framing'
 import { tEditorScreen } from '../texts/screen'
 import type { OpenerContext } from './openRequests'
 
@@ -17,5 +17,5 @@ export async function buildSampleModel({ editor, toast }: OpenerContext, id: str
     toast(tEditorScreen('sampleFailed', { title, error }), 'error')
   }
   editor.clearSelection()
-  frameHouse(editor, 'iso') // closer than the whole garden: the house is what invites
+  showHouse(editor)
 }
