@@ -19,6 +19,8 @@ import type { MaterialRecord } from '../../model/document/records'
 import { hasCatalogueTexture } from '../../model/materials/placement'
 import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
 import { createSceneMaterial } from '../../model/materials/scene/sceneMaterials'
+import { loadTextureSet } from '../../model/materials/scene/textureSets'
+import { textureById } from '../../model/materials/tables/textures'
 import type { PlanRing } from '../../site/scene/records'
 import { patchPresentationShader, type ShaderPatchFlags } from '../shaders/patch'
 import type { PresentationUniforms } from '../shaders/uniforms'
@@ -112,6 +114,11 @@ export class PresentationMaterialLibrary {
   /** Where a real lawn covers the aerial photograph, in the photograph's coordinates. */
   setLawn(rings: readonly PlanRing[]) {
     this.lawnRings = rings
+  }
+
+  /** The picture of grass that all lawns show. */
+  turf(): Texture {
+    return loadTextureSet(textureById(TURF)!).map
   }
 
   parcelMask(record: MaterialRecord | null): Texture | null {

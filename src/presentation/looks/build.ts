@@ -21,6 +21,7 @@ export interface LookRequest {
 /** What a builder needs of the library. */
 export interface LookSources {
   tex(recipe: LookRecipeName): LookTextureSet
+  turf(): Texture
   parcelMask(record: MaterialRecord | null): Texture | null
 }
 
@@ -31,7 +32,7 @@ interface Built {
 
 type Builder = (request: LookRequest, sources: LookSources) => Built
 
-const PHOTO_GAIN = 1.3
+const PHOTO_GAIN = 1
 
 const colorOf = ({ record }: LookRequest) => record?.color ?? DEFAULT_FRONT_COLOR
 
@@ -39,8 +40,8 @@ const photo: Builder = ({ record, photo }, sources) => {
   const material = new MeshStandardMaterial({ map: photo, roughness: 0.97 })
   const macro = [0.04, 0.05] as const
   const mask = sources.parcelMask(record)
-  const lawn = mask && sources.tex('pelouse').map
-  return { material, effects: lawn ? { macro, photoLawn: { mask, lawn, gain: PHOTO_GAIN } } : { macro } }
+  if (!mask) return { material, effects: { macro } }
+  return { material, effects: { macro, photoLawn: { mask, lawn: sources.turf(), gain: PHOTO_GAIN } } }
 }
 
 const glass: Builder = ({ id }) => {
@@ -48,7 +49,7 @@ const glass: Builder = ({ id }) => {
   const material = new MeshStandardMaterial({
     color: isTinted ? '#141c21' : '#1b252b',
     roughness: 0.02,
-    opacity: isTinted ? 0.78 : 0.68,
+    opacity: isTinted ? 0.74 : 0.6,
   })
   return { material, effects: { premultiplied: true, glow: true, environment: 2.2 } }
 }

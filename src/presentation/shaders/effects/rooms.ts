@@ -8,7 +8,7 @@ export const rooms: Effect = {
 		float storey = vPresWorld.z / 2.7;
 		float own = presHash( floor( vPresWorld.xy / 3.7 ) + 5.0 * floor( storey ) );
 		vec3 lamps = vec3( 1.0, 0.66, 0.36 ) * 1.8 * uRooms * ( 0.55 + 0.6 * own ) * mix( 0.7, 1.15, fract( storey ) );
-		totalEmissiveRadiance += diffuseColor.rgb * ( vec3( 1.0, 0.98, 0.95 ) * 0.05 * uSun + lamps );
+		totalEmissiveRadiance += diffuseColor.rgb * ( vec3( 1.0, 0.98, 0.95 ) * 0.12 * uSun + lamps );
 	}`,
 }
 
