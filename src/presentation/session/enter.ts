@@ -22,7 +22,7 @@ const POSE_TIME = 3
 export async function enter(presentation: Presentation, options: PresentationOptions = {}) {
   if (presentation.active) return presentation.applyOptions(options)
   const { store, editor } = presentation
-  store.setState({ loading: true })
+  store.setState({ loading: true, contextLost: presentation.contextLost() })
   const session = ++presentation.session
   const isCurrent = () => presentation.session === session
   await new Promise(requestAnimationFrame) // shows that something is going on

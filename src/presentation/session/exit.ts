@@ -6,7 +6,7 @@ export function exit(presentation: Presentation) {
   presentation.session++
   presentation.active = presentation.compiling = presentation.encoding = false
   presentation.filmTime = null
-  store.setState({ active: false, loading: false, playing: false })
+  store.setState({ active: false, loading: false, playing: false, contextLost: false })
   if (!presentation.giveBack) return
 
   for (const undo of presentation.cleanups.splice(0)) undo()

@@ -6,6 +6,7 @@ import { waitForTextures } from '../../model/materials/scene/textureSets'
 import { seededPlot } from '../../site/garden/testing/gardenPlots'
 import { createPresentationStore } from '../../store/presentationStore'
 import { loadFoliageAtlas } from '../foliage/foliageAtlas'
+import { lightLevels } from '../light/tuning'
 import { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
 import { renderInner } from '../pipeline/frame'
@@ -22,6 +23,7 @@ vi.mock(import('../../model/materials/scene/textureSets'), async (original) => (
 }))
 vi.mock('../sky/PresentationAtmosphere', () => ({
   PresentationAtmosphere: class {
+    levels = lightLevels(5)
     sky = new Group()
     sun = Object.assign(new Group(), {
       target: new Group(),
@@ -154,9 +156,11 @@ test('after the graphics card was reset, the same picture comes back', async () 
   send('webglcontextlost')
   expect(presentation.store.getState().contextLost).toBe(true)
   send('webglcontextrestored')
-  await vi.waitFor(() => expect(presentation.store.getState().contextLost).toBe(false))
+  await vi.waitFor(() =>
+    expect(presentation.store.getState()).toMatchObject({ active: true, loading: false }),
+  )
   expect(presentation.store.getState()).toMatchObject({
-    active: true,
+    contextLost: false,
     date: '2024-06-21',
     hour: 11.5,
     vegetation: 'aucune',
@@ -170,8 +174,13 @@ test('after the graphics card was reset, the same picture comes back', async () 
   await vi.waitFor(() => expect(compileShaders).toHaveBeenCalledTimes(3))
   press('Escape')
   release()
-  await vi.waitFor(() => expect(presentation.store.getState().contextLost).toBe(false))
+  await new Promise((done) => setTimeout(done)) // what was waiting has ended
   expect(editorView()).toEqual(before)
+
+  await presentation.enter()
+  send('webglcontextlost')
+  press('Escape')
+  expect(presentation.store.getState().contextLost).toBe(false) // the editor tells of it in its own way
 })
 
 test('the view and its keys belong to the picture, the menu keeps its own', async () => {
