@@ -80,7 +80,7 @@ export function addBentLimb(
 /**
  * Closes the gaps between the leaves, so that no sky shows through the middle of a crown. It must not show as a ball
  * itself: it is smaller than its place, uneven, takes the light as leaves do, and is much brighter than its colour,
- * since its picture is dark too and it lies in the shade.
+ * since its picture is dark too and it lies in the shade. `color` only gives its hue.
  */
 export function buildFoliageCore(center: Vec3, reach: Vec3, color: string): BufferGeometry {
   const core = new IcosahedronGeometry(1, 2)
@@ -98,8 +98,8 @@ export function buildFoliageCore(center: Vec3, reach: Vec3, color: string): Buff
     position.setXYZ(i, center.x + x, center.y + y, center.z + z)
     const lit = normalizeVec3(lerpVec3(out, AXIS_Z, out.z > 0 ? SKYWARD : 0.2))
     normal.setXYZ(i, lit.x, lit.y, lit.z)
-    const light = 7 * (0.75 + 0.35 * out.z) // darker below
-    colors.push(...[tone.r, tone.g, tone.b].map((part) => (light * (part + 2 * grey)) / 3))
+    const light = (0.24 / grey) * (0.75 + 0.35 * out.z) // darker below
+    colors.push(light * tone.r, light * tone.g, light * tone.b)
     if (isFlat) uvs.push(x, y)
     else uvs.push((Math.atan2(y, x) * (reach.x + reach.y)) / 2, center.z + z)
   }

@@ -48,6 +48,9 @@ interface Recipe {
 const around = (angle: number, radius: number, z = 0) =>
   vec3(radius * Math.cos(angle), radius * Math.sin(angle), z)
 
+/** Of the inside of most crowns. */
+const GREEN = '#5f6654'
+
 const growOlive: Grow = ({ variant, random, atlas, cards, limbs }) => {
   const stems = variant % 2 ? 3 : 2
   for (let k = 0; k < stems; k++) {
@@ -73,7 +76,7 @@ const growOlive: Grow = ({ variant, random, atlas, cards, limbs }) => {
     swirl: 0.75,
     boughs: growBoughs(variant, 9),
   })
-  return buildFoliageCore(vec3(0, 0, 3.15), vec3(1.25, 1.25, 0.75), '#5c6948')
+  return buildFoliageCore(vec3(0, 0, 3.15), vec3(1.25, 1.25, 0.75), '#6b7276')
 }
 
 const growBroadleaf: Grow = ({ variant, random, atlas, cards, limbs }) => {
@@ -94,7 +97,7 @@ const growBroadleaf: Grow = ({ variant, random, atlas, cards, limbs }) => {
     swirl: 0.6,
     boughs: growBoughs(variant, 12),
   })
-  return buildFoliageCore(vec3(0, 0, 5.1), vec3(2, 2, 1.6), '#3b4a2d')
+  return buildFoliageCore(vec3(0, 0, 5.1), vec3(2, 2, 1.6), GREEN)
 }
 
 const growPine: Grow = ({ variant, random, atlas, cards, limbs }) => {
@@ -125,8 +128,10 @@ const growPine: Grow = ({ variant, random, atlas, cards, limbs }) => {
     shell: [0.2, 1],
     upward: 0,
   })
-  return buildFoliageCore(vec3(0.7, 0.3, 8.65), vec3(2.8, 2.8, 0.5), '#34452b')
+  return buildFoliageCore(vec3(0.7, 0.3, 8.65), vec3(2.8, 2.8, 0.5), GREEN)
 }
+
+const columnAt = (z: number) => 0.78 * Math.sin(Math.PI * Math.min(1, (z + 0.3) / 8.1)) ** 0.8 + 0.06
 
 const growCypress: Grow = ({ random, atlas, cards, limbs }) => {
   addBentLimb(limbs, {
@@ -139,7 +144,7 @@ const growCypress: Grow = ({ random, atlas, cards, limbs }) => {
   const count = 150
   for (let k = 0; k < count; k++) {
     const z = 0.6 + (7.2 * k) / (count - 1)
-    const column = 0.78 * Math.sin(Math.PI * Math.min(1, (z + 0.3) / 8.1)) ** 0.8 + 0.06
+    const column = columnAt(z)
     const angle = 2 * Math.PI * random()
     addLeafCard(cards, {
       anchor: around(angle, 0.55 * column, z),
@@ -148,7 +153,21 @@ const growCypress: Grow = ({ random, atlas, cards, limbs }) => {
       spin: Math.PI * random(),
       cell: atlas.cell('cypres', Math.floor(2 * random())),
       normal: normalizeVec3(around(angle, 1, 0.15)),
-      shade: (0.55 + (0.45 * z) / 8) * (0.8 + 0.4 * ((0.618 * k) % 1)), // plumes stand out from each other
+      shade: (0.55 + (0.45 * z) / 8) * (0.85 + 0.3 * ((0.618 * k) % 1)), // plumes stand out from each other
+    })
+  }
+  // finer plumes break up the outline
+  for (let k = 0; k < 170; k++) {
+    const z = 0.5 + 7.3 * random()
+    const angle = 2 * Math.PI * random()
+    addLeafCard(cards, {
+      anchor: around(angle, (0.7 + 0.25 * random()) * columnAt(z), z),
+      up: around(angle, 0.3, 1),
+      size: 0.35 + 0.2 * random(),
+      spin: Math.PI * random(),
+      cell: atlas.cell('cypres', k),
+      normal: normalizeVec3(around(angle, 1, 0.3)),
+      shade: 0.75 + 0.35 * random(),
     })
   }
   const core = new CylinderGeometry(0.05, 0.42, 7.2, 10, 1).rotateX(Math.PI / 2).translate(0, 0, 4.2)
@@ -168,7 +187,16 @@ const growShrub =
       shell: [0.4, 0.95],
       upward: 0.7,
     })
-    return buildFoliageCore(vec3(0, 0, 0.35), vec3(0.45, 0.45, 0.5), '#3a4a2c')
+    // low twigs, so that it stands on the ground instead of above it
+    scatterLeafCards(cards, random, atlas, cells, {
+      center: vec3(0, 0, 0.12),
+      radii: vec3(0.6, 0.6, 0.12),
+      count: 16,
+      size: [0.45, 0.6],
+      shell: [0.6, 1],
+      upward: 1,
+    })
+    return buildFoliageCore(vec3(0, 0, 0.35), vec3(0.45, 0.45, 0.5), GREEN)
   }
 
 const growLavender: Grow = ({ random, atlas, cards }) => {
@@ -221,7 +249,7 @@ const growPalm: Grow = ({ random, atlas, cards, limbs }) => {
     })
     addLeafStrip(cards, { spine, width: 0.55, droop: 0.25, cell: atlas.cell('palme', 0) })
   }
-  return buildFoliageCore(addVec3(crown, vec3(0, 0, 0.1)), vec3(0.38, 0.38, 0.32), '#5d5034')
+  return buildFoliageCore(addVec3(crown, vec3(0, 0, 0.1)), vec3(0.38, 0.38, 0.32), '#8a7550')
 }
 
 const growFarTree: Grow = ({ random, atlas, cards, limbs }) => {
