@@ -5,6 +5,7 @@ import { hashLandscapeSeed } from '../../model/random'
 import type { PlanRing } from '../../site/scene/records'
 import { distanceOutsidePolygon } from '../../site/scene/ringDistance'
 import { buildVirtualSite } from '../../site/scene/virtualSite'
+import { generateFarTrees } from './farTrees'
 import { generateLandscape } from './generateLandscape'
 import type { LandscapeRequest } from './records'
 
@@ -91,4 +92,13 @@ test('a scene without houses and plot is an open landscape', () => {
     }),
   )
   expect(plants.some(({ x, y }) => Math.hypot(x, y - 2) > 25)).toBe(true)
+})
+
+test('trees among the fields keep away from the house and off the street', () => {
+  const trees = generateFarTrees({ center: [0, 0], keepOut: [street], seed: 1 })
+  expect(trees.length).toBeGreaterThan(100)
+  for (const { x, y } of trees) {
+    expect(Math.hypot(x, y)).toBeGreaterThan(70)
+    expect(distanceOutsidePolygon(x, y, street)).toBeGreaterThan(4)
+  }
 })
