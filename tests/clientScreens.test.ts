@@ -18,14 +18,16 @@ import { tAppProjects } from '../src/app/texts/appProjects'
 import { setLanguage } from '../src/i18n/language'
 import { tAppOnboarding } from '../src/i18n/texts/appOnboarding'
 import { tAppShell } from '../src/i18n/texts/appShell'
+import { tAppWorkshop } from '../src/workspace/workshop/texts'
 import { type App, startApp } from './app'
+import { GARDEN_BENCH } from './gardenBench'
 
 let outbox: string // of the service's e-mails
 let app: App
 let page: Page
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const press = (name: string) => button(name).click()
+const press = (name: string) => button(name).first().click()
 const field = (label: string) => page.getByLabel(label, { exact: true })
 /** Of the newest login code; a message about a forgotten password has none for an unknown address. */
 function emailedCode(): string {
@@ -225,6 +227,48 @@ async function homeSections() {
   await see('support')
 }
 
+/** More than a page of models, with texts as long as the service takes them. */
+async function fillGallery() {
+  const picture = sharp({ create: { width: 512, height: 512, channels: 3, background: '#9fc4e8' } })
+  const thumbnail = `data:image/png;base64,${(await picture.png().toBuffer()).toString('base64')}`
+  const tags = Array.from({ length: 8 }, (_, at) => `mot-clé ${at + 1}`)
+  const long = { title: LONG.padEnd(80, '.'), description: `${LONG}\n`.repeat(20), tags }
+  await page.evaluate(
+    async (publications) => {
+      for (const publication of publications) await window.tavelin?.workshop.publish(publication)
+    },
+    Array.from({ length: 25 }, (_, at) => ({ ...GARDEN_BENCH, thumbnail, ...(at === 24 && long) })),
+  )
+}
+
+async function gallery() {
+  await press(tAppHome('navWorkshop'))
+  await page.getByText(tAppWorkshop('noResults')).waitFor()
+  await see('gallery-none')
+  await press(tAppWorkshop('mine'))
+  await page.getByText(tAppWorkshop('nothingYet')).waitFor()
+  await see('publications-none')
+  await fillGallery()
+  await press(tAppWorkshop('browse'))
+  await page.locator('.workshop-card img').first().waitFor()
+  await see('gallery')
+  await press(tAppWorkshop('next'))
+  await page.getByText('2 / 2').waitFor()
+  await field(tAppWorkshop('searchLabel')).fill('atelier')
+  await page.locator('.workshop-card', { hasText: LONG }).click()
+  await see('gallery-item')
+  await press(tAppWorkshop('report'))
+  await see('gallery-report')
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  await press(tAppWorkshop('mine'))
+  await page.locator('.publication').first().waitFor()
+  await see('publications')
+  await press(tAppWorkshop('edit'))
+  await see('publication-edit')
+  await page.keyboard.press('Escape')
+}
+
 async function crashAndRecovery() {
   await page.evaluate(() => window.tavelin?.recovery.write({ name: 'Villa' }, { name: 'Villa', path: null }))
   await page.route('**/EditorScreen*.js', (route) => route.abort())
@@ -262,6 +306,7 @@ for (const next of [
 
     await signInSteps(`marie-antoinette.de.la.tour-maubourg@cabinet-architectes.example.org`)
     await homeSections()
+    await gallery()
     await crashAndRecovery()
     expect(faults).toEqual([])
   })

@@ -213,6 +213,15 @@ describe('the exchange document', () => {
     expect([...model.materials.keys()]).toEqual(['imp-2'])
   })
 
+  test('lines that the author has softened stay out of sight', () => {
+    const { model, def } = placed()
+    const softOf = (id: string) => [...model.def(id).mesh.edges.values()].filter(({ soft }) => soft).length
+    const [edge] = def.mesh.edges.keys()
+    model.transact('', () => def.mesh.setEdgeProps(edge!, { soft: true }))
+    const document = writeComponentDocument(model, def.id, lookup)
+    expect(softOf(model.transact('', () => readComponentDocument(model, document)))).toBe(1)
+  })
+
   const triangle = {
     vertices: [
       [0, 0, 0],

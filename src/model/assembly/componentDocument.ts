@@ -68,7 +68,9 @@ export function writeComponentDocument(
       const { x, y, z } = transformPoint(matrix, vertex.p)
       vertices.push({ x: round6(x), y: round6(y), z: round6(z) })
     }
-    for (const { a, b, hidden } of mesh.edges.values()) if (!hidden) edges.push([placeOf(a), placeOf(b)])
+    for (const { a, b, hidden, soft, faces: beside } of mesh.edges.values()) {
+      if (!hidden && !(soft && beside.size > 0)) edges.push([placeOf(a), placeOf(b)])
+    }
     const isMirrored = isMirroringMat4(matrix)
     for (const face of mesh.faces.values()) {
       const loops = [face.outer, ...face.holes].map((loop) => loop.map(placeOf))
@@ -124,7 +126,7 @@ export function readComponentDocument(
   for (const { loops, material, backMaterial } of document.faces) {
     const [outer, ...holes] = loops.map((loop) => loop.flatMap((place) => ids[place] ?? []))
     if (!outer || outer.length < 3) continue
-    for (const loop of [outer, ...holes]) joinLoop(mesh, loop)
+    for (const loop of [outer, ...holes]) joinLoop(mesh, loop, { soft: true }) // listed are those that the author sees
     const normal = polygonNormal(outer.map((id) => mesh.pos(id)))
     mesh.addFace({
       outer,

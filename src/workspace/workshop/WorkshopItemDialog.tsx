@@ -36,7 +36,7 @@ function OpenItem({ listed, onClose, onChanged, onInsert }: OpenItemProps) {
   const isLiking = useRef(false)
   const hasLiked = useRef(false) // details asked for before are then out of date
   const mainAction = useRef<HTMLButtonElement>(null)
-  const editor = getCurrentEditor()
+  const editor = editorWithProject()
   const { id, title, stats, likedByMe } = item
 
   useEffect(() => {
@@ -125,7 +125,10 @@ function OpenItem({ listed, onClose, onChanged, onInsert }: OpenItemProps) {
       <div className="workshop-item">
         <WorkshopThumbnail item={item} />
         <div className="workshop-item-text">
-          <p className="workshop-item-description selectable">{item.description || t('noDescription')}</p>
+          {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls a long text */}
+          <p className="workshop-item-description selectable" tabIndex={0}>
+            {item.description || t('noDescription')}
+          </p>
           {item.tags.length > 0 && (
             <div className="workshop-item-tags">
               {[...new Set(item.tags)].map((tag) => (
@@ -139,6 +142,12 @@ function OpenItem({ listed, onClose, onChanged, onInsert }: OpenItemProps) {
       <WorkshopReportDialog open={isReporting} itemId={id} onClose={() => setReporting(false)} />
     </Modal>
   )
+}
+
+/** The editor waits behind the home screens from the start: with nothing open, there is nothing to insert into. */
+function editorWithProject() {
+  const editor = getCurrentEditor()
+  return editor && (editor.active || editor.isDirty || editor.docInfo.path) ? editor : null
 }
 
 function Facts({ item }: { item: WorkshopItem }) {

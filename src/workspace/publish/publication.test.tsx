@@ -1,17 +1,26 @@
 // @vitest-environment jsdom
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { StrictMode } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createFakeHost } from '../../bridge/fake'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
+import { commandOf } from '../commands/commandTable'
+import { EditorDialogs } from '../dialogs/EditorDialogs'
 import { findFault, MAX_PUBLISH_BYTES, prepareModel, writePublication } from './publication'
 
 let t: TestEditor
 const capture = vi.fn((_path?: unknown) => 'data:image/png;base64,')
 beforeEach(() => {
+  capture.mockClear()
   setLanguage('en')
   t = createTestEditor()
   Object.assign(t.editor, { captureThumbnail: capture })
 })
-afterEach(() => t.close())
+afterEach(() => {
+  cleanup()
+  t.close()
+})
 
 function drawSquare(x = 0) {
   t.user.tool('rectangle')
@@ -66,4 +75,31 @@ test('only the first thing that is wrong is told', () => {
   drawSquare()
   t.editor.clearSelection()
   expect(findFault(prepareModel(t.editor)!, 'abc')).toBeNull()
+})
+
+test('a second press prepares nothing again; a refusal is told in the dialog, which keeps its texts', async () => {
+  const host = createFakeHost({ workshop: { publish: async () => ({ ok: false, error: 'Gallery closed' }) } })
+  window.tavelin = host.bridge
+  drawSquare()
+  t.editor.clearSelection()
+  render(<EditorDialogs editor={t.editor} />, { wrapper: StrictMode })
+  const open = async () => {
+    for (const _press of [1, 2]) commandOf('publish').run(t.editor)
+    await screen.findByRole('dialog', {}, { timeout: 20_000 })
+    await act(async () => {})
+  }
+  await open()
+  expect(capture).toHaveBeenCalledOnce()
+  const type = (label: string, value: string) =>
+    fireEvent.change(screen.getByLabelText(label), { target: { value } })
+  type('Title', 'Square')
+  type('Description', 'In oak')
+  fireEvent.click(screen.getByRole('button', { name: 'Publish' }))
+  expect((await screen.findByRole('alert')).textContent).toContain('Gallery closed')
+  expect(host.callsOf('workshop.publish')).toMatchObject([[{ title: 'Square', category: 'mobilier' }]])
+
+  fireEvent.keyDown(window, { key: 'Escape' })
+  await open()
+  expect(screen.getByLabelText('Title')).toHaveProperty('value', t.editor.docInfo.name)
+  expect(screen.getByLabelText('Description')).toHaveProperty('value', 'In oak')
 })
