@@ -48,7 +48,8 @@ export class SiteDressing {
   /** A lawn to the horizon, open over the pools. */
   addGround(extraHoles: readonly PlanRing[] = []) {
     const pools = this.info.houses.flatMap((house) => house.pools.map(({ basin }) => basin))
-    const lawn = this.add('Pelouse', buildLawn([...pools, ...extraHoles]), this.looks.look('pelouse'))
+    const grass = behind(this.looks.look('pelouse'), 4)
+    const lawn = this.add('Pelouse', buildLawn([...pools, ...extraHoles]), grass)
     lawn.position.z = this.info.ground - BELOW_GROUND
   }
 
@@ -66,7 +67,11 @@ export class SiteDressing {
       mesh.castShadow = strip.height > FLAT
       place(mesh, this.info.ground - BELOW_GROUND)
     }
-    const line = this.add('Marquage', buildCentreLine(axis.width), this.looks.look('peinture', '#e9e6dd'))
+    const line = this.add(
+      'Marquage',
+      buildCentreLine(axis.width),
+      behind(this.looks.look('peinture', '#e9e6dd'), -4),
+    )
     place(line, this.info.ground + DASHES_ABOVE)
   }
 
@@ -137,6 +142,17 @@ export class SiteDressing {
     this.group.add(mesh)
     return mesh
   }
+}
+
+/**
+ * Moves a surface away from the camera, or nearer, by a few steps of the depth buffer. From afar they are wider than
+ * the centimetres between the lawn, a street on it, and the paint on that.
+ */
+function behind(material: Material, steps: number): Material {
+  material.polygonOffset = true
+  material.polygonOffsetFactor = Math.sign(steps)
+  material.polygonOffsetUnits = steps
+  return material
 }
 
 /** The library's cylinders lie along y. */

@@ -118,14 +118,8 @@ function plant(presentation: Presentation, scan: GardenScan, farTrees: readonly 
   presentation.vegetation = null
   presentation.planted = atlas ? scan.taken : new Set()
   if (!atlas || !looks || !(plants.length + hedges.length)) return
-  const vegetation = new PresentationVegetation(
-    plants,
-    hedges,
-    groundAt,
-    uniforms,
-    looks.tex('ecorce'),
-    atlas,
-  )
+  const { map, normalMap } = looks.tex('ecorce')
+  const vegetation = new PresentationVegetation(plants, hedges, groundAt, uniforms, { map, normalMap }, atlas)
   root.add(vegetation.group)
   presentation.vegetation = vegetation
 }
