@@ -23,6 +23,7 @@ import type { PresentationMaterialLibrary } from './looks/PresentationMaterialLi
 import * as composing from './pipeline/composer'
 import * as frames from './pipeline/frame'
 import * as governing from './pipeline/governor'
+import { StillView } from './pipeline/stillView'
 import * as entering from './session/enter'
 import * as leaving from './session/exit'
 import * as hooks from './session/hooks'
@@ -77,6 +78,7 @@ export class Presentation {
   readonly size = new Vector2(1, 1) // of the drawing buffer
   scale = 1
   readonly pace = governing.createFramePace()
+  stillView = new StillView()
   modelDirty = false
   shadowDirty = true
   lensShift = 0 // of the picture's half height

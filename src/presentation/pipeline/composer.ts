@@ -35,6 +35,9 @@ const SAMPLES = 4
 
 export const devicePixels = () => Math.min(globalThis.devicePixelRatio || 1, MAX_PIXEL_RATIO)
 
+/** Of the pixel scale, in the quick quality. */
+export const LEAST_SCALE = 0.5
+
 export const highestQuickScale = () => Math.min(1, QUICK_PIXEL_RATIO / devicePixels())
 
 export function buildComposer(presentation: Presentation, quality: PresentationQuality) {

@@ -1,6 +1,8 @@
+import { PerspectiveCamera } from 'three'
 import { expect, test } from 'vitest'
 import type { Presentation } from '../Presentation'
 import { createFramePace, govern, governedScale } from './governor'
+import { StillView } from './stillView'
 
 const STEPS = [
   { name: 'a slow frame costs 15 % of the resolution', scale: 1, ms: 40, ceiling: 1, next: 0.85 },
@@ -25,4 +27,31 @@ test('the resolution follows a slow view in steps of one and a half seconds', ()
   } as unknown as Presentation
   for (let now = 2000; now < 8000; now += 100) govern(presentation, 0.1, now)
   expect(ratios.map((ratio) => Number(ratio.toFixed(2)))).toEqual([0.85, 0.72, 0.61])
+})
+
+test('a machine without a graphics card draws only what changes: roughly while it moves, sharply at rest', () => {
+  const camera = new PerspectiveCamera()
+  const viewport = { renderer: { setPixelRatio: () => {} }, resize: () => {}, camera }
+  const shown = { playing: false }
+  const presentation = {
+    scale: 0.7,
+    store: { getState: () => shown },
+    editor: { viewport },
+  } as unknown as Presentation
+  const view = new StillView()
+  for (const now of [0, 900, 1800, 1816, 2700, 3600, 4500]) view.judge(now)
+  expect(view.isOn).toBe(false)
+  view.judge(5400)
+  expect(view.isOn).toBe(true)
+
+  const next = (now: number) => [view.wantsPicture(presentation, now), presentation.scale]
+  expect(next(5500)).toEqual([true, 1])
+  expect(next(5516)).toEqual([false, 1])
+  camera.matrixWorld.setPosition(1, 0, 0)
+  expect(next(5532)).toEqual([true, 0.5])
+  expect(next(5700)).toEqual([false, 0.5])
+  expect(next(6200)).toEqual([true, 1])
+  shown.playing = true
+  expect(next(6300)).toEqual([true, 0.5])
+  expect(next(6900)).toEqual([true, 0.5])
 })

@@ -1,5 +1,5 @@
 import type { Presentation } from '../Presentation'
-import { highestQuickScale, setPixelScale } from './composer'
+import { highestQuickScale, LEAST_SCALE, setPixelScale } from './composer'
 
 /** The pace of the last frames. Times of the clock are in milliseconds. */
 export interface FramePace {
@@ -15,7 +15,6 @@ const BENCH_MS = 5000 // the resolution stays as it is meanwhile
 const PUBLISH_MS = 1000
 const TOO_SLOW = 1 / 29
 const QUICK = 1 / 52
-const LEAST_SCALE = 0.5
 
 /** Trades resolution for frame rate. Called once a display frame; `dt` in seconds. */
 export function govern(presentation: Presentation, dt: number, now = performance.now()) {

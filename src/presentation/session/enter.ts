@@ -9,6 +9,7 @@ import { loadFoliageAtlas } from '../foliage/foliageAtlas'
 import { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
+import { StillView } from '../pipeline/stillView'
 import { PresentationAtmosphere } from '../sky/PresentationAtmosphere'
 import { borrowView } from './borrowView'
 import { coverView } from './coverView'
@@ -109,6 +110,7 @@ function dress(presentation: Presentation, options: PresentationOptions) {
   renderer.shadowMap.autoUpdate = false
   presentation.shadowDirty = true
   camera.near = NEAR
+  presentation.stillView = new StillView()
   presentation.buildComposer(quality)
 
   store.setState({ active: true, quality, ui })

@@ -29,6 +29,10 @@ function wantsFrame(presentation: Presentation, dt: number): boolean {
   if (!presentation.active || presentation.compiling || presentation.encoding) return false
   const { quality, playing } = presentation.store.getState()
   if (quality === 'film') return playing
+  const { stillView } = presentation
+  const now = performance.now()
+  if (stillView.isOn) return stillView.wantsPicture(presentation, now)
+  stillView.judge(now)
   presentation.govern(dt)
   return true
 }
