@@ -1,14 +1,21 @@
 /** Lit rooms, and the panes before them. */
 import type { Effect } from './Effect'
 
-/** A surface within a lived-in house: some daylight comes in, and each room has lamps of its own brightness. */
+/**
+ * A surface within a lived-in house: some daylight comes in, and lamps of warmer and colder light hang from the
+ * ceilings. Walls that meet in a corner are not equally bright.
+ */
 export const rooms: Effect = {
   emission: /* glsl */ `
 	{
 		float storey = vPresWorld.z / 2.7;
-		float own = presHash( floor( vPresWorld.xy / 3.7 ) + 5.0 * floor( storey ) );
-		vec3 lamps = vec3( 1.0, 0.66, 0.36 ) * 1.8 * uRooms * ( 0.55 + 0.6 * own ) * mix( 0.7, 1.15, fract( storey ) );
-		totalEmissiveRadiance += diffuseColor.rgb * ( vec3( 1.0, 0.98, 0.95 ) * 0.12 * uSun + lamps );
+		vec2 room = vPresWorld.xy / 3.7 + 5.0 * floor( storey );
+		float own = presNoise( room );
+		vec3 lamps = mix( vec3( 1.0, 0.56, 0.25 ), vec3( 1.0, 0.7, 0.42 ), presNoise( room + 31.0 ) )
+			* uRooms * mix( 0.8, 1.9, uNight ) * ( 0.4 + 0.9 * own ) * mix( 0.6, 1.2, fract( storey ) );
+		vec3 facing = abs( transformDirectionByInverseViewMatrix( normal, viewMatrix ) );
+		float corner = 0.72 + 0.4 * facing.x + 0.1 * facing.z;
+		totalEmissiveRadiance += diffuseColor.rgb * ( vec3( 1.0, 0.98, 0.95 ) * 0.12 * uSun + lamps ) * corner;
 	}`,
 }
 
