@@ -2,7 +2,7 @@ import { Vector3 } from 'three'
 import { smoothStep } from '../../paint/field'
 import type { Presentation } from '../Presentation'
 
-const SHADE = { exposure: 1.25, environment: 1.5 }
+const SHADE = { exposure: 1.15, environment: 1.7 }
 
 /**
  * Sets exposure and light of the sky as a photographer does, who meters on the house: the side that turns its back

@@ -19,9 +19,9 @@ export const PRESENTATION_TUNING = {
   exposureLow: 0.9,
   exposureDusk: 1.2,
   exposureNight: 1.45,
-  skyDay: 1.25,
+  skyDay: 1,
   skyLow: 1.25,
-  moon: 0.55,
+  moon: 0.9,
   fogDay: 0.0011,
   fogLow: 0.0021,
 }

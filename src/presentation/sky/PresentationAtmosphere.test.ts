@@ -1,5 +1,6 @@
 import { CubeCamera, PMREMGenerator, Scene, Texture, Vector3, type WebGLRenderer } from 'three'
 import { expect, test, vi } from 'vitest'
+import { PRESENTATION_TUNING } from '../light/tuning'
 import { GardenReflections } from './GardenReflections'
 import { PresentationAtmosphere } from './PresentationAtmosphere'
 
@@ -41,7 +42,7 @@ test('the moon takes over when the sun has gone', () => {
   atmosphere.setSun(towards(-13), -13)
   expect(atmosphere.lightDirection.x).toBeLessThan(0)
   expect(atmosphere.lightDirection.z).toBeCloseTo(Math.sin((47.7 * Math.PI) / 180), 2)
-  expect(atmosphere.sun.intensity).toBeCloseTo(0.55)
+  expect(atmosphere.sun.intensity).toBeCloseTo(PRESENTATION_TUNING.moon)
   expect(atmosphere.sunInPlan()).toBeNull()
 })
 

@@ -100,7 +100,7 @@ export class PresentationAtmosphere {
     const { skyDay, skyLow } = PRESENTATION_TUNING
     const night = nightFactor(elevation)
     const low = smoothStep(25, 2, elevation)
-    const twilight = smoothStep(1, -4, elevation) * (1 - smoothStep(-5, -14, elevation))
+    const twilight = smoothStep(1, -4, elevation) * (1 - smoothStep(-7, -22, elevation))
     uniforms.turbidity.value = 2.1 + 2.2 * low
     uniforms.rayleigh.value = 1.6 + low + 0.6 * smoothStep(3, -2, elevation)
     uniforms.mieCoefficient.value = 0.0045 + 0.004 * low
