@@ -1,5 +1,5 @@
 /** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
-import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import {
   along,
@@ -103,10 +103,16 @@ function wholeHouse(
   const top = size[2] - eye
   const [x0, y0, x1, y1] = building
   const corners = [x0, x1].flatMap((x) => [y0, y1].map((y) => subXy([x, y], position)))
+  const gables = [
+    [(x0 + x1) / 2, y0],
+    [(x0 + x1) / 2, y1],
+    [x0, (y0 + y1) / 2],
+    [x1, (y0 + y1) / 2],
+  ].map(([x, y]) => subXy([x!, y!], position))
   const away = (corner: PlanPoint) => Math.max(1, dotXy(corner, ahead))
   const nearest = Math.min(...corners.map(away))
   const beside = corners.map((corner) => Math.abs(dotXy(corner, leftOf(ahead))) / away(corner))
-  const above = Math.max(top / away(averageXy(corners)), (EAVES * top) / nearest)
+  const above = Math.max(top / Math.min(...gables.map(away)), (EAVES * top) / nearest)
   const below = eye / nearest
   const half = Math.max(
     halfHeight(fov),

@@ -73,12 +73,12 @@ function facadeShot(scene: ShotScene, time: number): ShotPose {
 }
 
 function gardenShot(scene: ShotScene, time: number): ShotPose {
-  const { hero, center, pool, terrace, heroDepth } = scene
+  const { center, pool, terrace, heroDepth } = scene
   const subjects = [pool, terrace].filter((point) => point !== null).map(planOf)
   const focus = subjects.length
     ? along(planOf(center), subXy(averageXy(subjects), planOf(center)), 0.45)
     : undefined
-  return frameBuilding(scene, time, hero, SHOT_DURATIONS.jardin, {
+  return frameBuilding(scene, time, gardenSide(scene), SHOT_DURATIONS.jardin, {
     angles: [-0.6, -0.45, -0.8, 0.6, 0.45, -0.3],
     eye: OVER_HEDGE,
     fit: focus ? 0.95 : 1,
@@ -87,6 +87,13 @@ function gardenShot(scene: ShotScene, time: number): ShotPose {
     room: lessOne(heroDepth),
     shift: 0.2,
   })
+}
+
+/** The side of the house that looks most towards the garden: three quarters are measured from its façade. */
+function gardenSide({ front, hero }: ShotScene): PlanPoint {
+  const [x, y] = front
+  const sides: PlanPoint[] = [front, leftOf(front), [0 - x, 0 - y], [y, 0 - x]]
+  return sides.reduce((best, side) => (dotXy(side, hero) > dotXy(best, hero) + 1e-6 ? side : best))
 }
 
 const LOW_TERRACE = 0.8
