@@ -20,6 +20,11 @@ export const VOCABULARY = /* glsl */ `
 		return dot( colour, vec3( 0.2126, 0.7152, 0.0722 ) );
 	}
 
+	// The place on a surface, whether it lies or stands, in metres.
+	vec2 presUnfolded() {
+		return vPresWorld.xy + vPresWorld.z * vec2( 0.8, -0.6 );
+	}
+
 	// From 0 to below 1, for a point of whole numbers.
 	float presHash( vec2 cell ) {
 		uvec2 n = uvec2( ivec2( cell ) );

@@ -4,14 +4,24 @@ import { type Effect, real } from './Effect'
 /** Lighter and darker areas, about 1 / frequency metres wide, which hide that a texture repeats. */
 export const macro = ([amplitude, frequency]: readonly [number, number]): Effect => ({
   colour: /* glsl */ `
-	diffuseColor.rgb *= 1.0 + ${real(2 * amplitude)} * ( presFbm( ${real(frequency)} * vPresWorld.xy ) - 0.5 );`,
+	diffuseColor.rgb *= 1.0 + ${real(2 * amplitude)} * ( presFbm( ${real(frequency)} * presUnfolded() ) - 0.5 );`,
 })
 
-/** Rain splashes the foot of a façade. Even fresh paint is no pure white, which would show no relief in the sun. */
+/**
+ * What weather does to a façade: colours fade, rain leaves streaks and splashes the foot, and no two square metres
+ * are quite alike. Even fresh paint is no pure white, which would show no relief in the sun.
+ */
 export const grime: Effect = {
   colour: /* glsl */ `
-	diffuseColor.rgb *= 1.0 - 0.3 * smoothstep( 0.4, 0.95, presLuminance( diffuseColor.rgb ) );
-	diffuseColor.rgb *= mix( 0.9, 1.0, smoothstep( 0.0, 0.7, vPresWorld.z - uGroundZ ) );`,
+	{
+		vec3 colour = mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.88 );
+		float brightest = max( colour.r, max( colour.g, colour.b ) );
+		float patches = presFbm( 1.3 * presUnfolded() );
+		float streaks = presNoise( vec2( dot( vPresWorld.xy, vec2( 2.9, 3.1 ) ), 0.35 * vPresWorld.z ) );
+		diffuseColor.rgb = colour * ( 1.0 - 0.3 * smoothstep( 0.4, 0.95, brightest ) )
+			* ( 0.91 + 0.14 * patches + 0.05 * streaks )
+			* mix( 0.9, 1.0, smoothstep( 0.0, 0.7, vPresWorld.z - uGroundZ ) );
+	}`,
 }
 
 /** How much of the surroundings' light arrives, as a factor: little of the sky shines into a room. */
