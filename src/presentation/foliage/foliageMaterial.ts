@@ -34,6 +34,13 @@ const DISTANT_OPACITY = /* glsl */ `
   diffuseColor.a *= 1.0 + 0.35 * mipLevel;
 `
 
+/** Seen from its edge a card is a line through the picture, and right before the camera a leaf as large as a tree. */
+const NEVER_A_LINE = /* glsl */ `
+  vec3 cardNormal = cross(dFdx(vViewPosition), dFdy(vViewPosition));
+  float facing = abs(dot(normalize(cardNormal), normalize(vViewPosition)));
+  diffuseColor.a *= smoothstep(0.04, 0.16, facing) * smoothstep(0.5, 1.0, vViewPosition.z);
+`
+
 /** The back of a card belongs to the same crown, and is lit as such. */
 const CROWN_NORMAL = /* glsl */ `
   normal = normalize(vNormal);
@@ -93,7 +100,7 @@ export function createFoliageMaterial(
     }
     addAfter('vertexShader', 'common', 'uniform float uTime;')
     addAfter('vertexShader', 'begin_vertex', WIND)
-    addAfter('fragmentShader', 'map_fragment', DISTANT_OPACITY)
+    addAfter('fragmentShader', 'map_fragment', DISTANT_OPACITY + NEVER_A_LINE)
     addAfter('fragmentShader', 'normal_fragment_begin', CROWN_NORMAL)
   }
   return material
