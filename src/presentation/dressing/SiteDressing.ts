@@ -18,6 +18,7 @@ import { findTerrain } from '../../site/terrain/lookup'
 import type { AccessPath } from '../landscape/records'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import { buildLawn, buildTerrainSkirt } from './ground'
+import { buildLampPools, createPoolMaterial, setPoolLight } from './lampPools'
 import { entranceLight, litOpenings, type NightLight, wallLampPlaces, windowLight } from './lamps'
 import { bollardPlaces, buildPath, type GroundAt } from './paths'
 import { buildCentreLine, buildStreetStrip, streetMatrix, streetStrips } from './street'
@@ -35,6 +36,8 @@ export class SiteDressing {
   readonly glowMaterials: MeshStandardMaterial[] = []
   private readonly disposables = new Set<{ dispose(): void }>()
   private bollard: { body: BufferGeometry; lamp: BufferGeometry; glow: Material } | null = null
+
+  private readonly lampPools = new Mesh(undefined, createPoolMaterial())
 
   constructor(
     private readonly model: Model,
@@ -81,6 +84,10 @@ export class SiteDressing {
       this.add(name, buildPath(path, this.groundAt), this.looks.look(look))
       for (const [x, y] of bollardPlaces(path)) this.addBollard(x, y, this.groundAt(x, y))
     }
+    this.lampPools.name = 'Lumière des bornes'
+    this.lampPools.userData.noAO = true
+    this.lampPools.geometry = buildLampPools(paths.flatMap(bollardPlaces), this.groundAt)
+    this.group.add(this.lampPools)
   }
 
   addBollard(x: number, y: number, z: number) {
@@ -126,11 +133,15 @@ export class SiteDressing {
       light.visible = level > DARK
     }
     for (const material of this.glowMaterials) material.emissiveIntensity = GLOW * level
+    this.lampPools.visible = level > DARK
+    setPoolLight(this.lampPools.material, level)
   }
 
   dispose() {
     this.group.removeFromParent()
     for (const one of this.disposables) one.dispose()
+    this.lampPools.geometry.dispose()
+    this.lampPools.material.dispose()
     for (const { light } of this.nightLights) light.dispose()
   }
 

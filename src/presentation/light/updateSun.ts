@@ -1,8 +1,13 @@
 import { Vector3 } from 'three'
 import type { Presentation } from '../Presentation'
 import type { FINISH_SHADER } from '../shaders/finish'
+import { civilDayOfYear } from '../sun/civilDate'
 import { sunDirection, sunPosition } from '../sun/solar'
 import { PRESENTATION_TUNING } from './tuning'
+
+/** Seconds of drift from one day, or hour, to the next: moving the hour moves the clouds. */
+const CLOUD_DAY = 1000
+const CLOUD_HOUR = 150
 
 const USUAL_SCENE = 45 // metres across; larger ones have thinner fog, or their far end would vanish
 
@@ -11,6 +16,7 @@ export function updateSun(presentation: Presentation) {
   const { atmosphere, store, place, uniforms, chain, editor } = presentation
   if (!atmosphere || !presentation.active) return
   const sun = sunPosition(presentation.date, store.getState().hour, place)
+  atmosphere.cloudStart = CLOUD_DAY * civilDayOfYear(presentation.date) + CLOUD_HOUR * store.getState().hour
   atmosphere.setSun(new Vector3(...sunDirection(sun, place.northOffset)), sun.elevation)
   if (presentation.shotScene) presentation.shotScene.sun = atmosphere.sunInPlan()
 

@@ -5,7 +5,7 @@ export const FINISH_SHADER = {
   name: 'Finish',
   uniforms: {
     tDiffuse: { value: null },
-    vignette: { value: 0.22 },
+    vignette: { value: 0.14 },
     saturation: { value: 1.06 },
     tint: { value: new Color(1, 1, 1) }, // of bright parts
     contrast: { value: 1.04 },

@@ -49,6 +49,9 @@ export class PresentationAtmosphere {
   private readonly skyScene = new Scene()
   private readonly skyForEnv = new Mesh(new BoxGeometry(1, 1, 1), this.material)
   private readonly pmrem: PMREMGenerator
+  /** Seconds that the clouds have drifted already: no two days have the same. */
+  cloudStart = 0
+
   private envTarget: WebGLRenderTarget | null = null
   private envKey = ''
 
@@ -177,7 +180,7 @@ export class PresentationAtmosphere {
   }
 
   setTime(seconds: number) {
-    this.uniforms.cloudTime.value = seconds
+    this.uniforms.cloudTime.value = this.cloudStart + seconds
   }
 
   /** From 0, a few clouds, to 1. */
