@@ -11,6 +11,7 @@ import * as capturing from './capture'
 import type { SiteDressing } from './dressing/SiteDressing'
 import type { FoliageAtlas } from './foliage/foliageAtlas'
 import type { PresentationVegetation } from './foliage/PresentationVegetation'
+import type { Turf } from './foliage/Turf'
 import * as gardens from './garden/buildGarden'
 import * as obstacles from './garden/obstacles'
 import * as sights from './garden/sightLines'
@@ -65,6 +66,8 @@ export class Presentation {
   atmosphere: PresentationAtmosphere | null = null
   dressing: SiteDressing | null = null
   vegetation: PresentationVegetation | null = null
+  turf: Turf | null = null
+  takesPicture = false // a picture of its own size is being taken
   atlas: FoliageAtlas | null = null // kept between entries
   landscape: Landscape | null = null
   parcelPoly: PlanRing | null = null

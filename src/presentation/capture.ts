@@ -27,12 +27,14 @@ export function snapshot(presentation: Presentation, width?: number, height?: nu
   const h = Math.max(9, Math.round(height ?? (w * 9) / 16))
   const pixelRatio = renderer.getPixelRatio()
   try {
+    presentation.takesPicture = true
     renderer.setDrawingBufferSize(w, h, 1)
     camera.aspect = w / h
     camera.updateProjectionMatrix()
     presentation.render()
     return copyDrawing(presentation, [w, h])
   } finally {
+    presentation.takesPicture = false
     renderer.setPixelRatio(pixelRatio)
     viewport.resize()
     presentation.render()

@@ -5,11 +5,12 @@
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { hashLandscapeSeed } from '../../model/random'
-import type { HouseDescription, SceneDescription } from '../../site/scene/records'
+import type { HouseDescription, PlanRing, SceneDescription } from '../../site/scene/records'
 import { buildVirtualSite, type VirtualSite } from '../../site/scene/virtualSite'
 import { SiteDressing } from '../dressing/SiteDressing'
 import { type GardenScan, scanGardenObjects } from '../foliage/gardenScan'
 import { PresentationVegetation } from '../foliage/PresentationVegetation'
+import { Turf } from '../foliage/Turf'
 import { generateFarTrees } from '../landscape/farTrees'
 import { generateLandscape } from '../landscape/generateLandscape'
 import type { Doorstep, PlantInstance, VegetationLevel } from '../landscape/records'
@@ -31,7 +32,8 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
   const site = imagineSite(info)
   presentation.parcelPoly = info.terrain?.parcel ?? site?.parcel ?? null
   presentation.buildShotScene()
-  const landscape = imagineLandscape(presentation, info, scan, site, level)
+  const obstacles = listObstacles(presentation, info, scan)
+  const landscape = imagineLandscape(presentation, info, { scan, site, obstacles }, level)
   presentation.landscape = landscape
 
   const dressing = new SiteDressing(editor.model, info, looks, groundAt)
@@ -46,6 +48,12 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
 
   const farTrees = site && level !== 'aucune' ? generateFarTrees(surroundings(info, site)) : []
   plant(presentation, scan, farTrees)
+  sowTurf(presentation, [
+    ...obstacles,
+    ...info.houses.flatMap(({ footprint }) => footprint),
+    ...landscape.paths.map(({ poly }) => poly),
+    ...(site ? [site.street] : []),
+  ])
   tellShaders(presentation, info, scan)
   presentation.modelDirty = presentation.shadowDirty = true
 }
@@ -61,11 +69,28 @@ function imagineSite({ terrain, houses }: SceneDescription): VirtualSite | null 
 const firstDoor = (houses: readonly HouseDescription[], door: 'entrance' | 'garage') =>
   houses.find((house) => house[door])?.[door] ?? null
 
+/** Where nothing new can stand, besides the houses. */
+function listObstacles(
+  presentation: Presentation,
+  { houses, terrain }: SceneDescription,
+  scan: GardenScan,
+): PlanRing[] {
+  return [
+    ...houses.flatMap(({ terraces, pools, accesses }) => [
+      ...terraces,
+      ...pools.map(({ outer }) => outer),
+      ...accesses,
+    ]),
+    ...(terrain?.buildings ?? []),
+    ...otherObstacles(presentation),
+    ...scan.obstacles,
+  ]
+}
+
 function imagineLandscape(
   presentation: Presentation,
   { houses, terrain, box }: SceneDescription,
-  scan: GardenScan,
-  site: VirtualSite | null,
+  { scan, site, obstacles }: { scan: GardenScan; site: VirtualSite | null; obstacles: readonly PlanRing[] },
   level: VegetationLevel,
 ) {
   const doorstep = (door: 'entrance' | 'garage'): (Doorstep & { width: number }) | null => {
@@ -78,16 +103,7 @@ function imagineLandscape(
   const hasTrees = scan.plants.filter(({ height }) => height > TALL).length >= SOME_TREES
   return generateLandscape({
     houses: houses.flatMap(({ footprint }) => footprint),
-    obstacles: [
-      ...houses.flatMap(({ terraces, pools, accesses }) => [
-        ...terraces,
-        ...pools.map(({ outer }) => outer),
-        ...accesses,
-      ]),
-      ...(terrain?.buildings ?? []),
-      ...otherObstacles(presentation),
-      ...scan.obstacles,
-    ],
+    obstacles,
     entrance: doorstep('entrance'),
     garage: doorstep('garage'),
     parcel: presentation.parcelPoly,
@@ -122,6 +138,13 @@ function plant(presentation: Presentation, scan: GardenScan, farTrees: readonly 
   const vegetation = new PresentationVegetation(plants, hedges, groundAt, uniforms, { map, normalMap }, atlas)
   root.add(vegetation.group)
   presentation.vegetation = vegetation
+}
+
+function sowTurf(presentation: Presentation, bare: readonly PlanRing[]) {
+  const { uniforms, groundAt, info, parcelPoly, root } = presentation
+  presentation.turf?.dispose()
+  presentation.turf = new Turf(uniforms, groundAt, bare, info?.terrain ? parcelPoly : null)
+  root.add(presentation.turf.mesh)
 }
 
 function tellShaders(

@@ -62,5 +62,6 @@ test('only what one can bump into is kept clear, not the plate that the house st
 
 test('each garden takes the place of the one before', () => {
   for (const level of ['legere', 'aucune', 'genereuse'] as const) presentation.buildGarden(level)
-  expect(presentation.root.children).toEqual([presentation.dressing?.group])
+  const { dressing, turf, root } = presentation
+  expect(root.children).toEqual([dressing?.group, turf?.mesh])
 })

@@ -20,6 +20,7 @@ export function renderInner(presentation: Presentation) {
   poseFrame(presentation)
   atmosphere?.follow(camera)
   exposeForHouse(presentation)
+  growTurf(presentation)
   if (chain?.bokeh.enabled) {
     const { focus, aspect } = chain.bokeh.uniforms as Record<string, { value: number }>
     focus!.value = camera.position.distanceTo(editor.camera.target)
@@ -38,6 +39,13 @@ export function renderInner(presentation: Presentation) {
   } finally {
     restore()
   }
+}
+
+/** Blades of grass take too long to draw for a view that moves. */
+function growTurf({ turf, store, takesPicture, editor }: Presentation) {
+  if (!turf) return
+  if (takesPicture || store.getState().quality === 'film') turf.growAround(editor.viewport.camera.position)
+  else turf.mesh.visible = false
 }
 
 function draw({ editor, chain }: Presentation) {

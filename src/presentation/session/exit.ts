@@ -18,6 +18,8 @@ export function exit(presentation: Presentation) {
   root.removeFromParent()
   root.clear()
   presentation.vegetation?.dispose()
+  presentation.turf?.dispose()
+  presentation.turf = null
   presentation.dressing?.dispose()
   presentation.disposeComposer()
   presentation.atmosphere?.dispose()

@@ -12,7 +12,7 @@ import {
   type WebGLProgramParametersWithUniforms,
 } from 'three'
 import type { Effect } from './effects/Effect'
-import { grass, photoLawn } from './effects/ground'
+import { grass, photoLawn, upright } from './effects/ground'
 import { mirror } from './effects/mirror'
 import { FOG, FULL_REFLECTIONS } from './effects/output'
 import { pool, water } from './effects/pools'
@@ -24,6 +24,7 @@ import { VARYING, VOCABULARY } from './vocabulary'
 export interface ShaderPatchFlags {
   macro?: readonly [amplitude: number, frequency: number] // lighter and darker areas; frequency a metre
   grass?: true // lawn, with meadows and fields beyond the garden
+  upright?: true // blades, lit like the ground that they stand on
   grime?: true // dirt at the foot of walls
   photoLawn?: PhotoLawn
   pool?: true // light under water
@@ -47,6 +48,7 @@ function effectsOf(flags: ShaderPatchFlags): Effect[] {
   const effects = [
     flags.macro && macro(flags.macro),
     flags.grass && grass,
+    flags.upright && upright,
     flags.grime && grime,
     flags.photoLawn && photoLawn,
     flags.water && water,

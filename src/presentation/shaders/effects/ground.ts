@@ -74,6 +74,12 @@ export const grass: Effect = {
 	normal = presSunwards( normal, 1.0 );`,
 }
 
+/** Each side of a blade would else have its own light, and a lawn of them black specks. */
+export const upright: Effect = {
+  relief: /* glsl */ `
+	normal = normalize( ( viewMatrix * vec4( 0.0, 0.0, 1.0, 0.0 ) ).xyz );`,
+}
+
 /** Calms the hard colours of a photograph from the air, and lays a real lawn over the parcel. */
 export const photoLawn: Effect = {
   ...soft,

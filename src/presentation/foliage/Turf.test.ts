@@ -1,0 +1,30 @@
+import { Matrix4, Vector3 } from 'three'
+import { expect, test } from 'vitest'
+import type { PlanRing } from '../../site/scene/records'
+import { createPresentationUniforms } from '../shaders/uniforms'
+import { Turf } from './Turf'
+
+const square = (x0: number, x1: number): PlanRing => [
+  [x0, x0],
+  [x1, x0],
+  [x1, x1],
+  [x0, x1],
+]
+
+test('grass grows on the plot around the camera, and not on a terrace', () => {
+  const turf = new Turf(createPresentationUniforms(), (x) => x / 10, [square(0, 2)], square(-3, 6))
+  turf.growAround(new Vector3(1, 1, 2))
+  const { mesh } = turf
+  expect(mesh.count).toBeGreaterThan(5000)
+  const matrix = new Matrix4()
+  const place = new Vector3()
+  for (let k = 0; k < mesh.count; k += 50) {
+    mesh.getMatrixAt(k, matrix)
+    const { x, y, z } = place.setFromMatrixPosition(matrix)
+    expect(Math.min(x, y) > -3 && Math.max(x, y) < 6).toBe(true)
+    expect(Math.min(x, y) > 0 && Math.max(x, y) < 2).toBe(false)
+    expect(z).toBeCloseTo(x / 10 - 0.015, 4)
+  }
+  turf.growAround(new Vector3(1, 1, 30))
+  expect(mesh.visible).toBe(false)
+})
