@@ -110,6 +110,7 @@ export function SceneControls({ editor, act }: BarProps) {
 function DateField({ editor, act }: BarProps) {
   const date = usePresentation(editor, (state) => state.date)
   const field = useRef<HTMLInputElement>(null)
+  const isTyping = useRef(false)
   useEffect(() => {
     if (field.current) field.current.value = date
   }, [date])
@@ -126,9 +127,14 @@ function DateField({ editor, act }: BarProps) {
       onChange={({ target }) => {
         const { value } = target
         if (value && target.validity.valid) act((presentation) => presentation.setDate(value))
+        if (!isTyping.current) target.blur() // picked from the calendar: the view has its keys back
+      }}
+      onKeyDown={() => {
+        isTyping.current = true
       }}
       onBlur={({ target }) => {
-        target.value = date
+        isTyping.current = false
+        if (!target.value || !target.validity.valid) target.value = date
       }}
     />
   )
