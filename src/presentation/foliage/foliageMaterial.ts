@@ -38,7 +38,7 @@ const DISTANT_OPACITY = /* glsl */ `
 const NEVER_A_LINE = /* glsl */ `
   vec3 cardNormal = cross(dFdx(vViewPosition), dFdy(vViewPosition));
   float facing = abs(dot(normalize(cardNormal), normalize(vViewPosition)));
-  diffuseColor.a *= smoothstep(0.04, 0.16, facing) * smoothstep(0.5, 1.0, vViewPosition.z);
+  diffuseColor.a *= smoothstep(0.01, 0.08, facing) * smoothstep(0.5, 1.0, vViewPosition.z);
 `
 
 /** The back of a card belongs to the same crown, and is lit as such. */
@@ -47,12 +47,22 @@ const CROWN_NORMAL = /* glsl */ `
   nonPerturbedNormal = normal;
 `
 
-/** Leaves let the light through, greener than they mirror it: a little always, and they glow before the sun. */
+/**
+ * Leaves let the light through, greener than they mirror it: they glow before the sun, and the shaded side of a crown
+ * is lit by the sunny one. Low plants have no such side, and would glow in the shade of a house.
+ */
 const lightThrough = (cards: boolean) => /* glsl */ `
   vec3 sunInView = normalize((viewMatrix * vec4(uSunDir, 0.0)).xyz);
   float against = pow(max(0.0, dot(sunInView, normalize(-vViewPosition))), 3.0);
   totalEmissiveRadiance += diffuseColor.rgb * vec3(1.05, 1.1, 0.55) * uSunColor * uSun
-    * (against * ${cards ? '1.1' : '0.25'} + 0.3);
+    * (against * ${cards ? '1.1' : '0.25'} + mix(0.06, 0.3, smoothstep(1.0, 3.0, vHeight)));
+`
+
+const DECLARATIONS = /* glsl */ `
+  uniform vec3 uSunDir;
+  uniform vec3 uSunColor;
+  uniform float uSun;
+  varying float vHeight;
 `
 
 /** Within a crown, light comes from the other leaves too, and has less blue. */
@@ -85,11 +95,9 @@ export function createFoliageMaterial(
       const include = `#include <${chunk}>`
       shader[program] = shader[program].replace(include, `${include}\n${code}`)
     }
-    addAfter(
-      'fragmentShader',
-      'common',
-      'uniform vec3 uSunDir;\nuniform vec3 uSunColor;\nuniform float uSun;',
-    )
+    addAfter('vertexShader', 'common', 'uniform float uTime;\nvarying float vHeight;')
+    addAfter('vertexShader', 'begin_vertex', 'vHeight = position.z;')
+    addAfter('fragmentShader', 'common', DECLARATIONS)
     addAfter('fragmentShader', 'emissivemap_fragment', lightThrough(cards))
     addAfter('fragmentShader', 'lights_fragment_maps', BRIGHTER_SHADE)
     addAfter('fragmentShader', 'lights_fragment_end', DULL)
@@ -98,7 +106,6 @@ export function createFoliageMaterial(
       shader.fragmentShader = shader.fragmentShader.replace('#include <map_fragment>', UNREPEATED)
       return
     }
-    addAfter('vertexShader', 'common', 'uniform float uTime;')
     addAfter('vertexShader', 'begin_vertex', WIND)
     addAfter('fragmentShader', 'map_fragment', DISTANT_OPACITY + NEVER_A_LINE)
     addAfter('fragmentShader', 'normal_fragment_begin', CROWN_NORMAL)

@@ -82,8 +82,8 @@ export function addBentLimb(
  * itself: it is smaller than its place, uneven, takes the light as leaves do, and is much brighter than its colour,
  * since its picture is dark too and it lies in the shade. `color` only gives its hue.
  */
-export function buildFoliageCore(center: Vec3, reach: Vec3, color: string): BufferGeometry {
-  const core = new IcosahedronGeometry(1, 2)
+export function buildFoliageCore(center: Vec3, reach: Vec3, color: string, detail = 2): BufferGeometry {
+  const core = new IcosahedronGeometry(1, detail)
   const position = core.getAttribute('position')
   const normal = core.getAttribute('normal')
   const tone = new Color(color)

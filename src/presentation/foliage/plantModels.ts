@@ -262,7 +262,7 @@ const growFarTree: Grow = ({ random, atlas, cards, limbs }) => {
     shell: [0.2, 1],
     boughs: growBoughs(3, 7),
   })
-  return null
+  return buildFoliageCore(vec3(0, 0, 4.5), vec3(2, 2, 2.1), GREEN, 1)
 }
 
 const LAVENDER: Recipe = { height: 0.75, radius: 0.55, grow: growLavender }
