@@ -5,9 +5,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { findBridge } from '../../bridge/bridge'
 import { reportUiCrash } from '../../bridge/crash'
+import { showHouse } from '../../editor/commands/framing'
+import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { useEditorValue } from '../../editor/state/useEditorStore'
 import { wandStore } from '../../editor/state/wandStore'
+import { afterPaint } from '../../kit/afterPaint'
 import { PresentationBar } from '../../presentation/bar/PresentationBar'
 import { appStore, useAppStore } from '../../store/appStore'
 import { leavePresentation } from '../../store/presentationHost'
@@ -91,7 +94,7 @@ export function EditorScreen({ active }: ScreenProps) {
             active={active}
             presenting={presenting}
             onPresentation={() => commandOf('presentation').run(editor)}
-            onStart={() => editor.closeDialog('ai')}
+            onStart={() => makeRoomForTour(editor)}
           />
           <DropZone editor={editor} active={active} />
           {menu && (
@@ -106,6 +109,13 @@ export function EditorScreen({ active }: ScreenProps) {
       )}
     </div>
   )
+}
+
+/** A house that the architect has just built was framed below its box: it takes the whole view now. */
+function makeRoomForTour(editor: EditorController) {
+  if (!editor.store.getState().dialogs.ai) return
+  editor.closeDialog('ai')
+  afterPaint(() => showHouse(editor))
 }
 
 /** A button pressed with the pointer would keep the keyboard, and show it at the next tool key. */
