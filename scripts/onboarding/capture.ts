@@ -27,7 +27,7 @@ const LARGEST_BYTES = 150_000
 const MODELS: Readonly<Record<string, Omit<Photograph, 'sample'>>> = {
   'villa-contemporaine': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 190, elevation: 9, target: [7.5, -1, 1], distance: 23, fov: 40 },
+    camera: { azimuth: 188, elevation: 9, target: [5.5, -1.5, 1], distance: 26, fov: 40 },
   },
   'mas-provencal': {
     light: 'fin-apres-midi',
@@ -35,11 +35,11 @@ const MODELS: Readonly<Record<string, Omit<Photograph, 'sample'>>> = {
   },
   'maison-bois': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 172, elevation: 7, target: [7, 2, 1.6], distance: 20, fov: 40 },
+    camera: { azimuth: 176, elevation: 8, target: [6.3, 2, 1.8], distance: 22, fov: 40 },
   },
   'maison-etage': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 182, elevation: 6, target: [4.5, 2, 3.2], distance: 24, fov: 40 },
+    camera: { azimuth: 190, elevation: 6, target: [4.5, 2, 3.2], distance: 25, fov: 40 },
   },
 }
 
@@ -127,6 +127,7 @@ async function drawnPlan({ page }: SignedInApp): Promise<Buffer> {
   const sheet = page.locator('.sketch-canvas')
   const living = await sheet.locator('.sketch-label-name', { hasText: 'Living room' }).boundingBox()
   if (living) await page.mouse.click(living.x, living.y) // shows its handles
+  await page.locator('.sketch-banner button').click()
   await page.mouse.move(0, 0)
   const plan = await sheet.evaluate((canvas) => {
     for (const text of canvas.querySelectorAll('text')) {
@@ -134,16 +135,16 @@ async function drawnPlan({ page }: SignedInApp): Promise<Buffer> {
       const tag = text.previousElementSibling
       if (tag instanceof SVGRectElement) tag.style.display = 'none'
     }
-    const range = (edges: number[]) => [Math.min(...edges), Math.max(...edges)] as const
     const rooms = [...canvas.querySelectorAll('[data-room]')].map((room) => room.getBoundingClientRect())
-    const [left, right] = range(rooms.flatMap((room) => [room.left, room.right]))
-    const [top, bottom] = range(rooms.flatMap((room) => [room.top, room.bottom]))
-    return { x: (left + right) / 2, y: (top + bottom) / 2, width: right - left, height: bottom - top }
+    const left = Math.min(...rooms.map((room) => room.left))
+    const right = Math.max(...rooms.map((room) => room.right))
+    const top = Math.min(...rooms.map((room) => room.top))
+    return { left, top, width: right - left }
   })
-  const aspect = WELCOME_SIZE.width / WELCOME_SIZE.height
-  const width = 1.1 * Math.max(plan.width, plan.height * aspect)
-  const height = width / aspect
-  const clip = { x: plan.x - width / 2, y: plan.y - height / 2, width, height }
+  const margin = 0.04 * plan.width
+  const width = plan.width + 2 * margin
+  const height = (width * WELCOME_SIZE.height) / WELCOME_SIZE.width
+  const clip = { x: plan.left - margin, y: plan.top - margin, width, height }
   return sharp(await page.screenshot({ clip }))
     .resize(WELCOME_SIZE)
     .toBuffer()

@@ -146,7 +146,7 @@ function TicketList({ tickets, selectedId, onSelect }: TicketListProps) {
   )
 }
 
-export const SUPPORT_STATUSES = {
+const SUPPORT_STATUSES = {
   open: { label: 'statusOpen', tone: 'warn' },
   pending: { label: 'statusPending', tone: 'ok' },
   closed: { label: 'statusClosed', tone: 'neutral' },
@@ -197,8 +197,9 @@ function ReplyForm({ reply, onChange, onSend }: ReplyFormProps) {
   async function send() {
     if (!reply.trim() || sending.current) return
     sending.current = true
-    await onSend()
-    sending.current = false
+    await onSend().finally(() => {
+      sending.current = false
+    })
   }
 
   return (
