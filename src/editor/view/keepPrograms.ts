@@ -7,10 +7,13 @@ const kept = new WeakSet<object>()
  * and most materials here are short-lived: each pointer move over the model would link one anew, each edited
  * material all of them, which takes longer than drawing a street. There are a few dozen at most.
  */
-export function keepPrograms({ info }: WebGLRenderer) {
+export function keepPrograms({ info }: WebGLRenderer, { ownShaders = true } = {}) {
   for (const program of info.programs ?? []) {
-    if (kept.has(program)) continue
+    if (kept.has(program) || (!ownShaders && hasOwnShader(program))) continue
     kept.add(program)
     program.usedTimes++
   }
 }
+
+/** Such a program is never found again once the last material with its shader is gone: the shader gets a new number. */
+const hasOwnShader = ({ cacheKey }: { cacheKey: string }) => /^\d/.test(cacheKey)

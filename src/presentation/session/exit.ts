@@ -1,4 +1,5 @@
 /** Leaves the photographic view, at any moment and in any state of it. */
+import { keepPrograms } from '../../editor/view/keepPrograms'
 import type { Presentation } from '../Presentation'
 
 export function exit(presentation: Presentation) {
@@ -15,6 +16,7 @@ export function exit(presentation: Presentation) {
   presentation.giveBack = null
   editor.renderer.setHighlight('selection', editor.highlightSet())
 
+  keepPrograms(editor.viewport.renderer, { ownShaders: false }) // the next entry takes a fraction of the time
   root.removeFromParent()
   root.clear()
   presentation.vegetation?.dispose()
