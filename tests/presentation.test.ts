@@ -19,6 +19,7 @@ beforeAll(async () => {
   app = await startSignedIn({ env: { TAVELIN_TEST_EXPORT_DIR: folder } })
   await app.page.setViewportSize({ width: 1100, height: 400 })
   await openHouse('Villa')
+  await app.page.waitForFunction(() => '__tavelinPresentation' in window) // scripts may drive a development run
 })
 afterAll(() => app?.end())
 
