@@ -3,7 +3,7 @@
  * thousands: packed, they take a small part of the time that writing them face by face would.
  */
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
-import { distanceVec3, type Vec3 } from '../../geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh, SOFT_FLAG } from '../mesh/packedMesh'
 
 export interface IndexedFace {
@@ -17,33 +17,45 @@ export interface IndexedFace {
 export function packFaces(points: readonly Vec3[], faces: readonly IndexedFace[]): PackedMesh {
   const packed = emptyPackedMesh()
   for (const { x, y, z } of points) packed.points.push(x, y, z)
-  const known = new Set<number>()
+  const addEdge = edgesOf(packed, points.length)
   for (const { loop, soft, material, back = null } of faces) {
     packed.loops.push(1, loop.length, ...loop)
     packed.materials.push(material, back)
     loop.forEach((a, k) => {
-      const b = loop[(k + 1) % loop.length]!
-      const key = Math.min(a, b) * points.length + Math.max(a, b)
-      if (known.has(key)) return
-      known.add(key)
-      packed.edges.push(a, b, soft?.[k] ? SOFT_FLAG : 0)
+      addEdge(a, loop[(k + 1) % loop.length]!, soft?.[k] ? SOFT_FLAG : 0)
     })
   }
   return packed
 }
 
-/** Lines without faces, all edges hard. A line that ends on its first point is closed. */
+/** Lines without faces, all edges hard. Lines that end in one place, or where they began, share a vertex there. */
 export function packLines(lines: readonly (readonly Vec3[])[]): PackedMesh {
   const packed = emptyPackedMesh()
+  const addEdge = edgesOf(packed, lines.flat().length)
+  const add = ({ x, y, z }: Vec3) => packed.points.push(x, y, z) / 3 - 1
+  const ends = new Map<string, number>()
+  const addEnd = (point: Vec3) => {
+    const key = [point.x, point.y, point.z].map((value) => Math.round(value / POINT_TOLERANCE)).join()
+    const place = ends.get(key) ?? add(point)
+    ends.set(key, place)
+    return place
+  }
   for (const line of lines) {
-    const first = packed.points.length / 3
-    const isClosed = line.length > 3 && distanceVec3(line[0]!, line.at(-1)!) < POINT_TOLERANCE
-    const corners = isClosed ? line.slice(0, -1) : line
-    corners.forEach(({ x, y, z }, k) => {
-      packed.points.push(x, y, z)
-      if (k > 0) packed.edges.push(first + k - 1, first + k, 0)
+    const places = line.map((point, k) => (k === 0 || k === line.length - 1 ? addEnd(point) : add(point)))
+    places.slice(1).forEach((to, k) => {
+      addEdge(places[k]!, to, 0)
     })
-    if (isClosed) packed.edges.push(first + corners.length - 1, first, 0)
   }
   return packed
+}
+
+/** Adds edges to a mesh of so many points: each once, as it came first, and none from a point to itself. */
+function edgesOf({ edges }: PackedMesh, pointCount: number) {
+  const known = new Set<number>()
+  return (a: number, b: number, flags: number) => {
+    const key = Math.min(a, b) * pointCount + Math.max(a, b)
+    if (a === b || known.has(key)) return
+    known.add(key)
+    edges.push(a, b, flags)
+  }
 }

@@ -11,9 +11,9 @@ const NO_LENGTH = 1e-9
 /**
  * The lines at one level, each once and unbroken, closed ones ending on their first point. Heights are whole
  * centimetres, so lines often pass exactly through nodes: a node at the level counts as above it, and lines
- * that meet there share it. Level ground gives none. With numbers of cells, only what lies in these.
+ * that meet there share it. Level ground gives none.
  */
-export function traceContours(grid: HeightGrid, level: number, cells?: Iterable<number>): Vec2[][] {
+export function traceContours(grid: HeightGrid, level: number): Vec2[][] {
   const points = new Map<string, Vec2>()
   const neighbours = new Map<string, Set<string>>()
   const pointOn = (above: Vec3, below: Vec3, ids: [string, string]) => {
@@ -31,7 +31,7 @@ export function traceContours(grid: HeightGrid, level: number, cells?: Iterable<
     else neighbours.set(a, new Set([b]))
   }
   const columns = grid.g.nx - 1
-  for (const cell of cells ?? Array(columns * (grid.g.ny - 1)).keys()) {
+  for (const cell of Array(columns * (grid.g.ny - 1)).keys()) {
     const i = cell % columns
     const j = (cell - i) / columns
     // most cells lie wholly above or below

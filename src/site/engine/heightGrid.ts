@@ -129,11 +129,6 @@ export class HeightGrid {
     return this.cell(Math.floor((x - x0) / dx), Math.floor((y - y0) / dy))
   }
 
-  /** The numbers of the cells under any of the rectangles, and of `margin` cells around them. */
-  cellsUnderAll(rects: readonly Readonly<PlanRect>[], margin: number): Set<number> {
-    return new Set(rects.flatMap((rect) => this.cellsUnder(rect, margin).map(({ i, j }) => this.cell(i, j))))
-  }
-
   /** The lower left nodes of the cells under a rectangle and `margin` cells around it. */
   cellsUnder([minX, minY, maxX, maxY]: Readonly<PlanRect>, margin = 0): { i: number; j: number }[] {
     const { x0, y0, dx, dy, nx, ny } = this.g

@@ -5,7 +5,7 @@
 import { round2 } from '../../geometry/plan/planGrid'
 import { polygonArea3d, signedArea2d } from '../../geometry/polygon'
 import { triangulatePolygon2d } from '../../geometry/triangulate'
-import type { Vec2, Vec3 } from '../../geometry/vec3'
+import { type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import { clipToTriangle, clipWhere } from './clip'
 import { type ExcavationFace, excavationFaces } from './faces'
 import { type HeightGrid, planeHeight } from './heightGrid'
@@ -54,10 +54,10 @@ function pitStats(
   { top, zb }: ExcavationShape,
   faces: readonly ExcavationFace[],
 ): ExcavationStats {
-  const { cut, fill } = earthworks(grid, faces)
+  const left = faces.reduce((sum, { pts }) => sum + Math.sign(signedArea2d(pts)) * prismVolume(pts), 0)
   const ground = groundRangeUnderRing(grid, top)
   return rounded({
-    volume: Math.max(0, cut - fill),
+    volume: Math.max(0, naturalVolume(grid, top) - left),
     bottomArea: sumOf(faces, 'bottom', planArea),
     topArea: Math.abs(signedArea2d(top)),
     wallArea: sumOf(faces, 'wall', polygonArea3d),
@@ -96,6 +96,20 @@ export function platformStats(
     retainingLength: retainingLength(shape),
     poolVolume: basins * POOL_DEPTH,
   })
+}
+
+/** Between the natural ground inside the ring and level 0. */
+function naturalVolume(grid: HeightGrid, ring: readonly Vec2[]): number {
+  const outline = ring.map(({ x, y }) => vec3(x, y))
+  let volume = 0
+  for (const { i, j } of grid.cellsUnder(ringBounds(ring))) {
+    for (const half of [0, 1]) {
+      const [a, b, c] = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle
+      const ground = clipToTriangle(outline, [a, b, c])
+      volume += prismVolume(ground.map(({ x, y }) => vec3(x, y, planeHeight(a, b, c, x, y))))
+    }
+  }
+  return volume
 }
 
 /** Earth between the natural ground and all faces that lie or slope. */

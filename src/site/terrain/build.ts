@@ -65,7 +65,7 @@ export function buildTerrainModel(
     relief.mesh.fill(packRelief(grid, terrainBlockBottom(record), surfaceMaterial))
     const interval = record.stats.contourInterval
     const contours = tAiSite('contours', { interval: formatUiNumber(interval) })
-    drawContours(part('terrain-contours', contours, 'topographie', { interval }).def.mesh, record)
+    drawContours(part('terrain-contours', contours, 'topographie', { interval }).def.mesh, record, [], grid)
     for (const { id, label: name, area, ring } of record.parcels) {
       const text = area
         ? tAiSite('boundaryArea', { label: name, area: formatUiNumber(area, 0) })

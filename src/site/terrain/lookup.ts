@@ -2,7 +2,7 @@
  * The real terrain of a project, for all who need to know the ground: its record, and heights at any point.
  *
  * Records are shared and must not be changed in place: undo would miss it. A new one comes with every change of
- * the terrain, and with it new height grids.
+ * the terrain; the natural ground stays the same list of heights, with one height grid.
  */
 import type { TerrainParcel } from '../../../shared/geo'
 import { clampValue } from '../../geometry/plan/planGrid'
@@ -34,7 +34,7 @@ const BLOCK_DEPTH = 1
 const BORDER_SLACK = 1e-6
 
 const records = new WeakMap<Definition, { text: string; record: TerrainRecord | null }>()
-const naturalGrids = new WeakMap<TerrainRecord, HeightGrid>()
+const naturalGrids = new WeakMap<readonly number[], HeightGrid>()
 const lowestNodes = new WeakMap<readonly number[], number>()
 
 /** The first one of the model; the same record as long as nothing in it changes. */
@@ -52,8 +52,19 @@ function terrainRecordOf(definition: Definition): TerrainRecord | null {
   if (known?.text === text) return known.record
   const meta = text.includes('"terrain"') ? readPartMeta(definition) : null
   const record = meta?.type === 'terrain' ? (meta as unknown as TerrainRecord) : null
+  if (record && known?.record && hasSameGround(record, known.record))
+    record.heightsCm = known.record.heightsCm
   records.set(definition, { text, record })
   return record
+}
+
+/** What was dug changes often, the natural ground never: records share its list, and all that is kept for it. */
+function hasSameGround(a: TerrainRecord, b: TerrainRecord): boolean {
+  return (
+    JSON.stringify(a.grid) === JSON.stringify(b.grid) &&
+    a.heightsCm.length === b.heightsCm.length &&
+    a.heightsCm.every((height, n) => height === b.heightsCm[n])
+  )
 }
 
 /** Throws a sentence for the user when there is none. */
@@ -84,11 +95,11 @@ export function nextExcavationId(excavations: readonly Excavation[]): string {
 
 /** The natural ground. */
 export function terrainHeightGrid(record: TerrainRecord): HeightGrid {
-  let grid = naturalGrids.get(record)
+  const { grid: spec, heightsCm } = record
+  let grid = naturalGrids.get(heightsCm)
   if (!grid) {
-    const { grid: spec, heightsCm } = record
     grid = new HeightGrid(spec, (i, j) => heightsCm[j * spec.nx + i]! / 100)
-    naturalGrids.set(record, grid)
+    naturalGrids.set(heightsCm, grid)
   }
   return grid
 }

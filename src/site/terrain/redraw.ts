@@ -3,21 +3,20 @@
  * all other faces of the relief keep their ids.
  */
 
-import type { PlanRect } from '../../geometry/plan/rects'
-import { averagePoints } from '../../geometry/vec3'
+import { averagePoints, type Vec2 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import type { Model } from '../../model/document/model'
 import type { Mesh } from '../../model/mesh/mesh'
-import type { FaceRecord } from '../../model/mesh/records'
+import type { VertexRecord } from '../../model/mesh/records'
 import { createPart } from '../../model/solids/createPart'
 import { excavationFaces } from '../engine/faces'
 import type { HeightGrid } from '../engine/heightGrid'
 import { retriangulateRelief } from '../engine/relief'
-import { boundsHold, boundsMeet, ringBounds } from '../engine/rings'
+import { boundsHold, boundsMeet, ringBounds, ringsOverlap } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
-import { growRect, unionRect } from '../platform/rects'
+import { growRect, rectCorners, unionRect } from '../platform/rects'
 import { tAiSite } from '../texts'
-import { drawBoundary, redrawContours } from './groundLines'
+import { drawBoundary, drawContours } from './groundLines'
 import {
   findTerrainPart,
   reliefHeightGrid,
@@ -61,12 +60,11 @@ export function rebuildExcavations(
   updateTerrainRecord(model, terrain, { excavations })
 
   const changed = [...removed, ...added]
-  const places = changed.map(({ shape }) => ringBounds(shape.top))
-  recutRelief(mesh, relief, list, places, surface)
+  recutRelief(mesh, relief, list, changed, surface)
   moveUnderside(mesh, terrainBlockBottom(meta, list))
   for (const { id } of removed) removePart(model, terrainId, id)
   for (const excavation of added) drawExcavation(model, terrainId, excavation, relief)
-  redrawLines(model, terrainId, meta, list, places, relief)
+  redrawLines(model, terrainId, meta, list, changed, relief)
   return changed
 }
 
@@ -82,25 +80,44 @@ function recutRelief(
   mesh: Mesh,
   relief: HeightGrid,
   list: readonly Excavation[],
-  changed: readonly PlanRect[],
+  changed: readonly Excavation[],
   surface: string,
 ): void {
-  const cells = relief.cellsUnderAll(changed, 1)
-  // everything in these cells, and little else: meshes of large terrains are slow to look through
-  const around = growRect(unionRect(...changed), 2 * Math.max(relief.g.dx, relief.g.dy))
-  const isAffected = ({ normal, outer }: FaceRecord) => {
-    if (normal.z <= FACING_UP || !boundsHold(around, mesh.pos(outer[0]!))) return false
-    const { x, y } = averagePoints(outer.map((id) => mesh.pos(id)))
-    return cells.has(relief.cellAt(x, y))
-  }
-  const old: string[] = []
-  for (const face of mesh.faces.values()) if (isAffected(face)) old.push(face.id)
-  removeFacesAndOrphans(mesh, old)
-  const writer = new ReliefMeshWriter(mesh, around)
+  const tops = changed.map(({ shape }) => shape.top)
+  const cells = new Set(tops.flatMap((top) => cellsUnderRing(relief, top)))
+  const around = growRect(unionRect(...tops.map(ringBounds)), 2 * Math.max(relief.g.dx, relief.g.dy))
+  const near = [...mesh.vertices.values()].filter(({ p }) => boundsHold(around, p))
+  removeFacesAndOrphans(mesh, groundFacesIn(mesh, relief, cells, near))
+  const writer = new ReliefMeshWriter(mesh, near)
   const shapes = list.map(({ shape }) => shape)
   for (const piece of retriangulateRelief(relief, shapes, cells)) writer.face(piece, surface)
 }
 
+/** The numbers of the cells that the ring covers or passes. */
+function cellsUnderRing(grid: HeightGrid, ring: readonly Vec2[]): number[] {
+  return grid
+    .cellsUnder(ringBounds(ring))
+    .filter(({ i, j }) =>
+      ringsOverlap(rectCorners([grid.x(i), grid.y(j), grid.x(i + 1), grid.y(j + 1)]), ring),
+    )
+    .map(({ i, j }) => grid.cell(i, j))
+}
+
+/** The ground's faces in some cells, found from the vertices there: large terrains are slow to look through. */
+function groundFacesIn(
+  mesh: Mesh,
+  relief: HeightGrid,
+  cells: ReadonlySet<number>,
+  near: readonly VertexRecord[],
+): string[] {
+  const faces = new Set(near.flatMap(({ edges }) => [...edges].flatMap((edge) => [...mesh.edge(edge).faces])))
+  return [...faces].filter((id) => {
+    const { normal, outer } = mesh.face(id)
+    if (normal.z <= FACING_UP) return false
+    const { x, y } = averagePoints(outer.map((corner) => mesh.pos(corner)))
+    return cells.has(relief.cellAt(x, y))
+  })
+}
 function moveUnderside(mesh: Mesh, z: number): void {
   let lowest = Number.POSITIVE_INFINITY
   for (const { p } of mesh.vertices.values()) if (p.z < lowest) lowest = p.z
@@ -166,14 +183,16 @@ function redrawLines(
   terrainId: string,
   record: TerrainRecord,
   list: readonly Excavation[],
-  changed: readonly PlanRect[],
+  changed: readonly Excavation[],
   relief: HeightGrid,
 ): void {
+  const places = changed.map(({ shape }) => ringBounds(shape.top))
   const contours = findTerrainPart(model, terrainId, 'terrain-contours')?.def.mesh
-  if (contours) redrawContours(contours, record, list, relief, changed)
+  contours?.clear()
+  if (contours) drawContours(contours, record, list, relief)
   for (const { id, ring } of record.parcels) {
     const bounds = ringBounds(ring.map(([x, y]) => ({ x, y })))
-    if (ring.length < 2 || !changed.some((rect) => boundsMeet(rect, bounds))) continue
+    if (ring.length < 2 || !places.some((place) => boundsMeet(place, bounds))) continue
     const boundary = findTerrainPart(model, terrainId, 'terrain-parcel', id)?.def.mesh
     boundary?.clear()
     if (boundary) drawBoundary(boundary, ring, record, list, relief)

@@ -1,11 +1,10 @@
 /** Writes pieces of ground into the relief, on the vertices and edges that it has already. */
-import type { PlanRect } from '../../geometry/plan/rects'
 import { polygonNormal } from '../../geometry/polygon'
 import { dotVec3, lengthVec3, negateVec3, type Vec3 } from '../../geometry/vec3'
 import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
+import type { VertexRecord } from '../../model/mesh/records'
 import type { ReliefPiece } from '../engine/relief'
-import { boundsHold } from '../engine/rings'
 
 /** Points this close in plan are one, even when a rim and the ground beside it differ a little in height. */
 const SAME_PLACE = 2e-5
@@ -15,12 +14,12 @@ const CELLS_PER_METRE = 1000
 export class ReliefMeshWriter {
   private readonly cells = new Map<string, string[]>()
 
-  /** Whatever is written must lie well within `area`. */
+  /** `near`: all vertices that pieces may share, whether or not they are still there. */
   constructor(
     private readonly mesh: Mesh,
-    area: Readonly<PlanRect>,
+    near: readonly VertexRecord[],
   ) {
-    for (const { id, p } of mesh.vertices.values()) if (boundsHold(area, p)) this.note(id, p)
+    for (const { id, p } of near) if (mesh.vertices.has(id)) this.note(id, p)
   }
 
   /** Nothing for a piece without area. */
