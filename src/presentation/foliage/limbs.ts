@@ -93,7 +93,7 @@ export function buildFoliageCore(center: Vec3, reach: Vec3, color: string, detai
   const uvs: number[] = []
   for (let i = 0; i < position.count; i++) {
     const out = vec3(position.getX(i), position.getY(i), position.getZ(i))
-    const uneven = 0.8 + 0.2 * Math.sin(5 * out.x + 2) * Math.sin(5 * out.y) * Math.sin(5 * out.z + 1)
+    const uneven = 0.65 + 0.2 * Math.sin(5 * out.x + 2) * Math.sin(5 * out.y) * Math.sin(5 * out.z + 1)
     const { x, y, z } = scaleVec3(vec3(out.x * reach.x, out.y * reach.y, out.z * reach.z), uneven)
     position.setXYZ(i, center.x + x, center.y + y, center.z + z)
     const lit = normalizeVec3(lerpVec3(out, AXIS_Z, out.z > 0 ? SKYWARD : 0.2))
