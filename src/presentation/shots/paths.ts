@@ -127,7 +127,7 @@ function terraceShot(scene: ShotScene, time: number): ShotPose {
     target: [...along(camera, view, 10), z],
     fov: SHOT_BASE_FOV,
     focus: 10,
-    shift: 0.16,
+    shift: -0.14, // the pool lies below the horizon
   }
 }
 
