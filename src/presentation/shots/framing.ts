@@ -1,5 +1,6 @@
 /** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
 import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import {
   along,
@@ -91,11 +92,13 @@ function frameFrom(
 
 /** Where the garden is too small to step back, a wider lens and another shift keep the house whole. */
 function wholeHouse(
-  { building, aspect, ground, size }: ShotScene,
+  scene: ShotScene,
   camera: Readonly<Point3>,
   aim: PlanPoint,
   { fov, shift }: { fov: number; shift: number },
 ) {
+  const { aspect, ground, size } = scene
+  const building = scene.building ?? drawnByHand(scene)
   if (!building) return { fov, shift }
   const position = planOf(camera)
   const ahead = normalizeXy(subXy(aim, position))
@@ -123,6 +126,11 @@ function wholeHouse(
     fov: Math.min(WIDEST_FOV, (2 * Math.atan(half) * 180) / Math.PI),
     shift: Math.max(above / half - FILLED, Math.min(shift, FILLED - below / half)),
   }
+}
+
+/** Without a generated house, what stands on the flat ground is taken for one. */
+function drawnByHand({ center: [x, y], size: [width, depth], groundAt }: ShotScene): PlanRect | null {
+  return groundAt ? null : [x - width / 2, y - depth / 2, x + width / 2, y + depth / 2]
 }
 
 function turned([x, y]: Readonly<PlanPoint>, angle: number): PlanPoint {
