@@ -97,7 +97,7 @@ test.each([
   window.tavelin = host.bridge
   appStore.setState({ toasts: [] })
   const captureBytes = vi.fn(async () => PICTURE)
-  Object.assign(presentation, { captureBytes })
+  Object.assign(presentation, { captureBytes, active: true })
   t.editor.rename('Villa')
   await capturePresentationImage(t.editor, 1920)
   expect(captureBytes).toHaveBeenCalledWith({ format: 'png', width: 1920 })

@@ -1,6 +1,7 @@
 /** Saves the presentation's view as a picture of a chosen width, where the user says. */
 import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
+import { afterPaint } from '../../kit/afterPaint'
 import { waitForTextures } from '../../model/materials/scene/textureSets'
 import { loadPresentation } from '../../store/presentationHost'
 import { showToast } from '../../store/showToast'
@@ -21,6 +22,8 @@ export async function capturePresentationImage(editor: EditorController, width: 
   try {
     const presentation = await loadPresentation(editor)
     await waitForTextures(TEXTURES_WAIT_MS)
+    await new Promise<void>(afterPaint) // a large picture holds the page up
+    if (!presentation.active) return // the user has left meanwhile
     const picture = await presentation.captureBytes({ format: 'png', width })
     const name = `${editor.docInfo.name} — ${t('fileSuffix')}`
     const answer = await bridge.exporter.save('png', name, picture)
