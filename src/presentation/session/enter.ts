@@ -10,12 +10,12 @@ import { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrar
 import type { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
 import { StillView } from '../pipeline/stillView'
+import { FREE_NEAR } from '../shots/player'
 import { PresentationAtmosphere } from '../sky/PresentationAtmosphere'
 import { borrowView } from './borrowView'
 import { coverView } from './coverView'
 import type { PresentationOptions } from './options'
 
-const NEAR = 0.1
 const TEXTURE_WAIT_MS = 8000
 /** At half the size of the first meeting with a house: the pose in which its garden side is seen best. */
 const POSE_TIME = 3
@@ -109,7 +109,7 @@ function dress(presentation: Presentation, options: PresentationOptions) {
   renderer.shadowMap.type = PCFShadowMap
   renderer.shadowMap.autoUpdate = false
   presentation.shadowDirty = true
-  camera.near = NEAR
+  camera.near = FREE_NEAR
   presentation.stillView = new StillView()
   presentation.buildComposer(quality)
 

@@ -53,7 +53,7 @@ export function takeInput(presentation: Presentation): () => void {
   onView('pointermove', ({ clientX: x, clientY: y, shiftKey }) => {
     if (!drag) return
     if (drag.pans || shiftKey) camera.pan(x - drag.x, y - drag.y)
-    else camera.orbit(x - drag.x, y - drag.y)
+    else orbit(presentation, x - drag.x, y - drag.y)
     drag = { ...drag, x, y }
   })
   const drop = () => {
@@ -77,11 +77,25 @@ function freeCamera(presentation: Presentation) {
   if (presentation.store.getState().shot !== 'libre') presentation.setShot('libre')
 }
 
-function turnWheel({ editor: { camera, viewport } }: Presentation, event: WheelEvent) {
+const LEAST_HEIGHT = 0.3 // of the camera above the lawn
+
+/** Turning the house never takes the camera through the lawn; one that is in a basement may turn there. */
+function orbit(presentation: Presentation, dx: number, dy: number) {
+  const { camera } = presentation.editor
+  const isBuried = ([x, y, z]: readonly number[]) => z! < presentation.groundAt(x!, y!) + LEAST_HEIGHT
+  const before = camera.getState()
+  camera.orbit(dx, dy)
+  if (isBuried(before.position) || !isBuried(camera.getState().position)) return
+  camera.setState(before)
+  camera.orbit(dx, 0)
+}
+
+function turnWheel(presentation: Presentation, event: WheelEvent) {
+  const { camera, viewport } = presentation.editor
   if (getWheelNavigation() === 'trackpad' && !event.ctrlKey) {
     const { dx, dy } = normalizeWheelDelta(event)
     if (event.shiftKey) camera.pan(-dx, -dy)
-    else camera.orbit(-dx, -dy)
+    else orbit(presentation, -dx, -dy)
     return
   }
   const { left, top } = viewport.canvas.getBoundingClientRect()

@@ -45,6 +45,7 @@ let t: TestEditor
 let presentation: Presentation
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {}) // that there are no effects without a graphics card
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null)
   t = createTestEditor()
   const clear = { color: new Color('#123456'), alpha: 0.5 }
   const ratio = { now: 1.5 }
@@ -206,6 +207,8 @@ test('the view and its keys belong to the picture, the menu keeps its own', asyn
   expect(camera.getState().position).not.toEqual(from.position)
   expect(camera.getState().target).toEqual(from.target)
   expect(model.revision).toBe(revision)
+  for (let i = 0; i < 5; i++) t.user.drag([0, 0], [0, -12]) // the camera goes down with the hand
+  expect(camera.getState().position[2]).toBeGreaterThan(0)
 })
 
 test('undo while presenting keeps the light on a building far from the middle', async () => {

@@ -8,6 +8,9 @@ import { isShotId, SHOT_DURATIONS, type ShotId, shotCamera } from './paths'
 import { type Point3, radians } from './shotScene'
 
 const FREE_FOV = 35
+/** Metres to the nearest thing that is drawn. Shots stand back, and far roads and fields flicker less for it. */
+export const FREE_NEAR = 0.1
+const SHOT_NEAR = 0.5
 const FILM_STEP = 1 / 30
 /** The clock that the bar shows; it need not follow every frame. */
 const PUBLISHED_EVERY = 0.25 // seconds
@@ -37,7 +40,7 @@ export function setShot(presentation: Presentation, shot: ShotId | 'libre', play
   presentation.playFrom = performance.now()
   store.setState({ shot, playing: play && shot !== 'libre', shotTime: 0 })
   if (shot === 'libre') {
-    editor.viewport.camera.fov = FREE_FOV
+    Object.assign(editor.viewport.camera, { fov: FREE_FOV, near: FREE_NEAR })
     presentation.lensShift = 0
     applyLensShift(presentation)
   } else poseCamera(presentation, shot, 0)
@@ -87,7 +90,7 @@ export function poseCamera(presentation: Presentation, shot: ShotId, time: numbe
   shotScene.aspect = camera.aspect
   const { position, target, fov, shift = 0 } = shotCamera(shot, shotScene, time)
   lookFrom(presentation, position, target)
-  camera.fov = fov
+  Object.assign(camera, { fov, near: SHOT_NEAR })
   presentation.lensShift = shift
   applyLensShift(presentation)
 }
@@ -163,7 +166,8 @@ export function setCamera(
     [x + across * Math.sin(around), y + across * Math.cos(around), z + away * Math.sin(up)],
     target,
   )
-  if (fov !== undefined) editor.viewport.camera.fov = fov
+  const { camera } = editor.viewport
+  Object.assign(camera, { fov: fov ?? camera.fov, near: FREE_NEAR })
   presentation.lensShift = 0
   applyLensShift(presentation)
   editor.viewport.requestRender()
