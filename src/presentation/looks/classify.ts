@@ -140,10 +140,15 @@ const ROOM_PART_TYPES: ReadonlySet<string | null> = new Set([
   'stair-landing',
 ])
 
+/** Floors of rooms are laid here too, but under the open sky. */
+const isOutdoors = (type: string | null) =>
+  type === 'terrace' || type === 'pool' || /^garden-/.test(type ?? '')
+
 /** What light a surface gets: all of the sky's, little of it, or little of it and that of the room's lamps. */
 export type PlaceInHouse = 'outside' | 'inside' | 'room'
 
 export function placeInHouse(look: PresentationLook, { type, role }: PartLookInfo): PlaceInHouse {
+  if (isOutdoors(type)) return 'outside'
   const isInteriorLook = INTERIOR_LOOKS.has(look)
   if (ROOM_PART_TYPES.has(type)) return 'room'
   if (type === 'wall' && (role === 'partition' || role === 'masonry')) return 'room'

@@ -12,11 +12,11 @@ interface LookRow {
   roughness?: number
   reference?: string // the colour that the procedural texture is painted in, unless it takes any colour
   material?: string // of the catalogue, taken when the garden and the street ask for the look by name
-  effects?: ShaderPatchFlags // `grime` holds outside only
+  effects?: ShaderPatchFlags // `grime` and `faded` hold outside only
 }
 
 const WALL: ShaderPatchFlags = { macro: [0.03, 0.18], grime: true }
-const PAVING: ShaderPatchFlags = { macro: [0.06, 0.12] }
+const PAVING: ShaderPatchFlags = { macro: [0.06, 0.12], faded: true }
 const GRASS: ShaderPatchFlags = { macro: [0.14, 0.03], grass: true }
 
 // biome-ignore format: one look a line
@@ -46,7 +46,7 @@ const LOOKS = {
   eau: {},
   // rooms
   parquet: { recipe: 'parquet', roughness: 0.45 },
-  carrelage: { recipe: 'carrelage', roughness: 0.3 },
+  carrelage: { recipe: 'carrelage', roughness: 0.3, effects: { faded: true } },
   faience: { recipe: 'faience', roughness: 0.18 },
   marbre: { recipe: 'marbre', roughness: 0.22 },
   tissu: { roughness: 1 },
@@ -65,6 +65,6 @@ export const lookRow = (look: PresentationLook): LookRow => LOOKS[look]
 
 /** The effects of a look on a surface with a texture. */
 export function shaderFlagsForLook(look: PresentationLook, isInterior: boolean): ShaderPatchFlags {
-  const { grime, ...effects } = lookRow(look).effects ?? {}
-  return grime && !isInterior ? { ...effects, grime } : effects
+  const { grime, faded, ...effects } = lookRow(look).effects ?? {}
+  return isInterior ? effects : { ...effects, ...(grime && { grime }), ...(faded && { faded }) }
 }

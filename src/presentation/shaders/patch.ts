@@ -17,12 +17,13 @@ import { mirror } from './effects/mirror'
 import { FOG, FULL_REFLECTIONS } from './effects/output'
 import { pool, water } from './effects/pools'
 import { glow, rooms } from './effects/rooms'
-import { environment, grime, macro } from './effects/surfaces'
+import { environment, faded, grime, macro } from './effects/surfaces'
 import type { PresentationUniforms } from './uniforms'
 import { VARYING, VOCABULARY } from './vocabulary'
 
 export interface ShaderPatchFlags {
   macro?: readonly [amplitude: number, frequency: number] // lighter and darker areas; frequency a metre
+  faded?: true // by the sun
   grass?: true // lawn, with meadows and fields beyond the garden
   upright?: true // blades, lit like the ground that they stand on
   grime?: true // dirt at the foot of walls
@@ -47,6 +48,7 @@ export interface PhotoLawn {
 function effectsOf(flags: ShaderPatchFlags): Effect[] {
   const effects = [
     flags.macro && macro(flags.macro),
+    flags.faded && faded,
     flags.grass && grass,
     flags.upright && upright,
     flags.grime && grime,

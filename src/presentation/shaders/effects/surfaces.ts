@@ -7,6 +7,14 @@ export const macro = ([amplitude, frequency]: readonly [number, number]): Effect
 	diffuseColor.rgb *= 1.0 + ${real(2 * amplitude)} * ( presFbm( ${real(frequency)} * presUnfolded() ) - 0.5 );`,
 })
 
+const FADED = /* glsl */ `mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.84 )`
+
+/** Tiles and boards that lie in the sun for years lose some of their colour. */
+export const faded: Effect = {
+  colour: /* glsl */ `
+	diffuseColor.rgb = ${FADED};`,
+}
+
 /**
  * What weather does to a façade: colours fade, rain leaves streaks and splashes the foot, and no two square metres
  * are quite alike. Even fresh paint is no pure white, which would show no relief in the sun.
@@ -14,7 +22,7 @@ export const macro = ([amplitude, frequency]: readonly [number, number]): Effect
 export const grime: Effect = {
   colour: /* glsl */ `
 	{
-		vec3 colour = mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.88 );
+		vec3 colour = ${FADED};
 		float brightest = max( colour.r, max( colour.g, colour.b ) );
 		float patches = presFbm( 1.3 * presUnfolded() );
 		float streaks = presNoise( vec2( dot( vPresWorld.xy, vec2( 2.9, 3.1 ) ), 0.35 * vPresWorld.z ) );
