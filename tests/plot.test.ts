@@ -1,5 +1,5 @@
 /** From an address to a house on its real ground, in the running application, with made-up public services. */
-import { writeFileSync } from 'node:fs'
+import { mkdirSync, writeFileSync } from 'node:fs'
 import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Model } from '../src/model/document/model'
@@ -124,4 +124,32 @@ test('answers that come late change neither a newer choice nor another project',
   await new Promise((done) => setTimeout(done, 1700))
   await page.keyboard.press('Escape')
   await says('0 faces · 0 objects')
+})
+
+test('an outline comes from a file; without internet the picker says so, and the map comes back with it', async () => {
+  const { page } = app
+  const documents = path.join(app.userData, 'home', 'Documents')
+  mkdirSync(documents, { recursive: true })
+  const corners = '1.4442,43.6045 1.4447,43.6045 1.4447,43.6049 1.4442,43.6049'
+  const outline = `<LinearRing><coordinates>${corners}</coordinates></LinearRing>`
+  const placemark = `<Placemark><name>Meadow</name><Polygon>${outline}</Polygon></Placemark>`
+  writeFileSync(path.join(documents, 'meadow.kml'), `<kml><Document>${placemark}</Document></kml>`)
+
+  await press('Real terrain')
+  const importFile = () => picker().getByRole('button', { name: 'Google Earth (KML)' }).click()
+  await importFile()
+  await page.getByText('meadow.kml').waitFor()
+  await page.keyboard.press('Escape')
+  await page.getByText('meadow.kml').waitFor({ state: 'detached' })
+  await importFile() // the picker is still there
+  await page.getByText('meadow.kml').dblclick()
+  await chosen().getByText('Meadow').waitFor()
+
+  await page.context().setOffline(true)
+  await picker().getByText('Map', { exact: true }).click()
+  await says('Map unavailable: no internet connection.')
+  await page.context().setOffline(false)
+  await page.getByText('Map unavailable').waitFor({ state: 'detached' })
+  await picker().getByRole('button', { name: 'Build the terrain' }).click()
+  await says(/Real terrain created · /)
 })

@@ -75,6 +75,18 @@ test('of two dialogs only the top one answers, and each gives the focus back', (
   document.removeEventListener('keydown', keyOnPage)
 })
 
+test('a file dialog of the window has the keyboard, not the dialog that asked for it', () => {
+  const close = vi.fn()
+  render(<Modal open onClose={close} title="Importer" />)
+  const files = document.documentElement.appendChild(document.createElement('tavelin-shell'))
+  files.dataset.modalOpen = 'true'
+  fireEvent.keyDown(files, { key: 'Escape' })
+  expect(close).not.toHaveBeenCalled()
+  files.remove()
+  key('Escape')
+  expect(close).toHaveBeenCalledOnce()
+})
+
 test('Tab goes round inside the dialog', () => {
   const footer = <button type="button">Fin</button>
   render(<Modal open onClose={nothing} title="Titre" footer={footer} />)

@@ -6,7 +6,10 @@
 /** Ids of the open dialogs, oldest first. Only the last one answers to Escape and Tab. */
 export const MODAL_STACK: string[] = []
 
-export const isTopModal = (id: string) => MODAL_STACK.at(-1) === id
+export const isTopModal = (id: string) => MODAL_STACK.at(-1) === id && !isWindowAsking()
+
+/** The window's own questions and file dialogs lie over the page, beside its body. */
+const isWindowAsking = () => document.querySelector('html > [data-modal-open="true"]') !== null
 
 /** Whether a dialog other than the architect's box is open: then shortcuts leave the model alone. */
 export const isDialogOpen = () =>

@@ -34,14 +34,18 @@ export function ChosenLand({ picker }: SectionProps) {
           {t('chosen')}
           {selection.length > 0 && <span className="terrain-area">{formatSquareMetres(area)}</span>}
         </h3>
-        {selection.map((parcel) => (
-          <ChosenParcel
-            key={parcel.id}
-            parcel={parcel}
-            fault={fault}
-            onRemove={() => picker.remove(parcel.id)}
-          />
-        ))}
+        {selection.length > 0 && (
+          <div className="terrain-parcels">
+            {selection.map((parcel) => (
+              <ChosenParcel
+                key={parcel.id}
+                parcel={parcel}
+                fault={fault}
+                onRemove={() => picker.remove(parcel.id)}
+              />
+            ))}
+          </div>
+        )}
         {!selection.length && !zoneCentre && <p className="panel-note">{applyTypography(t('emptyHint'))}</p>}
         {!selection.length && zoneCentre && (
           <>

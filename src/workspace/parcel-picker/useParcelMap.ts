@@ -68,8 +68,14 @@ function useMap(container: RefObject<HTMLElement | null>, picker: ParcelPicker):
       },
     })
     const layout = setTimeout(() => made.invalidateSize(), LAYOUT_MS)
+    const loadAgain = () =>
+      made.eachLayer((layer) => {
+        if (layer instanceof L.TileLayer) layer.redraw()
+      })
+    window.addEventListener('online', loadAgain)
     setMap(made)
     return () => {
+      window.removeEventListener('online', loadAgain)
       clearTimeout(layout)
       detach()
       made.remove()
