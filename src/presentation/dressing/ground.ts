@@ -6,7 +6,7 @@ import { naturalHeightLocal, originOf, type Terrain } from '../../site/terrain/l
 
 const HALF_LAWN = 2500
 const SKIRT_RINGS = [0, 6, 18, 45, 110, 260, 600, 1500] // metres beyond the terrain
-const LEVEL_FROM = 120 // from here on the meadows lie at the mean height of the border
+export const LEVEL_FROM = 120 // from here on the meadows lie at the mean height of the border
 const SUNK = 0.3 // below it
 const TUCKED = 0.02 // under the terrain, whose edge then covers the seam
 
@@ -25,12 +25,18 @@ export function buildLawn(holes: readonly PlanRing[]): BufferGeometry {
   return new ShapeGeometry(lawn, 1)
 }
 
+/** Height of the meadows around a terrain, from `LEVEL_FROM` on. */
+export const meadowHeight = (terrain: Terrain) => meanHeight(borderOf(terrain)) - SUNK - TUCKED
+
+const meanHeight = (border: readonly BorderNode[]) =>
+  border.reduce((sum, { point }) => sum + point[2], 0) / border.length
+
 export function buildTerrainSkirt(terrain: Terrain): BufferGeometry {
   const border = borderOf(terrain)
   const { x0, y0, dx, dy, nx, ny } = terrain.meta.grid
   const [tx, ty] = originOf(terrain)
   const middle: PlanPoint = [tx + x0 + ((nx - 1) * dx) / 2, ty + y0 + ((ny - 1) * dy) / 2]
-  const mean = border.reduce((sum, { point }) => sum + point[2], 0) / border.length
+  const mean = meanHeight(border)
 
   const vertices = SKIRT_RINGS.flatMap((distance, ring) => {
     const level = Math.min(1, distance / LEVEL_FROM)

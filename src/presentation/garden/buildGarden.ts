@@ -2,11 +2,15 @@
  * Makes the place around the houses: ground, street, paths and lamps, and the plants of the model's own garden and
  * of one made up around it. Everything is made anew for another level of vegetation.
  */
+
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { hashLandscapeSeed } from '../../model/random'
+import type { GroundFunction } from '../../site/garden/records'
 import type { HouseDescription, PlanRing, SceneDescription } from '../../site/scene/records'
 import { buildVirtualSite, type VirtualSite } from '../../site/scene/virtualSite'
+import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
+import { LEVEL_FROM, meadowHeight } from '../dressing/ground'
 import { SiteDressing } from '../dressing/SiteDressing'
 import { type GardenScan, scanGardenObjects } from '../foliage/gardenScan'
 import { PresentationVegetation } from '../foliage/PresentationVegetation'
@@ -46,7 +50,7 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
   root.add(dressing.group)
   presentation.dressing = dressing
 
-  const farTrees = site && level !== 'aucune' ? generateFarTrees(surroundings(info, site)) : []
+  const farTrees = level === 'aucune' ? [] : generateFarTrees(surroundings(info, site))
   plant(presentation, scan, farTrees)
   sowTurf(presentation, [
     ...obstacles,
@@ -120,15 +124,26 @@ function imagineLandscape(
   })
 }
 
-const surroundings = ({ box: [x0, y0, , x1, y1] }: SceneDescription, { street }: VirtualSite) => ({
-  center: [(x0 + x1) / 2, (y0 + y1) / 2] as PlanPoint,
-  keepOut: [street],
-  seed: hashLandscapeSeed([x0, y0, x1, y1]),
-})
+/** Trees stand in the meadows, which lie level some way beyond a real terrain. */
+function surroundings({ box, terrain }: SceneDescription, site: VirtualSite | null) {
+  const [x0, y0, x1, y1] = terrain?.extent ?? [box[0], box[1], box[3], box[4]]
+  const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
+  const reach = Math.hypot(x1 - x0, y1 - y0) / 2 + (terrain ? LEVEL_FROM : GARDEN_MARGIN)
+  return { center, reach, keepOut: site ? [site.street] : [], seed: hashLandscapeSeed([x0, y0, x1, y1]) }
+}
+
+/** Height of the ground, also beyond a real terrain. */
+function groundToHorizon({ groundAt, editor }: Presentation): GroundFunction {
+  const terrain = findTerrain(editor.model)
+  if (!terrain) return groundAt
+  const meadows = meadowHeight(terrain)
+  return (x, y) => groundHeightAt(editor.model, x, y) ?? meadows
+}
 
 /** Without pictures of leaves, the model's own plants stay as they are modelled. */
 function plant(presentation: Presentation, scan: GardenScan, farTrees: readonly PlantInstance[]) {
-  const { atlas, landscape, looks, root, groundAt, uniforms } = presentation
+  const { atlas, landscape, looks, root, uniforms } = presentation
+  const groundAt = groundToHorizon(presentation)
   const plants = [...scan.plants, ...(landscape?.plants ?? []), ...farTrees]
   const hedges = [...scan.hedges, ...(landscape?.hedges ?? [])]
   presentation.vegetation = null

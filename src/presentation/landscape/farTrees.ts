@@ -6,7 +6,7 @@ import type { PlantInstance } from './records'
 
 const ROWS = 26
 const NEAREST = 70 // metres from the house
-const FARTHEST = 300
+const DEPTH = 230 // from the nearest to the farthest
 const APART = 6
 const FROM_STREET = 5
 
@@ -16,18 +16,20 @@ const FIELD_DEPTH = 55
 
 interface Surroundings {
   center: PlanPoint
+  reach: number // nothing grows nearer than this
   keepOut: readonly PlanRing[]
   seed: number
 }
 
 /** Rows of trees between the fields, so that the world does not end at the hedge. */
-export function generateFarTrees({ center, keepOut, seed }: Surroundings): PlantInstance[] {
+export function generateFarTrees({ center, reach, keepOut, seed }: Surroundings): PlantInstance[] {
+  const nearest = Math.max(NEAREST, reach)
   const random = createGardenRandom(seed)
   const [c, s] = [Math.cos(FIELD_SLANT), Math.sin(FIELD_SLANT)]
   const trees: PlantInstance[] = []
   for (let row = 0; row < ROWS; row++) {
     const angle = 2 * Math.PI * random()
-    const distance = NEAREST + (FARTHEST - NEAREST) * random()
+    const distance = nearest + DEPTH * random()
     const [x0, y0] = [center[0] + distance * Math.cos(angle), center[1] + distance * Math.sin(angle)]
     const start = x0 * c + y0 * s
     const across = FIELD_DEPTH * Math.round((y0 * c - x0 * s) / FIELD_DEPTH)
@@ -46,7 +48,7 @@ export function generateFarTrees({ center, keepOut, seed }: Surroundings): Plant
         tint: random(),
         variant: 0,
       }
-      const isNear = Math.hypot(x - center[0], y - center[1]) < NEAREST
+      const isNear = Math.hypot(x - center[0], y - center[1]) < nearest
       if (!isNear && keepOut.every((ring) => distanceOutsidePolygon(x, y, ring) > FROM_STREET))
         trees.push(tree)
     }

@@ -95,7 +95,7 @@ test('a scene without houses and plot is an open landscape', () => {
 })
 
 test('trees among the fields keep away from the house and off the street', () => {
-  const trees = generateFarTrees({ center: [0, 0], keepOut: [street], seed: 1 })
+  const trees = generateFarTrees({ center: [0, 0], reach: 0, keepOut: [street], seed: 1 })
   expect(trees.length).toBeGreaterThan(100)
   for (const { x, y } of trees) {
     expect(Math.hypot(x, y)).toBeGreaterThan(70)
