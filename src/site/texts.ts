@@ -100,6 +100,8 @@ export const tAiSite = registerMessages(
     restanqueStairs: 'Escalier de la restanque',
     overflow:
       '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
+    overflowMisplaced:
+      '{text}. Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU',
     seatBasement:
       'Sous-sol : plancher bas à {floor} m sur le fond de fouille (terrain naturel {min} à {max} m)',
     seatCutFill: 'déblai {cut} m³, remblai {fill} m³',
@@ -222,6 +224,8 @@ export const tAiSite = registerMessages(
     restanqueStairs: 'Terrace steps',
     overflow:
       '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',
+    overflowMisplaced:
+      '{text}. Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan',
     seatBasement:
       'Basement: lowest floor at {floor} m on the bottom of the excavation (natural ground {min} to {max} m)',
     seatCutFill: 'cut {cut} m³, fill {fill} m³',

@@ -35,7 +35,8 @@ export const runHouseAction: ActionHandler = (run, action) => {
   const failure = equip(run, house, action.mep)
   if (siting.existing.length > 0) moveClear(run, house, siting, exclude)
   const seat = settleHouse(model, house)
-  if (seat?.overflow && !siting.outsideParcel) run.note(tAiExec('parcelOverflow'))
+  if (seat?.overflow && !siting.outsideParcel)
+    run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (failure) throw failure // a house without services is still a house, and stands where it should
 }
 

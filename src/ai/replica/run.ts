@@ -22,7 +22,7 @@ export function runReplica(
     for (const { id } of remove) if (id) deleteInstance(model, id)
     const { inst, seat, message } = buildReplicaHouse(model, building)
     const sentences = [message]
-    if (seat?.overflow) sentences.push(tAiExec('parcelOverflow'))
+    if (seat?.overflow) sentences.push(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
     if (remove.length > 0)
       sentences.push(tAiBox('replaced', { count: remove.length, names: namesOf(remove) }))
     if (asksForNetworks(prompt)) {

@@ -36,6 +36,8 @@ export const tAiExec = registerMessages(
     },
     parcelOverflow:
       'Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU.',
+    parcelMisplaced:
+      'Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU.',
 
     // a new house beside what exists
     keptOutside: ' (la parcelle n’a plus de place libre : elle est hors de la parcelle, à vérifier)',
@@ -135,6 +137,8 @@ export const tAiExec = registerMessages(
     },
     parcelOverflow:
       'Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan.',
+    parcelMisplaced:
+      'Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan.',
 
     keptOutside: ' (the plot has no free space left: it is outside the plot, please check)',
     keptHouse: 'Your house {name} is kept; the new house is placed next to it{outside}.',

@@ -119,10 +119,14 @@ export function basementUnder({ program, toLocal }: HouseOnTerrain, { meta }: Te
   return pit?.basement && insideRing(centre, pit.shape.bottom) ? pit : null
 }
 
-export function isBeyondPlot({ program, toLocal }: HouseOnTerrain, { meta }: Terrain): boolean {
+export function isBeyondPlot(house: HouseOnTerrain, { meta }: Terrain): boolean {
   const isInside = plotTest(meta)
-  const corners = program.levels[0]?.rooms.flatMap(({ rect }) => rectCorners(rect)) ?? []
-  return isInside !== undefined && corners.map(toLocal).some(({ x, y }) => !isInside(x, y))
+  return isInside !== undefined && roomCorners(house).some(({ x, y }) => !isInside(x, y))
+}
+
+/** Of the ground floor, in the terrain's frame. */
+export function roomCorners({ program, toLocal }: HouseOnTerrain): Vec2[] {
+  return program.levels[0]?.rooms.flatMap(({ rect }) => rectCorners(rect)).map(toLocal) ?? []
 }
 
 /** Whether a point of the terrain lies on the plot; undefined where the terrain has none. */

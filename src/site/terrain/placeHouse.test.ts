@@ -5,6 +5,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { Model } from '../../model/document/model'
 import { placeHouseOnParcel } from './placeHouse'
 import { seatHouse } from './seating'
+import { describeSeat } from './seatText'
 import { addHouse, modelWithPlot } from './testing/plots'
 
 /** 10 × 8 m. */
@@ -48,4 +49,14 @@ test('a second house keeps off the embankments of the first, unless the plot is 
     const next = addHouse(model, { area: 80 }, program.origin)
     expect(seatHouse(model, next)?.platform !== undefined).toBe(isClear)
   }
+})
+
+test('a house that reaches beyond its plot is called too large only when it is', () => {
+  const seatAt = (plot: number, x: number) => {
+    const model = modelWithPlot({ rise: 0 }, { plot })
+    return describeSeat(seatHouse(model, addHouse(model, { area: 80 }, [x, -5]))!)
+  }
+  expect(seatAt(50, -5)).not.toContain('dépasse')
+  expect(seatAt(50, 22)).toMatch(/la maison dépasse de la parcelle ; déplacez-la/)
+  expect(seatAt(6, -5)).toContain('emprise plus grande que le terrain')
 })

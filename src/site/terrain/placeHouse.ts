@@ -9,9 +9,10 @@ import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { boundsMeet, ringBounds, ringsOverlap } from '../engine/rings'
 import { growRect, rectCorners, unionRect } from '../platform/rects'
-import { plotTest } from './houseOnTerrain'
+import { type HouseOnTerrain, plotTest, roomCorners } from './houseOnTerrain'
 import { isOrphanPlatform } from './housePlatform'
-import { findTerrain, originOf, ringAreaAbs, ringCentroid } from './lookup'
+import { findTerrain, originOf, ringAreaAbs, ringCentroid, type Terrain } from './lookup'
+import type { TerrainRecord } from './records'
 
 type Ring = readonly Readonly<PlanPoint>[]
 
@@ -41,8 +42,8 @@ export function placeHouseOnParcel(
   const toLocal = (ring: Ring, dx = 0, dy = 0) => ring.map(([x, y]) => ({ x: x - dx, y: y - dy }))
   const bounds = houseProgramBounds(program)
   const [cx, cy] = rectCenter(bounds)
-  const largest = parcels.reduce((a, b) => (ringAreaAbs(b.ring) > ringAreaAbs(a.ring) ? b : a))
-  const middle = ringCentroid(largest.ring)
+  const largest = largestParcel(terrain.meta)
+  const middle = ringCentroid(largest)
 
   // places are those of the house's centre, in the terrain's frame
   const rectAt = ([x, y]: PlanPoint, margin = 0): PlanRect => {
@@ -70,8 +71,8 @@ export function placeHouseOnParcel(
     }
     if (fits(start) && isFree(start, KEPT_CLEARANCE)) return { place: start, isInside: true }
     let overhanging: PlanPoint | null = null
-    for (const place of placesAround(middle, Math.sqrt(ringAreaAbs(largest.ring)) * 1.2 + 20)) {
-      if (!isInsideRing(...place, largest.ring) || !(overhanging ? fits(place) : true)) continue
+    for (const place of searchedPlaces(largest)) {
+      if (!isInsideRing(...place, largest) || !(overhanging ? fits(place) : true)) continue
       if (!isFree(place, NEW_CLEARANCE)) continue
       if (fits(place)) return { place, isInside: true }
       overhanging = place
@@ -85,6 +86,26 @@ export function placeHouseOnParcel(
   if (x === planned[0] && y === planned[1]) return onTerrain
   const origin = [x + tx - cx, y + ty - cy].map((value) => snapToGrid(value, ORIGIN_STEP))
   return { ...onTerrain, origin: origin as [number, number] }
+}
+
+/** Whether the ground floor, turned as it is, has a place inside the plot when nothing else stands there. */
+export function couldStandOnPlot(house: HouseOnTerrain, { meta }: Terrain): boolean {
+  const isOnPlot = plotTest(meta)
+  if (!isOnPlot) return true
+  const corners = roomCorners(house)
+  const [cx, cy] = rectCenter(ringBounds(corners))
+  for (const [x, y] of searchedPlaces(largestParcel(meta))) {
+    if (corners.every((corner) => isOnPlot(corner.x - cx + x, corner.y - cy + y))) return true
+  }
+  return false
+}
+
+function largestParcel({ parcels }: TerrainRecord): PlanPoint[] {
+  return parcels.reduce((a, b) => (ringAreaAbs(b.ring) > ringAreaAbs(a.ring) ? b : a)).ring
+}
+
+function searchedPlaces(ring: PlanPoint[]) {
+  return placesAround(ringCentroid(ring), Math.sqrt(ringAreaAbs(ring)) * 1.2 + 20)
 }
 
 /** On rings around a point, about a metre apart. */

@@ -9,7 +9,7 @@ const CRAWL_SPACE_RISE = 0.5
 
 export function describeSeat(result: SeatResult): string {
   const text = seatSentence(result)
-  return result.overflow ? tAiSite('overflow', { text }) : text
+  return result.overflow ? tAiSite(result.misplaced ? 'overflowMisplaced' : 'overflow', { text }) : text
 }
 
 /** Without the full stop. */

@@ -46,6 +46,7 @@ import {
   type Terrain,
   updateTerrainRecord,
 } from './lookup'
+import { couldStandOnPlot } from './placeHouse'
 import { buildPlinth, FLOOR_CLEARANCE, findPlinth, seatedAs } from './plinth'
 import type { Excavation, Implantation, PlatformRequest } from './records'
 import { rebuildExcavations } from './redraw'
@@ -58,6 +59,7 @@ export interface SeatResult {
   plinth: number // highest plinth; 0 on a platform
   basement?: true // stands on the bottom of a pit
   overflow?: true // reaches beyond the plot
+  misplaced?: true // the plot alone would hold it: the house stands badly, or others take the room
   platform?: PlatformSeat
 }
 
@@ -151,6 +153,7 @@ function seatOnTerrain(
   const tz = originOf(terrain)[2]
   const basement = basementUnder(house, terrain)
   const plan = planned?.plan ?? null
+  const overflow = isBeyondPlot(house, terrain)
   const ground = basement
     ? basement.shape.zb + FLOOR_CLEARANCE
     : (plan?.zHouse ?? natural.max + FLOOR_CLEARANCE)
@@ -166,7 +169,8 @@ function seatOnTerrain(
     tnMin: round2(tnMin),
     plinth: plan ? 0 : round2(Math.max(0, level - tnMin)),
     ...(basement && { basement: true }),
-    ...(isBeyondPlot(house, terrain) && { overflow: true }),
+    ...(overflow && { overflow }),
+    ...(overflow && couldStandOnPlot(house, terrain) && { misplaced: true }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
 }
