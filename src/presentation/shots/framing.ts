@@ -143,8 +143,25 @@ const halfWidth = ({ aspect }: ShotScene, fov: number) => halfHeight(fov) * Math
 
 const halfHeight = (fov: number) => Math.tan(radians(fov) / 2)
 
-/** The first angle with enough room; otherwise the one that comes closest to it. */
+const foundPlaces = new WeakMap<ShotScene, Map<string, Place>>()
+
+/** The search takes milliseconds, and a playing shot asks for each frame. */
 function findPlace(
+  scene: ShotScene,
+  direction: Readonly<PlanPoint>,
+  focus: PlanPoint,
+  options: FramingOptions,
+): Place {
+  const found = foundPlaces.get(scene) ?? new Map<string, Place>()
+  foundPlaces.set(scene, found)
+  const question = JSON.stringify([scene.aspect, direction, focus, options])
+  const place = found.get(question) ?? searchPlace(scene, direction, focus, options)
+  found.set(question, place)
+  return place
+}
+
+/** The first angle with enough room; otherwise the one that comes closest to it. */
+function searchPlace(
   scene: ShotScene,
   direction: Readonly<PlanPoint>,
   focus: PlanPoint,
