@@ -62,16 +62,16 @@ export function EditorScreen({ active }: ScreenProps) {
   return (
     <div className="editor-screen" data-presenting={presenting} onPointerUp={giveKeysBack}>
       {editor && <EditorTopBar editor={editor} />}
-      {editor && !presenting && <EditorToolBar editor={editor} />}
+      {editor && <EditorToolBar editor={editor} />}
       <div className="editor-view">
         <div ref={view} className="editor-canvas" />
-        {editor && !presenting && (
-          <>
+        {editor && (
+          <div className="editor-overlays">
             <ToolOptionsBar editor={editor} />
             <InferenceTag editor={editor} />
             <XrayBarMount editor={editor} />
             <StartBar editor={editor} />
-          </>
+          </div>
         )}
         {editor && <PresentationBar editor={editor} />}
         {editor && (
