@@ -3,7 +3,8 @@ import type { Effect } from './Effect'
 
 /**
  * A surface within a lived-in house: some daylight comes in, and lamps of warmer and colder light hang from the
- * ceilings. Walls that meet in a corner are not equally bright.
+ * ceilings. Walls that meet in a corner are not equally bright. A surface seen edge-on stays dark: it is a thread
+ * whose depth is so uncertain that it would shine through the façade.
  */
 export const rooms: Effect = {
   emission: /* glsl */ `
@@ -15,7 +16,9 @@ export const rooms: Effect = {
 			* uRooms * mix( 0.8, 1.9, uNight ) * ( 0.4 + 0.9 * own ) * mix( 0.6, 1.2, fract( storey ) );
 		vec3 facing = abs( transformDirectionByInverseViewMatrix( normal, viewMatrix ) );
 		float corner = 0.72 + 0.4 * facing.x + 0.1 * facing.z;
-		totalEmissiveRadiance += diffuseColor.rgb * ( vec3( 1.0, 0.98, 0.95 ) * 0.12 * uSun + lamps ) * corner;
+		float slant = abs( dot( normal, normalize( vViewPosition ) ) );
+		totalEmissiveRadiance += diffuseColor.rgb * ( vec3( 1.0, 0.98, 0.95 ) * 0.12 * uSun + lamps ) * corner
+			* smoothstep( 0.01, 0.05, slant );
 	}`,
 }
 
