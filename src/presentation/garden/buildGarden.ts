@@ -23,6 +23,7 @@ import { otherObstacles } from './obstacles'
 import { shotSightLines } from './sightLines'
 
 const GARDEN_MARGIN = 14
+const HIDES_HOUSE = 2.2 // metres
 const TALL = 3 // metres; a garden with some trees of its own gets fewer new ones
 const SOME_TREES = 3
 const WATER_BELOW_EDGE = 0.12
@@ -35,7 +36,7 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
   const scan = scanGardenObjects(editor.model)
   const site = imagineSite(info)
   presentation.parcelPoly = info.terrain?.parcel ?? site?.parcel ?? null
-  presentation.buildShotScene()
+  presentation.buildShotScene(scan.plants.filter(({ height }) => height > HIDES_HOUSE))
   const obstacles = listObstacles(presentation, info, scan)
   const landscape = imagineLandscape(presentation, info, { scan, site, obstacles }, level)
   presentation.landscape = landscape

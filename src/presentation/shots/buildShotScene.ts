@@ -2,11 +2,12 @@
 import { averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../../site/scene/records'
 import type { Presentation } from '../Presentation'
+import type { Crown } from './hiddenByTrees'
 import { along, depthInside, hasArea, type Point3, type ShotScene } from './shotScene'
 
 const SHOT_FOV = 35
 
-export function buildShotScene(presentation: Presentation) {
+export function buildShotScene(presentation: Presentation, trees: readonly Crown[] = []) {
   const { info, parcelPoly, editor } = presentation
   if (!info) return
   const { houses, ground, terrain } = info
@@ -48,6 +49,7 @@ export function buildShotScene(presentation: Presentation) {
     groundAt: terrain ? presentation.groundAt : undefined,
     floor: (withGarden ?? houses.find((house) => house.entrance) ?? houses[0])?.base,
     parcel: parcelPoly,
+    trees,
     blockers: [...(terrain?.buildings ?? []), ...presentation.otherObstacles()],
     terracePoly: houses.find(({ terraces }) => terraces.length > 0)?.terraces[0] ?? null,
   }

@@ -2,6 +2,7 @@
 import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
+import { hiddenByTrees } from './hiddenByTrees'
 import {
   along,
   buildingExtent,
@@ -160,8 +161,39 @@ function findPlace(
   return place
 }
 
-/** The first angle with enough room; otherwise the one that comes closest to it. */
+const LITTLE_HIDDEN = 0.1 // of the house: a tree at its corner frames it
+const ALL_ANGLES = Array.from({ length: 25 }, (_, i) => (i - 12) * 0.1)
+
+/** People plant trees before their house: the camera then steps aside, or in front of them. */
 function searchPlace(
+  scene: ShotScene,
+  direction: Readonly<PlanPoint>,
+  focus: PlanPoint,
+  options: FramingOptions,
+): Place {
+  const usual = usualPlace(scene, direction, focus, options)
+  const { trees = [], building } = scene
+  if (!trees.length || !building) return usual
+  const hidden = ({ angle, distance }: Place) =>
+    hiddenByTrees(trees, building, along(focus, turned(direction, angle), distance))
+  if (hidden(usual) <= LITTLE_HIDDEN) return usual
+  const [x0, y0, x1, y1] = building
+  const nearest = Math.hypot(x1 - x0, y1 - y0) / 2 + 3
+  const others = ALL_ANGLES.flatMap((angle) => {
+    const place = usualPlace(scene, direction, focus, { ...options, angles: [angle] })
+    const nearer = [0.8, 0.65].map((share) => place.distance * share).filter((distance) => distance > nearest)
+    return [place, ...nearer.map((distance) => ({ ...place, distance }))]
+  })
+  // A step aside or nearer costs a little of what makes the usual picture good.
+  const loss = (place: Place) =>
+    hidden(place) +
+    0.1 * Math.abs(place.angle - usual.angle) +
+    0.5 * Math.max(0, 1 - place.distance / usual.distance)
+  return others.reduce((best, place) => (loss(place) < loss(best) ? place : best), usual)
+}
+
+/** The first angle with enough room; otherwise the one that comes closest to it. */
+function usualPlace(
   scene: ShotScene,
   direction: Readonly<PlanPoint>,
   focus: PlanPoint,

@@ -4,6 +4,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../../site/scene/records'
+import type { Crown } from './hiddenByTrees'
 
 export type Point3 = [x: number, y: number, z: number]
 
@@ -27,6 +28,7 @@ export interface ShotScene {
   sun: PlanPoint | null // towards it, while it gives light
   parcel: PlanRing | null
   blockers: PlanRing[] // neighbouring buildings and what else hides the house
+  trees?: readonly Crown[] | undefined // of the user's own garden, tall enough to hide the house
   fov: number // degrees, as all fields of view
   aspect: number // width over height
 }

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { isInsideRing } from '../../geometry/polygon'
 import { CAMERA_SHOTS } from './catalogue'
+import { hiddenByTrees } from './hiddenByTrees'
 import { isShotId, SHOT_DURATIONS, type ShotId, shotCamera } from './paths'
-import { radians, type ShotScene, shotEase } from './shotScene'
+import { type Point3, radians, type ShotScene, shotEase } from './shotScene'
 
 const rect = (x0: number, y0: number, x1: number, y1: number): [number, number][] => [
   [x0, y0],
@@ -118,4 +119,14 @@ test('from the terrace the camera turns towards the sun before it, not behind it
   }
   expect(view([0, -1])).toBe(view(null))
   expect(view([1, 0.1])).not.toBe(view([-1, 0.1]))
+})
+
+test('trees that stand before the house make the camera step aside', () => {
+  for (const id of ['jardin', 'facade'] as const) {
+    const [x, y] = shotCamera(id, { ...SCENE }, 3).position
+    const trees = [{ x: 0.6 * x, y: 0.6 * y, radius: 2 }]
+    const hidden = (camera: Point3) => hiddenByTrees(trees, SCENE.building!, [camera[0], camera[1]])
+    expect(hidden([x, y, 0])).toBeGreaterThan(0.25)
+    expect(hidden(shotCamera(id, { ...SCENE, trees }, 3).position)).toBeLessThan(0.12)
+  }
 })
