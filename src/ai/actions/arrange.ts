@@ -1,6 +1,5 @@
 /** Actions that move, copy, group and name objects. Points and axes are those of the model, wherever the object lies. */
 
-import { isHouseInstance } from '../../arch/house/readHouse'
 import {
   invertMat4,
   type Mat4,
@@ -17,10 +16,9 @@ import { duplicateInstance } from '../../model/assembly/instances'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
 import { countPlaced } from '../../model/document/queries'
-import { closePoolGround, gardenPoolRings, openPoolGround } from '../../site/garden/poolGround'
+import { moveWithGround } from '../../site/garden/ownGround'
 import { objectBounds } from '../objectBounds'
 import { actionName, actionPoint3, isFiniteNumber } from './fields'
-import { settleHouse } from './house'
 import type { ActionHandler, ActionRun } from './run'
 
 const MOST_COPIES = 100
@@ -133,22 +131,8 @@ function footOf(run: ActionRun, id: string): Vec3 {
   return vec3((min.x + max.x) / 2, (min.y + max.y) / 2, min.z)
 }
 
-const isHouseAtRoot = ({ model }: ActionRun, id: string) =>
-  model.root.instances.has(id) && isHouseInstance(model, id)
-
-/** Houses and pools take their ground along. */
 function rearrange(run: ActionRun, id: string, matrix: Mat4) {
-  const { model } = run
-  const pool = gardenPoolRings(model, id)
-  transformInWorld(run, id, matrix)
-  if (isHouseAtRoot(run, id)) settleHouse(model, id)
-  if (!pool) return
-  closePoolGround(model, pool)
-  run.note(openPoolGround(model, id))
-}
-
-function transformInWorld(run: ActionRun, id: string, matrix: Mat4) {
-  run.model.updateInstance(id, { transform: inParent(run, id, matrix) })
+  run.note(moveWithGround(run.model, id, inParent(run, id, matrix)))
 }
 
 /** The object's transform once `matrix` has been applied to it in the model. */

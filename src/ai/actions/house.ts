@@ -5,12 +5,11 @@ import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { translationXYZ } from '../../geometry/mat4'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { type Model, ROOT_ID } from '../../model/document/model'
-import { openLawnsForHouse } from '../../site/garden/lawns'
+import { ROOT_ID } from '../../model/document/model'
+import { settleHouse } from '../../site/garden/ownGround'
 import { houseInstanceBounds, planRect } from '../../site/siting/footprints'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { type SitingResult, siteHouseProgram } from '../../site/siting/siteHouse'
-import { type SeatResult, seatHouse } from '../../site/terrain/seating'
 import { houseProgramFromAction } from '../house/program'
 import type { ActionHandler, ActionRun } from './run'
 
@@ -38,13 +37,6 @@ export const runHouseAction: ActionHandler = (run, action) => {
   if (seat?.overflow && !siting.outsideParcel)
     run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (failure) throw failure // a house without services is still a house, and stands where it should
-}
-
-/** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
-export function settleHouse(model: Model, house: string): SeatResult | null {
-  const seat = seatHouse(model, house)
-  openLawnsForHouse(model, house)
-  return seat
 }
 
 export function houseMepOption(value: unknown): { electric: boolean; water: boolean } | null {

@@ -5,6 +5,7 @@ import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Model } from '../../model/document/model'
 import { closePoolGround, gardenPoolRings } from '../../site/garden/poolGround'
+import { closeOrphanPlatforms } from '../../site/terrain/seating'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
 import { parseWandRequest, type WandRequest } from '../wand/parseRequest'
@@ -35,13 +36,14 @@ export function tryLocalAiAnswer(
   return house !== undefined && wish ? say(answerHouseRequest(wish, instanceDisplayName(model, house))) : null
 }
 
-/** A pool that goes leaves no hole. */
+/** A pool that goes leaves no hole, a house no platform. */
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {
   const id = target.path.at(-1)
   const pool = id === undefined ? null : gardenPoolRings(model, id)
   return model.transact(undoLabel, () => {
     const result = runWandRequest(model, target, request, undoLabel)
     if (pool && !model.hasInstance(id!)) closePoolGround(model, pool)
+    closeOrphanPlatforms(model)
     return result
   })
 }

@@ -5,6 +5,7 @@ import { Model } from '../../model/document/model'
 import { groundHeightAt, listExcavations } from '../../site/terrain/lookup'
 import { seatHouse } from '../../site/terrain/seating'
 import { addHouse, modelWithPlot } from '../../site/terrain/testing/plots'
+import { selectInstances } from '../selection'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -101,4 +102,31 @@ test('a house is dug under, the pit changed and filled again; what fails leaves 
   expect(listExcavations(editor.model)).toEqual([])
   expect(editor.setImplantation('socle')).toBe(true)
   expect(t.toast()).toMatch(/^Siting: on a plinth .* · 1 house reset$/)
+})
+
+test('a platform goes with its house when that is moved or deleted by hand', () => {
+  const { editor, user } = t
+  editor.attachModel(modelWithPlot({ rise: 0.1 }))
+  const house = addHouse(editor.model, { area: 80, pool: false })
+  seatHouse(editor.model, house)
+  const state = () => ({
+    platforms: rings().map((ring) => Math.min(...ring.map(([x]) => x))),
+    level: editor.model.instance(house).transform[14],
+  })
+  const before = state()
+  selectInstances(editor, [house])
+  user.tool('move')
+  user.click([0, 0])
+  user.move([10, 0])
+  user.type('10 m')
+  const after = state()
+  expect(after.platforms).toHaveLength(1)
+  expect(after.platforms[0]! - before.platforms[0]!).toBeCloseTo(10, 0)
+  expect(after.level - before.level).toBeCloseTo(1, 1)
+  editor.deleteSelection()
+  expect(rings()).toEqual([])
+  editor.undo()
+  expect(state()).toEqual(after)
+  editor.undo()
+  expect(state()).toEqual(before)
 })

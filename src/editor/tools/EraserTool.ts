@@ -3,6 +3,7 @@
 import { eraseEdges } from '../../model/faces/erase'
 import { removeLooseVertices } from '../../model/faces/queries'
 import { deleteWithPoolGround } from '../../site/garden/poolGround'
+import { closeOrphanPlatforms } from '../../site/terrain/seating'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
@@ -72,6 +73,7 @@ export class EraserTool implements EditorTool {
         return
       }
       for (const id of instances) deleteWithPoolGround(model, id)
+      closeOrphanPlatforms(model)
       eraseEdges(mesh, edges)
       removeLooseVertices(mesh)
     })

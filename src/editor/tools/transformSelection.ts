@@ -1,11 +1,13 @@
 /** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
 import { Matrix4 } from 'three'
-import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
+import { moveWithGround } from '../../site/garden/ownGround'
+import { findTerrain } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
 import { addFaceWithEdges } from '../selection'
@@ -122,17 +124,23 @@ export class TransformPreview {
  * step; what another change took away meanwhile is left out.
  */
 export function transformSelection(
-  { model, context }: EditorController,
+  editor: EditorController,
   targets: TransformTargets,
   matrix: Mat4,
   copy: boolean,
 ): string[] {
+  const { model, context } = editor
   const copies: string[] = []
+  const keepsGround = isUpright(matrix) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
   for (const id of targets.instances) {
     if (!model.hasInstance(id)) continue
     const transform = multiplyMat4(matrix, model.instance(id).transform)
     if (copy) copies.push(duplicateInstance(model, id, transform).id)
-    else model.updateInstance(id, { transform })
+    else if (keepsGround) model.updateInstance(id, { transform })
+    else {
+      const note = moveWithGround(model, id, transform)
+      if (note) editor.toast(note)
+    }
   }
   const { mesh } = context
   const faces = targets.faces.filter((id) => mesh.faces.has(id))
@@ -142,3 +150,6 @@ export function transformSelection(
   else moveVertices(mesh, collectVertexIds(mesh, faces, edges), matrix)
   return copies
 }
+
+/** Straight up or down: what is lifted by hand is meant to leave its ground. */
+const isUpright = (matrix: Mat4) => matrix.every((value, k) => k === 14 || value === IDENTITY_MAT4[k])

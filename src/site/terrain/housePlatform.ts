@@ -121,7 +121,7 @@ function toVec2([x, y]: Readonly<PlanPoint>): Vec2 {
 }
 
 /** A platform keeps no place for a terrace or pool that was deleted or moved away. */
-function isStillBuilt(model: Model, terrain: Terrain, { kind, ring }: PlatformRequest): boolean {
+export function isStillBuilt(model: Model, terrain: Terrain, { kind, ring }: PlatformRequest): boolean {
   const [tx, ty] = originOf(terrain)
   return [...model.root.instances.values()].some(({ definitionId, transform }) => {
     const meta = readPartMetaOf(model, definitionId)

@@ -35,6 +35,7 @@ import {
   housePlatformExcavation,
   isOrphanPlatform,
   isPlatformOf,
+  isStillBuilt,
   type PlatformRecord,
 } from './housePlatform'
 import {
@@ -276,6 +277,21 @@ export function setHousePlatform(
   if (stored && !known) list.push(stored)
   applyExcavations(model, terrain, list)
   return stored
+}
+
+/**
+ * Closes the ground over the platforms of houses that are gone, but for those that carry a pool or terrace still.
+ * Not to be called before a house that comes in another's place stands there: it takes over what was asked for.
+ */
+export function closeOrphanPlatforms(model: Model): void {
+  const terrain = findTerrain(model)
+  const all = terrain?.meta.excavations ?? []
+  const list = all.filter(
+    (excavation) =>
+      !isOrphanPlatform(model, excavation) ||
+      excavation.requests?.some((request) => isStillBuilt(model, terrain!, request)),
+  )
+  if (list.length < all.length) applyExcavations(model, terrain!, list)
 }
 
 /** False when the platform can't carry what is asked for; then nothing changes. Runs in the caller's transaction. */
