@@ -1,42 +1,4 @@
-/**
- * The editor's 3D view in the real page: picking, snapping, moving and drawing in large models. The page
- * comes from the development server, since the built one keeps its modules to itself.
- */
-import { chromium } from 'playwright-core'
-import { createServer } from 'vite'
+/** The editor's 3D view: picking, snapping, moving and drawing in large models. */
+import { measureInPage } from './measureInPage'
 
-export async function run(): Promise<{ name: string; ratio: number; aim?: number }[]> {
-  const server = await createServer({
-    cacheDir: 'node_modules/.vite-bench', // apart from a development server that may be running
-    optimizeDeps: { entries: ['index.html', 'bench/editorPage.ts'] },
-    server: {
-      hmr: false,
-      watch: null,
-      // a page kept apart from others gets a finer clock
-      headers: {
-        'Cross-Origin-Opener-Policy': 'same-origin',
-        'Cross-Origin-Embedder-Policy': 'require-corp',
-      },
-    },
-    logLevel: 'error',
-  })
-  await server.listen()
-  const browser = await chromium.launch({
-    executablePath: process.env.TAVELIN_BROWSER ?? '/usr/bin/chromium',
-    args: [
-      '--enable-unsafe-swiftshader',
-      '--js-flags=--expose-gc',
-      '--enable-precise-memory-info',
-      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
-    ],
-  })
-  try {
-    const page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
-    page.on('console', (message) => message.type() === 'log' && console.log(message.text()))
-    await page.goto(`${server.resolvedUrls?.local[0]}?preview=home`)
-    return await page.evaluate(`import('/bench/editorPage.ts').then(({ measure }) => measure())`)
-  } finally {
-    await browser.close()
-    await server.close()
-  }
-}
+export const run = () => measureInPage('editorPage.ts')

@@ -107,7 +107,7 @@ function countCalls({ viewport }: EditorController): number {
 }
 
 /** The best of some rounds: the page's own share, and the whole until the picture is there. */
-function frameTimes(editor: EditorController, change: (round: number) => void = () => {}) {
+export function frameTimes(editor: EditorController, change: (round: number) => void = () => {}) {
   const { viewport } = editor
   const gl = viewport.renderer.getContext()
   const best = { script: Number.POSITIVE_INFINITY, whole: Number.POSITIVE_INFINITY }

@@ -10,13 +10,13 @@ import { smoothStep } from '../../paint/field'
 /** Read at each change of the sun, so a script may try other values. */
 export const PRESENTATION_TUNING = {
   sunNoon: 8.5,
-  sunLow: 0.6, // share of `sunNoon` that a low sun has left
+  sunLow: 0.5, // share of `sunNoon` that a low sun has left
   envDay: 0.6,
   envLow: 1,
   envNight: 2.4,
   exposureHigh: 0.45, // the summer noon
   exposureDay: 0.5,
-  exposureLow: 0.9,
+  exposureLow: 0.8,
   exposureDusk: 1.2,
   exposureNight: 1.45,
   skyDay: 1,

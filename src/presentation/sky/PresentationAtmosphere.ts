@@ -59,7 +59,7 @@ export class PresentationAtmosphere {
     this.pmrem = new PMREMGenerator(renderer)
     this.sky.scale.setScalar(SKY_SIZE)
     this.sky.frustumCulled = false
-    this.sky.renderOrder = -10
+    this.sky.renderOrder = 10 // last, so that clouds are worked out only where the sky is seen
     this.sky.userData.presentationSky = true
     this.skyForEnv.scale.setScalar(ENV_SKY_SIZE)
     this.skyScene.add(this.skyForEnv)

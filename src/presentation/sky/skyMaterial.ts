@@ -128,6 +128,12 @@ ${NOISE}
 ${DAYLIGHT}
 ${STARS}
 
+vec3 nightSky( vec3 direction, float a ) {
+	vec3 dark = mix( vec3( 0.028, 0.04, 0.075 ), vec3( 0.004, 0.007, 0.018 ), smoothstep( 0.0, 0.6, a ) );
+	dark += twilight * mix( vec3( 0.34, 0.27, 0.27 ), vec3( 0.035, 0.09, 0.23 ), smoothstep( - 0.02, 0.32, a ) );
+	return dark + stars( direction, a );
+}
+
 vec3 withClouds( vec3 color, vec3 direction, float a, float towardsSun ) {
 	vec2 at = direction.xy / ( a + 0.12 ) * 0.9 + vec2( 0.0035, 0.0012 ) * cloudTime;
 	float n = cloudNoise( at * vec2( 1.0, 1.6 ) );
@@ -155,10 +161,7 @@ void main() {
 	vec3 color = brightness * daylight( a, sun, towardsSun );
 	color = mix( color, color * vec3( 0.78, 0.93, 1.22 ), smoothstep( 0.08, 0.7, a ) * ( 1.0 - night ) );
 
-	vec3 dark = mix( vec3( 0.028, 0.04, 0.075 ), vec3( 0.004, 0.007, 0.018 ), smoothstep( 0.0, 0.6, a ) );
-	dark += twilight * mix( vec3( 0.34, 0.27, 0.27 ), vec3( 0.035, 0.09, 0.23 ), smoothstep( - 0.02, 0.32, a ) );
-	color = mix( color, dark + stars( direction, a ), night );
-
+	if ( night > 0.0 ) color = mix( color, nightSky( direction, a ), night );
 	if ( a > 0.0 && cloudCover < 0.99 ) color = withClouds( color, direction, a, towardsSun );
 	color = mix( color, hazeColor, 1.0 - smoothstep( - 0.02, hazeHeight, a ) );
 	color = withHills( color, direction, a );
