@@ -7,10 +7,14 @@ import { loadPresentation } from '../src/store/presentationHost'
 import { openEditor, type Row } from './editorPage'
 import { frameTimes } from './housesPage'
 
-/** What a frame may ask of the graphics card, the passes over the whole picture included. */
+/**
+ * What a frame may cost, the passes over the whole picture included; triangles in thousands. The times are those of
+ * software graphics, where each pixel costs the processor: they tell that a change has made photographs dearer, not
+ * how they feel with a graphics card.
+ */
 const QUALITIES = {
-  auto: { name: 'quick', time: 6, calls: 250, triangles: 500 },
-  film: { name: 'film', time: 8, calls: 250, triangles: 500 },
+  auto: { name: 'quick', time: 60, calls: 200, triangles: 250 },
+  film: { name: 'film', time: 80, calls: 200, triangles: 250 },
 } as const
 
 const FRAMES = 3
@@ -44,7 +48,7 @@ function compareFrames(presentation: Presentation, quality: 'auto' | 'film', pla
       aim: time,
     },
     { name: `draw calls of a photograph in ${name} quality`, ratio: drawn.calls, aim: calls },
-    { name: `thousands of triangles in it`, ratio: drawn.triangles / 1000, aim: triangles },
+    { name: 'thousands of triangles in it', ratio: drawn.triangles / 1000, aim: triangles },
   ]
 }
 
