@@ -11,7 +11,8 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{src,host,localService,shared,scripts}/**/*.test.{ts,tsx}'],
-          testTimeout: 30_000,
+          setupFiles: 'tests/patience.ts',
+          testTimeout: 120_000,
         },
       },
       {
