@@ -1,7 +1,8 @@
 /** Gates in the openings of a boundary, and the fence that meets them. */
 import { crossXy, dotXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
-import { type GateRequest, PILLAR_OFFSET } from './build/gate'
+import { PILLAR_OFFSET } from './build/gate'
+import type { GateRequest } from './records'
 
 const MOST_GATES = 2
 const NARROWEST = 0.8

@@ -36,6 +36,7 @@ export type GardenRecord =
       height: number
       style: FenceStyle
       gates: PlanPoint[] // their middles
+      plan?: FencePlan // fences of older projects have none, and stay as they were drawn
     }
   | { type: 'garden-bed'; kind: BedKind; outline: PlanRing }
   | {
@@ -54,6 +55,18 @@ export type GardenRecord =
       area: number // square metres
       stairs?: PlanRing[]
     }
+
+/** What a fence is drawn from. */
+export interface FencePlan {
+  runs: PlanPoint[][]
+  gates: GateRequest[]
+}
+
+export interface GateRequest {
+  at: PlanPoint // middle of the opening
+  dir: PlanPoint // along the fence, of length 1
+  width: number
+}
 
 // ---- The plot ----
 

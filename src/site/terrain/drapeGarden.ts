@@ -1,4 +1,4 @@
-/** Lawns and plants follow the ground when it changes under them. */
+/** Lawns, plants, hedges and fences follow the ground when it changes under them. */
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { setElevation } from '../../model/assembly/instances'
@@ -7,7 +7,11 @@ import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { boundsHold, boundsMeet, ringBounds } from '../engine/rings'
+import { drawFence } from '../garden/build/fence'
+import { isUnmoved } from '../garden/build/groundHoles'
+import { drawHedge } from '../garden/build/hedge'
 import { LAWN_DRAPE_LIFT } from '../garden/planGeometry'
+import type { GardenRecord } from '../garden/records'
 import { addSoftTriangles } from '../garden/surfaces'
 import { drapePolygon } from './drape'
 import { findTerrain, groundHeightAt, originOf } from './lookup'
@@ -24,6 +28,31 @@ export function redrapeGarden(model: Model, changed: readonly PlanRect[]): void 
     const meta = readPartMetaOf(model, instance.definitionId)
     if (meta?.type === 'garden-lawn') redrapeLawn(model, instance, meta, places)
     if (meta?.type === 'garden-plant') replant(model, instance, places)
+    if (meta?.type === 'garden-hedge' || meta?.type === 'garden-fence') {
+      redrawBoundary(model, instance, meta as unknown as BoundaryRecord, places)
+    }
+  }
+}
+
+type BoundaryRecord = Extract<GardenRecord, { type: 'garden-hedge' | 'garden-fence' }>
+
+/** One that was moved by hand stays as it is: its record tells of another place. */
+function redrawBoundary(
+  model: Model,
+  { definitionId, transform }: Instance,
+  record: BoundaryRecord,
+  places: readonly PlanRect[],
+): void {
+  const bounds = ringBounds(record.points.map(([x, y]) => ({ x, y })))
+  if (!isUnmoved(transform) || !places.some((place) => boundsMeet(place, bounds))) return
+  const { mesh } = model.def(definitionId)
+  const ground = (x: number, y: number) => groundHeightAt(model, x, y) ?? 0
+  if (record.type === 'garden-hedge') {
+    mesh.clear()
+    drawHedge(model, mesh, record, ground)
+  } else if (record.plan) {
+    mesh.clear()
+    drawFence(mesh, record.plan, record, ground)
   }
 }
 

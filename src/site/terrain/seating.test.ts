@@ -2,13 +2,18 @@ import { expect, test } from 'vitest'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { translationXYZ } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { deleteInstance } from '../../model/assembly/instances'
 import { ROOT_ID } from '../../model/document/model'
+import type { Instance } from '../../model/document/records'
 import { readProjectDocument } from '../../model/project/read'
 import { documentText } from '../../model/project/testing'
 import { createPart } from '../../model/solids/createPart'
 import type { PlatformShape } from '../engine/shape'
+import { buildFence } from '../garden/build/fence'
+import { buildHedge } from '../garden/build/hedge'
 import { buildLawn } from '../garden/build/lawn'
+import type { GateRequest } from '../garden/records'
 import { digExcavation } from './excavations'
 import { housePlatform } from './housePlatform'
 import { groundHeightAt, listExcavations } from './lookup'
@@ -96,6 +101,35 @@ test('a platform keeps a place for a garden pool as long as the pool stands ther
   model.transact('delete', () => deleteInstance(model, pool.id))
   seatHouse(model, house)
   expect(pools()).toEqual([])
+})
+
+test('a hedge and a fence follow a new platform, as if they were built on it', () => {
+  const model = modelWithPlot(SLOPE)
+  const house = addHouse(model, { area: 90 })
+  const zAt = (x: number, y: number) => groundHeightAt(model, x, y)!
+  const runs: PlanPoint[][] = [
+    [
+      [-30, 7.5],
+      [-2, 7.5],
+    ],
+    [
+      [2, 7.5],
+      [30, 7.5],
+    ],
+  ]
+  const gates: GateRequest[] = [{ at: [0, 7.5], dir: [1, 0], width: 3 }]
+  const build = () =>
+    model.transact('garden', () => [
+      buildHedge(model, runs.flat(), { height: 1, width: 0.7, species: 'buis', zAt }),
+      buildFence(model, runs, { height: 1, style: 'bois', gates, zAt }),
+    ])
+  const pointsOf = (things: Instance[]) =>
+    things.map(({ definitionId }) => [...model.def(definitionId).mesh.points()])
+  const things = build()
+  const before = pointsOf(things)
+  seatHouse(model, house)
+  expect(pointsOf(things)).toEqual(pointsOf(build()))
+  expect(pointsOf(things)).not.toEqual(before)
 })
 
 test('lawns and plants follow a new platform, but no pit', () => {

@@ -3,7 +3,6 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { boundaryRuns } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
-import type { GateRequest } from '../build/gate'
 import { buildHedge } from '../build/hedge'
 import {
   FENCE_STYLES,
@@ -17,7 +16,7 @@ import {
   readGardenSide,
 } from '../fields'
 import { gatesIn, joinGates } from '../gates'
-import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
+import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
 
 interface HedgeWish {
   along: GardenSide | 'boundary'

@@ -7,14 +7,15 @@
 import { lengthXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
+import type { Mesh } from '../../../model/mesh/mesh'
 import { createPart } from '../../../model/solids/createPart'
-import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { FenceStyle } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
-import type { GardenRecord, GroundFunction } from '../records'
+import type { FencePlan, GardenRecord, GateRequest, GroundFunction } from '../records'
 import { type SweepProfile, sweepProfile } from '../sweep'
 import { type Beam, packBeams } from './beams'
-import { type GateRequest, gateBeams } from './gate'
+import { gateBeams } from './gate'
 import type { GardenPartOptions } from './lawn'
 
 interface FenceOptions extends GardenPartOptions {
@@ -35,26 +36,41 @@ const HIGHEST_WALL = 0.9
 /** How deep walls and posts stand in the earth, on level and on uneven ground. */
 const FOOTING = { level: 0.05, uneven: 0.25 }
 
+type FenceRecord = Extract<GardenRecord, { type: 'garden-fence' }>
+
 export function buildFence(model: Model, runs: readonly PlanLine[], options: FenceOptions): Instance {
   const { height, style, gates, closed = false, name = 'Clôture', zAt } = options
-  const meta: GardenRecord = {
+  const plan: FencePlan = { runs: runs.map(roundPointsMm), gates: [...gates] }
+  const meta: FenceRecord = {
     type: 'garden-fence',
-    points: roundPointsMm(runs.flat()),
+    points: plan.runs.flat(),
     closed,
     height,
     style,
     gates: roundPointsMm(gates.map(({ at }) => at)),
+    plan,
   }
-  const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
+  const { def, inst } = createPart(model, ROOT_ID, { name, meta })
+  drawFence(def.mesh, plan, meta, zAt)
+  return inst
+}
+
+/** Into an empty mesh. */
+export function drawFence(
+  mesh: Mesh,
+  { runs, gates }: FencePlan,
+  { style, height }: Pick<FenceRecord, 'style' | 'height'>,
+  zAt?: GroundFunction | null,
+): void {
   const ground = zAt ?? (() => 0)
   const footing = zAt ? FOOTING.uneven : FOOTING.level
   const beams = gates.flatMap((gate) => gateBeams(gate, height, ground, footing))
   if (style !== 'muret') {
     for (const run of runs) beams.push(...fenceBeams(STYLES[style], run, height, ground, footing))
   }
-  def.mesh.fill(packBeams(beams))
-  if (style === 'muret') for (const run of runs) addWall(build, run, height, footing, zAt ?? undefined)
-  return inst
+  mesh.fill(packBeams(beams))
+  if (style !== 'muret') return
+  for (const run of runs) addWall(new SolidBuilder(mesh), run, height, footing, zAt ?? undefined)
 }
 
 function fenceBeams(

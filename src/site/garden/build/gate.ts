@@ -1,13 +1,7 @@
 /** A gate of metal bars between two rendered pillars. */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { GroundFunction } from '../records'
+import type { GateRequest, GroundFunction } from '../records'
 import type { Beam } from './beams'
-
-export interface GateRequest {
-  at: PlanPoint // middle of the opening
-  dir: PlanPoint // along the fence, of length 1
-  width: number
-}
 
 /** From the end of the opening to the middle of the pillar beside it. */
 export const PILLAR_OFFSET = 0.18

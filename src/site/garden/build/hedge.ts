@@ -6,9 +6,11 @@ import { tAiGarden } from '../../../i18n/texts/garden'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { tintedVariant } from '../../../model/materials/variants'
+import type { Mesh } from '../../../model/mesh/mesh'
 import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
 import { type IndexedFace, packFaces } from '../../../model/solids/packFaces'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { HedgeSpecies } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
 import type { GardenRecord, GroundFunction } from '../records'
@@ -36,14 +38,11 @@ const UPWARD = 0.8
 const GROUND_STEP = 1.5
 const BURIED = 0.15 // on uneven ground
 
+type HedgeRecord = Extract<GardenRecord, { type: 'garden-hedge' }>
+
 export function buildHedge(model: Model, points: PlanLine, options: HedgeOptions): Instance {
   const { height, width, species, closed = false, name = 'Haie', zAt } = options
-  const color = HEDGE_COLORS[species]
-  const side = tintedVariant(model, LAWN_MATERIAL, color, `Haie (${species})`) // stored in French
-  const topName = tAiGarden('hedgeTop', { species: tAiGarden(`hedge.${species}`) })
-  const top = tintedVariant(model, LAWN_MATERIAL, lightenColor(color, TOP_LIGHT), topName)
-
-  const meta: GardenRecord = {
+  const meta: HedgeRecord = {
     type: 'garden-hedge',
     points: roundPointsMm(points),
     closed,
@@ -51,15 +50,29 @@ export function buildHedge(model: Model, points: PlanLine, options: HedgeOptions
     width,
     species,
   }
-  const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
+  const { def, inst } = createPart(model, ROOT_ID, { name, meta })
+  drawHedge(model, def.mesh, meta, zAt)
+  return inst
+}
+
+/** Into an empty mesh. */
+export function drawHedge(
+  model: Model,
+  mesh: Mesh,
+  { points, closed, height, width, species }: HedgeRecord,
+  zAt?: GroundFunction | null,
+): void {
+  const color = HEDGE_COLORS[species]
+  const side = tintedVariant(model, LAWN_MATERIAL, color, `Haie (${species})`) // stored in French
+  const topName = tAiGarden('hedgeTop', { species: tAiGarden(`hedge.${species}`) })
+  const top = tintedVariant(model, LAWN_MATERIAL, lightenColor(color, TOP_LIGHT), topName)
   const half = width / 2
   const shoulder = Math.min(0.18, 0.4 * half)
   const foot = zAt ? -BURIED : 0
   const line = zAt ? resamplePolyline(points, GROUND_STEP, closed) : points
-  if (species === 'fleurie')
-    def.mesh.fill(packFlowers(closed ? [...line, line[0]!] : line, half, height, zAt))
+  if (species === 'fleurie') mesh.fill(packFlowers(closed ? [...line, line[0]!] : line, half, height, zAt))
   sweepProfile(
-    build,
+    new SolidBuilder(mesh),
     line,
     closed,
     [
@@ -74,10 +87,9 @@ export function buildHedge(model: Model, points: PlanLine, options: HedgeOptions
     side,
     zAt ?? undefined,
   )
-  for (const { id, material, normal } of [...def.mesh.faces.values()]) {
-    if (material === side && normal.z > UPWARD) def.mesh.setFace(id, { material: top })
+  for (const { id, material, normal } of [...mesh.faces.values()]) {
+    if (material === side && normal.z > UPWARD) mesh.setFace(id, { material: top })
   }
-  return inst
 }
 
 const FLOWERS = ['#e8a0b4', '#f2f0ea', '#d65d6e']
