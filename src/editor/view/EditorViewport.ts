@@ -87,6 +87,8 @@ export class EditorViewport {
   sceneRadius = 30
   /** While set, it draws instead of the viewport. */
   renderHook: (() => void) | null = null
+  /** A picture that lies over the view while it has none of its own; captures show it, too. */
+  cover: HTMLCanvasElement | null = null
   contextLost = false
 
   private style: ViewportStyle = DEFAULT_VIEW_STYLE
@@ -351,6 +353,7 @@ export class EditorViewport {
 
   /** The canvas with the present view on it, drawn only if it isn't there already. */
   snapshot(): HTMLCanvasElement {
+    if (this.cover) return this.cover
     const isCoarse = this.resolution.setCoarse(false)
     if (isCoarse || this.needsRender) this.render()
     return this.canvas

@@ -96,6 +96,7 @@ function editorView() {
     clearColor: gl.getClearColor(new Color()).getHex(),
     shadows: { ...gl.shadowMap, autoUpdate: true },
     hook: viewport.renderHook,
+    cover: viewport.cover,
     faces: renderer.isHighlighted('selection'),
   }
 }
@@ -123,6 +124,7 @@ for (const [name, wait] of Object.entries(WAITS)) {
     const entry = presentation.enter()
     await vi.waitFor(() => expect(wait).toHaveBeenCalled())
     expect(presentation.store.getState().loading).toBe(true)
+    expect(t.editor.viewport.snapshot()).not.toBe(t.editor.viewport.canvas) // a project saved now has its picture
     press('Escape')
     expect(editorView()).toEqual(before)
     const second = presentation.enter()
