@@ -14,7 +14,7 @@ import { frameTimes } from './housesPage'
  */
 const QUALITIES = {
   auto: { name: 'quick', time: 60, calls: 200, triangles: 250 },
-  film: { name: 'film', time: 80, calls: 200, triangles: 250 },
+  film: { name: 'film', time: 80, calls: 200, triangles: 700 },
 } as const
 
 const FRAMES = 3
@@ -37,7 +37,7 @@ export async function measure(): Promise<Row[]> {
 
 function compareFrames(presentation: Presentation, quality: 'auto' | 'film', plain: number): Row[] {
   const { name, time, calls, triangles } = QUALITIES[quality]
-  presentation.configureQuality(quality)
+  presentation.applyOptions({ quality })
   const { msPerFrame, width, height } = presentation.bench(FRAMES)
   const drawn = countDrawing(presentation)
   console.log(`  ${name}: ${drawn.passes} passes, ${Math.round(msPerFrame)} ms for ${width} × ${height}`)
