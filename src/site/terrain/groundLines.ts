@@ -58,6 +58,15 @@ interface Contour {
   bounds: PlanRect
 }
 
+/** Short enough that most lie clear of an excavation, and needn't be cut. */
+const STRETCH = 16
+
+/** Each begins at the last point of the one before. */
+function inStretches<P>(line: readonly P[]): P[][] {
+  const count = Math.ceil((line.length - 1) / STRETCH)
+  return Array.from({ length: count }, (_, k) => line.slice(k * STRETCH, (k + 1) * STRETCH + 1))
+}
+
 /** Kept for each ground, since it takes longer to follow them than to draw them. */
 const naturalLines = new WeakMap<HeightGrid, readonly Contour[]>()
 
@@ -68,10 +77,12 @@ function naturalContours(record: TerrainRecord): readonly Contour[] {
   if (!lines) {
     const lowest = record.heightsCm.reduce((low, height) => Math.min(low, height)) / 100
     lines = levelsBetween(lowest, highestNode(record), record.stats.contourInterval).flatMap((level) =>
-      traceContours(grid, level).map((line) => ({
-        line: line.map(({ x, y }) => vec3(x, y, level + CONTOUR_LIFT)),
-        bounds: ringBounds(line),
-      })),
+      traceContours(grid, level)
+        .flatMap(inStretches)
+        .map((line) => ({
+          line: line.map(({ x, y }) => vec3(x, y, level + CONTOUR_LIFT)),
+          bounds: ringBounds(line),
+        })),
     )
     naturalLines.set(grid, lines)
   }

@@ -118,8 +118,9 @@ export function reliefHeightGrid(record: TerrainRecord, relief?: Mesh | null): H
     const n = j * nx + i
     if (offNode <= POINT_TOLERANCE && p.z > drawn[n]!) drawn[n] = p.z // the block's underside lies below
   }
-  for (const [n, z] of drawn.entries())
-    if (z === Number.NEGATIVE_INFINITY) drawn[n] = natural.z(n % nx, Math.floor(n / nx))
+  for (let n = 0; n < drawn.length; n++) {
+    if (drawn[n] === Number.NEGATIVE_INFINITY) drawn[n] = natural.z(n % nx, Math.floor(n / nx))
+  }
   return new HeightGrid(record.grid, (i, j) => drawn[j * nx + i]!)
 }
 
