@@ -1,12 +1,13 @@
 /** Lawn, meadow, the fields beyond, and aerial photographs made to match them. */
 import type { Effect } from './Effect'
 
-/** Grass throws back less blue than it gets, and does not shine. */
+/** Grass throws back less blue than it gets, and hardly shines: seen against a low sun it would turn white. */
 const soft: Effect = {
   surroundings: /* glsl */ `
 	irradiance *= vec3( 1.1, 1.02, 0.78 );
 	iblIrradiance *= vec3( 1.1, 1.02, 0.78 );`,
   reflected: /* glsl */ `
+	reflectedLight.directSpecular *= 0.25;
 	reflectedLight.indirectSpecular *= 0.3;`,
 }
 
