@@ -5,7 +5,7 @@ import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Model } from '../../model/document/model'
 import { closePoolGround, gardenPoolRings } from '../../site/garden/poolGround'
-import { closeOrphanPlatforms } from '../../site/terrain/seating'
+import { closingPlatforms } from '../../site/terrain/seating'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
 import { parseWandRequest, type WandRequest } from '../wand/parseRequest'
@@ -41,9 +41,8 @@ function runOnPicked(model: Model, target: WandTarget, request: WandRequest, und
   const id = target.path.at(-1)
   const pool = id === undefined ? null : gardenPoolRings(model, id)
   return model.transact(undoLabel, () => {
-    const result = runWandRequest(model, target, request, undoLabel)
+    const result = closingPlatforms(model, () => runWandRequest(model, target, request, undoLabel))
     if (pool && !model.hasInstance(id!)) closePoolGround(model, pool)
-    closeOrphanPlatforms(model)
     return result
   })
 }

@@ -7,7 +7,7 @@ import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import { storeMaterial } from '../../model/materials/variants'
 import { reverseFace } from '../../model/vertexMoves'
 import { deleteWithPoolGround } from '../../site/garden/poolGround'
-import { closeOrphanPlatforms } from '../../site/terrain/seating'
+import { closingPlatforms } from '../../site/terrain/seating'
 import type { EditorController } from '../EditorController'
 import { selectedInstances, selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
@@ -17,8 +17,9 @@ export function deleteSelection(editor: EditorController) {
   const { model, selection } = editor
   const { mesh } = editor.context
   model.transact(tEditorCore('actDelete'), () => {
-    for (const { id, locked } of selectedInstances(editor)) if (!locked) deleteWithPoolGround(model, id)
-    closeOrphanPlatforms(model)
+    closingPlatforms(model, () => {
+      for (const { id, locked } of selectedInstances(editor)) if (!locked) deleteWithPoolGround(model, id)
+    })
     eraseEdges(
       mesh,
       [...selection.edges].filter((id) => mesh.edges.has(id)),

@@ -3,7 +3,7 @@
 import { eraseEdges } from '../../model/faces/erase'
 import { removeLooseVertices } from '../../model/faces/queries'
 import { deleteWithPoolGround } from '../../site/garden/poolGround'
-import { closeOrphanPlatforms } from '../../site/terrain/seating'
+import { closingPlatforms } from '../../site/terrain/seating'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
@@ -72,8 +72,9 @@ export class EraserTool implements EditorTool {
         for (const id of edges) mesh.setEdgeProps(id, mode.props)
         return
       }
-      for (const id of instances) deleteWithPoolGround(model, id)
-      closeOrphanPlatforms(model)
+      closingPlatforms(model, () => {
+        for (const id of instances) deleteWithPoolGround(model, id)
+      })
       eraseEdges(mesh, edges)
       removeLooseVertices(mesh)
     })

@@ -41,6 +41,7 @@ import {
 import {
   findTerrain,
   groundHeightAt,
+  listExcavations,
   nextExcavationId,
   originOf,
   requireTerrain,
@@ -280,18 +281,28 @@ export function setHousePlatform(
 }
 
 /**
- * Closes the ground over the platforms of houses that are gone, but for those that carry a pool or terrace still.
- * Not to be called before a house that comes in another's place stands there: it takes over what was asked for.
+ * Does work that may delete houses, then closes the ground over the platforms of those that went, but for platforms
+ * that carry a pool or terrace still. Houses that were grouped or taken apart stand on where they stood.
  */
-export function closeOrphanPlatforms(model: Model): void {
-  const terrain = findTerrain(model)
-  const all = terrain?.meta.excavations ?? []
-  const list = all.filter(
-    (excavation) =>
-      !isOrphanPlatform(model, excavation) ||
-      excavation.requests?.some((request) => isStillBuilt(model, terrain!, request)),
-  )
-  if (list.length < all.length) applyExcavations(model, terrain!, list)
+export function closingPlatforms<T>(model: Model, work: () => T): T {
+  const houses = new Map<string | undefined, string>()
+  for (const { houseId } of listExcavations(model)) {
+    if (houseId !== undefined && model.hasInstance(houseId)) {
+      houses.set(houseId, model.instance(houseId).definitionId)
+    }
+  }
+  const result = work()
+  const terrain = houses.size > 0 ? findTerrain(model) : null
+  if (!terrain) return result
+  const isLeftBehind = ({ houseId, requests = [] }: Excavation) => {
+    const house = houses.get(houseId)
+    const isGone = house !== undefined && !model.definitions.has(house)
+    return isGone && !requests.some((request) => isStillBuilt(model, terrain, request))
+  }
+  const all = terrain.meta.excavations ?? []
+  const list = all.filter((excavation) => !isLeftBehind(excavation))
+  if (list.length < all.length) applyExcavations(model, terrain, list)
+  return result
 }
 
 /** False when the platform can't carry what is asked for; then nothing changes. Runs in the caller's transaction. */
