@@ -27,19 +27,19 @@ const LARGEST_BYTES = 150_000
 const MODELS: Readonly<Record<string, Omit<Photograph, 'sample'>>> = {
   'villa-contemporaine': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 188, elevation: 9, target: [5.5, -1.5, 1], distance: 26, fov: 40 },
+    camera: { azimuth: 188, elevation: 8, target: [5.8, -3.5, 1.2], distance: 23, fov: 40 },
   },
   'mas-provencal': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 200, elevation: 9, target: [7.5, 0, 1], distance: 23, fov: 40 },
+    camera: { azimuth: 200, elevation: 8, target: [7.2, -1, 1.2], distance: 22, fov: 40 },
   },
   'maison-bois': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 176, elevation: 8, target: [6.3, 2, 1.8], distance: 22, fov: 40 },
+    camera: { azimuth: 176, elevation: 5, target: [7.2, 1, 2.2], distance: 21.5, fov: 40 },
   },
   'maison-etage': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 190, elevation: 6, target: [4.5, 2, 3.2], distance: 25, fov: 40 },
+    camera: { azimuth: 190, elevation: 5, target: [4.5, 2, 3.6], distance: 24, fov: 40 },
   },
 }
 
