@@ -1,5 +1,6 @@
 /** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
 import { Matrix4 } from 'three'
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
@@ -121,7 +122,7 @@ export class TransformPreview {
 
 /**
  * Moves the targets, or copies of them, and gives the ids of copied objects. Runs inside the caller's
- * step; what another change took away meanwhile is left out.
+ * step; what another change took away meanwhile is left out. Houses and pools take their ground along.
  */
 export function transformSelection(
   editor: EditorController,
@@ -132,7 +133,10 @@ export function transformSelection(
   const { model, context } = editor
   const copies: string[] = []
   const keepsGround = isUpright(matrix) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
-  for (const id of targets.instances) {
+  const houses = new Set(houseInstancesIn(model))
+  // a pool that moves along finds the new platform
+  const housesFirst = targets.instances.toSorted((a, b) => Number(houses.has(b)) - Number(houses.has(a)))
+  for (const id of housesFirst) {
     if (!model.hasInstance(id)) continue
     const transform = multiplyMat4(matrix, model.instance(id).transform)
     if (copy) copies.push(duplicateInstance(model, id, transform).id)
