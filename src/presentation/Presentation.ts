@@ -60,7 +60,7 @@ export class Presentation {
   readonly uniforms = createPresentationUniforms()
   readonly tuning = PRESENTATION_TUNING
   info: SceneDescription | null = null
-  drawnBox: Box3 | undefined // of all that the editor had drawn on entry
+  drawnBox: Box3 | undefined // of what the editor had drawn on entry
   place: PresentationPlace = { ...DEFAULT_SUN_PLACE, utcOffset: 2, northOffset: 0, real: false, label: '' }
   looks: PresentationMaterialLibrary | null = null
   atmosphere: PresentationAtmosphere | null = null

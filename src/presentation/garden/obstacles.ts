@@ -13,10 +13,13 @@ export function otherObstacles({ editor: { model, renderer }, info }: Presentati
   if (!info) return []
   const known = new Set([...info.houses.map(({ instId }) => instId), findTerrain(model)?.inst.id])
   return [...model.root.instances.values()].flatMap(({ id, definitionId }) => {
-    const type = definitionTypeOf(model, definitionId)
-    const isNone = type === 'ground' || GARDEN_TYPES.has(type ?? '') || PRESENTATION_HIDDEN_TYPES.has(type)
-    const bounds = known.has(id) || isNone ? null : renderer.instanceBounds([id]) // none while hidden
+    const counts = !known.has(id) && isBuilt(definitionTypeOf(model, definitionId))
+    const bounds = counts ? renderer.instanceBounds([id]) : null // none while hidden
     if (!bounds || bounds.min.z > info.ground + OVERHEAD) return []
     return [rectPolygon([bounds.min.x, bounds.min.y, bounds.max.x, bounds.max.y])]
   })
 }
+
+/** Neither lawn nor garden, nor what photographs leave out. */
+export const isBuilt = (type: string | null) =>
+  type !== 'ground' && !GARDEN_TYPES.has(type ?? '') && !PRESENTATION_HIDDEN_TYPES.has(type)

@@ -14,6 +14,7 @@ import { FREE_NEAR } from '../shots/player'
 import { PresentationAtmosphere } from '../sky/PresentationAtmosphere'
 import { borrowView } from './borrowView'
 import { coverView } from './coverView'
+import { drawnBox } from './drawnBox'
 import type { PresentationOptions } from './options'
 
 const TEXTURE_WAIT_MS = 8000
@@ -59,9 +60,7 @@ function takeOver(presentation: Presentation) {
   editor.renderer.setHighlight('selection')
   editor.renderer.setHighlight('hover')
   editor.overlay.clear()
-  const { bounds } = editor.renderer
-  const { min, max } = bounds
-  presentation.drawnBox = bounds.isEmpty() ? undefined : [min.x, min.y, min.z, max.x, max.y, max.z]
+  presentation.drawnBox = drawnBox(editor)
   const uncover = coverView(editor.viewport)
   presentation.cleanups.push(() => uncover(false))
   presentation.installHooks()
