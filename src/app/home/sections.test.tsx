@@ -297,7 +297,11 @@ describe('support', () => {
     await act(async () => arrive({ ok: true, data: null }))
     expect(field.value).toBe('Encore ceci')
     fireEvent.submit(field)
-    await act(async () => arrive({ ok: true, data: null }))
+    arrive({ ok: true, data: null })
+    for (let i = 0; i < 20; i += 1) await Promise.resolve() // the answer is here, and nothing drawn since
+    fireEvent.submit(field)
+    await settle()
+    expect(host.callsOf('support.reply')).toHaveLength(2)
     expect(field.value).toBe('')
   })
 

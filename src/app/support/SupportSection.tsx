@@ -1,6 +1,7 @@
 /** Help and support: the user's requests to the team with their threads, and the way back to the welcome. */
 import { Compass, LifeBuoy, MessageSquarePlus, Send } from 'lucide-react'
 import { useCallback, useEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import type { SupportTicket } from '../../../shared/tavelin-api'
 import { findBridge, getBridge } from '../../bridge/bridge'
 import { formatDateOrDash } from '../../i18n/dates'
@@ -28,8 +29,8 @@ export function SupportSection() {
   async function send(id: string, reply: string) {
     const answer = await getBridge().support.reply(id, reply.trim())
     if (!answer.ok) return showToast(answer.error, 'error')
-    // what was typed meanwhile stays
-    setReplies((current) => (current[id] === reply ? { ...current, [id]: '' } : current))
+    // What was typed meanwhile stays. Drawn at once: an Enter in between would send the old text again.
+    flushSync(() => setReplies((current) => (current[id] === reply ? { ...current, [id]: '' } : current)))
     void reload()
   }
 
