@@ -63,6 +63,11 @@ test('there is one material for all that looks the same', () => {
   expect(dress('terre', part('terrain-relief')).visible).toBe(false)
 })
 
+test('a gutter has no seams of a roof', () => {
+  expect(dress('zinc', part('gutter')).normalMap).toBeNull()
+  expect(dress('cuivre', part('roof')).normalMap).not.toBeNull()
+})
+
 test('objects of many colours keep the picture that holds them', () => {
   const edited = editMaterial(PALETTE_MATERIAL)
   edited.map = new DataTexture()

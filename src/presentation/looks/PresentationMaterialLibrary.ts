@@ -27,7 +27,7 @@ import type { PresentationUniforms } from '../shaders/uniforms'
 import type { LookRecipeName } from '../textures/lookRecipes'
 import { type LookTextureSet, lookTextures } from '../textures/lookTextures'
 import { buildLook } from './build'
-import { lookForMaterial, type PartLookInfo, type PlaceInHouse, placeInHouse } from './classify'
+import { isGutter, lookForMaterial, type PartLookInfo, type PlaceInHouse, placeInHouse } from './classify'
 import { drawLawnMask } from './lawnMask'
 import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 
@@ -67,12 +67,16 @@ export class PresentationMaterialLibrary {
     if (look === 'masque') return this.hidden
 
     const place = placeInHouse(look, part)
-    const hasCatalogue = !LOOKS_WITHOUT_CATALOGUE.has(look) && hasCatalogueTexture(this.model, id)
-    const key = [look, id ?? '-', part.side, PLACES[place].key, hasCatalogue ? 'tex' : ''].join('|')
+    const isSmooth = isGutter(part.type)
+    const hasCatalogue =
+      !isSmooth && !LOOKS_WITHOUT_CATALOGUE.has(look) && hasCatalogueTexture(this.model, id)
+    const kind = isSmooth ? 'smooth' : hasCatalogue ? 'tex' : ''
+    const key = [look, id ?? '-', part.side, PLACES[place].key, kind].join('|')
     const material = this.cached(key, () => {
       const made = hasCatalogue
         ? this.real(id, look, place)
         : this.build(look, { id, record, photo: isPalette || look === 'photo' ? photo : null, place })
+      if (isSmooth) made.normalMap = null
       made.side = { front: FrontSide, back: BackSide, both: DoubleSide }[part.side]
       if (part.side === 'front') made.shadowSide = DoubleSide // a single sheet casts a shadow too
       // Faces in one plane fight for the same pixels here as in the editor.

@@ -72,10 +72,13 @@ export function lookForMaterial(
   if (isPoolLining(id, type)) return 'mosaique'
   if (type === 'glazing' || (record && record.opacity < 0.95 && record.roughness < 0.3)) return 'verre'
   if (type === 'door-leaf' && (id === 'gris' || /garage/i.test(name ?? ''))) return 'porte-garage'
-  if (type === 'gutter' || type === 'downpipe') return 'zinc'
+  if (isGutter(type)) return 'zinc'
   if (record && record.metalness > 0.5) return ROOF_METAL_PART_TYPES.has(type) ? 'zinc' : 'metal'
   return lookOfPattern(record?.pattern, id, part) ?? lookWithoutPattern(id, part)
 }
+
+/** Folded from one strip: without the standing seams of a metal roof. */
+export const isGutter = (type: string | null) => type === 'gutter' || type === 'downpipe'
 
 function isPoolLining(id: string | null, type: string | null) {
   if (type === 'garden-pool') return id === 'mosaique-piscine'
