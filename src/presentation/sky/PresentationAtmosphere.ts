@@ -110,7 +110,9 @@ export class PresentationAtmosphere {
     uniforms.sunPosition.value.copy(this.state.sun)
     uniforms.night.value = night
     uniforms.twilight.value = twilight
-    uniforms.brightness.value = skyDay + (skyLow - skyDay) * low
+    // the model's sky fades as soon as the sun touches the horizon, the real one glows on for a while
+    const afterglow = 1 + smoothStep(1.5, -2, elevation)
+    uniforms.brightness.value = (skyDay + (skyLow - skyDay) * low) * afterglow
 
     const haze = hazeColorForElevation(elevation)
     uniforms.hazeColor.value.copy(haze)

@@ -131,7 +131,7 @@ ${STARS}
 vec3 nightSky( vec3 direction, float a ) {
 	vec3 dark = mix( vec3( 0.028, 0.04, 0.075 ), vec3( 0.004, 0.007, 0.018 ), smoothstep( 0.0, 0.6, a ) );
 	dark += twilight * mix( vec3( 0.34, 0.27, 0.27 ), vec3( 0.035, 0.09, 0.23 ), smoothstep( - 0.02, 0.32, a ) );
-	return dark + stars( direction, a );
+	return dark + smoothstep( 0.25, 0.8, night ) * stars( direction, a );
 }
 
 vec3 withClouds( vec3 color, vec3 direction, float a, float towardsSun ) {
@@ -161,6 +161,7 @@ void main() {
 	vec3 color = brightness * daylight( a, sun, towardsSun );
 	color = mix( color, color * vec3( 0.78, 0.93, 1.22 ), smoothstep( 0.08, 0.7, a ) * ( 1.0 - night ) );
 
+	color *= mix( vec3( 1.0 ), vec3( 0.7, 0.9, 1.4 ), twilight );
 	if ( night > 0.0 ) color = mix( color, nightSky( direction, a ), night );
 	if ( a > 0.0 && cloudCover < 0.99 ) color = withClouds( color, direction, a, towardsSun );
 	color = mix( color, hazeColor, 1.0 - smoothstep( - 0.02, hazeHeight, a ) );
