@@ -44,6 +44,7 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
   useEffect(() => conversation.open(), [conversation])
   useEffect(() => () => forgetTargetUnlessReopened(editor), [editor])
   useEscape(editor, onClose)
+  useFocusReturn()
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was just picked is spoken of next
   useEffect(() => field.current?.focus(), [target])
 
@@ -98,6 +99,16 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
       />
     </section>
   )
+}
+
+/** Who opened the box by keyboard goes on from there, as with any dialog. Called before the box takes the focus. */
+function useFocusReturn() {
+  useEffect(() => {
+    const opener = document.activeElement
+    return () => {
+      if (opener instanceof HTMLElement && document.activeElement === document.body) opener.focus()
+    }
+  }, [])
 }
 
 /** What the architect builds is framed below the box. */

@@ -171,6 +171,21 @@ test('a damaged gallery model is told about, and leaves nothing behind', async (
   editor.dispose()
 })
 
+test('a gallery model that arrives after another project was opened stays out of it', async () => {
+  let arrive = (_: ComponentDocument) => {}
+  const downloadComponent = () => new Promise<ComponentDocument>((done) => (arrive = done))
+  const editor = new EditorController(document.createElement('div'), {
+    ...t.editor.options,
+    downloadComponent,
+  })
+  const inserted = editor.insertWorkshopItem({ id: 'w1', title: 'Chair' })
+  editor.newDocument('Next')
+  arrive(CHAIR)
+  expect(await inserted).toBe(false)
+  expect(editor.model.stats().components).toBe(0)
+  editor.dispose()
+})
+
 test('one family of services alone, and all again; other layers stay as they are', () => {
   t.user.tool('network')
   t.user.click([0, 0])

@@ -44,15 +44,17 @@ export function insertComponent(
   return instance.id
 }
 
+/** Into the project that was open when the user asked: when another took its place meanwhile, nothing is inserted. */
 export async function insertWorkshopItem(
   editor: EditorController,
   { id, title }: { id: string; title: string },
 ): Promise<boolean> {
   const { downloadComponent } = editor.options
   if (!downloadComponent) return false
+  const { model } = editor
   editor.toast(tEditorCore('downloading', { name: title }))
   const data = await downloadComponent(id)
-  if (!data) return false
+  if (!data || editor.model !== model) return false
   try {
     return insertComponent(editor, data, { workshopId: id, name: title }) !== null
   } catch (failure) {
