@@ -6,6 +6,7 @@ import type { Crown } from './hiddenByTrees'
 import { along, depthInside, hasArea, type Point3, type ShotScene } from './shotScene'
 
 const SHOT_FOV = 35
+const RIDGED: ReadonlySet<string> = new Set(['gable', 'hip'])
 
 export function buildShotScene(presentation: Presentation, trees: readonly Crown[] = []) {
   const { info, parcelPoly, editor } = presentation
@@ -28,6 +29,7 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
   const doorstep = outsideDoor(1.5)
   const shotScene: ShotScene = {
     building: footprints.length > 0 ? pointsBoundsXy(footprints) : undefined,
+    hasHighCorners: !houses.length || houses.some(({ program }) => !RIDGED.has(program.roof.style)),
     frontDepth: depthToward(front),
     heroDepth: depthToward(hero),
     sun: presentation.atmosphere?.sunInPlan() ?? null,

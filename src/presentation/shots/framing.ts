@@ -25,7 +25,7 @@ export const SHOT_BASE_FOV = 44
 const WIDE_FOV = 53
 const WIDEST_FOV = 64
 const DEFAULT_SHIFT = 0.3
-const EAVES = 0.6 // part of a house's height above the eye that its corners reach
+const EAVES = 0.6 // part of a house's height above the eye that its corners reach below a ridge
 const FILLED = 0.9 // part of the picture's half that a house may fill
 
 export interface FramingOptions {
@@ -98,9 +98,21 @@ function wholeHouse(
   aim: PlanPoint,
   { fov, shift }: { fov: number; shift: number },
 ) {
-  const { aspect, ground, size } = scene
+  const seen = houseInPicture(scene, camera, aim)
+  if (!seen) return { fov, shift }
+  const { above, below } = seen
+  const half = Math.min(halfHeight(WIDEST_FOV), Math.max(halfHeight(fov), seen.half))
+  return {
+    fov: (2 * Math.atan(half) * 180) / Math.PI,
+    shift: Math.max(above / half - FILLED, Math.min(shift, FILLED - below / half)),
+  }
+}
+
+/** How far the house reaches above and below the eye at a distance of 1, and half the height of a picture of it. */
+function houseInPicture(scene: ShotScene, camera: Readonly<Point3>, aim: PlanPoint) {
+  const { aspect, ground, size, hasHighCorners } = scene
   const building = scene.building ?? drawnByHand(scene)
-  if (!building) return { fov, shift }
+  if (!building) return null
   const position = planOf(camera)
   const ahead = normalizeXy(subXy(aim, position))
   const eye = camera[2] - ground
@@ -116,17 +128,10 @@ function wholeHouse(
   const away = (corner: PlanPoint) => Math.max(1, dotXy(corner, ahead))
   const nearest = Math.min(...corners.map(away))
   const beside = corners.map((corner) => Math.abs(dotXy(corner, leftOf(ahead))) / away(corner))
-  const above = Math.max(top / Math.min(...gables.map(away)), (EAVES * top) / nearest)
+  const above = Math.max(top / Math.min(...gables.map(away)), ((hasHighCorners ? 1 : EAVES) * top) / nearest)
   const below = eye / nearest
-  const half = Math.max(
-    halfHeight(fov),
-    Math.max(...beside) / Math.max(1, aspect) / FILLED,
-    (above + below) / 2 / FILLED,
-  )
-  return {
-    fov: Math.min(WIDEST_FOV, (2 * Math.atan(half) * 180) / Math.PI),
-    shift: Math.max(above / half - FILLED, Math.min(shift, FILLED - below / half)),
-  }
+  const half = Math.max(Math.max(...beside) / Math.max(1, aspect), (above + below) / 2) / FILLED
+  return { above, below, half }
 }
 
 /** Without a generated house, what stands on the flat ground is taken for one. */
@@ -227,7 +232,8 @@ function usualPlace(
     ] as const) {
       if (wanted * enough > room) continue
       const distance = clear(Math.min(wanted, room), fov)
-      if (distance !== undefined) return { angle, fov, distance }
+      if (distance !== undefined)
+        return stepBack(scene, direction, focus, { angle, fov, distance }, room, eye)
     }
     const found = clear(Math.min(room, wide), WIDE_FOV)
     const score = ((found === undefined ? 0.4 : 1) * room) / wide
@@ -239,6 +245,29 @@ function usualPlace(
 }
 
 const NO_ANGLE_DISTANCE = 20
+const STEP = 0.5
+const MOST_STEPS = 40
+
+/** Goes further away while the house does not fit: a wider lens would distort it. */
+function stepBack(
+  scene: ShotScene,
+  direction: Readonly<PlanPoint>,
+  focus: PlanPoint,
+  place: Place,
+  room: number,
+  eye: number,
+): Place {
+  const toCamera = turned(direction, place.angle)
+  let { distance } = place
+  for (let step = 0; step < MOST_STEPS && distance + STEP <= room; step++) {
+    const camera = along(focus, toCamera, distance - APPROACH)
+    const seen = houseInPicture(scene, [...camera, shotEyeHeight(scene, [camera], eye)], focus)
+    if (!seen || seen.half <= halfHeight(place.fov)) break
+    if (!canSee(scene, focus, toCamera, distance + STEP, place.fov)) break
+    distance += STEP
+  }
+  return { ...place, distance }
+}
 
 function roomAlong(
   scene: ShotScene,

@@ -66,11 +66,21 @@ test('the façade is filmed from the side on which the door does not lie', () =>
   expect(shotCamera('facade', SCENE, 0).fov).toBeLessThan(50)
 })
 
-test.each(['facade', 'jardin'] as const)(
-  'the whole house is in the picture, however small its garden: %s',
-  (id) => {
+test.each([
+  ['facade', 'a ridge', 4],
+  ['jardin', 'a ridge', 4],
+  ['facade', 'a flat roof', 6],
+  ['jardin', 'a flat roof', 6],
+] as const)(
+  'the whole house is in the picture, however small its garden: %s, with %s',
+  (id, _roof, corners) => {
     for (const garden of [3, 6, 12, 40]) {
-      const scene = { ...SCENE, parcel: rect(-6 - garden, -5 - garden, 6 + garden, 5 + garden) }
+      const hasHighCorners = corners === SCENE.size[2]
+      const scene = {
+        ...SCENE,
+        hasHighCorners,
+        parcel: rect(-6 - garden, -5 - garden, 6 + garden, 5 + garden),
+      }
       const pose = shotCamera(id, scene, 6)
       const half = Math.tan(radians(pose.fov / 2))
       const [ax, ay] = [0, 1].map((axis) => (pose.target[axis]! - pose.position[axis]!) / pose.focus)
@@ -78,7 +88,7 @@ test.each(['facade', 'jardin'] as const)(
         const [dx, dy] = [x - pose.position[0], y - pose.position[1]]
         const away = dx * ax! + dy * ay!
         expect(Math.abs(dx * ay! - dy * ax!) / away / half / SCENE.aspect, `${garden} m`).toBeLessThan(1)
-        for (const z of [0, 4]) {
+        for (const z of [0, corners]) {
           const height = (z - pose.position[2]) / away / half - (pose.shift ?? 0)
           expect(Math.abs(height), `${garden} m, ${z} m high`).toBeLessThan(1)
         }
