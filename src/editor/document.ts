@@ -75,6 +75,7 @@ function startDocument(
 export function serialize(editor: EditorController, withThumbnail = true): ProjectDocument {
   const { style, units } = editor.store.getState()
   const { name, createdAt } = editor.docInfo
+  editor.camera.finishMove() // the file and its picture show what was just framed
   const saved: SavedEditorState = { camera: editor.camera.getState(), style, units }
   if (editor.sketchDraft) saved.sketch = editor.sketchDraft
   return writeProjectDocument(editor.model, {

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { Vector3 } from 'three'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { setLanguage } from '../i18n/language'
 import { createTestEditor, type TestEditor } from './testing/testEditor'
@@ -49,6 +50,14 @@ test('what counts as a change of the document', () => {
   editor.markSaved('/a/Villa.tavelin')
   editor.undo()
   expect(state().dirty).toBe(true)
+})
+
+test('a document that is saved while the camera moves keeps the view that it moves to', () => {
+  const { editor } = t
+  editor.camera.animateTo(new Vector3(9, 9, 9), new Vector3(1, 2, 3))
+  expect(editor.serialize(false).editor).toMatchObject({
+    camera: { position: [9, 9, 9], target: [1, 2, 3] },
+  })
 })
 
 test('a document comes back with its view, and a broken one leaves the open one alone', () => {

@@ -53,7 +53,9 @@ export async function insertWorkshopItem(
   if (!downloadComponent) return false
   const { model } = editor
   editor.toast(tEditorCore('downloading', { name: title }))
+  const { toast } = editor.store.getState()
   const data = await downloadComponent(id)
+  if (editor.store.getState().toast === toast) editor.store.setState({ toast: null })
   if (!data || editor.model !== model) return false
   try {
     return insertComponent(editor, data, { workshopId: id, name: title }) !== null

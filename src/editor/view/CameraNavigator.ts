@@ -135,6 +135,11 @@ export class CameraNavigator {
     return true
   }
 
+  /** Where a running move leads, at once. */
+  finishMove() {
+    if (this.step(Number.POSITIVE_INFINITY)) this.viewport.requestRender()
+  }
+
   /** Frames a box, by default a room-sized one, from a named view or from the present direction. */
   fit(box: Box3 | null, view?: ViewName, animate = true) {
     const framed = box && !box.isEmpty() ? box : DEFAULT_BOX
