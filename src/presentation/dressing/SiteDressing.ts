@@ -52,7 +52,8 @@ export class SiteDressing {
   addGround(extraHoles: readonly PlanRing[] = []) {
     const pools = this.info.houses.flatMap((house) => house.pools.map(({ basin }) => basin))
     const grass = behind(this.looks.look('pelouse'), 4)
-    const lawn = this.add('Pelouse', buildLawn([...pools, ...extraHoles]), grass)
+    const [x0, y0, , x1, y1] = this.info.box
+    const lawn = this.add('Pelouse', buildLawn([...pools, ...extraHoles], [x0, y0, x1, y1]), grass)
     lawn.position.z = this.info.ground - BELOW_GROUND
   }
 

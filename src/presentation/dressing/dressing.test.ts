@@ -1,7 +1,7 @@
 import { Box3, type BufferGeometry, Matrix4, Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import type { HouseDescription, HouseOpening, Point3 } from '../../site/scene/records'
+import type { HouseDescription, HouseOpening, PlanRing, Point3 } from '../../site/scene/records'
 import { buildVirtualSite } from '../../site/scene/virtualSite'
 import { buildCoping } from './coping'
 import { buildFrames, frameBars } from './frames'
@@ -118,14 +118,13 @@ test('a path follows the ground, faces up, and has lamps beside it', () => {
 })
 
 test('the lawn is open over the pools', () => {
-  const lawn = buildLawn([
-    [
-      [0, 0],
-      [8, 0],
-      [8, 4],
-      [0, 4],
-    ],
-  ])
+  const pool: PlanRing = [
+    [0, 0],
+    [8, 0],
+    [8, 4],
+    [0, 4],
+  ]
+  const lawn = buildLawn([pool], [0, 0, 20, 10])
   expect(volumeOf(lawn.toNonIndexed().translate(0, 0, 3))).toBeCloseTo(25e6 - 32, -1)
 })
 

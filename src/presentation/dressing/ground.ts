@@ -1,29 +1,35 @@
 /** What the house stands on: a lawn to the horizon, or meadows that carry a real terrain on to it. */
 import { BufferGeometry, Float32BufferAttribute, Path, Shape, ShapeGeometry, Vector2 } from 'three'
 import { normalizeXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import type { PlanRing, Point3 } from '../../site/scene/records'
 import { naturalHeightLocal, originOf, type Terrain } from '../../site/terrain/lookup'
 
 const HALF_LAWN = 2500
+const GARDEN = 50 // metres around the houses
 const SKIRT_RINGS = [0, 6, 18, 45, 110, 260, 600, 1500] // metres beyond the terrain
 export const LEVEL_FROM = 120 // from here on the meadows lie at the mean height of the border
 const SUNK = 0.3 // below it
 const TUCKED = 0.02 // under the terrain, whose edge then covers the seam
 
-/** At height 0. Its texture coordinates are metres, as are those of all ground here. */
-export function buildLawn(holes: readonly PlanRing[]): BufferGeometry {
-  const points = (ring: PlanRing) => ring.map(([x, y]) => new Vector2(x, y))
-  const lawn = new Shape(
-    points([
-      [-HALF_LAWN, -HALF_LAWN],
-      [HALF_LAWN, -HALF_LAWN],
-      [HALF_LAWN, HALF_LAWN],
-      [-HALF_LAWN, HALF_LAWN],
-    ]),
-  )
-  lawn.holes = holes.map((hole) => new Path(points(hole)))
-  return new ShapeGeometry(lawn, 1)
+/**
+ * At height 0. Its texture coordinates are metres, as are those of all ground here. The part around the houses has
+ * triangles of its own: the depth of kilometre-long ones is not exact, and they would cover the paths.
+ */
+export function buildLawn(holes: readonly PlanRing[], houses: PlanRect): BufferGeometry {
+  const garden = new Shape(cornersOf(insetRect(houses, -GARDEN)))
+  garden.holes = holes.map((hole) => new Path(hole.map(([x, y]) => new Vector2(x, y))))
+  const country = new Shape(cornersOf([-HALF_LAWN, -HALF_LAWN, HALF_LAWN, HALF_LAWN]))
+  country.holes = [new Path(cornersOf(insetRect(houses, -GARDEN)))]
+  return new ShapeGeometry([garden, country], 1)
 }
+
+const cornersOf = ([x0, y0, x1, y1]: PlanRect) => [
+  new Vector2(x0, y0),
+  new Vector2(x1, y0),
+  new Vector2(x1, y1),
+  new Vector2(x0, y1),
+]
 
 /** Height of the meadows around a terrain, from `LEVEL_FROM` on. */
 export const meadowHeight = (terrain: Terrain) => meanHeight(borderOf(terrain)) - SUNK - TUCKED
