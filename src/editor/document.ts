@@ -76,7 +76,11 @@ export function serialize(editor: EditorController, withThumbnail = true): Proje
   const { style, units } = editor.store.getState()
   const { name, createdAt } = editor.docInfo
   editor.camera.finishMove() // the file and its picture show what was just framed
-  const saved: SavedEditorState = { camera: editor.camera.getState(), style, units }
+  const saved: SavedEditorState = {
+    camera: editor.camera.lentView ?? editor.camera.getState(),
+    style,
+    units,
+  }
   if (editor.sketchDraft) saved.sketch = editor.sketchDraft
   return writeProjectDocument(editor.model, {
     name,

@@ -44,6 +44,8 @@ export const easeInOutCubic = (t: number) => (t < 0.5 ? 4 * t ** 3 : 1 - (2 - 2 
 
 export class CameraNavigator {
   readonly target = new Vector3(0, 0, 1)
+  /** The user's own view, while the camera is lent to somebody else: this one is saved. */
+  lentView: CameraState | null = null
   /** Pixels at the top of the view that lie under a box: what is framed stays below them. */
   coveredTop: () => number = () => 0
   private move: Move | null = null

@@ -16,6 +16,7 @@ export function borrowView({ viewport, camera: navigator, renderer: model, store
 
   const lens: PerspectiveCamera = camera.clone()
   const target = navigator.target.clone()
+  navigator.lentView = navigator.getState()
   const clearColor = renderer.getClearColor(new Color())
   const clearAlpha = renderer.getClearAlpha()
   const pixelRatio = renderer.getPixelRatio()
@@ -34,6 +35,7 @@ export function borrowView({ viewport, camera: navigator, renderer: model, store
     Object.assign(scene, scenery)
     renderer.setClearColor(clearColor, clearAlpha)
     renderer.setPixelRatio(pixelRatio)
+    navigator.lentView = null
     navigator.setState({ position: lens.position.toArray(), target: target.toArray() })
     camera.copy(lens) // it need not have looked at its target
     viewport.resize()

@@ -151,6 +151,15 @@ test('an entry that fails leaves the editor as it was, and tells who asked for i
 
 const send = (type: string) => t.editor.viewport.canvas.dispatchEvent(new Event(type, { cancelable: true }))
 
+test('a project that is saved meanwhile keeps the view in which it was edited', async () => {
+  const camera = t.editor.camera.getState()
+  await presentation.enter({ shot: 'tour' })
+  expect(t.editor.serialize(false).editor).toMatchObject({ camera })
+  presentation.exit()
+  t.editor.camera.orbit(30, 0)
+  expect(t.editor.serialize(false).editor).not.toMatchObject({ camera })
+})
+
 test('after the graphics card was reset, the same picture comes back', async () => {
   const before = editorView()
   await presentation.enter({ date: '2024-06-21', hour: 11.5, vegetation: 'aucune', shot: 'tour' })
