@@ -5,6 +5,7 @@ import type { VirtualSite } from '../../site/scene/virtualSite'
 import type { PresentationLook } from '../looks/table'
 
 const LENGTH = 840
+const PIECES = 84 // of one long thin face the graphics gets the depth wrong: it would shine through the house
 const PAVEMENT = 1.75
 const KERB = 0.15
 const LOWEST = 0.02 // a strip is a box, not a sheet
@@ -34,7 +35,7 @@ export function streetStrips(width: number): StreetStrip[] {
 
 export function buildStreetStrip({ from, to, height }: StreetStrip): BufferGeometry {
   const top = Math.max(LOWEST, height)
-  const box = new BoxGeometry(LENGTH, to - from, top).translate(0, (from + to) / 2, top / 2)
+  const box = new BoxGeometry(LENGTH, to - from, top, PIECES).translate(0, (from + to) / 2, top / 2)
   const position = box.getAttribute('position')
   const uv = box.getAttribute('uv')
   for (let i = 0; i < uv.count; i++) uv.setXY(i, position.getX(i), position.getY(i))
