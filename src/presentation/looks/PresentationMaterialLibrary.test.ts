@@ -64,7 +64,8 @@ test('there is one material for all that looks the same', () => {
 })
 
 test('a gutter has no seams of a roof', () => {
-  expect(dress('zinc', part('gutter')).normalMap).toBeNull()
+  expect(dress('cuivre', part('gutter')).normalMap).toBeNull()
+  expect(dress('blanc', part('downpipe')).normalMap).toBeNull()
   expect(dress('cuivre', part('roof')).normalMap).not.toBeNull()
 })
 

@@ -69,14 +69,10 @@ const metal: Builder = (request) => {
   return { material }
 }
 
-/** Sheets of metal have seams; gutters and downpipes, painted in any colour, have none. */
-const zinc: Builder = ({ record }, sources) => {
-  const material = new MeshStandardMaterial({ color: '#8f979c', roughness: 0.42, metalness: 0.65 })
-  if (record && record.metalness > 0.5) {
-    const { normalMap, normalScale } = sources.tex('zinc')
-    material.normalMap = normalMap
-    material.normalScale.setScalar(normalScale)
-  }
+const zinc: Builder = (_request, sources) => {
+  const { normalMap, normalScale } = sources.tex('zinc')
+  const material = new MeshStandardMaterial({ color: '#8f979c', roughness: 0.42, metalness: 0.65, normalMap })
+  material.normalScale.setScalar(normalScale)
   return { material }
 }
 
