@@ -44,6 +44,7 @@ test('a code by e-mail, a name, the other language, a forgotten password, and in
   await page.keyboard.press('Enter')
   await heading(/^Bonjour Ana/)
 
+  await button('Passer, je découvre seul').click()
   await button('Réglages').click()
   await button('English').click()
   await heading('Preferences')
