@@ -28,6 +28,7 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
   const footprints = houses.flatMap(({ footprint }) => footprint.flat())
   const doorstep = outsideDoor(1.5)
   const shotScene: ShotScene = {
+    footprints: houses.flatMap(({ footprint }) => footprint),
     building: footprints.length > 0 ? pointsBoundsXy(footprints) : undefined,
     hasHighCorners: !houses.length || houses.some(({ program }) => !RIDGED.has(program.roof.style)),
     frontDepth: depthToward(front),

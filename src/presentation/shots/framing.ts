@@ -139,7 +139,7 @@ function drawnByHand({ center: [x, y], size: [width, depth], groundAt }: ShotSce
   return groundAt ? null : [x - width / 2, y - depth / 2, x + width / 2, y + depth / 2]
 }
 
-function turned([x, y]: Readonly<PlanPoint>, angle: number): PlanPoint {
+export function turned([x, y]: Readonly<PlanPoint>, angle: number): PlanPoint {
   const [c, s] = [Math.cos(angle), Math.sin(angle)]
   return [x * c - y * s, x * s + y * c]
 }

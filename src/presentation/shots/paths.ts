@@ -1,7 +1,7 @@
 /** The camera moves. Each is a function of the scene and the time alone: past its end it rests on its last picture. */
 import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
-import { frameBuilding, OVER_HEDGE, SHOT_BASE_FOV } from './framing'
+import { frameBuilding, OVER_HEDGE, SHOT_BASE_FOV, turned } from './framing'
 import {
   along,
   buildingExtent,
@@ -53,15 +53,30 @@ const SHOT_FUNCTIONS: Readonly<Record<ShotId, (scene: ShotScene, time: number) =
 
 const lessOne = (depth: number | undefined) => (depth === undefined ? undefined : depth - 1)
 
-/** From the side on which the door does not lie. */
+const FACADE_DISTANCE = 18
+
+/** Whether a wing of the house stands between the camera and the front door. */
+function isDoorHidden({ entrance, front, footprints = [] }: ShotScene, camera: PlanPoint): boolean {
+  if (!entrance) return false
+  const door = along(planOf(entrance), front, 0.3)
+  const way = subXy(camera, door)
+  return Array.from({ length: 40 }, (_, i) => along(door, way, i / 40)).some(([x, y]) =>
+    footprints.some((ring) => isInsideRing(x, y, ring)),
+  )
+}
+
+/** From the side on which the door does not lie, unless a wing hides it from there. */
 function facadeShot(scene: ShotScene, time: number): ShotPose {
   const { front, entrance, center, building, frontDepth } = scene
   const offset = entrance ? dotXy(subXy(planOf(entrance), planOf(center)), leftOf(front)) : 0
-  const side = offset >= 0 ? -1 : 1
   const middle: PlanPoint | undefined = building && [
     (building[0] + building[2]) / 2,
     (building[1] + building[3]) / 2,
   ]
+  const usual = offset >= 0 ? -1 : 1
+  const isHidden = (side: number) =>
+    isDoorHidden(scene, along(middle ?? planOf(center), turned(front, 0.6 * side), FACADE_DISTANCE))
+  const side = isHidden(usual) && !isHidden(-usual) ? -usual : usual
   return frameBuilding(scene, time, front, SHOT_DURATIONS.facade, {
     angles: [0.6, 0.45, 0.8, 0.3, 1, -0.6, -0.45, -0.8].map((angle) => angle * side),
     eye: 1.7,

@@ -22,6 +22,7 @@ export interface ShotScene {
   entrance: Point3 | null
   streetGround?: number | undefined
   building?: PlanRect | undefined
+  footprints?: readonly PlanRing[] | undefined
   hasHighCorners?: boolean // as high as its top: it has no ridge in the middle
   pool: Point3 | null
   terrace: Point3 | null

@@ -64,6 +64,8 @@ test('the façade is filmed from the side on which the door does not lie', () =>
   expect(shotCamera('facade', SCENE, 0).position[0]).toBeLessThan(0)
   expect(shotCamera('facade', { ...SCENE, entrance: [-2, -5, 0.2] }, 0).position[0]).toBeGreaterThan(0)
   expect(shotCamera('facade', SCENE, 0).fov).toBeLessThan(50)
+  const wing = rect(-6, -12, -1, -5)
+  expect(shotCamera('facade', { ...SCENE, footprints: [wing] }, 0).position[0]).toBeGreaterThan(0)
 })
 
 test.each([
