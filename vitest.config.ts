@@ -22,7 +22,6 @@ export default defineConfig({
           testTimeout: 180_000,
           hookTimeout: 180_000,
           maxWorkers: 3,
-          retry: 1, // a browser that is late once is reported, and fails nothing; a fault fails twice
         },
       },
     ],
