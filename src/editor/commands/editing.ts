@@ -6,8 +6,7 @@ import { eraseEdges } from '../../model/faces/erase'
 import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import { storeMaterial } from '../../model/materials/variants'
 import { reverseFace } from '../../model/vertexMoves'
-import { deleteWithPoolGround } from '../../site/garden/poolGround'
-import { closingPlatforms } from '../../site/terrain/seating'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import type { EditorController } from '../EditorController'
 import { selectedInstances, selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
@@ -17,9 +16,11 @@ export function deleteSelection(editor: EditorController) {
   const { model, selection } = editor
   const { mesh } = editor.context
   model.transact(tEditorCore('actDelete'), () => {
-    closingPlatforms(model, () => {
-      for (const { id, locked } of selectedInstances(editor)) if (!locked) deleteWithPoolGround(model, id)
-    })
+    const unlocked = selectedInstances(editor).filter(({ locked }) => !locked)
+    deleteWithGround(
+      model,
+      unlocked.map(({ id }) => id),
+    )
     eraseEdges(
       mesh,
       [...selection.edges].filter((id) => mesh.edges.has(id)),

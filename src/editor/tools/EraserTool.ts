@@ -2,8 +2,7 @@
 
 import { eraseEdges } from '../../model/faces/erase'
 import { removeLooseVertices } from '../../model/faces/queries'
-import { deleteWithPoolGround } from '../../site/garden/poolGround'
-import { closingPlatforms } from '../../site/terrain/seating'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
@@ -72,9 +71,7 @@ export class EraserTool implements EditorTool {
         for (const id of edges) mesh.setEdgeProps(id, mode.props)
         return
       }
-      closingPlatforms(model, () => {
-        for (const id of instances) deleteWithPoolGround(model, id)
-      })
+      deleteWithGround(model, instances)
       eraseEdges(mesh, edges)
       removeLooseVertices(mesh)
     })

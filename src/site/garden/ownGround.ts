@@ -2,15 +2,22 @@
 import { isHouseInstance } from '../../arch/house/readHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
-import { type SeatResult, seatHouse } from '../terrain/seating'
+import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
 import { openLawnsForHouse } from './lawns'
-import { closePoolGround, gardenPoolRings, openPoolGround } from './poolGround'
+import { closePoolGround, deleteWithPoolGround, gardenPoolRings, openPoolGround } from './poolGround'
 
 /** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
 export function settleHouse(model: Model, houseId: string): SeatResult | null {
   const seat = seatHouse(model, houseId)
   openLawnsForHouse(model, houseId)
   return seat
+}
+
+/** Deletes objects, with the holes and platforms that were made for them. */
+export function deleteWithGround(model: Model, instanceIds: readonly string[]): void {
+  closingPlatforms(model, () => {
+    for (const id of instanceIds) deleteWithPoolGround(model, id)
+  })
 }
 
 /** Gives an object that may be a house or a pool its new transform. Answers what the user has to do, if anything. */
