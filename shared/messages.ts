@@ -12,8 +12,8 @@ export type MessageParams = Readonly<Record<string, unknown>>
 
 export interface MessageDictionary {
   ns: string
-  fr: MessageTable // complete: it defines the keys
-  en: Readonly<Record<string, MessageEntry | null | undefined>>
+  fr: MessageTable
+  en: MessageTable
 }
 
 export interface Translator<Key extends string = string> {
@@ -31,11 +31,14 @@ export function createMessages(currentLanguage: () => Language) {
   /** Namespaces that were registered more than once. */
   const duplicates: string[] = []
 
-  /** A text that English lacks is shown in French. */
+  /**
+   * French defines the keys, and English has every one of them: a missing text does not compile. Should one
+   * be missing all the same, French is shown.
+   */
   function register<const Fr extends MessageTable>(
     ns: string,
     fr: Fr,
-    en: { readonly [K in keyof Fr]?: MessageEntry | null },
+    en: Readonly<Record<keyof Fr, MessageEntry>>,
   ): Translator<keyof Fr & string> {
     type Key = keyof Fr & string
     if (registry.has(ns)) duplicates.push(ns)

@@ -18,6 +18,7 @@ const t = defineMessages(
     size: '{size} Mo, {name}',
     onlyFrench: 'Seulement ici',
   },
+  // @ts-expect-error: every text has its English
   { files: { one: '{count} other file', other: '{count} other files' }, size: '{size} MB, {name}' },
 )
 afterEach(() => setLang('fr'))

@@ -11,6 +11,7 @@ const t = registerMessages(
     frenchOnly: 'Seulement en français',
     hello: 'Bonjour {name}',
   },
+  // @ts-expect-error: every text has its English
   { days: { one: '{count} day ago', other: '{count} days ago' }, frenchOnly: null, hello: 'Hello {name}' },
 )
 
