@@ -22,7 +22,7 @@ export async function run(): Promise<{ name: string; ratio: number; aim: number 
     const shown = AREAS.map(() => Infinity)
     for (let round = 0; round < ROUNDS; round++) {
       for (const [i, area] of AREAS.entries()) {
-        planned[i] = Math.min(planned[i]!, await timeOf(`bench.planHouse(${area})`))
+        planned[i] = Math.min(planned[i]!, await timeOf(`bench.planAndLayOut(${area})`))
         shown[i] = Math.min(shown[i]!, await timeOf(`bench.moveSlider(${area})`))
       }
     }

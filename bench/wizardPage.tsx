@@ -1,7 +1,7 @@
 /** The half of the wizard's benchmark that runs inside the page. */
 import { createRoot } from 'react-dom/client'
-import { archPlanHouse } from '../src/arch/facade'
 import { layoutHouse } from '../src/arch/house/layout/layoutHouse'
+import { planHouse } from '../src/arch/house/planner/planHouse'
 import type { EditorController } from '../src/editor/EditorController'
 import { createEditorStore } from '../src/editor/state/editorStore'
 import { NewHouseWizard } from '../src/sketch/wizard/NewHouseWizard'
@@ -16,10 +16,10 @@ export async function openWizard() {
 }
 
 /** In a task of its own: the browser counts only scripts that it calls itself. */
-export const planHouse = (area: number) =>
+export const planAndLayOut = (area: number) =>
   new Promise<void>((done) => {
     setTimeout(() => {
-      layoutHouse(archPlanHouse({ ...WIZARD_DEFAULTS, area }))
+      layoutHouse(planHouse({ ...WIZARD_DEFAULTS, area }))
       done()
     })
   })

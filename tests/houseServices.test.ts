@@ -3,7 +3,8 @@ import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import { expect, test } from 'vitest'
-import { archBuildHouse, archPlanHouse } from '../src/arch/facade'
+import { buildHouseModel } from '../src/arch/house/build/buildHouseModel'
+import { planHouse } from '../src/arch/house/planner/planHouse'
 import { Model, ROOT_ID } from '../src/model/document/model'
 import { writeProjectDocument } from '../src/model/project/write'
 import { launch } from './app'
@@ -37,6 +38,6 @@ test('select a house, equip it, see its networks, save its take-off', async () =
 
 function houseProject(): string {
   const model = new Model()
-  archBuildHouse(model, ROOT_ID, archPlanHouse({ area: 90, levels: 1 }))
+  buildHouseModel(model, ROOT_ID, planHouse({ area: 90, levels: 1 }))
   return JSON.stringify(writeProjectDocument(model, { name: 'Villa', createdAt: '', app: '' }))
 }

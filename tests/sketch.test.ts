@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { archReadHouseProgram } from '../src/arch/facade'
+import { readHouseProgram } from '../src/arch/house/readHouse'
 import type { HouseProgram } from '../src/arch/house/records'
 import { readProjectDocument } from '../src/model/project/read'
 import { type SignedInApp, startSignedIn } from './signedIn'
@@ -55,7 +55,7 @@ async function savedHouses(): Promise<HouseProgram[]> {
   const answer = await page.evaluate(() => window.tavelin?.projects.list())
   const file = answer?.ok && answer.data[0]?.path
   const { model } = readProjectDocument(JSON.parse(readFileSync(file || '', 'utf8')))
-  return [...model.root.instances.keys()].flatMap((id) => archReadHouseProgram(model, id) ?? [])
+  return [...model.root.instances.keys()].flatMap((id) => readHouseProgram(model, id) ?? [])
 }
 
 test('draw rooms on two floors, mend what is told, build, move a wall, rebuild in place, undo', async () => {

@@ -1,8 +1,6 @@
 /**
- * The way into the architecture for the editor, its panels and the virtual architect: house generator,
- * building services, quantities. Nothing under `arch/` imports this file.
- *
- * Every failure reaches the caller as the feature throws it, with the model as it was before.
+ * The architecture under the names that callers outside this repository know. Files here import the modules
+ * themselves.
  */
 export { buildHouseModel as archBuildHouse } from './house/build/buildHouseModel'
 export { planHouse as archPlanHouse } from './house/planner/planHouse'

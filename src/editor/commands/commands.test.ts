@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { archBuildHouse, archPlanHouse } from '../../arch/facade'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { emptyMepReport } from '../../arch/services/report'
 import { setLanguage } from '../../i18n/language'
 import type { ComponentDocument } from '../../model/assembly/componentDocument'
@@ -130,7 +131,7 @@ test('fixtures keep their height over or under the ground; choosing another one 
 
 test('one command equips a house and shows its services through the walls', () => {
   const { editor } = t
-  const house = archBuildHouse(editor.model, ROOT_ID, archPlanHouse({ area: 70, levels: 1 }))
+  const house = buildHouseModel(editor.model, ROOT_ID, planHouse({ area: 70, levels: 1 }))
   const wall = drawGroups(1)[0]!
   expect(editor.houseProgramOf(house.id)?.levels).toHaveLength(1)
   expect(editor.houseProgramOf(wall)).toBeNull()

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { archPlanHouse } from '../../arch/facade'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { programToSketch } from '../../arch/sketch/convert/fromProgram'
 import { sketchCorner, sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { translateSketch } from '../../arch/sketch/edits'
@@ -19,7 +19,7 @@ beforeEach(() => {
 })
 afterEach(() => t.close())
 
-const PLAN = archPlanHouse({ area: 70, levels: 1, garage: true, name: 'Les Pins' })
+const PLAN = planHouse({ area: 70, levels: 1, garage: true, name: 'Les Pins' })
 const selected = () => [...t.editor.selection.instances][0]!
 const places = () =>
   [...t.editor.model.root.instances.values()].map(({ transform }) => [transform[12], transform[13]])

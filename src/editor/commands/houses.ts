@@ -1,6 +1,8 @@
 /** Whole houses: building one from its programme, in a free place or in the place of another. */
-import { archBuildHouse, archGenerateHouseServices, archReadHouseProgram } from '../../arch/facade'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
+import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import type { MepReport } from '../../arch/services/report'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
@@ -28,7 +30,7 @@ const GAP = 4
 
 /** Null for anything but a generated house. */
 export function houseProgramOf({ model }: EditorController, instanceId: string) {
-  return archReadHouseProgram(model, instanceId)
+  return readHouseProgram(model, instanceId)
 }
 
 /** To the right of everything, in whole metres. */
@@ -42,7 +44,7 @@ export function buildHouse(
   editor: EditorController,
   program: HouseProgram,
   { replace = null, mep = false }: BuildHouseOptions = {},
-  generateServices = archGenerateHouseServices,
+  generateServices = generateHouseServices,
 ): boolean {
   const { model } = editor
   editor.exitContext(editor.contextPath.length)
@@ -54,7 +56,7 @@ export function buildHouse(
     model.transact(tEditorCore(replaced ? 'actRebuiltHouse' : 'actNewHouse'), () => {
       if (replace !== null && replaced) deleteInstance(model, replace)
       const sited = siteHouseProgram(model, program).program
-      const house = archBuildHouse(model, ROOT_ID, replaced ? { ...sited, origin: program.origin } : sited)
+      const house = buildHouseModel(model, ROOT_ID, replaced ? { ...sited, origin: program.origin } : sited)
       if (replaced) model.updateInstance(house.id, { transform: replaced })
       const report = withServices ? generateServices(model, house.id, { electric: true, water: true }) : null
       return { house, report, seat: seatHouse(model, house.id, { mode }) }
@@ -82,7 +84,7 @@ export function buildHouse(
 
 /** Where the new house stands so that what is unchanged stays put, also when the old one was turned. */
 function findPlace({ model }: EditorController, houseId: string, { origin }: HouseProgram): Mat4 | null {
-  const old = archReadHouseProgram(model, houseId)
+  const old = readHouseProgram(model, houseId)
   if (!old) return null
   // Origins are rounded: without rounding their difference too, the house would creep at each rebuild.
   const [dx, dy] = [round2(origin[0] - old.origin[0]), round2(origin[1] - old.origin[1])]

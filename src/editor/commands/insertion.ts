@@ -1,7 +1,8 @@
 /** Bringing objects into the model. They arrive under the camera's target and are handed to the place tool. */
 
-import { archAddFixture, fixtureSpecOf } from '../../arch/facade'
 import type { FixtureKind } from '../../arch/services/catalogue/fixtures'
+import { fixtureSpecOf } from '../../arch/services/catalogue/fixtures'
+import { addFixture } from '../../arch/services/objects/placeItems'
 import { translationMat4 } from '../../geometry/mat4'
 import { type ComponentDocument, readComponentDocument } from '../../model/assembly/componentDocument'
 import { parseComponentDocument } from '../../model/assembly/parseComponent'
@@ -74,7 +75,7 @@ export function insertFixture(editor: EditorController, kind: FixtureKind): stri
   const at = { ...ground, z: ground.z + mountHeight }
   try {
     const { id } = model.transact(tEditorCore('actInsert', { label }), () =>
-      archAddFixture(model, context.id, kind, at, 0, label),
+      addFixture(model, context.id, kind, at, 0, label),
     )
     editor.startPlacing(id, { lift: mountHeight })
     return id

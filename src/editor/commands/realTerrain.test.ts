@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { archPlanHouse } from '../../arch/facade'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import { setLanguage } from '../../i18n/language'
 import { ringsOverlap } from '../../site/engine/rings'
 import { houseFootprintOnTerrain } from '../../site/terrain/houseOnTerrain'
 import { findTerrain } from '../../site/terrain/lookup'
-import { houseExtraGrounds } from '../../site/terrain/settleHouses'
+import { lawnsOfHouse } from '../../site/terrain/settleHouses'
 import { addTerrain, plotResult } from '../../site/terrain/testing/plots'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
@@ -18,7 +18,7 @@ beforeEach(() => {
 afterEach(() => t.close())
 
 const PHOTO = { dataUrl: 'data:image/jpeg;base64,AA==', x0: -60, y0: -60, w: 120, h: 120 }
-const HOUSE = archPlanHouse({ area: 70, levels: 1, name: 'Les Pins' })
+const HOUSE = planHouse({ area: 70, levels: 1, name: 'Les Pins' })
 const buildHouseAt = (x: number, y: number) => {
   t.editor.buildHouse(HOUSE)
   const { model } = t.editor
@@ -54,11 +54,11 @@ test('houses that were there move onto the plot side by side, without their lawn
   const { model } = editor
   const places = () => houses.map((id) => readHouseProgram(model, id)?.origin)
   const before = places()
-  expect(houses.every((id) => houseExtraGrounds(model, id).length === 1)).toBe(true)
+  expect(houses.every((id) => lawnsOfHouse(model, id).length === 1)).toBe(true)
   editor.buildRealTerrain(plotResult({ rise: 0.05 }))
   expect(t.toast()).toContain('3 houses set on the terrain')
   expect(places()[0]).toEqual(before[0])
-  expect(houses.flatMap((id) => houseExtraGrounds(model, id))).toEqual([])
+  expect(houses.flatMap((id) => lawnsOfHouse(model, id))).toEqual([])
   const [a, b, c] = houses.map((id) => houseFootprintOnTerrain(model, id)!)
   expect([ringsOverlap(a!, b!), ringsOverlap(b!, c!), ringsOverlap(a!, c!)]).toEqual([false, false, false])
 

@@ -1,5 +1,5 @@
 /** Building services of a generated house, and what is said about them. */
-import { archGenerateHouseServices } from '../../arch/facade'
+import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import type { MepReport } from '../../arch/services/report'
 import { formatUiNumber } from '../../i18n/format'
 import { applyTypography } from '../../i18n/typography'
@@ -16,7 +16,7 @@ export function generateHouseMep(
   const label = tEditorCore(electric ? (water ? 'mepBoth' : 'mepElectric') : 'mepWater')
   try {
     const report = editor.model.transact(label, () =>
-      archGenerateHouseServices(editor.model, houseId, { electric, water }),
+      generateHouseServices(editor.model, houseId, { electric, water }),
     )
     editor.toast(tEditorCore('mepDone', { label, report: formatMepSummary(report) }), 'success')
     if (report.warnings.length) editor.toast(report.warnings.slice(0, 2).join(' · '))

@@ -2,7 +2,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addStyledOpening } from '../../arch/edits/openings'
 import { describeWandTarget, wandTargetHighlight } from '../../arch/edits/targetViews'
-import { archBuildHouse, archPlanHouse } from '../../arch/facade'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
@@ -70,10 +71,10 @@ test('what was picked follows the model: a window that is undone leaves its wall
 
 test('of a house, a click takes the façade, the roof slope or a window; with Shift the house; another project, nothing', () => {
   const { model } = t.editor
-  archBuildHouse(
+  buildHouseModel(
     model,
     ROOT_ID,
-    archPlanHouse({ area: 100, levels: 1, roof: 'gable', look: 'classic' } as never),
+    planHouse({ area: 100, levels: 1, roof: 'gable', look: 'classic' } as never),
   )
   t.editor.zoomExtents()
   t.user.tool('aiwand')

@@ -7,7 +7,7 @@ import { choosePicture } from '../../ai/image/pictureFiles'
 import type { PreparedImage } from '../../ai/image/prepare'
 import { type HouseImageFile, HouseImageReading } from '../../ai/image/reading'
 import { tAiImage } from '../../ai/image/texts'
-import { archPlanHouse } from '../../arch/facade'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../arch/house/records'
 import { isIndoors, sketchLevelCount } from '../../arch/sketch/rooms'
 import type { Sketch } from '../../arch/sketch/types'
@@ -195,7 +195,7 @@ function WaysOn({ editor, result, house, image, onClose }: WaysOnProps) {
     afterPaint(() => {
       try {
         if (editor.model !== model) return onClose() // another document was opened meanwhile
-        if (!editor.buildHouse(archPlanHouse(brief, editor.suggestHouseOrigin()))) return
+        if (!editor.buildHouse(planHouse(brief, editor.suggestHouseOrigin()))) return
         trackEvent('house_built', { source: 'image' })
         editor.closeDialog('sketch')
         onClose()

@@ -3,7 +3,7 @@ import type { HouseImageResult } from '../../../shared/tavelin-api'
 import { briefSummaryChips } from '../../ai/image/briefChips'
 import { sanitizeImageBrief } from '../../ai/image/readBrief'
 import { sketchFromImagePlan } from '../../ai/image/readPlan'
-import { archPlanHouse } from '../../arch/facade'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { isIndoors } from '../../arch/sketch/rooms'
 import type { Sketch, SketchStyle } from '../../arch/sketch/types'
@@ -33,7 +33,7 @@ export function houseFromImage(
 
 function previewOf(brief: HouseBrief): HouseProgram | null {
   try {
-    return archPlanHouse(brief, [0, 0])
+    return planHouse(brief, [0, 0])
   } catch {
     return null // the wizard tells why, and can mend it
   }

@@ -4,7 +4,7 @@
  * The dialog stays mounted while it is closed, so that the next house starts from the last wishes.
  */
 import { useState } from 'react'
-import { archPlanHouse } from '../../arch/facade'
+import { planHouse as planRealHouse } from '../../arch/house/planner/planHouse'
 import type { EditorController } from '../../editor/EditorController'
 import type { PlanHouse } from './housePreview'
 import { OpenWizard } from './OpenWizard'
@@ -18,7 +18,7 @@ interface NewHouseWizardProps {
   planHouse?: PlanHouse
 }
 
-export function NewHouseWizard({ open, seed, planHouse = archPlanHouse, ...dialog }: NewHouseWizardProps) {
+export function NewHouseWizard({ open, seed, planHouse = planRealHouse, ...dialog }: NewHouseWizardProps) {
   const [wishes, setWishes] = useState(FIRST_WISHES)
   const [name, setName] = useState('')
   const [withServices, setWithServices] = useState(true)

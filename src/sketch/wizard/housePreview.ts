@@ -1,9 +1,9 @@
-import type { archPlanHouse } from '../../arch/facade'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import type { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseLayout } from '../../arch/house/records'
 import { errorText } from '../../editor/errorText'
 
-export type PlanHouse = typeof archPlanHouse
+export type PlanHouse = typeof planHouse
 
 /** A planned house with its walls, or why there is none. */
 export type HousePreview = { layout: HouseLayout; fault: null } | { layout: null; fault: string }

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { archPlanHouse } from '../../arch/facade'
 import { STYLE_PRESETS } from '../../arch/house/catalogue/stylePresets'
+import { planHouse as planRealHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import type { EditorController } from '../../editor/EditorController'
 import { createEditorStore } from '../../editor/state/editorStore'
@@ -40,7 +40,7 @@ test('what a picture showed is kept until another look is chosen; its attic is a
   expect(choose(wishes, 'bois').kept).toEqual({})
 })
 
-function openWizard({ planHouse = vi.fn(archPlanHouse), builds = true } = {}) {
+function openWizard({ planHouse = vi.fn(planRealHouse), builds = true } = {}) {
   const built: [HouseProgram, { mep: boolean }][] = []
   const editor = {
     store: createEditorStore(),
@@ -79,7 +79,7 @@ test('the house on screen is built, with its name, once', async () => {
   press('Build the house')
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce())
   const wish = { ...FIRST_WISHES.controls, area: 150, name: 'Les Pins' }
-  expect(built).toEqual([[archPlanHouse(wish, [7, 3]), { mep: false }]])
+  expect(built).toEqual([[planRealHouse(wish, [7, 3]), { mep: false }]])
 })
 
 test('a slider that moves faster than houses are planned gets a plan of where it stops', async () => {
@@ -105,7 +105,7 @@ test('a failed build leaves the wizard open, ready for another try', async () =>
 test('a house that cannot be planned says why, until a change makes it possible', () => {
   const planHouse = vi.fn((brief?: HouseBrief, origin?: readonly [number, number]) => {
     if (brief?.bedrooms === 3) throw new Error('No place for a corridor')
-    return archPlanHouse(brief, origin)
+    return planRealHouse(brief, origin)
   })
   openWizard({ planHouse })
   expect(screen.getByRole('alert').textContent).toContain('No place for a corridor')
@@ -128,7 +128,7 @@ test('opened again without a picture, the wizard forgets what one showed, but no
 })
 
 test('the small plan fills its width or its height', () => {
-  const program = archPlanHouse({ area: 110 })
+  const program = planRealHouse({ area: 110 })
   program.levels = [{ height: 2.5, rooms: [{ name: 'Séjour', usage: 'living', rect: [0, 0, 20, 8] }] }]
   program.extras = { ground: true }
   render(<ProgramMiniPlan program={program} />)

@@ -1,8 +1,8 @@
 /** The catalogue of fixtures. A click hands one to the place tool. */
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { FIXTURE_CATALOGUE } from '../../../arch/facade'
 import type { FixtureSpec } from '../../../arch/services/catalogue/fixtures'
+import { FIXTURE_CATALOGUE } from '../../../arch/services/catalogue/fixtures'
 import { NETWORK_SYSTEM_LABELS } from '../../../arch/services/labels'
 import type { EditorController } from '../../../editor/EditorController'
 import { applyTypography } from '../../../i18n/typography'

@@ -1,10 +1,10 @@
 /** What the project takes to build: areas, rooms, trades, services, and the file with all of it. */
 import { Download, RefreshCw, TriangleAlert } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { archTakeOffQuantities } from '../../../arch/facade'
 import { NETWORK_SYSTEMS } from '../../../arch/layers'
 import { sumHabitableArea } from '../../../arch/quantities/csv'
 import type { QuantityTakeOff, TakeOffRoom } from '../../../arch/quantities/takeOff'
+import { takeOffQuantities } from '../../../arch/quantities/takeOff'
 import { type FixtureKind, fixtureSpecOf } from '../../../arch/services/catalogue/fixtures'
 import { levelLabel, NETWORK_SYSTEM_LABELS } from '../../../arch/services/labels'
 import { listMepReports } from '../../../arch/services/report'
@@ -67,7 +67,7 @@ export function TakeOffPanel({ editor }: PanelProps) {
 
 function measure(model: EditorController['model']) {
   try {
-    return { takeOff: archTakeOffQuantities(model) }
+    return { takeOff: takeOffQuantities(model) }
   } catch (failure) {
     return { error: errorText(failure) }
   }

@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { archBuildHouse, archPlanHouse, archTakeOffQuantities } from '../../../arch/facade'
+import { buildHouseModel } from '../../../arch/house/build/buildHouseModel'
+import { planHouse } from '../../../arch/house/planner/planHouse'
+import { takeOffQuantities } from '../../../arch/quantities/takeOff'
 import { emptyMepReport, type MepReport } from '../../../arch/services/report'
 import { createTestEditor, type TestEditor } from '../../../editor/testing/testEditor'
 import { setLanguage } from '../../../i18n/language'
@@ -78,7 +80,7 @@ test('layers: presets are one step each, and new ones take the next colour', () 
 
 test('a house is summed up, its rooms and trades are listed, and all trades unfold at once', () => {
   const { model } = t.editor
-  const house = archBuildHouse(model, ROOT_ID, archPlanHouse({ area: 80, levels: 1, garage: true }))
+  const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 80, levels: 1, garage: true }))
   render(<HouseCard editor={t.editor} instanceId={house.id} />)
   screen.getByText(/^1 level · \d+ rooms · [\d.]+\sm² habitable$/)
   cleanup()
@@ -125,7 +127,7 @@ test('a report shows only what was calculated', () => {
 test('the file has its sections one empty line apart, with numbers as they are', () => {
   setLanguage('fr')
   const { model } = t.editor
-  const empty = archTakeOffQuantities(model)
+  const empty = takeOffQuantities(model)
   expect(takeOffCsv('', empty, [])).toMatch(/^\ufeff"?Métré Tavelin — Projet · [\s\S]+Nombre\r\n$/u)
   const lots = [{ lot: 'Peinture', designation: 'Murs', unit: 'm²', quantity: 5 } as const]
   const sections = takeOffCsv('Villa', { ...empty, lots: [...lots] }, [{ house: 'Maison', report: REPORT }])

@@ -1,6 +1,5 @@
 /** The take-off as one file for spreadsheets: quantities, trades, and the calculations of the services. */
-import { writeTradesCsv } from '../../../arch/facade'
-import { CSV_LINE_END, writeQuantitiesCsv } from '../../../arch/quantities/csv'
+import { CSV_LINE_END, writeQuantitiesCsv, writeTradesCsv } from '../../../arch/quantities/csv'
 import type { QuantityTakeOff } from '../../../arch/quantities/takeOff'
 import { fixtureSpecOf } from '../../../arch/services/catalogue/fixtures'
 import { mepDisclaimer } from '../../../arch/services/labels'
