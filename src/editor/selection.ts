@@ -1,8 +1,7 @@
 /** What is selected: faces and edges of the group being edited, and objects placed directly in it. */
 
 import { distanceVec3 } from '../geometry/vec3'
-import type { Model } from '../model/document/model'
-import type { Instance } from '../model/document/records'
+import { isShown } from '../model/document/queries'
 import { faceArea } from '../model/faces/queries'
 import { isPresenting } from '../store/presentationStore'
 import { instanceBox } from './commands/framing'
@@ -53,10 +52,6 @@ export function selectAll(editor: EditorController) {
   }
   editor.selectionChanged()
 }
-
-/** Neither hidden itself nor on a hidden layer. */
-export const isShown = (model: Model, { hidden, tagId }: Instance): boolean =>
-  !hidden && (!tagId || (model.tags.get(tagId)?.visible ?? true))
 
 /** Forgets what the last change of the model took away. */
 export function dropLostSelection({ selection, context, model }: EditorController) {

@@ -6,7 +6,7 @@
  * run through one algorithm, which reads the coordinates through a pair of functions: the engine
  * inlines them, while copying the points would take three times as long.
  */
-import type { PlanPoint } from './plan/planVectors'
+import { averageXy, type PlanPoint } from './plan/planVectors'
 import { DEGENERATE_LENGTH_SQ } from './tolerances'
 import { lengthVec3, normalizeVec3, type Vec2, type Vec3 } from './vec3'
 
@@ -58,6 +58,20 @@ export function signedAreaXy(points: readonly Pair[]): number {
 }
 
 export { signedAreaXy as loopSignedArea }
+
+/** The centre of the area; of the corners when there is no area. */
+export function polygonCentroid(polygon: readonly Pair[]): PlanPoint {
+  let [area, x, y] = [0, 0, 0]
+  polygon.forEach(([ax, ay], k) => {
+    const [bx, by] = polygon[(k + 1) % polygon.length]!
+    const cross = ax * by - bx * ay
+    area += cross
+    x += (ax + bx) * cross
+    y += (ay + by) * cross
+  })
+  if (Math.abs(area) >= 1e-9) return [x / (3 * area), y / (3 * area)]
+  return averageXy(polygon)
+}
 
 /**
  * Even-odd rule. Left and bottom edges of a rectangle count as inside, right and top ones as

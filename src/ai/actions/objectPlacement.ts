@@ -1,14 +1,14 @@
 /** Finds ready-made objects a place when the request names none. */
 import type { EditorController } from '../../editor/EditorController'
 import { round2 } from '../../geometry/plan/planGrid'
-import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
-import { isInPlanPolygon, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import { findPlantSpots } from '../../site/garden/plantSpots'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { blocksDoorway, polygonCentroid } from '../../site/garden/siteQueries'
+import { blocksDoorway } from '../../site/garden/siteQueries'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
 
@@ -92,7 +92,7 @@ function gardenTest(model: Model): ((box: PlanRect) => boolean) | null {
   return (box) => {
     const ring = rectPolygon(box)
     return (
-      rectPolygon(insetRect(box, -HEDGE_CLEARANCE)).every(([x, y]) => isInPlanPolygon(x, y, parcel)) &&
+      rectPolygon(insetRect(box, -HEDGE_CLEARANCE)).every(([x, y]) => isInsideRing(x, y, parcel)) &&
       !ways.some((way) => planPolygonsOverlap(way, ring)) &&
       !blocksDoorway(site, ring, DOORWAY_DEPTH)
     )

@@ -4,11 +4,12 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { polygonCentroid } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { minAreaRectangle } from '../../site/terrain/describeSite'
 import { buildingLevels, hasPitchedRoof } from '../../site/terrain/existingBuildings'
 import { plotTest } from '../../site/terrain/houseOnTerrain'
-import { findTerrain, ringAreaAbs, ringCentroid } from '../../site/terrain/lookup'
+import { findTerrain, ringAreaAbs } from '../../site/terrain/lookup'
 import { tAiSite } from '../../site/texts'
 
 /** The largest on the plot. Homes count double: a barn may be larger than the house beside it. */
@@ -17,7 +18,7 @@ export function pickReplicaBuilding(model: Model): BuildingRecord | null {
   const isOnPlot = record && plotTest(record)
   const size = ({ ring, usage }: BuildingRecord) => ringAreaAbs(ring) * (/résidentiel/i.test(usage) ? 2 : 1)
   const candidates = (record?.buildings ?? []).filter(
-    ({ ring }) => !isOnPlot || isOnPlot(...ringCentroid(ring)),
+    ({ ring }) => !isOnPlot || isOnPlot(...polygonCentroid(ring)),
   )
   return candidates.reduce<BuildingRecord | null>(
     (best, building) => (best && size(best) >= size(building) ? best : building),

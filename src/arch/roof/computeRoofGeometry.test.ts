@@ -2,9 +2,10 @@ import { describe, expect, test } from 'vitest'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { signedAreaXy } from '../../geometry/polygon'
 import { computeRoofGeometry } from './computeRoofGeometry'
 import { pitchedRoofDownpipes } from './downpipes'
-import { type PlanLoop, roofLineLengths, roofLoopSignedArea, roofPlanArea } from './planMath'
+import { type PlanLoop, roofLineLengths, roofPlanArea } from './planMath'
 import type { RoofGeometry, RoofSpec } from './records'
 
 const SPEC: RoofSpec = { style: 'hip', pitch: 30, overhang: 0.4, base: 3 }
@@ -163,15 +164,15 @@ function randomOutline(seed: number): PlanLoop[] {
 test('every roof covers its outline exactly, without gaps or overlaps', () => {
   for (let seed = 0; seed < 400; seed++) {
     const loops = randomOutline(seed)
-    for (const building of loops.filter((loop) => roofLoopSignedArea(loop) > 0)) {
-      const holes = loops.length > 1 && loops.filter((l) => roofLoopSignedArea(l) > 0).length === 1
+    for (const building of loops.filter((loop) => signedAreaXy(loop) > 0)) {
+      const holes = loops.length > 1 && loops.filter((l) => signedAreaXy(l) > 0).length === 1
       const outlineLoops = holes ? [building, ...loops.filter((loop) => loop !== building)] : [building]
       for (const style of ['hip', 'gable', 'shed']) {
         const roof = roofOver(outlineLoops, { style })
         const covered = roof.faces
           .filter((face) => face.kind === 'slope')
           .flatMap((face) => [face.pts, ...(face.holes ?? [])])
-          .reduce((sum, pts) => sum + roofLoopSignedArea(pts.map(([x, y]) => [x, y])), 0)
+          .reduce((sum, pts) => sum + signedAreaXy(pts.map(([x, y]) => [x, y])), 0)
         expect(Math.abs(covered - roofPlanArea(roof)), `seed ${seed}, ${style}`).toBeLessThan(0.01)
         expect(pitchedRoofDownpipes(roof).length, `seed ${seed}, ${style}`).toBeGreaterThanOrEqual(
           eavesOf(roof) ? 2 : 0,

@@ -8,13 +8,14 @@
 import { clampValue, round4 } from '../../geometry/plan/planGrid'
 import { cleanLoop } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { Side } from '../house/records'
 import { roofEdges } from './edges'
 import { chooseGableEnds } from './gableEnds'
 import { hipGableRoof } from './hipGableRoof'
 import { offsetRoofLoops, roofLoopsValid } from './overhang'
-import { defaultShedRiseSide, type PlanLoop, roofLoopSignedArea } from './planMath'
+import { defaultShedRiseSide, type PlanLoop } from './planMath'
 import type { RoofGeometry, RoofSpec } from './records'
 import { shedRoof } from './shedRoof'
 
@@ -30,7 +31,7 @@ export function computeRoofGeometry(
   spec: RoofSpec,
 ): RoofGeometry | null {
   const loops = outline.map(cleanLoop).filter((loop) => loop.length >= 4)
-  if (!loops[0] || roofLoopSignedArea(loops[0]) <= PLAN_EPSILON) return null
+  if (!loops[0] || signedAreaXy(loops[0]) <= PLAN_EPSILON) return null
   const slope = Math.tan((clampValue(spec.pitch, 1, 75) * Math.PI) / 180)
   const fascia = Math.max(0, spec.fascia ?? ROOF_FASCIA_HEIGHT)
   const rise = spec.rise ?? defaultShedRiseSide(loops)

@@ -1,8 +1,8 @@
 /** How many downpipes a roof needs, and where they hang from the gutters of a pitched one. */
 
 import { isSlantedXy, type PlanPoint, round4Xy, samePointXy } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import { roofLoopSignedArea } from './planMath'
 import type { RoofGeometry } from './records'
 
 const AREA_PER_DOWNPIPE = 70
@@ -17,7 +17,7 @@ export interface DownpipeSpot {
 }
 
 export function downpipeCount(loops: readonly (readonly Readonly<PlanPoint>[])[]): number {
-  const area = loops.reduce((sum, loop) => sum + roofLoopSignedArea(loop), 0)
+  const area = loops.reduce((sum, loop) => sum + signedAreaXy(loop), 0)
   return Math.max(MIN_DOWNPIPES, Math.ceil(area / AREA_PER_DOWNPIPE))
 }
 

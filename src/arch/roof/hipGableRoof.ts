@@ -5,6 +5,7 @@
 
 import { round4 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
 import { type RoofFaceLoop, RoofPointIndex, roofCornerSet, roofFaceLoops } from './faceLoops'
 import { partitionRectilinearRoof, partitionSlantedRoof } from './partition'
@@ -15,7 +16,6 @@ import {
   type RoofLineKind,
   roofEaveDistance,
   roofEvalLinear,
-  roofLoopSignedArea,
   roofPointsOnSegment,
   roofSegmentLength,
   type SpacePoint,
@@ -62,7 +62,7 @@ export function hipGableRoof(
     .filter(({ loop }) => loop.length >= 3)
   const faces = slopes.map(({ loop }): RoofFace => ({ kind: 'slope', pts: loop.map((id) => tops.get(id)!) }))
   const planArea = slopes.reduce(
-    (sum, { loop }) => sum + Math.abs(roofLoopSignedArea(loop.map((id) => index.list[id]!))),
+    (sum, { loop }) => sum + Math.abs(signedAreaXy(loop.map((id) => index.list[id]!))),
     0,
   )
   const lines = foldsBetween(slopes, index.list).map(({ from, to, convex }) => {

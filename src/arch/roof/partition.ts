@@ -7,20 +7,19 @@
  */
 
 import { uniqueSorted } from '../../geometry/plan/intervals'
-import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { clipHalfPlaneXy, rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { averageXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
 import {
   type LinearHeight,
   type PlanLoop,
   type RoofEdge,
-  roofClipHalfPlane,
   roofEdgeLength,
   roofEvalLinear,
   roofHeightFnKey,
-  roofLoopCentroid,
-  roofLoopSignedArea,
   roofPointInLoops,
 } from './planMath'
 
@@ -58,7 +57,7 @@ export function partitionRectilinearRoof(
       let pieces = [corners]
       for (const { side, end } of near) if (end) pieces = splitWhereEqual(pieces, side, end)
       return pieces.flatMap((piece) => {
-        const [x, y] = roofLoopCentroid(piece)
+        const [x, y] = averageXy(piece)
         const active = near.map(({ side, end }) =>
           end && roofEvalLinear(end, x, y) > roofEvalLinear(side, x, y) ? end : side,
         )
@@ -90,8 +89,8 @@ export function partitionSlantedRoof(
   const functions = eaves.map(eaveFunctions)
   return cellsOf(loops).flatMap((cell) => {
     const cellLoop = clipToSlants(cell, slants)
-    if (cellLoop.length < 3 || Math.abs(roofLoopSignedArea(cellLoop)) < MIN_PIECE_AREA) return []
-    if (!roofPointInLoops(roofLoopCentroid(cellLoop), loops)) return []
+    if (cellLoop.length < 3 || Math.abs(signedAreaXy(cellLoop)) < MIN_PIECE_AREA) return []
+    if (!roofPointInLoops(averageXy(cellLoop), loops)) return []
     const near = nearest(
       functions.map((eave) => {
         const all = [eave.out, eave.into, eave.before, eave.past].map((f) =>
@@ -110,13 +109,13 @@ export function partitionSlantedRoof(
     }
     for (const eave of near) {
       pieces = pieces.flatMap((piece) => {
-        const [x, y] = roofLoopCentroid(piece)
+        const [x, y] = averageXy(piece)
         const end = endAt(eave, x, y)
         return end ? splitWhereEqual([piece], sideAt(eave, x, y), end) : [piece]
       })
     }
     return pieces.flatMap((piece) => {
-      const [x, y] = roofLoopCentroid(piece)
+      const [x, y] = averageXy(piece)
       const active = near.map((eave) => {
         const side = sideAt(eave, x, y)
         const end = endAt(eave, x, y)
@@ -166,7 +165,7 @@ function clipToSlants(cell: Cell, slants: readonly RoofEdge[]): PlanLoop {
         cell[i]! >= Math.min(a[i]!, b[i]!) - PLAN_EPSILON &&
         cell[i + 2]! <= Math.max(a[i]!, b[i]!) + PLAN_EPSILON,
     )
-    if (holdsCell) loop = roofClipHalfPlane(loop, n[0], n[1], -(n[0] * a[0] + n[1] * a[1]))
+    if (holdsCell) loop = clipHalfPlaneXy(loop, n[0], n[1], -(n[0] * a[0] + n[1] * a[1]))
   }
   return loop
 }
@@ -191,8 +190,8 @@ function splitWhereEqual(pieces: readonly PlanLoop[], f: LinearHeight, g: Linear
 function splitAlong(pieces: readonly PlanLoop[], f: LinearHeight): PlanLoop[] {
   return pieces.flatMap((piece) =>
     [f, negated(f)]
-      .map(([a, b, c]) => roofClipHalfPlane(piece, a, b, c))
-      .filter((part) => part.length >= 3 && Math.abs(roofLoopSignedArea(part)) > MIN_SPLIT_AREA),
+      .map(([a, b, c]) => clipHalfPlaneXy(piece, a, b, c))
+      .filter((part) => part.length >= 3 && Math.abs(signedAreaXy(part)) > MIN_SPLIT_AREA),
   )
 }
 
@@ -203,9 +202,9 @@ function lowestParts(piece: PlanLoop, functions: readonly LinearHeight[]): RoofP
     let poly = piece
     for (const other of distinct) {
       if (other === fn || poly.length < 3) continue
-      poly = roofClipHalfPlane(poly, fn[0] - other[0], fn[1] - other[1], fn[2] - other[2])
+      poly = clipHalfPlaneXy(poly, fn[0] - other[0], fn[1] - other[1], fn[2] - other[2])
     }
-    if (poly.length >= 3 && Math.abs(roofLoopSignedArea(poly)) > MIN_PIECE_AREA) parts.push({ poly, fn })
+    if (poly.length >= 3 && Math.abs(signedAreaXy(poly)) > MIN_PIECE_AREA) parts.push({ poly, fn })
   }
   return parts
 }

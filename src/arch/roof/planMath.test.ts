@@ -1,14 +1,14 @@
 import { describe, expect, test } from 'vitest'
+import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
 import {
   defaultShedRiseSide,
   findChamferEdges,
   type PlanLoop,
-  roofClipHalfPlane,
   roofEaveDistance,
   roofHeightFnKey,
   roofLineLengths,
-  roofLoopSignedArea,
   roofPlanArea,
   roofPointInLoops,
   roofPointsOnSegment,
@@ -24,15 +24,15 @@ const HOLE = rectangle(4, 4, 6, 6).reverse()
 
 describe('clipping by a line', () => {
   test('through the middle keeps the near half', () => {
-    expect(roofClipHalfPlane(rectangle(0, 0, 1, 1), 1, 0, -0.5)).toEqual(rectangle(0, 0, 0.5, 1))
+    expect(clipHalfPlaneXy(rectangle(0, 0, 1, 1), 1, 0, -0.5)).toEqual(rectangle(0, 0, 0.5, 1))
   })
   test('that touches one corner keeps that corner only', () => {
-    expect(roofClipHalfPlane(rectangle(0, 0, 1, 1), 1, 1, 0)).toEqual([[0, 0]])
+    expect(clipHalfPlaneXy(rectangle(0, 0, 1, 1), 1, 1, 0)).toEqual([[0, 0]])
   })
 })
 
 test('holes count against area and containment', () => {
-  expect(roofLoopSignedArea(HOLE)).toBe(-4)
+  expect(signedAreaXy(HOLE)).toBe(-4)
   expect(roofPlanArea({ loops: [rectangle(0, 0, 10, 10), HOLE] })).toBe(96)
   expect(roofPointInLoops([5, 5], [rectangle(0, 0, 10, 10), HOLE])).toBe(false)
   expect(roofPointInLoops([1, 5], [rectangle(0, 0, 10, 10), HOLE])).toBe(true)

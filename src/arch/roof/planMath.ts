@@ -9,6 +9,7 @@
 import { round4 } from '../../geometry/plan/planGrid'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import {
+  averageXy,
   isSlantedXy,
   normalizeXy,
   type PlanPoint,
@@ -56,18 +57,10 @@ export function roofHeightFnKey(f: Readonly<LinearHeight>): string {
   return f.map((c) => Math.round(c * 1e6) + 0).join(':')
 }
 
-export { clipHalfPlaneXy as roofClipHalfPlane, signedAreaXy as roofLoopSignedArea }
-
-/** The average of the vertices, not the centre of gravity of the area. */
-export function roofLoopCentroid(loop: Loop): PlanPoint {
-  let x = 0
-  let y = 0
-  for (const p of loop) {
-    x += p[0]
-    y += p[1]
-  }
-  const count = Math.max(1, loop.length)
-  return [x / count, y / count]
+export {
+  averageXy as roofLoopCentroid,
+  clipHalfPlaneXy as roofClipHalfPlane,
+  signedAreaXy as roofLoopSignedArea,
 }
 
 /** Even-odd over all loops: a point in a hole is outside. */

@@ -2,13 +2,13 @@
 
 import { round4 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { Side } from '../house/records'
 import {
   type PlanLoop,
   type RoofEdge,
   type RoofLineKind,
-  roofLoopSignedArea,
   roofSegmentLength,
   type SpacePoint,
 } from './planMath'
@@ -50,7 +50,7 @@ export function shedRoof(
     faces.push({ kind: isWall ? 'gable' : 'fascia', pts: [foot(edge.a), foot(edge.b), b, a] })
     lines.push({ kind: lineKind(edge, a[2]), a, b, length: round4(roofSegmentLength(a, b)) })
   }
-  const planArea = Math.abs(loops.reduce((sum, loop) => sum + roofLoopSignedArea(loop), 0))
+  const planArea = Math.abs(loops.reduce((sum, loop) => sum + signedAreaXy(loop), 0))
   return {
     faces,
     lines,

@@ -1,8 +1,9 @@
 /** Selecting with a rectangle: drawn to the right it takes what lies inside, to the left what it touches. */
+import { isShown } from '../../model/document/queries'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
-import { emptySelection, isShown } from '../selection'
+import { emptySelection } from '../selection'
 import { boxCorners } from '../view/boxCorners'
 import type { Modifiers } from './SelectTool'
 

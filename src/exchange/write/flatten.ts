@@ -9,7 +9,8 @@ import {
 } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import type { Definition, Instance } from '../../model/document/records'
+import { isShown } from '../../model/document/queries'
+import type { Definition } from '../../model/document/records'
 import { triangulateFace } from '../../model/faces/triangulate'
 import { resolveTexturePlacement } from '../../model/materials/placement'
 import { resolveMaterial } from '../../model/materials/resolve'
@@ -52,8 +53,6 @@ export function flattenModel(model: Model, { textured = true } = {}): ExportTria
   const triangles: ExportTriangle[] = []
   const framesOf = remember(({ mesh }: Definition) => computeFaceUvFrames(mesh))
   const mappingOf = remember((material: string | null) => uvMapping(model, material))
-  const isShown = ({ hidden, tagId }: Instance) =>
-    !hidden && (tagId === null || model.tags.get(tagId)?.visible !== false)
 
   function visit(definition: Definition, { matrix, material: inherited, group, depth }: Placement) {
     const { mesh } = definition
@@ -78,7 +77,7 @@ export function flattenModel(model: Model, { textured = true } = {}): ExportTria
     if (depth === MAX_DEPTH) return
     for (const instance of definition.instances.values()) {
       const placed = model.definitions.get(instance.definitionId)
-      if (!placed || !isShown(instance)) continue
+      if (!placed || !isShown(model, instance)) continue
       visit(placed, {
         matrix: multiplyMat4(matrix, instance.transform),
         material: instance.material ?? inherited,

@@ -1,9 +1,10 @@
 /** Contour lines of the ground, and how excavations cut them. */
+import { pointInPolygon2d } from '../../geometry/polygon'
 import { lerpVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
 import type { ExcavationFace } from './faces'
 import type { HeightGrid } from './heightGrid'
 import { isSloping } from './heights'
-import { boundsMeet, distance2d, insideRing, ringBounds, ringSides, segmentRingCrossings } from './rings'
+import { boundsMeet, distance2d, ringBounds, ringSides, segmentRingCrossings } from './rings'
 
 /** In parts of a segment, and in metres: shorter pieces are left over by rounding. */
 const NO_LENGTH = 1e-9
@@ -94,7 +95,7 @@ export function cutPolylineOutside(line: readonly Vec2[], rings: readonly (reado
       const previous = stops[m]!
       if (t - previous < NO_LENGTH) return
       const middle = at((previous + t) / 2)
-      if (near.some((ring) => insideRing(middle, ring))) {
+      if (near.some((ring) => pointInPolygon2d(middle, ring))) {
         end()
         return
       }

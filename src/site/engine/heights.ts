@@ -1,9 +1,9 @@
 /** The height of the dug ground, read from the shapes of the excavations and never from a mesh. */
 import type { PlanRect } from '../../geometry/plan/rects'
-import { distanceToPolygon2d } from '../../geometry/polygon'
+import { distanceToPolygon2d, pointInPolygon2d } from '../../geometry/polygon'
 import { type ExcavationFace, excavationFaces, padHeight } from './faces'
 import { type HeightGrid, planeHeight } from './heightGrid'
-import { boundsHold, insideRing, ringBounds } from './rings'
+import { boundsHold, ringBounds } from './rings'
 import { type ExcavationShape, isPlatform } from './shape'
 import { type Triangle, triangulateExcavationFace } from './volumes'
 
@@ -24,7 +24,7 @@ const BESIDE = 0.001
 export function excavationAt<E extends Dug>(list: readonly E[] | undefined, x: number, y: number): E | null {
   const p = { x, y }
   const holds = ({ shape }: E) =>
-    boundsHold(topBounds(shape), p) && (insideRing(p, shape.top) || insideRing(p, shape.bottom))
+    boundsHold(topBounds(shape), p) && (pointInPolygon2d(p, shape.top) || pointInPolygon2d(p, shape.bottom))
   return list?.find(holds) ?? null
 }
 
@@ -56,14 +56,14 @@ export function heightWithExcavations(
 export function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: HeightGrid): number | null {
   const p = { x, y }
   if (isPlatform(shape)) {
-    const pad = shape.pads.find(({ ring }) => insideRing(p, ring))
+    const pad = shape.pads.find(({ ring }) => pointInPolygon2d(p, ring))
     if (pad) return padHeight(pad, x, y)
-  } else if (insideRing(p, shape.bottom)) return shape.zb
+  } else if (pointInPolygon2d(p, shape.bottom)) return shape.zb
 
   let nearest: { triangle: Triangle; distance: number } | null = null
   for (const { corners, bounds } of talusTriangles(shape, grid)) {
     if (!boundsHold(bounds, p)) continue
-    if (insideRing(p, corners)) return planeHeight(...corners, x, y)
+    if (pointInPolygon2d(p, corners)) return planeHeight(...corners, x, y)
     const distance = distanceToPolygon2d(p, corners)
     if (distance < (nearest?.distance ?? BESIDE)) nearest = { triangle: corners, distance }
   }

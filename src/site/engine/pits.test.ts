@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
+import { signedArea2d } from '../../geometry/polygon'
 import { createRandom } from '../../paint/random'
 import { cutPolylineOutside, levelCutSegments, traceContours } from './contours'
 import { excavationFaces } from './faces'
 import { HeightGrid } from './heightGrid'
 import { heightWithExcavations } from './heights'
-import { ringBounds, ringSignedArea } from './rings'
+import { ringBounds } from './rings'
 import { type BottomRule, shapeExcavation } from './shape'
 import { checkGround, groundOf, sampledEarthworks } from './testing/ground'
 import { excavationStats } from './volumes'
@@ -124,7 +125,7 @@ test('contour lines come out once and unbroken, also through nodes, and not on l
   expect(traceContours(flat, 0)).toEqual([])
   const rings = traceContours(cone, 3)
   expect(rings).toHaveLength(1)
-  expect(Math.abs(ringSignedArea(rings[0]!))).toBe(16)
+  expect(Math.abs(signedArea2d(rings[0]!))).toBe(16)
   expect(traceContours(cone, 2.5)).toHaveLength(1)
   expect(traceContours(ridge, 5)).toEqual([Array.from({ length: 11 }, (_, k) => ({ x: 0, y: k - 5 }))])
   expect(traceContours(ridge, 3)).toHaveLength(2)

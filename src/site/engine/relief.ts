@@ -4,9 +4,10 @@
  * Rims and relief share their points by id, never by nearness: what one module makes of a rim closes the hole
  * that the other leaves.
  */
+import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
 import { averagePoints, midpointVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
 import type { GroundPoint, HeightGrid } from './heightGrid'
-import { boundsHold, distance2d, insideRing, ringBounds, ringSides, ringSignedArea } from './rings'
+import { boundsHold, distance2d, ringBounds, ringSides } from './rings'
 import { type ExcavationShape, isPlatform } from './shape'
 
 /** One side of a shape's top: its points on the relief, and where they lie, from 0 to 1 along the side. */
@@ -126,7 +127,7 @@ export function assembleLoops(segments: readonly DirectedSegment[]): Loop[] | nu
       segs.push(segment)
       segment = byStart.get(segment.b.id)
     } while (segment !== first)
-    loops.push({ segs, area: ringSignedArea(segs.map(({ a }) => a)) })
+    loops.push({ segs, area: signedArea2d(segs.map(({ a }) => a)) })
   }
   return loops
 }
@@ -143,7 +144,7 @@ export function retriangulateRelief(
   const columns = grid.g.nx - 1
   const rims = rimsInCells(grid, shapes, cells)
   const tops = shapes.map(({ top }) => ({ top, bounds: ringBounds(top) }))
-  const isDug = (p: Vec2) => tops.some(({ top, bounds }) => boundsHold(bounds, p) && insideRing(p, top))
+  const isDug = (p: Vec2) => tops.some(({ top, bounds }) => boundsHold(bounds, p) && pointInPolygon2d(p, top))
 
   const pieces: ReliefPiece[] = []
   for (const cell of cells) {
@@ -225,7 +226,7 @@ function piecesOf(loops: readonly Loop[]): ReliefPiece[] {
       return {
         outer,
         rim: loop.segs.map(({ rim }) => rim),
-        holes: holes.filter((hole) => insideRing(hole[0]!, outer)),
+        holes: holes.filter((hole) => pointInPolygon2d(hole[0]!, outer)),
       }
     })
 }

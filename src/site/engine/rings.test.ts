@@ -1,14 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import {
-  cleanRing,
-  convexHull,
-  offsetRing,
-  ringBounds,
-  ringSelfCrosses,
-  ringSignedArea,
-  ringsOverlap,
-} from './rings'
+import { signedArea2d } from '../../geometry/polygon'
+import { cleanRing, convexHull, offsetCorners, ringBounds, ringSelfCrosses, ringsOverlap } from './rings'
 
 const ring = (...points: PlanPoint[]) => points.map(([x, y]) => ({ x, y }))
 const SQUARE = ring([0, 0], [10, 0], [10, 10], [0, 10])
@@ -29,7 +22,7 @@ for (const { name, drawn, corners } of DRAWN) {
   test(`a square drawn ${name} is cleaned`, () => {
     const cleaned = cleanRing(drawn)
     expect(cleaned).toHaveLength(corners)
-    expect(ringSignedArea(cleaned)).toBeCloseTo(100, 1)
+    expect(signedArea2d(cleaned)).toBeCloseTo(100, 1)
   })
 }
 
@@ -50,7 +43,7 @@ test('rings overlap when one holds the other, and when they share a side', () =>
 })
 
 test('an offset moves every side, and sharp corners by no more than four times', () => {
-  expect(ringBounds(offsetRing(SQUARE, 1))).toEqual([-1, -1, 11, 11])
-  const tip = offsetRing(ring([0, 0], [10, -0.87], [10, 0.87]), 1)[0]!
+  expect(ringBounds(offsetCorners(SQUARE, 1))).toEqual([-1, -1, 11, 11])
+  const tip = offsetCorners(ring([0, 0], [10, -0.87], [10, 0.87]), 1)[0]!
   expect(Math.hypot(tip.x, tip.y)).toBeCloseTo(4)
 })

@@ -8,6 +8,7 @@ import type { Vec2 } from '../../geometry/vec3'
 import { rightNormal, segmentIntersection } from './heightGrid'
 
 export { pointInPolygon2d as insideRing, signedArea2d as ringSignedArea } from '../../geometry/polygon'
+export { offsetCorners as offsetRing }
 
 type Ring = readonly Vec2[]
 
@@ -136,8 +137,8 @@ export function miterOf(m: Vec2, n: Vec2): Vec2 {
   return { x: x * shortening, y: y * shortening }
 }
 
-/** Outward for a counter-clockwise ring and positive distances; the result may cross itself. */
-export function offsetRing(ring: Ring, distance: number | readonly number[]): Vec2[] {
+/** Moves each corner with its sides: outward for a counter-clockwise ring and positive distances; the result may cross itself. */
+export function offsetCorners(ring: Ring, distance: number | readonly number[]): Vec2[] {
   return ring.map(({ x, y }, k) => {
     const miter = cornerMiter(ring, k)
     const d = typeof distance === 'number' ? distance : distance[k]!

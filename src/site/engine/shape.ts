@@ -3,20 +3,12 @@
  * ground. Drawn, measured and asked for heights from here; nothing else about it needs to be stored.
  */
 import { clampValue, round3, round4 } from '../../geometry/plan/planGrid'
+import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import { tAiSite } from '../texts'
 import { clearRingOfGrid, insideGridMargin } from './gridClearance'
 import type { HeightGrid } from './heightGrid'
-import {
-  cleanRing,
-  cornerMiter,
-  insideRing,
-  offsetRing,
-  ringBounds,
-  ringSelfCrosses,
-  ringSides,
-  ringSignedArea,
-} from './rings'
+import { cleanRing, cornerMiter, offsetCorners, ringBounds, ringSelfCrosses, ringSides } from './rings'
 
 export interface PitShape {
   bottom: Vec2[]
@@ -78,7 +70,7 @@ export function shapeExcavation(
   { ring, bottom: rule, slope: asked }: ShapeRequest,
 ): { shape: PitShape; warnings: string[] } {
   const outline = cleanRing(ring)
-  if (outline.length < 3 || ringSignedArea(outline) < SMALLEST_AREA) throw new Error(tAiSite('ringTooSmall'))
+  if (outline.length < 3 || signedArea2d(outline) < SMALLEST_AREA) throw new Error(tAiSite('ringTooSmall'))
   if (ringSelfCrosses(outline)) throw new Error(tAiSite('ringCrosses'))
   const cleared = clearRingOfGrid(grid.g, outline)
   if (!insideGridMargin(grid.g, cleared)) throw new Error(tAiSite('outsideGrid'))
@@ -111,7 +103,7 @@ export function groundRangeUnderRing(grid: HeightGrid, ring: readonly Vec2[]): {
     for (const { u, v, s } of grid.crossings(from, to)) meet(grid.crossingPoint('', u, v, s).z)
   }
   for (const { i, j } of grid.cellsUnder(ringBounds(ring))) {
-    if (insideRing({ x: grid.x(i), y: grid.y(j) }, ring)) meet(grid.z(i, j))
+    if (pointInPolygon2d({ x: grid.x(i), y: grid.y(j) }, ring)) meet(grid.z(i, j))
   }
   return range
 }
@@ -136,14 +128,14 @@ function slopingShape(
     if (run === null) return null
     runs.push(run)
   }
-  const top = clearRingOfGrid(grid.g, offsetRing(bottom, runs))
+  const top = clearRingOfGrid(grid.g, offsetCorners(bottom, runs))
   const isSound =
     insideGridMargin(grid.g, top) &&
     !ringSelfCrosses(top) &&
-    ringSignedArea(top) > ringSignedArea(bottom) &&
+    signedArea2d(top) > signedArea2d(bottom) &&
     ringSides(bottom).every(([from, to], k) => {
       const side = [from, to, top[(k + 1) % top.length]!, top[k]!]
-      return ringSignedArea(side) < 0 && !ringSelfCrosses(side)
+      return signedArea2d(side) < 0 && !ringSelfCrosses(side)
     })
   return isSound ? { bottom, top, zb, slope } : null
 }

@@ -8,16 +8,11 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
 import type { GardenSide } from './fields'
 import { offsetRing, type PlanLine } from './planGeometry'
 import type { GardenSite } from './records'
-import {
-  boundsOfRing,
-  distanceToDoorway,
-  pointToPolygonDistance,
-  polylineDistance,
-  sideDirection,
-} from './siteQueries'
+import { boundsOfRing, distanceToDoorway, polylineDistance, sideDirection } from './siteQueries'
 
 /** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
 export interface BoundaryGap {
@@ -156,7 +151,7 @@ function isBlocked(site: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanP
     const [x0, y0, x1, y1] = boundsOfRing(ring)
     const reach = OBSTACLE_CLEARANCE
     if (x < x0 - reach || x > x1 + reach || y < y0 - reach || y > y1 + reach) return false
-    return pointToPolygonDistance(x, y, ring) < reach
+    return distanceOutsidePolygon(x, y, ring) < reach
   }
   return (
     gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||

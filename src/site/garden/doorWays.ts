@@ -1,8 +1,9 @@
 /** Ways from the doors of the house out of the plot. */
 import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { crossXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
-import { planPolygonsOverlap, resamplePolyline } from './planGeometry'
+import { resamplePolyline } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
 

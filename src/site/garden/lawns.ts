@@ -1,16 +1,12 @@
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import { isInsideRing } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { PlanRing } from '../scene/records'
 import { isUnmoved } from './build/groundHoles'
 import { layLawn } from './build/lawn'
-import {
-  isInPlanPolygon,
-  type PlanLine,
-  planPolygonsOverlap,
-  roundPointsMm,
-  toCounterClockwise,
-} from './planGeometry'
+import { type PlanLine, roundPointsMm, toCounterClockwise } from './planGeometry'
 import type { GardenRecord, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
 
@@ -20,7 +16,7 @@ type LawnRecord = Extract<GardenRecord, { type: 'garden-lawn' }>
 export function holesInLawn({ lawnHoles }: GardenSite, outer: PlanLine): PlanRing[] {
   const holes: PlanRing[] = []
   for (const hole of lawnHoles) {
-    const isInside = hole.every(([x, y]) => isInPlanPolygon(x, y, outer))
+    const isInside = hole.every(([x, y]) => isInsideRing(x, y, outer))
     if (isInside && !holes.some((taken) => planPolygonsOverlap(taken, hole)))
       holes.push(toCounterClockwise(hole))
   }
@@ -30,7 +26,7 @@ export function holesInLawn({ lawnHoles }: GardenSite, outer: PlanLine): PlanRin
 /** Lays the lawns that were opened within `ring` anew, without that hole. */
 export function relayLawns(model: Model, ring: PlanLine): void {
   const { zAt } = analyzeGardenSite(model)
-  const isWithin = (hole: PlanLine) => hole.every(([x, y]) => isInPlanPolygon(x, y, ring))
+  const isWithin = (hole: PlanLine) => hole.every(([x, y]) => isInsideRing(x, y, ring))
   for (const { definitionId, transform } of model.root.instances.values()) {
     const lawn = readPartMetaOf(model, definitionId) as LawnRecord | null
     if (lawn?.type !== 'garden-lawn' || !isUnmoved(transform) || !lawn.holes.some(isWithin)) continue

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { offsetRing, planPolygonsOverlap, polylineBand, resamplePolyline } from './planGeometry'
+import { offsetRing, polylineBand, resamplePolyline } from './planGeometry'
 
 const square = (x: number, y: number, size: number): PlanPoint[] => [
   [x, y],

@@ -4,9 +4,10 @@
  */
 import { dotXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
 import type { GardenSide } from './fields'
-import { isInPlanPolygon } from './planGeometry'
 import type { GardenSite, PlantCircle } from './records'
 import {
   boundsOfRing,
@@ -14,8 +15,6 @@ import {
   distanceToDoorway,
   houseExtent,
   parcelDepth,
-  pointToPolygonDistance,
-  polygonCentroid,
   polylineDistance,
   sideDirection,
   toSiteFrame,
@@ -88,12 +87,12 @@ function isCrowded(plant: PlantCircle, x: number, y: number, r: number, tree: bo
 function isNearer(x: number, y: number, ring: PlanRing, distance: number): boolean {
   const [x0, y0, x1, y1] = boundsOfRing(ring)
   if (x < x0 - distance || x > x1 + distance || y < y0 - distance || y > y1 + distance) return false
-  return pointToPolygonDistance(x, y, ring) < distance
+  return distanceOutsidePolygon(x, y, ring) < distance
 }
 
 /** Trees leave the lawn, the pools, the front of the house and the way to its door open. */
 function isTreeWelcome(site: GardenSite, x: number, y: number, r: number): boolean {
-  if (site.reserved.some((ring) => isInPlanPolygon(x, y, ring))) return false
+  if (site.reserved.some((ring) => isInsideRing(x, y, ring))) return false
   if (site.pools.some((pool) => isNearer(x, y, pool, 0.85 * r + 0.3))) return false
   if (site.house) {
     const [, maxF, minL, maxL] = houseExtent(site)

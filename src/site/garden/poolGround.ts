@@ -2,6 +2,7 @@
  * The ground around pools: level or dug out on a real terrain, cut open where it is flat. What a pool took from the
  * ground is given back when it goes, and taken again where it comes to stand.
  */
+import { isInsideRing } from '../../geometry/polygon'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -23,7 +24,7 @@ import { addPlatformRequest, seatHouse } from '../terrain/seating'
 import { closeFlatGround, cutHoleInFlatGround, cutHoleInLawns } from './build/groundHoles'
 import { POOL_COPING_WIDTH, type PoolRings } from './build/pool'
 import { relayLawns } from './lawns'
-import { isInPlanPolygon, offsetRing } from './planGeometry'
+import { offsetRing } from './planGeometry'
 import type { GardenRecord, GardenSite } from './records'
 import { analyzeGardenSite, refreshHouse } from './site'
 import { groundRangeUnderPolygon } from './surfaces'
@@ -63,7 +64,7 @@ export function closePoolGround(model: Model, { outer }: PoolRings): void {
 
 function fillUnderPool(model: Model, terrain: Terrain, reach: PlanRing) {
   const [tx, ty] = originOf(terrain)
-  const isUnderPool = (ring: PlanRing) => ring.every(([x, y]) => isInPlanPolygon(x + tx, y + ty, reach))
+  const isUnderPool = (ring: PlanRing) => ring.every(([x, y]) => isInsideRing(x + tx, y + ty, reach))
   const excavations = listExcavations(model)
   const carrying = excavations.filter(({ requests }) => requests?.some(({ ring }) => isUnderPool(ring)))
   if (carrying.length > 0) {

@@ -5,25 +5,20 @@
  * front from outside. Searches ask thousands of times: what costs much comes last.
  */
 import { stripOutline } from '../../arch/house/access/accessPlan'
-import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { distanceToRing, isInsideRing } from '../../geometry/polygon'
 import { definitionBounds } from '../../model/document/queries'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon, parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
 import { planRect } from '../siting/footprints'
 import type { GardenSide } from './fields'
-import {
-  distanceToRing,
-  isInPlanPolygon,
-  offsetRing,
-  planPolygonsOverlap,
-  toCounterClockwise,
-} from './planGeometry'
+import { offsetRing, toCounterClockwise } from './planGeometry'
 import type { GardenActionContext, GardenDoor, GardenSite, SiteRelief } from './records'
 
+export { polygonCentroid } from '../../geometry/polygon'
 export { distanceOutsidePolygon as pointToPolygonDistance } from '../scene/ringDistance'
-export { ringCentroid as polygonCentroid } from '../terrain/lookup'
 
 type Point = Readonly<PlanPoint>
 export type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: number]
@@ -140,7 +135,7 @@ export function isAreaFree(
   return !site.plants.some(({ x, y, r }) => {
     const clearance = Math.max(0.4, 0.35 * r)
     if (!isWithinReach([x, y, x, y], boundsOfRing(ring), 3 * clearance)) return false
-    return isInPlanPolygon(x, y, offsetRing(ring, clearance))
+    return isInsideRing(x, y, offsetRing(ring, clearance))
   })
 }
 

@@ -1,6 +1,6 @@
 /** Thin covers laid over the terrain, and how high the ground under an outline reaches. */
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { signedArea2d } from '../../geometry/polygon'
+import { isInsideRing, signedArea2d } from '../../geometry/polygon'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import { AXIS_Z, type Vec2, type Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
@@ -9,7 +9,7 @@ import { packFaces } from '../../model/solids/packFaces'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { Triangle } from '../engine/volumes'
 import { drapePolygon } from '../terrain/drape'
-import { isInPlanPolygon, type PlanLine, resamplePolyline } from './planGeometry'
+import { type PlanLine, resamplePolyline } from './planGeometry'
 import type { GardenSite } from './records'
 
 const SAMPLE_STEP = 0.5
@@ -77,7 +77,7 @@ export function groundRangeUnderPolygon(
   for (const [x, y] of resamplePolyline(ring, SAMPLE_STEP, true)) take(x, y)
   const [x0, y0, x1, y1] = pointsBoundsXy(ring)
   for (let x = x0 + SAMPLE_STEP / 2; x < x1; x += SAMPLE_STEP) {
-    for (let y = y0 + SAMPLE_STEP / 2; y < y1; y += SAMPLE_STEP) if (isInPlanPolygon(x, y, ring)) take(x, y)
+    for (let y = y0 + SAMPLE_STEP / 2; y < y1; y += SAMPLE_STEP) if (isInsideRing(x, y, ring)) take(x, y)
   }
   return range
 }

@@ -7,13 +7,12 @@ import { tAiSite } from '../texts'
 import type { Pad, PoolPad } from './pads'
 import type { DoorAnchor, PlatformInput, PlatformPlan } from './plan'
 import {
-  alongSide,
   driveRun,
   growRect,
   holdsPoint,
   houseObstacles,
   isLevelSide,
-  pointOnSide,
+  pointOnSideLine,
   poolRects,
   rectBeside,
   rectCorners,
@@ -21,6 +20,7 @@ import {
   SIDE_DIRECTIONS,
   sideCoordinate,
   sideOf,
+  sideRange,
   sideSign,
   subdivideSegment,
   unionRect,
@@ -68,7 +68,7 @@ function driveStart(rect: PlanRect, { point, outward }: DoorAnchor) {
   return {
     side,
     along,
-    start: pointOnSide(side, along, sideCoordinate(rect, side)),
+    start: pointOnSideLine(side, along, sideCoordinate(rect, side)),
     dir: SIDE_DIRECTIONS[side],
   }
 }
@@ -88,7 +88,7 @@ export function planDrive(
   }
   if (run.length <= SHORTEST_DRIVE) return { drive: null, plan: { length: 0, slope: 0 } }
 
-  const [first, last] = alongSide(rect, side)
+  const [first, last] = sideRange(rect, side)
   const half = garage.width / 2 + DRIVE_MARGIN
   const low = along - half - first < SHORTEST_SHOULDER ? first : along - half
   const high = last - along - half < SHORTEST_SHOULDER ? last : along + half
@@ -98,7 +98,7 @@ export function planDrive(
   if (high - low <= garage.width || isBlocked) return { drive: null, plan: null }
 
   const ends = side === 'S' || side === 'E' ? [low, high] : [high, low]
-  const [p, q] = ends.map((end) => pointOnSide(side, end, edge)) as [Vec2, Vec2]
+  const [p, q] = ends.map((end) => pointOnSideLine(side, end, edge)) as [Vec2, Vec2]
   const [e, f] = [p, q].map(({ x, y }) => ({ x: x + dir.x * run.length, y: y + dir.y * run.length })) as [
     Vec2,
     Vec2,
@@ -115,7 +115,7 @@ export function planDrive(
 }
 
 /** As near to the pool as the house and the terrace allow. */
-export function placeStairs(
+export function placePoolStairs(
   input: PlatformInput,
   main: Pad,
   pool: PoolPad,
@@ -136,9 +136,9 @@ export function placeStairs(
     ),
     ...pools.map((rect) => growRect(rect, 0.3)),
   ]
-  const [poolFrom, poolTo] = alongSide(unionRect(...pools), side)
+  const [poolFrom, poolTo] = sideRange(unionRect(...pools), side)
   const wanted = (poolFrom + poolTo) / 2
-  const [low, high] = alongSide(main.rect, side)
+  const [low, high] = sideRange(main.rect, side)
   const half = STAIRS.width / 2
   let best: number | null = null
   for (let along = low + half; along <= high - half; along += STAIRS.step) {
@@ -154,7 +154,7 @@ export function placeStairs(
   }
   const dir = SIDE_DIRECTIONS[side]
   return {
-    start: pointOnSide(side, best, start),
+    start: pointOnSideLine(side, best, start),
     dir: { x: dir.x * sign, y: dir.y * sign },
     width: STAIRS.width,
   }

@@ -6,7 +6,6 @@ import type { Vec2 } from '../../geometry/vec3'
 import { levelForDrive } from './access'
 import type { PlatformInput } from './plan'
 import {
-  alongSide,
   extendRectSide,
   farCoordinate,
   growRect,
@@ -19,6 +18,7 @@ import {
   shrinkToPlot,
   sideCoordinate,
   sideOf,
+  sideRange,
   sideSign,
   unionRect,
   withSide,
@@ -142,8 +142,8 @@ function splitForPool(
   obstacles: readonly (readonly Vec2[])[],
 ): { main: Pad; pool: PoolPad | null } {
   const sign = sideSign(side)
-  const basinsAlong = alongSide(basins, side)
-  const own = alongSide(rect, side)
+  const basinsAlong = sideRange(basins, side)
+  const own = sideRange(rect, side)
   const wanted = rectBeside(
     side,
     [Math.min(own[0], basinsAlong[0] - PAD_MARGIN), Math.max(own[1], basinsAlong[1] + PAD_MARGIN)],
@@ -151,7 +151,7 @@ function splitForPool(
     sideCoordinate(basins, side) + sign * PAD_MARGIN,
   )
   const whole = shrinkToPlot(input, wanted, unionRect(rect, growRect(basins, KEEP_MARGIN)))
-  const across = alongSide(whole, side)
+  const across = sideRange(whole, side)
   const edge = sideCoordinate(house, side)
   // at the pool's near side, or beside the house when the pool lies farther
   const boundary = sign * Math.min(sign * farCoordinate(basins, side), sign * edge + PAD_MARGIN)

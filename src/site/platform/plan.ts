@@ -11,7 +11,7 @@ import type { Vec2 } from '../../geometry/vec3'
 import type { HeightGrid } from '../engine/heightGrid'
 import type { PlatformShape } from '../engine/shape'
 import type { PlatformRequest } from '../terrain/records'
-import { placeStairs, planDrive } from './access'
+import { placePoolStairs, planDrive } from './access'
 import { groundUnderRect, layOutPads, PAD_MARGIN } from './pads'
 import { growRect, unionRect } from './rects'
 import { shapeOnTerrain } from './terrainShape'
@@ -72,7 +72,7 @@ export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null 
     zHouse: main.z,
     zPool: pool?.z ?? null,
     poolOffset: pool && input.pool ? round3(pool.z - main.z) : 0,
-    stairs: pool && placeStairs(input, main, pool, warnings),
+    stairs: pool && placePoolStairs(input, main, pool, warnings),
     drive: drivePlan,
     slope: round3(slope),
     warnings,

@@ -69,12 +69,12 @@ export function extendRectSide(rect: Rect, side: Side, coordinate: number): Plan
 }
 
 /** From the lower to the higher end of a side, as a range of the other coordinate. */
-export function alongSide(rect: Rect, side: Side): [low: number, high: number] {
+export function sideRange(rect: Rect, side: Side): [low: number, high: number] {
   return isLevelSide(side) ? [rect[0], rect[2]] : [rect[1], rect[3]]
 }
 
 /** The point at `along` on the line of a side. */
-export function pointOnSide(side: Side, along: number, coordinate: number): Vec2 {
+export function pointOnSideLine(side: Side, along: number, coordinate: number): Vec2 {
   return isLevelSide(side) ? { x: along, y: coordinate } : { x: coordinate, y: along }
 }
 
@@ -164,7 +164,7 @@ export function shrinkAroundObstacles(
     if (cut === MOST_CUTS) return null
     let largest: PlanRect | null = null
     for (const side of ['N', 'S', 'E', 'W'] as const) {
-      const range = obstacleRange(obstacle, isLevelSide(side) ? 'y' : 'x', ...alongSide(free, side))
+      const range = obstacleRange(obstacle, isLevelSide(side) ? 'y' : 'x', ...sideRange(free, side))
       if (!range) continue
       const sign = sideSign(side)
       const coordinate = range[sign > 0 ? 0 : 1] - sign * OBSTACLE_CLEARANCE
@@ -187,7 +187,7 @@ export function shrinkToPlot(
   if (!inside) return free
   const shareOutside = (side: Side) => {
     const coordinate = sideCoordinate(free, side)
-    const [from, to] = alongSide(free, side).map((along) => pointOnSide(side, along, coordinate)) as [
+    const [from, to] = sideRange(free, side).map((along) => pointOnSideLine(side, along, coordinate)) as [
       Vec2,
       Vec2,
     ]

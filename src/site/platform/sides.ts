@@ -4,18 +4,17 @@
  * Sides start as embankments. Those without room, and those that would run into each other, become walls one
  * after the other, until the shape is sound.
  */
+import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import { insideGridMargin, nudgeOffGrid } from '../engine/gridClearance'
 import { type HeightGrid, rightNormal, segmentIntersection } from '../engine/heightGrid'
 import { coincide } from '../engine/relief'
 import {
   boundsMeet,
-  insideRing,
   miterOf,
   ringBounds,
   ringSelfCrosses,
   ringSides,
-  ringSignedArea,
   ringsOverlap,
   segmentRingCrossings,
 } from '../engine/rings'
@@ -205,7 +204,7 @@ function hasRoom({ relief, inside, obstacles }: SideInput, from: Vec2, to: Vec2)
   if (!insideGridMargin(relief.g, [to]) || inside?.(to.x, to.y) === false) return false
   const bounds = ringBounds([from, to])
   const near = obstacles.filter((ring) => boundsMeet(bounds, ringBounds(ring)))
-  return segmentRingCrossings(from, to, near).length === 0 && !near.some((ring) => insideRing(to, ring))
+  return segmentRingCrossings(from, to, near).length === 0 && !near.some((ring) => pointInPolygon2d(to, ring))
 }
 
 /** The sides that spoil the shape; null when it is spoiled as a whole. */
@@ -226,13 +225,13 @@ export function checkPlatformShape(shape: PlatformShape, { relief, obstacles }: 
   ringSides(bottom).forEach(([from, to], k) => {
     if (coincide(from, to)) return
     const side = withoutRepeats([from, to, top[(k + 1) % top.length]!, top[k]!])
-    const isInverted = side.length >= 3 && ringSignedArea(side) > NO_AREA
+    const isInverted = side.length >= 3 && signedArea2d(side) > NO_AREA
     if (isInverted || (side.length === 4 && ringSelfCrosses(side))) faults.add(k)
   })
   if (faults.size) return [...faults]
 
   const outline = withoutRepeats(top)
-  const isSound = outline.length >= 3 && ringSignedArea(outline) > 0
+  const isSound = outline.length >= 3 && signedArea2d(outline) > 0
   return isSound && !obstacles.some((obstacle) => ringsOverlap(outline, obstacle)) ? [] : null
 }
 

@@ -2,24 +2,24 @@
  * Brings the pads and the drive of a platform to the terrain's frame. Each point is moved once, so that pads,
  * drive and edge share their corners exactly.
  */
+import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
 import { averagePoints, type Vec2, vec3 } from '../../geometry/vec3'
 import { nudgeOffGrid } from '../engine/gridClearance'
 import { planeHeight } from '../engine/heightGrid'
-import { insideRing, ringSignedArea } from '../engine/rings'
 import type { PlatformPad, PlatformShape, PlatformStep } from '../engine/shape'
 import { tAiSite } from '../texts'
 import type { Drive } from './access'
 import type { Pad, PoolPad } from './pads'
 import type { PlatformInput } from './plan'
 import {
-  alongSide,
   holdsPoint,
   isSamePlace,
   padOutline,
-  pointOnSide,
+  pointOnSideLine,
   rectCorners,
   SIDE_DIRECTIONS,
   sideCoordinate,
+  sideRange,
   unionRect,
 } from './rects'
 import { type EdgePoint, resolvePlatformSides } from './sides'
@@ -60,7 +60,7 @@ export function shapeOnTerrain(
     const isMouth = drive && z === main.z && isSamePlace(p, drive.mouth[0])
     return [{ p: toTerrain(p), z }, ...(isMouth ? ramp.slice(1, -1) : [])]
   })
-  if (ringSignedArea(edge.map(({ p }) => p)) < 0) {
+  if (signedArea2d(edge.map(({ p }) => p)) < 0) {
     edge.reverse()
     for (const pad of pads) {
       pad.ring.reverse()
@@ -89,8 +89,8 @@ export function shapeOnTerrain(
 /** The line between the two pads. */
 function borderOf(main: Pad, { side }: PoolPad): [Vec2, Vec2] {
   const coordinate = sideCoordinate(main.rect, side)
-  const [low, high] = alongSide(main.rect, side)
-  return [pointOnSide(side, low, coordinate), pointOnSide(side, high, coordinate)]
+  const [low, high] = sideRange(main.rect, side)
+  return [pointOnSideLine(side, low, coordinate), pointOnSideLine(side, high, coordinate)]
 }
 
 /**
@@ -135,10 +135,10 @@ function openBasins(
     (request.basin?.length ?? 0) >= 3 ? [request.basin!.map(([x, y]) => ({ x, y }))] : [],
   )
   for (const ring of [...own, ...requested]) {
-    const hole = ringSignedArea(ring) < 0 ? ring.toReversed() : ring
+    const hole = signedArea2d(ring) < 0 ? ring.toReversed() : ring
     const centre = averagePoints(hole.map(({ x, y }) => vec3(x, y)))
     const pad = pads.find(
-      ({ ring: outline, zs }) => !zs && [centre, ...hole].every((point) => insideRing(point, outline)),
+      ({ ring: outline, zs }) => !zs && [centre, ...hole].every((point) => pointInPolygon2d(point, outline)),
     )
     if (pad) pad.holes = [...(pad.holes ?? []), hole]
     else warnings.push(tAiSite('poolOffTerrace'))

@@ -1,13 +1,14 @@
 /** The site in words: a paragraph for the virtual architect, in French like all that it is told, and buildings. */
 import type { BuildingRecord } from '../../../shared/geo'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 import type { Model } from '../../model/document/model'
 import { convexHull, ringSides } from '../engine/rings'
 import { frenchTowardPhrase } from '../phrases'
 import { tAiSite } from '../texts'
 import { buildingLevels, hasPitchedRoof, usageLabel } from './existingBuildings'
-import { findTerrain, isInsideRing, ringAreaAbs, ringCentroid } from './lookup'
+import { findTerrain, ringAreaAbs } from './lookup'
 import { isOfficialElevation, terrainLabel } from './report'
 
 const BUILDINGS_TOLD = 3
@@ -36,7 +37,7 @@ export function describeSiteForAi(model: Model): string | null {
 export function existingBuildingsSentence(model: Model): string {
   const { buildings = [], parcels = [] } = findTerrain(model)?.meta ?? {}
   const onPlot = buildings.filter(({ ring }) => {
-    const [x, y] = ringCentroid(ring)
+    const [x, y] = polygonCentroid(ring)
     return parcels.length === 0 || parcels.some((parcel) => isInsideRing(x, y, parcel.ring))
   })
   if (onPlot.length === 0) return ' ; aucun bâtiment existant sur la parcelle'

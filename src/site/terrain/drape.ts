@@ -2,7 +2,7 @@
  * Lays a flat outline on the ground as dug, for lawns, paths and beds: pieces of the ground's own triangles, so
  * that a cover never sinks into the relief. Holes are cut out exactly, also where they leave the outline.
  */
-import { signedArea2d } from '../../geometry/polygon'
+import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
 import { triangulatePolygon2d } from '../../geometry/triangulate'
 import type { Vec2, Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
@@ -10,7 +10,7 @@ import { clipToTriangle, clipWhere } from '../engine/clip'
 import { excavationFaces } from '../engine/faces'
 import type { HeightGrid } from '../engine/heightGrid'
 import { retriangulateRelief } from '../engine/relief'
-import { boundsMeet, insideRing, ringBounds, ringSides, segmentRingCrossings, turn2d } from '../engine/rings'
+import { boundsMeet, ringBounds, ringSides, segmentRingCrossings, turn2d } from '../engine/rings'
 import { type Triangle, triangulateExcavationFace } from '../engine/volumes'
 import { findTerrain, originOf, terrainHeightGrid } from './lookup'
 import type { TerrainRecord } from './records'
@@ -101,7 +101,7 @@ export function triangulateRing(ring: readonly Vec2[]): [Vec2, Vec2, Vec2][] {
 
 function isWithin(triangle: Triangle, outline: readonly Vec2[]): boolean {
   return (
-    triangle.every((corner) => insideRing(corner, outline)) &&
+    triangle.every((corner) => pointInPolygon2d(corner, outline)) &&
     ringSides<Vec2>(triangle).every(([a, b]) => segmentRingCrossings(a, b, [outline]).length === 0)
   )
 }

@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
 import { documentText } from '../../model/project/testing'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { createRandom } from '../../paint/random'
 import { deleteExcavation, digExcavation, digUnderHouse, editExcavation } from './excavations'
 import { housePlatform } from './housePlatform'
-import { findTerrain, findTerrainPart, listExcavations } from './lookup'
+import { findTerrain, listExcavations } from './lookup'
 import { seatHouse } from './seating'
 import { openEdges } from './testing/openEdges'
 import { addHouse, modelWithPlot } from './testing/plots'
@@ -21,7 +22,7 @@ const square = (x: number, y: number, size: number): PlanPoint[] => [
 /** Where the ground and what is dug in it don't meet. */
 function gaps(model: Model): string[] {
   const mesh = (type: string, id?: string) =>
-    findTerrainPart(model, findTerrain(model)!.inst.definitionId, type, id)!.def.mesh
+    findPart(model, findTerrain(model)!.inst.definitionId, type, id)!.def.mesh
   const relief = openEdges(mesh('terrain-relief'))
   const rims = listExcavations(model).flatMap(({ id }) => openEdges(mesh('excavation', id)))
   return [...relief.filter((edge) => !rims.includes(edge)), ...rims.filter((edge) => !relief.includes(edge))]
@@ -60,7 +61,7 @@ test('whatever is dug, changed, filled and built in any order, the ground stays 
   expect(done).toBeGreaterThan(STEPS / 3)
   for (const { id } of listExcavations(model)) deleteExcavation(model, id)
   expect(listExcavations(model)).toEqual([])
-  const relief = findTerrainPart(model, findTerrain(model)!.inst.definitionId, 'terrain-relief')!
+  const relief = findPart(model, findTerrain(model)!.inst.definitionId, 'terrain-relief')!
   expect(checkSolid(relief.def.mesh).faults).toEqual([])
   while (model.undoStack.length > length) model.undo()
   expect(documentText(model) === untouched).toBe(true)

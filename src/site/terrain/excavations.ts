@@ -7,7 +7,7 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
-import { cleanRing, offsetRing, ringsOverlap } from '../engine/rings'
+import { cleanRing, offsetCorners, ringsOverlap } from '../engine/rings'
 import { type BottomRule, shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { tAiSite } from '../texts'
@@ -108,7 +108,7 @@ function requestOf({ bottom, ...old }: Excavation, { stats: { zRef } }: TerrainR
 /** The outline of a pit around a house follows a change of its margin. */
 function widened({ ring, margin: old }: Excavation, { margin }: ExcavationPatch): PlanPoint[] {
   const growth = old === undefined || margin === undefined ? 0 : Math.max(0, margin) - old
-  return Math.abs(growth) <= PLAN_EPSILON ? ring : toPairs(offsetRing(cleanRing(toPoints(ring)), growth))
+  return Math.abs(growth) <= PLAN_EPSILON ? ring : toPairs(offsetCorners(cleanRing(toPoints(ring)), growth))
 }
 
 /** False when there is none. The house of a platform that goes stands on a plinth from then on. */
@@ -143,7 +143,7 @@ export function digUnderHouse(
     const house = model.def(model.instance(houseId).definitionId).name || tAiSite('houseLower')
     return digExcavation(model, {
       ...options,
-      ring: toPairs(offsetRing(outline, margin)),
+      ring: toPairs(offsetCorners(outline, margin)),
       margin,
       house,
       name: options.name?.trim() || tAiSite('basementName', { name: localizeName(house) }),

@@ -3,7 +3,7 @@ import type { BuildingRecord } from '../../../shared/geo'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { cleanLoop } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { signedAreaXy } from '../../geometry/polygon'
+import { polygonCentroid, signedAreaXy } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { PackedMesh } from '../../model/mesh/packedMesh'
@@ -11,7 +11,7 @@ import { createPart } from '../../model/solids/createPart'
 import { type IndexedFace, packFaces } from '../../model/solids/packFaces'
 import type { GridSpec } from '../engine/heightGrid'
 import { tAiSite } from '../texts'
-import { gridHeightBilinear, ringCentroid } from './lookup'
+import { gridHeightBilinear } from './lookup'
 
 const TAG = 'bati-existant'
 const MATERIALS = {
@@ -91,7 +91,7 @@ function packBuilding(
   eaves: number,
 ): PackedMesh {
   const count = ring.length
-  const [cx, cy] = ringCentroid(ring)
+  const [cx, cy] = polygonCentroid(ring)
   const isPitched = hasPitchedRoof({ roofRise })
   const points = [bottom, eaves, isPitched ? eaves : eaves + FLAT_ROOF_LIFT].flatMap((z) =>
     ring.map(([x, y]) => vec3(x, y, z)),

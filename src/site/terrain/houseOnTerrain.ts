@@ -5,11 +5,11 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, HouseProgram } from '../../arch/house/records'
 import { IDENTITY_MAT4, invertMat4, transformPoint } from '../../geometry/mat4'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
-import { isInsideRing, signedAreaXy } from '../../geometry/polygon'
+import { isInsideRing, pointInPolygon2d, signedAreaXy } from '../../geometry/polygon'
 import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { excavationAt } from '../engine/heights'
-import { cleanRing, convexHull, insideRing, ringBounds } from '../engine/rings'
+import { cleanRing, convexHull, ringBounds } from '../engine/rings'
 import { rectCorners } from '../platform/rects'
 import { findTerrain, naturalHeightLocal, originOf, type Terrain } from './lookup'
 import type { Excavation, TerrainRecord } from './records'
@@ -106,7 +106,7 @@ export function carportOf({ design, extras }: HouseProgram): PlanRect | undefine
 export function isOverPit(house: HouseOnTerrain, { meta }: Terrain): boolean {
   const footprint = houseFootprint(house) ?? []
   return (meta.excavations ?? []).some(
-    ({ kind, shape }) => kind !== 'platform' && footprint.some((p) => insideRing(p, shape.top)),
+    ({ kind, shape }) => kind !== 'platform' && footprint.some((p) => pointInPolygon2d(p, shape.top)),
   )
 }
 
@@ -116,7 +116,7 @@ export function basementUnder({ program, toLocal }: HouseOnTerrain, { meta }: Te
   const mean = (axis: 0 | 1) => centres.reduce((sum, p) => sum + p[axis], 0) / Math.max(1, centres.length)
   const centre = toLocal({ x: mean(0), y: mean(1) })
   const pit = excavationAt(meta.excavations, centre.x, centre.y)
-  return pit?.basement && insideRing(centre, pit.shape.bottom) ? pit : null
+  return pit?.basement && pointInPolygon2d(centre, pit.shape.bottom) ? pit : null
 }
 
 export function isBeyondPlot(house: HouseOnTerrain, { meta }: Terrain): boolean {

@@ -9,13 +9,13 @@ import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { LevelPlan } from '../../arch/house/records'
 import { transformPoint } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { isInsideRing } from '../../geometry/polygon'
+import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
 import { type Vec2, vec3 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { coincide } from '../engine/relief'
-import { insideRing, ringSides, ringsOverlap } from '../engine/rings'
+import { ringSides, ringsOverlap } from '../engine/rings'
 import { excavationStats } from '../engine/volumes'
 import { type DoorAnchor, type PlatformPlan, planTerracedPlatform } from '../platform/plan'
 import { TALUS_ANGLE } from '../platform/sides'
@@ -27,7 +27,7 @@ import {
   houseFootprintOnTerrain,
   plotTest,
 } from './houseOnTerrain'
-import { currentReliefGrid, listExcavations, originOf, ringCentroid, type Terrain } from './lookup'
+import { currentReliefGrid, listExcavations, originOf, type Terrain } from './lookup'
 import type { Excavation, PlatformRequest } from './records'
 
 export type PlatformRecord = Omit<Excavation, 'id'>
@@ -107,7 +107,7 @@ function platformUnder(model: Model, house: HouseOnTerrain): Excavation | null {
   const own = housePlatform(model, house.id)
   const footprint = own ? null : houseFootprint(house)
   if (!footprint) return own
-  const isUnder = ({ shape }: Excavation) => footprint.every((p) => insideRing(p, shape.top))
+  const isUnder = ({ shape }: Excavation) => footprint.every((p) => pointInPolygon2d(p, shape.top))
   return listExcavations(model).find((other) => isOrphanPlatform(model, other) && isUnder(other)) ?? null
 }
 
@@ -126,7 +126,7 @@ export function isStillBuilt(model: Model, terrain: Terrain, { kind, ring }: Pla
   return [...model.root.instances.values()].some(({ definitionId, transform }) => {
     const meta = readPartMetaOf(model, definitionId)
     if (meta?.type !== `garden-${kind}`) return false
-    const [cx, cy] = ringCentroid((kind === 'pool' ? meta.basin : meta.outline) as PlanPoint[])
+    const [cx, cy] = polygonCentroid((kind === 'pool' ? meta.basin : meta.outline) as PlanPoint[])
     const { x, y } = transformPoint(transform, vec3(cx, cy))
     return isInsideRing(x - tx, y - ty, ring)
   })

@@ -6,10 +6,8 @@
  */
 import type { TerrainParcel } from '../../../shared/geo'
 import { clampValue } from '../../geometry/plan/planGrid'
-import { averageXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
-
 import type { Model } from '../../model/document/model'
 import { findPart, readPartMeta, writePartMeta } from '../../model/document/partMeta'
 import type { Definition, Instance } from '../../model/document/records'
@@ -19,7 +17,7 @@ import { heightWithExcavations } from '../engine/heights'
 import { tAiSite } from '../texts'
 import type { Excavation, TerrainRecord } from './records'
 
-export { isInsideRing } from '../../geometry/polygon'
+export { isInsideRing, polygonCentroid as ringCentroid } from '../../geometry/polygon'
 export { findPart as findTerrainPart } from '../../model/document/partMeta'
 
 export interface Terrain {
@@ -203,18 +201,4 @@ export function terrainBottomLevel(model: Model): number | null {
 
 export function ringAreaAbs(ring: TerrainParcel['ring']): number {
   return Math.abs(signedAreaXy(ring))
-}
-
-/** The centre of the area; of the corners when there is no area. */
-export function ringCentroid(ring: readonly Readonly<PlanPoint>[]): PlanPoint {
-  let [area, x, y] = [0, 0, 0]
-  ring.forEach(([ax, ay], k) => {
-    const [bx, by] = ring[(k + 1) % ring.length]!
-    const cross = ax * by - bx * ay
-    area += cross
-    x += (ax + bx) * cross
-    y += (ay + by) * cross
-  })
-  if (Math.abs(area) >= 1e-9) return [x / (3 * area), y / (3 * area)]
-  return averageXy(ring)
 }

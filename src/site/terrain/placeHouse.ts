@@ -4,14 +4,14 @@ import type { HouseProgram } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
-import { isInsideRing } from '../../geometry/polygon'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { boundsMeet, ringBounds, ringsOverlap } from '../engine/rings'
 import { growRect, rectCorners, unionRect } from '../platform/rects'
 import { type HouseOnTerrain, plotTest, roomCorners } from './houseOnTerrain'
 import { isOrphanPlatform } from './housePlatform'
-import { findTerrain, originOf, ringAreaAbs, ringCentroid, type Terrain } from './lookup'
+import { findTerrain, originOf, ringAreaAbs, type Terrain } from './lookup'
 import type { TerrainRecord } from './records'
 
 type Ring = readonly Readonly<PlanPoint>[]
@@ -43,7 +43,7 @@ export function placeHouseOnParcel(
   const bounds = houseProgramBounds(program)
   const [cx, cy] = rectCenter(bounds)
   const largest = largestParcel(terrain.meta)
-  const middle = ringCentroid(largest)
+  const middle = polygonCentroid(largest)
 
   // places are those of the house's centre, in the terrain's frame
   const rectAt = ([x, y]: PlanPoint, margin = 0): PlanRect => {
@@ -105,7 +105,7 @@ function largestParcel({ parcels }: TerrainRecord): PlanPoint[] {
 }
 
 function searchedPlaces(ring: PlanPoint[]) {
-  return placesAround(ringCentroid(ring), Math.sqrt(ringAreaAbs(ring)) * 1.2 + 20)
+  return placesAround(polygonCentroid(ring), Math.sqrt(ringAreaAbs(ring)) * 1.2 + 20)
 }
 
 /** On rings around a point, about a metre apart. */

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { Model } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { rectCorners } from '../platform/rects'
 import { buildTerrainModel } from './build'
-import { findTerrain, findTerrainPart, terrainHeightGrid } from './lookup'
+import { findTerrain, terrainHeightGrid } from './lookup'
 import type { Excavation } from './records'
 import { rebuildExcavations } from './redraw'
 import { openEdges } from './testing/openEdges'
@@ -50,7 +51,7 @@ function pit(model: Model, id: string, x: number, slope: number): Excavation {
 }
 
 const meshOf = (model: Model, type: string, id?: string) =>
-  findTerrainPart(model, findTerrain(model)!.inst.definitionId, type, id)!.def.mesh
+  findPart(model, findTerrain(model)!.inst.definitionId, type, id)!.def.mesh
 const apply = (model: Model, list: Excavation[]) =>
   model.transact('dig', () => rebuildExcavations(model, findTerrain(model)!, list))
 

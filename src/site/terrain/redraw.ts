@@ -6,6 +6,7 @@
 import { averagePoints, type Vec2 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import type { Model } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { VertexRecord } from '../../model/mesh/records'
 import { createPart } from '../../model/solids/createPart'
@@ -17,13 +18,7 @@ import type { PlatformStats } from '../engine/volumes'
 import { growRect, rectCorners, unionRect } from '../platform/rects'
 import { tAiSite } from '../texts'
 import { drawBoundary, drawContours } from './groundLines'
-import {
-  findTerrainPart,
-  reliefHeightGrid,
-  type Terrain,
-  terrainBlockBottom,
-  updateTerrainRecord,
-} from './lookup'
+import { reliefHeightGrid, type Terrain, terrainBlockBottom, updateTerrainRecord } from './lookup'
 import type { Excavation, TerrainRecord } from './records'
 import { ReliefMeshWriter, removeFacesAndOrphans } from './reliefWriter'
 import { FACING_UP, terrainSurfaceMaterial } from './surface'
@@ -53,7 +48,7 @@ export function rebuildExcavations(
     if (JSON.stringify(old) !== JSON.stringify(list)) updateTerrainRecord(model, terrain, { excavations })
     return []
   }
-  const mesh = findTerrainPart(model, terrainId, 'terrain-relief')?.def.mesh
+  const mesh = findPart(model, terrainId, 'terrain-relief')?.def.mesh
   if (!mesh) throw new Error(tAiSite('reliefNotFound'))
   const relief = reliefHeightGrid(meta, mesh)
   const surface = terrainSurfaceMaterial(model, terrain) ?? 'pelouse'
@@ -128,7 +123,7 @@ function moveUnderside(mesh: Mesh, z: number): void {
 }
 
 function removePart(model: Model, terrainId: string, id: string): void {
-  const part = findTerrainPart(model, terrainId, 'excavation', id)
+  const part = findPart(model, terrainId, 'excavation', id)
   if (!part) return
   model.removeInstance(part.inst.id)
   if (model.instancesOf(part.def.id).length > 0) return
@@ -187,13 +182,13 @@ function redrawLines(
   relief: HeightGrid,
 ): void {
   const places = changed.map(({ shape }) => ringBounds(shape.top))
-  const contours = findTerrainPart(model, terrainId, 'terrain-contours')?.def.mesh
+  const contours = findPart(model, terrainId, 'terrain-contours')?.def.mesh
   contours?.clear()
   if (contours) drawContours(contours, record, list, relief)
   for (const { id, ring } of record.parcels) {
     const bounds = ringBounds(ring.map(([x, y]) => ({ x, y })))
     if (ring.length < 2 || !places.some((place) => boundsMeet(place, bounds))) continue
-    const boundary = findTerrainPart(model, terrainId, 'terrain-parcel', id)?.def.mesh
+    const boundary = findPart(model, terrainId, 'terrain-parcel', id)?.def.mesh
     boundary?.clear()
     if (boundary) drawBoundary(boundary, ring, record, list, relief)
   }

@@ -8,13 +8,14 @@ import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buil
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { pointInPolygon2d } from '../../geometry/polygon'
 import { averagePoints, vec3 } from '../../geometry/vec3'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { excavationAt } from '../engine/heights'
-import { boundsMeet, insideRing, ringBounds } from '../engine/rings'
+import { boundsMeet, ringBounds } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
 import type { PlatformPlan } from '../platform/plan'
 import { tAiSite } from '../texts'
@@ -316,9 +317,10 @@ export function addPlatformRequest(model: Model, houseId: string, request: Platf
 
 function carries({ shape }: PlatformPlan, { kind, ring, basin = ring }: PlatformRequest): boolean {
   const pads = shape.pads.filter(({ zs }) => !zs)
-  if (kind === 'terrace') return pads.some((pad) => ring.every(([x, y]) => insideRing({ x, y }, pad.ring)))
+  if (kind === 'terrace')
+    return pads.some((pad) => ring.every(([x, y]) => pointInPolygon2d({ x, y }, pad.ring)))
   const centre = averagePoints(basin.map(([x, y]) => vec3(x, y)))
-  return pads.some(({ holes = [] }) => holes.some((hole) => insideRing(centre, hole)))
+  return pads.some(({ holes = [] }) => holes.some((hole) => pointInPolygon2d(centre, hole)))
 }
 
 /** The number of houses that were seated anew. */

@@ -16,7 +16,7 @@ export function settleHouses(model: Model): number {
   return houseInstancesIn(model).filter((id) => {
     const program = readHouseProgram(model, id)
     if (!program) return false
-    for (const lawn of houseExtraGrounds(model, id)) model.updateInstance(lawn, { hidden: true })
+    for (const lawn of lawnsOfHouse(model, id)) model.updateInstance(lawn, { hidden: true })
     const [x, y] = findPlace(model, id, program)
     if (x !== program.origin[0] || y !== program.origin[1]) {
       model.updateInstance(id, { transform: translationXYZ(x, y, 0) })
@@ -47,7 +47,7 @@ const houseCorners = (program: HouseProgram, transform: Mat4): Vec2[] =>
   rectCorners(houseProgramBounds(program)).map(({ x, y }) => transformPoint(transform, vec3(x, y)))
 
 /** The visible plates of lawn that a house brings along for flat ground. */
-export function houseExtraGrounds(model: Model, houseId: string): string[] {
+export function lawnsOfHouse(model: Model, houseId: string): string[] {
   const childrenOf = (instanceId: string, type: string) =>
     [...model.def(model.instance(instanceId).definitionId).instances.values()].filter(
       ({ definitionId }) => readPartMetaOf(model, definitionId)?.type === type,

@@ -1,8 +1,9 @@
 /** How the ground looks: the aerial photo, grass, or the plain grey of a model. */
 import type { Model } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
 import type { MaterialRecord } from '../../model/document/records'
 import { tAiSite } from '../texts'
-import { findTerrain, findTerrainPart, requireTerrain, type Terrain, updateTerrainRecord } from './lookup'
+import { findTerrain, requireTerrain, type Terrain, updateTerrainRecord } from './lookup'
 
 type Preset = Pick<MaterialRecord, 'color' | 'roughness' | 'pattern' | 'patternScale' | 'texture'>
 
@@ -40,7 +41,7 @@ export function surfaceModeOf(material: MaterialRecord | null | undefined, id: s
 
 export function terrainSurfaceMaterial(model: Model, { inst, meta }: Terrain): string | null {
   if (meta.surfaceMaterial && model.materials.has(meta.surfaceMaterial)) return meta.surfaceMaterial
-  const relief = findTerrainPart(model, inst.definitionId, 'terrain-relief')
+  const relief = findPart(model, inst.definitionId, 'terrain-relief')
   const faces = relief ? [...relief.def.mesh.faces.values()] : []
   return faces.find(({ normal, material }) => normal.z > FACING_UP && material)?.material ?? null
 }
@@ -69,7 +70,7 @@ export function applyTerrainSurface(model: Model, mode: SurfaceMode): boolean {
     }
     const own = groundMaterial(inst.definitionId, tAiSite('ground'))
     model.upsertMaterial(applySurfacePreset(own, mode))
-    const mesh = findTerrainPart(model, inst.definitionId, 'terrain-relief')?.def.mesh
+    const mesh = findPart(model, inst.definitionId, 'terrain-relief')?.def.mesh
     for (const face of [...(mesh?.faces.values() ?? [])]) {
       if (face.normal.z > FACING_UP && face.material === id) mesh!.setFace(face.id, { material: own.id })
     }

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import type { BuildingRecord, TerrainResult } from '../../../shared/geo'
 import { translationXYZ } from '../../geometry/mat4'
-import { signedArea2d } from '../../geometry/polygon'
+import { polygonCentroid, signedArea2d } from '../../geometry/polygon'
 import { Model } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
@@ -13,10 +14,8 @@ import { drapePolygon } from './drape'
 import {
   currentReliefGrid,
   findTerrain,
-  findTerrainPart,
   groundHeightAt,
   naturalGroundAt,
-  ringCentroid,
   terrainBottomLevel,
   terrainHeightGrid,
   updateTerrainRecord,
@@ -103,14 +102,14 @@ test('the ground is drawn as a closed block, with its plot, its lines and its ne
     'Bâti existant (2)',
     'Nord',
   ])
-  const relief = findTerrainPart(model, inst.definitionId, 'terrain-relief')!.def.mesh
+  const relief = findPart(model, inst.definitionId, 'terrain-relief')!.def.mesh
   const { faults, volume } = checkSolid(relief)
   expect(faults).toEqual([])
   expect(volume).toBeCloseTo(40 * 40 * 3)
   // drawn as plain backs, the inside of the block would show through the ground from far away
   const earth = [...relief.faces.values()].filter(({ material }) => material === 'terre')
   expect(earth.every(({ backMaterial }) => backMaterial?.startsWith('terrain-'))).toBe(true)
-  const neighbours = findTerrainPart(model, inst.definitionId, 'existing-buildings')!.def
+  const neighbours = findPart(model, inst.definitionId, 'existing-buildings')!.def
   expect(partsOf(neighbours.id)).toEqual(['Bâtiment existant — annexe, 2 niveaux'])
   expect(model.undo()).toBe(true)
   expect(findTerrain(model)).toBeNull()
@@ -173,7 +172,7 @@ test('heights follow the terrain where it stands, what is dug in it, and undo', 
 test('ground that was moved by hand is found where it is drawn', () => {
   const model = built()
   const { inst } = findTerrain(model)!
-  const { mesh } = findTerrainPart(model, inst.definitionId, 'terrain-relief')!.def
+  const { mesh } = findPart(model, inst.definitionId, 'terrain-relief')!.def
   const node = [...mesh.vertices.values()].find(({ p }) => p.x === 0 && p.y === 0)!
   model.transact('move', () => mesh.setVertex(node.id, { ...node.p, z: 5 }))
   expect(currentReliefGrid(model)!.height(0, 0)).toBe(5)
@@ -197,9 +196,9 @@ test('the photo comes back after the ground was shown as grass; without one ther
 })
 
 test('a ring without area has its centre between its corners', () => {
-  expect(ringCentroid(SHED.ring)).toEqual([14, 15])
+  expect(polygonCentroid(SHED.ring)).toEqual([14, 15])
   expect(
-    ringCentroid([
+    polygonCentroid([
       [0, 0],
       [2, 0],
       [4, 0],

@@ -46,7 +46,7 @@ export function layoutRooms(program: HouseProgram): RoomLayout {
       warnings,
     ),
   )
-  placeStairs(program, works, warnings)
+  layoutStaircases(program, works, warnings)
   return { program, works, warnings }
 }
 
@@ -83,7 +83,11 @@ function stairVoids(level: ProgramLevel, below: ProgramLevel | undefined): Set<n
   return new Set(indexes.filter((i) => below?.rooms.some((room) => isStacked(room, level.rooms[i]!))))
 }
 
-function placeStairs({ levels, slabThickness }: HouseProgram, works: LevelWork[], warnings: string[]): void {
+function layoutStaircases(
+  { levels, slabThickness }: HouseProgram,
+  works: LevelWork[],
+  warnings: string[],
+): void {
   works.forEach((lower, index) => {
     const upper = works[index + 1]
     if (!upper) return

@@ -1,7 +1,7 @@
 /** Excavations and terraced platforms: their banks and walls, and what is written on them. */
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { polygonCentroid } from '../../../geometry/polygon'
 import { localizeName } from '../../../i18n/names/localizeName'
-import { ringCentroid } from '../../../site/terrain/lookup'
 import { formatDecimal, PEN_WIDTHS } from '../../formats'
 import type { SiteEarthwork, SitePad } from '../../records'
 import { tArchPlans } from '../../texts'
@@ -100,7 +100,7 @@ export function annotateEarthwork(sheet: SiteSheet, earthwork: SiteEarthwork, zR
       { text: localizeName(name), size: 1.8, bold: true },
       { text: tArchPlans('bottomAt', { alt }), size: 1.6 },
     ]
-    placeLabel(sheet, lines, sheet.at(ringCentroid(bottom)))
+    placeLabel(sheet, lines, sheet.at(polygonCentroid(bottom)))
     return
   }
   for (const pad of pads) labelPad(sheet, pad, zRef)

@@ -1,8 +1,10 @@
 /** Finds a place for something rectangular against a wall of the main house. */
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRing } from '../../../geometry/polygon'
 import type { PlanRing } from '../../scene/records'
 import type { GardenSide } from '../fields'
-import { isInPlanPolygon, offsetRing, planPolygonsOverlap } from '../planGeometry'
+import { offsetRing } from '../planGeometry'
 import type { GardenSite } from '../records'
 import {
   blocksDoorway,
@@ -79,7 +81,7 @@ function isFree(site: GardenSite, ring: PlanRing, avoidEntrance: boolean): boole
 function isBeforeEntrance({ entrance }: GardenSite, ring: PlanRing): boolean {
   if (!entrance) return false
   const { point, outward } = entrance
-  return isInPlanPolygon(point[0] + outward[0] / 2, point[1] + outward[1] / 2, offsetRing(ring, 0.9))
+  return isInsideRing(point[0] + outward[0] / 2, point[1] + outward[1] / 2, offsetRing(ring, 0.9))
 }
 
 /** One side of the house in the site frame: `out` away from it, `along` it. */

@@ -1,7 +1,9 @@
 /** Flower and shrub beds along the house or near something else, and the vegetable patch out in the garden. */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { polygonCentroid } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
+import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { buildBed } from '../build/bed'
 import {
   BED_KINDS,
@@ -22,8 +24,6 @@ import {
   isAreaFree,
   isInsideParcelBy,
   parcelDepth,
-  pointToPolygonDistance,
-  polygonCentroid,
   resolveGardenAnchors,
   sideDirection,
   siteRect,
@@ -123,7 +123,7 @@ function findPatch(site: GardenSite, { size = PATCH_SIZE, side = 'back' }: BedPl
 
 function distanceToHouses({ houseFootprints, center }: GardenSite, [x, y]: PlanPoint): number {
   if (houseFootprints.length === 0) return Math.hypot(x - center[0], y - center[1])
-  return Math.min(...houseFootprints.map((ring) => pointToPolygonDistance(x, y, ring)))
+  return Math.min(...houseFootprints.map((ring) => distanceOutsidePolygon(x, y, ring)))
 }
 
 function rectAround(site: GardenSite, center: PlanPoint, [length, depth]: [number, number]): PlanRing {

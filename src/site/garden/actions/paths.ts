@@ -1,7 +1,10 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
+import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
 import { ENTRANCE_WIDTH, wayToEntrance, wayToGarage } from '../doorWays'
@@ -16,23 +19,9 @@ import {
 } from '../fields'
 import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
-import {
-  isInPlanPolygon,
-  offsetRing,
-  planPolygonsOverlap,
-  polylineBand,
-  resamplePolyline,
-} from '../planGeometry'
+import { offsetRing, polylineBand, resamplePolyline } from '../planGeometry'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
-import {
-  fromSiteFrame,
-  houseExtent,
-  parcelDepth,
-  pointToPolygonDistance,
-  polygonCentroid,
-  resolveGardenAnchors,
-  toSiteFrame,
-} from '../siteQueries'
+import { fromSiteFrame, houseExtent, parcelDepth, resolveGardenAnchors, toSiteFrame } from '../siteQueries'
 
 const PATH_WIDTH = 1.2
 const SHORTEST_ROUTE = 0.6
@@ -112,7 +101,7 @@ export function routeToAnchor(
   const middle = polygonCentroid(anchor)
   const starts = from
     .flatMap((ring) => resamplePolyline(ring, 0.5, true))
-    .map((point) => ({ point, distance: pointToPolygonDistance(...point, anchor) }))
+    .map((point) => ({ point, distance: distanceOutsidePolygon(...point, anchor) }))
     .sort((a, b) => a.distance - b.distance)
   if ((starts[0]?.distance ?? 0) < SHORTEST_ROUTE) return null // it lies beside the anchor already
   for (const { point } of starts) {
@@ -120,7 +109,7 @@ export function routeToAnchor(
     const [dx, dy] = normalizeXy(subXy(middle, point))
     const ahead = (t: number): PlanPoint => [x + dx * t, y + dy * t]
     let length = 0
-    while (length < LONGEST_ROUTE && !isInPlanPolygon(...ahead(length), anchor)) length += 0.1
+    while (length < LONGEST_ROUTE && !isInsideRing(...ahead(length), anchor)) length += 0.1
     const way = polylineBand([ahead(OFF_THE_WALL), ahead(length)], PATH_WIDTH / 2)
     const isFree = obstacles.every((ring) => ring === anchor || !planPolygonsOverlap(way, ring))
     if (length >= SHORTEST_ROUTE && isFree) return [point, ahead(length)]

@@ -3,7 +3,9 @@
  * the platform of the house carries a pool when it can; otherwise the ground is dug out.
  */
 
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
@@ -24,7 +26,7 @@ import {
   type TerraceMaterial,
 } from '../fields'
 import { houseExtraGrounds } from '../houseGrounds'
-import { isInPlanPolygon, offsetRing, planPolygonsOverlap } from '../planGeometry'
+import { offsetRing } from '../planGeometry'
 import { bestOf } from '../plantSpots'
 import { digUnderPool, isCarriedByPlatform } from '../poolGround'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
@@ -32,7 +34,6 @@ import {
   distanceToAnchors,
   isAreaFree,
   isInsideParcelBy,
-  polygonCentroid,
   resolveGardenAnchors,
   sideDirection,
   siteAngle,
@@ -210,7 +211,7 @@ export function findPoolSpot(
     ({ center }) => {
       const area = areaAround(center)
       const isCutAside = (ground: PlanRing) =>
-        planPolygonsOverlap(area, ground) && !area.every(([px, py]) => isInPlanPolygon(px, py, ground))
+        planPolygonsOverlap(area, ground) && !area.every(([px, py]) => isInsideRing(px, py, ground))
       return (
         isInsideParcelBy(site, area, edge) &&
         !grounds.some(({ ring }) => isCutAside(ring)) &&

@@ -2,6 +2,7 @@
  * Terraces against the house, at the level of its floor where they touch it. A house that stands on a platform is
  * asked to level the ground for them too.
  */
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { readPartMetaOf } from '../../../model/document/partMeta'
@@ -22,7 +23,7 @@ import {
   TERRACE_MATERIALS,
   type TerraceMaterial,
 } from '../fields'
-import { offsetRing, planPolygonsOverlap } from '../planGeometry'
+import { offsetRing } from '../planGeometry'
 import type { GardenActionContext, GardenHandler, GardenRecord, GardenSite } from '../records'
 import { refreshHouse } from '../site'
 import { houseExtent, houseFloorLevel, siteRelief } from '../siteQueries'

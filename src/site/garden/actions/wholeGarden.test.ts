@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { distanceToRing } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
-import { distanceToRing } from '../planGeometry'
 import { analyzeGardenSite } from '../site'
 import { gardenFaults } from '../testing/gardenFaults'
 import { gardenContext, seededPlot, seededRequest } from '../testing/gardenPlots'

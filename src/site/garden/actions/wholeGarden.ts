@@ -3,6 +3,7 @@
  * ones; what finds no room is told in one note, and the rest is built.
  */
 import type { AiAction } from '../../../../shared/tavelin-api'
+import { polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { ROOT_ID } from '../../../model/document/model'
@@ -24,14 +25,7 @@ import {
 import { offsetRing, polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
-import {
-  houseExtent,
-  lowestGroundAround,
-  polygonCentroid,
-  resolveGardenAnchors,
-  siteAngle,
-  siteRect,
-} from '../siteQueries'
+import { houseExtent, lowestGroundAround, resolveGardenAnchors, siteAngle, siteRect } from '../siteQueries'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
 import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
 import { addBed } from './beds'

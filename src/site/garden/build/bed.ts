@@ -1,5 +1,6 @@
 /** Beds with a stone edging, planted with a mix of species, or with vegetables. */
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
@@ -9,8 +10,6 @@ import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { BedKind } from '../fields'
 import { placePlant } from '../placePlant'
 import {
-  distanceToRing,
-  isInPlanPolygon,
   offsetRing,
   PAVING_DRAPE_LIFT,
   type PlanLine,
@@ -88,7 +87,7 @@ function plantBed({ model, outline, ground, level }: Bed, parent: string, option
     const x = x0 + draw() * (x1 - x0)
     const y = y0 + draw() * (y1 - y0)
     const isFree =
-      isInPlanPolygon(x, y, outline) &&
+      isInsideRing(x, y, outline) &&
       distanceToRing(x, y, outline) >= PLANT_MARGIN &&
       places.every(([px, py]) => Math.hypot(px - x, py - y) >= PLANT_SPACING)
     if (isFree) places.push([x, y])

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { translationXYZ } from '../../../geometry/mat4'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRing, signedAreaXy } from '../../../geometry/polygon'
 import { Model } from '../../../model/document/model'
 import { readPartMeta } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
@@ -8,7 +9,6 @@ import { checkSolid } from '../../../model/solids/checkSolid'
 import { createPart } from '../../../model/solids/createPart'
 import { BED_KINDS, FENCE_STYLES, HEDGE_SPECIES, PATH_MATERIALS, POOL_SHAPES } from '../fields'
 import { placePlant } from '../placePlant'
-import { isInPlanPolygon, planRingArea } from '../planGeometry'
 import type { GroundFunction } from '../records'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS } from '../species'
 import { buildBed } from './bed'
@@ -130,7 +130,7 @@ test('the boxes of a vegetable patch stand within it, however it lies', () => {
     const { points } = built((model) => buildBed(model, outline, { kind: 'vegetables', plants: [], seed: 5 }))
     const planks = points.filter(({ z }) => Math.abs(z - 0.38) < 1e-6)
     expect(planks.length).toBeGreaterThan(30)
-    expect(planks.every(({ x, y }) => isInPlanPolygon(x, y, outline))).toBe(true)
+    expect(planks.every(({ x, y }) => isInsideRing(x, y, outline))).toBe(true)
   }
 })
 
@@ -171,7 +171,7 @@ for (const { name, spec, outer, top, floor, water } of BASINS) {
 for (const shape of POOL_SHAPES) {
   test(`the ${shape} basin runs counter-clockwise and holds its size`, () => {
     const outline = poolOutline(shape, 8, 4.5)
-    expect(planRingArea(outline)).toBeGreaterThan(20)
+    expect(signedAreaXy(outline)).toBeGreaterThan(20)
     expect(Math.max(...outline.map(([x]) => x))).toBeCloseTo(4)
   })
 }

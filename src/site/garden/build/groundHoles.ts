@@ -3,7 +3,9 @@
  * as it is, and the count tells how many could.
  */
 import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../../../geometry/mat4'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRing } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import { readPartMetaOf, writePartMeta } from '../../../model/document/partMeta'
@@ -11,14 +13,7 @@ import type { Mesh } from '../../../model/mesh/mesh'
 import type { FaceRecord } from '../../../model/mesh/records'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { drapePolygon } from '../../terrain/drape'
-import {
-  isInPlanPolygon,
-  LAWN_DRAPE_LIFT,
-  type PlanLine,
-  planPolygonsOverlap,
-  roundPointsMm,
-  toCounterClockwise,
-} from '../planGeometry'
+import { LAWN_DRAPE_LIFT, type PlanLine, roundPointsMm, toCounterClockwise } from '../planGeometry'
 import type { GardenRecord } from '../records'
 import { addSoftTriangles, toRecords } from '../surfaces'
 import { LAWN_MATERIAL } from './lawn'
@@ -85,7 +80,7 @@ function countFlatGrounds(
 }
 
 function closeFace(mesh: Mesh, face: FaceRecord, ring: PlanLine): boolean {
-  const isWithin = (id: string) => isInPlanPolygon(mesh.pos(id).x, mesh.pos(id).y, ring)
+  const isWithin = (id: string) => isInsideRing(mesh.pos(id).x, mesh.pos(id).y, ring)
   const gone = face.holes.filter((hole) => hole.every(isWithin)).map((hole) => [...hole])
   if (gone.length === 0) return false
   mesh.setFace(face.id, { holes: face.holes.filter((hole) => !hole.every(isWithin)) })
@@ -119,7 +114,7 @@ function cutFace(mesh: Mesh, face: FaceRecord, ring: PlanLine): boolean {
 /** Whether it lies inside the outline, clear of the holes that are there. */
 function takesHole(outer: PlanLine, holes: readonly PlanLine[], ring: PlanLine): boolean {
   return (
-    ring.every(([x, y]) => isInPlanPolygon(x, y, outer)) &&
+    ring.every(([x, y]) => isInsideRing(x, y, outer)) &&
     !holes.some((hole) => planPolygonsOverlap(hole, ring))
   )
 }

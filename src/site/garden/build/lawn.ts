@@ -1,18 +1,13 @@
 /** Lawns: thin surfaces with holes. The record is the truth, and the surface can be laid again from it. */
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { isInsideRing } from '../../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { Triangle } from '../../engine/volumes'
-import {
-  GARDEN_FLAT_LIFT,
-  isInPlanPolygon,
-  LAWN_DRAPE_LIFT,
-  type PlanLine,
-  roundPointsMm,
-} from '../planGeometry'
+import { GARDEN_FLAT_LIFT, LAWN_DRAPE_LIFT, type PlanLine, roundPointsMm } from '../planGeometry'
 import type { GardenRecord, GroundFunction } from '../records'
 import { addSoftTriangles, drapeSurface } from '../surfaces'
 
@@ -78,7 +73,7 @@ export function buildLawnSurface(
   const [x0, y0, x1, y1] = pointsBoundsXy(outer)
   for (let x = x0; x < x1; x += CELL) {
     for (let y = y0; y < y1; y += CELL) {
-      const holdsCell = (ring: PlanLine) => isInPlanPolygon(x + CELL / 2, y + CELL / 2, ring)
+      const holdsCell = (ring: PlanLine) => isInsideRing(x + CELL / 2, y + CELL / 2, ring)
       if (!holdsCell(outer) || holes.some(holdsCell)) continue
       const [a, b, c, d] = [at(x, y), at(x + CELL, y), at(x + CELL, y + CELL), at(x, y + CELL)]
       triangles.push([a, b, c], [a, c, d])

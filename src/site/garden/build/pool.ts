@@ -1,4 +1,5 @@
 /** Pools with coping and deck, and hot tubs in a wooden shell. */
+import { round3 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
@@ -7,7 +8,7 @@ import type { Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { PoolShape, TerraceMaterial } from '../fields'
-import { offsetRing, type PlanLine, roundMm, roundPointsMm, toCounterClockwise } from '../planGeometry'
+import { offsetRing, type PlanLine, roundPointsMm, toCounterClockwise } from '../planGeometry'
 import type { GardenRecord, SiteRelief } from '../records'
 import { toRecords } from '../surfaces'
 import { poolOutline } from './poolShapes'
@@ -60,7 +61,7 @@ export function buildPool(
     spa,
     basin: roundPointsMm(basin),
     outer: roundPointsMm(spa ? offsetRing(basin, SPA_RIM) : outer),
-    waterZ: roundMm(waterZ),
+    waterZ: round3(waterZ),
   }
   const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
   if (spa) buildSpa(build, spec, basin)

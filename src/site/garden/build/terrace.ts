@@ -4,13 +4,14 @@ import { buildGroundSkirt } from '../../../arch/house/access/buildGround'
 import { buildSteps } from '../../../arch/house/access/buildSteps'
 import { planTerraceSteps } from '../../../arch/house/access/planSteps'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import { writePartMeta } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { TerraceMaterial } from '../fields'
-import { offsetRing, type PlanLine, planRingArea, roundPointsMm } from '../planGeometry'
+import { offsetRing, type PlanLine, roundPointsMm } from '../planGeometry'
 import type { GardenRecord, SiteRelief } from '../records'
 import { toRecords } from '../surfaces'
 
@@ -55,7 +56,7 @@ export function buildTerrace(model: Model, outline: PlanLine, options: TerraceOp
     type: 'garden-terrace',
     outline: roundPointsMm(outline),
     material,
-    area: Math.round(Math.abs(planRingArea(outline)) * 10) / 10,
+    area: Math.round(Math.abs(signedAreaXy(outline)) * 10) / 10,
   }
   const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
   build.prism(toRecords(outline), base - 0.05, base + thickness, id)
