@@ -115,6 +115,8 @@ const isInside = (path, room) => path === room || path.startsWith(`${room}/`) ||
 function wrongImports() {
   return sourceFiles().flatMap((file) => {
     const text = readFileSync(join(ROOT, file), 'utf8')
+    if (text.includes('import.meta.glob'))
+      return [`${file} imports by a pattern. Use import() of one module.`]
     const imports = [...text.matchAll(STATIC_IMPORT), ...text.matchAll(DYNAMIC_IMPORT)]
     return imports.flatMap(([, specifier = '']) => {
       const fault = specifier.startsWith('.') ? wrongRoom(file, specifier) : wrongPackage(file, specifier)

@@ -3,8 +3,8 @@ import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
 import { afterPaint } from '../../kit/afterPaint'
 import { waitForTextures } from '../../model/materials/scene/textureSets'
-import { loadPresentation } from '../../store/presentationHost'
 import { showToast } from '../../store/showToast'
+import { loadPresentation } from '../modeSwitch'
 import { tPresentation as t } from '../texts'
 
 const TEXTURES_WAIT_MS = 8000

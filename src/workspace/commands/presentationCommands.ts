@@ -1,6 +1,6 @@
 import { Aperture } from 'lucide-react'
 import { errorText } from '../../editor/errorText'
-import { togglePresentation } from '../../store/presentationHost'
+import { togglePresentation } from '../../presentation/modeSwitch'
 import { tEditorScreen } from '../texts/screen'
 import { tEditorTopbar as tBar } from '../texts/topbar'
 import type { Command } from './command'

@@ -1,7 +1,7 @@
 /** What the application menu asks for. It asks on every screen, as long as there is an editor. */
 import { EDIT_COMMANDS } from '../../../shared/commands'
 import type { EditorController } from '../../editor/EditorController'
-import { leavePresentation } from '../../store/presentationHost'
+import { leavePresentation } from '../../presentation/modeSwitch'
 import { showToast } from '../../store/showToast'
 import { tEditorScreen } from '../texts/screen'
 import { COMMANDS } from './commandTable'

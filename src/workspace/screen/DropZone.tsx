@@ -6,7 +6,7 @@ import { errorText } from '../../editor/errorText'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { readDroppedModel } from '../../exchange/read/dropped'
 import { FileDrop } from '../../kit/FileDrop'
-import { leavePresentation } from '../../store/presentationHost'
+import { leavePresentation } from '../../presentation/modeSwitch'
 import { tEditorScreen as t } from '../texts/screen'
 
 export function DropZone({ editor, active }: { editor: EditorController; active: boolean }) {

@@ -1,13 +1,12 @@
-/** The presentation mode, loaded the first time an editor asks for it: one controller for each editor. */
+/**
+ * Enters and leaves the presentation mode. Its module is large, and loaded the first time an editor asks for
+ * it: one controller for each editor.
+ */
 import { trackEvent } from '../bridge/telemetry'
 import type { EditorController } from '../editor/EditorController'
-import type { Presentation } from '../presentation/Presentation'
-import type { PresentationOptions } from '../presentation/session/options'
-import { getPresentationStore, isPresenting } from './presentationStore'
-
-type PresentationModule = typeof import('../presentation/Presentation')
-
-const [loadModule] = Object.values(import.meta.glob<PresentationModule>('../presentation/Presentation.ts'))
+import { getPresentationStore, isPresenting } from '../store/presentationStore'
+import type { Presentation } from './Presentation'
+import type { PresentationOptions } from './session/options'
 
 const controllers = new WeakMap<object, Promise<Presentation>>()
 const loaded = new WeakMap<object, Presentation>()
@@ -23,8 +22,7 @@ export function loadPresentation(editor: EditorController): Promise<Presentation
 }
 
 async function createController(editor: EditorController) {
-  if (!loadModule) throw new Error('The presentation mode is not part of this build')
-  const { Presentation } = await loadModule()
+  const { Presentation } = await import('./Presentation')
   const controller = new Presentation(editor, getPresentationStore(editor))
   loaded.set(editor, controller)
   return controller
