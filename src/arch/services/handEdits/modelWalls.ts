@@ -1,22 +1,16 @@
 /** The walls of a house as they stand in the model, where the user may have changed them. */
 
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../../geometry/mat4'
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
-import type { PlanRect } from '../../../geometry/plan/rects'
-import { vec3 } from '../../../geometry/vec3'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../../geometry/mat4'
 import type { Model } from '../../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
 import { leavesIn, type OpeningLeaf } from '../../walls/wallOpenings'
+import type { WallPlacement } from '../../walls/wallPlan'
 
-/** Its own frame has x along the wall, y through it from the front face, z up from its base. */
-export interface ModelWall {
+export interface ModelWall extends WallPlacement {
   name: string
   level: number
   defId: string
-  m: Mat4 // into the house
-  length: number
-  thickness: number // with its lining
   height: number
   openings: { position: number; width: number }[] // as generated; the position is the middle
   leaves: OpeningLeaf[]
@@ -59,9 +53,4 @@ function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): Mo
     openings: Array.isArray(openings) ? openings : [],
     leaves: leavesIn(model, defId),
   }
-}
-
-export function wallPlanRect({ m, length, thickness }: ModelWall): PlanRect {
-  const corners = [0, length].flatMap((x) => [0, thickness].map((y) => transformPoint(m, vec3(x, y, 0))))
-  return pointsBoundsXy(corners.map(({ x, y }): PlanPoint => [x, y]))
 }

@@ -12,8 +12,9 @@ import { interiorExtent, wallSideOfRoom } from '../../house/layout/sides'
 import type { HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../../house/records'
 import { FLOOR_FINISH_DEPTH } from '../../house/structure/buildUps'
 import { tArchHouse } from '../../houseTexts'
+import { copyPlanLayout, WALL_EDIT_TOLERANCE, wallPlanRect } from '../../walls/wallPlan'
 import type { HandEdit } from '../report'
-import { collectModelWalls, type ModelWall, wallPlanRect } from './modelWalls'
+import { collectModelWalls, type ModelWall } from './modelWalls'
 import { findWallOpenings, type WallHole } from './wallOpenings'
 
 export interface HandEditResult {
@@ -23,8 +24,7 @@ export interface HandEditResult {
   warnings: string[]
 }
 
-/** Beyond this a wall was moved, and an opening is another one. */
-const WALL_EDIT_TOLERANCE = 0.1
+/** Widths further apart than this belong to two different openings. */
 const WIDTH_TOLERANCE = 0.12
 
 const WARNINGS = {
@@ -59,18 +59,6 @@ export function reconcileHandEdits(model: Model, houseDef: string, given: HouseL
     }
   }
   return result
-}
-
-/** Openings can be added to the copy; everything else is shared. */
-function copyPlanLayout(layout: HouseLayout): HouseLayout {
-  return {
-    ...layout,
-    levels: layout.levels.map((level) => ({
-      ...level,
-      openings: [...level.openings],
-      walls: level.walls.map((wall) => ({ ...wall, openings: [...wall.openings] })),
-    })),
-  }
 }
 
 function takeNearest(walls: ModelWall[], level: LevelPlan, wall: PlanWall): ModelWall | null {
