@@ -36,7 +36,6 @@ const SAME_OPENING = 0.03
 export const listOpeningLeaves = (model: Model, wallId: string): OpeningLeaf[] =>
   model.hasInstance(wallId) ? leavesIn(model, model.instance(wallId).definitionId) : []
 
-/** Of the wall with this definition. */
 export function leavesIn(model: Model, wallDefinitionId: string): OpeningLeaf[] {
   return [...model.def(wallDefinitionId).instances.values()].flatMap(
     ({ id, definitionId, transform, name, material }) => {
