@@ -42,7 +42,7 @@ const TO_LENGTH = /(?<![a-z0-9])(?:a|to) \d/
 /** "Wider, 1 m" is the width that is wished; less is what comes to it. */
 const LEAST_BARE_SIZE = 0.6
 
-export function editOpening(reading: Reading): WandRequest | null {
+export function openingEdit(reading: Reading): WandRequest | null {
   const { text, kind, opening, numbers, place, resizes, moves } = reading
   const { wider, narrower, taller, shorter } = sizeWords(text)
   const isAnother =

@@ -11,7 +11,7 @@ import { materialFromText } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
 import { words } from '../language/words'
-import { editOpening, sizeWords } from './openingEdit'
+import { openingEdit, sizeWords } from './openingEdit'
 import {
   type OpeningPlacement,
   parseRequestNumbers,
@@ -148,7 +148,7 @@ export function parseWandRequest(typed: string, target: RequestTarget): WandRequ
   }
   if (REMOVE.test(text)) return removal(reading, target)
   if (reading.names !== 'something else') {
-    if (isEdit(reading)) return editOpening(reading)
+    if (isEdit(reading)) return openingEdit(reading)
     const change = kind === 'wall' && !opening ? wallChange(reading) : null
     if (change) return change
     if (opening && isNewOpening(reading, opening)) return addOpening(reading, opening.style)
@@ -211,7 +211,7 @@ const BOTH_WAYS = words(
   'interieur et|and [w3] exterieur; exterieur et [w3] interieur; inside and out|outside; dedans et dehors',
 )
 
-/** Of a wall that was picked: its thickness, or its place. */
+/** A picked wall is made thicker or thinner, or moves. */
 function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
   if (THICKNESS.test(text)) {
     const { thickness } = within('thickness', numbers.width ?? numbers.amount, 0.01, 1)
