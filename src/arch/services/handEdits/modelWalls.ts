@@ -4,16 +4,14 @@ import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../../geometry/mat4'
 import type { Model } from '../../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
-import { leavesIn, type OpeningLeaf } from '../../walls/wallOpenings'
 import type { WallPlacement } from '../../walls/wallPlan'
 
 export interface ModelWall extends WallPlacement {
+  id: string // of its instance
   name: string
   level: number
   defId: string
   height: number
-  openings: { position: number; width: number }[] // as generated; the position is the middle
-  leaves: OpeningLeaf[]
 }
 
 const DEEPEST = 4
@@ -37,12 +35,13 @@ export function collectModelWalls(
 }
 
 function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): ModelWall | null {
-  const { level, length, openings } = meta
+  const { level, length } = meta
   if (typeof level !== 'number' || typeof length !== 'number') return null
-  const { definitionId: defId, name } = instance
+  const { id, definitionId: defId, name } = instance
   const numberOr = (fallback: number, ...values: unknown[]) =>
     values.find((value) => typeof value === 'number') ?? fallback
   return {
+    id,
     name: name || model.def(defId).name,
     level,
     defId,
@@ -50,7 +49,5 @@ function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): Mo
     length,
     thickness: numberOr(0.2, meta.totalThickness, meta.thickness),
     height: numberOr(2.5, meta.height),
-    openings: Array.isArray(openings) ? openings : [],
-    leaves: leavesIn(model, defId),
   }
 }
