@@ -109,7 +109,7 @@ function countDrawCalls(editor: EditorController): Row[] {
   ]
 }
 
-/** Takes every species in turn. */
+/** Of every species in turn. */
 function plantGarden(count: number): Model {
   const model = new Model()
   const cache = new Map<string, string>()

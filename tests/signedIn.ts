@@ -13,7 +13,7 @@ export interface SignedInApp extends App {
 
 export interface SignedInOptions extends AppOptions {
   language?: 'fr' | 'en'
-  /** Uses a service that runs already, as a second computer of the same user does; `end` leaves it alone. */
+  /** Of a service that runs already, as for a second computer of the same user: `end` then leaves it alone. */
   serviceAddress?: string
   /** The welcome greets the user, and a tour follows. */
   tips?: boolean

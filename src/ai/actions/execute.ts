@@ -11,7 +11,6 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
-import { closingPlatforms } from '../../site/terrain/seating'
 import { asksForRemoval } from '../language/screening'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
@@ -51,9 +50,7 @@ export function executeActions(
   const run = new ActionRun(editor, prompt === undefined || asksForRemoval(prompt), target)
   editor.exitContext(editor.contextPath.length)
   editor.model.transact(undoLabel, () => {
-    closingPlatforms(editor.model, () => {
-      for (const action of actions.slice(0, MAX_ACTIONS)) carryOut(run, action)
-    })
+    for (const action of actions.slice(0, MAX_ACTIONS)) carryOut(run, action)
   })
   if (run.blockedDeletions > 0) run.note(tAiExec('blocked', { count: run.blockedDeletions }))
   showResult(run)

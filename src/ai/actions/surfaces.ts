@@ -19,7 +19,7 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { cutOpening } from '../../model/primitives/opening'
-import { deleteWithPoolGround } from '../../site/garden/poolGround'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
@@ -124,7 +124,7 @@ function deleteObject(run: ActionRun, id: string) {
     const origin: PlanPoint = [instance.transform[12], instance.transform[13]]
     run.freedPlace = { origin, furniture: furnitureAround(model, id) }
   }
-  deleteWithPoolGround(model, id)
+  deleteWithGround(model, [id])
 }
 
 /** Ready-made objects beside a house, as on its terrace. */

@@ -1,15 +1,13 @@
 /** Answers that need no service: explanations, and what is plainly asked of the picked element. */
 import { runWandRequest } from '../../arch/edits/runRequest'
-import type { WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Model } from '../../model/document/model'
-import { closePoolGround, gardenPoolRings } from '../../site/garden/poolGround'
-import { closingPlatforms } from '../../site/terrain/seating'
+import { givingGroundBack } from '../../site/garden/ownGround'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
-import { parseWandRequest } from '../wand/parseRequest'
+import { parseWandRequest, type WandRequest } from '../wand/parseRequest'
 import { undoLabelOf } from './undoLabel'
 
 export interface LocalAnswer {
@@ -37,15 +35,10 @@ export function tryLocalAiAnswer(
   return house !== undefined && wish ? say(answerHouseRequest(wish, instanceDisplayName(model, house))) : null
 }
 
-/** A pool that goes leaves no hole, a house no platform. */
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {
-  const id = target.path.at(-1)
-  const pool = id === undefined ? null : gardenPoolRings(model, id)
-  return model.transact(undoLabel, () => {
-    const result = closingPlatforms(model, () => runWandRequest(model, target, request, undoLabel))
-    if (pool && !model.hasInstance(id!)) closePoolGround(model, pool)
-    return result
-  })
+  return model.transact(undoLabel, () =>
+    givingGroundBack(model, target.path.slice(-1), () => runWandRequest(model, target, request, undoLabel)),
+  )
 }
 
 const say = (message: string): LocalAnswer => ({ message, report: emptyExecutionReport() })

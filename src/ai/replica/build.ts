@@ -1,7 +1,7 @@
 /** Builds a house in the place of a building that stands on the real terrain. */
 import type { BuildingRecord } from '../../../shared/geo'
-import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import type { RoofStyle } from '../../arch/house/records'
+import type { ServicesOptions } from '../../arch/services/generateHouseServices'
 import { multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { overlapArea, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { vec3 } from '../../geometry/vec3'
@@ -12,10 +12,10 @@ import { type Model, ROOT_ID } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { ringBounds } from '../../site/engine/rings'
+import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { listOccupiedFootprints, type OccupiedFootprint } from '../../site/siting/footprints'
 import { describeBuilding, minAreaRectangle } from '../../site/terrain/describeSite'
 import { findTerrain, originOf } from '../../site/terrain/lookup'
-import { type SeatResult, seatHouse } from '../../site/terrain/seating'
 import { tAiSite } from '../../site/texts'
 import { asksForRemoval } from '../language/screening'
 import { findReplicaBrief, groundFloorBounds } from './search'
@@ -24,14 +24,17 @@ const NAMES_TOLD = 3
 const DEEPEST_BUILDING = 6 // levels of groups
 const Z = vec3(0, 0, 1)
 
-export interface BuiltReplica {
+export interface BuiltReplica extends Omit<HouseOnSite, 'id'> {
   inst: Instance
-  seat: SeatResult | null
   message: string
 }
 
 /** On its place and turned like it; the building itself is hidden. To be called within a transaction. */
-export function buildReplicaHouse(model: Model, building: BuildingRecord): BuiltReplica {
+export function buildReplicaHouse(
+  model: Model,
+  building: BuildingRecord,
+  services: ServicesOptions | null = null,
+): BuiltReplica {
   const terrain = findTerrain(model)
   if (!terrain) throw new Error(tAiSite('noTerrainModel'))
   const { program } = findReplicaBrief(building)
@@ -42,12 +45,8 @@ export function buildReplicaHouse(model: Model, building: BuildingRecord): Built
   const centre = transformPoint(turn, vec3(planX, planY))
   const [tx, ty] = originOf(terrain)
 
-  const { extras } = program
-  const { id } = buildHouseModel(model, ROOT_ID, { ...program, extras: { ...extras, ground: false } })
-  model.updateInstance(id, {
-    transform: multiplyMat4(translationXYZ(cx + tx - centre.x, cy + ty - centre.y), turn),
-  })
-  const seat = seatHouse(model, id)
+  const transform = multiplyMat4(translationXYZ(cx + tx - centre.x, cy + ty - centre.y), turn)
+  const { id, ...house } = buildHouseOnSite(model, program, { transform, services })
   hideExistingBuilding(model, building.id)
   const message = tAiSite('replicaDone', {
     building: describeBuilding(building, true),
@@ -55,7 +54,7 @@ export function buildReplicaHouse(model: Model, building: BuildingRecord): Built
     rooms: program.levels.reduce((sum, { rooms }) => sum + rooms.length, 0),
     roof: tAiSite(ROOF_TEXTS[program.roof.style] ?? 'roofGable'),
   })
-  return { inst: model.instance(id), seat, message }
+  return { ...house, inst: model.instance(id), message }
 }
 
 const ROOF_TEXTS: { readonly [Style in RoofStyle]?: 'roofFlat' | 'roofHip' } = {

@@ -1,10 +1,11 @@
 /** Carries out the request for a house like the one that stands on the plot, as one undo step. */
 import type { BuildingRecord } from '../../../shared/geo'
-import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { trackEvent } from '../../bridge/telemetry'
 import type { EditorController } from '../../editor/EditorController'
+import { errorText } from '../../editor/errorText'
+import { tEditorCore } from '../../editor/texts/core'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { deleteInstance } from '../../model/assembly/instances'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import { tAiBox } from '../box/texts'
 import { buildReplicaHouse, namesOf, type SiteDecision } from './build'
 import { asksForNetworks } from './request'
@@ -19,16 +20,18 @@ export function runReplica(
   const { model } = editor
   editor.exitContext(editor.contextPath.length)
   const told = model.transact(tAiBox('replicaUndo'), () => {
-    for (const { id } of remove) if (id) deleteInstance(model, id)
-    const { inst, seat, message } = buildReplicaHouse(model, building)
+    deleteWithGround(
+      model,
+      remove.flatMap(({ id }) => id ?? []),
+    )
+    const services = asksForNetworks(prompt) ? { electric: true, water: true } : null
+    const { seat, message, report, servicesFailure } = buildReplicaHouse(model, building, services)
     const sentences = [message]
     if (seat?.overflow) sentences.push(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
     if (remove.length > 0)
       sentences.push(tAiBox('replaced', { count: remove.length, names: namesOf(remove) }))
-    if (asksForNetworks(prompt)) {
-      generateHouseServices(model, inst.id, { electric: true, water: true })
-      sentences.push(tAiBox('mepAdded'))
-    }
+    if (report) sentences.push(tAiBox('mepAdded'))
+    if (servicesFailure) sentences.push(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }))
     return sentences.join(' ')
   })
   editor.zoomExtents()

@@ -1,12 +1,26 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { programToSketch } from '../../arch/sketch/convert/fromProgram'
 import { sketchCorner, sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { translateSketch } from '../../arch/sketch/edits'
-import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import {
+  IDENTITY_MAT4,
+  multiplyMat4,
+  rotationMat4,
+  transformPoint,
+  translationXYZ,
+} from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { runGardenAction } from '../../site/garden/actions/run'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { polygonCentroid } from '../../site/garden/siteQueries'
+import { gardenContext } from '../../site/garden/testing/gardenPlots'
 import { seatHouse } from '../../site/terrain/seating'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
@@ -110,4 +124,54 @@ test('on a terrain a house is seated, and built again it stands as before', () =
   editor.undo()
   editor.undo()
   expect(model.instance([...model.root.instances.keys()].at(-1)!).transform[14]).toBe(level)
+})
+
+/** On any lawn that is shown, also on those that came with the houses. */
+function isGrassAt(
+  model: Model,
+  [x, y]: PlanPoint,
+  definitionId = ROOT_ID,
+  toModel = IDENTITY_MAT4,
+): boolean {
+  const { mesh, instances } = model.def(definitionId)
+  const isAround = (loop: readonly string[]) => {
+    const ring = loop.map((id) => transformPoint(toModel, mesh.pos(id))).map((p): PlanPoint => [p.x, p.y])
+    return isInsideRing(x, y, ring)
+  }
+  if (['ground', 'garden-lawn'].includes(definitionTypeOf(model, definitionId) ?? '')) {
+    return [...mesh.faces.values()].some(({ outer, holes }) => isAround(outer) && !holes.some(isAround))
+  }
+  return [...instances.values()].some(
+    (part) =>
+      !part.hidden && isGrassAt(model, [x, y], part.definitionId, multiplyMat4(toModel, part.transform)),
+  )
+}
+
+describe.each([
+  { ground: 'flat ground', rise: null },
+  { ground: 'a slope', rise: 0.05 },
+])('on $ground', ({ rise }) => {
+  test.each([
+    { wish: 'a whole garden', action: { type: 'garden' } },
+    { wish: 'a pool', action: { type: 'pool' } },
+  ])('no grass grows over pools when the house beside $wish is drawn again, and then goes', ({ action }) => {
+    const { editor } = t
+    const { model } = editor
+    if (rise !== null) addTerrain(model, { rise })
+    editor.buildHouse(PLAN)
+    model.transact('garden', () => runGardenAction(gardenContext(model), action))
+    const pools = () => analyzeGardenSite(model).pools.map(polygonCentroid)
+    const overgrown = () => pools().filter((place) => isGrassAt(model, place))
+    expect(overgrown()).toEqual([])
+    const before = pools().length
+    const { origin } = editor.houseProgramOf(selected())!
+    const withPool = planHouse({ area: 70, levels: 1, garage: true, pool: true })
+    editor.buildHouse({ ...withPool, origin }, { replace: selected() })
+    expect([pools().length, overgrown()]).toEqual([before + 1, []])
+    const [ownPool] = pools()
+    const hadLawn = [...model.root.instances.values()].some(({ name }) => name === 'Pelouse')
+    editor.deleteSelection()
+    expect([pools().length, overgrown()]).toEqual([before, []])
+    expect(isGrassAt(model, ownPool!)).toBe(hadLawn)
+  })
 })

@@ -1,17 +1,9 @@
 /** Whole houses: building one from its programme, in a free place or in the place of another. */
-import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
-import type { MepReport } from '../../arch/services/report'
-import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
-import { round2 } from '../../geometry/plan/planGrid'
 import { localizeName } from '../../i18n/names/localizeName'
-import { deleteInstance } from '../../model/assembly/instances'
-import { ROOT_ID } from '../../model/document/model'
-import { siteHouseProgram } from '../../site/siting/siteHouse'
-import { seatedAs } from '../../site/terrain/plinth'
-import { type SeatResult, seatHouse } from '../../site/terrain/seating'
+import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { describeSeat } from '../../site/terrain/seatText'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
@@ -49,57 +41,27 @@ export function buildHouse(
   const { model } = editor
   editor.exitContext(editor.contextPath.length)
   editor.setTool('select')
-  const replaced = replace === null ? null : findPlace(editor, replace, program)
-  const mode =
-    replace !== null && replaced ? seatedAs(model, model.instance(replace).definitionId) : undefined
-  const build = (withServices: boolean) =>
-    model.transact(tEditorCore(replaced ? 'actRebuiltHouse' : 'actNewHouse'), () => {
-      if (replace !== null && replaced) deleteInstance(model, replace)
-      const sited = siteHouseProgram(model, program).program
-      const house = buildHouseModel(model, ROOT_ID, replaced ? { ...sited, origin: program.origin } : sited)
-      if (replaced) model.updateInstance(house.id, { transform: replaced })
-      const report = withServices ? generateServices(model, house.id, { electric: true, water: true }) : null
-      return { house, report, seat: seatHouse(model, house.id, { mode }) }
-    })
-
-  let servicesError: string | null = null
-  let built: ReturnType<typeof build>
+  const replaced = replace !== null && readHouseProgram(model, replace) ? replace : null
+  const services = mep ? { electric: true, water: true } : null
+  let built: HouseOnSite
   try {
-    try {
-      built = build(mep)
-    } catch (failure) {
-      if (!mep) throw failure
-      servicesError = errorText(failure)
-      built = build(false)
-    }
+    built = model.transact(tEditorCore(replaced === null ? 'actNewHouse' : 'actRebuiltHouse'), () =>
+      buildHouseOnSite(model, program, { replace: replaced, services, generateServices }),
+    )
   } catch (failure) {
     editor.toast(tEditorCore('buildFailed', { error: errorText(failure) }), 'error')
     return false
   }
-  selectInstances(editor, [built.house.id])
+  selectInstances(editor, [built.id])
   editor.zoomSelection()
-  tellBuilt(editor, program.name, built, servicesError)
+  tellBuilt(editor, program.name, built)
   return true
 }
 
-/** Where the new house stands so that what is unchanged stays put, also when the old one was turned. */
-function findPlace({ model }: EditorController, houseId: string, { origin }: HouseProgram): Mat4 | null {
-  const old = readHouseProgram(model, houseId)
-  if (!old) return null
-  // Origins are rounded: without rounding their difference too, the house would creep at each rebuild.
-  const [dx, dy] = [round2(origin[0] - old.origin[0]), round2(origin[1] - old.origin[1])]
-  return multiplyMat4(model.instance(houseId).transform, translationXYZ(dx, dy))
-}
-
-function tellBuilt(
-  editor: EditorController,
-  name: string,
-  { report, seat }: { report: MepReport | null; seat: SeatResult | null },
-  servicesError: string | null,
-) {
+function tellBuilt(editor: EditorController, name: string, { report, servicesFailure, seat }: HouseOnSite) {
   const site = seat ? ` · ${describeSeat(seat)}` : ''
-  if (servicesError !== null) {
-    editor.toast(tEditorCore('houseBuiltNoMep', { error: servicesError }), 'error')
+  if (servicesFailure) {
+    editor.toast(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }), 'error')
   } else if (report) {
     const seeNetworks = { label: tEditorCore('seeNetworks'), run: () => editor.xray.enter() }
     editor.toast(

@@ -2,8 +2,8 @@
 import { Matrix4 } from 'three'
 import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../geometry/mat4'
 import { AXIS_Z, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
-import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
@@ -132,7 +132,7 @@ export class PlaceTool implements EditorTool {
     if (isLatest) {
       model.undo()
       model.discardRedo()
-    } else model.transact(tEditorTools('actErase'), () => deleteInstance(model, id))
+    } else model.transact(tEditorTools('actErase'), () => deleteWithGround(model, [id]))
   }
 
   /** The object's transform in the group being edited: a rotation about the anchor, then a move. */

@@ -46,10 +46,7 @@ interface ExportFormat {
   write: (editor: EditorController, options: ExportOptions) => Promise<WrittenModel>
 }
 
-/** Tables of quantities are exported from their panel. */
-export type ExportFormatId = Exclude<ExportKind, 'csv'>
-
-export const EXPORT_FORMATS: Readonly<Record<ExportFormatId, ExportFormat>> = {
+export const EXPORT_FORMATS = {
   png: {
     icon: Image,
     title: () => t('pngTitle'),
@@ -92,7 +89,11 @@ export const EXPORT_FORMATS: Readonly<Record<ExportFormatId, ExportFormat>> = {
     write: (editor, { paper, scale, surfaces }) =>
       writePlans(editor, { paper, scale: scale === 'auto' ? scale : Number(scale), surfaces }),
   },
-}
+} satisfies Partial<Record<ExportKind, ExportFormat>>
+
+export type ExportFormatId = keyof typeof EXPORT_FORMATS
+
+export const exportFormat = (id: ExportFormatId): ExportFormat => EXPORT_FORMATS[id]
 
 function ImageOptions({ options: { imageWidth }, onChange }: ExportOptionsProps) {
   return (

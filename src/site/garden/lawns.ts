@@ -4,13 +4,26 @@ import type { Model } from '../../model/document/model'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { PlanRing } from '../scene/records'
-import { isUnmoved } from './build/groundHoles'
+import { ringToWorld } from '../scene/worldPoints'
+import { cutHoleInFlatGround, isUnmoved } from './build/groundHoles'
 import { layLawn } from './build/lawn'
+import type { PoolRings } from './build/pool'
 import { type PlanLine, roundPointsMm, toCounterClockwise } from './planGeometry'
 import type { GardenRecord, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
 
 type LawnRecord = Extract<GardenRecord, { type: 'garden-lawn' }>
+type PoolRecord = Extract<GardenRecord, { type: 'garden-pool' }>
+
+/** The rings of a pool sunk into the garden; null for all else, hot tubs too. */
+export function gardenPoolRings(model: Model, instanceId: string): PoolRings | null {
+  const instance = model.root.instances.get(instanceId)
+  if (!instance) return null
+  const record = readPartMetaOf(model, instance.definitionId) as PoolRecord | null
+  if (record?.type !== 'garden-pool' || record.spa) return null
+  const { transform } = instance
+  return { basin: ringToWorld(transform, record.basin), outer: ringToWorld(transform, record.outer) }
+}
 
 /** The pools that lie wholly in a lawn. */
 export function holesInLawn({ lawnHoles }: GardenSite, outer: PlanLine): PlanRing[] {
@@ -36,18 +49,31 @@ export function relayLawns(model: Model, ring: PlanLine): void {
   }
 }
 
-/** The lawns under a new house open for its pool, and close where the house before it had one. */
-export function openLawnsForHouse(model: Model, houseId: string): void {
-  const site = analyzeGardenSite(model, [houseId])
+/** Opens the lawns for the pools that lie in them now, and closes them where one has gone. */
+export function openLawns(model: Model): void {
+  const site = analyzeGardenSite(model)
   for (const { definitionId, transform } of model.root.instances.values()) {
     const lawn = readPartMetaOf(model, definitionId) as LawnRecord | null
     if (lawn?.type !== 'garden-lawn' || !isUnmoved(transform)) continue
-    if (!site.house?.footprint.some((ring) => planPolygonsOverlap(ring, lawn.outer))) continue
-    const holes = holesInLawn(site, lawn.outer)
+    const holes = holesInLawn(site, lawn.outer).map(roundPointsMm)
+    if (sameRings(holes, lawn.holes)) continue
     drawLawn(model, definitionId, lawn.outer, holes, site.zAt)
-    writePartMeta(model, definitionId, { ...lawn, holes: holes.map(roundPointsMm) })
+    writePartMeta(model, definitionId, { ...lawn, holes })
   }
+  if (!site.zAt) openHouseLawns(site)
 }
+
+/** The lawns that came with houses. Where the decks of two pools meet, a hole for the water alone still fits. */
+function openHouseLawns({ model, lawnHoles }: GardenSite) {
+  const basins = [...model.root.instances.keys()].flatMap((id) => {
+    const pool = gardenPoolRings(model, id)
+    return pool ? [pool.basin] : []
+  })
+  for (const hole of [...lawnHoles, ...basins]) cutHoleInFlatGround(model, hole)
+}
+
+const sameRings = (a: readonly PlanRing[], b: readonly PlanRing[]) =>
+  String(a.map(String).sort()) === String(b.map(String).sort())
 
 function drawLawn(
   model: Model,

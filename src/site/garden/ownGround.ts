@@ -1,23 +1,39 @@
-/** Houses and pools stand in ground that was made for them: it goes with them when they are moved. */
+/** Houses and pools stand in ground that was made for them: it comes, moves and goes with them. */
 import { isHouseInstance } from '../../arch/house/readHouse'
 import type { Mat4 } from '../../geometry/mat4'
+import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import type { Implantation } from '../terrain/records'
 import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
-import { openLawnsForHouse } from './lawns'
-import { closePoolGround, deleteWithPoolGround, gardenPoolRings, openPoolGround } from './poolGround'
+import { gardenPoolRings, openLawns } from './lawns'
+import { closePoolGround, openPoolGround } from './poolGround'
 
 /** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
-export function settleHouse(model: Model, houseId: string): SeatResult | null {
-  const seat = seatHouse(model, houseId)
-  openLawnsForHouse(model, houseId)
+export function settleHouse(model: Model, houseId: string, mode?: Implantation): SeatResult | null {
+  const seat = seatHouse(model, houseId, { mode })
+  openLawns(model)
   return seat
 }
 
 /** Deletes objects, with the holes and platforms that were made for them. */
 export function deleteWithGround(model: Model, instanceIds: readonly string[]): void {
-  closingPlatforms(model, () => {
-    for (const id of instanceIds) deleteWithPoolGround(model, id)
+  givingGroundBack(model, instanceIds, () => {
+    for (const id of instanceIds) deleteInstance(model, id)
   })
+}
+
+/** Does work that may delete these objects: the ground closes where they were. */
+export function givingGroundBack<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
+  const houses = instanceIds.filter((id) => isHouseInstance(model, id))
+  const pools = instanceIds.map((id) => ({ id, rings: gardenPoolRings(model, id) }))
+  const isGone = (id: string) => !model.hasInstance(id)
+  const result = closingPlatforms(model, () => {
+    const done = work()
+    for (const { id, rings } of pools) if (rings && isGone(id)) closePoolGround(model, rings)
+    return done
+  })
+  if (houses.some(isGone)) openLawns(model)
+  return result
 }
 
 /** Gives an object that may be a house or a pool its new transform. Answers what the user has to do, if anything. */

@@ -4,11 +4,10 @@
  */
 import { isInsideRing } from '../../geometry/polygon'
 import { tAiGarden } from '../../i18n/texts/garden'
-import { deleteInstance, setElevation } from '../../model/assembly/instances'
+import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import type { PlanRing } from '../scene/records'
-import { ringToWorld } from '../scene/worldPoints'
 import { deleteExcavation, digExcavation } from '../terrain/excavations'
 import { housePlatform } from '../terrain/housePlatform'
 import {
@@ -23,7 +22,7 @@ import {
 import { addPlatformRequest, seatHouse } from '../terrain/seating'
 import { closeFlatGround, cutHoleInFlatGround, cutHoleInLawns } from './build/groundHoles'
 import { POOL_COPING_WIDTH, type PoolRings } from './build/pool'
-import { relayLawns } from './lawns'
+import { gardenPoolRings, relayLawns } from './lawns'
 import { offsetRing } from './planGeometry'
 import type { GardenRecord, GardenSite } from './records'
 import { analyzeGardenSite, refreshHouse } from './site'
@@ -35,23 +34,6 @@ type PoolRecord = Extract<GardenRecord, { type: 'garden-pool' }>
 const DIG_DEPTH = 1.55
 const WATER_BELOW_DECK = 0.09
 const TOUCHING = 0.01
-
-/** The rings of a pool sunk into the garden; null for all else, hot tubs too. */
-export function gardenPoolRings(model: Model, instanceId: string): PoolRings | null {
-  const instance = model.root.instances.get(instanceId)
-  if (!instance) return null
-  const record = readPartMetaOf(model, instance.definitionId) as PoolRecord | null
-  if (record?.type !== 'garden-pool' || record.spa) return null
-  const { transform } = instance
-  return { basin: ringToWorld(transform, record.basin), outer: ringToWorld(transform, record.outer) }
-}
-
-/** A pool that goes gives its ground back. */
-export function deleteWithPoolGround(model: Model, instanceId: string): void {
-  const pool = gardenPoolRings(model, instanceId)
-  deleteInstance(model, instanceId)
-  if (pool) closePoolGround(model, pool)
-}
 
 /** To be called once the pool has left its place. */
 export function closePoolGround(model: Model, { outer }: PoolRings): void {

@@ -14,7 +14,7 @@ import type { PlatformInput } from './plan'
 
 type Rect = Readonly<PlanRect>
 
-/** Sides are named on the house's plan, not by the compass: N is +y. */
+/** Of the house's plan, not of the compass: N is +y. */
 export const SIDE_DIRECTIONS = {
   S: { x: 0, y: -1 },
   E: { x: 1, y: 0 },
@@ -53,6 +53,7 @@ export function sideCoordinate(rect: Rect, side: Side): number {
   return rect[COORDINATE[side]]!
 }
 
+/** Of the side opposite. */
 export function farCoordinate(rect: Rect, side: Side): number {
   return rect[(COORDINATE[side] + 2) % 4]!
 }

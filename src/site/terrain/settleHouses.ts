@@ -7,9 +7,9 @@ import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { ringsOverlap } from '../engine/rings'
+import { settleHouse } from '../garden/ownGround'
 import { rectCorners } from '../platform/rects'
 import { placeHouseOnParcel } from './placeHouse'
-import { seatHouse } from './seating'
 
 /** Runs in the caller's transaction. Gives how many now stand on the terrain. */
 export function settleHouses(model: Model): number {
@@ -21,7 +21,7 @@ export function settleHouses(model: Model): number {
     if (x !== program.origin[0] || y !== program.origin[1]) {
       model.updateInstance(id, { transform: translationXYZ(x, y, 0) })
     }
-    return seatHouse(model, id) !== null
+    return settleHouse(model, id) !== null
   }).length
 }
 

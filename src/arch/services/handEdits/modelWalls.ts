@@ -1,17 +1,25 @@
 /** The walls of a house as they stand in the model, where the user may have changed them. */
 
-import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../../geometry/mat4'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
-import type { WallPlacement } from '../../walls/wallPlan'
+import { leavesIn, type OpeningLeaf } from '../../walls/wallOpenings'
 
-export interface ModelWall extends WallPlacement {
-  id: string // of its instance
+/** Its own frame has x along the wall, y through it from the front face, z up from its base. */
+export interface ModelWall {
   name: string
   level: number
   defId: string
+  m: Mat4 // into the house
+  length: number
+  thickness: number // with its lining
   height: number
+  openings: { position: number; width: number }[] // as generated; the position is the middle
+  leaves: OpeningLeaf[]
 }
 
 const DEEPEST = 4
@@ -35,13 +43,12 @@ export function collectModelWalls(
 }
 
 function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): ModelWall | null {
-  const { level, length } = meta
+  const { level, length, openings } = meta
   if (typeof level !== 'number' || typeof length !== 'number') return null
-  const { id, definitionId: defId, name } = instance
+  const { definitionId: defId, name } = instance
   const numberOr = (fallback: number, ...values: unknown[]) =>
     values.find((value) => typeof value === 'number') ?? fallback
   return {
-    id,
     name: name || model.def(defId).name,
     level,
     defId,
@@ -49,5 +56,12 @@ function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): Mo
     length,
     thickness: numberOr(0.2, meta.totalThickness, meta.thickness),
     height: numberOr(2.5, meta.height),
+    openings: Array.isArray(openings) ? openings : [],
+    leaves: leavesIn(model, defId),
   }
+}
+
+export function wallPlanRect({ m, length, thickness }: ModelWall): PlanRect {
+  const corners = [0, length].flatMap((x) => [0, thickness].map((y) => transformPoint(m, vec3(x, y, 0))))
+  return pointsBoundsXy(corners.map(({ x, y }): PlanPoint => [x, y]))
 }

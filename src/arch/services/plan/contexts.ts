@@ -56,7 +56,7 @@ export function buildLevelContexts(
   })
 }
 
-function bySide<T>(value: (side: Side) => T): Record<Side, T> {
+export function bySide<T>(value: (side: Side) => T): Record<Side, T> {
   return { N: value('N'), E: value('E'), S: value('S'), W: value('W') }
 }
 
