@@ -4,7 +4,7 @@
  * are not in the model (name, view style, units, the sketch draft).
  */
 import { isRecord } from '../../shared/isRecord'
-import { validateSketchPayload } from '../arch/sketch/payload'
+import { sketchPayload, validateSketchPayload } from '../arch/sketch/payload'
 import type { SketchPayload } from '../arch/sketch/types'
 import { Model } from '../model/document/model'
 import { readProjectDocument } from '../model/project/read'
@@ -40,13 +40,14 @@ export function loadDocument(
   data: unknown,
   path: string | null,
 ): { migrated: boolean } {
-  const { model, info } = readProjectDocument(data) // throws before anything has changed
+  const { model, info, instanceIds } = readProjectDocument(data) // throws before anything has changed
   editor.attachModel(model)
   const saved = info.editor as SavedEditorState
+  const draft = validateSketchPayload(saved.sketch)
   startDocument(
     editor,
     { name: info.name, createdAt: info.createdAt, path },
-    validateSketchPayload(saved.sketch),
+    draft && sketchPayload(draft.sketch, instanceIds.get(draft.replace)),
   )
   // A converted document is unsaved from the start, so that the next save writes it in today's format.
   editor.savedRevision = info.migrated ? -1 : model.revision

@@ -42,7 +42,7 @@ export function migrateLegacyProject(doc: JsonObject): ReadProject {
     editor: {},
     migrated: true,
   }
-  return { model, info }
+  return { model, info, instanceIds: new Map() }
 }
 
 export function yUpToZUp({ x, y, z }: Vec3): Vec3 {

@@ -34,6 +34,7 @@ import { PROJECT_FORMAT, PROJECT_VERSION } from './write'
 export interface ReadProject {
   model: Model // no undo step, revision 0
   info: ProjectInfo
+  instanceIds: ReadonlyMap<unknown, string> // the new ones, by those of the file
 }
 
 /** What a project file holds besides the model. */
@@ -68,13 +69,13 @@ function readProjectV2(doc: JsonObject): ReadProject {
   const model = new Model()
   reserveFileIds(model, doc, entries)
 
+  const instanceIds = new Map<unknown, string>()
   const definitions = model.transact('Ouverture', () => {
     for (const value of asList(doc.materials)) readMaterial(model, asObject(value))
     for (const value of asList(doc.tags)) readTag(model, asObject(value))
     const definitions = entries.map((entry) => readHeader(model, entry))
     const definitionOf = new Map(entries.map((entry, i) => [entry, definitions[i]!.id]))
     const definitionIds = new Map(Array.from(definitionOf, ([entry, id]) => [entry.id, id]))
-    const instanceIds = new Map<unknown, string>()
     // what is placed is still empty then, so that the model's search for a component in itself ends at once
     for (const entry of holdersFirst(entries)) {
       for (const value of requiredList(entry.i)) {
@@ -102,6 +103,7 @@ function readProjectV2(doc: JsonObject): ReadProject {
       thumbnail: asId(doc.thumbnail) ?? undefined,
       migrated: false,
     },
+    instanceIds,
   }
 }
 

@@ -33,10 +33,7 @@ type OpenSketchProps = Pick<SketchDialogProps, 'seed' | 'onClose'> & { session: 
 function OpenSketch({ session, seed, onClose }: OpenSketchProps) {
   const root = useRef<HTMLDivElement>(null)
   const nameRef = useRef<HTMLInputElement>(null)
-  useEffect(() => {
-    session.dropLostHouse()
-    trackEvent('sketch_opened')
-  }, [session])
+  useEffect(() => trackEvent('sketch_opened'), [])
   useEffect(() => session.takeSeed(seed), [session, seed])
   useKeyboard(session, root, onClose)
   useEffect(() => {

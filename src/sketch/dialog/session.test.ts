@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { addSketchRoom, deleteSketchRoom, updateSketchRoom } from '../../arch/sketch/edits'
 import { catalogueEntry, type RoomKindKey } from '../../arch/sketch/roomKinds'
 import { room, sketchOf } from '../../arch/sketch/testing/sketches'
@@ -137,8 +138,20 @@ test('a house is built, rebuilt in its place again and again, and read back with
   }
   for (let time = 0; time < 4; time++) editor.undo()
   expect(editor.model.root.instances.size).toBe(0)
-  session.dropLostHouse()
-  expect(session.state.replace).toBeNull()
+})
+
+test('the sketch finds its house again in a project that was opened again', () => {
+  const { editor } = app
+  editor.buildHouse(planHouse({ area: 60 })) // a neighbour
+  drawHouse()
+  session.commit({ ...session.sketch, name: 'Les Pins' })
+  build()
+  for (let time = 0; time < 2; time++) {
+    editor.loadDocument(JSON.parse(JSON.stringify(editor.serialize(false))), '/maison.tavelin')
+    expect(editor.houseProgramOf(session.state.replace!)?.name).toBe('Les Pins')
+    expect(build()).toBe(true)
+    expect(editor.model.root.instances.size).toBe(2)
+  }
 })
 
 test('a house is not built into a project opened meanwhile, nor from a drawing with faults', () => {

@@ -40,7 +40,7 @@ export interface SketchSessionState {
   tool: SketchTool
   selection: string | null // may name a room that an undo has taken away
   view: SketchView
-  replace: string | null // the house that the next build replaces
+  replace: string | null // the house that the next build replaces, while the model has it
   image: SketchSeed['image'] | null
   isImageLarge: boolean
   note: string | null
@@ -195,15 +195,6 @@ export class SketchSession {
 
   setReplace(replace: string | null) {
     this.set({ replace })
-    this.dropLostHouse()
-    this.keepDraft()
-  }
-
-  /** The house to be replaced may have been deleted in the model. */
-  dropLostHouse() {
-    const { replace } = this.state
-    if (!replace || this.editor.houseProgramOf(replace)) return
-    this.set({ replace: null })
     this.keepDraft()
   }
 
