@@ -9,7 +9,8 @@ import {
   type FakeHost,
   succeed,
 } from '../../bridge/fake'
-import { createSignInFlow, formatOAuthCode, type SignInFlow } from './signInFlow'
+import { formatOAuthCode } from './browserSignIn'
+import { createSignInFlow, type SignInFlow } from './signInFlow'
 
 let host: FakeHost
 let flow: SignInFlow

@@ -7,6 +7,7 @@ import type { ApiResult } from '../../../shared/bridge/results'
 import type { SignInProviders, UserRecord } from '../../../shared/tavelin-api'
 import type { TavelinBridge } from '../../bridge/types'
 import { tAppAuth } from '../texts/appAuth'
+import { browserSignIn } from './browserSignIn'
 
 export type SignInStep = 'start' | 'code' | 'name' | 'password' | 'register' | 'forgot' | 'reset' | 'oauth'
 export type OAuthProvider = 'apple' | 'google'
@@ -31,6 +32,11 @@ export interface SignInState {
   resendCountdown: number // seconds
   online: boolean
 }
+
+export type SignInRequest = <T>(
+  send: (host: NonNullable<SignInWorld['bridge']>) => Promise<ApiResult<T>>,
+  succeed: (data: T, stayed: boolean) => void,
+) => Promise<void>
 
 export interface SignInWorld {
   bridge: Pick<TavelinBridge, 'auth' | 'account'> | null // null: not in the desktop application
@@ -89,10 +95,7 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
    * answers may come: a failure counts for the latest request only, and the first success ends both.
    * Whoever has gone to another step meanwhile is not told of a failure; `stayed` is for the successes.
    */
-  async function request<T>(
-    send: (host: NonNullable<SignInWorld['bridge']>) => Promise<ApiResult<T>>,
-    succeed: (data: T, stayed: boolean) => void,
-  ) {
+  const request: SignInRequest = async (send, succeed) => {
     if (!bridge) return refuse(tAppAuth('needsDesktop'))
     latestRequest += 1
     const own = { request: latestRequest, successes, step: get().step }
@@ -222,37 +225,6 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     )
   }
 
-  /** The host answers once the browser sign-in has ended, which may take a quarter of an hour. */
-  async function startOAuth(provider: OAuthProvider) {
-    set({ oauthProvider: provider, oauthCodeReady: false, oauthCode: '' })
-    goTo('oauth')
-    const { newsletter } = get()
-    await request(
-      ({ auth }) => auth.oauth(provider, { newsletter }),
-      ({ user }) => signedIn(user, provider),
-    )
-    if (get().step === 'oauth') set({ step: 'start' }) // the error stays
-  }
-
-  async function submitOAuthCode() {
-    const { oauthCode, oauthSubmitting } = get()
-    if (!bridge || oauthSubmitting) return
-    if (oauthCode.replace('-', '').length !== 8) return refuse(tAppAuth('oauthCodeLength'))
-    set({ error: null, oauthSubmitting: true })
-    try {
-      const answer = await bridge.auth.submitOAuthCode(oauthCode)
-      // a success is told by the answer that the browser sign-in still waits for
-      if (!answer.ok && answer.code !== 'CANCELLED') refuse(answer.error)
-    } finally {
-      set({ oauthSubmitting: false })
-    }
-  }
-
-  function cancelOAuth() {
-    void bridge?.auth.cancelOAuth()
-    goTo('start')
-  }
-
   function askProviders() {
     askingProviders ??= readProviders().finally(() => {
       askingProviders = null
@@ -284,6 +256,8 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     else goTo('password')
   }
 
+  const browser = browserSignIn({ store, bridge, request, goTo, refuse, signedIn })
+
   const SUBMIT: Record<SignInStep, () => Promise<void>> = {
     start: begin,
     code: verifyCode,
@@ -292,7 +266,7 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
     register,
     forgot: requestReset,
     reset: resetPassword,
-    oauth: submitOAuthCode,
+    oauth: browser.submitCode,
   }
 
   return {
@@ -313,17 +287,12 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
       if (step === 'code' && code.length === CODE_LENGTH && code !== refusedCode) await verifyCode()
     },
 
-    async typeOAuthCode(text: string) {
-      const oauthCode = formatOAuthCode(text)
-      set({ oauthCode })
-      if (oauthCode.length === 9) await submitOAuthCode()
-    },
-
     submit: () => SUBMIT[get().step](),
     resend: () => (get().step === 'reset' ? requestReset() : requestCode()),
     skipName,
-    startOAuth,
-    cancelOAuth,
+    startOAuth: browser.start,
+    typeOAuthCode: browser.typeCode,
+    cancelOAuth: browser.cancel,
 
     /** Follows host and network while the screen is shown; the result ends it. */
     show() {
@@ -350,12 +319,4 @@ export function createSignInFlow({ bridge, signedIn, online, everySecond }: Sign
       if (connected) void askProviders()
     },
   }
-}
-
-export function formatOAuthCode(text: string) {
-  const code = text
-    .toUpperCase()
-    .replace(/[^A-Z0-9]/g, '')
-    .slice(0, 8)
-  return code.length > 4 ? `${code.slice(0, 4)}-${code.slice(4)}` : code
 }
