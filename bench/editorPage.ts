@@ -109,7 +109,7 @@ function countDrawCalls(editor: EditorController): Row[] {
   ]
 }
 
-/** Of every species in turn. */
+/** Takes every species in turn. */
 function plantGarden(count: number): Model {
   const model = new Model()
   const cache = new Map<string, string>()

@@ -148,6 +148,18 @@ function wrongPackage(file, specifier) {
   return row.rooms.some((room) => isInside(file, room)) ? null : `Use ${row.instead}.`
 }
 
+/** @returns {string[]} modules that an import cannot tell apart on the disks of Windows and macOS */
+function wrongNames() {
+  /** @type {Map<string, string>} */
+  const modules = new Map()
+  return sourceFiles().flatMap((file) => {
+    const name = file.replace(/\.tsx?$/, '').toLowerCase()
+    const twin = modules.get(name)
+    modules.set(name, file)
+    return twin ? [`${file} differs from ${twin} by case alone. Rename one of them.`] : []
+  })
+}
+
 function sourceFiles() {
   return ['shared', 'localService', 'host', 'src'].flatMap((folder) =>
     readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' })
@@ -156,8 +168,6 @@ function sourceFiles() {
   )
 }
 
-if (process.argv[1] === join(ROOT, 'scripts', 'rooms.mjs')) {
-  const wrong = wrongImports()
-  for (const line of wrong) console.error(line)
-  process.exit(wrong.length ? 1 : 0)
-}
+const wrong = [...wrongNames(), ...wrongImports()]
+for (const line of wrong) console.error(line)
+process.exitCode = wrong.length ? 1 : 0

@@ -31,7 +31,11 @@ export const COMPANION_EXTENSIONS = ['mtl', 'bin', 'png', 'jpg', 'jpeg', 'webp',
 export const MAX_MODEL_BYTES = 300 * MIB
 export const MAX_MODEL_TOTAL_BYTES = 600 * MIB // the model and its companions together
 
-export const EXPORT_KINDS = ['obj', 'stl', 'glb', 'png', 'dae', 'csv', 'pdf'] as const
+/** 3D formats that the model is exported to. */
+const MODEL_FORMATS = ['obj', 'stl', 'glb', 'dae'] as const
+export type ModelFormat = (typeof MODEL_FORMATS)[number]
+
+export const EXPORT_KINDS = [...MODEL_FORMATS, 'png', 'csv', 'pdf'] as const
 export type ExportKind = (typeof EXPORT_KINDS)[number]
 
 /** A file written beside an export. `__BASE__` in its name and text stands for the chosen file's name. */

@@ -1,4 +1,5 @@
 /** Records of the product's service that the page reads; the host passes them on as they come. */
+import type { GALLERY_LICENSES } from './gallery'
 
 export interface UserRecord {
   id: string // 1 to 80 letters, digits, "_" or "-"
@@ -64,7 +65,7 @@ export interface CloudUpload {
   uploadedAt: string // the copy's version
 }
 
-export type WorkshopLicense = 'CC0' | 'CC-BY' | 'TAVELIN'
+export type WorkshopLicense = (typeof GALLERY_LICENSES)[number]
 
 export interface WorkshopItem {
   id: string

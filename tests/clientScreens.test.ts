@@ -29,7 +29,7 @@ let page: Page
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const press = (name: string) => button(name).first().click()
 const field = (label: string) => page.getByLabel(label, { exact: true })
-/** Of the newest login code; a message about a forgotten password has none for an unknown address. */
+/** The newest login code; a message about a forgotten password has none for an unknown address. */
 function emailedCode(): string {
   const messages = readdirSync(outbox).map((name) => readFileSync(join(outbox, name), 'utf8'))
   return messages.map((message) => /\b\d{6}\b/.exec(message)?.[0]).find(Boolean) ?? ''

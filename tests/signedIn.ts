@@ -13,7 +13,7 @@ export interface SignedInApp extends App {
 
 export interface SignedInOptions extends AppOptions {
   language?: 'fr' | 'en'
-  /** Of a service that runs already, as for a second computer of the same user: `end` then leaves it alone. */
+  /** Uses a service that runs already, as a second computer of the same user does; `end` leaves it alone. */
   serviceAddress?: string
   /** The welcome greets the user, and a tour follows. */
   tips?: boolean

@@ -37,7 +37,7 @@ export async function leadsInside(folder: string, file: string): Promise<boolean
   return insideFolder(folder, file) && insideFolder(await realPath(folder), await realPath(file))
 }
 
-/** Of a file that need not be there yet. */
+/** The file need not be there yet. */
 async function realPath(file: string): Promise<string> {
   try {
     return await fs.realpath(file)

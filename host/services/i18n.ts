@@ -4,15 +4,12 @@
  */
 import { formatDate as formatDateIn, type Language } from '../../shared/language'
 import { createMessages } from '../../shared/messages'
-import type { LanguageSetting } from '../../shared/settings'
 import { shell } from '../shell'
 
 let current: Language = 'fr'
-let setting: LanguageSetting = 'auto'
 const listeners = new Set<(language: Language) => void>()
 
 export const getLang = () => current
-export const getLangSetting = () => setting
 
 export function langFromLocale(locale: string): Language {
   return /^fr($|[-_.@])/i.test(locale.trim()) ? 'fr' : 'en'
@@ -31,8 +28,7 @@ export function resolveLang(wanted: unknown, systemLanguage = systemLocale()): L
 }
 
 export function applyLangSetting(wanted: unknown): Language {
-  setting = wanted === 'fr' || wanted === 'en' ? wanted : 'auto'
-  setLang(resolveLang(setting))
+  setLang(resolveLang(wanted))
   return current
 }
 

@@ -3,6 +3,7 @@
  * also sees it before. There is no moderator here: a publication is approved at once.
  */
 import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { GALLERY_CATEGORIES, GALLERY_LICENSES, GALLERY_REPORT_REASONS } from '../../shared/gallery'
 import type { Fields } from '../../shared/isRecord'
 import type { WorkshopItem } from '../../shared/tavelin-api'
 import { componentText, pngBytes } from '../component'
@@ -10,21 +11,6 @@ import { Failure } from '../failures'
 import { fieldsOf, oneOf, text } from '../fields'
 import type { Service } from '../service'
 import { type Account, type GalleryItem, newId } from '../store'
-
-const CATEGORIES = [
-  'architecture',
-  'mobilier',
-  'cuisine-sdb',
-  'exterieur',
-  'vegetation',
-  'vehicules',
-  'personnages',
-  'deco',
-  'structure',
-  'autre',
-] as const
-const LICENSES = ['CC0', 'CC-BY', 'TAVELIN'] as const
-const REASONS = ['inapproprie', 'copyright', 'casse', 'spam', 'autre'] as const
 
 interface WithId {
   Params: { id: string }
@@ -147,8 +133,8 @@ export function galleryRoutes(app: FastifyInstance, { store, sessions, now }: Se
         id: newId(),
         owner: account.id,
         ...wording(fields),
-        category: oneOf(fields, 'category', CATEGORIES),
-        license: oneOf(fields, 'license', LICENSES),
+        category: oneOf(fields, 'category', GALLERY_CATEGORIES),
+        license: oneOf(fields, 'license', GALLERY_LICENSES),
         model: { bbox: model.bbox, faces: model.faces },
         createdAt: at,
         publishedAt: at,
@@ -215,7 +201,7 @@ export function galleryRoutes(app: FastifyInstance, { store, sessions, now }: Se
     const { id } = visibleItem(request.params.id, account)
     const fields = fieldsOf(request)
     const report = {
-      reason: oneOf(fields, 'reason', REASONS),
+      reason: oneOf(fields, 'reason', GALLERY_REPORT_REASONS),
       message: text(fields, 'message', { max: 1000 }),
       at: new Date(now()).toISOString(),
     }

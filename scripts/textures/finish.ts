@@ -2,7 +2,7 @@
  * From a painting to the pictures of a texture set: half the side, normals and hollows from the
  * relief, and the base colour that gives the wanted mean.
  */
-import { blurred, clamp01, createField, type Field, halved, sideOf } from '../../src/paint/field'
+import { blurred, clamp01, createField, type Field, fieldSide, halved } from '../../src/paint/field'
 import type { Painting, Rgb } from './painting'
 
 export interface Picture {
@@ -57,7 +57,7 @@ export function finishPainting(painting: Painting, { average, roughness }: Promi
 /** base · b + laid with the b that gives the wanted mean. Clipped values make it a matter of rounds. */
 function blend(base: Field, laid: Field, wanted: number): Field {
   let b = wanted
-  const result = createField(sideOf(base))
+  const result = createField(fieldSide(base))
   const share = base.reduce((sum, value) => sum + value, 0) / base.length
   for (let round = 0; round < 8; round++) {
     let sum = 0
@@ -71,9 +71,9 @@ function blend(base: Field, laid: Field, wanted: number): Field {
 
 /** Takes away what is brighter or darker over widths of about a sixth of the picture. */
 function evenOut(channels: Field[]) {
-  const light = createField(sideOf(channels[0]!))
+  const light = createField(fieldSide(channels[0]!))
   for (const channel of channels) for (let i = 0; i < light.length; i++) light[i]! += channel[i]!
-  const around = blurred(light, sideOf(light) / 14)
+  const around = blurred(light, fieldSide(light) / 14)
   const mean = light.reduce((sum, value) => sum + value, 0) / light.length
   for (const channel of channels) {
     for (let i = 0; i < light.length; i++) channel[i] = clamp01((channel[i]! * mean) / around[i]!)
@@ -82,7 +82,7 @@ function evenOut(channels: Field[]) {
 
 /** 1 in the open, towards 0 in hollows: how far a point lies below its surroundings, near and wide. */
 function hollows(height: Field, texel: number): Field {
-  const light = createField(sideOf(height), 0)
+  const light = createField(fieldSide(height), 0)
   for (const reach of [1.3, 3.5, 9, 22]) {
     const around = blurred(height, reach)
     const scale = 0.55 / (reach * texel)
@@ -94,7 +94,7 @@ function hollows(height: Field, texel: number): Field {
 
 /** Taken at the painting's own side and then averaged, so that fine relief is not lost by halving it. */
 function normalsOf(height: Field, texel: number): [Field, Field, Field] {
-  const side = sideOf(height)
+  const side = fieldSide(height)
   const mask = side - 1
   const nx = createField(side)
   const ny = createField(side)

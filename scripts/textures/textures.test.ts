@@ -61,7 +61,7 @@ describe.each(TEXTURE_CATALOG)('the pictures of $id', (record) => {
   })
 })
 
-/** Of these, a sixth of the picture holds only a few pieces, or cuts through them. */
+/** A sixth of their picture holds only a few pieces, or cuts through them. */
 const LARGE_PIECES = [
   ...[
     'brique-rouge',

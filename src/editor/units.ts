@@ -2,7 +2,7 @@
  * Lengths, areas and angles as the editor shows them, and the grammar of everything a user can type
  * while a tool works. Parsers take the whole text and give null for anything outside their grammar.
  */
-import { formatTwoDecimals, formatUiNumber } from '../i18n/format'
+import { formatUiNumber } from '../i18n/format'
 
 export const LENGTH_UNITS = {
   mm: { metres: 0.001, decimals: 0 },
@@ -27,9 +27,6 @@ export function formatDimensionsInUnit(values: readonly number[], unit: LengthUn
 }
 
 export const formatAreaM2 = (area: number) => `${formatUiNumber(area, 2)}${NO_BREAK_SPACE}m²`
-
-/** A height above a datum, to the centimetre, without its unit. */
-export const formatLevel = formatTwoDecimals
 
 export const formatAngleDeg = (radians: number) => `${formatUiNumber((radians * 180) / Math.PI, 1)}°`
 

@@ -113,7 +113,7 @@ const cofactor = (m: Mat4, a: number, b: number, c: number, d: number) => m[a]! 
 /** Whether the transform changes the handedness, and so turns solids inside out. */
 export const isMirroringMat4 = (m: Mat4) => determinant3(m) < 0
 
-/** Of the part that turns and scales. */
+/** How much volumes grow; negative when the transform mirrors. */
 export const determinant3 = (m: Mat4) =>
   m[0] * cofactor(m, 5, 10, 9, 6) - m[4] * cofactor(m, 1, 10, 9, 2) + m[8] * cofactor(m, 1, 6, 5, 2)
 

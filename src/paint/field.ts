@@ -14,7 +14,7 @@ export const createField = (side: number, value = 0): Field => {
   return field
 }
 
-export const sideOf = (field: { readonly length: number }) => Math.round(Math.sqrt(field.length))
+export const fieldSide = (field: { readonly length: number }) => Math.round(Math.sqrt(field.length))
 
 /** A clamped ramp from 0 to 1, flat at both ends. With `from` above `to` it falls. */
 export const smoothStep = (from: number, to: number, x: number) => {
@@ -85,7 +85,7 @@ function blurColumns(from: Field, to: Field, side: number, variance: number) {
 
 /** A blurred copy: three box filters approximate a Gaussian with the given standard deviations. */
 export function blurred(field: Field, across: number, down = across): Field {
-  const side = sideOf(field)
+  const side = fieldSide(field)
   let from = field.slice()
   if (across > 0.05) blurRows(from, side, Math.min(across, side / 4) ** 2 / 3)
   if (down > 0.05) {
@@ -123,7 +123,7 @@ function whiteNoise(side: number, seed: number): Field {
 
 /** Upsamples to twice the side. Repeated, the weights 3/4 and 1/4 give a quadratic spline: no facets show. */
 export function doubled(field: Field): Field {
-  const side = sideOf(field)
+  const side = fieldSide(field)
   const mask = side - 1
   const big = createField(side * 2)
   for (let y = 0; y < side * 2; y++) {
@@ -146,7 +146,7 @@ export function doubled(field: Field): Field {
  * of image libraries.
  */
 export function halved(field: Field): Field {
-  const side = sideOf(field)
+  const side = fieldSide(field)
   const small = createField(side / 2)
   for (let y = 0; y < side / 2; y++) {
     for (let x = 0; x < side / 2; x++) {

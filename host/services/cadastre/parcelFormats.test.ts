@@ -3,7 +3,7 @@ import type { LonLat, ParcelRecord } from '../../../shared/geo'
 import { testDamaged } from '../geo/testing/damage'
 import { parseGeoJson } from './geojson'
 import { gmlAttr, gmlField, gmlRings, guessLatLon, parseGml } from './gml'
-import { closeRing, parcelContains, parcelLabel, positiveArea, ringAreaM2 } from './rings'
+import { closeRing, parcelContains, parcelLabel, positiveArea } from './rings'
 
 const SQUARE: LonLat[] = [
   [0, 0],
@@ -29,7 +29,6 @@ test('a parcel holds the points inside any of its rings, open or closed', () => 
   const far = SQUARE.map(([lon, lat]): LonLat => [lon + 5, lat])
   const parcel = { rings: [CLOSED, far] } as Partial<ParcelRecord> as ParcelRecord
   expect([1, 3, 6, 8].map((lon) => parcelContains(parcel, lon, 1))).toEqual([true, false, true, false])
-  expect(ringAreaM2(SQUARE.map(([lon, lat]) => [lon / 1000, 45 + lat / 1000]))).toBeCloseTo(34_813, -1)
 })
 
 test('areas and labels', () => {

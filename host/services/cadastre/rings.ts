@@ -1,6 +1,5 @@
 /** Parcels as records, and the outlines that they are made of. */
 import type { LonLat, ParcelRecord } from '../../../shared/geo'
-import { metresPerDegree } from '../geo/projections'
 
 type Ring = LonLat[]
 
@@ -42,19 +41,6 @@ export function pointInRing(lon: number, lat: number, ring: Ring): boolean {
 
 export const parcelContains = (parcel: ParcelRecord, lon: number, lat: number) =>
   parcel.rings.some((ring) => pointInRing(lon, lat, ring))
-
-/** Square metres, by the latitude of its middle; good to a percent or so for a parcel. */
-export function ringAreaM2(ring: Ring): number {
-  if (ring.length < 3) return 0
-  const scale = metresPerDegree(ring.reduce((sum, [, lat]) => sum + lat, 0) / ring.length)
-  let doubled = 0
-  let [x0, y0] = ring.at(-1)!
-  for (const [x, y] of ring) {
-    doubled += x0 * y - x * y0
-    ;[x0, y0] = [x, y]
-  }
-  return (Math.abs(doubled) / 2) * scale.lon * scale.lat
-}
 
 /** Square metres, as from a number or a text with a decimal comma, rounded to the hundredth. */
 export function positiveArea(value: unknown): number | null {

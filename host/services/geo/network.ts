@@ -57,6 +57,7 @@ export interface RequestOptions {
   headers?: Record<string, string>
   timeoutMs?: number // of each request, its answer included
   retries?: number // further requests after the first
+  reconnectMs?: number // see `RequestPolicy`
 }
 
 /** How a family of services is treated when it fails. */
@@ -85,7 +86,7 @@ export async function request<T>(
   options: RequestOptions,
   policy: RequestPolicy,
 ): Promise<T> {
-  const { retries = policy.retries, ...once } = options
+  const { retries = policy.retries, reconnectMs = policy.reconnectMs, ...once } = options
   for (let attempt = 0; ; attempt++) {
     throwIfCancelled()
     const outcome = await send(url, read, once)
@@ -95,8 +96,8 @@ export async function request<T>(
 
     const isLast = attempt >= retries
     if (outcome.failure === 'offline') {
-      if (isLast || policy.reconnectMs === null) throw new Error(tGeo(policy.offline))
-      await pause(policy.reconnectMs * (attempt + 1))
+      if (isLast || reconnectMs === null) throw new Error(tGeo(policy.offline))
+      await pause(reconnectMs * (attempt + 1))
       continue
     }
     const { status, headers } = outcome.failure

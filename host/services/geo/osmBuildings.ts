@@ -5,11 +5,11 @@
 import type { BuildingRecord, LonLat } from '../../../shared/geo'
 import { GEODATA } from '../../../shared/geodataHosts'
 import { type Fields, isRecord } from '../../../shared/isRecord'
-import { fetchJson } from '../cadastre/http'
 import { tGeo } from '../locales/geo'
 import { roofRise, toBuildings, wallHeight } from './buildings'
 import { recordsOf } from './features'
 import type { Project } from './frame'
+import { getJson } from './getJson'
 
 export const OSM_ATTRIBUTION = '© contributeurs OpenStreetMap (ODbL)'
 
@@ -75,11 +75,12 @@ export async function osmBuildings(
     body: `data=${encodeURIComponent(overpassQuery(latA, lonA, latB, lonB))}`,
     timeoutMs: 25_000,
     retries: 1,
+    reconnectMs: 400,
   }
   let failure: unknown
   for (const server of GEODATA.world.buildings) {
     try {
-      const answer = await fetchJson(`${server}/api/interpreter`, request)
+      const answer = await getJson(`${server}/api/interpreter`, request)
       // A server that runs out of time or memory says so in an answer that looks fine.
       const hasBrokenOff = isRecord(answer) && String(answer.remark ?? '').startsWith('runtime error')
       if (!hasBrokenOff) return parseOverpass(answer, project)

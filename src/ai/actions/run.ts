@@ -50,7 +50,7 @@ export class ActionRun implements ActionRunContext {
     return this.target && this.isWhole(this.target.path) ? (this.target.path.at(-1) ?? null) : null
   }
 
-  /** Of the objects that a reference names: the selection, the picked element, an id, or a name in any case. */
+  /** A reference names the selection, the picked element, an id, or a name in any case. */
   readonly resolve = (reference: unknown): string[] => {
     const { model } = this
     if (reference === 'selection') {

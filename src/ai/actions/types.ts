@@ -8,7 +8,7 @@ export type { AiAction }
 /** In the order in which they are carried out. An answer may hold anything: each action reads its own fields. */
 export type ActionList = readonly AiAction[]
 
-/** Of a longer list, the rest is ignored. */
+/** What follows in a longer list is ignored. */
 export const MAX_ACTIONS = 80
 
 export interface ExecutionReport {

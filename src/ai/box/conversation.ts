@@ -47,7 +47,7 @@ export interface AiClock {
   painted(): Promise<void>
 }
 
-export const WINDOW_CLOCK: AiClock = {
+const WINDOW_CLOCK: AiClock = {
   now: () => Date.now(),
   after(delayMs, run) {
     const timer = setTimeout(run, delayMs)
@@ -235,7 +235,7 @@ export class AiConversation {
     return this.request(turn, request, { retries: 1 })
   }
 
-  /** Of this document alone: "make it bigger" must not mean a house of another project. */
+  /** Other documents are left out: "make it bigger" must not mean a house of another project. */
   private history(): AiRequest['history'] {
     return this.store
       .getState()

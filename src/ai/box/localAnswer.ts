@@ -1,5 +1,6 @@
 /** Answers that need no service: explanations, and what is plainly asked of the picked element. */
 import { runWandRequest } from '../../arch/edits/runRequest'
+import type { WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
@@ -7,7 +8,7 @@ import type { Model } from '../../model/document/model'
 import { givingGroundBack } from '../../site/garden/ownGround'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
-import { parseWandRequest, type WandRequest } from '../wand/parseRequest'
+import { parseWandRequest } from '../wand/parseRequest'
 import { undoLabelOf } from './undoLabel'
 
 export interface LocalAnswer {

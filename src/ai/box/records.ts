@@ -15,7 +15,7 @@ export interface AiExchange {
   readonly phase?: AiPhase | undefined // while pending
   readonly message?: string | undefined
   readonly report?: ExecutionReport | undefined // of what was applied, when something was
-  /** Of the model, right after the answer changed it. Absent when it changed nothing, or was undone. */
+  /** The model’s, right after the answer changed it. Absent when it changed nothing, or was undone. */
   readonly revision?: number | undefined
   readonly requestId?: string | undefined
   readonly startedAt?: number | undefined // milliseconds

@@ -1,6 +1,7 @@
 /** What a request changes of an opening that stands there: its size, its sill, its place. */
+import type { OpeningEdit, SizeChange, WandRequest } from '../../arch/edits/wandRequest'
 import { words } from '../language/words'
-import type { OpeningEdit, Reading, SizeChange, WandRequest } from './parseRequest'
+import type { Reading } from './parseRequest'
 import { within } from './requestNumbers'
 import {
   BY_LENGTH,
@@ -42,7 +43,7 @@ const TO_LENGTH = /(?<![a-z0-9])(?:a|to) \d/
 /** "Wider, 1 m" is the width that is wished; less is what comes to it. */
 const LEAST_BARE_SIZE = 0.6
 
-export function editOpening(reading: Reading): WandRequest | null {
+export function openingEdit(reading: Reading): WandRequest | null {
   const { text, kind, opening, numbers, place, resizes, moves } = reading
   const { wider, narrower, taller, shorter } = sizeWords(text)
   const isAnother =

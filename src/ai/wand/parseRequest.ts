@@ -2,6 +2,7 @@
  * What a request means for the element that was picked with the wand. Null when the service has to answer: it is
  * better to ask than to do something that was not said.
  */
+import type { AddOpening, OpeningPlacement, WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { tAiWand } from '../../i18n/texts/aiWand'
@@ -11,14 +12,8 @@ import { materialFromText } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
 import { words } from '../language/words'
-import { editOpening, sizeWords } from './openingEdit'
-import {
-  type OpeningPlacement,
-  parseRequestNumbers,
-  placementFromText,
-  type RequestNumbers,
-  within,
-} from './requestNumbers'
+import { openingEdit, sizeWords } from './openingEdit'
+import { parseRequestNumbers, placementFromText, type RequestNumbers, within } from './requestNumbers'
 import {
   ADD,
   BESIDE,
@@ -54,46 +49,6 @@ import {
   WALL,
   WHICH_ONE,
 } from './requestWords'
-
-export type WandRequest =
-  | { type: 'explain'; message: string } // changes nothing
-  | { type: 'add-roof-window'; width?: number; height?: number; count: number }
-  | { type: 'remove-opening'; style?: OpeningStyle }
-  | { type: 'remove-element' }
-  | ({ type: 'edit-opening' } & OpeningEdit)
-  | { type: 'wall-thickness'; thickness: number }
-  | { type: 'wall-thickness'; delta: number }
-  | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click", "away" from there, or a compass word as typed
-  | AddOpening
-  | { type: 'paint'; material: string; both: boolean; side?: 'inside' | 'outside'; part?: 'roof' }
-
-interface AddOpening {
-  type: 'add-opening'
-  style: OpeningStyle
-  count: number
-  where: OpeningPlacement
-  width?: number
-  height?: number
-  sill?: number
-  material?: string
-}
-
-/** Metres. Without an amount, the runner knows by how much. */
-export interface SizeChange {
-  sign: 1 | -1
-  amount?: number
-}
-
-export interface OpeningEdit {
-  style?: OpeningStyle
-  width?: number
-  height?: number
-  sill?: number
-  dw?: SizeChange
-  dh?: SizeChange
-  dx?: number // along the wall
-  move?: OpeningPlacement
-}
 
 /** What each kind of target is itself: a request that names another part is not about it. */
 const PART_OF_TARGET: Partial<Record<WandTarget['kind'], Part>> = {
@@ -148,7 +103,7 @@ export function parseWandRequest(typed: string, target: RequestTarget): WandRequ
   }
   if (REMOVE.test(text)) return removal(reading, target)
   if (reading.names !== 'something else') {
-    if (isEdit(reading)) return editOpening(reading)
+    if (isEdit(reading)) return openingEdit(reading)
     const change = kind === 'wall' && !opening ? wallChange(reading) : null
     if (change) return change
     if (opening && isNewOpening(reading, opening)) return addOpening(reading, opening.style)
@@ -211,7 +166,7 @@ const BOTH_WAYS = words(
   'interieur et|and [w3] exterieur; exterieur et [w3] interieur; inside and out|outside; dedans et dehors',
 )
 
-/** Of a wall that was picked: its thickness, or its place. */
+/** A picked wall is made thicker or thinner, or moves. */
 function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
   if (THICKNESS.test(text)) {
     const { thickness } = within('thickness', numbers.width ?? numbers.amount, 0.01, 1)

@@ -1,4 +1,5 @@
 /** The sizes, places and counts in a request: each number is read once, by the most telling words first. */
+import type { OpeningPlacement } from '../../arch/edits/wandRequest'
 import { words } from '../language/words'
 
 export interface RequestNumbers {
@@ -9,11 +10,6 @@ export interface RequestNumbers {
   height?: number
   count?: number
   amount?: number // a length that nothing names
-}
-
-export interface OpeningPlacement {
-  kind: 'center' | 'left' | 'right' | 'from-left' | 'from-right' | 'beside' | 'click' // beside: the picked opening
-  distance?: number // from the end of the wall, with the two kinds that measure
 }
 
 type Measure = 'sill' | 'fromLeft' | 'fromRight' | 'width' | 'height' | 'amount'

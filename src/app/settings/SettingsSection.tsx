@@ -14,7 +14,7 @@ import { SectionHeader } from '../home/SectionHeader'
 import { tSettings } from '../texts/settings'
 import { SettingsGroup, SettingsRow } from './SettingsGroup'
 import './SettingsSection.css'
-import { changeSetting, checkForUpdates } from './settingsActions'
+import { changeSetting, checkUpdatesFromSettings } from './settingsActions'
 
 const UNITS = ['mm', 'cm', 'm'] as const
 const FREQUENCIES = ['2', '5', '10', '15']
@@ -165,7 +165,7 @@ function VersionRow() {
   return (
     <>
       <SettingsRow label={tSettings('version')} text={`Tavelin ${formatVersionLabel()}`}>
-        <Button size="sm" icon={<RefreshCw aria-hidden />} onClick={() => void checkForUpdates()}>
+        <Button size="sm" icon={<RefreshCw aria-hidden />} onClick={() => void checkUpdatesFromSettings()}>
           {tSettings('checkUpdate')}
         </Button>
       </SettingsRow>

@@ -21,7 +21,7 @@ export async function changeSetting(patch: SettingsPatch): Promise<SettingsRecor
 }
 
 /** An update that was found is announced by the home screen's own card. */
-export async function checkForUpdates() {
+export async function checkUpdatesFromSettings() {
   const { state, message } = await refreshUpdateStatus()
   if (state === 'none') showToast(tSettings('upToDate'), 'success')
   if (state === 'dev') showToast(tSettings('devMode'))

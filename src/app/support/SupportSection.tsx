@@ -15,7 +15,7 @@ import { onboardingStore } from '../../store/onboardingStore'
 import { showToast } from '../../store/showToast'
 import { SectionHeader } from '../home/SectionHeader'
 import { tAppHome as t } from '../texts/appHome'
-import { categoryLabel } from './categories'
+import { supportCategoryLabel } from './categories'
 import { LONGEST_MESSAGE, NewRequestDialog } from './NewRequestDialog'
 import './SupportSection.css'
 
@@ -167,7 +167,7 @@ const Thread = ({ ticket, ...form }: ThreadProps) => (
   <section className="card support-thread" aria-label={ticket.subject}>
     <header>
       <h2>{ticket.subject}</h2>
-      <p>{categoryLabel(ticket.category)}</p>
+      <p>{supportCategoryLabel(ticket.category)}</p>
     </header>
     <ol className="support-messages">
       {ticket.messages.map(({ from, message, at }) => (

@@ -12,10 +12,11 @@ export type SupportCategory = keyof typeof CATEGORY_TEXTS
 
 const isCategory = (value: string): value is SupportCategory => Object.hasOwn(CATEGORY_TEXTS, value)
 
-export const categoryLabel = (value: string): string => t(CATEGORY_TEXTS[isCategory(value) ? value : 'other'])
+export const supportCategoryLabel = (value: string): string =>
+  t(CATEGORY_TEXTS[isCategory(value) ? value : 'other'])
 
 /** Built at each display, in the interface's language. */
 export const supportCategories = () =>
   Object.keys(CATEGORY_TEXTS)
     .filter(isCategory)
-    .map((value) => ({ value, label: categoryLabel(value) }))
+    .map((value) => ({ value, label: supportCategoryLabel(value) }))

@@ -1,6 +1,4 @@
 /** Openings asked for with the wand: where they go, what becomes of them, and how that is told. */
-import type { WandRequest } from '../../ai/wand/parseRequest'
-import type { OpeningPlacement } from '../../ai/wand/requestNumbers'
 import { clampValue, snapToGrid } from '../../geometry/plan/planGrid'
 import { formatTwoDecimals as m } from '../../i18n/format'
 import { tAiWand as t } from '../../i18n/texts/aiWand'
@@ -16,6 +14,7 @@ import { type AddOpeningResult, addStyledOpening, editOpening, usableHeight } fr
 import { openingTarget, wallTarget } from './resolveTarget'
 import { bottomOfOpening } from './targetLabels'
 import { targetWherePhrase } from './wandPhrases'
+import type { OpeningPlacement, WandRequest } from './wandRequest'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
 

@@ -38,7 +38,7 @@ export interface RoofWindowResult {
 
 const WIDTH = { least: 0.4, most: 2, usual: 0.78 }
 const HEIGHT = { least: 0.5, most: 2.5, usual: 0.98 }
-/** Of the face's normal: steeper is a gable, flatter a flat roof. */
+/** The rise of the face's normal: below `steepest` it is a gable, above `flattest` a flat roof. */
 const SLOPE = { steepest: 0.15, flattest: 0.985 }
 export const isRoofSlope = ({ z }: Vec3): boolean => z >= SLOPE.steepest && z <= SLOPE.flattest
 

@@ -2,7 +2,6 @@
  * Carries out a request about the element that was picked with the wand: one undo step, or no change at all. The
  * architect's box and the paint tool both come here.
  */
-import type { WandRequest } from '../../ai/wand/parseRequest'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiWand as t } from '../../i18n/texts/aiWand'
@@ -14,6 +13,7 @@ import { addOpenings, changeOpening, removeOpening } from './openingRequests'
 import { paintTarget } from './paintRequests'
 import { addRoofWindows } from './roofRequests'
 import { changeThickness, moveWall } from './wallRequests'
+import type { WandRequest } from './wandRequest'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
 

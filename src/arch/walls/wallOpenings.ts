@@ -36,7 +36,6 @@ const SAME_OPENING = 0.03
 export const listOpeningLeaves = (model: Model, wallId: string): OpeningLeaf[] =>
   model.hasInstance(wallId) ? leavesIn(model, model.instance(wallId).definitionId) : []
 
-/** Of the wall with this definition. */
 export function leavesIn(model: Model, wallDefinitionId: string): OpeningLeaf[] {
   return [...model.def(wallDefinitionId).instances.values()].flatMap(
     ({ id, definitionId, transform, name, material }) => {
@@ -59,10 +58,13 @@ export function leavesIn(model: Model, wallDefinitionId: string): OpeningLeaf[] 
   )
 }
 
-/** From the start of the wall to its end. A notch in its ends or in its top is no opening. */
-export function listWallOpenings(model: Model, wallId: string): WallOpening[] {
+/**
+ * From the start of the wall to its end. A notch in its ends or in its top is no opening; a gap that parts it
+ * from its base to its top is one `withGaps`.
+ */
+export function listWallOpenings(model: Model, wallId: string, withGaps = false): WallOpening[] {
   if (!model.hasInstance(wallId)) return []
-  const holes = findHoles(wallFrontFaces2d(model.def(model.instance(wallId).definitionId).mesh))
+  const holes = findHoles(wallFrontFaces2d(model.def(model.instance(wallId).definitionId).mesh), withGaps)
   if (holes.length === 0) return []
   const leaves = listOpeningLeaves(model, wallId)
   return holes
@@ -92,7 +94,7 @@ export function sharesPlace(a: OpeningRect, b: OpeningRect): boolean {
 }
 
 /** The corners of the front face draw a grid; its cells without a face join to holes. */
-function findHoles(regions: readonly WallRegion[]): OpeningRect[] {
+function findHoles(regions: readonly WallRegion[], withGaps: boolean): OpeningRect[] {
   const points = regions.flatMap(({ outer, holes }) => [outer, ...holes].flat())
   const xs = distinct(points.map(({ x }) => x))
   const zs = distinct(points.map(({ y }) => y))
@@ -133,7 +135,7 @@ function findHoles(regions: readonly WallRegion[]): OpeningRect[] {
     ({ x0, x1, z0, z1 }) =>
       x0 - xs[0]! > AT_WALL_EDGE &&
       xs.at(-1)! - x1 > AT_WALL_EDGE &&
-      zs.at(-1)! - z1 > AT_WALL_EDGE &&
+      (zs.at(-1)! - z1 > AT_WALL_EDGE || (withGaps && z0 - zs[0]! <= AT_WALL_EDGE)) &&
       Math.min(x1 - x0, z1 - z0) >= SMALLEST_OPENING,
   )
 }

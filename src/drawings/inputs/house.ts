@@ -1,7 +1,7 @@
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
-import { reconcileHandEdits } from '../../arch/services/handEdits/reconcileHandEdits'
+import { standingHouse } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { normalizeXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
@@ -41,8 +41,9 @@ function withHandEdits(
   computed: HouseLayout,
 ): Pick<PlanHouse, 'layout' | 'removed' | 'edits'> {
   try {
-    const { layout, removed, edits } = reconcileHandEdits(model, definitionId, computed)
-    return { layout, removed, edits: edits.length }
+    const { layout, removed, walls } = standingHouse(model, definitionId, computed)
+    const edits = walls.reduce((sum, { isInPlace, changes }) => sum + (isInPlace ? changes.length : 1), 0)
+    return { layout, removed, edits }
   } catch {
     return { layout: computed, removed: new Set(), edits: 0 } // the house as it was generated is still worth drawing
   }

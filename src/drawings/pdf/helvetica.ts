@@ -67,7 +67,7 @@ const WIN_ANSI_HIGH_WIDTHS: Readonly<Record<number, readonly [number, number]>> 
 const LATIN1_BASE_LETTERS = 'AAAAAA CEEEEIIIIDNOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y'
 const OTHER_WIDTH = 556
 
-/** Of one code of the fonts' character set, in thousandths of the text size. */
+/** In thousandths of the text size. */
 export function glyphWidth(code: number, bold: boolean): number {
   const widths = bold ? HELVETICA_BOLD_WIDTHS : HELVETICA_WIDTHS
   const high = WIN_ANSI_HIGH_WIDTHS[code]

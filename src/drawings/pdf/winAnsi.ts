@@ -15,7 +15,7 @@ const SPECIAL = new Map<string, number>([
   ...['\u2212', '\u2010', '\u2011'].map((dash): [string, number] => [dash, HYPHEN]),
 ])
 
-/** Of one character; those that the fonts cannot show become a question mark. */
+/** A character that the fonts cannot show becomes a question mark. */
 export function winAnsiCode(character: string): number {
   const code = character.codePointAt(0) ?? QUESTION_MARK
   if ((code >= 32 && code <= 126) || (code >= 160 && code <= 255)) return code

@@ -21,9 +21,9 @@ import type { PlanHouse } from '../records'
 /** What stands above a wall is looked up this far inside the façade. */
 const INSIDE = 0.0002
 
-export const outlineOf = ({ shape, rect }: Pick<PlanRoom, 'shape' | 'rect'>) => shape ?? rectPolygon(rect)
+export const roomOutline = ({ shape, rect }: Pick<PlanRoom, 'shape' | 'rect'>) => shape ?? rectPolygon(rect)
 const holds = (rooms: readonly PlanRoom[], p: PlanPoint) =>
-  rooms.some((room) => pointInPolygonXy(p, outlineOf(room)))
+  rooms.some((room) => pointInPolygonXy(p, roomOutline(room)))
 
 /** The height of the top of an exterior wall of the level, from a point inside the building beside it. */
 export function wallTopAt(house: PlanHouse, levelIndex: number, inside: PlanPoint): number {
@@ -77,7 +77,7 @@ export function facadeWallTops(
   ]
   const { levels } = house.layout
   const outlines = [
-    ...[...levels[levelIndex]!.rooms, ...(levels[levelIndex + 1]?.rooms ?? [])].map(outlineOf),
+    ...[...levels[levelIndex]!.rooms, ...(levels[levelIndex + 1]?.rooms ?? [])].map(roomOutline),
     ...flatWings(house).map(rectPolygon),
   ]
   const start = insideAt(0)

@@ -1,6 +1,6 @@
 /** Commands on the real terrain: how it looks, how houses stand on it, what is dug into it. */
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { formatUiNumber } from '../../i18n/format'
+import { formatTwoDecimals, formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import {
   deleteExcavation,
@@ -19,7 +19,6 @@ import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
-import { formatLevel } from '../units'
 
 type Failure = 'groundError' | 'implantationError' | 'excavationFailed' | 'removeFailed'
 
@@ -100,7 +99,7 @@ function dig(
     tEditorCore(message, {
       name: localizeName(name),
       volume: formatUiNumber(stats.volume, 1),
-      bottom: formatLevel(shape.zb + (terrain?.zRef ?? 0)),
+      bottom: formatTwoDecimals(shape.zb + (terrain?.zRef ?? 0)),
       datum: isOfficialElevation(source) ? ' NGF' : '',
       area: formatUiNumber(stats.bottomArea, 1),
     }),

@@ -45,21 +45,20 @@ import { TapeTool } from './TapeTool'
 import type { EditorTool } from './tool'
 import { WallTool } from './WallTool'
 
-export interface ToolRow {
+interface ToolRow {
   create: (editor: EditorController) => EditorTool
   key?: string // shortcut, lower case
   icon?: LucideIcon // of its button in the tool bar; without one, commands take the tool up
   group?: string // in expert mode's bar, where groups and tools stand in the order of this table
-  simple?: number // place in simple mode's bar: 23 is the third tool of the second group
   expertName?: string // only expert mode has the tool: its name in the core texts, for the toast that refuses it
   keepsXray?: boolean // taking it up leaves a see-through view as it is
 }
 
 const TOOLS = {
-  select: { create: (e) => new SelectTool(e), key: ' ', icon: MousePointer2, group: 'select', simple: 11 },
-  aiwand: { create: (e) => new AiWandTool(e), key: 'i', icon: WandSparkles, group: 'select', simple: 12 },
+  select: { create: (e) => new SelectTool(e), key: ' ', icon: MousePointer2, group: 'select' },
+  aiwand: { create: (e) => new AiWandTool(e), key: 'i', icon: WandSparkles, group: 'select' },
   line: { create: (e) => new LineTool(e), key: 'l', icon: Minus, group: 'draw', expertName: 'toolLine' },
-  rectangle: { create: (e) => new RectangleTool(e), key: 'r', icon: Square, group: 'draw', simple: 23 },
+  rectangle: { create: (e) => new RectangleTool(e), key: 'r', icon: Square, group: 'draw' },
   circle: {
     create: (e) => new RegularPolygonTool(e, 'circle', 24),
     key: 'c',
@@ -75,9 +74,9 @@ const TOOLS = {
     expertName: 'toolPolygon',
   },
   arc: { create: (e) => new ArcTool(e), key: 'a', icon: Spline, group: 'draw', expertName: 'toolArc' },
-  pushpull: { create: (e) => new PushPullTool(e), key: 'p', icon: MoveVertical, group: 'change', simple: 24 },
-  move: { create: (e) => new MoveTool(e), key: 'm', icon: Move, group: 'change', simple: 31 },
-  rotate: { create: (e) => new RotateTool(e), key: 'q', icon: RotateCw, group: 'change', simple: 32 },
+  pushpull: { create: (e) => new PushPullTool(e), key: 'p', icon: MoveVertical, group: 'change' },
+  move: { create: (e) => new MoveTool(e), key: 'm', icon: Move, group: 'change' },
+  rotate: { create: (e) => new RotateTool(e), key: 'q', icon: RotateCw, group: 'change' },
   scale: {
     create: (e) => new ScaleTool(e),
     key: 's',
@@ -92,8 +91,8 @@ const TOOLS = {
     group: 'change',
     expertName: 'toolOffset',
   },
-  wall: { create: (e) => new WallTool(e), key: 'w', icon: BrickWall, group: 'build', simple: 21 },
-  opening: { create: (e) => new OpeningTool(e), key: 'd', icon: DoorOpen, group: 'build', simple: 22 },
+  wall: { create: (e) => new WallTool(e), key: 'w', icon: BrickWall, group: 'build' },
+  opening: { create: (e) => new OpeningTool(e), key: 'd', icon: DoorOpen, group: 'build' },
   network: {
     create: (e) => new NetworkTool(e),
     key: 'k',
@@ -102,14 +101,13 @@ const TOOLS = {
     expertName: 'toolNetwork',
     keepsXray: true,
   },
-  eraser: { create: (e) => new EraserTool(e), key: 'e', icon: Eraser, group: 'finish', simple: 34 },
-  paint: { create: (e) => new PaintTool(e), key: 'b', icon: PaintBucket, group: 'finish', simple: 33 },
+  eraser: { create: (e) => new EraserTool(e), key: 'e', icon: Eraser, group: 'finish' },
+  paint: { create: (e) => new PaintTool(e), key: 'b', icon: PaintBucket, group: 'finish' },
   tape: {
     create: (e) => new TapeTool(e),
     key: 't',
     icon: Ruler,
     group: 'finish',
-    simple: 35,
     keepsXray: true,
   },
   orbit: {
@@ -117,7 +115,6 @@ const TOOLS = {
     key: 'o',
     icon: Orbit,
     group: 'look',
-    simple: 41,
     keepsXray: true,
   },
   pan: {
@@ -125,7 +122,6 @@ const TOOLS = {
     key: 'h',
     icon: Hand,
     group: 'look',
-    simple: 42,
     keepsXray: true,
   },
   excavate: { create: (e) => new ExcavateTool(e) },
@@ -136,6 +132,14 @@ export type ToolId = keyof typeof TOOLS
 
 /** All tools of one editor. */
 export type EditorTools = { readonly [Id in ToolId]: ReturnType<(typeof TOOLS)[Id]['create']> }
+
+/** Simple mode's bar, from top to bottom. */
+export const SIMPLE_TOOL_GROUPS: readonly ToolId[][] = [
+  ['select', 'aiwand'],
+  ['wall', 'opening', 'rectangle', 'pushpull'],
+  ['move', 'rotate', 'paint', 'eraser', 'tape'],
+  ['orbit', 'pan'],
+]
 
 export const TOOL_ROWS = Object.entries(TOOLS) as [ToolId, ToolRow][]
 

@@ -1,10 +1,10 @@
 import { Box3, Ray, Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { BoxTree } from './BoxTree'
-import { seededRandom } from './patternTextures'
+import { patternRandom } from './patternTextures'
 
 test('a ray meets the same boxes as without the tree, whatever its direction', () => {
-  const random = seededRandom(7)
+  const random = patternRandom(7)
   const at = () => Math.floor(random() * 20) // whole numbers, so that many rays run within a side
   const boxes = Array.from({ length: 300 }, () => {
     const min = new Vector3(at(), at(), at())

@@ -10,7 +10,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { MaterialRecord } from '../../model/document/records'
 import { makeCatalogMaterial } from '../../model/materials/records'
 import type { FaceStyle } from '../state/viewStyle'
-import { seededRandom, shadeColor } from './patternTextures'
+import { patternRandom, shadeColor } from './patternTextures'
 import { glassTint, RenderMaterialCache } from './RenderMaterialCache'
 
 beforeEach(() => {
@@ -120,7 +120,7 @@ test('photographs repeat over their size in metres, and go when their material i
 })
 
 test('pattern colours: the same numbers for the same seed, shades within black and white', () => {
-  const [a, b] = [seededRandom(3), seededRandom(3)]
+  const [a, b] = [patternRandom(3), patternRandom(3)]
   const numbers = Array.from({ length: 1000 }, () => a())
   expect(numbers.every((n) => n >= 0 && n < 1 && n === b())).toBe(true)
   expect(numbers[0]).toBeCloseTo((3 * 1664525 + 1013904223) / 2 ** 32)

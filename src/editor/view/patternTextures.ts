@@ -4,7 +4,7 @@ import { Color } from 'three'
 const SIZE = 256
 
 /** A generator of numbers from 0 to 1 that repeats for the same seed. */
-export function seededRandom(seed: number): () => number {
+export function patternRandom(seed: number): () => number {
   let state = seed >>> 0
   return () => {
     state = (Math.imul(state, 1664525) + 1013904223) >>> 0
@@ -111,7 +111,7 @@ export function drawPatternTexture(pattern: string, color: string): HTMLCanvasEl
   if (!Object.hasOwn(PATTERNS, pattern)) return canvas
   PATTERNS[pattern]?.({
     context,
-    random: seededRandom(pattern.length * 7919 + color.length),
+    random: patternRandom(pattern.length * 7919 + color.length),
     fill(delta) {
       context.fillStyle = shadeColor(color, delta)
     },

@@ -6,7 +6,7 @@ import { afterPaint } from '../../kit/afterPaint'
 import { Button } from '../../kit/Button'
 import { Modal } from '../../kit/Modal'
 import './ExportDialog.css'
-import { EXPORT_FORMATS, type ExportFormatId, exportFormat, INITIAL_OPTIONS } from './exportFormats'
+import { EXPORT_FORMATS, type ExportFormatId, INITIAL_OPTIONS } from './exportFormats'
 import { runExport } from './runExport'
 import { tArchExport as t } from './texts'
 
@@ -21,7 +21,7 @@ export function ExportDialog({ editor, open, onClose }: ExportDialogProps) {
   const [format, setFormat] = useState<ExportFormatId>('png')
   const [options, setOptions] = useState(INITIAL_OPTIONS)
   const [busy, setBusy] = useState(false)
-  const { Options } = exportFormat(format)
+  const { Options } = EXPORT_FORMATS[format]
 
   function start() {
     setBusy(true)
@@ -65,7 +65,7 @@ interface FormatCardProps {
 }
 
 function FormatCard({ id, isChosen, onChoose }: FormatCardProps) {
-  const { icon: Icon, title, text } = exportFormat(id)
+  const { icon: Icon, title, text } = EXPORT_FORMATS[id]
   return (
     <button type="button" className="card export-format" aria-pressed={isChosen} onClick={onChoose}>
       <Icon size={18} aria-hidden />

@@ -46,7 +46,10 @@ interface ExportFormat {
   write: (editor: EditorController, options: ExportOptions) => Promise<WrittenModel>
 }
 
-export const EXPORT_FORMATS = {
+/** Tables of quantities are exported from their panel. */
+export type ExportFormatId = Exclude<ExportKind, 'csv'>
+
+export const EXPORT_FORMATS: Readonly<Record<ExportFormatId, ExportFormat>> = {
   png: {
     icon: Image,
     title: () => t('pngTitle'),
@@ -89,11 +92,7 @@ export const EXPORT_FORMATS = {
     write: (editor, { paper, scale, surfaces }) =>
       writePlans(editor, { paper, scale: scale === 'auto' ? scale : Number(scale), surfaces }),
   },
-} satisfies Partial<Record<ExportKind, ExportFormat>>
-
-export type ExportFormatId = keyof typeof EXPORT_FORMATS
-
-export const exportFormat = (id: ExportFormatId): ExportFormat => EXPORT_FORMATS[id]
+}
 
 function ImageOptions({ options: { imageWidth }, onChange }: ExportOptionsProps) {
   return (

@@ -1,14 +1,10 @@
 /** Binary glTF: the model as one file with its pictures, one mesh a material; metres, Y up. */
-import type { EditorController } from '../../editor/EditorController'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { type ExportMaterial, exportMaterial } from './exportMaterial'
 import { type ExportTriangle, flattenModel, groupTrianglesByMaterial } from './flatten'
 import { APP_TEXTURES, decodeImageDataUrl, type TextureBytesSource, toYUp } from './format'
 import { type GlbImage, type GlbMaterial, type GlbMesh, packGlb } from './glbPack'
-
-export const exportGlb = ({ model, docInfo }: Pick<EditorController, 'model' | 'docInfo'>) =>
-  buildGlb(model, docInfo.name)
 
 export async function buildGlb(
   model: Model,

@@ -2,7 +2,7 @@
 import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
 import { showToast } from '../../store/showToast'
-import { type ExportFormatId, type ExportOptions, exportFormat } from './exportFormats'
+import { EXPORT_FORMATS, type ExportFormatId, type ExportOptions } from './exportFormats'
 import { tArchExport as t } from './texts'
 
 /** Tells the outcome, and whether there is a file now: not after a failure, nor when the user thought better of it. */
@@ -14,7 +14,7 @@ export async function runExport(
   const bridge = findBridge()
   if (!bridge) return false
   try {
-    const written = await exportFormat(format).write(editor, options)
+    const written = await EXPORT_FORMATS[format].write(editor, options)
     const { data, companions, name = editor.docInfo.name, done, notes } = written
     const answer = await bridge.exporter.save(format, name, data, companions)
     if (!answer.ok) {

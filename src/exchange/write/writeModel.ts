@@ -1,10 +1,8 @@
 /** Has a worker write the open model: it gets the document as a save would store it. */
-import type { ExportCompanion } from '../../../shared/files'
+import type { ExportCompanion, ModelFormat } from '../../../shared/files'
 import type { EditorController } from '../../editor/EditorController'
 import { currentLanguage, type Language } from '../../i18n/language'
 import type { ProjectDocument } from '../../model/project/write'
-
-export type ModelFormat = 'obj' | 'glb' | 'stl' | 'dae'
 
 export interface ModelRequest {
   format: ModelFormat

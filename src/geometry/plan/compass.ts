@@ -1,5 +1,5 @@
 /** The directions of the plan by eighths of a turn from the east (+x); north is +y. French, as models store them. */
-export const COMPASS_DIRECTIONS = [
+const COMPASS_DIRECTIONS = [
   'est',
   'nord-est',
   'nord',

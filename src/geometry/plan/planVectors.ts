@@ -36,6 +36,11 @@ export function normalizeXy(v: Point): PlanPoint {
   return length > PLAN_EPSILON ? [v[0] / length, v[1] / length] : [0, 0]
 }
 
+/** Turned left by a right angle. */
+export function leftXy([x, y]: Point): PlanPoint {
+  return [0 - y, x] // not -y, which makes -0 of 0
+}
+
 export function round4Xy(p: Point): PlanPoint {
   return [round4(p[0]), round4(p[1])]
 }

@@ -143,7 +143,7 @@ export class Mesh {
       : { faces: packed.materials.length / 2, edges: packed.edges.length / 3 }
   }
 
-  /** Of all vertices, without looking into a packed mesh. */
+  /** Where all vertices are, read without unpacking the mesh. */
   *points(): Generator<Vec3> {
     const { isUnpacked, maps, packed } = this.content
     if (isUnpacked || !packed) for (const { p } of maps.vertices.values()) yield p

@@ -17,10 +17,10 @@ import type { VirtualSite } from '../../site/scene/virtualSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { AccessPath } from '../landscape/records'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
-import { buildLawn, buildTerrainSkirt } from './ground'
+import { buildTerrainSkirt, lawnGeometry } from './ground'
 import { buildLampPools, createPoolMaterial, setPoolLight } from './lampPools'
 import { entranceLight, litOpenings, type NightLight, wallLampPlaces, windowLight } from './lamps'
-import { bollardPlaces, buildPath, type GroundAt } from './paths'
+import { bollardPlaces, type GroundAt, pathGeometry } from './paths'
 import { buildCentreLine, buildStreetStrip, streetMatrix, streetStrips } from './street'
 
 const BELOW_GROUND = 0.012 // the lawn, so that what lies on the ground shows
@@ -53,7 +53,7 @@ export class SiteDressing {
     const pools = this.info.houses.flatMap((house) => house.pools.map(({ basin }) => basin))
     const grass = behind(this.looks.look('pelouse'), 4)
     const [x0, y0, , x1, y1] = this.info.box
-    const lawn = this.add('Pelouse', buildLawn([...pools, ...extraHoles], [x0, y0, x1, y1]), grass)
+    const lawn = this.add('Pelouse', lawnGeometry([...pools, ...extraHoles], [x0, y0, x1, y1]), grass)
     lawn.position.z = this.info.ground - BELOW_GROUND
   }
 
@@ -82,7 +82,7 @@ export class SiteDressing {
   addPaths(paths: readonly AccessPath[]) {
     for (const path of paths) {
       const [name, look] = PATHS[path.kind]
-      this.add(name, buildPath(path, this.groundAt), this.looks.look(look))
+      this.add(name, pathGeometry(path, this.groundAt), this.looks.look(look))
       for (const [x, y] of bollardPlaces(path)) this.addBollard(x, y, this.groundAt(x, y))
     }
     this.lampPools.name = 'Lumière des bornes'

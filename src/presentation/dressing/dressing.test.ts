@@ -5,9 +5,9 @@ import type { HouseDescription, HouseOpening, PlanRing, Point3 } from '../../sit
 import { buildVirtualSite } from '../../site/scene/virtualSite'
 import { buildCoping } from './coping'
 import { buildFrames, frameBars } from './frames'
-import { buildLawn } from './ground'
+import { lawnGeometry } from './ground'
 import { litOpenings } from './lamps'
-import { bollardPlaces, buildPath } from './paths'
+import { bollardPlaces, pathGeometry } from './paths'
 import { buildStreetStrip, streetMatrix, streetStrips } from './street'
 
 const box = (x: number, y: number, z: number) => new Box3(new Vector3(), new Vector3(x, y, z))
@@ -105,7 +105,7 @@ test('a path follows the ground, faces up, and has lamps beside it', () => {
     width: 1.4,
     poly: [],
   })
-  const sheet = buildPath(path(9.6), (x, y) => 0.1 * y + 0.02 * x)
+  const sheet = pathGeometry(path(9.6), (x, y) => 0.1 * y + 0.02 * x)
   const position = sheet.getAttribute('position')
   for (let i = 0; i < position.count; i++)
     expect(position.getZ(i)).toBeCloseTo(0.1 * position.getY(i) + 0.02 * position.getX(i) + 0.018)
@@ -124,7 +124,7 @@ test('the lawn is open over the pools', () => {
     [8, 4],
     [0, 4],
   ]
-  const lawn = buildLawn([pool], [0, 0, 20, 10])
+  const lawn = lawnGeometry([pool], [0, 0, 20, 10])
   expect(volumeOf(lawn.toNonIndexed().translate(0, 0, 3))).toBeCloseTo(25e6 - 32, -1)
 })
 

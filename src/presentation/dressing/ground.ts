@@ -16,7 +16,7 @@ const TUCKED = 0.02 // under the terrain, whose edge then covers the seam
  * At height 0. Its texture coordinates are metres, as are those of all ground here. The part around the houses has
  * triangles of its own: the depth of kilometre-long ones is not exact, and they would cover the paths.
  */
-export function buildLawn(holes: readonly PlanRing[], houses: PlanRect): BufferGeometry {
+export function lawnGeometry(holes: readonly PlanRing[], houses: PlanRect): BufferGeometry {
   const garden = new Shape(cornersOf(insetRect(houses, -GARDEN)))
   garden.holes = holes.map((hole) => new Path(hole.map(([x, y]) => new Vector2(x, y))))
   const country = new Shape(cornersOf([-HALF_LAWN, -HALF_LAWN, HALF_LAWN, HALF_LAWN]))

@@ -18,7 +18,7 @@ const pointOn = ({ start, dir }: AccessPath, f: number, aside: number): PlanPoin
   start[1] + dir[1] * f + dir[0] * aside,
 ]
 
-export function buildPath(path: AccessPath, groundAt: GroundAt): BufferGeometry {
+export function pathGeometry(path: AccessPath, groundAt: GroundAt): BufferGeometry {
   const { length, width } = path
   const rows = Math.max(2, Math.ceil(length / STEP))
   const vertices: Point3[] = []

@@ -3,7 +3,7 @@ import { IDENTITY_MAT4, type Mat4, scaleMat4, translationXYZ } from '../../geome
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
-import { isPresentedPlant, scanGardenObjects } from './gardenScan'
+import { scanGardenObjects } from './gardenScan'
 import { segmentHedge } from './segmentHedge'
 
 function place(
@@ -99,8 +99,6 @@ test('a plant is drawn where and as large as it stands, and noted by its path', 
   const { plants, taken } = scanGardenObjects(model)
   expect(plants[0]).toMatchObject({ kind: 'fleuri', variant: 0, x: 10, y: 0, radius: 4, height: 12 })
   expect([...taken]).toEqual([`${bed.id}/${plant.id}`])
-  expect(isPresentedPlant(model, plant.definitionId)).toBe(true)
-  expect(isPresentedPlant(model, bed.definitionId)).toBe(false)
 })
 
 test('a pool without a water level has it where it was placed', () => {

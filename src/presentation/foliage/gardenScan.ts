@@ -67,11 +67,6 @@ export const GARDEN_TYPES: ReadonlySet<string> = new Set(Object.keys(TYPES))
 
 const DEEPEST_BED = 2 // beds within beds
 
-export function isPresentedPlant(model: Model, definitionId: string): boolean {
-  const record = readPartMeta(model.definitions.get(definitionId))
-  return record?.type === 'garden-plant' && presentedSpecies(record.species) !== null
-}
-
 const presentedSpecies = (species: unknown) =>
   Object.hasOwn(GARDEN_SPECIES, String(species)) ? GARDEN_SPECIES[species as PlantSpeciesId] : null
 

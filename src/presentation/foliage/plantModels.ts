@@ -48,7 +48,7 @@ interface Recipe {
 const around = (angle: number, radius: number, z = 0) =>
   vec3(radius * Math.cos(angle), radius * Math.sin(angle), z)
 
-/** Of the inside of most crowns. */
+/** The inside of most crowns. */
 const GREEN = '#5f6654'
 
 const growOlive: Grow = ({ variant, random, atlas, cards, limbs }) => {

@@ -33,9 +33,9 @@ const LARGE_TEXTURES = 8192
 /** Samples of the scene in each pixel. Smoothing the finished picture alone leaves gutters dashed. */
 const SAMPLES = 4
 
-export const devicePixels = () => Math.min(globalThis.devicePixelRatio || 1, MAX_PIXEL_RATIO)
+const devicePixels = () => Math.min(globalThis.devicePixelRatio || 1, MAX_PIXEL_RATIO)
 
-/** Of the pixel scale, in the quick quality. */
+/** The quick quality never lowers its pixel scale further. */
 export const LEAST_SCALE = 0.5
 
 export const highestQuickScale = () => Math.min(1, QUICK_PIXEL_RATIO / devicePixels())

@@ -1,5 +1,5 @@
 /** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
-import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { hiddenByTrees } from './hiddenByTrees'
@@ -8,7 +8,6 @@ import {
   buildingExtent,
   floorOf,
   hasArea,
-  leftOf,
   lerp,
   type Point3,
   parcelClearDistance,
@@ -82,7 +81,7 @@ function frameFrom(
   const camera = cameraAt(shotEase(time / duration))
   const { width } = buildingExtent(scene, direction, buildingOnly)
   // the aim slides away from the camera's side
-  const aim = along(focus, leftOf(direction), (angle < 0 ? -1 : 1) * width * 0.06)
+  const aim = along(focus, leftXy(direction), (angle < 0 ? -1 : 1) * width * 0.06)
   return {
     position: [...camera, z],
     target: [...aim, z],
@@ -127,7 +126,7 @@ function houseInPicture(scene: ShotScene, camera: Readonly<Point3>, aim: PlanPoi
   ].map(([x, y]) => subXy([x!, y!], position))
   const away = (corner: PlanPoint) => Math.max(1, dotXy(corner, ahead))
   const nearest = Math.min(...corners.map(away))
-  const beside = corners.map((corner) => Math.abs(dotXy(corner, leftOf(ahead))) / away(corner))
+  const beside = corners.map((corner) => Math.abs(dotXy(corner, leftXy(ahead))) / away(corner))
   const above = Math.max(top / Math.min(...gables.map(away)), ((hasHighCorners ? 1 : EAVES) * top) / nearest)
   const below = eye / nearest
   const half = Math.max(Math.max(...beside) / Math.max(1, aspect), (above + below) / 2) / FILLED
@@ -306,7 +305,7 @@ function canSee(
   for (let ahead = 1.5; ahead < 0.6 * distance; ahead += 1.5) {
     const middle = along(camera, toCamera, -ahead)
     for (const across of [-1, -0.5, 0, 0.5, 1]) {
-      const [x, y] = along(middle, leftOf(toCamera), lerp(0, ahead * 0.9 * halfWidth(scene, fov), across))
+      const [x, y] = along(middle, leftXy(toCamera), lerp(0, ahead * 0.9 * halfWidth(scene, fov), across))
       if (blockers.some((blocker) => isInsideRing(x, y, blocker))) return false
     }
   }

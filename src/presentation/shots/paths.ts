@@ -1,5 +1,5 @@
 /** The camera moves. Each is a function of the scene and the time alone: past its end it rests on its last picture. */
-import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { averageXy, dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { frameBuilding, OVER_HEDGE, SHOT_BASE_FOV, turned } from './framing'
 import {
@@ -9,7 +9,6 @@ import {
   fitDistance,
   floorOf,
   hasArea,
-  leftOf,
   lerp,
   orbitPoint,
   type Point3,
@@ -68,7 +67,7 @@ function isDoorHidden({ entrance, front, footprints = [] }: ShotScene, camera: P
 /** From the side on which the door does not lie, unless a wing hides it from there. */
 function facadeShot(scene: ShotScene, time: number): ShotPose {
   const { front, entrance, center, building, frontDepth } = scene
-  const offset = entrance ? dotXy(subXy(planOf(entrance), planOf(center)), leftOf(front)) : 0
+  const offset = entrance ? dotXy(subXy(planOf(entrance), planOf(center)), leftXy(front)) : 0
   const middle: PlanPoint | undefined = building && [
     (building[0] + building[2]) / 2,
     (building[1] + building[3]) / 2,
@@ -107,7 +106,7 @@ function gardenShot(scene: ShotScene, time: number): ShotPose {
 /** The side of the house that looks most towards the garden: three quarters are measured from its façade. */
 function gardenSide({ front, hero }: ShotScene): PlanPoint {
   const [x, y] = front
-  const sides: PlanPoint[] = [front, leftOf(front), [0 - x, 0 - y], [y, 0 - x]]
+  const sides: PlanPoint[] = [front, leftXy(front), [0 - x, 0 - y], [y, 0 - x]]
   return sides.reduce((best, side) => (dotXy(side, hero) > dotXy(best, hero) + 1e-6 ? side : best))
 }
 
@@ -125,9 +124,9 @@ function terraceShot(scene: ShotScene, time: number): ShotPose {
     ? Math.max(...corners.map((corner) => dotXy(subXy(corner, middle), hero)))
     : buildingExtent(scene, hero).depth * 0.4
   const subject = planOf(pool ?? terrace ?? [...along(middle, hero, reach + 4), 0])
-  const side = dotXy(subXy(subject, middle), leftOf(hero)) >= 0 ? -1 : 1
+  const side = dotXy(subXy(subject, middle), leftXy(hero)) >= 0 ? -1 : 1
   const aside = side * (Math.min(0.55 * buildingExtent(scene, hero).width, 6) + 0.8 * progress)
-  const beside = along(along(middle, hero, reach + 1.1), leftOf(hero), aside)
+  const beside = along(along(middle, hero, reach + 1.1), leftXy(hero), aside)
   const onTerrace = placeOnTerrace(scene, beside, subject, progress)
   const camera = onTerrace ?? beside
 
@@ -198,7 +197,7 @@ function arrivalShot(scene: ShotScene, time: number): ShotPose {
   const radius = sceneRadius(scene)
   const distance = lerp(Math.max(16, radius + 11), 6.5, progress)
   const sway = Math.sin((progress * Math.PI) / 2 + Math.PI / 2) * Math.min(3, 0.25 * radius) * (1 - progress)
-  const camera = along(along(planOf(door), front, distance), leftOf(front), sway)
+  const camera = along(along(planOf(door), front, distance), leftXy(front), sway)
   const step = Math.sin(2 * Math.PI * 0.9 * time) * 0.012 * (1 - 0.6 * progress)
   const path = lerp(streetGround ?? ground, door[2], progress)
   const z = Math.max(path, shotGroundAt(scene, camera)) + 1.62 + step

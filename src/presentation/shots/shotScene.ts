@@ -77,8 +77,6 @@ export function fitDistance(scene: ShotScene, fov: number, factor = 1): number {
 
 export const directionAngle = ([x, y]: Readonly<PlanPoint>): number => Math.atan2(y, x)
 
-export const leftOf = ([x, y]: Readonly<PlanPoint>): PlanPoint => [-y, x]
-
 export const planOf = ([x, y]: Readonly<Point3>): PlanPoint => [x, y]
 
 export function along(

@@ -57,7 +57,7 @@ export const clampPresetHour = (hour: number): number => clampValue(hour, 0.25, 
 export const isNamedTime = (value: unknown): value is NamedTimeId =>
   typeof value === 'string' && Object.hasOwn(TIMES, value)
 
-/** Of the clock. */
+/** The hour on the clock. */
 export function namedTimeHour(name: NamedTimeId, date: CivilDate, place: SunPlace): number {
   const time: NamedTime | null = TIMES[name]
   if (!time) return clampPresetHour(solarNoon(date, place))

@@ -53,7 +53,7 @@ export function heightWithExcavations(
 }
 
 /** Null outside the shape, and on the line of an upright wall. */
-export function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: HeightGrid): number | null {
+function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: HeightGrid): number | null {
   const p = { x, y }
   if (isPlatform(shape)) {
     const pad = shape.pads.find(({ ring }) => pointInPolygon2d(p, ring))

@@ -25,7 +25,7 @@ export const GARDEN_STYLE_IDS = [
   'zen',
 ] as const
 export const PATH_MATERIALS = ['gravier', 'dalles', 'bois', 'paves', 'beton', 'pas-japonais'] as const
-/** Of terraces and of the decks around pools. */
+/** The decks around pools have them too. */
 export const TERRACE_MATERIALS = ['bois', 'pierre', 'carrelage', 'beton', 'gravier'] as const
 export const FENCE_STYLES = ['bois', 'grillage', 'metal', 'muret', 'ganivelle', 'composite'] as const
 export const HEDGE_SPECIES = ['laurier', 'charmille', 'thuya', 'buis', 'fleurie'] as const

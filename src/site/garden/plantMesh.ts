@@ -101,7 +101,7 @@ export function addBranch(
 }
 
 /** Looks the same from both sides. */
-export function addLeafCard(build: SolidBuilder, points: readonly Vec3[], material: string): void {
+function addLeafCard(build: SolidBuilder, points: readonly Vec3[], material: string): void {
   build.beginSolid()
   const face = build.face(points, { soft: points.map(() => true), material })
   if (face) build.mesh.setFace(face, { backMaterial: material })

@@ -33,7 +33,7 @@ type FoundItems = Pick<
 >
 
 const DEFAULT_PATH_WIDTH = 1.2
-/** Of a terrain without parcels, this much along its border is no garden. */
+/** A terrain without parcels has no garden this close to its border. */
 const TERRAIN_BORDER = 5
 /** A car that turns in before its garage. */
 const CAR_LENGTH = 5

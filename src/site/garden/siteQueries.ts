@@ -65,7 +65,7 @@ export function sideDirection({ front, left }: GardenSite, side: GardenSide | 'b
 
 const extents = new WeakMap<GardenSite, HouseExtent>()
 
-/** Of the main house's footprint, in the site frame. */
+/** The main house's footprint, in the site frame. */
 export function houseExtent(site: GardenSite): HouseExtent {
   const known = extents.get(site)
   if (known) return known
@@ -217,7 +217,7 @@ export function resolveGardenAnchors(
   return site.house ? site.house.footprint : [squareAround(site.center, 1)]
 }
 
-/** Of a point to what it should be near. The plot itself is all around, so that is its edge. */
+/** Inside an anchor it is 0. The plot itself is all around, so there its edge counts. */
 export function distanceToAnchors(
   { parcel }: GardenSite,
   [x, y]: Point,

@@ -1,5 +1,4 @@
-/** Solids along lines of the plan: a cross-section swept along one, and boxes turned to a direction. */
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+/** Solids that follow a line of the plan with the same cross-section. */
 import { PLANE_TOLERANCE } from '../../geometry/tolerances'
 import {
   AXIS_Z,
@@ -83,24 +82,4 @@ function addQuad(
   }
   build.face([a, b, c], { outward, soft: [soft[0]!, soft[1]!, true], material })
   build.face([a, c, d], { outward, soft: [true, soft[2]!, soft[3]!], material })
-}
-
-/** Around a point of the plan: so long along the unit direction, so wide across it. */
-export function orientedBox(
-  build: SolidBuilder,
-  cx: number,
-  cy: number,
-  direction: Readonly<PlanPoint>,
-  length: number,
-  width: number,
-  z0: number,
-  z1: number,
-  material: string | null,
-): void {
-  const [dx, dy] = direction
-  const corner = (along: number, across: number) => ({
-    x: cx + (dx * along * length - dy * across * width) / 2,
-    y: cy + (dy * along * length + dx * across * width) / 2,
-  })
-  build.prism([corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)], z0, z1, material)
 }

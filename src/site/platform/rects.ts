@@ -14,7 +14,7 @@ import type { PlatformInput } from './plan'
 
 type Rect = Readonly<PlanRect>
 
-/** Of the house's plan, not of the compass: N is +y. */
+/** Sides are named on the house's plan, not by the compass: N is +y. */
 export const SIDE_DIRECTIONS = {
   S: { x: 0, y: -1 },
   E: { x: 1, y: 0 },
@@ -53,7 +53,6 @@ export function sideCoordinate(rect: Rect, side: Side): number {
   return rect[COORDINATE[side]]!
 }
 
-/** Of the side opposite. */
 export function farCoordinate(rect: Rect, side: Side): number {
   return rect[(COORDINATE[side] + 2) % 4]!
 }

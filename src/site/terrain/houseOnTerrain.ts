@@ -124,7 +124,7 @@ export function isBeyondPlot(house: HouseOnTerrain, { meta }: Terrain): boolean 
   return isInside !== undefined && roomCorners(house).some(({ x, y }) => !isInside(x, y))
 }
 
-/** Of the ground floor, in the terrain's frame. */
+/** The ground floor's, in the terrain's frame. */
 export function roomCorners({ program, toLocal }: HouseOnTerrain): Vec2[] {
   return program.levels[0]?.rooms.flatMap(({ rect }) => rectCorners(rect)).map(toLocal) ?? []
 }

@@ -29,7 +29,7 @@ export interface TerrainRecord {
 /** Houses stand on a levelled platform, or on a plinth over the natural ground. */
 export type Implantation = 'platform' | 'socle'
 
-/** Of the plot when the terrain was built. Heights are absolute. */
+/** The plot as it was when the terrain was built. Heights are absolute. */
 export interface TerrainStats {
   zRef: number // the lowest ground of the plot: level 0 of the terrain's frame
   zMin: number

@@ -13,7 +13,7 @@ import type { Sketch, SketchLevel } from '../../arch/sketch/types'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectArea, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { getWheelNavigation, normalizeWheelDelta } from '../../store/wheelNavigation'
-import { formatMetres, formatSize, formatSquareMetres } from '../measures'
+import { formatMetres, formatRoomArea, formatWidthAndDepth } from '../measures'
 import {
   type Hover,
   hoverSheet,
@@ -135,7 +135,7 @@ function DrawnRect({ gesture: { from, to, item }, scale }: { gesture: Gesture<'d
       <SketchDimensionLines rect={rect} scale={scale} />
       {width > 70 && height > 30 && (
         <text className="sketch-drawn-area" x={cx * scale} y={-cy * scale + 4}>
-          {formatSquareMetres(rectArea(rect))}
+          {formatRoomArea(rectArea(rect))}
         </text>
       )}
     </>
@@ -146,7 +146,7 @@ function CutBadge({ gesture: { next, roomId, part, corner, pressed } }: { gestur
   const room = findRoom(next, roomId)
   const cut = room && findCut(room, part, corner)
   if (!cut) return null
-  const text = cut.x === cut.y ? formatMetres(cut.x) : formatSize(cut.x, cut.y)
+  const text = cut.x === cut.y ? formatMetres(cut.x) : formatWidthAndDepth(cut.x, cut.y)
   return <MeasureTag x={pressed.x + 14 + text.length * 3.2} y={pressed.y - 14} text={text} />
 }
 

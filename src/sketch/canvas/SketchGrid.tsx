@@ -13,9 +13,9 @@ interface SheetProps {
 export const SketchGrid = memo(function SketchGrid({ view, size }: SheetProps) {
   const step = [SKETCH_GRID, 1].find((squares) => squares * view.scale >= MIN_SQUARE_PX) ?? 5
   const paths = { fine: '', metre: '', strong: '' }
-  for (const { value, at } of linesAcross(view, size, step, 'x'))
+  for (const { value, at } of visibleGridLines(view, size, step, 'x'))
     paths[strength(value)] += `M${at} 0V${size.height}`
-  for (const { value, at } of linesAcross(view, size, step, 'y'))
+  for (const { value, at } of visibleGridLines(view, size, step, 'y'))
     paths[strength(value)] += `M0 ${at}H${size.width}`
   return (
     <g className="sketch-grid">
@@ -29,7 +29,7 @@ export const SketchGrid = memo(function SketchGrid({ view, size }: SheetProps) {
 const strength = (value: number) => (value % 5 === 0 ? 'strong' : value % 1 === 0 ? 'metre' : 'fine')
 
 /** The multiples of the step that the canvas shows, each in the middle of a row of pixels, where lines are crisp. */
-export function linesAcross(
+export function visibleGridLines(
   view: SketchView,
   size: CanvasSize,
   step: number,

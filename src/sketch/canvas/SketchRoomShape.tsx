@@ -10,7 +10,7 @@ import { formatTwoDecimals } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { applyTypography } from '../../i18n/typography'
 import { joinClasses } from '../../kit/joinClasses'
-import { formatSquareMetres } from '../measures'
+import { formatRoomArea } from '../measures'
 import { shorten } from '../shorten'
 import { hatchPath, labelPart, outlinePath, roomOutlines } from './drawnShapes'
 
@@ -78,7 +78,7 @@ function RoomLabel({ room, part, scale, isUnsure }: RoomLabelProps) {
       </text>
       {hasArea && (
         <text x={x} y={y + font} fontSize={Math.max(9.5, font - 2)}>
-          {formatSquareMetres(roomArea(room))}
+          {formatRoomArea(roomArea(room))}
         </text>
       )}
       {hasSize && (

@@ -1,10 +1,10 @@
 /** Metres along the top and the left edge of the sheet. */
 import { memo } from 'react'
 import { formatUiNumber } from '../../i18n/format'
-import { linesAcross } from './SketchGrid'
+import { visibleGridLines } from './SketchGrid'
 import type { CanvasSize, SketchView } from './view'
 
-export const RULER_PX = 22
+const RULER_PX = 22
 const LABEL_STEPS = [1, 2, 5, 10, 20]
 
 export const SketchRulers = memo(function SketchRulers({
@@ -17,7 +17,10 @@ export const SketchRulers = memo(function SketchRulers({
   const labelStep = LABEL_STEPS.find((step) => step * view.scale >= 46) ?? 50
   const tickStep = view.scale >= 14 ? 1 : labelStep
   const ticks = (axis: 'x' | 'y') =>
-    linesAcross(view, size, tickStep, axis).map((line) => ({ ...line, isLong: line.value % labelStep === 0 }))
+    visibleGridLines(view, size, tickStep, axis).map((line) => ({
+      ...line,
+      isLong: line.value % labelStep === 0,
+    }))
   const across = ticks('x')
   const down = ticks('y')
   const length = (isLong: boolean) => RULER_PX - (isLong ? 9 : 5)

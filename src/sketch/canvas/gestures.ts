@@ -95,7 +95,7 @@ export interface Press {
 export type Outcome = { readonly sketch?: Sketch; readonly roomId: string } | null
 
 /** Rooms of the other level can be selected, but not gripped. */
-export function grippableRoom({ sketch, level, tool, selection }: Sheet): SketchRoom | null {
+function grippableRoom({ sketch, level, tool, selection }: Sheet): SketchRoom | null {
   if (tool !== 'select') return null
   return roomsOnLevel(sketch, level).find(({ id }) => id === selection) ?? null
 }

@@ -63,7 +63,7 @@ export function panView(view: SketchView, dx: number, dy: number): SketchView {
 }
 
 /** The point of the sheet under the pixel stays there. */
-export function zoomView(view: SketchView, size: CanvasSize, at: Pixel, factor: number): SketchView {
+function zoomView(view: SketchView, size: CanvasSize, at: Pixel, factor: number): SketchView {
   const scale = clampScale(view.scale * factor)
   const [x, y] = toSheet(view, size, at)
   return { scale, cx: x - (at.x - size.width / 2) / scale, cy: y + (at.y - size.height / 2) / scale }

@@ -3,7 +3,7 @@ import { ROOF_STYLE_LABELS } from '../../arch/services/labels'
 import { isIndoors, isLivedIn } from '../../arch/sketch/rooms'
 import type { Sketch, SketchCheck } from '../../arch/sketch/types'
 import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
-import { formatSize, formatSquareMetres } from '../measures'
+import { formatRoomArea, formatWidthAndDepth } from '../measures'
 import { styleLabel } from './HouseSection'
 import { t } from './texts'
 
@@ -15,10 +15,10 @@ export function AreasSection({ sketch, check }: { sketch: Sketch; check: SketchC
   const tiles = [
     {
       key: 'habitable',
-      value: check.habitable ? formatSquareMetres(check.habitable) : '—',
+      value: check.habitable ? formatRoomArea(check.habitable) : '—',
       hint: t('habitableHint'),
     },
-    { key: 'footprint', value: bounds ? formatSize(rectWidth(bounds), rectHeight(bounds)) : '—' },
+    { key: 'footprint', value: bounds ? formatWidthAndDepth(rectWidth(bounds), rectHeight(bounds)) : '—' },
     { key: 'rooms', value: String(sketch.rooms.filter(isLivedIn).length) },
     { key: 'style', value: `${styleLabel(sketch.style)} · ${ROOF_STYLE_LABELS[sketch.style.roof]}` },
   ] as const

@@ -14,7 +14,7 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { Button, IconButton } from '../../kit/Button'
 import { Segmented, Select } from '../../kit/fields'
 import { formatShortcut } from '../../kit/shortcut'
-import { formatMetres, formatSquareMetres } from '../measures'
+import { formatMetres, formatRoomArea } from '../measures'
 import { NameInput, RoomSizeInput } from './lengthInputs'
 import { t } from './texts'
 
@@ -68,7 +68,7 @@ export function SketchRoomPanel({ room, nameRef, partMode, ...on }: SketchRoomPa
       <div className="panel-row">
         {t('area')}
         <span className="panel-row-end">
-          {formatSquareMetres(roomArea(room))}
+          {formatRoomArea(roomArea(room))}
           {dims && t('readDims', { dims })}
         </span>
       </div>

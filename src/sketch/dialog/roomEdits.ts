@@ -34,7 +34,7 @@ export function renameRoom(session: SketchSession, { id }: SketchRoom, name: str
   session.commit(updateSketchRoom(session.sketch, id, { name }), { coalesce: `name:${id}` })
 }
 
-/** Of a room with one part; its south-west corner stays. */
+/** The south-west corner stays. Only for rooms of one part. */
 export function resizeRoom(session: SketchSession, { id, rects }: SketchRoom, width: number, depth: number) {
   const [[x0, y0], ...others] = rects as [SketchRoom['rects'][number], ...SketchRoom['rects']]
   const sized = [x0, y0, round2(x0 + width), round2(y0 + depth)] as const

@@ -5,7 +5,7 @@ import { STYLE_PRESETS } from '../../arch/house/catalogue/stylePresets'
 import type { RoofStyle } from '../../arch/house/records'
 import { ROOF_STYLE_LABELS } from '../../arch/services/labels'
 import { Segmented } from '../../kit/fields'
-import { formatSquareMetres } from '../measures'
+import { formatRoomArea } from '../measures'
 import { Stepper, Toggle } from './controls'
 import { StylePicture } from './StylePicture'
 import { tWizard as t } from './texts'
@@ -54,7 +54,7 @@ export const HouseControls = memo(({ wishes, onChange }: HouseControlsProps) => 
       <section>
         <h3 className="label-caps wizard-area-title">
           <span id={areaLabel}>{t('area')}</span>
-          <output>{formatSquareMetres(controls.area)}</output>
+          <output>{formatRoomArea(controls.area)}</output>
         </h3>
         <input
           type="range"
@@ -67,8 +67,8 @@ export const HouseControls = memo(({ wishes, onChange }: HouseControlsProps) => 
           onChange={(event) => set({ area: event.target.valueAsNumber })}
         />
         <div className="wizard-area-bounds">
-          <span>{formatSquareMetres(MIN_HOUSE_AREA)}</span>
-          <span>{formatSquareMetres(MAX_HOUSE_AREA)}</span>
+          <span>{formatRoomArea(MIN_HOUSE_AREA)}</span>
+          <span>{formatRoomArea(MAX_HOUSE_AREA)}</span>
         </div>
       </section>
       <div className="wizard-counts">

@@ -10,7 +10,7 @@ import { rectArea, rectHeight, rectsBounds, rectWidth } from '../../geometry/pla
 import { localizeName } from '../../i18n/names/localizeName'
 import { applyTypography } from '../../i18n/typography'
 import { Notice } from '../../kit/feedback'
-import { formatSize, formatSquareMetres } from '../measures'
+import { formatRoomArea, formatWidthAndDepth } from '../measures'
 import { ProgramMiniPlan } from './ProgramMiniPlan'
 import { tWizard as t } from './texts'
 
@@ -20,10 +20,13 @@ export const ProgramPreview = memo(({ layout }: { layout: HouseLayout }) => {
   return (
     <>
       <dl className="wizard-figures">
-        <Figure label={t('habitable')} value={formatSquareMetres(habitableArea(layout))} />
+        <Figure label={t('habitable')} value={formatRoomArea(habitableArea(layout))} />
         <Figure
           label={t('footprint')}
-          value={formatSize(footprint ? rectWidth(footprint) : 0, footprint ? rectHeight(footprint) : 0)}
+          value={formatWidthAndDepth(
+            footprint ? rectWidth(footprint) : 0,
+            footprint ? rectHeight(footprint) : 0,
+          )}
         />
         <Figure label={t('roof')} value={ROOF_STYLE_LABELS[program.roof.style]} />
       </dl>
@@ -62,14 +65,14 @@ function LevelRooms({ level }: { level: LevelPlan }) {
     <section>
       <h4>
         {levelLabel(level.index)}
-        <span>{formatSquareMetres(floor)}</span>
+        <span>{formatRoomArea(floor)}</span>
       </h4>
       <ul>
         {level.rooms.map(({ index, name, usage, area }) => (
           <li key={index}>
             <span className="color-dot" style={{ background: USAGE_COLORS[usage] }} />
             <span className="truncate">{localizeName(name)}</span>
-            <span>{voids.has(index) ? t('stairwell') : formatSquareMetres(area)}</span>
+            <span>{voids.has(index) ? t('stairwell') : formatRoomArea(area)}</span>
           </li>
         ))}
       </ul>
@@ -87,13 +90,13 @@ function Outdoors({ layout }: { layout: HouseLayout }) {
         {terrace && (
           <li>
             <span className="truncate">{t('terrace')}</span>
-            <span>{formatSquareMetres(rectArea(terrace))}</span>
+            <span>{formatRoomArea(rectArea(terrace))}</span>
           </li>
         )}
         {pool && (
           <li>
             <span className="truncate">{t('pool')}</span>
-            <span>{formatSize(rectWidth(pool), rectHeight(pool))}</span>
+            <span>{formatWidthAndDepth(rectWidth(pool), rectHeight(pool))}</span>
           </li>
         )}
       </ul>

@@ -53,7 +53,7 @@ export function regionAt(
   return known || candidates.find(isFrance) || candidates[0] || null
 }
 
-export const isFrance = ({ id }: RegionInfo) => id === 'fr'
+const isFrance = ({ id }: RegionInfo) => id === 'fr'
 
 /** The French services apply where no region is known. */
 export const foreignRegion = (region: RegionInfo | null) => (region && !isFrance(region) ? region : null)

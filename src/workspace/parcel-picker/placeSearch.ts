@@ -7,8 +7,6 @@ const SHORTEST_SEARCH = 3
 
 export const isSearchable = (text: string) => text.trim().length >= SHORTEST_SEARCH
 
-export type PlaceSearch = ReturnType<typeof createPlaceSearch>
-
 export function createPlaceSearch(
   { getState: get, setState: set }: StoreApi<PickerState>,
   { bridge, clock }: Pick<PickerWorld, 'bridge' | 'clock'>,

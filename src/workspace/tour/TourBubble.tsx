@@ -4,7 +4,7 @@ import { createPortal } from 'react-dom'
 import { tAppOnboarding as t } from '../../i18n/texts/appOnboarding'
 import { applyTypography } from '../../i18n/typography'
 import { joinClasses } from '../../kit/joinClasses'
-import { type Box, isSamePlacement, type Placement, placeBubble, TOUR_BUBBLE_WIDTH } from './placement'
+import { type Box, isSamePlacement, type Placement, placeTourBubble, TOUR_BUBBLE_WIDTH } from './placement'
 import './TourBubble.css'
 
 const REFRESH_MS = 300
@@ -101,7 +101,7 @@ const Progress = ({ index, count }: { index: number; count: number }) => (
 function usePlacement(bubble: RefObject<HTMLElement | null>, anchor: TourBubbleProps['anchor']) {
   const [placement, setPlacement] = useState<Placement | null>(null)
   const place = useEffectEvent(() => {
-    const next = placeBubble({
+    const next = placeTourBubble({
       anchor: visibleBox(anchor?.() ?? null),
       view: largestCanvas(),
       height: bubble.current?.offsetHeight || ASSUMED_HEIGHT,

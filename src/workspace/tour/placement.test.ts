@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Box, placeBubble } from './placement'
+import { type Box, placeTourBubble } from './placement'
 
 const window = { width: 1100, height: 700 }
 const view = { left: 50, top: 60, width: 750, height: 600 }
@@ -16,5 +16,5 @@ test.each([
     { left: 74, top: 436, arrow: null, ring: null },
   ],
 ])('the bubble stands %s', (_name, anchor, expected) => {
-  expect(placeBubble({ anchor, view, height: 200, window })).toMatchObject(expected)
+  expect(placeTourBubble({ anchor, view, height: 200, window })).toMatchObject(expected)
 })

@@ -30,7 +30,7 @@ export interface PlacementInput {
 
 const between = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value))
 
-export function placeBubble({ anchor, view, height, window }: PlacementInput): Placement {
+export function placeTourBubble({ anchor, view, height, window }: PlacementInput): Placement {
   if (!anchor) {
     const top = view.top + view.height - height - CORNER
     return { left: Math.max(MARGIN, view.left + CORNER), top: Math.max(MARGIN, top), arrow: null, ring: null }

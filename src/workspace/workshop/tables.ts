@@ -1,4 +1,5 @@
 /** What models of the gallery are sorted into. Ids are the service's own; labels follow the language. */
+import { GALLERY_CATEGORIES, GALLERY_REPORT_REASONS } from '../../../shared/gallery'
 import type { WorkshopLicense, WorkshopQuery } from '../../../shared/tavelin-api'
 import { tAppWorkshop } from './texts'
 
@@ -16,18 +17,22 @@ const choice = <Value extends string>(value: Value, key: Text): Choice<Value> =>
   },
 })
 
-export const WORKSHOP_CATEGORIES: readonly Choice<string>[] = [
-  choice('architecture', 'catArchitecture'),
-  choice('mobilier', 'catFurniture'),
-  choice('cuisine-sdb', 'catKitchenBath'),
-  choice('exterieur', 'catOutdoor'),
-  choice('vegetation', 'catPlants'),
-  choice('vehicules', 'catVehicles'),
-  choice('personnages', 'catPeople'),
-  choice('deco', 'catDecor'),
-  choice('structure', 'catStructure'),
-  choice('autre', 'catOther'),
-]
+const CATEGORY_NAMES: Record<(typeof GALLERY_CATEGORIES)[number], Text> = {
+  architecture: 'catArchitecture',
+  mobilier: 'catFurniture',
+  'cuisine-sdb': 'catKitchenBath',
+  exterieur: 'catOutdoor',
+  vegetation: 'catPlants',
+  vehicules: 'catVehicles',
+  personnages: 'catPeople',
+  deco: 'catDecor',
+  structure: 'catStructure',
+  autre: 'catOther',
+}
+
+export const WORKSHOP_CATEGORIES: readonly Choice<string>[] = GALLERY_CATEGORIES.map((id) =>
+  choice(id, CATEGORY_NAMES[id]),
+)
 
 const license = (value: WorkshopLicense, label: Text, text: Text) =>
   Object.defineProperty(choice(value, label), 'text', {
@@ -47,13 +52,17 @@ export const WORKSHOP_SORTS: readonly Choice<NonNullable<WorkshopQuery['sort']>>
   choice('featured', 'sortFeatured'),
 ]
 
-export const REPORT_REASONS: readonly Choice<string>[] = [
-  choice('inapproprie', 'reasonInappropriate'),
-  choice('copyright', 'reasonCopyright'),
-  choice('casse', 'reasonBroken'),
-  choice('spam', 'reasonSpam'),
-  choice('autre', 'reasonOther'),
-]
+const REASON_NAMES: Record<(typeof GALLERY_REPORT_REASONS)[number], Text> = {
+  inapproprie: 'reasonInappropriate',
+  copyright: 'reasonCopyright',
+  casse: 'reasonBroken',
+  spam: 'reasonSpam',
+  autre: 'reasonOther',
+}
+
+export const REPORT_REASONS: readonly Choice<string>[] = GALLERY_REPORT_REASONS.map((id) =>
+  choice(id, REASON_NAMES[id]),
+)
 
 /** A category that this version does not know yet is shown by its id. */
 export const categoryLabel = (id: string) =>

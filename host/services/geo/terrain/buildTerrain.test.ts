@@ -38,7 +38,7 @@ async function build(request: Partial<TerrainRequest>, faults: Record<string, ()
 const down = () => new Response('busy', { status: 503 })
 const html = () => new Response('<html>Maintenance</html>', { headers: { 'Content-Type': 'text/html' } })
 const noHeights = () => Response.json({ elevations: [] })
-/** Of every ten heights, the last ones are missing. */
+/** Only the first `given` of every ten heights are known. */
 const heights = (given: number) => () =>
   Response.json({
     elevations: Array.from({ length: 1000 }, (_, i) => (i % 10 < given ? 100 + i / 50 : -99999)),

@@ -1,7 +1,7 @@
 /** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
-import { normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { HouseProgram } from '../records'
 
 /** Height of the ground at a point of the house's plan; null where it is unknown. */
@@ -45,13 +45,9 @@ export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): Acces
 
 export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [round3(x), round3(y)]
 
-export function leftOf([dx, dy]: PlanPoint): PlanPoint {
-  return [0 - dy, dx]
-}
-
 /** The point `t` ahead of `start` and `s` to the left. */
 export function pointAhead(start: PlanPoint, dir: PlanPoint, t: number, s = 0): PlanPoint {
-  const [lx, ly] = leftOf(dir)
+  const [lx, ly] = leftXy(dir)
   return [start[0] + dir[0] * t + lx * s, start[1] + dir[1] * t + ly * s]
 }
 

@@ -1,3 +1,4 @@
+import { leftXy } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
@@ -5,7 +6,6 @@ import {
   type AccessMaterials,
   FOOTING_DEPTH,
   type GroundHeight,
-  leftOf,
   pointAhead,
   RAMP_KERB_DROP,
 } from './accessPlan'
@@ -36,7 +36,7 @@ export function buildRampMesh(
   const half = width / 2
   const segments = Math.max(1, Math.ceil(length / SEGMENT - ROUNDING_SLACK))
   const stops = Array.from({ length: segments + 1 }, (_, k) => (k * length) / segments)
-  const [leftX, leftY] = leftOf(dir)
+  const [leftX, leftY] = leftXy(dir)
 
   build.beginSolid()
   const rim = (s: number) => stops.map((t) => surface(t, s))

@@ -2,7 +2,7 @@
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
@@ -10,7 +10,6 @@ import {
   type GroundHeight,
   groundAcross,
   LANDING_DEPTH,
-  leftOf,
   MAX_RISER,
   MIN_ACCESS_DROP,
   type Outline,
@@ -106,7 +105,7 @@ export function planEntranceSteps(
   const front = pointAhead(point, outward, LANDING_DEPTH)
   let flight = planStepsFlight(front, outward, width, zTop, ground)
   if (flight && !isFree(flight.outline, obstacles)) {
-    const left = leftOf(outward)
+    const left = leftXy(outward)
     for (const side of [1, -1]) {
       const start = pointAhead(point, outward, LANDING_DEPTH / 2, (side * width) / 2)
       const dir: PlanPoint = [left[0] * side + 0, left[1] * side + 0]

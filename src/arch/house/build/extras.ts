@@ -16,7 +16,7 @@ import { createPart } from '../../../model/solids/createPart'
 import { poolBasinRect } from '../program/programBounds'
 import type { HouseLayout, HouseProgram } from '../records'
 import { addStructurePart } from './context'
-import { buildPool } from './pool'
+import { buildHousePool } from './pool'
 import { buildCarport, buildTerraceCover } from './terraceCover'
 
 /** The lawn reaches this far beyond everything built. */
@@ -42,7 +42,7 @@ export function buildExtras(model: Model, houseId: string, program: HouseProgram
     buildTerraceCover(model, groupId, program, layout)
   }
   const basin = poolBasinRect(program)
-  if (pool && basin) buildPool(model, groupId, pool, basin, paving, design)
+  if (pool && basin) buildHousePool(model, groupId, pool, basin, paving, design)
   if (carport && design) buildCarport(model, groupId, carport, design)
   if (ground) {
     const rooms = layout.levels[0]?.rooms.map((room) => room.rect) ?? []

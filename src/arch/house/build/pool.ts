@@ -13,7 +13,7 @@ const COPING = 0.3
 const WATER = 0.02
 
 /** `pool` with its surround, `basin` the water; the lawn has a hole over the basin. */
-export function buildPool(
+export function buildHousePool(
   model: Model,
   extrasId: string,
   pool: PlanRect,

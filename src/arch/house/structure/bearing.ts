@@ -98,8 +98,8 @@ export function wallHeight(layout: HouseLayout, level: number, wall: PlanWall, g
 }
 
 /** Doors, passages and windows down to the floor. */
-export function isLowOpening({ kind, sill }: Pick<PlanOpening, 'kind' | 'sill'>): boolean {
-  return kind !== 'window' || sill < LOWEST_SILL
+export function isLowOpening({ sill }: Pick<PlanOpening, 'sill'>): boolean {
+  return sill < LOWEST_SILL
 }
 
 /** Also from the top of the slab. */

@@ -61,7 +61,7 @@ function gableWallArea(geometry: RoofGeometry): number {
     .reduce((sum, { kind, pts }) => sum + (kind === 'wall' ? uprightArea(pts) : 0), 0)
 }
 
-/** Of a polygon that stands upright on its first two points. */
+/** The polygon stands on its first two points. */
 function uprightArea(points: readonly SpacePoint[]): number {
   const [a, b] = points as [SpacePoint, SpacePoint]
   const length = Math.hypot(b[0] - a[0], b[1] - a[1])

@@ -34,7 +34,7 @@ function isUnderHouse(z: number): boolean {
   return z > DEEPEST && z < 0
 }
 
-/** Of the floor finish, in which the water pipes lie. */
+/** The water pipes lie in the floor finish. */
 const SCREED_DEPTH = 0.14
 
 function screedBand(levels: readonly LevelContext[], { z }: Vec3, r: number): HeightBand | null {
@@ -116,7 +116,7 @@ export function roofTopAt(builder: MepBuilder, point: PlanPoint): number {
   return heights.length > 0 ? Math.max(...heights) : flat
 }
 
-/** Of the pitched roof; none for a flat one. */
+/** A flat roof has none. */
 function roofPieces(builder: MepBuilder) {
   const { program, levels } = builder.layout
   const top = levels.at(-1)!

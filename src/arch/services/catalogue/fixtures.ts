@@ -93,11 +93,6 @@ export function fixtureSpecOf(kind: string): FixtureSpec {
   return spec
 }
 
-/** The layer that it is placed on. */
-export function fixtureLayerOf(kind: string): string {
-  return fixtureSpecOf(kind).layer
-}
-
 /** The nominal diameter of its drain, in millimetres. */
 export function fixtureDrainDn(kind: FixtureKind): number {
   return fixtureSpecOf(kind).drainDn ?? 40

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
 import { cableLabel, conduitFor, parseCableLabel, sizeCable } from './cableSizing'
-import { FIXTURE_CATALOGUE, fixtureDrainDn, fixtureLayerOf, fixturePort } from './fixtures'
+import { FIXTURE_CATALOGUE, fixtureDrainDn, fixturePort, fixtureSpecOf } from './fixtures'
 import { probableFlow, sizeWaterPipe } from './pipeSizing'
 
 afterEach(() => setLanguage('fr'))
@@ -53,5 +53,5 @@ test('labels follow the language; an unknown kind is named in the error', () => 
   expect(label()).toBe('Baignoire')
   setLanguage('en')
   expect(label()).toBe('Bathtub')
-  expect(() => fixtureLayerOf('jacuzzi')).toThrow('Unknown fixture: jacuzzi')
+  expect(() => fixtureSpecOf('jacuzzi')).toThrow('Unknown fixture: jacuzzi')
 })

@@ -11,7 +11,7 @@ import { bareEndpoint, pointEndpoints } from '../routing/endpoints'
 import { pointOffWall } from '../routing/perimeter'
 import { ceilingObstacles } from './ceiling'
 
-/** Of a wall that is not known. */
+/** Stands in where the wall is not known. */
 export const USUAL_WALL_THICKNESS = 0.2
 
 export function devicePoint({ rc, wall, p }: ElectricDevice): PlanPoint {

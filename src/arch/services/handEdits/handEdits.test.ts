@@ -85,7 +85,7 @@ test('services keep clear of a door cut by hand', () => {
   const door = level!.openings.at(-1)!
   expect(door).toMatchObject({ kind: 'door', role: 'door', rooms: [1], sill: 0 })
   expect([door.center, door.width, door.height]).toEqual(
-    [1.2, 0.9, 2.1].map((value) => expect.closeTo(value, 1)),
+    [1.2, 0.9, 2.04].map((value) => expect.closeTo(value, 4)), // its head is measured from the floor,
   )
   expect(level!.walls[door.wall]!.openings).toContain(level!.openings.length - 1)
 })

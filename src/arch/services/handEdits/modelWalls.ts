@@ -1,25 +1,17 @@
 /** The walls of a house as they stand in the model, where the user may have changed them. */
 
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../../geometry/mat4'
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
-import type { PlanRect } from '../../../geometry/plan/rects'
-import { vec3 } from '../../../geometry/vec3'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../../geometry/mat4'
 import type { Model } from '../../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
-import { leavesIn, type OpeningLeaf } from '../../walls/wallOpenings'
+import type { WallPlacement } from '../../walls/wallPlan'
 
-/** Its own frame has x along the wall, y through it from the front face, z up from its base. */
-export interface ModelWall {
+export interface ModelWall extends WallPlacement {
+  id: string // of its instance
   name: string
   level: number
   defId: string
-  m: Mat4 // into the house
-  length: number
-  thickness: number // with its lining
   height: number
-  openings: { position: number; width: number }[] // as generated; the position is the middle
-  leaves: OpeningLeaf[]
 }
 
 const DEEPEST = 4
@@ -43,12 +35,13 @@ export function collectModelWalls(
 }
 
 function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): ModelWall | null {
-  const { level, length, openings } = meta
+  const { level, length } = meta
   if (typeof level !== 'number' || typeof length !== 'number') return null
-  const { definitionId: defId, name } = instance
+  const { id, definitionId: defId, name } = instance
   const numberOr = (fallback: number, ...values: unknown[]) =>
     values.find((value) => typeof value === 'number') ?? fallback
   return {
+    id,
     name: name || model.def(defId).name,
     level,
     defId,
@@ -56,12 +49,5 @@ function readWall(model: Model, instance: Instance, m: Mat4, meta: PartMeta): Mo
     length,
     thickness: numberOr(0.2, meta.totalThickness, meta.thickness),
     height: numberOr(2.5, meta.height),
-    openings: Array.isArray(openings) ? openings : [],
-    leaves: leavesIn(model, defId),
   }
-}
-
-export function wallPlanRect({ m, length, thickness }: ModelWall): PlanRect {
-  const corners = [0, length].flatMap((x) => [0, thickness].map((y) => transformPoint(m, vec3(x, y, 0))))
-  return pointsBoundsXy(corners.map(({ x, y }): PlanPoint => [x, y]))
 }

@@ -56,7 +56,7 @@ export function buildLevelContexts(
   })
 }
 
-export function bySide<T>(value: (side: Side) => T): Record<Side, T> {
+function bySide<T>(value: (side: Side) => T): Record<Side, T> {
   return { N: value('N'), E: value('E'), S: value('S'), W: value('W') }
 }
 

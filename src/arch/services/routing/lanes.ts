@@ -12,7 +12,7 @@ export const ELECTRIC_LANE_PITCH = 0.025
 export const ELECTRIC_LANE_COUNT = 24
 const WATER_LANE_OFFSET = 0.05
 const WATER_LANE_PITCH = 0.055
-export const WATER_LANE_COUNT = 12
+const WATER_LANE_COUNT = 12
 
 /** The farthest distance from the walls at which anything travels. */
 export const LANE_REACH: Readonly<Record<RoutingZone, number>> = {

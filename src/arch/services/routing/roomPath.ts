@@ -66,7 +66,7 @@ export function roomBehind(link: RoomLink, room: number): number | null {
 }
 
 /** Names a room of the house, for sets of crossed rooms. */
-export function roomKey(rc: RoomContext): string {
+function roomKey(rc: RoomContext): string {
   return `${rc.lv.index}:${rc.room.index}`
 }
 

@@ -13,7 +13,7 @@ import { freeWallIntervalsAt, wallAtFacePosition } from '../plan/wallSpans'
 
 /** Between outlets; those for hot water stand between the cold ones. */
 export const MANIFOLD_OUTLET_PITCH = 0.06
-/** Of the bars above the floor. */
+/** The bars hang this high above the floor. */
 export const MANIFOLD_HEIGHTS = { cold: 0.5, hot: 0.32 } as const
 const HOT_BAR_DEPTH = 0.06
 

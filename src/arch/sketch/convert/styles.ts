@@ -1,9 +1,8 @@
 /** The style of a sketch: from a preset, or from what was read of a house. */
 import { lookFromBrief, roofFromBrief } from '../../house/brief/design'
 import { resolveHouseBrief } from '../../house/brief/resolveHouseBrief'
-import type { HouseLook } from '../../house/catalogue/looks'
 import { STYLE_PRESETS, stylePresetForLook } from '../../house/catalogue/stylePresets'
-import type { HouseBrief, HouseStyle, RoofStyle } from '../../house/records'
+import type { HouseBrief, HouseStyle } from '../../house/records'
 import { tSketch } from '../texts/sketch'
 import type { SketchStyle } from '../types'
 
@@ -23,10 +22,6 @@ export function sketchStyleFromBrief(brief?: HouseBrief | null, fallback?: Sketc
   const { name: _, ...extra } = brief
   const look = lookFromBrief(brief)
   return { id: 'image', look, roof: roofFromBrief(brief, look).style, extra, label: tSketch(`look.${look}`) }
-}
-
-export function lookRoofStyle(look: HouseLook): RoofStyle {
-  return roofFromBrief({}, look).style
 }
 
 /** The general style that the planner and the generator know. */

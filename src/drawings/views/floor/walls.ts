@@ -41,7 +41,7 @@ export function drawPlanWalls(page: PdfPage, { level, walls, k, styles, at }: Le
 }
 
 /** Wide enough to be told from the outline at every scale. */
-export function masonryHatchSpacing(k: number): number {
+function masonryHatchSpacing(k: number): number {
   return Math.min(1.4, Math.max(0.6, (0.33 * k) / 2.7))
 }
 

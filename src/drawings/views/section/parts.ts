@@ -15,7 +15,7 @@ import type { PlanHouse, SectionCut } from '../../records'
 import { steppedVolumeWalls } from '../raisedVolume'
 import { isRoofFaceSeen, roofFaces } from '../roofFaces'
 import { acrossSight, depthOf, sightAlong } from '../sight'
-import { flatWings, outlineOf, wallTopAt } from '../wallTops'
+import { flatWings, roomOutline, wallTopAt } from '../wallTops'
 import {
   type CutPlane,
   cutPointAt,
@@ -59,7 +59,7 @@ export interface SectionParts {
   beyond: PlanPoint[][][] // roof faces behind, the farthest first; each an outline with its holes
 }
 
-/** Of a pitched roof, square to its slope. */
+/** A pitched roof is this thick, square to its slope. */
 const ROOF_DEPTH = 0.22
 const CEILING_DEPTH = 0.05
 /** Exterior walls go down into the ground at least to here, and this far below it. */
@@ -221,13 +221,13 @@ function levelSlabs(house: PlanHouse, level: LevelPlan, plane: CutPlane): CutSla
   const slab =
     (z0: number, z1: number, isInsulated = false) =>
     ([u0, u1]: Interval): CutSlab => ({ u0, u1, z0, z1, isInsulated })
-  const own = cutSpans(level.rooms.map(outlineOf), plane)
+  const own = cutSpans(level.rooms.map(roomOutline), plane)
   const ground = level.index === 0 ? joinSpans(own).map(slab(level.z - program.slabThickness, level.z)) : []
   const ceiling = level.z + level.height
   const above = layout.levels[level.index + 1]
   if (above) {
     const voids = stairVoids(above)
-    const upper = cutSpans(above.rooms.filter((room) => !voids.has(room.index)).map(outlineOf), plane)
+    const upper = cutSpans(above.rooms.filter((room) => !voids.has(room.index)).map(roomOutline), plane)
     const wells = cutSpans(
       above.stairsDown.map(({ footprint }) => rectPolygon(footprint)),
       plane,

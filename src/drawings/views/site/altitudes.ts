@@ -8,7 +8,7 @@ export function altitudeText(z: number, zRef: number | null): string {
     : tArchPlans('altitudeAbs', { v: formatDecimal(z + zRef) })
 }
 
-/** Of something that slopes: one altitude where both ends print alike. */
+/** A single altitude where both ends print alike. */
 export function altitudeRangeText(a: number, b: number, zRef: number | null): string {
   if (formatDecimal(a) === formatDecimal(b)) return altitudeText(a, zRef)
   if (zRef !== null) {

@@ -17,7 +17,7 @@ const OVERALL = 6
 const INSIDE = -2.8
 /** Half as wide as the chain with its text. */
 const STRIP = 2.4
-/** Of the outline, which the strip leaves alone. */
+/** The strip leaves the outline alone, which is this wide. */
 const PEN = 0.4
 /** A setback would run into the ends of the overall dimension: it stands this far beside them. */
 const BESIDE_CORNER = 2.5
@@ -40,7 +40,7 @@ interface Setback {
 }
 
 /** `overall`: with the width and depth of the house. */
-export function measureHouse(
+export function drawHouseDimensions(
   sheet: SiteSheet,
   house: PlanHouse,
   parcels: readonly PlanParcel[],
@@ -88,7 +88,7 @@ export function measureHouse(
 /** How far in front of a façade things are in the way of its dimension, in metres. */
 const IN_FRONT = 3
 
-/** Of two opposite sides the one with less in front of it; the upper or left one when they are alike. */
+/** The opposite side with less in front of it; the upper or left one when they are alike. */
 function clearerSide(
   { layout, program: { extras } }: PlanHouse,
   axis: 0 | 1,

@@ -21,7 +21,7 @@ import {
   nameTerraceAndPool,
   takeHouse,
 } from './house'
-import { measureHouse } from './houseDimensions'
+import { drawHouseDimensions } from './houseDimensions'
 import { placeNameInside, type SiteSheet, TAKEN, takeLines } from './siteSheet'
 
 const { hair, fine, thin, medium, thick } = PEN_WIDTHS
@@ -103,7 +103,7 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
 
   for (const house of details ? houses : []) drawAccessArrows(sheet, house)
   for (const house of houses) {
-    measureHouse(sheet, house, plot, { overall: details })
+    drawHouseDimensions(sheet, house, plot, { overall: details })
     nameHouse(sheet, house, zRef, details)
     nameTerraceAndPool(sheet, house)
   }

@@ -7,7 +7,7 @@ import { createPart } from '../../../model/solids/createPart'
 import type { EditorController } from '../../EditorController'
 import { drawnFaces, drawnVolumes } from '../../testing/drawnFaces'
 import { createTestEditor, type TestEditor } from '../../testing/testEditor'
-import { seededRandom } from '../patternTextures'
+import { patternRandom } from '../patternTextures'
 
 let t: TestEditor
 let editor: EditorController
@@ -28,7 +28,7 @@ const addRow = (boxes: number, transform = translationXYZ(0, 0), material: strin
 
 test('however the model changes, what is drawn is what it holds', () => {
   for (let seed = 0; seed < 5; seed++) {
-    const random = seededRandom(seed)
+    const random = patternRandom(seed)
     const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]!
     const somewhere = () => {
       const size = vec3(pick([1, -1]), 1, pick([1, 2]))

@@ -12,7 +12,7 @@ export class TriangleIndex {
   add(a: number, b: number, c: number, tag = 0): number {
     const low = Math.min(a, b, c)
     const high = Math.max(a, b, c)
-    const key = pairKey(low, a + b + c - low - high)
+    const key = orderedPairKey(low, a + b + c - low - high)
     const newest = this.newest.get(key) ?? -1
     for (let i = newest; i >= 0; i = this.earlier[i]!) {
       if (this.highest[i] === high && this.tags[i] === tag) return i
@@ -26,6 +26,6 @@ export class TriangleIndex {
 }
 
 /** One number for two indices below 2^26, in this order. */
-export function pairKey(a: number, b: number): number {
+export function orderedPairKey(a: number, b: number): number {
   return a * 0x4000000 + b
 }

@@ -2,7 +2,7 @@
 import { planeBasis, toPlaneCoords } from '../../../geometry/plane'
 import { signedArea2d } from '../../../geometry/polygon'
 import { dotVec3, type Vec3 } from '../../../geometry/vec3'
-import { pairKey } from './TriangleIndex'
+import { orderedPairKey } from './TriangleIndex'
 import type { WeldedTriangles } from './WeldedTriangles'
 
 const COPLANAR = 0.99999
@@ -56,10 +56,10 @@ export function outlineOf(
   const sides = region.flatMap((triangle) =>
     [0, 1, 2].map((k) => [triangles.corner(triangle, k), triangles.corner(triangle, k + 1)] as const),
   )
-  const keys = new Set(sides.map(([from, to]) => pairKey(from, to)))
+  const keys = new Set(sides.map(([from, to]) => orderedPairKey(from, to)))
   const next = new Map<number, number>()
   for (const [from, to] of sides) {
-    if (keys.has(pairKey(to, from))) continue
+    if (keys.has(orderedPairKey(to, from))) continue
     if (next.has(from)) return null
     next.set(from, to)
   }

@@ -29,7 +29,7 @@ const stone = (id: string, terraceSteps = id): Paving => ({
   poolSteps: 'pierre-calcaire',
 })
 
-/** Of terraces and of the decks around pools. */
+/** For terraces and the decks around pools. */
 export const PAVINGS: Record<TerraceMaterial, Paving> = {
   bois: { ...stone('lames-terrasse'), poolSteps: 'lames-terrasse' },
   pierre: stone('dalles-pierre'),

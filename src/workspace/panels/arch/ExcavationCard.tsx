@@ -1,6 +1,6 @@
 /** The figures of one excavation or platform, with what can be done about it. */
 import { Pencil, Trash2 } from 'lucide-react'
-import { formatLevel } from '../../../editor/units'
+import { formatTwoDecimals } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { applyTypography } from '../../../i18n/typography'
 import { IconButton } from '../../../kit/Button'
@@ -69,7 +69,7 @@ function PitFigures({ excavation: { shape, stats, basement }, source, zRef }: Fi
 function PlatformFigures({ excavation: { shape, stats }, source, zRef }: FiguresProps) {
   const { fill = 0, talusArea = 0, retainingLength = 0 } = 'fill' in stats ? stats : {}
   const pads = 'pads' in shape ? shape.pads.filter(({ zs }) => !zs) : []
-  const levels = pads.map(({ z }) => formatLevel(z + zRef)).join(' · ')
+  const levels = pads.map(({ z }) => formatTwoDecimals(z + zRef)).join(' · ')
   const walls = `${formatTenth(retainingLength)}\u00a0${t('unitLm')}`
   return (
     <>

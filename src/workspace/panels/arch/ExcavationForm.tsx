@@ -11,7 +11,7 @@ import {
   type ExcavationFormValues,
   excavationFormValues,
   readExcavationForm,
-} from './excavationForm'
+} from './excavationFormValues'
 
 interface ExcavationFormProps {
   zRef: number // absolute height of the terrain's level 0

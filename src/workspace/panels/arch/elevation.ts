@@ -1,6 +1,5 @@
 /** Figures of the terrain as its panels write them. */
-import { formatLevel } from '../../../editor/units'
-import { formatUiNumber } from '../../../i18n/format'
+import { formatTwoDecimals, formatUiNumber } from '../../../i18n/format'
 import { applyTypography } from '../../../i18n/typography'
 import { isOfficialElevation } from '../../../site/terrain/report'
 import { tArchPanels as t } from '../../texts/archPanels'
@@ -9,7 +8,7 @@ export const formatTenth = (value: number) => formatUiNumber(value, 1)
 
 export const formatVolume = (volume: number) => `${formatTenth(volume)}\u00a0m³`
 
-export const formatElevation = (level: number) => `${formatLevel(level)}\u00a0m`
+export const formatElevation = (level: number) => `${formatTwoDecimals(level)}\u00a0m`
 
 /** Says from what the heights of this source count. */
 export const elevationTitle = (source: string) =>

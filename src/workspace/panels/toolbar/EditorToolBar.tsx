@@ -2,14 +2,14 @@
 import { Maximize } from 'lucide-react'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
-import type { ToolId } from '../../../editor/tools/toolTable'
+import { SIMPLE_TOOL_GROUPS, type ToolId } from '../../../editor/tools/toolTable'
 import { IconButton } from '../../../kit/Button'
 import { joinClasses } from '../../../kit/joinClasses'
 import { Tooltip } from '../../../kit/Tooltip'
 import { COMMANDS, commandOf, type ListedCommand } from '../../commands/commandTable'
 import { tEditorToolbar as t } from '../../texts/toolbar'
 import './EditorToolBar.css'
-import { EXPERT_TOOL_GROUPS, SIMPLE_TOOL_GROUPS, TOOL_TABLE, type ToolButtonRow } from './toolBarTable'
+import { EXPERT_TOOL_GROUPS, TOOL_TABLE, type ToolButtonRow } from './toolBarTable'
 
 interface EditorProps {
   editor: EditorController

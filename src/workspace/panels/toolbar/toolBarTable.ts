@@ -1,6 +1,6 @@
 /** The tools as the bar shows them. Names are read at each use: they follow the language. */
 import type { LucideIcon } from 'lucide-react'
-import { TOOL_ROWS, type ToolId, type ToolRow } from '../../../editor/tools/toolTable'
+import { TOOL_ROWS, type ToolId } from '../../../editor/tools/toolTable'
 import { tEditorToolbar } from '../../texts/toolbar'
 
 export interface ToolButtonRow {
@@ -31,14 +31,6 @@ export const TOOL_TABLE: ReadonlyMap<ToolId, ToolButtonRow> = new Map(
 
 const BUTTON_ROWS = TOOL_ROWS.filter(([, { icon }]) => icon)
 
-const groupTools = <T>(rows: typeof TOOL_ROWS, groupOf: (row: ToolRow) => T): ToolId[][] =>
-  [...new Set(rows.map(([, row]) => groupOf(row)))].map((group) =>
-    rows.flatMap(([id, row]) => (groupOf(row) === group ? [id] : [])),
-  )
-
-export const EXPERT_TOOL_GROUPS = groupTools(BUTTON_ROWS, ({ group }) => group)
-
-export const SIMPLE_TOOL_GROUPS = groupTools(
-  BUTTON_ROWS.filter(([, { simple }]) => simple).sort(([, a], [, b]) => (a.simple ?? 0) - (b.simple ?? 0)),
-  ({ simple = 0 }) => Math.floor(simple / 10),
-)
+export const EXPERT_TOOL_GROUPS: readonly ToolId[][] = [
+  ...new Set(BUTTON_ROWS.map(([, { group }]) => group)),
+].map((group) => BUTTON_ROWS.flatMap(([id, row]) => (row.group === group ? [id] : [])))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { setLanguage } from '../../../i18n/language'
 import type { Excavation } from '../../../site/terrain/records'
-import { excavationFormValues, readExcavationForm } from './excavationForm'
+import { excavationFormValues, readExcavationForm } from './excavationFormValues'
 
 const DUG = { bottom: { mode: 'level', z: 2 }, shape: { zb: 2 }, slope: 60, margin: 1 } as Excavation
 

@@ -1,0 +1,47 @@
+/** What may be asked of the element that was picked with the wand. Lengths in metres. */
+import type { OpeningStyle } from '../walls/openingStyles'
+
+export type WandRequest =
+  | { type: 'explain'; message: string } // changes nothing
+  | { type: 'add-roof-window'; width?: number; height?: number; count: number }
+  | { type: 'remove-opening'; style?: OpeningStyle }
+  | { type: 'remove-element' }
+  | ({ type: 'edit-opening' } & OpeningEdit)
+  | { type: 'wall-thickness'; thickness: number }
+  | { type: 'wall-thickness'; delta: number }
+  | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click", "away" from there, or a compass word as typed
+  | AddOpening
+  | { type: 'paint'; material: string; both: boolean; side?: 'inside' | 'outside'; part?: 'roof' }
+
+export interface AddOpening {
+  type: 'add-opening'
+  style: OpeningStyle
+  count: number
+  where: OpeningPlacement
+  width?: number
+  height?: number
+  sill?: number
+  material?: string
+}
+
+/** Metres. Without an amount, the runner knows by how much. */
+export interface SizeChange {
+  sign: 1 | -1
+  amount?: number
+}
+
+export interface OpeningEdit {
+  style?: OpeningStyle
+  width?: number
+  height?: number
+  sill?: number
+  dw?: SizeChange
+  dh?: SizeChange
+  dx?: number // along the wall
+  move?: OpeningPlacement
+}
+
+export interface OpeningPlacement {
+  kind: 'center' | 'left' | 'right' | 'from-left' | 'from-right' | 'beside' | 'click' // beside: the picked opening
+  distance?: number // from the end of the wall, with the two kinds that measure
+}
