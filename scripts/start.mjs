@@ -36,10 +36,10 @@ if (ownService) {
   )
 }
 
-// Ctrl+C reaches the whole group; the application asks about unsaved work and ends in its own time.
-for (const signal of /** @type {const} */ (['SIGINT', 'SIGTERM', 'SIGHUP'])) {
-  process.on(signal, () => application.kill(signal))
-}
+// Ctrl+C and the end of the terminal reach the application too. It asks about unsaved work and ends in its own
+// time; told a second time it would end at once.
+for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
+process.on('SIGTERM', () => application.kill())
 application.on('exit', (code) => {
   stopService?.()
   process.exit(code ?? 1)

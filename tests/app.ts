@@ -37,8 +37,10 @@ export interface AppOptions {
   env?: Record<string, string>
   /** That of an earlier start, to find its data again. */
   userData?: string
-  /** The host's script of another build than the one in this tree. */
+  /** The host's script of another build than the one in this tree, or the script that starts it. */
   program?: string
+  /** A terminal of its own, so to say: signals to its group reach all that the start has started. */
+  detached?: boolean
 }
 
 export async function startApp(options: AppOptions = {}): Promise<App> {
@@ -111,12 +113,16 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
 
 /** One more launch, which may find the application running. */
 export function launch(userData: string, options: AppOptions = {}): ChildProcess {
-  const { args = [], env = {}, program = path.join(ROOT, 'dist', 'host', 'main.js') } = options
+  const { args = [], env = {}, program = path.join(ROOT, 'dist', 'host', 'main.js'), detached } = options
+  const home = path.join(userData, 'home') // the user's own documents stay as they are
   return spawn(process.execPath, [program, ...args], {
+    detached,
     env: {
       ...process.env,
       LANG: 'fr_FR.UTF-8',
-      HOME: path.join(userData, 'home'), // the user's own documents stay as they are
+      HOME: home,
+      USERPROFILE: home,
+      LOCALAPPDATA: path.join(home, 'AppData', 'Local'),
       TAVELIN_API_URL: 'http://127.0.0.1:9', // nobody answers there: the application works offline
       TAVELIN_USER_DATA: userData,
       TAVELIN_TEST_HIDDEN: '1',

@@ -1,6 +1,6 @@
 /** The window, the way to the host, and who may not use it. */
 import { once } from 'node:events'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { type AddressInfo, connect } from 'node:net'
 import path from 'node:path'
@@ -18,8 +18,6 @@ beforeAll(async () => {
 afterAll(() => app.kill())
 
 const expectWithin = (seconds: number) => ({ timeout: seconds * 1000, interval: 100 })
-const isRunning = (pid: number) =>
-  existsSync(`/proc/${pid}`) && !/^State:\s+Z/m.test(readFileSync(`/proc/${pid}/status`, 'utf8'))
 
 describe('the way to the host', () => {
   test('a project goes to the disk and back, bytes stay bytes, and a wrong path is refused in words', async () => {
@@ -144,7 +142,9 @@ describe('the way to the host', () => {
   })
 
   test('any other program, page or frame is refused', async () => {
-    const port = await hostPort(app)
+    const answer = app.page.waitForResponse('http://tavelin.localhost/')
+    await app.reload()
+    const { port = 0 } = (await (await answer).serverAddr()) ?? {}
     const refusals = [
       { headers: {}, secret: undefined },
       { headers: { Host: 'tavelin.localhost', Origin: 'http://tavelin.localhost' }, secret: undefined },
@@ -305,7 +305,7 @@ describe('the window', () => {
 
 describe('the end', () => {
   test('without a browser that works the application says so, and ends', async () => {
-    const host = launch(`${app.userData}-broken`, { env: { TAVELIN_BROWSER: '/bin/false' } })
+    const host = launch(`${app.userData}-broken`, { env: { TAVELIN_BROWSER: process.execPath } })
     let output = ''
     host.stderr?.on('data', (chunk) => {
       output += chunk
@@ -314,47 +314,51 @@ describe('the end', () => {
     expect(output).toContain('does not start')
   })
 
-  test('unsaved work holds the close until the page has settled it', async () => {
-    const own = await startApp()
-    // Without the application's own code, which would answer for itself.
-    await own.page.route('**/*.js', (route) => route.abort())
-    await own.reload()
-    await own.page.evaluate(async () => {
-      Object.assign(window, { asked: 0 })
-      window.tavelin?.app.onMenu((command) => {
-        if (command === 'before-close') Object.assign(window, { asked: Reflect.get(window, 'asked') + 1 })
+  // Windows knows no signal that a program could answer; Ctrl+C reaches it through its console.
+  test.skipIf(process.platform === 'win32')(
+    'unsaved work holds the close until the page has settled it',
+    async () => {
+      const own = await startApp({ program: 'scripts/start.mjs', detached: true })
+      const signalAll = (signal: NodeJS.Signals) => process.kill(-(own.host.pid ?? 0), signal)
+      onTestFinished(() => {
+        if (own.host.exitCode === null) signalAll('SIGKILL')
       })
-      await window.tavelin?.app.setDocument({ title: 'Villa', edited: true, path: null })
-    })
-    const asked = () => own.page.evaluate(() => Reflect.get(window, 'asked') as number)
-    own.host.kill('SIGTERM')
-    await expect.poll(asked, expectWithin(10)).toBe(1)
-    await own.page.evaluate(() => window.tavelin?.app.closeReady(false))
-    expect(own.host.exitCode).toBeNull()
+      // Without the application's own code, which would answer for itself.
+      await own.page.route('**/*.js', (route) => route.abort())
+      await own.reload()
+      await own.page.evaluate(async () => {
+        Object.assign(window, { asked: 0 })
+        window.tavelin?.app.onMenu((command) => {
+          if (command === 'before-close') Object.assign(window, { asked: Reflect.get(window, 'asked') + 1 })
+        })
+        await window.tavelin?.app.setDocument({ title: 'Villa', edited: true, path: null })
+      })
+      const asked = () => own.page.evaluate(() => Reflect.get(window, 'asked') as number)
+      signalAll('SIGINT') // as Ctrl+C in a terminal
+      await expect.poll(asked, expectWithin(10)).toBe(1)
+      await own.page.evaluate(() => window.tavelin?.app.closeReady(false))
+      expect(own.host.exitCode).toBeNull()
 
-    const control = await own.page.context().newCDPSession(own.page)
-    control.send('Page.close').catch(() => {}) // as the window's own button does
-    await expect.poll(asked, expectWithin(10)).toBe(2)
-    const ended = once(own.host, 'exit')
-    // The page may be gone before it has answered.
-    own.page.evaluate(() => void window.tavelin?.app.closeReady(true)).catch(() => {})
-    expect((await ended)[0]).toBe(0)
-  })
+      const control = await own.page.context().newCDPSession(own.page)
+      control.send('Page.close').catch(() => {}) // as the window's own button does
+      await expect.poll(asked, expectWithin(10)).toBe(2)
+      const ended = once(own.host, 'exit')
+      // The page may be gone before it has answered.
+      own.page.evaluate(() => void window.tavelin?.app.closeReady(true)).catch(() => {})
+      expect((await ended)[0]).toBe(0)
+    },
+  )
 
   test('the browser ends with a host that was killed', async () => {
     const own = await startApp()
-    const children = readFileSync(`/proc/${own.host.pid}/task/${own.host.pid}/children`, 'utf8')
-    const browser = Number(children.trim().split(' ')[0])
-    expect(isRunning(browser)).toBe(true)
+    const port = await own.leave()
+    const answers = () =>
+      fetch(`http://127.0.0.1:${port}/json/version`).then(
+        ({ ok }) => ok,
+        () => false,
+      )
+    expect(await answers()).toBe(true)
     await own.kill()
-    await expect.poll(() => isRunning(browser), expectWithin(20)).toBe(false)
+    await expect.poll(answers, expectWithin(20)).toBe(false)
   })
 })
-
-/** The port is on the browser's command line, where any program of this user can read it. */
-async function hostPort({ host }: App): Promise<number> {
-  const [browser] = readFileSync(`/proc/${host.pid}/task/${host.pid}/children`, 'utf8').split(' ')
-  const [, port] = /127\.0\.0\.1:(\d+)/.exec(readFileSync(`/proc/${browser}/cmdline`, 'utf8')) ?? []
-  if (!port) throw new Error('The browser was not told of a port.')
-  return Number(port)
-}
