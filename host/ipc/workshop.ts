@@ -13,7 +13,7 @@ export function registerWorkshopChannels() {
     for (const [key, value] of Object.entries(query ?? {})) {
       if (value != null && value !== '') search.set(key, String(value))
     }
-    return api.get<{ items: WorkshopItem[]; total: number }>(`${ITEMS}?${search}`)
+    return api.get<{ items: WorkshopItem[]; total: number }>(search.size ? `${ITEMS}?${search}` : ITEMS)
   })
   handle('workshop:get', (_sender, id) => api.get<WorkshopItem>(itemRoute(id)))
   handle('workshop:model', (_sender, id) => api.get(`${itemRoute(id)}/model`, { timeoutMs: 60_000 }))
