@@ -46,6 +46,17 @@ test('a launch while the first instance is ending takes its place', async () => 
   vi.unstubAllEnvs()
 })
 
+test('a start goes on, and says so, where launches cannot meet', async () => {
+  const said = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const noFolder = path.join(folder(), 'file')
+  writeFileSync(noFolder, '')
+  vi.stubEnv('XDG_RUNTIME_DIR', noFolder)
+  expect(await claimInstance(folder(), { args: [], workingFolder: '/' }, () => {})).toBe(true)
+  expect(said).toHaveBeenCalledTimes(1)
+  vi.unstubAllEnvs()
+  said.mockRestore()
+})
+
 test('sealed texts open again, not with another key, and not when changed', () => {
   const noKeyring = () => {
     throw new Error('no keyring')

@@ -8,6 +8,7 @@ import { connect, createServer } from 'node:net'
 import { tmpdir, userInfo } from 'node:os'
 import path from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
+import { errorCode } from '../../services/errors'
 
 export interface Launch {
   args: string[]
@@ -15,15 +16,26 @@ export interface Launch {
 }
 
 const STALE_GUARD_MS = 5000
+const PATIENCE_MS = 10_000
 
-/** True for the first instance, which then hears of later launches; false once they have been told. */
+/**
+ * True for the first instance, which then hears of later launches; false once they have been told. Where the
+ * system allows no such place to meet, every launch is a first one.
+ */
 export async function claimInstance(userData: string, launch: Launch, onLaunch: (later: Launch) => void) {
-  const address = await socketAddress(userData)
-  while (!(await handOver(address, launch))) {
-    if (await becomeFirst(address, onLaunch)) return true
-    await wait(20) // another launch is becoming the first one
+  const end = Date.now() + PATIENCE_MS
+  try {
+    const address = await socketAddress(userData)
+    while (!(await handOver(address, launch))) {
+      if (await becomeFirst(address, onLaunch)) return true
+      if (Date.now() > end) throw new Error(`${address} is taken, and nobody answers there.`)
+      await wait(20) // another launch is becoming the first one
+    }
+    return false
+  } catch (error) {
+    console.error('Tavelin cannot tell whether it is open already, and starts.', error)
+    return true
   }
-  return false
 }
 
 /** A short path whatever the folder's is: the system allows about a hundred characters. */
@@ -41,7 +53,7 @@ async function socketAddress(userData: string): Promise<string> {
 
 function handOver(address: string, launch: Launch): Promise<boolean> {
   return new Promise((done) => {
-    const socket = connect(address)
+    const socket = connect(address).setTimeout(PATIENCE_MS, () => socket.destroy())
     socket.on('error', () => {}) // nobody there: `close` follows
     socket.on('close', () => done(false)) // also when the other instance ends before it answers
     socket.on('data', () => {
@@ -58,7 +70,8 @@ async function becomeFirst(address: string, onLaunch: (later: Launch) => void): 
   const guard = `${address}.guard`
   try {
     await mkdir(guard)
-  } catch {
+  } catch (error) {
+    if (errorCode(error) !== 'EEXIST') throw error
     const age = await stat(guard).then(
       ({ mtimeMs }) => Date.now() - mtimeMs,
       () => 0,
@@ -98,8 +111,9 @@ function listen(address: string, onLaunch: (later: Launch) => void): Promise<boo
       if (launch) onLaunch(launch)
     })
   })
-  return new Promise((done) => {
-    server.on('error', () => done(false)) // another launch has taken the address meanwhile
+  return new Promise((done, fail) => {
+    // Another launch may have taken the address meanwhile.
+    server.on('error', (error) => (errorCode(error) === 'EADDRINUSE' ? done(false) : fail(error)))
     server.listen(address, () => {
       server.unref()
       done(true)
