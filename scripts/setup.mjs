@@ -4,57 +4,39 @@
  */
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs'
-import { delimiter, join } from 'node:path'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { basename, dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { findBrowser } from '../host/shell/chromium/findBrowser.mjs'
 
 export const ROOT = fileURLToPath(new URL('..', import.meta.url))
 
 const INSTALL_STAMP = join(ROOT, 'node_modules', '.tavelin-lock')
 
-const COMMANDS = [
-  'chromium',
-  'chromium-browser',
-  'google-chrome',
-  'google-chrome-stable',
-  'chrome',
-  'microsoft-edge',
-  'microsoft-edge-stable',
-  'msedge',
-]
-
-const { ProgramFiles = 'C:\\Program Files', LOCALAPPDATA = '' } = process.env
-const { 'ProgramFiles(x86)': ProgramFilesX86 = 'C:\\Program Files (x86)' } = process.env
-
-/** @type {Partial<Record<NodeJS.Platform, string[]>>} */
-const KNOWN_PLACES = {
-  darwin: [
-    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
-    '/Applications/Chromium.app/Contents/MacOS/Chromium',
-    '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
-  ],
-  win32: [ProgramFiles, ProgramFilesX86, LOCALAPPDATA].flatMap((folder) => [
-    join(folder, 'Google', 'Chrome', 'Application', 'chrome.exe'),
-    join(folder, 'Chromium', 'Application', 'chrome.exe'),
-    join(folder, 'Microsoft', 'Edge', 'Application', 'msedge.exe'),
-  ]),
-}
-
-/** @type {Partial<Record<NodeJS.Platform, string>>} */
-const INSTALL_HINTS = {
-  darwin: 'brew install --cask chromium',
-  win32: 'winget install Google.Chrome',
-  linux: 'sudo apt install chromium   (or your distribution’s package of Chromium, Chrome or Edge)',
-}
-
 /** Prepares the machine and gives the path of the browser that opens the window. */
 export function setUp() {
-  const major = Number(process.versions.node.split('.')[0])
-  if (major < 20) stop(`Tavelin needs Node 20 or newer; this is ${process.version}.`)
+  checkNode()
   installPackages()
   // The page's settings share files with the page, whose imports leave extensions out; vite reads both.
   process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true'
   return findBrowser() ?? installBrowser()
+}
+
+/** The range in `package.json` is made of "^20.19" and ">=22.12", joined by "||". */
+function checkNode() {
+  const { engines } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'))
+  const [major = 0, minor = 0] = process.versions.node.split('.').map(Number)
+  const ranges = [...engines.node.matchAll(/(\^|>=)(\d+)\.(\d+)/g)]
+  const fits = ranges.some(
+    ([, sign, from, fromMinor]) =>
+      (major === Number(from) && minor >= Number(fromMinor)) || (sign === '>=' && major > Number(from)),
+  )
+  const [, , newest, newestMinor] = ranges.at(-1) ?? []
+  if (!fits) {
+    stop(
+      `This is Node ${process.versions.node}. Tavelin needs Node ${newest}.${newestMinor} or newer: https://nodejs.org`,
+    )
+  }
 }
 
 function installPackages() {
@@ -65,47 +47,41 @@ function installPackages() {
   console.log('Installing packages…')
   // A clean install empties the folder first, under whatever runs from it: only where there is none.
   const command = existsSync(join(ROOT, 'node_modules')) ? 'install' : 'ci'
-  run('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'])
+  npm(command, '--no-audit', '--no-fund', '--loglevel=error')
   writeFileSync(INSTALL_STAMP, lock)
-}
-
-function findBrowser() {
-  const wanted = process.env.TAVELIN_BROWSER
-  if (wanted) return isProgram(wanted) ? wanted : stop(`TAVELIN_BROWSER names no program: ${wanted}`)
-  const folders = (process.env.PATH ?? '').split(delimiter).filter(Boolean)
-  const onPath =
-    process.platform === 'win32'
-      ? []
-      : COMMANDS.flatMap((name) => folders.map((folder) => join(folder, name)))
-  return [...onPath, ...(KNOWN_PLACES[process.platform] ?? [])].find(isProgram) ?? null
 }
 
 /** @returns {string} */
 function installBrowser() {
+  const { TAVELIN_BROWSER } = process.env
+  if (TAVELIN_BROWSER) stop(`TAVELIN_BROWSER names no program: ${TAVELIN_BROWSER}`)
   const isRootOnDebian = process.getuid?.() === 0 && existsSync('/etc/debian_version')
   if (isRootOnDebian) {
     console.log('Installing Chromium for the window…')
-    run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-y', '-qq', 'chromium'])
+    run('apt-get', 'update', '-qq')
+    run('apt-get', 'install', '-y', '-qq', 'chromium')
   }
+  const hint =
+    process.platform === 'linux'
+      ? 'sudo apt install chromium   (or your distribution’s package of Chromium, Chrome or Edge)'
+      : 'https://www.google.com/chrome'
   return (
     findBrowser() ??
-    stop(
-      `Tavelin opens its window with Chromium, Chrome or Edge, and found none. Install one:\n  ${
-        INSTALL_HINTS[process.platform] ?? INSTALL_HINTS.linux
-      }`,
-    )
+    stop(`Tavelin opens its window with Chromium, Chrome or Edge, and found none. Install one:\n  ${hint}`)
   )
 }
 
-/** @param {string} path */
-function isProgram(path) {
-  try {
-    accessSync(path, constants.X_OK)
-    return true
-  } catch {
-    return false // not there, or not ours to run: look on
-  }
+/**
+ * Node runs npm's own script where it finds it: on Windows, `npm` by name would need a shell.
+ * @param {string[]} args
+ */
+export function npm(...args) {
+  const besideNode = join(dirname(process.execPath), 'node_modules', 'npm', 'bin', 'npm-cli.js')
+  const script = [process.env.npm_execpath ?? '', besideNode].find(
+    (file) => basename(file) === 'npm-cli.js' && existsSync(file),
+  )
+  if (script) run(process.execPath, script, ...args)
+  else run('npm', ...args)
 }
 
 /**
@@ -113,13 +89,8 @@ function isProgram(path) {
  * @param {string} command
  * @param {string[]} args
  */
-export function run(command, args) {
-  // npm is a script on Windows, which only a shell can start; all arguments here are our own.
-  const { status, error } = spawnSync(command, args, {
-    cwd: ROOT,
-    stdio: ['ignore', 'inherit', 'inherit'],
-    shell: process.platform === 'win32',
-  })
+function run(command, ...args) {
+  const { status, error } = spawnSync(command, args, { cwd: ROOT, stdio: ['ignore', 'inherit', 'inherit'] })
   if (status !== 0) stop(`${command} ${args.join(' ')} failed${error ? `: ${error.message}` : '.'}`)
 }
 

@@ -3,10 +3,10 @@
  * and the whole-application tests.
  */
 import { build } from './build.mjs'
-import { run, setUp } from './setup.mjs'
+import { npm, setUp } from './setup.mjs'
 
 process.env.TAVELIN_BROWSER = setUp()
-run('npm', ['run', '-s', 'check'])
-run('npx', ['vitest', 'run', '--project', 'unit'])
+npm('run', '-s', 'check')
+npm('exec', '--', 'vitest', 'run', '--project', 'unit')
 await build()
-run('npx', ['vitest', 'run', '--project', 'application'])
+npm('exec', '--', 'vitest', 'run', '--project', 'application')

@@ -1,24 +1,12 @@
-/** Finds the browser that draws the window, and starts it with a profile and habits of our own. */
+/** Starts the browser that draws the window, with a profile and habits of our own. */
 import { type ChildProcess, spawn } from 'node:child_process'
-import { accessSync, constants, existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { homedir } from 'node:os'
 import path from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { DevTools } from './devtools'
+import { findBrowser } from './findBrowser.mjs'
 import { PAGE_HOST } from './pageServer'
-
-/** Where a browser usually is. `TAVELIN_BROWSER` names another one. */
-const PLACES: Partial<Record<NodeJS.Platform, string[]>> = {
-  darwin: [
-    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
-    '/Applications/Chromium.app/Contents/MacOS/Chromium',
-    '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
-  ],
-  win32: [
-    'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
-    'C:\\Program Files (x86)\\Microsoft\\Edge\\Application\\msedge.exe',
-  ],
-  linux: ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/microsoft-edge', '/snap/bin/chromium'],
-}
 
 const HABITS = [
   '--test-type', // no bar about the flags below
@@ -35,6 +23,9 @@ const HABITS = [
   '--disable-features=Translate,MediaRouter,OptimizationHints,AutofillServerCommunication,GlobalMediaControls',
   '--password-store=basic', // no password is ever kept: the system's keyring is not asked
   '--use-mock-keychain',
+  // Started by an administrator, the browser would start itself again without these rights and without our pipe.
+  '--do-not-de-elevate',
+  '--edge-skip-compat-layer-relaunch',
   '--enable-unsafe-swiftshader', // WebGL on machines without a graphics card
 ]
 
@@ -61,8 +52,16 @@ export interface Browser {
   devTools: DevTools
 }
 
+/** A browser from a snap may write in a folder of its own alone. */
+export function profileFolder(userData: string): string {
+  return findBrowser()?.startsWith('/snap/')
+    ? path.join(homedir(), 'snap', 'chromium', 'common', path.basename(userData))
+    : path.join(userData, 'browser')
+}
+
 export function startBrowser(options: BrowserOptions): Browser {
   const program = findBrowser()
+  if (!program) throw new Error('Tavelin opens its window with Chromium, Chrome or Edge, and found none.')
   preparePreferences(options.profile)
   const isRoot = process.getuid?.() === 0
   const args = [
@@ -98,22 +97,6 @@ function browserEnvironment(language: string): NodeJS.ProcessEnv {
 
 /** For tests that drive the window. The host drops the variable in a packaged build. */
 export const extraArguments = () => (process.env.TAVELIN_BROWSER_ARGS ?? '').split(' ').filter(Boolean)
-
-function findBrowser(): string {
-  const candidates = [process.env.TAVELIN_BROWSER, ...(PLACES[process.platform] ?? [])]
-  const found = candidates.find((place) => place && isProgram(place))
-  if (!found) throw new Error('Tavelin opens its window with Chromium, Chrome or Edge, and found none.')
-  return found
-}
-
-function isProgram(file: string): boolean {
-  try {
-    accessSync(file, constants.X_OK)
-    return true
-  } catch {
-    return false // not there, or not ours to run: look on
-  }
-}
 
 function preparePreferences(profile: string) {
   const file = path.join(profile, 'Default', 'Preferences')

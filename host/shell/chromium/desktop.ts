@@ -1,11 +1,11 @@
 /** What the desktop does for the application. Arguments go as a list, never through a shell. */
 import { execFile, execFileSync } from 'node:child_process'
 import { readFileSync, statSync } from 'node:fs'
-import { homedir, release, tmpdir } from 'node:os'
+import { homedir, release, tmpdir, userInfo } from 'node:os'
 import path from 'node:path'
 import { pathToFileURL } from 'node:url'
 
-const start = (command: string, args: string[]) => execFile(command, args, () => {}) // nothing to wait for
+const start = (command: string, args: string[], options = {}) => execFile(command, args, options, () => {}) // nothing to wait for
 
 export async function openLink(url: string) {
   const { default: open } = await import('open')
@@ -21,8 +21,10 @@ export async function moveToTrash(file: string) {
 export function reveal(file: string) {
   if (!statSync(path.dirname(file), { throwIfNoEntry: false })?.isDirectory()) return
   if (process.platform === 'darwin') start('open', ['-R', file])
-  else if (process.platform === 'win32') start('explorer', [`/select,${file}`])
-  else revealOnLinux(file)
+  else if (process.platform === 'win32') {
+    // The explorer reads its command line by itself, and wants the quotes around the path alone.
+    start('explorer', [`/select,"${file}"`], { windowsVerbatimArguments: true })
+  } else revealOnLinux(file)
 }
 
 /** File managers that know the request select the file; with others its folder is shown. */
@@ -82,19 +84,33 @@ export function systemFolders() {
     appData,
     keys: path.join(privateData, 'Tavelin Keys'),
     temp: tmpdir(),
-    documents: documents(home),
   }
 }
 
-/** Linux users may have named the folder in their own language. */
-function documents(home: string): string {
+let documents: string | undefined
+
+/** Users name the folder in their own language, move it, or have it kept in the cloud. */
+export function documentsFolder(): string {
+  documents ??= findDocuments(homedir())
+  return documents
+}
+
+function findDocuments(home: string): string {
   const standard = path.join(home, 'Documents')
-  if (process.platform !== 'linux') return standard
   try {
+    if (process.platform === 'win32') return askWindowsForDocuments(home) || standard
+    if (process.platform !== 'linux') return standard
     const folders = readFileSync(path.join(home, '.config', 'user-dirs.dirs'), 'utf8')
     const [, named] = /^XDG_DOCUMENTS_DIR="(.+)"$/m.exec(folders) ?? []
     return named ? path.resolve(home, named.replace('$HOME', home)) : standard
   } catch {
-    return standard // no such file: the user has the standard folders
+    return standard // the system has no answer: the user has the standard folders
   }
+}
+
+function askWindowsForDocuments(home: string): string {
+  if (path.relative(home, userInfo().homedir)) return '' // a home for this start alone, of which the system knows nothing
+  const script = `[Console]::OutputEncoding = [Text.Encoding]::UTF8; [Environment]::GetFolderPath('MyDocuments')`
+  const args = ['-NoProfile', '-Command', script]
+  return execFileSync('powershell', args, { encoding: 'utf8', timeout: 10_000, windowsHide: true }).trim()
 }

@@ -17,6 +17,7 @@ import type {
   ShellWindow,
   WindowOptions,
 } from '../types'
+import { profileFolder } from './browser'
 import * as desktop from './desktop'
 import { askSystem, type PathQuestion } from './dialogs'
 import { openImage } from './image'
@@ -44,7 +45,7 @@ class ChromiumShell implements Shell {
   private readonly events = new Emitter<ShellEvents>()
   private readonly handlers = new Map<string, RequestHandler>()
   private readonly instantHandlers = new Map<string, (sender: Sender) => string>()
-  private readonly folders: Record<ShellFolder, string>
+  private readonly folders: Record<Exclude<ShellFolder, 'documents'>, string>
   readonly secrets
 
   private window: ChromiumWindow | null = null
@@ -69,7 +70,7 @@ class ChromiumShell implements Shell {
   }
 
   folder(name: ShellFolder) {
-    return this.folders[name]
+    return name === 'documents' ? desktop.documentsFolder() : this.folders[name]
   }
   setUserData(folder: string) {
     this.folders.userData = folder
@@ -167,7 +168,7 @@ class ChromiumShell implements Shell {
     const window = new ChromiumWindow(this.hideWithoutDisplay(options), {
       server: this.server,
       bridgeScript: readFileSync(path.join(path.dirname(this.scriptFolder), 'bridge', 'bridge.js'), 'utf8'),
-      profile: path.join(this.folders.userData, 'browser'),
+      profile: profileFolder(this.folders.userData),
       isPackaged: this.isPackaged,
       permissions: this.permissions,
       answer: (sender, channel, args) => this.answer(sender, channel, args),
@@ -201,12 +202,12 @@ class ChromiumShell implements Shell {
   }
 
   pickFile(_parent: ShellWindow | null, { title, folder, button, filters }: PickFileOptions) {
-    const start = folder ?? this.folders.documents
+    const start = folder ?? this.folder('documents')
     return this.pickPath({ mode: 'open', title, start, filters }, button ?? tShell('open'))
   }
   pickFolder(_parent: ShellWindow | null, { title }: { title: string }) {
     return this.pickPath(
-      { mode: 'folder', title, start: this.folders.documents, filters: [] },
+      { mode: 'folder', title, start: this.folder('documents'), filters: [] },
       tShell('choose'),
     )
   }
