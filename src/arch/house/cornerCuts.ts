@@ -23,25 +23,40 @@ export function isCorner(value: unknown): value is Corner {
   return CORNERS.includes(value as Corner)
 }
 
-/** Null for a sound cut, else the reason against it, in French as layout warnings carry it. */
-export function validateCornerCut(rect: Rect, cut: { x?: unknown; y?: unknown }): string | null {
+/** The reasons against a cut, in French as layout warnings carry them. */
+export const CUT_REFUSALS = {
+  small: `coupe trop petite (${MIN_CUT_LEG.toFixed(2).replace('.', ',')} m au moins de chaque côté)`,
+  long: 'coupe plus longue que le côté de la pièce',
+  half: 'la coupe retirerait la moitié de la pièce',
+  skewed: 'biais trop fort (une longueur au plus 4 fois l’autre)',
+  stairwell: 'pas de pan coupé dans une cage d’escalier',
+  notOutside:
+    'l’angle doit être un angle de la maison, ses deux côtés en façade sur toute la longueur coupée, et laisser 0,50 m de façade droite de part et d’autre',
+}
+
+export type CutRefusal = keyof typeof CUT_REFUSALS
+
+/** `cutRefusal` in words. */
+export function validateCornerCut(rect: Rect, cut: CutLegs): string | null {
+  const refusal = cutRefusal(rect, cut)
+  return refusal && CUT_REFUSALS[refusal]
+}
+
+interface CutLegs {
+  x?: unknown
+  y?: unknown
+}
+
+/** Null for a sound cut. Whether the corner can be cut at all shows on the whole plan only. */
+export function cutRefusal(rect: Rect, cut: CutLegs): CutRefusal | null {
   const { x, y } = cut
   const isLeg = (leg: unknown): leg is number => typeof leg === 'number' && leg >= MIN_CUT_LEG - PLAN_EPSILON
-  if (!isLeg(x) || !isLeg(y)) {
-    return `coupe trop petite (${MIN_CUT_LEG.toFixed(2).replace('.', ',')} m au moins de chaque côté)`
-  }
+  if (!isLeg(x) || !isLeg(y)) return 'small'
   const width = rectWidth(rect)
   const height = rectHeight(rect)
-  if (x > width + PLAN_EPSILON || y > height + PLAN_EPSILON) {
-    return 'coupe plus longue que le côté de la pièce'
-  }
-  if (x >= width - PLAN_EPSILON && y >= height - PLAN_EPSILON) {
-    return 'la coupe retirerait la moitié de la pièce'
-  }
-  if (Math.max(x / y, y / x) > MAX_CUT_SKEW + PLAN_EPSILON) {
-    return 'biais trop fort (une longueur au plus 4 fois l’autre)'
-  }
-  return null
+  if (x > width + PLAN_EPSILON || y > height + PLAN_EPSILON) return 'long'
+  if (x >= width - PLAN_EPSILON && y >= height - PLAN_EPSILON) return 'half'
+  return Math.max(x / y, y / x) > MAX_CUT_SKEW + PLAN_EPSILON ? 'skewed' : null
 }
 
 /** The corner, and the cut's ends on the room's horizontal (`px`) and vertical (`py`) side. */

@@ -8,7 +8,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import { cornerCutPoints, MIN_CUT_LEG, MIN_STRAIGHT_FACADE, validateCornerCut } from '../house/cornerCuts'
+import { cornerCutPoints, cutRefusal, MIN_CUT_LEG, MIN_STRAIGHT_FACADE } from '../house/cornerCuts'
 import type { Corner, ProgramCut } from '../house/records'
 import { canCarryCuts } from './roomKinds'
 import type { CornerCut, Sketch, SketchRect, SketchRoom } from './types'
@@ -47,7 +47,7 @@ export function haveSameLegs(a: ProgramCut, b: ProgramCut): boolean {
 
 /** Whether the cuts are sound and leave enough straight wall between them. */
 export function cutsFitRect(rect: SketchRect, cuts: readonly ProgramCut[]): boolean {
-  if (cuts.some((cut) => validateCornerCut(rect, cut))) return false
+  if (cuts.some((cut) => cutRefusal(rect, cut))) return false
   return SIDES.every(([from, to, leg]) => {
     const first = cuts.find((cut) => cut.corner === from)
     const second = cuts.find((cut) => cut.corner === to)
@@ -63,7 +63,7 @@ export function clampCut<Cut extends ProgramCut>(rect: SketchRect, cut: Cut): Cu
     x: round2(Math.min(cut.x, rectWidth(rect))),
     y: round2(Math.min(cut.y, rectHeight(rect))),
   }
-  return validateCornerCut(rect, clamped) ? null : clamped
+  return cutRefusal(rect, clamped) ? null : clamped
 }
 
 /** The room with its cuts fitted to its present parts; those that no longer fit are gone. */

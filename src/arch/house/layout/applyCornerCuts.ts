@@ -13,7 +13,8 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { cornerCutPoints, isCorner, MIN_STRAIGHT_FACADE, validateCornerCut } from '../cornerCuts'
+import { type CutRefusal, cornerCutPoints, cutRefusal, isCorner, MIN_STRAIGHT_FACADE } from '../cornerCuts'
+import type { LayoutFinding } from '../findings'
 import type { PlanCut, ProgramCut, ProgramRoom } from '../records'
 
 /** `wall` stays -1 until the slanted wall stands. */
@@ -21,14 +22,11 @@ export interface AppliedCut extends PlanCut {
   cut: ProgramCut
 }
 
-const NOT_AN_OUTER_CORNER =
-  'l’angle doit être un angle de la maison, ses deux côtés en façade sur toute la longueur coupée, et laisser 0,50 m de façade droite de part et d’autre'
-
 export function applyCornerCuts(
   loops: PlanPoint[][],
   rooms: readonly ProgramRoom[],
-  levelName: string,
-  warnings: string[],
+  level: number,
+  findings: LayoutFinding[],
 ): { loops: PlanPoint[][]; cuts: AppliedCut[] } {
   const changed = [...loops]
   const cuts: AppliedCut[] = []
@@ -39,11 +37,9 @@ export function applyCornerCuts(
       seen.add(cut.corner)
       const reason =
         room.usage === 'stairs'
-          ? 'pas de pan coupé dans une cage d’escalier'
-          : (validateCornerCut(room.rect, cut) ?? cutOutline(changed, room, index, cut, cuts))
-      if (reason) {
-        warnings.push(`${levelName} : pan coupé de « ${room.name} » (${cut.corner}) impossible : ${reason}`)
-      }
+          ? 'stairwell'
+          : (cutRefusal(room.rect, cut) ?? cutOutline(changed, room, index, cut, cuts))
+      if (reason) findings.push({ kind: 'cut-refused', level, room: room.name, corner: cut.corner, reason })
     }
   })
   return { loops: cuts.length > 0 ? changed : loops, cuts }
@@ -56,30 +52,30 @@ function cutOutline(
   roomIndex: number,
   cut: ProgramCut,
   cuts: AppliedCut[],
-): string | null {
+): CutRefusal | null {
   const { corner, px, py } = cornerCutPoints(room.rect, cut)
   const loopIndex = loops.findIndex((loop) => loop.some((point) => samePointXy(point, corner)))
   const loop = loops[loopIndex]
-  if (!loop) return NOT_AN_OUTER_CORNER
+  if (!loop) return 'notOutside'
   const at = loop.findIndex((point) => samePointXy(point, corner))
   const before = loop[(at + loop.length - 1) % loop.length]!
   const after = loop[(at + 1) % loop.length]!
   const incoming = subXy(corner, before)
   const outgoing = subXy(after, corner)
   if (isSlantedXy(before, corner) || isSlantedXy(corner, after) || crossXy(incoming, outgoing) <= 0) {
-    return NOT_AN_OUTER_CORNER
+    return 'notOutside'
   }
   const [a, b] = Math.abs(incoming[1]) <= PLAN_EPSILON ? [px, py] : [py, px]
   if (
     lengthXy(subXy(a, corner)) > lengthXy(incoming) + PLAN_EPSILON ||
     lengthXy(subXy(b, corner)) > lengthXy(outgoing) + PLAN_EPSILON
   ) {
-    return NOT_AN_OUTER_CORNER
+    return 'notOutside'
   }
   const candidate = [...loop.slice(0, at), a, b, ...loop.slice(at + 1)].filter(
     (point, i, all) => !samePointXy(point, all[(i + 1) % all.length]!),
   )
-  if (!leavesStraightFacade(candidate, a, b)) return NOT_AN_OUTER_CORNER
+  if (!leavesStraightFacade(candidate, a, b)) return 'notOutside'
   loops[loopIndex] = candidate
   const [dx, dy] = normalizeXy(subXy(b, a))
   cuts.push({ room: roomIndex, wall: -1, corner, a, b, n: [dy, -dx], cut })

@@ -3,13 +3,14 @@
  *
  * Rooms that belong together open onto one another first. Every other room is then reached from the
  * start room outwards, always through the cheapest door, so that bedrooms open onto corridors and
- * nobody crosses a bathroom. What cannot be reached becomes a warning.
+ * nobody crosses a bathroom. What cannot be reached becomes a finding.
  */
 
 import { createGroups, type Groups } from '../../../geometry/plan/groups'
 import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES, OPEN_PLAN_USAGES, type RoomUsage } from '../catalogue/usages'
+import type { LayoutFinding } from '../findings'
 import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
 import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
 import { pairKey } from './partitions'
@@ -69,9 +70,9 @@ export interface DoorCandidate {
 /** Passes in their order: the second ignores where stairs are entered, the last also ignores `via`. */
 type Pass = 'strict' | 'relaxed' | 'any'
 
-export function placeDoors(work: LevelWork, start: number | null, warnings: string[]): void {
+export function placeDoors(work: LevelWork, start: number | null, findings: LayoutFinding[]): void {
   const { plan } = work
-  const { rooms } = plan
+  const { index: level, rooms } = plan
   if (rooms.length === 0) return
   const connected = createGroups(rooms.length)
   work.owner.forEach((owner, room) => {
@@ -85,15 +86,13 @@ export function placeDoors(work: LevelWork, start: number | null, warnings: stri
       if (!next) break
       if (pass === 'any') {
         const [from, to] = [rooms[next.from]!, rooms[next.to]!]
-        warnings.push(`${plan.name} : « ${to.name} » accessible seulement depuis « ${from.name} »`)
+        findings.push({ kind: 'only-from', level, room: to.name, from: from.name })
       }
       joinRooms(work, next.from, next.to, next.candidate, 'door', first, connected)
     }
   }
   for (const room of rooms) {
-    if (!connected.same(room.index, first)) {
-      warnings.push(`${plan.name} : pièce « ${room.name} » inaccessible`)
-    }
+    if (!connected.same(room.index, first)) findings.push({ kind: 'unreachable', level, room: room.name })
   }
 }
 

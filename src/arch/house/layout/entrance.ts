@@ -1,5 +1,6 @@
 /** The entrance door: in the room the programme names, on the north side if it is nearly as good. */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { LayoutFinding } from '../findings'
 import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom, PlanWall } from '../records'
 import {
   addOpening,
@@ -22,9 +23,9 @@ export interface PlacedEntrance extends HouseEntrance {
 export function placeEntrance(
   program: HouseProgram,
   work: LevelWork,
-  warnings: string[],
+  findings: LayoutFinding[],
 ): PlacedEntrance | null {
-  const { rooms, walls, height } = work.plan
+  const { index: level, rooms, walls, height } = work.plan
   const named = program.entrance ? rooms.find((room) => room.name === program.entrance) : undefined
   const withFacade = rooms.filter((room) => room.facade.length > 0)
   const candidates = [
@@ -53,13 +54,13 @@ export function placeEntrance(
     })
     room.access = opening
     if (program.entrance && room !== named) {
-      warnings.push(`Entrée « ${program.entrance} » introuvable : porte placée dans « ${room.name} »`)
+      findings.push({ kind: 'entrance-elsewhere', level, room: room.name, wanted: program.entrance })
     }
     const at = work.plan.openings[opening]!.center
     const point: PlanPoint = wall.axis === 'x' ? [at, piece.line] : [piece.line, at]
     return { opening, outward: wall.outward ?? [0, 1], point, room: room.index }
   }
-  warnings.push('Aucune façade pour la porte d’entrée')
+  findings.push({ kind: 'no-entrance' })
   return null
 }
 

@@ -1,5 +1,6 @@
 /** A door for every garage, beside the entrance door if there is room: cars and people share the drive. */
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
+import type { LayoutFinding } from '../findings'
 import type { HouseDesign, Interval, LevelWork } from '../records'
 import {
   addOpening,
@@ -19,10 +20,10 @@ const ENTRANCE_SIDE_BONUS = 10
 export function placeGarageDoors(
   work: LevelWork,
   entranceOutward: PlanPoint | null,
-  warnings: string[],
+  findings: LayoutFinding[],
   design: HouseDesign | undefined,
 ): void {
-  const { rooms, walls, height } = work.plan
+  const { index: level, rooms, walls, height } = work.plan
   for (const room of rooms) {
     if (room.usage !== 'garage') continue
     let best: { wall: number; free: Interval } | null = null
@@ -39,7 +40,7 @@ export function placeGarageDoors(
       bestScore = score
     }
     if (!best) {
-      warnings.push(`Garage « ${room.name} » : façade trop courte pour la porte`)
+      findings.push({ kind: 'garage-without-door', level, room: room.name })
       continue
     }
     const length = lengthOf(best.free)

@@ -8,6 +8,7 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { type LayoutFinding, layoutWarning } from '../findings'
 import type { HouseLayout, HouseProgram, LevelWork, ProgramLevel, ProgramRoom } from '../records'
 import { placeDoors } from './doors'
 import { placeEntrance } from './entrance'
@@ -26,11 +27,11 @@ export function layoutHouse(program: HouseProgram): HouseLayout {
 export interface RoomLayout {
   program: HouseProgram
   works: LevelWork[]
-  warnings: string[]
+  findings: LayoutFinding[]
 }
 
 export function layoutRooms(program: HouseProgram): RoomLayout {
-  const warnings: string[] = []
+  const findings: LayoutFinding[] = []
   const elevations = levelElevations(program)
   const works = program.levels.map((level, index) =>
     layoutLevel(
@@ -43,20 +44,20 @@ export function layoutRooms(program: HouseProgram): RoomLayout {
         partitionThickness: program.partitionThickness,
         stairVoids: stairVoids(level, program.levels[index - 1]),
       },
-      warnings,
+      findings,
     ),
   )
-  layoutStaircases(program, works, warnings)
-  return { program, works, warnings }
+  layoutStaircases(program, works, findings)
+  return { program, works, findings }
 }
 
 /** Completes the levels in place. */
-export function placeOpenings({ program, works, warnings }: RoomLayout): HouseLayout {
+export function placeOpenings({ program, works, findings }: RoomLayout): HouseLayout {
   const ground = works[0]
-  const entrance = ground ? placeEntrance(program, ground, warnings) : null
+  const entrance = ground ? placeEntrance(program, ground, findings) : null
   for (const work of works) {
-    placeDoors(work, work === ground ? (entrance?.room ?? null) : null, warnings)
-    if (work === ground) placeGarageDoors(work, entrance?.outward ?? null, warnings, program.design)
+    placeDoors(work, work === ground ? (entrance?.room ?? null) : null, findings)
+    if (work === ground) placeGarageDoors(work, entrance?.outward ?? null, findings, program.design)
     placeWindows(work, program.design, work === ground ? program.extras.terrace : undefined)
     placeCutWindows(work, program.design)
   }
@@ -68,7 +69,8 @@ export function placeOpenings({ program, works, warnings }: RoomLayout): HouseLa
     program,
     levels: works.map((work) => work.plan),
     entrance: entrance && { opening: entrance.opening, outward: entrance.outward, point: entrance.point },
-    warnings,
+    findings,
+    warnings: findings.map(layoutWarning),
   }
 }
 
@@ -86,7 +88,7 @@ function stairVoids(level: ProgramLevel, below: ProgramLevel | undefined): Set<n
 function layoutStaircases(
   { levels, slabThickness }: HouseProgram,
   works: LevelWork[],
-  warnings: string[],
+  findings: LayoutFinding[],
 ): void {
   works.forEach((lower, index) => {
     const upper = works[index + 1]
@@ -95,7 +97,7 @@ function layoutStaircases(
       const above = levels[index + 1]!.rooms.findIndex((candidate) => isStacked(room, candidate))
       if (above === -1) return
       const rise = round4(upper.plan.z - lower.plan.z)
-      const stair = layoutStairs(lower, upper, i, above, rise, warnings)
+      const stair = layoutStairs(lower, upper, i, above, rise, findings)
       if (!stair) return
       lower.plan.stairsUp.push(stair)
       upper.plan.stairsDown.push(stair)
@@ -107,7 +109,7 @@ function layoutStaircases(
       stair.headroom = stairHeadroom(stair, plan, works[plan.index + 1]!.plan, slabThickness)
       if (stair.headroom >= MIN_HEADROOM - PLAN_EPSILON) continue
       const { name } = plan.rooms[stair.lower]!
-      warnings.push(`Escalier « ${name} » : échappée insuffisante (${stair.headroom.toFixed(2)} m)`)
+      findings.push({ kind: 'stairs-low', level: plan.index, room: name, headroom: stair.headroom })
     }
   }
 }

@@ -4,6 +4,7 @@
  */
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
+import type { LayoutFinding } from '../findings'
 import type { LevelWork, ProgramRoom } from '../records'
 import { applyCornerCuts } from './applyCornerCuts'
 import { buildExteriorWalls } from './exteriorWalls'
@@ -23,16 +24,16 @@ export interface LevelInput {
   stairVoids: ReadonlySet<number> // rooms over a staircase, without a floor
 }
 
-export function layoutLevel(input: LevelInput, warnings: string[]): LevelWork {
+export function layoutLevel(input: LevelInput, findings: LayoutFinding[]): LevelWork {
   const { index, z, height, rooms, wallThickness } = input
   const name = levelName(index)
   const rects = rooms.map((room) => room.rect)
   const grid = buildRectGrid(rects)
   const owner = roomJoinGroups(rooms)
-  const { loops, cuts } = applyCornerCuts(traceGridOutlines(grid), rooms, name, warnings)
+  const { loops, cuts } = applyCornerCuts(traceGridOutlines(grid), rooms, index, findings)
   const walls = buildExteriorWalls(loops, wallThickness, cuts)
   const pairs = buildPartitions({ ...input, grid, owner }, walls)
-  const planRooms = buildRooms(rooms, walls, owner, cuts, wallThickness, warnings)
+  const planRooms = buildRooms(input, walls, owner, cuts, findings)
   const standing = cuts.filter((cut) => cut.wall !== -1)
   assignFacades(planRooms, grid, walls, standing, wallThickness)
   return {

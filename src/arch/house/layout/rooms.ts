@@ -6,17 +6,19 @@ import { coverWithLargestRects, subtractRects } from '../../../geometry/plan/rec
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { cutRectsByBevels, cutRoomOutline } from '../cornerCuts'
-import type { PlanRoom, PlanWall, ProgramRoom } from '../records'
+import type { LayoutFinding } from '../findings'
+import type { PlanRoom, PlanWall } from '../records'
 import type { AppliedCut } from './applyCornerCuts'
+import type { LevelInput } from './layoutLevel'
 
 export function buildRooms(
-  rooms: readonly ProgramRoom[],
+  level: LevelInput,
   walls: readonly PlanWall[],
   owner: readonly number[],
   cuts: readonly AppliedCut[],
-  wallThickness: number,
-  warnings: string[],
+  findings: LayoutFinding[],
 ): PlanRoom[] {
+  const { rooms, wallThickness } = level
   const wallRects = walls.filter((wall) => !wall.slant).map((wall) => wall.rect)
   return rooms.map((room, index) => {
     const floor = subtractRects(room.rect, wallRects).map(roundRect)
@@ -31,7 +33,7 @@ export function buildRooms(
       facade: [],
       access: null,
       parent: null,
-      via: findVia(rooms, index, warnings),
+      via: findVia(level, index, findings),
       part: owner[index] === index ? null : owner[index]!,
     }
     const ownCuts = cuts.filter((cut) => cut.room === index && cut.wall !== -1)
@@ -55,12 +57,16 @@ function cutRoom(room: PlanRoom, cuts: readonly AppliedCut[], wallThickness: num
   room.slants = cuts.map((cut) => cut.wall)
 }
 
-function findVia(rooms: readonly ProgramRoom[], index: number, warnings: string[]): number | null {
+function findVia(
+  { index: level, rooms }: LevelInput,
+  index: number,
+  findings: LayoutFinding[],
+): number | null {
   const { name, via } = rooms[index]!
   if (!via) return null
   const found = rooms.findIndex((room) => room.name === via)
   if (found !== -1 && found !== index) return found
-  warnings.push(`Pièce « ${name} » : pièce d’accès « ${via} » introuvable`)
+  findings.push({ kind: 'via-missing', level, room: name, via })
   return null
 }
 

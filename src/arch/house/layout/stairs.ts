@@ -17,6 +17,7 @@ import {
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../catalogue/usages'
+import type { LayoutFinding } from '../findings'
 import type {
   LevelPlan,
   LevelWork,
@@ -74,23 +75,22 @@ export function layoutStairs(
   lower: number,
   upper: number,
   rise: number,
-  warnings: string[],
+  findings: LayoutFinding[],
 ): PlanStair | null {
-  const lowerRoom = lowerWork.plan.rooms[lower]!
+  const { index: level, rooms } = lowerWork.plan
+  const lowerRoom = rooms[lower]!
   const footprint = intersectRects(lowerRoom.interior, upperWork.plan.rooms[upper]!.interior)
   if (!footprint) {
-    warnings.push(`Escalier « ${lowerRoom.name} » : pièces non superposées`)
+    findings.push({ kind: 'stairs-apart', level, room: lowerRoom.name })
     return null
   }
   const front = chooseFront(stairSideWeights(upperWork, upper), stairSideWeights(lowerWork, lower))
   const risers = Math.max(2, Math.round(rise / TARGET_RISER))
-  const stair = { lower, upper, level: lowerWork.plan.index, rise, front, footprint, headroom: Infinity }
+  const stair = { lower, upper, level, rise, front, footprint, headroom: Infinity }
   const halfTurn = halfTurnStair(footprint, front, risers, rise / risers)
   if (halfTurn) return { ...stair, ...halfTurn }
   const straight = straightStair(footprint, risers, rise / risers)
-  if (straight.steep) {
-    warnings.push(`Escalier « ${lowerRoom.name} » : pièce trop courte, marches raides`)
-  }
+  if (straight.steep) findings.push({ kind: 'stairs-steep', level, room: lowerRoom.name })
   return { ...stair, ...straight.shape }
 }
 

@@ -34,7 +34,7 @@ export interface VariantResult {
   plan: StripPlan
   variant: PlanVariant
   area: number // habitable
-  valid: boolean // its layout has no warning
+  valid: boolean // its layout has no finding
   score: number // lower is better
 }
 
@@ -84,7 +84,7 @@ export function isOversized(resolved: ResolvedHouseBrief, area: number): boolean
 
 /** Openings are only placed for plans that may be taken: it takes as long as drawing them. */
 function isSound(rooms: RoomLayout): boolean {
-  return placeOpenings(rooms).warnings.length === 0
+  return placeOpenings(rooms).findings.length === 0
 }
 
 /** Every plan once, with its place in the list. */

@@ -10,7 +10,7 @@ import { type PlanRect, rectArea, sharedEdgeLength, snapRect } from '../../../ge
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { tArchHouse } from '../../houseTexts'
 import { isRoomUsage } from '../catalogue/usages'
-import { isCorner, validateCornerCut } from '../cornerCuts'
+import { cutRefusal, isCorner } from '../cornerCuts'
 import type {
   HouseProgram,
   ProgramCut,
@@ -206,7 +206,7 @@ function readCuts(value: unknown, rect: PlanRect): ProgramCut[] {
     const { corner, x, y } = asFields(entry) ?? {}
     if (!isCorner(corner) || !isNumber(x) || !isNumber(y)) continue
     const cut = { corner, x: round2(x), y: round2(y) }
-    if (cuts.some((other) => other.corner === corner) || validateCornerCut(rect, cut)) continue
+    if (cuts.some((other) => other.corner === corner) || cutRefusal(rect, cut)) continue
     cuts.push(cut)
   }
   return cuts

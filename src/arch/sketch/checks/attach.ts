@@ -2,7 +2,7 @@
 import { overlapArea, type PlanRect, rectCenter, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { layoutHouse } from '../../house/layout/layoutHouse'
-import { drawnLevels, sketchToProgram } from '../convert/toProgram'
+import { drawnLevels, drawnSource, sketchToProgram } from '../convert/toProgram'
 import { updateSketchRoom } from '../edits'
 import { translateRect } from '../rects'
 import { findRoom, isIndoors, sketchLevelCount } from '../rooms'
@@ -100,18 +100,15 @@ function attachRoom(sketch: Sketch, roomId: string): Sketch {
   return (moved.find((move) => hasDoor(move(), roomId)) ?? moved[0])?.() ?? sketch
 }
 
-const WITHOUT_DOOR = ['inaccessible', 'accessible seulement']
-
 function hasDoor(sketch: Sketch, roomId: string): boolean {
   try {
-    const { warnings } = layoutHouse(sketchToProgram(sketch))
-    const names = drawnLevels(sketch)
-      .flat()
-      .filter(({ source }) => source.id === roomId)
-      .map(({ room }) => `« ${room.name} »`)
-    return !warnings.some(
-      (warning) =>
-        WITHOUT_DOOR.some((words) => warning.includes(words)) && names.some((name) => warning.includes(name)),
+    const drawn = drawnLevels(sketch)
+    const isIt = (level: number, name: string) => drawnSource(drawn, level, name)?.id === roomId
+    return !layoutHouse(sketchToProgram(sketch)).findings.some(
+      (finding) =>
+        (finding.kind === 'unreachable' && isIt(finding.level, finding.room)) ||
+        (finding.kind === 'only-from' &&
+          (isIt(finding.level, finding.room) || isIt(finding.level, finding.from))),
     )
   } catch {
     return false // a place where the house cannot be built is passed over

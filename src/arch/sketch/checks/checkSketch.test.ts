@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest'
 import { setLanguage } from '../../../i18n/language'
+import type { LayoutFinding } from '../../house/findings'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { setCornerCut } from '../cornerCuts'
@@ -157,66 +158,60 @@ test('messages follow the language, stored names too', () => {
   )
 })
 
-describe('the generator’s warnings', () => {
-  const WARNINGS: { warning: string; says: string; rooms?: string[] }[] = [
+describe('the generator’s findings', () => {
+  const FINDINGS: { finding: LayoutFinding; says: string; rooms?: string[] }[] = [
     {
-      warning: 'Rez-de-chaussée : pièce « Chambre (partie 2) » inaccessible',
+      finding: { kind: 'unreachable', level: 0, room: 'Chambre (partie 2)' },
       says: '! « Chambre (partie 2) » n’a pas d’accès : aucune porte ne peut la relier au reste de la maison.',
       rooms: ['ground'],
     },
     {
-      warning: 'Étage 1 : pièce « Chambre » inaccessible',
+      finding: { kind: 'unreachable', level: 1, room: 'Chambre' },
       says: '! « Chambre » n’a pas d’accès : aucune porte ne peut la relier au reste de la maison.',
       rooms: ['upper'],
     },
     {
-      warning: 'Étage 1 : « Chambre » accessible seulement depuis « Palier »',
+      finding: { kind: 'only-from', level: 1, room: 'Chambre', from: 'Palier' },
       says: '? « Chambre » ne s’ouvre que sur « Palier ».',
       rooms: ['upper', 'landing'],
     },
     {
-      warning: 'Garage « Garage » : façade trop courte pour la porte',
+      finding: { kind: 'garage-without-door', level: 0, room: 'Garage' },
       says: '? « Garage » n’a pas de façade assez longue pour sa porte (2,40 m).',
     },
     {
-      warning: 'Aucune façade pour la porte d’entrée',
+      finding: { kind: 'no-entrance' },
       says: '! Aucune façade ne peut recevoir la porte d’entrée.',
     },
     {
-      warning: 'Escalier « Escalier » : échappée insuffisante (1.85 m)',
+      finding: { kind: 'stairs-low', level: 0, room: 'Escalier', headroom: 1.85 },
       says: '? Escalier : hauteur libre insuffisante au-dessus des marches (1.85 m).',
       rooms: ['stairs'],
     },
     {
-      warning: 'Escalier « Escalier » : pièce trop courte, marches raides',
+      finding: { kind: 'stairs-steep', level: 0, room: 'Escalier' },
       says: '? Escalier : cage trop courte, marches raides (3,50 m de long conseillés).',
       rooms: ['stairs'],
     },
     {
-      warning: 'Escalier « Escalier » : pièces non superposées',
+      finding: { kind: 'stairs-apart', level: 0, room: 'Escalier' },
       says: '? Escalier : l’escalier ne traverse pas les deux niveaux.',
       rooms: ['stairs'],
     },
     {
-      warning:
-        'Étage 1 : pan coupé de « Chambre » (NE) impossible : coupe trop petite (0,30 m au moins de chaque côté)',
+      finding: { kind: 'cut-refused', level: 1, room: 'Chambre', corner: 'NE', reason: 'small' },
       says: '! Pan coupé de « Chambre » impossible : coupe trop petite (0,3 m au moins de chaque côté)',
       rooms: ['upper'],
     },
     {
-      warning:
-        'Étage 1 : pan coupé de « Chambre » (NE) impossible : pas de pan coupé dans une cage d’escalier',
+      finding: { kind: 'cut-refused', level: 1, room: 'Chambre', corner: 'NE', reason: 'stairwell' },
       says: '! Pan coupé de « Chambre » impossible : pas de pan coupé dans une cage d’escalier',
       rooms: ['upper'],
     },
     {
-      warning: 'Pièce « Chambre » : pièce d’accès « Hall » introuvable',
+      finding: { kind: 'via-missing', level: 0, room: 'Chambre', via: 'Hall' },
       says: '? « Chambre » : la pièce d’accès « Hall » est introuvable',
       rooms: ['ground'],
-    },
-    {
-      warning: 'Un avertissement que personne ne connaît',
-      says: '? Un avertissement que personne ne connaît',
     },
   ]
   const sketch = sketchOf([
@@ -234,19 +229,19 @@ describe('the generator’s warnings', () => {
   ])
   const layout = layoutHouse(sketchToProgram(sketch))
 
-  test.each(WARNINGS)('$warning', ({ warning, says, rooms = [] }) => {
-    const [issue] = layoutIssues(sketch, drawnLevels(sketch), { ...layout, warnings: [warning] }, [])
+  test.each(FINDINGS)('$says', ({ finding, says, rooms = [] }) => {
+    const [issue] = layoutIssues(sketch, drawnLevels(sketch), { ...layout, findings: [finding] }, [])
     expect(`${issue?.severity === 'error' ? '!' : '?'} ${issue?.message}`).toBe(says)
     expect(issue?.rooms).toEqual(rooms)
   })
 
   test('are not repeated for a room with an error, and a missing entrance is told once', () => {
-    const warnings = [
-      'Rez-de-chaussée : pièce « Chambre » inaccessible',
-      'Entrée « Hall » introuvable : porte placée dans « Séjour »',
+    const findings: LayoutFinding[] = [
+      { kind: 'unreachable', level: 0, room: 'Chambre' },
+      { kind: 'entrance-elsewhere', level: 0, room: 'Séjour', wanted: 'Hall' },
     ]
     const known = [{ severity: 'error' as const, message: '', rooms: ['ground'] }]
-    const quiet = { ...layout, warnings, entrance: null, levels: [] }
+    const quiet = { ...layout, findings, entrance: null, levels: [] }
     expect(layoutIssues(sketch, drawnLevels(sketch), quiet, known)).toEqual([])
   })
 })

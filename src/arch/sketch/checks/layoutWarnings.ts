@@ -1,13 +1,11 @@
-/**
- * The house generator's warnings in the words of the person who draws. They are recognised by their
- * wording, which `layoutHouse` keeps: a change there needs one here. Patterns hold no room names, which
- * are data; spaces inside « » are ordinary ones, apostrophes are typographic.
- */
+/** What the house generator finds, in the words of the person who draws. */
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { formatUiNumber } from '../../../i18n/format'
+import { type CutRefusal, MIN_CUT_LEG } from '../../house/cornerCuts'
+import type { LayoutFinding } from '../../house/findings'
 import type { Corner, HouseLayout } from '../../house/records'
-import type { DrawnRoom } from '../convert/toProgram'
-import { CORNER_ORDER, removeCornerCut } from '../cornerCuts'
+import { type DrawnRoom, drawnSource } from '../convert/toProgram'
+import { removeCornerCut } from '../cornerCuts'
 import { findRoom } from '../rooms'
 import { passThroughRooms } from '../stairs/passThrough'
 import { tSketchCuts } from '../texts/cuts'
@@ -16,68 +14,46 @@ import type { Sketch, SketchIssue, SketchRoom } from '../types'
 import { attachFix, DOOR_EDGE, longestContact } from './attach'
 import { roomLabel, shownName } from './issues'
 
-/** What a warning is read with. */
+/** What a finding is read with. */
 interface Reading {
   sketch: Sketch
-  /** The sketch room behind a name that the warning gives. */
-  roomNamed(name: string): SketchRoom | null
-  /** What was found before. */
-  issues: readonly SketchIssue[]
+  drawn: readonly (readonly DrawnRoom[])[]
+  known: readonly SketchIssue[] // what was found before
 }
 
-type Groups = Readonly<Record<string, string>>
-type Reader = (groups: Groups, reading: Reading) => SketchIssue | null
-
-const named = (group: string) => `[«“] ?(?<${group}>.+?) ?[»”]`
-
-/** The first pattern that matches decides. Null leaves a warning unsaid. */
-const READERS: readonly (readonly [RegExp, Reader])[] = [
-  [
-    new RegExp(
-      `(?:pièce|room) ${named('name')} (?:inaccessible|is inaccessible|unreachable|is unreachable|not accessible|is not accessible)`,
-      'i',
-    ),
-    noAccess,
-  ],
-  [
-    new RegExp(
-      `${named('a')} (?:accessible seulement depuis|only accessible from|accessible only from|only reachable from) ${named('b')}`,
-      'i',
-    ),
-    ({ a = '', b = '' }, { roomNamed }) =>
-      warning('onlyFrom', { a: shownName(a), b: shownName(b) }, [roomNamed(a), roomNamed(b)], 'onlyFromHint'),
-  ],
-  [
-    new RegExp(
-      `Garage ${named('name')} ?: (?:façade trop courte|façade too short|facade too short|frontage too short)`,
-      'i',
-    ),
-    ({ name = '' }, { roomNamed }) =>
-      warning('garageFacade', { name: shownName(name) }, [roomNamed(name)], 'garageFacadeHint'),
-  ],
-  [
-    /Aucune façade pour la porte|No fa[çc]ade (?:available )?for the (?:front|entrance) door/i,
-    () => ({
-      severity: 'error',
-      message: tSketch('noFacadeDoor'),
-      hint: tSketch('noFacadeDoorHint'),
-      rooms: [],
-    }),
-  ],
-  [
-    new RegExp(`(?:Escalier|Staircase|Stairs) ${named('name')} ?: (?<reason>.*)`, 'i'),
-    ({ name = '', reason = '' }, { roomNamed }) =>
-      warning('stairs', { why: stairsReason(reason) }, [roomNamed(name)]),
-  ],
-  [/pan coupé de « (?<name>.+?) » \((?<corner>\w+)\) impossible : (?<reason>.*)/, cutImpossible],
-  [
-    /Pièce « (?<name>.+?) » : pièce d’accès « (?<via>.+?) » introuvable/,
-    ({ name = '', via = '' }, { roomNamed }) =>
-      warning('viaMissing', { name: shownName(name), via: shownName(via) }, [roomNamed(name)]),
-  ],
-  // The door goes elsewhere, which `entryInsideIssue` tells.
-  [new RegExp(`(?:Entrée|Entrance) ${named('name')} (?:introuvable|not found)`, 'i'), () => null],
-]
+/** Null leaves a finding unsaid. */
+function findingIssue(finding: LayoutFinding, reading: Reading): SketchIssue | null {
+  if (finding.kind === 'no-entrance') {
+    const [message, hint] = [tSketch('noFacadeDoor'), tSketch('noFacadeDoorHint')]
+    return { severity: 'error', message, hint, rooms: [] }
+  }
+  const { level } = finding
+  const room = drawnSource(reading.drawn, level, finding.room)
+  const name = shownName(finding.room)
+  const stairs = (why: string) => warning('stairs', { why }, [room])
+  switch (finding.kind) {
+    case 'unreachable':
+      return noAccess(name, room, reading)
+    case 'only-from': {
+      const from = drawnSource(reading.drawn, level, finding.from)
+      return warning('onlyFrom', { a: name, b: shownName(finding.from) }, [room, from], 'onlyFromHint')
+    }
+    case 'garage-without-door':
+      return warning('garageFacade', { name }, [room], 'garageFacadeHint')
+    case 'stairs-steep':
+      return stairs(tSketch('stairsSteep'))
+    case 'stairs-low':
+      return stairs(tSketch('stairsHeadroom', { h: `${finding.headroom.toFixed(2)} m` }))
+    case 'stairs-apart':
+      return stairs(tSketch('stairsNotStacked'))
+    case 'cut-refused':
+      return cutImpossible(finding, name, room)
+    case 'via-missing':
+      return warning('viaMissing', { name, via: shownName(finding.via) }, [room])
+    case 'entrance-elsewhere':
+      return null // `entryInsideIssue` tells it
+  }
+}
 
 type TextKey = Parameters<typeof tSketch>[0]
 
@@ -99,61 +75,47 @@ function idsOf(rooms: readonly (SketchRoom | null)[]): string[] {
   return [...new Set(rooms.flatMap((room) => room?.id ?? []))]
 }
 
-function noAccess({ name = '' }: Groups, { sketch, roomNamed, issues }: Reading): SketchIssue | null {
-  const room = roomNamed(name)
-  if (room && issues.some(({ severity, rooms }) => severity === 'error' && rooms.includes(room.id)))
+function noAccess(name: string, room: SketchRoom | null, { sketch, known }: Reading): SketchIssue | null {
+  if (room && known.some(({ severity, rooms }) => severity === 'error' && rooms.includes(room.id)))
     return null
   // A garage apart has a door of its own; that it is apart was told.
   if (room?.usage === 'garage' && longestContact(sketch, room) < DOOR_EDGE - PLAN_EPSILON) return null
   const fix = room && attachFix(sketch, room)
   return {
     severity: 'error',
-    message: tSketch('noAccess', { name: shownName(name) }),
+    message: tSketch('noAccess', { name }),
     hint: tSketch('noAccessHint'),
     rooms: idsOf([room]),
     ...(fix && { fix }),
   }
 }
 
-function stairsReason(reason: string): string {
-  if (/marches raides|trop courte|too short|steep/i.test(reason)) return tSketch('stairsSteep')
-  if (/échappée|headroom/.test(reason)) {
-    const h = reason.slice(reason.lastIndexOf('(') + 1).replace(/\)$/, '')
-    return tSketch('stairsHeadroom', { h })
-  }
-  return /non superposées|not stacked|do not overlap|don’t overlap/.test(reason)
-    ? tSketch('stairsNotStacked')
-    : reason
+const CUT_REASONS: Record<CutRefusal, () => string> = {
+  small: () => tSketch('cutTooSmall', { min: formatUiNumber(MIN_CUT_LEG, 2) }),
+  long: () => tSketch('cutTooLong'),
+  half: () => tSketch('cutHalf'),
+  skewed: () => tSketch('cutSkewed'),
+  stairwell: () => tSketch('cutStairs'),
+  notOutside: () => tSketchCuts('cutNotFacade'),
 }
 
-function cutImpossible({ name = '', corner = '', reason = '' }: Groups, { roomNamed }: Reading): SketchIssue {
-  const room = roomNamed(name)
-  const cut = CORNER_ORDER.find((known) => known === corner)
+function cutImpossible(
+  { corner, reason }: { corner: Corner; reason: CutRefusal },
+  name: string,
+  room: SketchRoom | null,
+): SketchIssue {
   return {
     severity: 'error',
-    message: tSketch('cutImpossible', { name: shownName(name), why: cutReason(reason) }),
+    message: tSketch('cutImpossible', { name, why: CUT_REASONS[reason]() }),
     hint: tSketch('cutHint'),
     rooms: idsOf([room]),
-    ...(room &&
-      cut && {
-        fix: {
-          label: tSketchCuts('removeCut'),
-          apply: (current) => removeCutsAtCorner(current, room.id, cut),
-        },
-      }),
+    ...(room && {
+      fix: {
+        label: tSketchCuts('removeCut'),
+        apply: (current) => removeCutsAtCorner(current, room.id, corner),
+      },
+    }),
   }
-}
-
-function cutReason(reason: string): string {
-  if (/cage d.escalier/.test(reason)) return tSketch('cutStairs')
-  if (reason.includes('trop petite')) {
-    const [, min = ''] = /\((\d+(?:[.,]\d+)?) m/.exec(reason) ?? []
-    return tSketch('cutTooSmall', { min: min && formatUiNumber(Number(min.replace(',', '.')), 2) })
-  }
-  if (reason.includes('plus longue')) return tSketch('cutTooLong')
-  if (reason.includes('moitié')) return tSketch('cutHalf')
-  if (reason.includes('biais trop fort')) return tSketch('cutSkewed')
-  return reason.includes('angle de la maison') ? tSketchCuts('cutNotFacade') : reason
 }
 
 export function removeCutsAtCorner(sketch: Sketch, roomId: string, corner: Corner): Sketch {
@@ -174,36 +136,22 @@ export function layoutIssues(
   const add = (issue: SketchIssue | null) => {
     if (issue) issues.push(issue)
   }
-  for (const text of layout.warnings) {
-    const level = layout.levels.findIndex((plan) => text.startsWith(`${plan.name} : `))
-    const rooms = level < 0 ? drawn.flat() : (drawn[level] ?? [])
-    const roomNamed = (name: string) => rooms.find(({ room }) => room.name === name)?.source ?? null
-    add(readWarning(text, { sketch, roomNamed, issues: [...found, ...issues] }))
+  for (const finding of layout.findings) {
+    add(findingIssue(finding, { sketch, drawn, known: [...found, ...issues] }))
   }
   layout.levels.forEach((plan, level) => {
-    const sourceOf = (index: number) => {
-      const { name } = plan.rooms[index]!
-      return drawn[level]?.find(({ room }) => room.name === name)?.source
-    }
+    const sourceOf = (index: number) => drawnSource(drawn, level, plan.rooms[index]!.name)
     for (const [index, through] of passThroughRooms(plan)) {
       add(throughIssue(sourceOf(index), sourceOf(through), [...found, ...issues]))
     }
   })
-  add(entryInsideIssue(sketch, drawn[0] ?? [], layout))
+  add(entryInsideIssue(sketch, drawn, layout))
   return issues
 }
 
-function readWarning(text: string, reading: Reading): SketchIssue | null {
-  for (const [pattern, read] of READERS) {
-    const match = pattern.exec(text)
-    if (match) return read(match.groups ?? {}, reading)
-  }
-  return { severity: 'warning', message: text, rooms: [] }
-}
-
 function throughIssue(
-  room: SketchRoom | undefined,
-  through: SketchRoom | undefined,
+  room: SketchRoom | null,
+  through: SketchRoom | null,
   known: readonly SketchIssue[],
 ): SketchIssue | null {
   if (!room || !through) return null
@@ -221,12 +169,12 @@ function throughIssue(
 /** The entrance door is in another room than the one drawn for it. */
 function entryInsideIssue(
   { rooms }: Sketch,
-  ground: readonly DrawnRoom[],
+  drawn: readonly (readonly DrawnRoom[])[],
   { entrance, levels }: HouseLayout,
 ): SketchIssue | null {
   const entry = rooms.find(({ usage, level }) => usage === 'entry' && level === 0)
   const host = levels[0]?.rooms.find(({ access }) => access !== null && access === entrance?.opening)
-  const source = ground.find(({ room }) => room.name === host?.name)?.source
+  const source = drawnSource(drawn, 0, host?.name)
   if (!entry || !source || source === entry) return null
   return warning(
     'entryInside',

@@ -26,6 +26,15 @@ export interface DrawnRoom {
   source: SketchRoom
 }
 
+/** The sketch room behind a room of the programme. */
+export function drawnSource(
+  drawn: readonly (readonly DrawnRoom[])[],
+  level: number,
+  name: string | undefined,
+): SketchRoom | null {
+  return drawn[level]?.find(({ room }) => room.name === name)?.source ?? null
+}
+
 /**
  * Throws a sentence for the user when there is nothing to build. `origin` is where the house's lower
  * corner goes, or with `keepPosition` the sheet's (0, 0): a house read back from the model stays put.

@@ -1,5 +1,6 @@
 /** What the house generator makes of a staircase, in the points of `stairsCost`. */
 import { rectArea } from '../../../geometry/plan/rects'
+import type { LayoutFinding } from '../../house/findings'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { walledInStairEnds } from '../../house/layout/stairAccess'
 import type { HouseLayout, LevelPlan } from '../../house/records'
@@ -14,25 +15,26 @@ const WALLED_IN = 60
 /** For each square metre that the stairwell takes of the rooms beside it, where too little is left of them. */
 const GROWTH = 10
 
-/** By words of the layout's warnings, which are French whatever the language. The first one found decides. */
-const WARNING_POINTS = [
-  ['inaccessible', 60],
-  ['marches raides', 150],
-  ['échappée', 40],
-  ['accessible seulement', 10],
-  ['', 2],
-] as const
+const FINDING_POINTS: Record<LayoutFinding['kind'], number> = {
+  unreachable: 60,
+  'stairs-steep': 150,
+  'stairs-low': 40,
+  'only-from': 10,
+  'stairs-apart': 2,
+  'cut-refused': 2,
+  'via-missing': 2,
+  'entrance-elsewhere': 2,
+  'no-entrance': 2,
+  'garage-without-door': 2,
+}
 
 export function rescoreStairs(sketch: Sketch): number {
   const layout = tryLayout(sketch)
   const [ground, upper] = layout?.levels ?? []
   const stair = ground?.stairsUp[0]
   if (!layout || !ground || !upper || !stair) return NO_STAIRCASE
-  const warnings = layout.warnings.map(
-    (warning) => WARNING_POINTS.find(([words]) => warning.includes(words))![1],
-  )
   return (
-    warnings.reduce<number>((sum, points) => sum + points, 0) +
+    layout.findings.reduce((sum, { kind }) => sum + FINDING_POINTS[kind], 0) +
     accessPoints(ground, stair.lower, GROUND_RULES) +
     accessPoints(upper, stair.upper, UPPER_RULES) +
     WALLED_IN * walledInStairEnds(stair, ground, upper).length +

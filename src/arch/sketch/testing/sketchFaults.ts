@@ -1,7 +1,7 @@
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { roomJoinGroups } from '../../house/layout/joinGroups'
 import type { HouseProgram } from '../../house/records'
-import { drawnLevels, sketchCorner } from '../convert/toProgram'
+import { drawnLevels, drawnSource, sketchCorner } from '../convert/toProgram'
 import { cutOutRects, translateRect } from '../rects'
 import { isLivedIn, sketchLevelCount } from '../rooms'
 import { countRectGroups } from '../stairs/cost'
@@ -24,9 +24,7 @@ export function sketchFaults(sketch: Sketch, program: HouseProgram): string[] {
   return program.levels.flatMap(({ rooms }, level) => {
     const groups = roomJoinGroups(rooms)
     const built = rooms.map(({ rect }): PlanRect => translateRect(rect, x, y))
-    const sources = rooms.map(
-      ({ name }) => drawnLevels(sketch)[level]?.find(({ room }) => room.name === name)?.source,
-    )
+    const sources = rooms.map(({ name }) => drawnSource(drawnLevels(sketch), level, name))
     const missing = (rects: readonly SketchRect[], covers: readonly SketchRect[], minSide: number) =>
       cutOutRects(rects, [...wells, ...covers], minSide).reduce((sum, rect) => sum + rectArea(rect), 0)
     return sketch.rooms
