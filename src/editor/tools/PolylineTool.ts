@@ -17,6 +17,8 @@ import { inferAt, isNearPointer } from './picking'
 const CLOSE_PX = 12
 const MIN_STEP_PX = 4
 const MIN_STEP = 1e-4
+/** Lengths are typed as rounded as they are read: a last one that ends this near to the start is meant to reach it. */
+const CLOSE = 0.01
 
 interface Drawing {
   at: 'drawing'
@@ -78,9 +80,12 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
 
   /** The first point, when a click here closes the chain. */
   private startUnder(pointer: ToolPointer): Vec3 | null {
-    const [first] = this.points
-    if (!this.canClose || !first || this.points.length < 3) return null
-    return isNearPointer(this.editor, first, pointer, CLOSE_PX) ? first : null
+    const start = this.closingPoint
+    return start && isNearPointer(this.editor, start, pointer, CLOSE_PX) ? start : null
+  }
+
+  private get closingPoint(): Vec3 | null {
+    return this.canClose && this.points.length >= 3 ? this.points[0]! : null
   }
 
   pointerDown(pointer: ToolPointer) {
@@ -138,6 +143,8 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
   }
 
   private add(point: Vec3) {
+    const start = this.closingPoint
+    if (start && distanceVec3(start, point) < CLOSE) return this.finish(true)
     const { state, editor } = this
     const model = state.at === 'idle' ? editor.model : state.model
     this.lock.dropAxis()

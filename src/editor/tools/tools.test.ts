@@ -340,6 +340,51 @@ test('walls close into a room with mitred corners; Ctrl+Z takes back a point, Es
   expect(t.editor.model.stats().groups).toBe(5)
 })
 
+test.each([
+  {
+    name: 'counter-clockwise',
+    corners: [
+      [3, 0],
+      [3, 4],
+      [0, 4],
+      [0, 0],
+    ],
+    lengths: ['300', '400', '300', '400'],
+  },
+  {
+    name: 'clockwise',
+    corners: [
+      [0, 4],
+      [3, 4],
+      [3, 0],
+      [0, 0],
+    ],
+    lengths: ['400', '300', '400', '300'],
+  },
+  {
+    name: 'with a slant, rounded to the centimetre',
+    corners: [
+      [3, 0],
+      [2, 4],
+      [0, 0],
+    ],
+    lengths: ['300', '412', '447'],
+  },
+] as const)('the last typed length closes a room: $name', ({ corners, lengths }) => {
+  t.user.tool('wall')
+  t.user.click([0, 0])
+  for (const [i, corner] of corners.entries()) {
+    t.user.move(corner)
+    t.user.type(`${lengths[i]}cm`)
+  }
+  const ends = [...t.editor.context.instances.values()].map(({ definitionId }) => {
+    const { mesh } = t.editor.model.def(definitionId)
+    return Math.min(...[...mesh.vertices.values()].map(({ p }) => p.x))
+  })
+  expect(ends).toHaveLength(lengths.length)
+  expect(Math.max(...ends)).toBeLessThan(-0.05) // each is mitred beyond the point that was typed
+})
+
 test('a door is cut where the pointer shows it, and refused over another', () => {
   t.user.tool('wall')
   t.user.click([0, 0])
