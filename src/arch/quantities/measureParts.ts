@@ -35,10 +35,11 @@ type Measure = (count: RunningCount, part: Part, model: Model) => void
 
 const MEASURES = new Map<string, Measure>(
   Object.entries<Measure>({
-    house({ rooms, lines }, { definition }, model) {
+    house({ rooms, lines, totals }, { definition }, model) {
       const house = measureHouse(model, definition)
       rooms.push(...house.rooms)
       lines.addAll(house.lines)
+      totals.wallArea -= house.openedSince
     },
     wall({ totals }, { definition, meta }, model) {
       const length = numberOf(meta.length)
@@ -110,7 +111,7 @@ const FIXTURE_ITEMS: Readonly<Record<FixtureKind, QuantityText>> = {
 
 const numberOf = (value: unknown, missing = 0) => (typeof value === 'number' ? value : missing)
 
-/** Generated walls know their openings; those of drawn walls are as large as the leaves in them. */
+/** Generated walls know the openings that they were built with; those of drawn walls are as large as the leaves in them. */
 function openArea(model: Model, wall: Definition, { openings }: PartMeta): number {
   if (Array.isArray(openings)) {
     return openings.reduce((sum, { width, height }) => sum + numberOf(width) * numberOf(height), 0)

@@ -86,6 +86,7 @@ export const tArchQuantities = registerMessages(
     serviceDoor: 'Porte de service {dims}',
     fireDoor: 'Bloc-porte coupe-feu EI 30 (garage) {dims}',
     internalDoor: 'Bloc-porte intérieur âme alvéolaire {dims}',
+    internalGlazing: 'Châssis vitré intérieur {dims}',
     guardRail: 'Lisse bois de garde-corps h {h} m (trémie)',
     stairHandrail: 'Main courante d’escalier h 0,90 m (rampe à barreaux)',
 
@@ -240,6 +241,7 @@ export const tArchQuantities = registerMessages(
     serviceDoor: 'Back door {dims}',
     fireDoor: 'EI 30 fire door set (garage) {dims}',
     internalDoor: 'Internal hollow-core door set {dims}',
+    internalGlazing: 'Internal glazed screen {dims}',
     guardRail: 'Timber guard rail h {h} m (stairwell)',
     stairHandrail: 'Stair handrail h 0.90 m (balustrade)',
 

@@ -2,7 +2,7 @@
 import { GUARD_HEIGHT } from '../../house/layout/levels'
 import type { LevelPlan, PlanOpening, PlanWall } from '../../house/records'
 import type { QuantityText } from '../tradeLines'
-import { centimetres, type MeasuredHouse, wallLength } from './construction'
+import { centimetres, type MeasuredHouse, standingWalls, wallLength } from './construction'
 
 const SLIDING_FROM = 2 // width of a bay that slides rather than opening in two leaves
 const TWO_LEAVES_FROM = 1
@@ -38,15 +38,15 @@ function exteriorItem({ kind, role, width }: PlanOpening): QuantityText | null {
 }
 
 function interiorItem({ kind }: PlanOpening, { masonry }: PlanWall): QuantityText | null {
-  if (kind !== 'door') return null
+  if (kind !== 'door') return kind === 'window' ? 'internalGlazing' : null
   return masonry ? 'fireDoor' : 'internalDoor'
 }
 
-function takeOffGuardRails({ lines }: MeasuredHouse, { walls, openings }: LevelPlan): void {
-  const joiner = lines.trade('Menuiseries intérieures')
-  for (const wall of walls) {
+function takeOffGuardRails(house: MeasuredHouse, level: LevelPlan): void {
+  const joiner = house.lines.trade('Menuiseries intérieures')
+  for (const wall of standingWalls(house, level)) {
     if (!wall.guard) continue
-    const gaps = wall.openings.reduce((sum, index) => sum + openings[index]!.width, 0)
+    const gaps = wall.openings.reduce((sum, index) => sum + level.openings[index]!.width, 0)
     joiner('guardRail', 'ml', wallLength(wall) - gaps, { h: GUARD_HEIGHT })
   }
 }

@@ -17,7 +17,7 @@ import {
   wallLintels,
 } from '../../house/structure/bearing'
 import { coverArea, upperSlabCover } from '../../house/structure/covers'
-import { centimetres, type MeasuredHouse, netWallArea, wallLength } from './construction'
+import { centimetres, type MeasuredHouse, netWallArea, standingWalls, wallLength } from './construction'
 
 /** Names within a French sentence begin with a small letter; English ones stay as they are. */
 const withinSentence = (name: string) => (currentLanguage() === 'fr' ? name.toLowerCase() : name)
@@ -45,11 +45,11 @@ interface BearingWall {
   height: number
 }
 
-const bearingWalls = ({ layout }: MeasuredHouse): BearingWall[] =>
-  layout.levels.flatMap((level) =>
-    level.walls
+const bearingWalls = (house: MeasuredHouse): BearingWall[] =>
+  house.layout.levels.flatMap((level) =>
+    standingWalls(house, level)
       .filter(isBearingWall)
-      .map((wall) => ({ level, wall, height: wallHeight(layout, level.index, wall, GUARD_HEIGHT) })),
+      .map((wall) => ({ level, wall, height: wallHeight(house.layout, level.index, wall, GUARD_HEIGHT) })),
   )
 
 const netArea = (walls: readonly BearingWall[]) =>

@@ -6,9 +6,10 @@
  */
 
 import type { RoomFixture } from '../../house/finishes/tiling'
-import type { HouseLayout, HouseProgram } from '../../house/records'
+import type { HouseProgram } from '../../house/records'
 import { houseRoofSpec } from '../../roof/houseRoofSpec'
 import { planRoof } from '../../roof/planRoof'
+import type { StandingHouse } from '../../services/handEdits/standingHouse'
 import type { TradeLineAccumulator } from '../tradeLines'
 import { measuredHouse } from './construction'
 import { takeOffFinishes } from './finishes'
@@ -21,10 +22,10 @@ import { takeOffStructure } from './structure'
 export function takeOffHouse(
   lines: TradeLineAccumulator,
   program: HouseProgram,
-  layout: HouseLayout,
+  standing: Pick<StandingHouse, 'layout' | 'deleted'>,
   fixtures: readonly RoomFixture[],
 ): void {
-  const house = measuredHouse(lines, program, layout)
+  const house = measuredHouse(lines, program, standing)
   if (!house) return
   const { top } = house
   const rooms = top.rooms.map(({ rect }) => rect)

@@ -9,6 +9,7 @@ import { compareWalls, type OpeningChange, type StandingWall } from './standingW
 export interface StandingHouse {
   layout: HouseLayout
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved
+  deleted: Set<PlanWall>
   walls: StandingWall[] // with what was changed, in the order of the plan
 }
 
@@ -32,9 +33,14 @@ export function standingHouse(
   }
   const former = new Set(walls.flatMap(({ changes }) => changes.map(({ before }) => before)))
   layout.entrance = given.entrance && findEntrance(layout.levels[0]!, former)
-  const gone = walls.filter(({ isInPlace }) => !isInPlace)
-  const removed = gone.map(({ level, wall }) => layout.levels[level.index]!.walls[wall.index]!)
-  return { layout, removed: new Set(removed), walls }
+  const wallsWhere = (isMeant: (wall: StandingWall) => boolean) =>
+    new Set(walls.filter(isMeant).map(({ level, wall }) => layout.levels[level.index]!.walls[wall.index]!))
+  return {
+    layout,
+    removed: wallsWhere(({ isInPlace }) => !isInPlace),
+    deleted: wallsWhere(({ part }) => !part),
+    walls,
+  }
 }
 
 function changeOpenings(level: LevelPlan, changes: readonly OpeningChange[], keepsFormer: boolean): void {
