@@ -130,9 +130,9 @@ function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler)
 }
 
 /** Null where they cannot be placed: the plans then show rooms without them. */
-function fixturesOf({ program, layout }: PlanHouse) {
+function fixturesOf({ program, reserved }: PlanHouse) {
   try {
-    return previewHouseFixtures(program, layout).fixtures
+    return previewHouseFixtures(program, reserved).fixtures
   } catch {
     return null
   }

@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { afterEach, expect, test } from 'vitest'
 import { isMissing, judge } from '../../tests/judge'
 import { takeOffQuantities } from '../arch/quantities/takeOff'
+import { leavesIn } from '../arch/walls/wallOpenings'
 import { setLanguage } from '../i18n/language'
 import { Model } from '../model/document/model'
 import { composePlanSet } from './composePlanSet'
@@ -77,6 +78,32 @@ test('areas are those of the take-off', async () => {
     rooms.filter(({ usage }) => (usage === 'garage') === isGarage).reduce((sum, { area }) => sum + area, 0)
   expect(Math.abs(printed('Surface habitable') - total(false))).toBeLessThan(0.005 * rooms.length)
   expect(printed('Annexes (garage)')).toBeCloseTo(total(true), 2)
+})
+
+test('plans and bill have the openings that stand in the model, each in its size', () => {
+  const model = sampleHouse('openings changed by hand')
+  const sized = (isDoor: boolean, width: number) => `${isDoor ? 'door' : 'window'} ${Math.round(width)}`
+  const built = () =>
+    [...model.definitions.values()].flatMap(({ id }) =>
+      leavesIn(model, id).map(({ door, x0, x1 }) => sized(door, 100 * (x1 - x0))),
+    )
+  const drawn = () =>
+    collectPlanInputs(model)
+      .houses[0]!.layout.levels.flatMap(({ openings }) => openings)
+      .filter(({ kind }) => kind !== 'hole')
+      .map(({ kind, width }) => sized(kind === 'door', 100 * width))
+  const ordered = () =>
+    takeOffQuantities(model).lots.flatMap(({ designation, quantity }) => {
+      const [, word, width] =
+        /^(Porte|Bloc-porte|Baie|Fenêtre|Châssis)\b.* (\d+) × \d+/.exec(designation) ?? []
+      return word ? Array.from({ length: quantity }, () => sized(/porte/i.test(word), Number(width))) : []
+    })
+  const changed = built().sort()
+  expect([drawn().sort(), ordered().sort()]).toEqual([changed, changed])
+  model.undo()
+  const asGenerated = built().sort()
+  expect(asGenerated).not.toEqual(changed)
+  expect([drawn().sort(), ordered().sort()]).toEqual([asGenerated, asGenerated])
 })
 
 /** What someone with a ruler and good eyes would complain about. */

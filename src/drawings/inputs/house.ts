@@ -2,6 +2,7 @@ import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
 import { standingHouse } from '../../arch/services/handEdits/standingHouse'
+import { compareWalls } from '../../arch/services/handEdits/standingWalls'
 import type { Mat4 } from '../../geometry/mat4'
 import { normalizeXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
@@ -39,13 +40,15 @@ function withHandEdits(
   model: Model,
   definitionId: string,
   computed: HouseLayout,
-): Pick<PlanHouse, 'layout' | 'removed' | 'edits'> {
+): Pick<PlanHouse, 'layout' | 'reserved' | 'removed' | 'edits'> {
   try {
-    const { layout, removed, walls } = standingHouse(model, definitionId, computed)
+    const walls = compareWalls(model, definitionId, computed)
+    const { layout, removed } = standingHouse(computed, walls)
+    const { layout: reserved } = standingHouse(computed, walls, true)
     const edits = walls.reduce((sum, { isInPlace, changes }) => sum + (isInPlace ? changes.length : 1), 0)
-    return { layout, removed, edits }
+    return { layout, reserved, removed, edits }
   } catch {
-    return { layout: computed, removed: new Set(), edits: 0 } // the house as it was generated is still worth drawing
+    return { layout: computed, reserved: computed, removed: new Set(), edits: 0 } // the house as it was generated is still worth drawing
   }
 }
 

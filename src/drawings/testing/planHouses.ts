@@ -4,11 +4,13 @@ import type { HouseProgram } from '../../arch/house/records'
 import type { PlanHouse } from '../records'
 
 export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse> = {}): PlanHouse {
+  const layout = layoutHouse(program)
   return {
     id: 'i1',
     name: program.name,
     program,
-    layout: layoutHouse(program),
+    layout,
+    reserved: layout,
     removed: new Set(),
     frame: { o: [0, 0], ux: [1, 0], uy: [0, 1], z: 0 },
     edits: 0,

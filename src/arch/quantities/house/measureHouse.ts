@@ -13,7 +13,8 @@ import { layoutHouse } from '../../house/layout/layoutHouse'
 import { stairVoids } from '../../house/layout/levels'
 import type { HouseProgram, PlanOpening } from '../../house/records'
 import { wallRecords } from '../../services/handEdits/modelWalls'
-import { type StandingHouse, standingHouse } from '../../services/handEdits/standingHouse'
+import { standingHouse } from '../../services/handEdits/standingHouse'
+import { compareWalls, type StandingWall } from '../../services/handEdits/standingWalls'
 import type { TakeOffRoom } from '../takeOff'
 import { TradeLineAccumulator } from '../tradeLines'
 import { takeOffHouse } from './takeOffHouse'
@@ -38,7 +39,9 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
   try {
     const program = readPartMeta(house)?.program as HouseProgram | undefined
     if (!Array.isArray(program?.levels)) return quantities
-    const standing = standingHouse(model, house.id, layoutHouse(program))
+    const layout = layoutHouse(program)
+    const walls = compareWalls(model, house.id, layout)
+    const standing = standingHouse(layout, walls)
     for (const level of standing.layout.levels) {
       const voids = stairVoids(level)
       for (const { index, name, usage, area } of level.rooms) {
@@ -46,7 +49,7 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
         quantities.rooms.push({ house: house.name, level: level.index, name, usage, area: round2(area) })
       }
     }
-    quantities.openedSince = openedSince(standing)
+    quantities.openedSince = openedSince(walls)
     takeOffHouse(quantities.lines, program, standing, tiledFixtures(coverings))
   } catch {
     // Told by what is missing: files from elsewhere may hold any programme.
@@ -54,7 +57,7 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
   return quantities
 }
 
-function openedSince({ walls }: StandingHouse): number {
+function openedSince(walls: readonly StandingWall[]): number {
   const areaOf = (opening: PlanOpening | null) => (opening ? opening.width * opening.height : 0)
   return walls
     .filter(({ part }) => part)

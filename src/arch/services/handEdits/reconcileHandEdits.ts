@@ -5,7 +5,7 @@ import type { HouseLayout, PlanWall } from '../../house/records'
 import { tArchHouse } from '../../houseTexts'
 import type { HandEdit } from '../report'
 import { standingHouse } from './standingHouse'
-import type { StandingWall } from './standingWalls'
+import { compareWalls, type StandingWall } from './standingWalls'
 
 export interface HandEditResult {
   layout: HouseLayout // with openings as they stand and as they were: both places are kept free
@@ -23,7 +23,8 @@ const WARNINGS = {
 
 /** The given layout is not changed. */
 export function reconcileHandEdits(model: Model, houseDef: string, given: HouseLayout): HandEditResult {
-  const { layout, removed, walls } = standingHouse(model, houseDef, given, true)
+  const walls = compareWalls(model, houseDef, given)
+  const { layout, removed } = standingHouse(given, walls, true)
   const result: HandEditResult = { layout, removed, edits: [], warnings: [] }
   for (const standing of walls) {
     const { level, wall } = standing

@@ -6,7 +6,10 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { SAME_PLACE } from '../../../geometry/tolerances'
+import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
+import { definitionTypeOf } from '../../../model/document/partMeta'
+import { isPointOnFace } from '../../../model/faces/queries'
 import { type WallCut, wallCuts, wallFrame } from '../../house/build/wallFrame'
 import type { HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../../house/records'
 import { FLOOR_FINISH_DEPTH } from '../../house/structure/buildUps'
@@ -77,7 +80,11 @@ function deviationOf(part: ModelWall, level: LevelPlan, { slant, rect }: PlanWal
 function changesOf(model: Model, level: LevelPlan, wall: PlanWall, part: ModelWall | null): OpeningChange[] {
   const frame = wallFrame(wall, level)
   const cuts = wallCuts(wall, level, frame)
-  const found = part ? listWallOpenings(model, part.id, true).filter(isOpening) : []
+  const found = part
+    ? listWallOpenings(model, part.id, true).filter(
+        (hole) => hole.leaf !== null || isPassage(model, part, hole),
+      )
+    : []
   const take = (isMeant: (cut: WallCut) => boolean) => {
     const at = cuts.findIndex(isMeant)
     return at < 0 ? null : cuts.splice(at, 1)[0]!.opening
@@ -92,7 +99,27 @@ function changesOf(model: Model, level: LevelPlan, wall: PlanWall, part: ModelWa
   return [...added, ...cuts.map(({ opening }) => ({ before: opening, now: null, found: null }))]
 }
 
-const isOpening = ({ leaf, x0, x1 }: WallOpening) => leaf !== null || x1 - x0 >= NARROWEST_GAP
+/** A niche ends within the wall or at its lining. */
+function isPassage(model: Model, { defId }: ModelWall, { x0, x1, z0, z1 }: WallOpening): boolean {
+  const { mesh, instances } = model.def(defId)
+  const linings = [...instances.values()].filter(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'lining',
+  )
+  const layers = [
+    { mesh, start: 0 },
+    ...linings.map(({ definitionId, transform }) => ({
+      mesh: model.def(definitionId).mesh,
+      start: transform[12],
+    })),
+  ]
+  const isClosed = layers.some(({ mesh, start }) =>
+    [...mesh.faces.values()].some(({ id, normal, outer }) => {
+      const middle = vec3((x0 + x1) / 2 - start, mesh.pos(outer[0]!).y, (z0 + z1) / 2)
+      return Math.abs(normal.y) > 0.99 && isPointOnFace(mesh, id, middle)
+    }),
+  )
+  return x1 - x0 >= NARROWEST_GAP && !isClosed
+}
 
 const isSame = (a: number, b: number) => Math.abs(a - b) <= SAME_PLACE
 
