@@ -9,6 +9,7 @@ import { randomBytes } from 'node:crypto'
 import { createReadStream } from 'node:fs'
 import { mkdir, open, readdir, readFile, rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
+import { outlastScanner } from '../shared/heldFiles'
 
 const NEW_LINE = 10
 const TEMPORARY = '.tmp'
@@ -128,7 +129,7 @@ export async function writeWhole(path: string, ...parts: (string | Uint8Array)[]
     } finally {
       await file.close()
     }
-    await rename(temporary, path)
+    await outlastScanner(process.platform, () => rename(temporary, path))
   } catch (error) {
     await rm(temporary, { force: true }).catch(() => {}) // the first fault is the one to tell
     throw error

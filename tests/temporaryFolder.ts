@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 
 export function setup() {
-  const folder = mkdtempSync(join(tmpdir(), 'tavelin-tests-'))
+  const folder = mkdtempSync(join(tmpdir(), 'tavelin-'))
   for (const name of ['TMPDIR', 'TEMP', 'TMP']) process.env[name] = folder // the workers inherit them
   return async () => {
     // a browser that is just ending may still write, which is no fault of the tests

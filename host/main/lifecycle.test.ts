@@ -31,12 +31,14 @@ beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval'] }))
 
 describe('project files handed over by the system', () => {
   test('one on the command line means the folder of its launch, and comes after the load', async () => {
-    await start({ args: ['--x', 'plans/maison.TAVELIN', 'b.tavelin'], workingFolder: '/home/ann' })
+    await start({ args: ['--x', 'plans/maison.TAVELIN', 'b.tavelin'], workingFolder: path.resolve('/ann') })
     expect(sent('app:open-file')).toEqual([])
     window().finishLoad()
-    shell.emit('secondInstance', ['villa.tavelin'], '/home/bob')
-    shell.emit('secondInstance', ['villa.tavelin.zip'], '/home/bob')
-    expect(sent('app:open-file')).toEqual(['/home/ann/plans/maison.TAVELIN', '/home/bob/villa.tavelin'])
+    shell.emit('secondInstance', ['villa.tavelin'], path.resolve('/bob'))
+    shell.emit('secondInstance', ['villa.tavelin.zip'], path.resolve('/bob'))
+    expect(sent('app:open-file')).toEqual(
+      ['/ann/plans/maison.TAVELIN', '/bob/villa.tavelin'].map((file) => path.resolve(file)),
+    )
     expect(window().focused).toBe(2)
   })
 

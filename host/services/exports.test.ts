@@ -45,7 +45,8 @@ test('a model finds its companions under the name that the user chose', async ()
 test('companions outside, or under unsafe names, are left out and named', async () => {
   await fs.mkdir(path.join(shell.folder('home'), 'secret'), { recursive: true })
   await fs.mkdir(folder)
-  await fs.symlink(path.join(shell.folder('home'), 'secret'), path.join(folder, 'link'))
+  const hasLinks = process.platform !== 'win32' // there, only an administrator may make one
+  if (hasLinks) await fs.symlink(path.join(shell.folder('home'), 'secret'), path.join(folder, 'link'))
   const names = [
     '../x.png',
     '/etc/x',
@@ -55,7 +56,7 @@ test('companions outside, or under unsafe names, are left out and named', async 
     '',
     'nul.png',
     'a\u0007.png',
-    'link/x.png',
+    ...(hasLinks ? ['link/x.png'] : []),
   ]
   const many = Array.from({ length: 405 }, (_, i) => ({ name: names[i] ?? `t${i}.png`, data: '' }))
   expect(await save('a.obj', 'obj', '', many)).toMatchObject({

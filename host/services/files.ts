@@ -5,7 +5,7 @@
  */
 import fs from 'node:fs/promises'
 import path from 'node:path'
-import { setTimeout as wait } from 'node:timers/promises'
+import { outlastScanner } from '../../shared/heldFiles'
 import { shell } from '../shell'
 import { errorCode } from './errors'
 import { cutName } from './fileNames'
@@ -51,6 +51,12 @@ const followLink = (file: string) => fs.realpath(file).catch(() => file)
 
 /** What the name stands for, a link being one itself; null when it is free. */
 export const findFile = (file: string) => fs.lstat(file).catch(() => null)
+
+/** Tells files apart, but not two names of one file on a disk where case doesn't count; null when there is none. */
+export async function identityOf(file: string): Promise<string | null> {
+  const there = await findFile(file)
+  return there && `${turnOf(file)}|${there.dev}|${there.ino}`
+}
 
 /** A file that is already gone is fine. */
 export const removeFile = (file: string) => inTurn(file, () => fs.rm(file, { force: true }))
@@ -113,18 +119,6 @@ function isRunning(pid: number): boolean {
   }
 }
 
-const SCAN_PAUSES_MS = [20, 50, 100, 200, 400]
-
-/** Replaces a file that is there. On Windows a virus scanner may hold either one for a moment. */
-export async function moveFile(from: string, to: string) {
-  for (const pause of SCAN_PAUSES_MS) {
-    try {
-      return await fs.rename(from, to)
-    } catch (error) {
-      const isHeld = ['EPERM', 'EACCES', 'EBUSY'].includes(errorCode(error) ?? '')
-      if (shell().platform !== 'win32' || !isHeld) throw error
-      await wait(pause)
-    }
-  }
-  await fs.rename(from, to)
-}
+/** Replaces a file that is there. */
+export const moveFile = (from: string, to: string) =>
+  outlastScanner(shell().platform, () => fs.rename(from, to))

@@ -90,12 +90,12 @@ test('links of the former format go to the first account that signs in', async (
   await host.clearSession()
   await fs.writeFile(
     path.join(shell.folder('userData'), 'cloud-links.json'),
-    JSON.stringify({ '/a.tavelin': 'p_1' }),
+    JSON.stringify({ [path.resolve('/a.tavelin')]: 'p_1' }),
   )
   await start(shell)
   expect(await host.cloudLinks()).toEqual({})
   await signIn('__proto__')
-  expect(await host.cloudLinks()).toEqual({ '/a.tavelin': 'p_1' })
+  expect(await host.cloudLinks()).toEqual({ [path.resolve('/a.tavelin')]: 'p_1' })
   await signIn('u2')
   expect(await host.cloudLinks()).toEqual({})
   expect(Object.keys({})).toEqual([])

@@ -3,6 +3,7 @@ import fs from 'node:fs/promises'
 import path from 'node:path'
 import type { ProjectListEntry } from '../../../shared/files'
 import { isRecord } from '../../../shared/isRecord'
+import { identityOf } from '../files'
 import { loadSettings, projectsFolder } from '../settings'
 import { hasProjectExtension } from './paths'
 
@@ -15,8 +16,10 @@ export const forgetListing = (file: string) => metaCache.delete(file)
 
 export async function listProjects(): Promise<ProjectListEntry[]> {
   const { recent } = await loadSettings()
-  const files = new Set([...recent, ...(await projectsInFolder())])
-  const entries = await Promise.all([...files].map(describeProject))
+  const files = [...recent, ...(await projectsInFolder())]
+  const identities = await Promise.all(files.map(identityOf))
+  const distinct = new Map(files.map((file, i) => [identities[i], file]))
+  const entries = await Promise.all([...distinct.values()].map(describeProject))
   return entries
     .filter((entry) => entry !== null)
     .sort((a, b) => Date.parse(b.updatedAt) - Date.parse(a.updatedAt))

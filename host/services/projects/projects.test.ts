@@ -31,26 +31,34 @@ describe('refused, with nothing written:', () => {
     ['a path that is no text', () => ({ path: 1 })],
     ['a sibling of the projects folder', () => `${folder} 2/Maison.tavelin`],
     ['a way out of it', () => `${folder}/../Maison.tavelin`],
-    ['a file through a link that leads out', () => inFolder('out', 'Maison.tavelin')],
-    ['a link to a file outside', () => inFolder('link.tavelin')],
     ['a device of the system', () => inFolder('CON.tavelin')],
     ['a device with another extension', () => inFolder('nul.old.tavelin')],
     ['control characters', () => inFolder('a\nb.tavelin')],
     ['a zero byte', () => inFolder('a\0.tavelin')],
   ]
-  test.each(OUTSIDE)('%s', async (_name, file) => {
+  const LINKS: typeof OUTSIDE = [
+    ['a file through a link that leads out', () => inFolder('out', 'Maison.tavelin')],
+    ['a link to a file outside', () => inFolder('link.tavelin')],
+  ]
+  const hasLinks = process.platform !== 'win32' // there, only an administrator may make one
+  test.each(OUTSIDE)('%s', refuses)
+  test.runIf(hasLinks).each(LINKS)('%s', refuses)
+
+  async function refuses(_name: string, file: () => unknown) {
     const outside = path.join(shell.folder('home'), 'secret')
     await fs.mkdir(outside, { recursive: true })
     await fs.writeFile(path.join(outside, 'a.tavelin'), '{}')
-    await fs.symlink(outside, inFolder('out'))
-    await fs.symlink(path.join(outside, 'a.tavelin'), inFolder('link.tavelin'))
+    if (hasLinks) {
+      await fs.symlink(outside, inFolder('out'))
+      await fs.symlink(path.join(outside, 'a.tavelin'), inFolder('link.tavelin'))
+    }
     const before = await everything()
     await expect(store.writeProject(file(), { name: 'x' })).rejects.toThrow(/projet/)
     await expect(store.readProject(file())).rejects.toThrow(/projet/)
     await expect(store.trashProject(file())).rejects.toThrow(/projet/)
     expect(await everything()).toEqual(before)
     expect(shell.trashed).toEqual([])
-  })
+  }
 })
 
 test('what the user reached may be written, and the recent list remembers it after a restart', async () => {
@@ -143,9 +151,13 @@ describe('renaming', () => {
     expect((await fs.readdir(folder)).sort()).toEqual(['A.tavelin', 'B.tavelin'])
   })
 
-  test('to its own name in capitals works where the system takes both for one file', async () => {
+  test('to its own name in capitals works where the system takes both for one file, and lists it once', async () => {
     await store.writeProject(inFolder('maison.tavelin'), { name: 'maison' })
-    await fs.link(inFolder('maison.tavelin'), inFolder('Maison.tavelin')) // one file under two names
+    // One file under two names. A disk that ignores case has it already.
+    await fs.link(inFolder('maison.tavelin'), inFolder('Maison.tavelin')).catch(() => {})
+    await (await import('../settings')).addRecent(inFolder('MAISON.tavelin'))
+    await (await import('../settings')).addRecent(inFolder('Maison.tavelin'))
+    expect(await listing.listProjects()).toHaveLength(1)
     expect(await store.renameProject(inFolder('maison.tavelin'), 'Maison')).toBe(inFolder('Maison.tavelin'))
   })
 

@@ -8,7 +8,7 @@ import type { ShellWindow } from '../../shell/types'
 import { documentToParts } from '../../shell/wire'
 import { tErrors } from '../errors'
 import { cleanFileName, cutName, hasForbiddenChars, isUnsafeName } from '../fileNames'
-import { findFile, inTurn, moveFile, replaceFile } from '../files'
+import { findFile, identityOf, inTurn, moveFile, replaceFile } from '../files'
 import { tFiles } from '../locales/files'
 import { addRecent, projectsFolder, removeRecent } from '../settings'
 import { forgetListing } from './listing'
@@ -188,8 +188,6 @@ const projectFilter = () => ({ name: tFiles('tavelinProject'), extensions: [PROJ
 
 /** On systems that ignore case, a project's own file answers to "Maison" when it is called "maison". */
 async function isTaken(target: string, project: string): Promise<boolean> {
-  const there = await findFile(target)
-  if (!there) return false
-  const own = target.toLowerCase() === project.toLowerCase() ? await findFile(project) : null
-  return !own || own.dev !== there.dev || own.ino !== there.ino
+  const there = await identityOf(target)
+  return there !== null && there !== (await identityOf(project))
 }

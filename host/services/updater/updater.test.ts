@@ -275,7 +275,7 @@ describe('installing on macOS', () => {
     expect(commands.map(([command]) => command)).toEqual(['ditto', 'codesign', 'spctl'])
     willQuit()
     expect(launched[0]?.[1]).toEqual(
-      macSwapArguments(process.pid, expect.stringMatching(/in\/Tavelin\.app$/), bundle()),
+      macSwapArguments(process.pid, expect.stringMatching(/in[\\/]Tavelin\.app$/), bundle()),
     )
   })
 

@@ -12,6 +12,7 @@ import { claimInstance, type Launch } from './instance'
 import { buildMenuModel } from './menu'
 import { createSecretStore } from './secretStore'
 
+const isWindows = process.platform === 'win32'
 const folder = () => mkdtempSync(path.join(tmpdir(), 'tavelin-shell-'))
 
 test('of many launches at once one is first, and hears of all the others', async () => {
@@ -25,8 +26,8 @@ test('of many launches at once one is first, and hears of all the others', async
   expect(await claimInstance(folder(), { args: [], workingFolder: '/' }, () => {})).toBe(true)
 })
 
-test('a launch while the first instance is ending takes its place', async () => {
-  const runtime = folder()
+test.skipIf(isWindows)('a launch while the first instance is ending takes its place', async () => {
+  const runtime = mkdtempSync(path.join(tmpdir(), 't')) // short: macOS gives a socket 103 characters
   vi.stubEnv('XDG_RUNTIME_DIR', runtime)
   const launch = { args: [], workingFolder: '/' }
   const claim = () => claimInstance(runtime, launch, () => {})
@@ -46,7 +47,7 @@ test('a launch while the first instance is ending takes its place', async () => 
   vi.unstubAllEnvs()
 })
 
-test('a start goes on, and says so, where launches cannot meet', async () => {
+test.skipIf(isWindows)('a start goes on, and says so, where launches cannot meet', async () => {
   const said = vi.spyOn(console, 'error').mockImplementation(() => {})
   const noFolder = path.join(folder(), 'file')
   writeFileSync(noFolder, '')
@@ -71,7 +72,8 @@ test('sealed texts open again, not with another key, and not when changed', () =
   writeFileSync(path.join(keys, 'session.key'), 'cut off')
   const renewed = createSecretStore(keys, noKeyring).seal('a')
   expect(createSecretStore(keys, noKeyring).open(renewed)).toBe('a')
-  for (const file of readdirSync(keys)) expect(statSync(path.join(keys, file)).mode & 0o77).toBe(0)
+  const modes = readdirSync(keys).map((file) => statSync(path.join(keys, file)).mode & 0o77)
+  if (!isWindows) expect(modes).toEqual([0])
 
   let password: string | null = null
   const keyring = () => ({
@@ -114,21 +116,25 @@ test('the shell’s own file dialog lists what may be chosen, and completes a ty
   expect(await findTarget(root, '  ', ['tavelin'])).toBeNull()
 })
 
-test('a name typed without its extension replaces a file only when the user agrees to that one', async () => {
-  const root = folder()
-  writeFileSync(path.join(root, 'Villa 1.5.tavelin'), '')
-  // Stands for the system's dialog: first the user types "Villa 1.5", then "Autre".
-  const zenity = `#!/bin/sh\ncd ${root}; if [ -e asked ]; then echo ${root}/Autre; else touch asked; echo ${root}/Villa 1.5; fi`
-  writeFileSync(path.join(root, 'zenity'), zenity, { mode: 0o755 })
-  vi.stubEnv('DISPLAY', ':0')
-  vi.stubEnv('PATH', `${root}:${process.env.PATH}`)
-  const filters = [{ name: 'Projet', extensions: ['tavelin'] }]
-  const mayReplace = vi.fn(async () => false)
-  const answer = await askSystem({ mode: 'save', title: '', start: root, filters }, mayReplace)
-  expect(mayReplace.mock.calls).toEqual([[path.join(root, 'Villa 1.5.tavelin')]])
-  expect(answer).toEqual({ path: path.join(root, 'Autre.tavelin') })
-  vi.unstubAllEnvs()
-})
+// On other systems the real dialog would open.
+test.runIf(process.platform === 'linux')(
+  'a name typed without its extension replaces a file only when the user agrees to that one',
+  async () => {
+    const root = folder()
+    writeFileSync(path.join(root, 'Villa 1.5.tavelin'), '')
+    // Stands for the system's dialog: first the user types "Villa 1.5", then "Autre".
+    const zenity = `#!/bin/sh\ncd ${root}; if [ -e asked ]; then echo ${root}/Autre; else touch asked; echo ${root}/Villa 1.5; fi`
+    writeFileSync(path.join(root, 'zenity'), zenity, { mode: 0o755 })
+    vi.stubEnv('DISPLAY', ':0')
+    vi.stubEnv('PATH', `${root}:${process.env.PATH}`)
+    const filters = [{ name: 'Projet', extensions: ['tavelin'] }]
+    const mayReplace = vi.fn(async () => false)
+    const answer = await askSystem({ mode: 'save', title: '', start: root, filters }, mayReplace)
+    expect(mayReplace.mock.calls).toEqual([[path.join(root, 'Villa 1.5.tavelin')]])
+    expect(answer).toEqual({ path: path.join(root, 'Autre.tavelin') })
+    vi.unstubAllEnvs()
+  },
+)
 
 test('system dialogs get their texts as arguments of their own', () => {
   vi.stubEnv('DISPLAY', ':0')

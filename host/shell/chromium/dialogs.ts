@@ -112,11 +112,17 @@ const WINDOWS_SCRIPT = `
 Add-Type -AssemblyName System.Windows.Forms
 [Console]::OutputEncoding = [Text.Encoding]::UTF8
 $question = $env:TAVELIN_QUESTION | ConvertFrom-Json
+# Without an owner in front of all windows, the dialog would open behind the application's.
+$owner = New-Object Windows.Forms.Form -Property @{
+  TopMost = $true; ShowInTaskbar = $false; Opacity = 0; StartPosition = 'CenterScreen'
+}
+$owner.Show()
+$owner.Activate()
 if ($question.mode -eq 'folder') {
   $dialog = New-Object Windows.Forms.FolderBrowserDialog
   $dialog.Description = $question.title
   $dialog.SelectedPath = $question.start
-  if ($dialog.ShowDialog() -eq 'OK') { $dialog.SelectedPath }
+  if ($dialog.ShowDialog($owner) -eq 'OK') { $dialog.SelectedPath }
   exit
 }
 if ($question.mode -eq 'save') {
@@ -131,7 +137,7 @@ $dialog.Title = $question.title
 $dialog.Filter = ($question.filters | ForEach-Object {
   $_.name + '|' + (($_.extensions | ForEach-Object { '*.' + $_ }) -join ';')
 }) -join '|'
-if ($dialog.ShowDialog() -eq 'OK') { $dialog.FileName }
+if ($dialog.ShowDialog($owner) -eq 'OK') { $dialog.FileName }
 `
 
 function isOnPath(name: string): boolean {
