@@ -1,15 +1,13 @@
 /** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
 
 import { isRecord } from '../../../shared/isRecord'
+import { areaNote } from '../../arch/house/planner/planHouse'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
-import { houseProgramFromAction } from '../house/program'
+import { sanitizeActionBrief } from '../house/brief'
+import { drawnLevels, houseProgramFromAction } from '../house/program'
 import type { ActionHandler } from './run'
-
-/** Of the planner's notes, the one that the user has to know: the area is not the one asked for. */
-const PLANNER_AREA_NOTE_PATTERN =
-  /^(?:surface ramenée|(?:floor )?area (?:reduced|brought|limited|capped|raised|increased|adjusted|set))/i
 
 export const runHouseAction: ActionHandler = (run, action) => {
   const { model } = run
@@ -23,7 +21,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
-  for (const note of wanted.notes ?? []) if (PLANNER_AREA_NOTE_PATTERN.test(note)) run.note(note)
+  if (!drawnLevels(action)) run.note(areaNote(sanitizeActionBrief(action.brief).area))
   if (seat?.overflow && !siting?.outsideParcel)
     run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same

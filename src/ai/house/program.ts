@@ -36,26 +36,32 @@ export function houseProgramFromAction(model: Model, action: AiAction): HousePro
 }
 
 function plannedProgram(
-  { levels, brief }: AiAction,
+  action: AiAction,
   name: string | undefined,
   roof: Readonly<Record<string, unknown>> | null,
 ): HouseProgram {
+  const levels = drawnLevels(action)
+  if (levels) {
+    return normalizeHouseProgram({
+      name,
+      levels,
+      roof: roof && { style: roof.style },
+      extras: { ground: true },
+    })
+  }
+  const wishes = sanitizeActionBrief(action.brief)
+  return planHouse({ ...wishes, ...(name !== undefined && !wishes.name && { name }) })
+}
+
+/** Null without a single room: the house is then planned from the wishes. */
+export function drawnLevels({ levels }: AiAction) {
   const drawn = recordsIn(levels).map(({ height, rooms }) => ({
     height,
     rooms: recordsIn(rooms).flatMap(({ name, usage, rect }) =>
       briefRect(rect) ? [{ name, usage, rect }] : [],
     ),
   }))
-  if (drawn.some(({ rooms }) => rooms.length > 0)) {
-    return normalizeHouseProgram({
-      name,
-      levels: drawn,
-      roof: roof && { style: roof.style },
-      extras: { ground: true },
-    })
-  }
-  const wishes = sanitizeActionBrief(brief)
-  return planHouse({ ...wishes, ...(name !== undefined && !wishes.name && { name }) })
+  return drawn.some(({ rooms }) => rooms.length > 0) ? drawn : null
 }
 
 const recordsIn = (value: unknown) => (Array.isArray(value) ? value : []).filter(isRecord)

@@ -37,18 +37,13 @@ export const CUT_REFUSALS = {
 export type CutRefusal = keyof typeof CUT_REFUSALS
 
 /** `cutRefusal` in words. */
-export function validateCornerCut(rect: Rect, cut: CutLegs): string | null {
+export function validateCornerCut(rect: Rect, cut: { x?: unknown; y?: unknown }): string | null {
   const refusal = cutRefusal(rect, cut)
   return refusal && CUT_REFUSALS[refusal]
 }
 
-interface CutLegs {
-  x?: unknown
-  y?: unknown
-}
-
 /** Null for a sound cut. Whether the corner can be cut at all shows on the whole plan only. */
-export function cutRefusal(rect: Rect, cut: CutLegs): CutRefusal | null {
+export function cutRefusal(rect: Rect, cut: { x?: unknown; y?: unknown }): CutRefusal | null {
   const { x, y } = cut
   const isLeg = (leg: unknown): leg is number => typeof leg === 'number' && leg >= MIN_CUT_LEG - PLAN_EPSILON
   if (!isLeg(x) || !isLeg(y)) return 'small'

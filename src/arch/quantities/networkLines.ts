@@ -1,7 +1,5 @@
 /** Service runs: cables by their section, pipes by material and size. */
-import { MESSAGE_REGISTRY } from '../../i18n/messages'
 import type { PartMeta } from '../../model/document/partMeta'
-import { tArchMep } from '../services/texts/mep'
 import { tArchQuantities } from './texts'
 import type { QuantityText, TradeLineAccumulator } from './tradeLines'
 
@@ -58,16 +56,10 @@ function cableDesignation({ section, cable }: PartMeta): string {
   return tArchQuantities('cableOther', { section: text.includes('mm') ? text : `${text} mm²` })
 }
 
-/** The circuit that a cable belongs to; the supply and the earth conductor are none. */
+/** The circuit that a cable belongs to. Circuits are numbered; the supply and the earth conductor are not. */
 export function circuitOf({ system, circuit }: PartMeta): string | null {
   const name = textOf(circuit)
-  return system === 'electric' && name && !notCircuits().has(name) ? name : null
-}
-
-/** In both languages: runs keep the one in which they were built. */
-function notCircuits(): ReadonlySet<unknown> {
-  const { fr, en } = MESSAGE_REGISTRY.get(tArchMep.ns)!
-  return new Set([fr, en].flatMap((table) => [table.supplyCircuit, table.earthCircuit]))
+  return system === 'electric' && /\d/.test(name) ? name : null
 }
 
 function textOf(value: unknown): string {

@@ -3,6 +3,7 @@
  *
  * Synchronous and without memory: the same brief always gives the same house.
  */
+import { clampValue } from '../../../geometry/plan/planGrid'
 import { formatUiNumber } from '../../../i18n/format'
 import { tArchHouse } from '../../houseTexts'
 import { MAX_HOUSE_AREA, MIN_HOUSE_AREA, resolveHouseBrief } from '../brief/resolveHouseBrief'
@@ -14,7 +15,7 @@ import { planOutdoor } from './outdoor'
 export function planHouse(brief: HouseBrief = {}, origin: readonly [number, number] = [0, 0]): HouseProgram {
   const resolved = resolveHouseBrief(brief)
   const { r, best, notes } = planWithFallbacks(resolved)
-  const clamped = areaNote(brief.area, resolved.area)
+  const clamped = areaNote(brief.area)
   if (clamped) notes.unshift(clamped)
   if (best.variant.kitchenSouth && !r.openKitchen && r.area <= 90)
     notes.push(tArchHouse('noteSmallOpenKitchen'))
@@ -22,11 +23,11 @@ export function planHouse(brief: HouseBrief = {}, origin: readonly [number, numb
   return assembleHouseProgram(r, plan.levels, planOutdoor(r, plan), notes, origin, 'Entrée')
 }
 
-/** Other modules know this note by its first words. */
-function areaNote(asked: unknown, planned: number): string | null {
+/** Null for an area that a house can have. */
+export function areaNote(asked: unknown): string | null {
   if (typeof asked !== 'number' || !Number.isFinite(asked)) return null
-  if (asked >= MIN_HOUSE_AREA && asked <= MAX_HOUSE_AREA) return null
-  if (Math.round(asked) === planned) return null
+  const planned = clampValue(asked, MIN_HOUSE_AREA, MAX_HOUSE_AREA)
+  if (Math.round(asked) === Math.round(planned)) return null
   const format = (area: number) => formatUiNumber(Math.round(area), 0).replaceAll('\u202f', '\u00a0')
   return tArchHouse('noteAreaClamped', {
     area: format(planned),
