@@ -11,12 +11,15 @@ import {
   type PlannedRoom,
   type RoomSlot,
   roomSlot,
-  type SlotWidths,
   sumWidths,
 } from './slots'
 import type { BandDepths, PlanVariant } from './stripPlan'
 
-const PANTRY: SlotWidths = [1.3, 1.6, 0.2, 2.4]
+const pantrySlot = (): RoomSlot => ({
+  ...roomSlot('Cellier', 'storage', [1.3, 1.6, 0.2, 2.4]),
+  role: 'pantry',
+})
+
 /** A day wing longer than this has room for a dining room beside the living room. */
 const DINING_LENGTH = 9.2
 
@@ -38,7 +41,7 @@ export function pantryColumn(
   kitchen: RoomSlot,
 ): RoomSlot[] {
   return [
-    ...(resolved.cellar && variant.cellar ? [roomSlot('Cellier', 'storage', PANTRY)] : []),
+    ...(resolved.cellar && variant.cellar ? [pantrySlot()] : []),
     ...(resolved.laundry ? [roomSlot('Buanderie', 'laundry', [1.8, 2.2, 0.2, 2.8])] : []),
     ...(variant.kitchenSouth ? [] : [kitchen]),
   ]
@@ -76,8 +79,8 @@ export function planDayWing(
   const wingWidth = () => ceilToGrid(Math.max(sumWidths(column), sumWidths(southRow) + courtSide))
   let width = wingWidth()
   const spare = width - sumWidths(column)
-  if (spare > 1.6 && !column.some((slot) => slot.name === 'Cellier')) {
-    const pantry = roomSlot('Cellier', 'storage', PANTRY)
+  if (spare > 1.6 && !column.some((slot) => slot.role === 'pantry')) {
+    const pantry = pantrySlot()
     pantry.w = clampValue(spare, pantry.min, pantry.max)
     column.unshift(pantry)
     width = wingWidth()

@@ -4,27 +4,29 @@ import { clampValue } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
 import { type RoomSlot, roomSlot } from './slots'
 
+type ExtraRoom = Pick<RoomSlot, 'name' | 'usage' | 'role'>
+
+const STUDY: ExtraRoom = { name: 'Bureau', usage: 'office', role: 'study' }
+
 /** In the order in which they are added. */
-const EXTRA_ROOM_NAMES = [
-  'Bureau',
-  'Salle de jeux',
-  'Dressing',
-  'Bibliothèque',
-  'Atelier',
-  'Salle de sport',
-  'Salon TV',
-  'Bureau 2',
-  'Salle de musique',
-  'Lingerie',
+const EXTRA_ROOMS: readonly ExtraRoom[] = [
+  STUDY,
+  { name: 'Salle de jeux', usage: 'office' },
+  { name: 'Dressing', usage: 'storage', role: 'dressing' },
+  { name: 'Bibliothèque', usage: 'office' },
+  { name: 'Atelier', usage: 'office' },
+  { name: 'Salle de sport', usage: 'office' },
+  { name: 'Salon TV', usage: 'office' },
+  { name: 'Bureau 2', usage: 'office' },
+  { name: 'Salle de musique', usage: 'office' },
+  { name: 'Lingerie', usage: 'storage' },
 ]
 
-export const isStorageRoom = (name: string) => name === 'Dressing' || name === 'Lingerie'
-
-export function extraRoomNames({ office, area, bedrooms, levels, extraBoost }: ResolvedHouseBrief): string[] {
+export function extraRooms({ office, area, bedrooms, levels, extraBoost }: ResolvedHouseBrief): ExtraRoom[] {
   const usual = 50 + 24 * bedrooms + (levels === 2 ? 25 : 0)
   const count = clampValue(Math.trunc((area - usual) / 30), 0, 3) + extraBoost
-  const asked = office ? ['Bureau'] : []
-  return [...asked, ...EXTRA_ROOM_NAMES.filter((name) => !asked.includes(name)).slice(0, count)]
+  const asked = office ? [STUDY] : []
+  return [...asked, ...EXTRA_ROOMS.filter((room) => !asked.includes(room)).slice(0, count)]
 }
 
 /** `known` holds the plan's rooms, so that names stay apart. */
@@ -34,16 +36,17 @@ export function fillerFactory(known: RoomSlot[]) {
     known.push(filler)
     return filler
   }
-  const office = (name: string) => add(roomSlot(name, 'office', [2.4, 2.8, 0.6, 3.6]))
+  const office = ({ name, role }: ExtraRoom) =>
+    add({ ...roomSlot(name, 'office', [2.4, 2.8, 0.6, 3.6]), role })
   const storage = () =>
     add(roomSlot(has('Rangement') ? `Rangement ${known.length}` : 'Rangement', 'storage', [1.4, 2, 0.3, 2.6]))
   return {
     /** An office first, then storage rooms. */
-    north: () => (has('Bureau') ? storage() : office('Bureau')),
+    north: () => (known.some(({ role }) => role === 'study') ? storage() : office(STUDY)),
     /** Storage would waste the sun. */
     south() {
-      const name = EXTRA_ROOM_NAMES.find((extra) => !isStorageRoom(extra) && !has(extra))
-      return name ? office(name) : storage()
+      const extra = EXTRA_ROOMS.find(({ name, usage }) => usage === 'office' && !has(name))
+      return extra ? office(extra) : storage()
     },
   }
 }

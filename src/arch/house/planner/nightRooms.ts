@@ -3,7 +3,7 @@
 import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
-import { extraRoomNames, isStorageRoom } from './extraRooms'
+import { extraRooms } from './extraRooms'
 import {
   applySlotScale,
   balanceBands,
@@ -36,12 +36,12 @@ export function roomSlotsOfBrief(resolved: ResolvedHouseBrief, upper: boolean): 
     if (n === 1) south.push(roomSlot('Chambre 1', 'bedroom', [3.2, nominal + 0.5, 0.9, 4.8]))
     else free.push(roomSlot(`Chambre ${n}`, 'bedroom', [2.95, nominal, 0.8, large ? 5 : 4.4]))
   }
-  for (const name of extraRoomNames(resolved)) {
-    if (isStorageRoom(name)) {
-      const own = name === 'Dressing' && suite ? 'Rangement' : name // the suite has its own dressing
-      storage.push(roomSlot(own, 'storage', [1.8, 2.2, 0.3, 2.8]))
+  for (const { name, usage, role } of extraRooms(resolved)) {
+    if (usage === 'storage') {
+      const own = role === 'dressing' && suite ? 'Rangement' : name // the suite has its own dressing
+      storage.push(roomSlot(own, usage, [1.8, 2.2, 0.3, 2.8]))
     } else {
-      free.push(roomSlot(name, 'office', [2.6, 3, 0.6, large ? 5 : 4.2]))
+      free.push({ ...roomSlot(name, usage, [2.6, 3, 0.6, large ? 5 : 4.2]), role })
     }
   }
   const wc = upper ? wcSlot('WC étage', 'Placard étage') : wcSlot('WC', 'Placard')

@@ -24,6 +24,7 @@ export interface RoomSlot {
   stretch: number // gained per unit of scale above 1, and the slot's share of spare length
   w: number
   split?: SlotSplit
+  role?: 'study' | 'dressing' | 'pantry' | undefined // what the planner finds it by
 }
 
 /** Cuts a slot across its depth: the room itself in front, towards the corridor, another behind it. */

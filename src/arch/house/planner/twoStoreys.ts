@@ -32,7 +32,7 @@ export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVarian
   const protrusion = livingProtrusion(resolved, variant, scale)
   const slots = roomSlotsOfBrief(resolved, true)
   const { north, south, suite } = slots
-  const office = slots.free.find((slot) => slot.name === 'Bureau') // is better placed downstairs
+  const office = slots.free.find((slot) => slot.role === 'study') // is better placed downstairs
   slots.free = slots.free.filter((slot) => slot !== office)
   const fitted = fitNightBands(slots, depths, scale, STAIR_WIDTH)
   const suiteWidth = suite ? snapToGrid(suite.w) : 0
