@@ -4,6 +4,7 @@ import { ensureArchitectureLayers } from '../../arch/services/objects/ensureLaye
 import { createMitredWall, wallJointOffsets, wallQuad } from '../../arch/walls/wallJoints'
 import { planeFromPointNormal } from '../../geometry/plane'
 import { AXIS_Z, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
+import { openLawns } from '../../site/garden/lawns'
 import { errorText } from '../errorText'
 import type { InferenceResult, ToolPointer } from '../records'
 import { selectInstances } from '../selection'
@@ -72,7 +73,7 @@ export class WallTool extends PolylineTool {
     try {
       const walls = model.transact(tEditorTools(joints.length > 1 ? 'actWalls' : 'actWall'), () => {
         ensureArchitectureLayers(model)
-        return joints.flatMap((join, i) => {
+        const drawn = joints.flatMap((join, i) => {
           const from = line[i] as Vec2
           const to = line[(i + 1) % line.length] as Vec2
           if (Math.hypot(to.x - from.x, to.y - from.y) < MIN_WALL) return []
@@ -88,6 +89,8 @@ export class WallTool extends PolylineTool {
             tagId: ARCH_LAYERS.structure.id,
           })
         })
+        openLawns(model)
+        return drawn
       })
       selectInstances(
         editor,

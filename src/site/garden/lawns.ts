@@ -25,10 +25,10 @@ export function gardenPoolRings(model: Model, instanceId: string): PoolRings | n
   return { basin: ringToWorld(transform, record.basin), outer: ringToWorld(transform, record.outer) }
 }
 
-/** The pools that lie wholly in a lawn. */
-export function holesInLawn({ lawnHoles }: GardenSite, outer: PlanLine): PlanRing[] {
+/** The pools and the rooms drawn by hand that lie wholly in a lawn. */
+export function holesInLawn({ lawnHoles, rooms }: GardenSite, outer: PlanLine): PlanRing[] {
   const holes: PlanRing[] = []
-  for (const hole of lawnHoles) {
+  for (const hole of [...lawnHoles, ...rooms]) {
     const isInside = hole.every(([x, y]) => isInsideRing(x, y, outer))
     if (isInside && !holes.some((taken) => planPolygonsOverlap(taken, hole)))
       holes.push(toCounterClockwise(hole))
@@ -49,7 +49,7 @@ export function relayLawns(model: Model, ring: PlanLine): void {
   }
 }
 
-/** Opens the lawns for the pools that lie in them now, and closes them where one has gone. */
+/** Opens the lawns for what lies in them now, and closes them where something has gone. */
 export function openLawns(model: Model): void {
   const site = analyzeGardenSite(model)
   for (const { definitionId, transform } of model.root.instances.values()) {

@@ -3,6 +3,7 @@ import { isHouseInstance } from '../../arch/house/readHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { holdsDrawnWalls } from '../scene/drawnHouses'
 import type { Implantation } from '../terrain/records'
 import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
 import { gardenPoolRings, openLawns } from './lawns'
@@ -24,7 +25,7 @@ export function deleteWithGround(model: Model, instanceIds: readonly string[]): 
 
 /** Does work that may delete these objects: the ground closes where they were. */
 export function givingGroundBack<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
-  const houses = instanceIds.filter((id) => isHouseInstance(model, id))
+  const houses = instanceIds.filter((id) => isHouse(model, id))
   const pools = instanceIds.map((id) => ({ id, rings: gardenPoolRings(model, id) }))
   const isGone = (id: string) => !model.hasInstance(id)
   const result = closingPlatforms(model, () => {
@@ -42,8 +43,12 @@ export function moveWithGround(model: Model, instanceId: string, transform: Mat4
   model.updateInstance(instanceId, { transform })
   if (model.root.instances.has(instanceId) && isHouseInstance(model, instanceId)) {
     settleHouse(model, instanceId)
-  }
+  } else if (isHouse(model, instanceId)) openLawns(model)
   if (!pool) return null
   closePoolGround(model, pool)
   return openPoolGround(model, instanceId)
 }
+
+/** Generated, or drawn by hand. */
+const isHouse = (model: Model, id: string) =>
+  isHouseInstance(model, id) || (model.hasInstance(id) && holdsDrawnWalls(model, model.instance(id)))

@@ -84,6 +84,7 @@ export interface GardenSite {
   base: number // ground at the centre
   hard: PlanRing[] // nothing may be built over these
   houseFootprints: PlanRing[] // the very rings that `hard` holds
+  rooms: PlanRing[] // those of them that were drawn by hand
   doorways: GardenDoor[] // doors and French windows through which one steps into the garden
   forecourts: PlanRing[] // where cars turn in before garages and carports: only a drive may lie there
   terraces: PlanRing[]

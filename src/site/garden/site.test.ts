@@ -5,6 +5,7 @@ import { type Mat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import type { PartMeta } from '../../model/document/partMeta'
+import { drawPolygon } from '../../model/faces/draw'
 import { createPart } from '../../model/solids/createPart'
 import { describeScene } from '../scene/describeScene'
 import { analyzeGardenSite } from './site'
@@ -143,6 +144,17 @@ for (const { name, ...part } of ITEMS) {
     expect(isAreaFree(site, siteRect(site, 6, 7, -8, -7), 0.2)).toBe(true)
   })
 }
+
+test.each([
+  { height: 2.5, isFree: false },
+  { height: 0, isFree: true },
+])('a face drawn loosely $height m above the ground leaves room under it: $isFree', ({ height, isFree }) => {
+  const model = new Model()
+  const corners = [vec3(-3, -3, height), vec3(3, -3, height), vec3(3, 3, height), vec3(-3, 3, height)]
+  model.transact('roof', () => drawPolygon(model.root.mesh, corners))
+  const site = analyzeGardenSite(model)
+  expect(isAreaFree(site, siteRect(site, -1, 1, -1, 1), 0)).toBe(isFree)
+})
 
 test('a real plot has its own ground and bounds', () => {
   const { model } = seededPlot(1, { slope: 0.1 })

@@ -18,6 +18,7 @@ import type { Instance } from '../../model/document/records'
 import { createGardenRandom } from '../../model/random'
 import { describeHouse } from '../scene/describeHouse'
 import { describeScene } from '../scene/describeScene'
+import { drawnRoofs, drawnRooms } from '../scene/drawnHouses'
 import type { HouseDescription, HouseDoor, PlanRing, SceneDescription } from '../scene/records'
 import { buildVirtualSite } from '../scene/virtualSite'
 import { rectCornersWorld, ringToWorld } from '../scene/worldPoints'
@@ -48,6 +49,8 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const front = normalizeXy(house?.entrance?.outward ?? [0, -1])
   const found = itemsAround(model, scene)
   const others = readRootItems(model, found)
+  const rooms = drawnRooms(model)
+  found.hard.push(...rooms, ...drawnRoofs(model, scene.ground))
   const center = middleOf(house?.footprint.flat() ?? []) ?? (others ? rectCenter(others) : [0, 0])
   const zAt: GroundFunction | null = scene.terrain && ((x, y) => groundHeightAt(model, x, y) ?? scene.ground)
   return {
@@ -62,7 +65,8 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     zAt,
     base: zAt?.(...center) ?? 0,
     ...found,
-    houseFootprints: houses.flatMap(({ footprint }) => footprint),
+    houseFootprints: [...houses.flatMap(({ footprint }) => footprint), ...rooms],
+    rooms,
     doorways: houses.flatMap(groundDoorways),
     forecourts: houses.flatMap((one) => forecourtsOf(one, carportOf(model, one))),
     reserved: [],
