@@ -10,7 +10,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { HouseDescription, HouseDoor } from '../../site/scene/records'
-import { planRect } from '../../site/siting/footprints'
+import { planRect } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
 
 const MOST_CORNERS = 200

@@ -8,15 +8,13 @@
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
-import { readPartMeta } from '../../model/document/partMeta'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import type { Definition } from '../../model/document/records'
-import { isGardenNumber } from '../../site/garden/fields'
+import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from '../../site/garden/elements'
 import type { GardenRecord } from '../../site/garden/records'
-import { storedPoints } from '../../site/garden/site'
 import type { PlantSpeciesId } from '../../site/garden/species'
 import type { PlanRing } from '../../site/scene/records'
-import { ringToWorld } from '../../site/scene/worldPoints'
 import { accessStripQuad } from '../landscape/accessPath'
 import type { HedgeBlock, PlantInstance, PlantKind } from '../landscape/records'
 import { segmentHedge } from './segmentHedge'
@@ -53,22 +51,9 @@ export const GARDEN_SPECIES: Record<PlantSpeciesId, { kind: PlantKind; variant?:
   palmier: { kind: 'palmier' },
 }
 
-const TYPES: Record<GardenRecord['type'], true> = {
-  'garden-lawn': true,
-  'garden-plant': true,
-  'garden-hedge': true,
-  'garden-fence': true,
-  'garden-path': true,
-  'garden-pool': true,
-  'garden-terrace': true,
-  'garden-bed': true,
-}
-export const GARDEN_TYPES: ReadonlySet<string> = new Set(Object.keys(TYPES))
+export const GARDEN_TYPES: ReadonlySet<string> = new Set(Object.keys(GARDEN_ELEMENTS))
 
 const DEEPEST_BED = 2 // beds within beds
-
-const presentedSpecies = (species: unknown) =>
-  Object.hasOwn(GARDEN_SPECIES, String(species)) ? GARDEN_SPECIES[species as PlantSpeciesId] : null
 
 export function scanGardenObjects(model: Model): GardenScan {
   const taken = new Set<string>()
@@ -82,64 +67,16 @@ export function scanGardenObjects(model: Model): GardenScan {
     taken,
   }
 
-  const addRing = (value: unknown, placed: Mat4) => {
-    const ring = ringToWorld(placed, storedPoints(value))
-    if (ring.length >= 3) scan.obstacles.push(ring)
-  }
-
   const visit = (parent: Definition, toWorld: Mat4, path: string, depth: number): void => {
     for (const instance of parent.instances.values()) {
       if (!isShown(model, instance)) continue
-      const definition = model.def(instance.definitionId)
-      const record = readPartMeta(definition)
-      if (!record || !GARDEN_TYPES.has(record.type)) continue
-      const placed = multiplyMat4(toWorld, instance.transform)
-      const ownPath = path + instance.id
-      if (Array.isArray(record.stairs)) for (const flight of record.stairs) addRing(flight, placed)
-      switch (record.type as GardenRecord['type']) {
-        case 'garden-plant': {
-          const { radius, height } = sizeOf(record, placed)
-          const species = presentedSpecies(record.species)
-          if (species) {
-            scan.plants.push(livingPlant(species, placed, radius, height))
-            taken.add(ownPath)
-          }
-          scan.obstacles.push(octagonAround(placed[12], placed[13], Math.max(0.5, 0.8 * radius)))
-          break
-        }
-        case 'garden-hedge': {
-          scan.hasBoundary = true
-          const line = ringToWorld(placed, storedPoints(record.points))
-          const width = positive(record.width, 0.8)
-          const height = positive(record.height, 1.8)
-          const blocks = segmentHedge(line, record.closed === true, width, height)
-          scan.hedges.push(...blocks)
-          if (blocks.length) taken.add(ownPath)
-          break
-        }
-        case 'garden-fence':
-          scan.hasBoundary = true
-          break
-        case 'garden-path': {
-          scan.hasPaths = true
-          const width = positive(record.width, 1.2) + 0.2
-          scan.obstacles.push(...strips(ringToWorld(placed, storedPoints(record.points)), width))
-          break
-        }
-        case 'garden-pool': {
-          const basin = ringToWorld(placed, storedPoints(record.basin))
-          const waterZ = (isGardenNumber(record.waterZ) ? record.waterZ : 0) + placed[14]
-          if (basin.length >= 3) scan.pools.push({ basin, waterZ, spa: record.spa === true })
-          addRing(record.outer, placed)
-          break
-        }
-        case 'garden-terrace':
-          addRing(record.outline, placed)
-          break
-        case 'garden-bed':
-          addRing(record.outline, placed)
-          if (depth < DEEPEST_BED) visit(definition, placed, `${ownPath}/`, depth + 1)
-          break
+      const { id, definitionId } = instance
+      const transform = multiplyMat4(toWorld, instance.transform)
+      const ownPath = path + id
+      const record = readGardenRecord(model, { definitionId, transform })
+      if (record && addElement(scan, record, transform)) taken.add(ownPath)
+      if (definitionTypeOf(model, definitionId) === 'garden-bed' && depth < DEEPEST_BED) {
+        visit(model.def(definitionId), transform, `${ownPath}/`, depth + 1)
       }
     }
   }
@@ -147,15 +84,38 @@ export function scanGardenObjects(model: Model): GardenScan {
   return scan
 }
 
-/** Records may come from any file. */
-const positive = (value: unknown, otherwise: number) =>
-  isGardenNumber(value) && value > 0 ? value : otherwise
-
-function sizeOf({ radius, height }: Record<string, unknown>, m: Mat4) {
-  return {
-    radius: positive(radius, 2) * Math.hypot(m[0], m[1]),
-    height: positive(height, 5) * Math.hypot(m[8], m[9], m[10]),
+/** Whether it is drawn anew. */
+function addElement(scan: GardenScan, record: GardenRecord, placed: Mat4): boolean {
+  scan.obstacles.push(...(gardenElement(record).areas(record, placed).hard ?? []))
+  switch (record.type) {
+    case 'garden-plant': {
+      const radius = (record.radius || 2) * Math.hypot(placed[0], placed[1])
+      const height = (record.height || 5) * Math.hypot(placed[8], placed[9], placed[10])
+      scan.obstacles.push(octagonAround(placed[12], placed[13], Math.max(0.5, 0.8 * radius)))
+      if (record.species)
+        scan.plants.push(livingPlant(GARDEN_SPECIES[record.species], placed, radius, height))
+      return record.species !== null
+    }
+    case 'garden-hedge': {
+      const { points, closed, width, height } = record
+      const blocks = segmentHedge(points, closed, width, height)
+      scan.hasBoundary = true
+      scan.hedges.push(...blocks)
+      return blocks.length > 0
+    }
+    case 'garden-fence':
+      scan.hasBoundary = true
+      break
+    case 'garden-path':
+      scan.hasPaths = true
+      scan.obstacles.push(...strips(record.points, record.width + 0.2))
+      break
+    case 'garden-pool': {
+      const { basin, waterZ, spa } = record
+      if (basin.length > 0) scan.pools.push({ basin, waterZ: waterZ + placed[14], spa })
+    }
   }
+  return false
 }
 
 function livingPlant(

@@ -4,8 +4,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
-import { rectCornersWorld } from '../scene/worldPoints'
-import { planRect } from '../siting/footprints'
+import { planRect, rectCornersWorld } from '../scene/worldPoints'
 import type { GardenSite } from './records'
 
 /** The visible lawns that came with the houses, and where they lie. */

@@ -25,15 +25,16 @@ export function deleteWithGround(model: Model, instanceIds: readonly string[]): 
 
 /** Does work that may delete these objects: the ground closes where they were. */
 export function givingGroundBack<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
-  const houses = instanceIds.filter((id) => isHouse(model, id))
-  const pools = instanceIds.map((id) => ({ id, rings: gardenPoolRings(model, id) }))
-  const isGone = (id: string) => !model.hasInstance(id)
+  const objects = instanceIds.map((id) => {
+    return { id, pool: gardenPoolRings(model, id), isHouse: isHouse(model, id) }
+  })
+  const gone = () => objects.filter(({ id }) => !model.hasInstance(id))
   const result = closingPlatforms(model, () => {
     const done = work()
-    for (const { id, rings } of pools) if (rings && isGone(id)) closePoolGround(model, rings)
+    for (const { pool } of gone()) if (pool) closePoolGround(model, pool)
     return done
   })
-  if (houses.some(isGone)) openLawns(model)
+  if (gone().some(({ pool, isHouse }) => pool || isHouse)) openLawns(model)
   return result
 }
 
@@ -46,7 +47,9 @@ export function moveWithGround(model: Model, instanceId: string, transform: Mat4
   } else if (isHouse(model, instanceId)) openLawns(model)
   if (!pool) return null
   closePoolGround(model, pool)
-  return openPoolGround(model, instanceId)
+  const advice = openPoolGround(model, instanceId)
+  openLawns(model)
+  return advice
 }
 
 /** Generated, or drawn by hand. */

@@ -6,7 +6,6 @@ import { isInsideRing } from '../../geometry/polygon'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
 import type { PlanRing } from '../scene/records'
 import { deleteExcavation, digExcavation } from '../terrain/excavations'
 import { housePlatform } from '../terrain/housePlatform'
@@ -20,28 +19,26 @@ import {
   updateTerrainRecord,
 } from '../terrain/lookup'
 import { addPlatformRequest, seatHouse } from '../terrain/seating'
-import { closeFlatGround, cutHoleInFlatGround, cutHoleInLawns } from './build/groundHoles'
+import { closeFlatGround } from './build/groundHoles'
 import { POOL_COPING_WIDTH, type PoolRings } from './build/pool'
-import { gardenPoolRings, relayLawns } from './lawns'
+import { readGardenRecord } from './elements'
+import { gardenPoolRings } from './lawns'
 import { offsetRing } from './planGeometry'
-import type { GardenRecord, GardenSite } from './records'
+import type { GardenSite } from './records'
 import { analyzeGardenSite, refreshHouse } from './site'
 import { groundRangeUnderPolygon } from './surfaces'
-
-type PoolRecord = Extract<GardenRecord, { type: 'garden-pool' }>
 
 /** From the deck down to the bottom of the hole that is dug for a pool. */
 const DIG_DEPTH = 1.55
 const WATER_BELOW_DECK = 0.09
 const TOUCHING = 0.01
 
-/** To be called once the pool has left its place. */
+/** To be called once the pool has left its place, and before `openLawns`. */
 export function closePoolGround(model: Model, { outer }: PoolRings): void {
   const reach = offsetRing(outer, TOUCHING)
   const terrain = findTerrain(model)
   if (terrain) fillUnderPool(model, terrain, reach)
   else closeFlatGround(model, reach)
-  relayLawns(model, reach)
 }
 
 function fillUnderPool(model: Model, terrain: Terrain, reach: PlanRing) {
@@ -64,24 +61,19 @@ function fillUnderPool(model: Model, terrain: Terrain, reach: PlanRing) {
   }
 }
 
-/** Opens the ground for a pool that was moved there. Answers what the user has to do, if anything. */
+/** Opens the ground for a pool that was moved there, but for the lawns. Answers what the user has to do, if anything. */
 export function openPoolGround(model: Model, instanceId: string): string | null {
   const rings = gardenPoolRings(model, instanceId)
   if (!rings) return null
   const { basin, outer } = rings
-  const hole = offsetRing(basin, POOL_COPING_WIDTH)
   const site = analyzeGardenSite(model)
-  if (!site.zAt) {
-    cutHoleInFlatGround(model, hole)
-    return null
-  }
-  const { definitionId, name } = model.instance(instanceId)
-  const { waterZ } = readPartMetaOf(model, definitionId) as PoolRecord
+  if (!site.zAt) return null
+  const instance = model.instance(instanceId)
+  const { waterZ = 0 } = readGardenRecord(model, instance, 'garden-pool') ?? {}
   const isCarried = isCarriedByPlatform(site, rings)
   const base = isCarried ? site.zAt(...basin[0]!) : groundRangeUnderPolygon(site, outer).max
   setElevation(model, instanceId, base - (waterZ + WATER_BELOW_DECK))
-  const isOpen = isCarried || digUnderPool(site, hole, basin, base, name)
-  cutHoleInLawns(model, outer)
+  const isOpen = isCarried || digUnderPool(site, basin, base, instance.name)
   return isOpen ? null : tAiGarden('poolNotDug')
 }
 
@@ -101,17 +93,11 @@ function toTerrain({ model }: GardenSite, ring: PlanRing): PlanRing {
 }
 
 /** False when that is impossible, as beside another excavation: the pool then stays as it is. */
-export function digUnderPool(
-  site: GardenSite,
-  hole: PlanRing,
-  basin: PlanRing,
-  base: number,
-  name = 'Piscine',
-): boolean {
+export function digUnderPool(site: GardenSite, basin: PlanRing, base: number, name = 'Piscine'): boolean {
   const lowest = Math.min(...basin.map(([x, y]) => naturalGroundAt(site.model, x, y) ?? base))
   try {
     const depth = Math.max(0.3, lowest - (base - DIG_DEPTH))
-    const request = { ring: toTerrain(site, hole), depth, margin: 0, name }
+    const request = { ring: toTerrain(site, offsetRing(basin, POOL_COPING_WIDTH)), depth, margin: 0, name }
     site.model.attempt(() => digExcavation(site.model, request))
     return true
   } catch {

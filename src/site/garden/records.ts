@@ -19,7 +19,12 @@ export type GroundFunction = (x: number, y: number) => number
 
 export type GardenRecord =
   | { type: 'garden-lawn'; outer: PlanRing; holes: PlanRing[] }
-  | { type: 'garden-plant'; species: PlantSpeciesId; height: number; radius: number } // unscaled
+  | {
+      type: 'garden-plant'
+      species: PlantSpeciesId | null // null for one that nobody knows
+      height: number // unscaled, as is the radius; 0 for what the record doesn't tell
+      radius: number
+    }
   | {
       type: 'garden-hedge'
       points: PlanPoint[]
@@ -36,9 +41,9 @@ export type GardenRecord =
       height: number
       style: FenceStyle
       gates: PlanPoint[] // their middles
-      plan?: FencePlan // fences of older projects have none, and stay as they were drawn
+      plan: FencePlan | null // fences of older projects have none, and stay as they were drawn
     }
-  | { type: 'garden-bed'; kind: BedKind; outline: PlanRing }
+  | { type: 'garden-bed'; kind: BedKind; outline: PlanRing; stairs?: PlanRing[] }
   | {
       type: 'garden-pool'
       shape: PoolShape
@@ -46,6 +51,7 @@ export type GardenRecord =
       basin: PlanRing // of the water
       outer: PlanRing // with the deck
       waterZ: number
+      plan: PoolPlan | null // pools of older projects have none, and stay as they were drawn
       stairs?: PlanRing[]
     }
   | {
@@ -56,10 +62,22 @@ export type GardenRecord =
       stairs?: PlanRing[]
     }
 
+export type GardenRecordOf<Type extends GardenRecord['type']> = Extract<GardenRecord, { type: Type }>
+
 /** What a fence is drawn from. */
 export interface FencePlan {
   runs: PlanPoint[][]
   gates: GateRequest[]
+}
+
+/** What a pool is drawn from, besides its shape. */
+export interface PoolPlan {
+  length: number
+  width: number
+  center: PlanPoint
+  rotation: number // degrees
+  deck: number // metres beyond the coping
+  deckMaterial: TerraceMaterial
 }
 
 export interface GateRequest {

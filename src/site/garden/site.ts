@@ -12,28 +12,21 @@ import {
   rectWidth,
 } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
-import type { Instance } from '../../model/document/records'
 import { createGardenRandom } from '../../model/random'
 import { describeHouse } from '../scene/describeHouse'
 import { describeScene } from '../scene/describeScene'
 import { drawnRoofs, drawnRooms } from '../scene/drawnHouses'
 import type { HouseDescription, HouseDoor, PlanRing, SceneDescription } from '../scene/records'
 import { buildVirtualSite } from '../scene/virtualSite'
-import { rectCornersWorld, ringToWorld } from '../scene/worldPoints'
-import { isGroundPlate, planRect } from '../siting/footprints'
+import { planRect, rectCornersWorld } from '../scene/worldPoints'
+import { isGroundPlate } from '../siting/footprints'
 import { groundHeightAt, ringAreaAbs } from '../terrain/lookup'
-import { isGardenNumber } from './fields'
-import { polylineBand, toCounterClockwise } from './planGeometry'
+import { type GardenAreas, gardenElement, isGardenType, readGardenRecord } from './elements'
+import { toCounterClockwise } from './planGeometry'
 import type { GardenDoor, GardenSite, GroundFunction } from './records'
 
-type FoundItems = Pick<
-  GardenSite,
-  'hard' | 'terraces' | 'pools' | 'lawnHoles' | 'paths' | 'lines' | 'plants' | 'beds'
->
-
-const DEFAULT_PATH_WIDTH = 1.2
 /** A terrain without parcels has no garden this close to its border. */
 const TERRAIN_BORDER = 5
 /** A car that turns in before its garage. */
@@ -126,7 +119,7 @@ function forecourtsOf({ garage, entrance }: HouseDescription, carport: PlanRing 
   return [beforeGarage, beforeCarport].filter((ring) => !!ring)
 }
 
-function itemsAround(model: Model, { houses, terrain }: SceneDescription): FoundItems {
+function itemsAround(model: Model, { houses, terrain }: SceneDescription): GardenAreas {
   const terraces = houses.flatMap((house) => house.terraces)
   const pools = houses.flatMap((house) => house.pools.map(({ outer }) => outer))
   return {
@@ -149,13 +142,16 @@ function itemsAround(model: Model, { houses, terrain }: SceneDescription): Found
 }
 
 /** Adds what is placed in the model. Returns the bounds of the things that belong to no garden. */
-function readRootItems(model: Model, found: FoundItems): PlanRect | null {
+function readRootItems(model: Model, found: GardenAreas): PlanRect | null {
   const others: PlanRect[] = []
   for (const instance of model.root.instances.values()) {
     const type = definitionTypeOf(model, instance.definitionId)
     if (instance.hidden || type === 'house' || type === 'terrain' || type === 'ground') continue
-    if (type?.startsWith('garden-')) {
-      readGardenItem(model, instance, found)
+    if (isGardenType(type)) {
+      const record = readGardenRecord(model, instance)
+      const areas = record ? gardenElement(record).areas(record, instance.transform) : {}
+      for (const [list, more] of Object.entries(areas))
+        (found[list as keyof GardenAreas] as unknown[]).push(...more)
       continue
     }
     const bounds = definitionBounds(model, instance.definitionId, instance.transform)
@@ -165,55 +161,6 @@ function readRootItems(model: Model, found: FoundItems): PlanRect | null {
     found.hard.push(rectPolygon(rect))
   }
   return rectsBounds(others)
-}
-
-/** Records may come from any file: what makes no sense in them is left out. */
-function readGardenItem(model: Model, { definitionId, transform }: Instance, found: FoundItems): void {
-  const record = readPartMetaOf(model, definitionId)
-  const pointsOf = (value: unknown) => ringToWorld(transform, storedPoints(value))
-  const addRing = (value: unknown, ...lists: PlanRing[][]) => {
-    const ring = pointsOf(value)
-    if (ring.length >= 3) for (const list of lists) list.push(ring)
-  }
-  const stairs = Array.isArray(record?.stairs) ? record.stairs : []
-  for (const flight of stairs) addRing(flight, found.hard)
-  switch (record?.type) {
-    case 'garden-plant': {
-      const radius = isGardenNumber(record.radius) ? record.radius : 1
-      const r = radius * Math.hypot(transform[0], transform[1])
-      found.plants.push({ x: transform[12], y: transform[13], r })
-      break
-    }
-    case 'garden-hedge':
-    case 'garden-fence': {
-      const line = pointsOf(record.points)
-      found.lines.push(record.closed === true ? [...line, ...line.slice(0, 1)] : line)
-      break
-    }
-    case 'garden-path': {
-      const pts = pointsOf(record.points)
-      const width = isGardenNumber(record.width) ? record.width : DEFAULT_PATH_WIDTH
-      if (pts.length >= 2) found.paths.push({ pts, width, outline: polylineBand(pts, width), kind: 'other' })
-      break
-    }
-    case 'garden-pool':
-      addRing(record.outer, found.pools, found.hard, ...(record.spa === true ? [] : [found.lawnHoles]))
-      break
-    case 'garden-terrace':
-      addRing(record.outline, found.terraces, found.hard)
-      break
-    case 'garden-bed':
-      addRing(record.outline, found.beds, found.hard)
-      break
-  }
-}
-
-/** Those that are points at all: records may come from any file. */
-export function storedPoints(value: unknown): PlanPoint[] {
-  if (!Array.isArray(value)) return []
-  return value.filter(
-    (item): item is PlanPoint => Array.isArray(item) && isGardenNumber(item[0]) && isGardenNumber(item[1]),
-  )
 }
 
 function parcelOf(

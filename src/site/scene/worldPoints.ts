@@ -3,6 +3,7 @@ import { type Mat4, transformPoint } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { normalizeXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import type { Bounds3 } from '../../model/mesh/records'
 import type { PlanRing, Point3 } from './records'
 
 export function applyMat4Point(m: Mat4, x: number, y: number, z = 0): Point3 {
@@ -20,6 +21,10 @@ export function ringToWorld(m: Mat4, ring: readonly Readonly<PlanPoint>[]): Plan
     const [worldX, worldY] = applyMat4Point(m, x, y)
     return [worldX, worldY]
   })
+}
+
+export function planRect({ min, max }: Bounds3): PlanRect {
+  return [min.x, min.y, max.x, max.y]
 }
 
 export function rectCornersWorld(m: Mat4, rect: Readonly<PlanRect>): PlanRing {

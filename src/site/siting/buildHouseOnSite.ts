@@ -13,10 +13,11 @@ import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { deleteWithGround, settleHouse } from '../garden/ownGround'
+import { planRect } from '../scene/worldPoints'
 import { findTerrain } from '../terrain/lookup'
 import { seatedAs } from '../terrain/plinth'
 import type { SeatResult } from '../terrain/seating'
-import { houseInstanceBounds, planRect } from './footprints'
+import { houseInstanceBounds } from './footprints'
 import { type SitingResult, siteHouseProgram } from './siteHouse'
 
 export interface HouseOnSiteOptions {

@@ -9,6 +9,8 @@ import { definitionBounds, isShown } from '../../model/document/queries'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
+import { GARDEN_ELEMENTS, isGardenType } from '../garden/elements'
+import { planRect } from '../scene/worldPoints'
 
 export interface OccupiedFootprint {
   id: string | null // of the object; null for what was drawn loosely
@@ -27,16 +29,6 @@ const GROUND_PARTS: ReadonlySet<unknown> = new Set(['terrain', 'ground'])
 /** Parts of a house that reach beyond its footprint: the lawn, and pipes and cables to the street. */
 const PARTS_AROUND_HOUSE: ReadonlySet<unknown> = new Set(['ground', 'mep', 'mep-ventilation'])
 
-/** Lines along the plot and what lies flat on the ground: around them there is room. */
-const GARDEN_LINES: ReadonlySet<unknown> = new Set([
-  'garden-lawn',
-  'garden-path',
-  'garden-hedge',
-  'garden-fence',
-])
-/** A house may take their place: those beside the old one would keep the new one away from it. */
-const GARDEN_THINGS: ReadonlySet<unknown> = new Set(['garden-plant', 'garden-bed', 'garden-terrace'])
-
 /** `withGarden` counts plants, beds and terraces too. */
 export function listOccupiedFootprints(
   model: Model,
@@ -47,8 +39,9 @@ export function listOccupiedFootprints(
     const { id, definitionId, transform } = instance
     const definition = model.def(definitionId)
     const type = definitionTypeOf(model, definitionId)
-    if (exclude.includes(id) || instance.hidden || GROUND_PARTS.has(type) || GARDEN_LINES.has(type)) return []
-    if (!withGarden && GARDEN_THINGS.has(type)) return []
+    if (exclude.includes(id) || instance.hidden || GROUND_PARTS.has(type)) return []
+    const away = isGardenType(type) ? GARDEN_ELEMENTS[type].keepsAway : 'houses and objects'
+    if (away === 'nothing' || (away === 'objects' && !withGarden)) return []
     const isHouse = type === 'house'
     const bounds = isHouse
       ? houseInstanceBounds(model, id, transform)
@@ -73,10 +66,6 @@ export function existingContentBounds(model: Model): Bounds3 | null {
     const type = definitionTypeOf(model, id)
     return !isShown(model, instance) || GROUND_PARTS.has(type) || PARTS_AROUND_HOUSE.has(type)
   })
-}
-
-export function planRect({ min, max }: Bounds3): PlanRect {
-  return [min.x, min.y, max.x, max.y]
 }
 
 /** Flat and large both ways: ground, which occupies nothing. */

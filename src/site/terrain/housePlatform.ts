@@ -7,16 +7,15 @@ import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
 import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { LevelPlan } from '../../arch/house/records'
-import { transformPoint } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
-import { type Vec2, vec3 } from '../../geometry/vec3'
+import type { Vec2 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
 import { coincide } from '../engine/relief'
 import { ringSides, ringsOverlap } from '../engine/rings'
 import { excavationStats } from '../engine/volumes'
+import { readGardenRecord } from '../garden/elements'
 import { type DoorAnchor, type PlatformPlan, planTerracedPlatform } from '../platform/plan'
 import { TALUS_ANGLE } from '../platform/sides'
 import { tAiSite } from '../texts'
@@ -123,11 +122,10 @@ function toVec2([x, y]: Readonly<PlanPoint>): Vec2 {
 /** A platform keeps no place for a terrace or pool that was deleted or moved away. */
 export function isStillBuilt(model: Model, terrain: Terrain, { kind, ring }: PlatformRequest): boolean {
   const [tx, ty] = originOf(terrain)
-  return [...model.root.instances.values()].some(({ definitionId, transform }) => {
-    const meta = readPartMetaOf(model, definitionId)
-    if (meta?.type !== `garden-${kind}`) return false
-    const [cx, cy] = polygonCentroid((kind === 'pool' ? meta.basin : meta.outline) as PlanPoint[])
-    const { x, y } = transformPoint(transform, vec3(cx, cy))
+  return [...model.root.instances.values()].some((instance) => {
+    const record = readGardenRecord(model, instance, `garden-${kind}`)
+    if (!record) return false
+    const [x, y] = polygonCentroid(record.type === 'garden-pool' ? record.basin : record.outline)
     return isInsideRing(x - tx, y - ty, ring)
   })
 }

@@ -17,9 +17,9 @@ import type { Instance } from '../../model/document/records'
 import { excavationAt } from '../engine/heights'
 import { boundsMeet, ringBounds } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
+import { redrapeGarden } from '../garden/drapeGarden'
 import type { PlatformPlan } from '../platform/plan'
 import { tAiSite } from '../texts'
-import { redrapeGarden } from './drapeGarden'
 import {
   basementUnder,
   carportOf,
@@ -89,7 +89,12 @@ interface Seat {
   basement: boolean
 }
 
-const housesBeingSeated = new WeakMap<Model, Set<string>>()
+interface Seating {
+  houses: Set<string>
+  changed: PlanRect[] // ground on which the garden has yet to follow: terraces ask how high their house stands
+}
+
+const seatings = new WeakMap<Model, Seating>()
 
 /**
  * Makes a new list of excavations that of the terrain, and brings all in line with it: the drawn ground, lawns and
@@ -99,7 +104,11 @@ export function applyExcavations(model: Model, terrain: Terrain, list: readonly 
   const changed = rebuildExcavations(model, terrain, list)
   const places = changed.map(({ shape }) => ringBounds(shape.top))
   // a lawn over a pit would sink into it
-  if (changed.some(({ kind }) => kind === 'platform')) redrapeGarden(model, places)
+  if (changed.some(({ kind }) => kind === 'platform')) {
+    const seating = seatings.get(model)
+    if (seating) seating.changed.push(...places)
+    else redrapeGarden(model, places)
+  }
   if (changed.length > 0) reseatTouchedHouses(model, places)
 }
 
@@ -123,14 +132,20 @@ function seat(
   mode?: Implantation,
   request?: PlatformRequest,
 ): SeatResult | null {
-  const busy = housesBeingSeated.get(model) ?? new Set()
-  housesBeingSeated.set(model, busy)
-  if (busy.has(houseId)) return null
-  busy.add(houseId)
+  const outer = seatings.get(model)
+  const seating = outer ?? { houses: new Set(), changed: [] }
+  if (seating.houses.has(houseId)) return null
+  seatings.set(model, seating)
+  seating.houses.add(houseId)
   try {
-    return model.transact(tAiSite('seatUndo'), () => seatOnTerrain(model, houseId, mode, request))
+    return model.transact(tAiSite('seatUndo'), () => {
+      const result = seatOnTerrain(model, houseId, mode, request)
+      if (!outer && seating.changed.length > 0) redrapeGarden(model, seating.changed)
+      return result
+    })
   } finally {
-    busy.delete(houseId)
+    seating.houses.delete(houseId)
+    if (!outer) seatings.delete(model)
   }
 }
 

@@ -1,10 +1,9 @@
 /** Flower and shrub beds along the house or near something else, and the vegetable patch out in the garden. */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { polygonCentroid } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
-import { buildBed } from '../build/bed'
+import { bedSeed, buildBed } from '../build/bed'
 import {
   BED_KINDS,
   type BedKind,
@@ -76,15 +75,13 @@ export function addBed(
   const outline =
     points ?? (kind === 'vegetables' ? findPatch(site, place) : null) ?? findBed(context, site, place)
   if (!outline) return false
-  const [x, y] = polygonCentroid(outline)
-  const seed = Math.round(x * 37 + y * 53)
   const { id } = buildBed(site.model, outline, {
     kind,
     plants,
     name,
     zAt: site.zAt,
     cache: context.cache,
-    seed,
+    seed: bedSeed(outline),
   })
   context.remember(name ?? 'Massif', id)
   site.beds.push(outline)

@@ -9,7 +9,6 @@ import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
-import { cutHoleInFlatGround, cutHoleInLawns } from '../build/groundHoles'
 import { buildPool, POOL_COPING_WIDTH, type PoolSpec, poolRings } from '../build/pool'
 import {
   type GardenSide,
@@ -26,6 +25,7 @@ import {
   type TerraceMaterial,
 } from '../fields'
 import { houseExtraGrounds } from '../houseGrounds'
+import { openLawns } from '../lawns'
 import { offsetRing } from '../planGeometry'
 import { bestOf } from '../plantSpots'
 import { digUnderPool, isCarriedByPlatform } from '../poolGround'
@@ -100,7 +100,7 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
     site.pools.push(outer)
     site.hard.push(outer)
     site.lawnHoles.push(outer)
-    cutHoleInLawns(site.model, outer)
+    openLawns(site.model)
     return
   }
   const deck = plan.spa ? 0 : plan.deck
@@ -113,10 +113,9 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   site.hard.push(outer, ...stairs)
   if (plan.spa) return
   site.lawnHoles.push(outer)
-  const hole = offsetRing(basin, POOL_COPING_WIDTH)
-  if (!site.zAt) cutHoleInFlatGround(site.model, hole)
-  else if (!digUnderPool(site, hole, basin, base, plan.name)) context.notes.push(tAiGarden('poolNotDug'))
-  if (site.zAt) cutHoleInLawns(site.model, outer)
+  const isOpen = !site.zAt || digUnderPool(site, basin, base, plan.name)
+  if (!isOpen) context.notes.push(tAiGarden('poolNotDug'))
+  openLawns(site.model)
 }
 
 /** Without a real terrain the plot is only imagined: it is no reason to refuse a pool. */

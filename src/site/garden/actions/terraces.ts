@@ -1,16 +1,11 @@
-/**
- * Terraces against the house, at the level of its floor where they touch it. A house that stands on a platform is
- * asked to level the ground for them too.
- */
-import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
-import { readPartMetaOf } from '../../../model/document/partMeta'
 import type { PlanRing } from '../../scene/records'
 import { housePlatform } from '../../terrain/housePlatform'
 import { originOf, requireTerrain, ringAreaAbs } from '../../terrain/lookup'
 import { addPlatformRequest } from '../../terrain/seating'
-import { buildTerrace, terraceThickness } from '../build/terrace'
+import { buildTerrace, terraceBase, touchesHouse } from '../build/terrace'
+import { readGardenRecord } from '../elements'
 import {
   type GardenSide,
   isGardenNumber,
@@ -23,8 +18,7 @@ import {
   TERRACE_MATERIALS,
   type TerraceMaterial,
 } from '../fields'
-import { offsetRing } from '../planGeometry'
-import type { GardenActionContext, GardenHandler, GardenRecord, GardenSite } from '../records'
+import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { refreshHouse } from '../site'
 import { houseExtent, houseFloorLevel, siteRelief } from '../siteQueries'
 import { groundRangeUnderPolygon } from '../surfaces'
@@ -33,10 +27,6 @@ import { placeAgainstHouse } from './againstHouse'
 const DEFAULT_AREA = 24
 /** For two chairs and a table. */
 const SHALLOWEST = 2
-/** Below the floor, so that rain stays outside. */
-const SILL = 0.03
-/** Above the highest ground under it. */
-const CLEARANCE = 0.02
 
 export interface TerraceOptions {
   points?: PlanRing | null
@@ -71,10 +61,7 @@ export function addTerrace(
   const { model, house } = site
   const outline = place.points ?? findTerracePlace(site, place)
   if (!outline) throw new Error(tAiGarden('noRoomTerrace'))
-  const touchesHouse = site.houseFootprints.some((ring) =>
-    planPolygonsOverlap(offsetRing(outline, 0.12), ring),
-  )
-  if (site.zAt && touchesHouse && house && housePlatform(model, house.instId)) {
+  if (site.zAt && house && touchesHouse(site, outline) && housePlatform(model, house.instId)) {
     const [tx, ty] = originOf(requireTerrain(model))
     addPlatformRequest(model, house.instId, {
       kind: 'terrace',
@@ -82,26 +69,16 @@ export function addTerrace(
     })
     refreshHouse(site)
   }
-  const { id, definitionId } = buildTerrace(model, outline, {
+  const terrace = buildTerrace(model, outline, {
     material,
-    base: terraceBase(site, outline, touchesHouse, terraceThickness(material)),
+    base: terraceBase(site, outline, material),
     name,
     relief: siteRelief(site, outline),
   })
-  remember(name ?? 'Terrasse', id)
-  const { stairs = [] } = readPartMetaOf(model, definitionId) as unknown as TerraceRecord
+  remember(name ?? 'Terrasse', terrace.id)
   site.terraces.push(outline)
-  site.hard.push(outline, ...stairs)
+  site.hard.push(outline, ...(readGardenRecord(model, terrace, 'garden-terrace')?.stairs ?? []))
   return outline
-}
-
-type TerraceRecord = Extract<GardenRecord, { type: 'garden-terrace' }>
-
-function terraceBase(site: GardenSite, outline: PlanRing, touchesHouse: boolean, thickness: number): number {
-  if (!site.zAt) return site.base
-  const ground = groundRangeUnderPolygon(site, outline).max + CLEARANCE
-  const floor = touchesHouse ? houseFloorLevel(site) : null
-  return (floor === null ? ground : Math.max(floor - SILL, ground)) - thickness
 }
 
 /** On a slope preferably where the ground lies below the floor, so that nobody steps up to the terrace. */

@@ -1,12 +1,13 @@
 /** Beds with a stone edging, planted with a mix of species, or with vegetables. */
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
-import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
+import { distanceToRing, isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
+import { setElevation } from '../../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../../model/document/model'
-import type { Instance } from '../../../model/document/records'
+import type { Definition, Instance } from '../../../model/document/records'
 import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
-import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { BedKind } from '../fields'
 import { placePlant } from '../placePlant'
 import {
@@ -17,7 +18,7 @@ import {
   roundPointsMm,
   toCounterClockwise,
 } from '../planGeometry'
-import type { GardenRecord, GroundFunction, PlantCache } from '../records'
+import type { GardenRecord, GardenRecordOf, GardenSite, GroundFunction, PlantCache } from '../records'
 import { PLANT_SPECIES, type PlantSpeciesId } from '../species'
 import { drapeSurface, toRecords } from '../surfaces'
 import { sweepProfile } from '../sweep'
@@ -49,15 +50,39 @@ export function buildBed(model: Model, outline: PlanLine, options: BedOptions): 
   const { kind, name = kind === 'vegetables' ? 'Potager' : 'Massif', zAt } = options
   const meta: GardenRecord = { type: 'garden-bed', kind, outline: roundPointsMm(outline) }
   const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
-  const ground = zAt ?? undefined
-  const mean = (axis: 0 | 1) => outline.reduce((sum, p) => sum + p[axis], 0) / outline.length
-  const bed: Bed = { model, build, outline, ground, level: ground?.(mean(0), mean(1)) ?? 0 }
+  const bed = bedIn(model, build, outline, zAt)
   if (kind === 'vegetables') buildVegetablePatch(bed, options.seed)
   else {
     addSoil(bed)
     plantBed(bed, def.id, options)
   }
   return inst
+}
+
+/** Its plants stay, and come to stand on the new ground. */
+export function redrawBed(
+  { model, zAt }: GardenSite,
+  { mesh, instances }: Definition,
+  { kind, outline }: GardenRecordOf<'garden-bed'>,
+): void {
+  const bed = bedIn(model, new SolidBuilder(mesh), outline, zAt)
+  if (kind === 'vegetables') buildVegetablePatch(bed, bedSeed(outline))
+  else addSoil(bed)
+  for (const { id, transform } of [...instances.values()]) {
+    setElevation(model, id, (zAt?.(transform[12], transform[13]) ?? bed.level) + SOIL_TOP)
+  }
+}
+
+/** The same bed always grows the same plants. */
+export function bedSeed(outline: PlanLine): number {
+  const [x, y] = polygonCentroid(outline)
+  return Math.round(x * 37 + y * 53)
+}
+
+function bedIn(model: Model, build: SolidBuilder, outline: PlanLine, zAt: GardenPartOptions['zAt']): Bed {
+  const ground = zAt ?? undefined
+  const mean = (axis: 0 | 1) => outline.reduce((sum, p) => sum + p[axis], 0) / outline.length
+  return { model, build, outline, ground, level: ground?.(mean(0), mean(1)) ?? 0 }
 }
 
 function addSoil({ model, build, outline, ground, level }: Bed) {

@@ -12,7 +12,7 @@ import { createPart } from '../../../model/solids/createPart'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { FenceStyle } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
-import type { FencePlan, GardenRecord, GateRequest, GroundFunction } from '../records'
+import type { FencePlan, GardenRecordOf, GateRequest, GroundFunction } from '../records'
 import { type SweepProfile, sweepProfile } from '../sweep'
 import { type Beam, packBeams } from './beams'
 import { gateBeams } from './gate'
@@ -36,7 +36,7 @@ const HIGHEST_WALL = 0.9
 /** How deep walls and posts stand in the earth, on level and on uneven ground. */
 const FOOTING = { level: 0.05, uneven: 0.25 }
 
-type FenceRecord = Extract<GardenRecord, { type: 'garden-fence' }>
+type FenceRecord = GardenRecordOf<'garden-fence'>
 
 export function buildFence(model: Model, runs: readonly PlanLine[], options: FenceOptions): Instance {
   const { height, style, gates, closed = false, name = 'Clôture', zAt } = options

@@ -8,42 +8,14 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
-import { readPartMetaOf, writePartMeta } from '../../../model/document/partMeta'
+import { definitionTypeOf } from '../../../model/document/partMeta'
 import type { Mesh } from '../../../model/mesh/mesh'
 import type { FaceRecord } from '../../../model/mesh/records'
-import { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { drapePolygon } from '../../terrain/drape'
-import { LAWN_DRAPE_LIFT, type PlanLine, roundPointsMm, toCounterClockwise } from '../planGeometry'
-import type { GardenRecord } from '../records'
-import { addSoftTriangles, toRecords } from '../surfaces'
-import { LAWN_MATERIAL } from './lawn'
-
-type LawnRecord = Extract<GardenRecord, { type: 'garden-lawn' }>
+import { type PlanLine, toCounterClockwise } from '../planGeometry'
 
 const UNMOVED = 1e-9
 const DEEPEST_GROUP = 3
 const LEVEL = 0.001 // metres within which the corners of a level face lie
-
-/** Lays the lawns over a terrain anew, with one more hole. */
-export function cutHoleInLawns(model: Model, ring: PlanLine): number {
-  let count = 0
-  for (const { definitionId, transform } of model.root.instances.values()) {
-    const lawn = readPartMetaOf(model, definitionId) as LawnRecord | null
-    if (lawn?.type !== 'garden-lawn' || !isUnmoved(transform)) continue
-    const { outer } = lawn
-    const old = Array.isArray(lawn.holes) ? lawn.holes : []
-    if (!Array.isArray(outer) || outer.length < 3 || !takesHole(outer, old, ring)) continue
-    const holes = [...old, toCounterClockwise(ring)]
-    const triangles = drapePolygon(model, toRecords(outer), holes.map(toRecords), LAWN_DRAPE_LIFT)
-    if (!triangles) continue
-    const { mesh } = model.def(definitionId)
-    mesh.clear()
-    addSoftTriangles(new SolidBuilder(mesh), triangles, LAWN_MATERIAL)
-    writePartMeta(model, definitionId, { ...lawn, holes: holes.map(roundPointsMm) })
-    count++
-  }
-  return count
-}
 
 /** Cuts the level faces of lawns and of the grounds around houses, also of houses that were moved or turned. */
 export function cutHoleInFlatGround(model: Model, ring: PlanLine): number {
@@ -66,7 +38,7 @@ function countFlatGrounds(
   depth = 0,
 ): number {
   const { mesh, instances } = model.def(definitionId)
-  const type = readPartMetaOf(model, definitionId)?.type
+  const type = definitionTypeOf(model, definitionId)
   if (type === 'ground' || type === 'garden-lawn') {
     return [...mesh.faces.values()].filter((face) => change(mesh, face, ring)).length
   }
@@ -126,6 +98,12 @@ export function isUnmoved(transform: Mat4): boolean {
 /** Neither tilted nor flattened, so that plans stay plans. */
 function isUpright(m: Mat4): boolean {
   return Math.max(...[m[2], m[6], m[8], m[9]].map(Math.abs)) <= UNMOVED
+}
+
+/** Moved and turned on the ground, nothing else. */
+export function isPlanMove(m: Mat4): boolean {
+  const isRigid = [m[0] - m[5], m[1] + m[4], m[10] - 1, Math.hypot(m[0], m[1]) - 1]
+  return isUpright(m) && isRigid.every((difference) => Math.abs(difference) <= UNMOVED)
 }
 
 function ringInside(ring: PlanLine, transform: Mat4): PlanPoint[] | null {

@@ -13,7 +13,7 @@ import { type IndexedFace, packFaces } from '../../../model/solids/packFaces'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { HedgeSpecies } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
-import type { GardenRecord, GroundFunction } from '../records'
+import type { GardenRecordOf, GroundFunction } from '../records'
 import { sweepProfile } from '../sweep'
 import { type GardenPartOptions, LAWN_MATERIAL } from './lawn'
 
@@ -38,7 +38,7 @@ const UPWARD = 0.8
 const GROUND_STEP = 1.5
 const BURIED = 0.15 // on uneven ground
 
-type HedgeRecord = Extract<GardenRecord, { type: 'garden-hedge' }>
+type HedgeRecord = GardenRecordOf<'garden-hedge'>
 
 export function buildHedge(model: Model, points: PlanLine, options: HedgeOptions): Instance {
   const { height, width, species, closed = false, name = 'Haie', zAt } = options

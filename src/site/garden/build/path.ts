@@ -57,13 +57,23 @@ interface PathOptions extends GardenPartOptions {
 
 export function buildPath(model: Model, points: PlanLine, options: PathOptions): Instance {
   const { width, material, name = 'Allée' } = options
-  const ground = options.zAt ?? undefined
   const meta: GardenRecord = { type: 'garden-path', points: roundPointsMm(points), width, material }
   const { inst, build } = createPart(model, ROOT_ID, { name, meta })
+  drawPath(model, build, points, options)
+  return inst
+}
+
+export function drawPath(
+  model: Model,
+  build: SolidBuilder,
+  points: PlanLine,
+  { width, material, zAt }: PathOptions,
+): void {
+  const ground = zAt ?? undefined
   const id = PATH_MATERIAL_IDS[material]
   if (material === 'pas-japonais') {
     addSteppingStones(build, points, id, ground)
-    return inst
+    return
   }
   const isDraped =
     ground && drapeSurface(model, build, polylineBand(points, width), [], id, PAVING_DRAPE_LIFT)
@@ -74,7 +84,6 @@ export function buildPath(model: Model, points: PlanLine, options: PathOptions):
       addEdging(build, beside(points, side * (width / 2 + EDGING_GAP)), edging, ground)
     }
   }
-  return inst
 }
 
 /** A slab on flat ground, and its upper side alone where a ground is given. */

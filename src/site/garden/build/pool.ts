@@ -2,26 +2,22 @@
 import { round3 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
+import { deleteInstance } from '../../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import { writePartMeta } from '../../../model/document/partMeta'
-import type { Instance } from '../../../model/document/records'
+import type { Definition, Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
-import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { PoolShape, TerraceMaterial } from '../fields'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
+import type { PoolShape } from '../fields'
 import { offsetRing, type PlanLine, roundPointsMm, toCounterClockwise } from '../planGeometry'
-import type { GardenRecord, SiteRelief } from '../records'
-import { toRecords } from '../surfaces'
+import type { GardenRecord, GardenRecordOf, GardenSite, PoolPlan, SiteRelief } from '../records'
+import { siteRelief } from '../siteQueries'
+import { groundRangeUnderPolygon, toRecords } from '../surfaces'
 import { poolOutline } from './poolShapes'
 import { buildReliefStairs, PAVINGS } from './terrace'
 
-export interface PoolSpec {
+export interface PoolSpec extends PoolPlan {
   shape: PoolShape
-  length: number
-  width: number
-  center: PlanPoint
-  rotation: number // degrees
-  deck: number // metres beyond the coping
-  deckMaterial: TerraceMaterial
   spa: boolean
   base: number // height of the deck; of a hot tub, its foot
   name?: string | undefined
@@ -52,18 +48,30 @@ export function buildPool(
   model: Model,
   spec: PoolSpec,
 ): PoolRings & { inst: Instance; stairs: PlanPoint[][] } {
-  const { shape, spa, base, name = spa ? 'Spa' : 'Piscine' } = spec
+  const { spa, name = spa ? 'Spa' : 'Piscine' } = spec
+  const { def, inst } = createPart(model, ROOT_ID, { name })
+  return { inst, ...drawPool(model, def, spec) }
+}
+
+export function redrawPool(
+  site: GardenSite,
+  definition: Definition,
+  { shape, spa, plan }: GardenRecordOf<'garden-pool'>,
+): void {
+  if (!plan) return
+  const { outer } = poolRings({ ...plan, shape, spa })
+  const { min, max } = groundRangeUnderPolygon(site, outer)
+  const isLevel = !outer.some(([x, y]) => site.zAt && site.zAt(x, y) < max - DECK_TOP)
+  const relief = spa || isLevel ? null : siteRelief(site, null)
+  for (const { id } of [...definition.instances.values()]) deleteInstance(site.model, id)
+  drawPool(site.model, definition, { ...plan, shape, spa, base: spa ? min : max, relief })
+}
+
+function drawPool(model: Model, def: Definition, spec: PoolSpec): PoolRings & { stairs: PlanPoint[][] } {
+  const { shape, spa, base, length, width, center, rotation, deck, deckMaterial } = spec
   const { basin, outer } = poolRings(spec)
   const waterZ = base + (spa ? 0.78 : -0.09)
-  const meta: GardenRecord = {
-    type: 'garden-pool',
-    shape,
-    spa,
-    basin: roundPointsMm(basin),
-    outer: roundPointsMm(spa ? offsetRing(basin, SPA_RIM) : outer),
-    waterZ: round3(waterZ),
-  }
-  const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
+  const build = new SolidBuilder(def.mesh)
   if (spa) buildSpa(build, spec, basin)
   else buildDeckAndBasin(build, spec, basin, outer)
 
@@ -71,8 +79,18 @@ export function buildPool(
   water.build.prism(toRecords(basin), waterZ - 0.02, waterZ, 'eau')
 
   const stairs = spa ? [] : buildDeckSteps(build, spec, basin, outer)
-  if (stairs.length) writePartMeta(model, def.id, { ...meta, stairs })
-  return { inst, basin, outer, stairs }
+  const record: GardenRecord = {
+    type: 'garden-pool',
+    shape,
+    spa,
+    basin: roundPointsMm(basin),
+    outer: roundPointsMm(spa ? offsetRing(basin, SPA_RIM) : outer),
+    waterZ: round3(waterZ),
+    ...(stairs.length && { stairs }),
+    plan: { length, width, center, rotation, deck, deckMaterial },
+  }
+  writePartMeta(model, def.id, record)
+  return { basin, outer, stairs }
 }
 
 function buildSpa(build: SolidBuilder, spec: PoolSpec, basin: PlanLine) {

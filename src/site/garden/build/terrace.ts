@@ -3,17 +3,19 @@
 import { buildGroundSkirt } from '../../../arch/house/access/buildGround'
 import { buildSteps } from '../../../arch/house/access/buildSteps'
 import { planTerraceSteps } from '../../../arch/house/access/planSteps'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import { writePartMeta } from '../../../model/document/partMeta'
-import type { Instance } from '../../../model/document/records'
+import type { Definition, Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
-import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { TerraceMaterial } from '../fields'
 import { offsetRing, type PlanLine, roundPointsMm } from '../planGeometry'
-import type { GardenRecord, SiteRelief } from '../records'
-import { toRecords } from '../surfaces'
+import type { GardenRecordOf, GardenSite, SiteRelief } from '../records'
+import { houseFloorLevel, siteRelief } from '../siteQueries'
+import { groundRangeUnderPolygon, toRecords } from '../surfaces'
 
 interface Paving {
   id: string
@@ -38,9 +40,13 @@ export const PAVINGS: Record<TerraceMaterial, Paving> = {
   gravier: { ...stone('gravier', 'pierre-calcaire'), thickness: 0.05 },
 }
 
-export const terraceThickness = (material: TerraceMaterial): number => PAVINGS[material].thickness
-
 const STEPS_WIDTH = 1.4
+/** Below the floor, so that rain stays outside. */
+const SILL = 0.03
+/** Above the highest ground under it. */
+const CLEARANCE = 0.02
+
+type TerraceRecord = GardenRecordOf<'garden-terrace'>
 
 interface TerraceOptions {
   material: TerraceMaterial
@@ -51,19 +57,47 @@ interface TerraceOptions {
 
 export function buildTerrace(model: Model, outline: PlanLine, options: TerraceOptions): Instance {
   const { material, base, name = 'Terrasse', relief } = options
-  const { id, thickness, terraceSteps } = PAVINGS[material]
-  const meta: GardenRecord = {
+  const meta: TerraceRecord = {
     type: 'garden-terrace',
     outline: roundPointsMm(outline),
     material,
     area: Math.round(Math.abs(signedAreaXy(outline)) * 10) / 10,
   }
-  const { def, inst, build } = createPart(model, ROOT_ID, { name, meta })
-  build.prism(toRecords(outline), base - 0.05, base + thickness, id)
-  const stairs = relief ? buildReliefStairs(build, outline, base + thickness, relief, terraceSteps) : []
-  if (stairs.length) writePartMeta(model, def.id, { ...meta, stairs })
+  const { def, inst } = createPart(model, ROOT_ID, { name, meta })
+  drawTerrace(model, def, meta, base, relief)
   return inst
 }
+
+export function redrawTerrace(site: GardenSite, definition: Definition, record: TerraceRecord): void {
+  const base = terraceBase(site, record.outline, record.material)
+  drawTerrace(site.model, definition, record, base, siteRelief(site, null))
+}
+
+function drawTerrace(
+  model: Model,
+  { id: definitionId, mesh }: Definition,
+  record: TerraceRecord,
+  base: number,
+  relief: SiteRelief | null | undefined,
+) {
+  const { outline, material } = record
+  const { id, thickness, terraceSteps } = PAVINGS[material]
+  const build = new SolidBuilder(mesh)
+  build.prism(toRecords(outline), base - 0.05, base + thickness, id)
+  const stairs = relief ? buildReliefStairs(build, outline, base + thickness, relief, terraceSteps) : []
+  if (stairs.length || record.stairs) writePartMeta(model, definitionId, { ...record, stairs })
+}
+
+/** Just below the floor of a house that it touches, unless the ground is higher. */
+export function terraceBase(site: GardenSite, outline: PlanLine, material: TerraceMaterial): number {
+  if (!site.zAt) return site.base
+  const ground = groundRangeUnderPolygon(site, outline).max + CLEARANCE
+  const floor = touchesHouse(site, outline) ? houseFloorLevel(site) : null
+  return (floor === null ? ground : Math.max(floor - SILL, ground)) - PAVINGS[material].thickness
+}
+
+export const touchesHouse = ({ houseFootprints }: GardenSite, outline: PlanLine): boolean =>
+  houseFootprints.some((ring) => planPolygonsOverlap(offsetRing(outline, 0.12), ring))
 
 /** Outlines of the flights that lead down from `top`; none where one step is enough, or no place is free. */
 export function buildReliefStairs(

@@ -1,0 +1,77 @@
+/** What grows, lies and stands in the garden follows the ground when that changes. */
+import { IDENTITY_MAT4, multiplyMat4 } from '../../geometry/mat4'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { setElevation } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { writePartMeta } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
+import type { Mesh } from '../../model/mesh/mesh'
+import { boundsMeet } from '../engine/rings'
+import { planRect } from '../scene/worldPoints'
+import { findTerrain, groundHeightAt, originOf } from '../terrain/lookup'
+import { isPlanMove, isUnmoved } from './build/groundHoles'
+import { gardenElement, readGardenRecord } from './elements'
+import type { GardenRecord, GardenSite } from './records'
+import { analyzeGardenSite } from './site'
+
+const SAME_HEIGHT = 0.01
+
+/** `changed` in the terrain's frame. Runs in the caller's transaction. */
+export function redrapeGarden(model: Model, changed: readonly PlanRect[]): void {
+  const terrain = findTerrain(model)
+  if (!terrain) return
+  const [tx, ty] = originOf(terrain)
+  const isTouched = ({ definitionId, transform }: Instance) => {
+    const bounds = definitionBounds(model, definitionId, transform)
+    if (!bounds) return true // it was drawn where there was no ground
+    const [x0, y0, x1, y1] = planRect(bounds)
+    return changed.some((place) => boundsMeet(place, [x0 - tx, y0 - ty, x1 - tx, y1 - ty]))
+  }
+  let site: GardenSite | null = null
+  for (const instance of [...model.root.instances.values()]) {
+    const record = readGardenRecord(model, instance)
+    if (!record || !isTouched(instance)) continue
+    if (gardenElement(record).onNewGround === 'lifted') lift(model, instance)
+    else {
+      site ??= analyzeGardenSite(model)
+      redraw(site, instance, record)
+    }
+  }
+}
+
+function lift(model: Model, { id, transform }: Instance): void {
+  const ground = groundHeightAt(model, transform[12], transform[13])
+  if (ground !== null && Math.abs(ground - transform[14]) > SAME_HEIGHT) setElevation(model, id, ground)
+}
+
+/** What was tilted, stretched or mirrored by hand stays as it is. */
+function redraw(site: GardenSite, { id, definitionId, transform }: Instance, record: GardenRecord): void {
+  const { onNewGround, areas } = gardenElement(record)
+  const isKnown = !('plan' in record && record.plan === null)
+  if (onNewGround === 'lifted' || !isKnown || !isPlanMove(transform)) return
+  const { model } = site
+  const definition = model.def(definitionId)
+  if (!isUnmoved(transform)) {
+    writePartMeta(model, definitionId, record)
+    for (const part of [...definition.instances.values()]) {
+      model.updateInstance(part.id, { transform: multiplyMat4(transform, part.transform) })
+    }
+    model.updateInstance(id, { transform: IDENTITY_MAT4 })
+  }
+  const own = new Set(areas(record, transform).hard?.map(String))
+  const around = { ...site, hard: site.hard.filter((ring) => !own.has(String(ring))) }
+  keepingPaint(definition.mesh, () => onNewGround(around, definition, record))
+}
+
+/** Draws into the emptied mesh. When its first face had been painted, what is drawn like that one is painted again. */
+function keepingPaint(mesh: Mesh, draw: () => void) {
+  const [before] = mesh.faces.values()
+  const paint = before?.material
+  mesh.clear()
+  draw()
+  const faces = [...mesh.faces.values()]
+  const drawn = faces[0]?.material
+  if (!paint || faces.some(({ material }) => material === paint)) return
+  for (const { id, material } of faces) if (material === drawn) mesh.setFace(id, { material: paint })
+}

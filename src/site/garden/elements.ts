@@ -1,0 +1,249 @@
+/**
+ * What the rest of the program has to know of each garden element: how its record is read, what it covers, whom it
+ * keeps away, and how it follows the ground.
+ *
+ * Records may come from any file. A value that makes no sense takes its default; an element that doesn't say where
+ * it lies can't be read, and is left alone.
+ */
+import { type Fields, isRecord } from '../../../shared/isRecord'
+import type { Mat4 } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import type { Definition, Instance } from '../../model/document/records'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
+import type { PlanRing } from '../scene/records'
+import { applyMat4Direction2d, ringToWorld } from '../scene/worldPoints'
+import { redrawBed } from './build/bed'
+import { drawFence } from './build/fence'
+import { drawHedge } from './build/hedge'
+import { layLawn } from './build/lawn'
+import { drawPath } from './build/path'
+import { redrawPool } from './build/pool'
+import { redrawTerrace } from './build/terrace'
+import {
+  BED_KINDS,
+  FENCE_STYLES,
+  HEDGE_SPECIES,
+  isGardenNumber,
+  PATH_MATERIALS,
+  POOL_SHAPES,
+  readGardenChoice,
+  readGardenPoint,
+  TERRACE_MATERIALS,
+} from './fields'
+import { polylineBand } from './planGeometry'
+import type { FencePlan, GardenRecord, GardenRecordOf, GardenSite, PoolPlan } from './records'
+import { PLANT_SPECIES_IDS } from './species'
+
+/** What a garden element adds to the picture of the plot. */
+export type GardenAreas = Pick<
+  GardenSite,
+  'hard' | 'terraces' | 'pools' | 'lawnHoles' | 'paths' | 'lines' | 'plants' | 'beds'
+>
+
+export interface GardenElement<Element> {
+  read: (fields: Fields, place: Mat4) => Omit<Element, 'type'> | null
+  areas: (record: Element, place: Mat4) => Partial<GardenAreas>
+  /** Lines along the plot and what lies flat leave room; houses may also take the place of plants and beds. */
+  keepsAway: 'nothing' | 'objects' | 'houses and objects'
+  /** Stands on the ground at its foot, or is drawn anew: into the emptied mesh, in the frame of the model. */
+  onNewGround: 'lifted' | ((site: GardenSite, definition: Definition, record: Element) => void)
+}
+
+export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<GardenRecordOf<Type>> } = {
+  'garden-lawn': {
+    read({ holes, ...fields }, place) {
+      const outer = readRing(fields.outer, place)
+      return outer && { outer, holes: readRings(holes, place) }
+    },
+    areas: () => ({}),
+    keepsAway: 'nothing',
+    onNewGround: ({ model, zAt }, { mesh }, { outer, holes }) =>
+      layLawn(model, new SolidBuilder(mesh), outer, holes, zAt),
+  },
+  'garden-plant': {
+    read: ({ species, height, radius }) => ({
+      species: readGardenChoice(species, PLANT_SPECIES_IDS) ?? null,
+      height: readSize(height, 0),
+      radius: readSize(radius, 0),
+    }),
+    areas: ({ radius }, place) => ({
+      plants: [{ x: place[12], y: place[13], r: (radius || 1) * Math.hypot(place[0], place[1]) }],
+    }),
+    keepsAway: 'objects',
+    onNewGround: 'lifted',
+  },
+  'garden-hedge': {
+    read({ closed, height, width, species, ...fields }, place) {
+      const points = readLine(fields.points, place)
+      return (
+        points && {
+          points,
+          closed: closed === true,
+          height: readSize(height, 1.8),
+          width: readSize(width, 0.8),
+          species: readGardenChoice(species, HEDGE_SPECIES) ?? 'laurier',
+        }
+      )
+    },
+    areas: boundaryLine,
+    keepsAway: 'nothing',
+    onNewGround: ({ model, zAt }, { mesh }, record) => drawHedge(model, mesh, record, zAt),
+  },
+  'garden-fence': {
+    read({ closed, height, style, gates, plan, ...fields }, place) {
+      const points = readLine(fields.points, place)
+      return (
+        points && {
+          points,
+          closed: closed === true,
+          height: readSize(height, 1.5),
+          style: readGardenChoice(style, FENCE_STYLES) ?? 'bois',
+          gates: readPoints(gates, place),
+          plan: readFencePlan(plan, place),
+        }
+      )
+    },
+    areas: boundaryLine,
+    keepsAway: 'nothing',
+    onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
+  },
+  'garden-path': {
+    read({ width, material, ...fields }, place) {
+      const points = readLine(fields.points, place)
+      return (
+        points && {
+          points,
+          width: readSize(width, 1.2),
+          material: readGardenChoice(material, PATH_MATERIALS) ?? 'gravier',
+        }
+      )
+    },
+    areas: ({ points, width }) => ({
+      paths: [{ pts: points, width, outline: polylineBand(points, width), kind: 'other' }],
+    }),
+    keepsAway: 'nothing',
+    onNewGround: ({ model, zAt }, { mesh }, { points, ...look }) =>
+      drawPath(model, new SolidBuilder(mesh), points, { ...look, zAt }),
+  },
+  'garden-bed': {
+    read({ kind, stairs, ...fields }, place) {
+      const outline = readRing(fields.outline, place)
+      return (
+        outline && {
+          kind: readGardenChoice(kind, BED_KINDS) ?? 'flowers',
+          outline,
+          stairs: readRings(stairs, place),
+        }
+      )
+    },
+    areas: ({ outline, stairs = [] }) => ({ beds: [outline], hard: [...stairs, outline] }),
+    keepsAway: 'objects',
+    onNewGround: redrawBed,
+  },
+  'garden-pool': {
+    read: ({ shape, spa, basin, outer, waterZ, plan, stairs }, place) => ({
+      shape: readGardenChoice(shape, POOL_SHAPES) ?? 'rectangle',
+      spa: spa === true,
+      basin: readRing(basin, place) ?? [],
+      outer: readRing(outer, place) ?? [],
+      waterZ: isGardenNumber(waterZ) ? waterZ : 0,
+      plan: readPoolPlan(plan, place),
+      stairs: readRings(stairs, place),
+    }),
+    areas({ outer, spa, stairs = [] }) {
+      const pools = outer.length > 0 ? [outer] : []
+      return { pools, hard: [...stairs, ...pools], lawnHoles: spa ? [] : pools }
+    },
+    keepsAway: 'houses and objects',
+    onNewGround: redrawPool,
+  },
+  'garden-terrace': {
+    read({ material, area, stairs, ...fields }, place) {
+      const outline = readRing(fields.outline, place)
+      return (
+        outline && {
+          outline,
+          material: readGardenChoice(material, TERRACE_MATERIALS) ?? 'bois',
+          area: readSize(area, 0),
+          stairs: readRings(stairs, place),
+        }
+      )
+    },
+    areas: ({ outline, stairs = [] }) => ({ terraces: [outline], hard: [...stairs, outline] }),
+    keepsAway: 'objects',
+    onNewGround: redrawTerrace,
+  },
+}
+
+export const isGardenType = (type: string | null): type is GardenRecord['type'] =>
+  type !== null && Object.hasOwn(GARDEN_ELEMENTS, type)
+
+/** The functions of a row take records of its own type alone: this one is. */
+export const gardenElement = <Element extends GardenRecord>({ type }: Pick<Element, 'type'>) =>
+  GARDEN_ELEMENTS[type] as unknown as GardenElement<Element>
+
+/** With its points where it stands now, heights in its own frame. Null for what is none, not `wanted` or unreadable. */
+export function readGardenRecord<Type extends GardenRecord['type']>(
+  model: Model,
+  { definitionId, transform }: Pick<Instance, 'definitionId' | 'transform'>,
+  wanted?: Type,
+): GardenRecordOf<Type> | null {
+  const type = definitionTypeOf(model, definitionId)
+  if (!isGardenType(type) || (wanted && type !== wanted)) return null
+  const fields = GARDEN_ELEMENTS[type].read(readPartMetaOf(model, definitionId)!, transform)
+  return fields && ({ type, ...fields } as GardenRecordOf<Type>)
+}
+
+function boundaryLine({ points, closed }: GardenRecordOf<'garden-hedge' | 'garden-fence'>) {
+  return { lines: [closed ? [...points, ...points.slice(0, 1)] : points] }
+}
+
+const readSize = (value: unknown, otherwise: number) =>
+  isGardenNumber(value) && value > 0 ? value : otherwise
+
+const readList = <Item>(value: unknown, read: (item: unknown) => Item | null): Item[] =>
+  Array.isArray(value) ? value.map(read).filter((item) => item !== null) : []
+
+const readPoints = (value: unknown, place: Mat4): PlanPoint[] =>
+  ringToWorld(place, readList(value, readGardenPoint))
+
+function readLine(value: unknown, place: Mat4, fewest = 2): PlanPoint[] | null {
+  const points = readPoints(value, place)
+  return points.length < fewest ? null : points
+}
+
+const readRing = (value: unknown, place: Mat4): PlanRing | null => readLine(value, place, 3)
+
+const readRings = (value: unknown, place: Mat4): PlanRing[] =>
+  readList(value, (ring) => readRing(ring, place))
+
+function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
+  if (!isRecord(value)) return null
+  const runs = readList(value.runs, (run) => readLine(run, place))
+  const gates = readList(value.gates, (gate) => {
+    const { at, dir, width } = isRecord(gate) ? gate : {}
+    const [middle] = readPoints([at], place)
+    const along = readGardenPoint(dir)
+    return middle && along
+      ? { at: middle, dir: applyMat4Direction2d(place, along), width: readSize(width, 1) }
+      : null
+  })
+  return runs.length > 0 ? { runs, gates } : null
+}
+
+function readPoolPlan(value: unknown, place: Mat4): PoolPlan | null {
+  const { length, width, center, rotation, deck, deckMaterial } = isRecord(value) ? value : {}
+  const [middle] = readPoints([center], place)
+  const size = readGardenPoint([length, width])
+  if (!middle || !size || !isGardenNumber(rotation)) return null
+  return {
+    length: size[0],
+    width: size[1],
+    center: middle,
+    rotation: rotation + (Math.atan2(place[1], place[0]) * 180) / Math.PI,
+    deck: readSize(deck, 0),
+    deckMaterial: readGardenChoice(deckMaterial, TERRACE_MATERIALS) ?? 'pierre',
+  }
+}
