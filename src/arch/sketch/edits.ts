@@ -32,7 +32,11 @@ function appendRoom(sketch: Sketch, room: SketchRoom) {
 
 function changeRoom(sketch: Sketch, roomId: string, change: (room: SketchRoom) => SketchRoom): Sketch {
   if (!findRoom(sketch, roomId)) return sketch
-  return { ...sketch, rooms: sketch.rooms.map((room) => (room.id === roomId ? change(room) : room)) }
+  const edit = (room: SketchRoom) => {
+    const { placed: _, ...edited } = change(room)
+    return edited
+  }
+  return { ...sketch, rooms: sketch.rooms.map((room) => (room.id === roomId ? edit(room) : room)) }
 }
 
 /** Cuts that the new usage or the new parts don't allow are shortened or removed. */

@@ -187,6 +187,7 @@ test('what a file says of a sketch is checked field by field', () => {
         { ...RAW_ROOM, id: 'thin', rects: [[0, 0, 0.04, 3]] },
         { ...RAW_ROOM, id: 'b', usage: 'terrace', cuts: [{ part: 0, corner: 'NE', x: 1, y: 1 }] },
         { ...RAW_ROOM, id: 'c', usage: 'cave' },
+        { ...RAW_ROOM, id: 'd', usage: 'stairs', placed: true },
         null,
       ],
     },
@@ -207,6 +208,7 @@ test('what a file says of a sketch is checked field by field', () => {
           cuts: [{ part: 0, corner: 'NE', x: 1, y: 1 }],
         },
         { id: 'b', name: '', usage: 'terrace', level: 0, rects: [[1, 2, 5, 5]] },
+        { id: 'd', name: '', usage: 'stairs', level: 0, rects: [[1, 2, 5, 5]], placed: true },
       ],
     },
   })

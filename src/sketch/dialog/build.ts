@@ -16,6 +16,7 @@ import { t } from './texts'
 export const BUSY_DELAY_MS = 30
 
 export function buildSketchHouse(session: SketchSession, onBuilt: () => void) {
+  session.settle()
   const { editor, sketch } = session
   const { replace, isBuilding, hasServices } = session.state
   if (isBuilding || !session.check(sketch).ready) return

@@ -69,19 +69,43 @@ test('typing quickly is one undo step, until a pause, another room or an undo', 
   expect(selected().name).toBe('Salon')
 })
 
-test('the first room upstairs brings a staircase, once', () => {
-  drawHouse()
-  draw('bedroom', [0, 0, 6, 4], 1)
+test('the staircase makes way for the rooms upstairs, until it is moved by hand', () => {
   const stairs = () => session.sketch.rooms.filter(({ usage }) => usage === 'stairs')
-  expect(stairs()).toHaveLength(1)
+  const lost = () => session.check(session.sketch).issues.filter(({ severity }) => severity === 'error')
+  const rooms: [RoomKindKey, SketchRect][] = [
+    ['bedroom', [0, 0, 4, 3]],
+    ['corridor', [0, 3, 4, 5]],
+    ['bedroom', [4, 0, 10, 4]],
+    ['bathroom', [4, 4, 10, 8]],
+  ]
+  drawHouse()
+  const places = new Set<string>()
+  const states = rooms.map(([key, rect]) => {
+    draw(key, rect, 1)
+    expect(stairs()).toHaveLength(1)
+    places.add(String(stairs()[0]?.rects))
+    expect(lost()).toEqual([])
+    return session.sketch
+  })
+  expect(places.size).toBeGreaterThan(1)
   expect(session.state.flash).toContain('Escalier placé')
   vi.advanceTimersByTime(4200)
   expect(session.state.flash).toBeNull()
-  draw('bedroom', [6, 0, 10, 4], 1)
-  expect(stairs()).toHaveLength(1)
-  session.undo()
-  session.undo()
-  expect(session.sketch.rooms).toHaveLength(5)
+  for (const sketch of states.toReversed()) {
+    expect(session.sketch).toBe(sketch)
+    session.undo()
+  }
+  expect(stairs()).toEqual([])
+  for (const _ of states) session.redo()
+  expect(session.sketch).toBe(states.at(-1))
+
+  nudgeRoom(session, stairs()[0]!, 0.5, 0)
+  const moved = stairs()[0]
+  draw('bedroom', [0, 5, 4, 8], 1)
+  expect(stairs()).toEqual([moved])
+  session.commit(deleteSketchRoom(session.sketch, moved!.id))
+  draw('office', [10, 0, 12, 3], 1)
+  expect(stairs()).toEqual([])
 })
 
 test('the project keeps the sketch as its draft, and an opened project brings its own', () => {

@@ -18,8 +18,8 @@ import {
   undoSketchHistory,
 } from '../../arch/sketch/history'
 import { sketchPayload } from '../../arch/sketch/payload'
-import { findRoom, roomsOnLevel, sketchLevelCount } from '../../arch/sketch/rooms'
-import { placeStairs } from '../../arch/sketch/stairs/placeStairs'
+import { findRoom, roomsOnLevel } from '../../arch/sketch/rooms'
+import { keepStairsPlaced } from '../../arch/sketch/stairs/placeStairs'
 import type { Sketch, SketchCheck, SketchLevel, SketchSeed } from '../../arch/sketch/types'
 import type { EditorController } from '../../editor/EditorController'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -143,9 +143,7 @@ export class SketchSession {
 
   private setHistory(history: SketchHistory, others: Partial<SketchSessionState> = {}) {
     clearTimeout(this.checkTimer)
-    const isTyping = this.coalesced !== null
-    this.set({ history, ...others, ...(!isTyping && { checked: history.present }) })
-    if (isTyping) this.checkTimer = setTimeout(() => this.set({ checked: this.sketch }), TYPING_PAUSE_MS)
+    this.set({ history, ...others, checked: history.present })
     this.keepDraft()
   }
 
@@ -161,13 +159,22 @@ export class SketchSession {
     const at = this.now()
     const { key, at: last = 0 } = this.coalesced ?? {}
     this.coalesced = coalesce === undefined ? null : { key: coalesce, at }
-    if (coalesce !== undefined && key === coalesce && at - last < COALESCE_MS) {
-      return this.setHistory({ ...history, present: sketch }, selection)
-    }
-    const isNewFloor = sketchLevelCount(history.present) === 1 && sketchLevelCount(sketch) === 2
-    const withStairs = isNewFloor ? placeStairs(sketch) : null
-    this.setHistory(pushSketchHistory(history, withStairs ?? sketch), selection)
-    if (withStairs) this.flash(t('stairsPlaced'))
+    const isSameStep = coalesce !== undefined && key === coalesce && at - last < COALESCE_MS
+    const next = isSameStep ? { ...history, present: sketch } : pushSketchHistory(history, sketch)
+    this.set({ history: next, ...selection })
+    if (coalesce === undefined) return this.settle()
+    this.keepDraft()
+    clearTimeout(this.checkTimer)
+    this.checkTimer = setTimeout(() => this.settle(), TYPING_PAUSE_MS)
+  }
+
+  /** Once an edit is done: the staircase follows it within the same undo step, and the house is checked. */
+  settle() {
+    const { history, checked } = this.state
+    if (checked === history.present) return
+    const present = keepStairsPlaced(checked, history.present)
+    this.setHistory({ ...history, present })
+    if (present !== history.present) this.flash(t('stairsPlaced'))
   }
 
   undo() {

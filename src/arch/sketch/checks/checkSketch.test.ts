@@ -255,6 +255,21 @@ describe('fixes', () => {
       clicks: ['Rogner « Chambre »', 'Rogner « Chambre »'],
     },
     {
+      name: 'a room wholly under another',
+      sketch: sketchOf([...HOUSE, room({ name: 'Bureau', usage: 'office', rects: [[1, 1, 3, 3]] })]),
+      clicks: ['Supprimer « Bureau »'],
+    },
+    {
+      name: 'a bedroom of which the staircase leaves nothing',
+      sketch: sketchOf([
+        ...HOUSE,
+        change(landing, { rects: [[0, 0, 6, 4]] }),
+        change(bedroom, { level: 1, rects: [[0, 4, 3, 7]] }),
+        change(STAIRS, { rects: [[0, 4, 3, 7]] }),
+      ]),
+      clicks: ['Placer l’escalier automatiquement'],
+    },
+    {
       name: 'a room apart',
       sketch: sketchOf([entry, living, change(bedroom, { rects: [[9, 0, 12, 4]] })]),
       clicks: ['Coller à la pièce la plus proche'],

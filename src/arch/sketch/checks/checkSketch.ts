@@ -4,14 +4,13 @@
  */
 import { habitableArea } from '../../house/layout/habitableArea'
 import { layoutHouse } from '../../house/layout/layoutHouse'
-import { MAX_LEVEL_ROOMS, MAX_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import type { HouseLayout, HouseProgram } from '../../house/records'
-import { type DrawnRoom, drawnLevels, sketchToProgram } from '../convert/toProgram'
+import { drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { isLivedIn } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchCheck, SketchIssue } from '../types'
 import { drawingIssues } from './drawing'
-import { roomLabel } from './issues'
+import { keptRoomIssues } from './keptRooms'
 import { layoutIssues } from './layoutWarnings'
 
 export function checkSketch(sketch: Sketch): SketchCheck {
@@ -33,7 +32,7 @@ export function checkSketch(sketch: Sketch): SketchCheck {
   }
   if (layout) {
     const drawn = drawnLevels(sketch)
-    issues.push(...lostRoomIssues(drawn, layout.program, issues))
+    issues.push(...keptRoomIssues(sketch, drawn, layout.program, issues))
     issues.push(...layoutIssues(sketch, drawn, layout, issues))
   }
   const errors = issues.filter(({ severity }) => severity === 'error')
@@ -44,22 +43,4 @@ export function checkSketch(sketch: Sketch): SketchCheck {
     habitable: layout ? habitableArea(layout) : 0,
     ready: program !== null && errors.length === 0,
   }
-}
-
-/** A programme has limits, beyond which rooms are left out. */
-function lostRoomIssues(
-  drawn: readonly (readonly DrawnRoom[])[],
-  { levels }: HouseProgram,
-  known: readonly SketchIssue[],
-): SketchIssue[] {
-  const lost = drawn.flatMap((rooms, level) =>
-    rooms.filter(({ room }) => !levels[level]?.rooms.some(({ name }) => name === room.name)),
-  )
-  return [...new Set(lost.map(({ source }) => source))]
-    .filter(({ id }) => !known.some(({ severity, rooms }) => severity === 'error' && rooms.includes(id)))
-    .map((room) => ({
-      severity: 'error',
-      message: tSketch('cannotHold', { name: roomLabel(room), count: MAX_LEVEL_ROOMS, side: MAX_ROOM_SIDE }),
-      rooms: [room.id],
-    }))
 }

@@ -1,7 +1,7 @@
 /** What is wrong with a drawing, before any house is made of it. */
 import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { updateSketchRoom } from '../edits'
+import { deleteSketchRoom, updateSketchRoom } from '../edits'
 import { cutOutRects } from '../rects'
 import { findRoom, isLivedIn, sketchLevelCount } from '../rooms'
 import { placeStairs } from '../stairs/placeStairs'
@@ -60,7 +60,7 @@ function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
           hint: tSketch('overlapHint'),
           rooms: [first.id, second.id],
           fix: {
-            label: tSketch('trim', { name: names.b }),
+            label: tSketch(uncovered(second, first).length > 0 ? 'trim' : 'deleteRoom', { name: names.b }),
             apply: (current) => trim(current, first.id, second.id),
           },
         },
@@ -69,11 +69,17 @@ function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
   )
 }
 
+const uncovered = (room: SketchRoom, { rects }: SketchRoom) => cutOutRects(room.rects, rects)
+
+/** A room that lies wholly under the other goes. */
 function trim(sketch: Sketch, keptId: string, trimmedId: string): Sketch {
   const kept = findRoom(sketch, keptId)
   const trimmed = findRoom(sketch, trimmedId)
-  const rects = kept && trimmed ? cutOutRects(trimmed.rects, kept.rects) : []
-  return rects.length > 0 ? updateSketchRoom(sketch, trimmedId, { rects, cuts: undefined }) : sketch
+  if (!kept || !trimmed) return sketch
+  const rects = uncovered(trimmed, kept)
+  return rects.length > 0
+    ? updateSketchRoom(sketch, trimmedId, { rects, cuts: undefined })
+    : deleteSketchRoom(sketch, trimmedId)
 }
 
 /** A room that no door can lead to. */

@@ -26,6 +26,9 @@ type SizedUsage = keyof typeof MIN_ROOM_SIZES
 
 const isSized = (usage: string): usage is SizedUsage => Object.hasOwn(MIN_ROOM_SIZES, usage)
 
+/** Square metres under which a room is cramped; 0 for usages that have no least size. */
+export const leastArea = (usage: string): number => (isSized(usage) ? MIN_ROOM_SIZES[usage].area : 0)
+
 const GARAGE_SIDES = [2.8, 5] as const
 
 const sidesOf = (rect: SketchRect) =>

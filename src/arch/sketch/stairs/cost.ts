@@ -2,9 +2,14 @@
 import { overlapArea, rectArea, rectHeight, rectWidth, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../../house/catalogue/usages'
+import { leastArea } from '../checks/roomSizes'
 import { linkRects } from '../convert/roomParts'
+import { isTooThin } from '../convert/slivers'
 import { cutOutRects } from '../rects'
 import type { SketchRect, SketchRoom, SketchUsage } from '../types'
+
+/** For a room that the staircase leaves too small for its use. */
+const CRAMPED_ROOM = 80
 
 export interface FloorRules {
   /** Points a square metre that the staircase takes from a room. */
@@ -54,8 +59,10 @@ export const UPPER_RULES: FloorRules = {
 }
 
 /** Length that a flight of stairs needs to open onto a room. */
-const MIN_ACCESS_EDGE = 1.2
+export const MIN_ACCESS_EDGE = 1.2
 const MIN_USABLE_SIDE = 1.2
+/** For a room of which nothing is left: more than all else together, so that any other place is better. */
+export const LOST_ROOM = 10_000
 
 export function stairsCost(stairs: SketchRect, rooms: readonly SketchRoom[], rules: FloorRules): number {
   let cost = 0
@@ -68,7 +75,9 @@ export function stairsCost(stairs: SketchRect, rooms: readonly SketchRoom[], rul
     if (!isCut) continue
     const weight = (rules.weights as Partial<Record<SketchUsage, number>>)[usage] ?? 1
     cost += weight * covered + 2
-    if (pieces.length === 0) cost += usage === 'corridor' ? 10 : 30
+    if (pieces.every(isTooThin)) cost += LOST_ROOM
+    const [drawn, left] = [rects, pieces].map((parts) => parts.reduce((sum, rect) => sum + rectArea(rect), 0))
+    if (left! < leastArea(usage) && drawn! >= leastArea(usage)) cost += CRAMPED_ROOM
     cost += 30 * pieces.filter((piece) => shorterSide(piece) < MIN_USABLE_SIDE - PLAN_EPSILON).length
     cost += 0.5 * Math.max(0, pieces.length - rects.length)
     cost += 40 * Math.max(0, countRectGroups(pieces) - countRectGroups(rects))

@@ -12,15 +12,17 @@ import {
   rectHeight,
   rectsBounds,
   rectWidth,
+  sharedEdgeLength,
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { cutAreaInRect } from '../cornerCuts'
-import { addSketchRoom } from '../edits'
+import { addSketchRoom, deleteSketchRoom } from '../edits'
+import { lostRooms } from '../lostRooms'
 import { SKETCH_GRID, snapToSketchGrid } from '../rects'
 import { catalogueEntry } from '../roomKinds'
 import { isLivedIn, sketchLevelCount } from '../rooms'
-import type { Sketch, SketchRect } from '../types'
-import { GROUND_RULES, stairsCost, UPPER_RULES, uncoveredArea } from './cost'
+import type { Sketch, SketchLevel, SketchRect, SketchRoom } from '../types'
+import { GROUND_RULES, LOST_ROOM, MIN_ACCESS_EDGE, stairsCost, UPPER_RULES, uncoveredArea } from './cost'
 import { rescoreStairs } from './rescore'
 
 const SIZES = [
@@ -35,31 +37,86 @@ const MAX_OUTSIDE = 0.001
 
 /** Null when the sketch needs no staircase or has no place for one. */
 export function placeStairs(sketch: Sketch): Sketch | null {
-  if (sketchLevelCount(sketch) < 2 || sketch.rooms.some(({ usage }) => usage === 'stairs')) return null
-  const ground = sketch.rooms.filter((room) => isLivedIn(room) && room.level === 0)
-  const upper = sketch.rooms.filter((room) => isLivedIn(room) && room.level === 1)
-  const rooms = [...ground, ...upper]
-  const below = ground.flatMap(({ rects }) => rects)
-  const above = upper.flatMap(({ rects }) => rects)
+  if (sketchLevelCount(sketch) < 2 || sketch.rooms.some(isStairs)) return null
+  const below = partsOnLevel(sketch, 0)
+  const above = partsOnLevel(sketch, 1)
   const zone = commonZone(below, above)
   if (!zone) return null
+  const lines = [...below, ...above]
+  const best = bestPlace(sketch, possiblePlaces(lines, zone))
+  if (best && best.total < LOST_ROOM) return best.sketch
+  // Where the upper floor is too small to spare the place, the staircase stands beside its rooms.
+  const beside = possiblePlaces(lines, rectsBounds(below)!).filter((rect) =>
+    above.some((part) => sharedEdgeLength(rect, part) >= MIN_ACCESS_EDGE - PLAN_EPSILON),
+  )
+  const other = bestPlace(sketch, beside)
+  return (other && other.total < LOST_ROOM ? other : best)?.sketch ?? null
+}
 
+/**
+ * After an edit of the rooms: a staircase that was placed here, and not edited since, moves to the place that
+ * is best now. Where none had found a place, one is tried again; one that was deleted stays away.
+ */
+export function keepStairsPlaced(before: Sketch, after: Sketch): Sketch {
+  if (haveSameRooms(before, after)) return after
+  const stairs = after.rooms.find(isStairs)
+  if (!stairs) return (placeStairs(before) === null && placeStairs(after)) || after
+  return stairs.placed ? moveStairs(after) : after
+}
+
+/** To the best place, which may be where they are. */
+export function moveStairs(sketch: Sketch): Sketch {
+  const stairs = sketch.rooms.find(isStairs)
+  const moved = stairs && placeStairs(deleteSketchRoom(sketch, stairs.id))
+  const rect = moved?.rooms.find(isStairs)?.rects[0]
+  return moved && String(rect) !== String(stairs.rects[0]) ? moved : sketch
+}
+
+function haveSameRooms(a: Sketch, b: Sketch): boolean {
+  const others = b.rooms.filter(isLivedIn)
+  const rooms = a.rooms.filter(isLivedIn)
+  return (
+    rooms.length === others.length &&
+    rooms.every(({ usage, level, rects, cuts }, i) => {
+      const other = others[i]!
+      return usage === other.usage && level === other.level && rects === other.rects && cuts === other.cuts
+    })
+  )
+}
+
+const isStairs = ({ usage }: SketchRoom) => usage === 'stairs'
+
+function partsOnLevel({ rooms }: Sketch, level: SketchLevel): SketchRect[] {
+  return rooms.filter((room) => isLivedIn(room) && room.level === level).flatMap(({ rects }) => rects)
+}
+
+function bestPlace(sketch: Sketch, places: readonly SketchRect[]): { sketch: Sketch; total: number } | null {
+  const rooms = sketch.rooms.filter(isLivedIn)
+  const ground = rooms.filter(({ level }) => level === 0)
+  const upper = rooms.filter(({ level }) => level === 1)
+  const below = ground.flatMap(({ rects }) => rects)
+  const above = upper.flatMap(({ rects }) => rects)
   const scorePlace = (rect: SketchRect) =>
     stairsCost(rect, ground, GROUND_RULES) +
     stairsCost(rect, upper, UPPER_RULES) +
     0.5 * uncoveredArea(rect, above) +
     1e-4 * (rect[0] + rect[1]) // among equals the one nearest to the south-west
-  const ranked = possiblePlaces([...below, ...above], zone)
+  const ranked = places
     .filter((rect) => uncoveredArea(rect, below) < MAX_OUTSIDE && cutAreaInRect(rooms, rect) <= MAX_OUTSIDE)
     .map((rect) => ({ rect, score: scorePlace(rect) }))
     .sort((a, b) => a.score - b.score)
   let best: { sketch: Sketch; total: number } | null = null
   for (const { rect, score } of ranked.slice(0, LAID_OUT)) {
-    const { sketch: withStairs } = addSketchRoom(sketch, catalogueEntry('stairs'), rect, 0)
-    const total = score + rescoreStairs(withStairs)
+    const withStairs = addPlacedStairs(sketch, rect)
+    const total = score + rescoreStairs(withStairs) + LOST_ROOM * lostRooms(withStairs).length
     if (!best || total < best.total - ROUNDING_SLACK) best = { sketch: withStairs, total }
   }
-  return best?.sketch ?? null
+  return best
+}
+
+function addPlacedStairs(sketch: Sketch, rect: SketchRect): Sketch {
+  const { sketch: next, id } = addSketchRoom(sketch, catalogueEntry('stairs'), rect, 0)
+  return { ...next, rooms: next.rooms.map((room) => (room.id === id ? { ...room, placed: true } : room)) }
 }
 
 function commonZone(below: readonly SketchRect[], above: readonly SketchRect[]): PlanRect | null {

@@ -150,6 +150,7 @@ export const tSketch = registerMessages(
     overlap: '{a} et {b} se chevauchent ({area} m²).',
     overlapHint: 'Deux pièces ne peuvent pas occuper la même place : déplacez-en une ou rognez-la.',
     trim: 'Rogner {name}',
+    deleteRoom: 'Supprimer {name}',
     tooNarrow: '{name} est trop étroite ({w} m) : 0,80 m au moins.',
     widenHint: 'Élargissez-la avec ses poignées.',
     small: '{name} est petite pour {what} ({area} m², {min} m² au moins).',
@@ -181,6 +182,9 @@ export const tSketch = registerMessages(
     verified: 'C’est vérifié',
     cannotHold:
       'La maison ne peut pas contenir {name} : {count} pièces par niveau et {side} m de long au plus.',
+    underStairs: 'L’escalier ne laisse rien de {name}.',
+    underStairsHint: 'Déplacez l’escalier ou agrandissez la pièce.',
+    besideStairs: 'L’escalier ne laisse que {area} m² à {name}.',
     cannotBuild: 'Cette esquisse ne peut pas être construite : {error}',
     noAccess: '{name} n’a pas d’accès : aucune porte ne peut la relier au reste de la maison.',
     noAccessHint:
@@ -434,6 +438,7 @@ export const tSketch = registerMessages(
     overlap: '{a} and {b} overlap ({area} m²).',
     overlapHint: 'Two rooms can’t occupy the same space: move one of them or trim it.',
     trim: 'Trim {name}',
+    deleteRoom: 'Delete {name}',
     tooNarrow: '{name} is too narrow ({w} m): 0.80 m minimum.',
     widenHint: 'Widen it with its handles.',
     small: '{name} is small for {what} ({area} m², {min} m² minimum).',
@@ -463,6 +468,9 @@ export const tSketch = registerMessages(
     checkImage: 'Check against the image: {names} (uncertain reading).',
     verified: 'Checked',
     cannotHold: 'The house can’t hold {name}: at most {count} rooms per floor and {side} m in length.',
+    underStairs: 'The staircase leaves nothing of {name}.',
+    underStairsHint: 'Move the staircase or enlarge the room.',
+    besideStairs: 'The staircase leaves {name} only {area} m².',
     cannotBuild: 'This sketch can’t be built: {error}',
     noAccess: '{name} has no access: no door can connect it to the rest of the house.',
     noAccessHint:

@@ -1,0 +1,70 @@
+/** Drawn rooms that the house would not hold, or that the staircase leaves too small for their use. */
+import { rectArea } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { MAX_LEVEL_ROOMS, MAX_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
+import type { HouseProgram } from '../../house/records'
+import type { DrawnRoom } from '../convert/toProgram'
+import { lostRooms } from '../lostRooms'
+import { roomArea } from '../rooms'
+import { moveStairs } from '../stairs/placeStairs'
+import { tSketch } from '../texts/sketch'
+import type { Sketch, SketchIssue, SketchRoom } from '../types'
+import { roomLabel, tooSmall } from './issues'
+import { leastArea } from './roomSizes'
+
+export function keptRoomIssues(
+  sketch: Sketch,
+  drawn: readonly (readonly DrawnRoom[])[],
+  { levels }: HouseProgram,
+  known: readonly SketchIssue[],
+): SketchIssue[] {
+  const isUntold = ({ id }: SketchRoom) =>
+    !known.some(({ severity, rooms }) => severity === 'error' && rooms.includes(id))
+  const beyondLimits = drawn.flatMap((rooms, level) =>
+    rooms.filter(({ room }) => !levels[level]?.rooms.some(({ name }) => name === room.name)),
+  )
+  return [
+    ...lostRooms(sketch).filter(isUntold).map(underStairsIssue),
+    ...[...new Set(beyondLimits.map(({ source }) => source))].filter(isUntold).map(
+      (room): SketchIssue => ({
+        severity: 'error',
+        message: tSketch('cannotHold', {
+          name: roomLabel(room),
+          count: MAX_LEVEL_ROOMS,
+          side: MAX_ROOM_SIDE,
+        }),
+        rooms: [room.id],
+      }),
+    ),
+    ...drawn.flatMap(crampedIssues),
+  ]
+}
+
+function underStairsIssue(room: SketchRoom): SketchIssue {
+  return {
+    severity: 'error',
+    message: tSketch('underStairs', { name: roomLabel(room) }),
+    hint: tSketch('underStairsHint'),
+    rooms: [room.id],
+    fix: {
+      label: tSketch('placeStairs'),
+      apply: (current) => {
+        const moved = moveStairs(current)
+        return lostRooms(moved).length < lostRooms(current).length ? moved : current
+      },
+    },
+  }
+}
+
+function crampedIssues(rooms: readonly DrawnRoom[]): SketchIssue[] {
+  return [...new Set(rooms.map(({ source }) => source))].flatMap((source): SketchIssue[] => {
+    const least = leastArea(source.usage) - PLAN_EPSILON
+    const area = rooms.reduce(
+      (sum, { room, source: of }) => sum + (of === source ? rectArea(room.rect) : 0),
+      0,
+    )
+    if (area >= least || roomArea(source) < least) return []
+    const message = tSketch('besideStairs', { name: roomLabel(source), area: tooSmall(area) })
+    return [{ severity: 'warning', message, hint: tSketch('underStairsHint'), rooms: [source.id] }]
+  })
+}
