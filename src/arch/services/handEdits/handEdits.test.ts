@@ -5,11 +5,13 @@ import { Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { cutOpening } from '../../../model/primitives/opening'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { addStyledOpening } from '../../edits/openings'
 import { buildHouseModel } from '../../house/build/buildHouseModel'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { planHouse } from '../../house/planner/planHouse'
 import { normalizeHouseProgram } from '../../house/program/normalizeHouseProgram'
 import { seededBrief, withCornerCuts } from '../../house/testing/briefs'
+import { buildLevelContexts } from '../plan/contexts'
 import { collectModelWalls } from './modelWalls'
 import { reconcileHandEdits } from './reconcileHandEdits'
 
@@ -88,6 +90,25 @@ test('services keep clear of a door cut by hand', () => {
     [1.2, 0.9, 2.04].map((value) => expect.closeTo(value, 4)), // its head is measured from the floor,
   )
   expect(level!.walls[door.wall]!.openings).toContain(level!.openings.length - 1)
+})
+
+test('beside a cut corner a door leads into its room, which keeps the floor before it free', () => {
+  const [level] = TWO_ROOMS.levels
+  const rooms = level!.rooms.map((room, i) =>
+    i === 0 ? { ...room, cuts: [{ corner: 'NW' as const, x: 1.5, y: 0.8 }] } : room,
+  )
+  const model = new Model()
+  const program = { ...TWO_ROOMS, levels: [{ ...level!, rooms }] }
+  const house = buildHouseModel(model, ROOT_ID, program)
+  const north = collectModelWalls(model, house.definitionId).find(({ name }) => name === 'Mur nord')!
+  model.transact('', () => addStyledOpening(model, north.id, { style: 'door', center: 7 }))
+  const { layout } = reconcileHandEdits(model, house.definitionId, layoutHouse(program))
+  const door = layout.levels[0]!.openings.at(-1)!
+  expect(door).toMatchObject({ kind: 'door', width: 0.9, rooms: [0] })
+  const { keepClear, interior } = buildLevelContexts(layout)[0]!.rooms[0]!
+  const [a, b] = [door.center - 0.45, door.center + 0.45]
+  expect(interior[3]).toBeLessThan(4.3) // ends below the cut
+  expect(keepClear.some(([x0, , x1, y1]) => x0 <= a && x1 >= b && y1 > 4.6)).toBe(true)
 })
 
 test('the place of openings filled in by hand stays free', () => {

@@ -4,6 +4,7 @@
  */
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { shapedRoomSides } from '../../house/finishes/roomFinishes'
 import { OPPOSITE_SIDE, roomOpeningsBySide, SIDES } from '../../house/layout/sides'
 import type { HouseLayout, Interval, LevelPlan, PlanWall, Side } from '../../house/records'
 import type { LevelContext, RoomContext, RoomLink, WallFace } from '../builder/records'
@@ -36,16 +37,16 @@ export function buildLevelContexts(
     const feet = new Set(plan.stairsUp.map((stair) => stair.lower))
     const faces = plan.rooms.map((room) => wallFacesBySide(plan, room.interior))
     lv.rooms = plan.rooms.map((room, i): RoomContext => {
-      const openings = roomOpeningsBySide(plan, room)
+      const whole = room.shape ? { ...room, interior: shapedRoomSides(plan, room).interior } : room
       return {
         lv,
         room,
         interior: room.interior,
         faces: bySide((side) => faces[i]![side].filter(({ wall }) => !removed.has(wall))),
-        openings,
+        openings: roomOpeningsBySide(plan, room),
         floor: !voids.has(room.index),
         plenum: !feet.has(room.index),
-        keepClear: doorKeepClearZones(plan, room, openings),
+        keepClear: doorKeepClearZones(plan, whole, roomOpeningsBySide(plan, whole)),
         busy: bySide(() => []),
         foot: [],
         avoid: [],
