@@ -91,7 +91,9 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
   ).map(({ s }) => s)
   const first = outermost.map(({ s }) => s)
   const overall = [corners[0]!, corners.at(-1)!]
-  const series = [first, ...(corners.length > 2 && !samePositions(corners, first) ? [corners] : []), overall]
+  const series = [first, corners, overall].filter(
+    (positions, i, all) => !all.slice(i + 1).some((outer) => samePositions(positions, outer)),
+  )
 
   const edge = around[sign > 0 ? across + 2 : across]!
   const chain = (positions: number[], distance: number, from: (s: number) => number, line = edge) => {
@@ -105,7 +107,7 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
         const distance = FIRST_CHAIN + i * styles.chain
         if (i === 0) {
           return chain(positions, distance, (s) => {
-            const { face } = outermost.find((mark) => mark.s === s)!
+            const { face } = outermost.find((mark) => Math.abs(mark.s - s) <= SAME_POSITION) ?? { face: edge }
             return Math.max(1, distance + (edge - face) * sign * k - AIR)
           })
         }
