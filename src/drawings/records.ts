@@ -26,6 +26,7 @@ export interface PlanHouse {
   name: string // as stored, to be shown through `localizeName`
   program: HouseProgram
   layout: HouseLayout // with the changes made by hand
+  generated: HouseLayout // without them: a canopy stands where the entrance was built
   reserved: HouseLayout // as the building services see it: openings keep also their former places
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved by hand: views leave them out
   frame: PlanFrame

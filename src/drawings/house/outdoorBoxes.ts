@@ -3,9 +3,9 @@ import { planCarport, planTerraceCover } from '../../arch/house/build/terraceCov
 import type { OutdoorBox, PlanHouse } from '../records'
 
 /** What stands in front of the façades: the canopy, the cover of the terrace, the carport. */
-export function outdoorStructureBoxes({ program, layout }: PlanHouse): OutdoorBox[] {
-  const canopy = planCanopy(program, layout)
-  const cover = planTerraceCover(program, layout)
+export function outdoorStructureBoxes({ program, generated }: PlanHouse): OutdoorBox[] {
+  const canopy = planCanopy(program, generated)
+  const cover = planTerraceCover(program, generated)
   const { design, extras } = program
   return [
     ...(canopy ? [canopy] : []),

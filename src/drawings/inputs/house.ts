@@ -26,6 +26,7 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
     id: instanceId,
     name: name || program.name || 'Maison',
     program,
+    generated: computed,
     ...withHandEdits(model, definitionId, computed),
     frame,
     ...groundUnder(model, frame),
@@ -48,7 +49,8 @@ function withHandEdits(
     const edits = walls.reduce((sum, { isInPlace, changes }) => sum + (isInPlace ? changes.length : 1), 0)
     return { layout, reserved, removed, edits }
   } catch {
-    return { layout: computed, reserved: computed, removed: new Set(), edits: 0 } // the house as it was generated is still worth drawing
+    // the house as it was generated is still worth drawing
+    return { layout: computed, reserved: computed, removed: new Set(), edits: 0 }
   }
 }
 

@@ -10,6 +10,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     name: program.name,
     program,
     layout,
+    generated: layout,
     reserved: layout,
     removed: new Set(),
     frame: { o: [0, 0], ux: [1, 0], uy: [0, 1], z: 0 },
