@@ -77,6 +77,11 @@ export function cutOutRects(
   return pieces.filter((piece) => isAtLeastSoWide(piece, minSide))
 }
 
+/** The same area without overlaps: each rectangle less those before it. */
+export function disjointRects(rects: readonly SketchRect[]): PlanRect[] {
+  return rects.flatMap((rect, i) => cutOutRects([rect], rects.slice(0, i), 0.01))
+}
+
 function isAtLeastSoWide(rect: SketchRect, minSide: number): boolean {
   return Math.min(rectWidth(rect), rectHeight(rect)) >= minSide - PLAN_EPSILON
 }

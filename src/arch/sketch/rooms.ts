@@ -1,11 +1,12 @@
 /** What can be asked about the rooms of a sketch. */
 import { type PlanRect, rectArea, rectsBounds } from '../../geometry/plan/rects'
 import { pointInCutAway } from './cornerCuts'
+import { disjointRects } from './rects'
 import { isOutdoorUsage } from './roomKinds'
 import type { Sketch, SketchLevel, SketchRoom, SketchUsage } from './types'
 
 export function roomArea({ rects, cuts = [] }: SketchRoom): number {
-  const whole = rects.reduce((sum, rect) => sum + rectArea(rect), 0)
+  const whole = disjointRects(rects).reduce((sum, rect) => sum + rectArea(rect), 0)
   return cuts.reduce((sum, cut) => sum - (cut.x * cut.y) / 2, whole)
 }
 

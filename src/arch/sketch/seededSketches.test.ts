@@ -7,24 +7,27 @@ import { checkSketch } from './checks/checkSketch'
 import { programToSketch } from './convert/fromProgram'
 import { sketchToProgram } from './convert/toProgram'
 import { applyFixes } from './testing/applyFixes'
-import { seededSketch } from './testing/seededSketch'
+import { hastySketch, seededSketch } from './testing/seededSketch'
 import { sketchFaults } from './testing/sketchFaults'
 
 /** SKETCH_SEEDS=1000 draws as many sketches as before a release. */
 const SEEDS = Number(process.env.SKETCH_SEEDS ?? 50)
-const OPENING_FAULTS = /past the wall|does not open into|overlaps another/
+const LAYOUT_FAULTS = /a front of|stands in|past the wall|does not open into|overlaps another/
 const BUILT = 10 // one sketch in so many becomes a model
 
-test('what the checks pass is built as it was drawn', { timeout: 600_000 }, () => {
+test.each([
+  { drawn: 'neatly', draw: seededSketch },
+  { drawn: 'in haste', draw: hastySketch },
+])('what the checks pass is built as it was drawn $drawn', { timeout: 600_000 }, ({ draw }) => {
   const faulty: Record<string, string[]> = {}
   let ready = 0
   for (let seed = 0; seed < SEEDS; seed++) {
-    const { sketch } = applyFixes(seededSketch(seed))
+    const { sketch } = applyFixes(draw(seed))
     const check = checkSketch(sketch)
     if (!check.ready || !check.program) continue
     ready++
     const faults = sketchFaults(sketch, check.program)
-    faults.push(...layoutFaults(check.layout!).filter((fault) => OPENING_FAULTS.test(fault)))
+    faults.push(...layoutFaults(check.layout!).filter((fault) => LAYOUT_FAULTS.test(fault)))
     if (seed % BUILT === 0) {
       const model = new Model()
       const house = buildHouseModel(model, ROOT_ID, check.program)

@@ -40,20 +40,6 @@ export function gridOwner(grid: RectGrid, i: number, j: number): number {
   return i < 0 || j < 0 || i >= grid.nx || j >= grid.ny ? -1 : grid.owner[i + j * grid.nx]!
 }
 
-export function gridNodeAt(grid: RectGrid, x: number, y: number): [i: number, j: number] {
-  return [findCoord(grid.xs, x), findCoord(grid.ys, y)]
-}
-
-/** Whether one of the four cells around the node is free. */
-export function isOutlineNode(grid: RectGrid, i: number, j: number): boolean {
-  return (
-    gridOwner(grid, i - 1, j - 1) === -1 ||
-    gridOwner(grid, i, j - 1) === -1 ||
-    gridOwner(grid, i - 1, j) === -1 ||
-    gridOwner(grid, i, j) === -1
-  )
-}
-
 /**
  * Outlines of the owned cells, which lie to the left of every edge: outer loops run
  * counter-clockwise, holes clockwise. Regions that touch at a corner only stay two loops. The first

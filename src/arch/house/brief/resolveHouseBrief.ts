@@ -8,7 +8,7 @@ import { designFromBrief, lookFromBrief, roofFromBrief } from './design'
 export const MIN_HOUSE_AREA = 40
 export const MAX_HOUSE_AREA = 500
 
-const EXTERIOR_WALL = 0.33
+export const EXTERIOR_WALL = 0.33
 
 const STYLES: readonly HouseStyle[] = ['villa', 'moderne', 'traditionnelle']
 const ROOFS: readonly RoofStyle[] = ['gable', 'hip', 'flat', 'shed']

@@ -6,7 +6,7 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { gridNodeAt, gridOwner, isOutlineNode, type RectGrid } from '../../../geometry/plan/rectGrid'
+import { gridOwner, type RectGrid } from '../../../geometry/plan/rectGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES } from '../catalogue/usages'
@@ -43,9 +43,14 @@ export function buildPartitions(context: PartitionContext, walls: PlanWall[]): L
   const alongX = mergeAlongX(context)
   const alongY = mergeAlongY(context, alongX)
   const pairs: LevelWork['pairs'] = new Map()
+  const exterior = walls.filter(({ slant }) => !slant).map(({ rect }) => rect)
   for (const wall of [...alongX, ...alongY]) {
-    const s0 = round4(wall.a - endExtension(context, wall, 'start', alongX, alongY))
-    const s1 = round4(wall.b + endExtension(context, wall, 'end', alongX, alongY))
+    const [s0, s1] = endAtFaces(
+      exterior,
+      wall,
+      round4(wall.a - endExtension(wall, 'start', alongX, alongY)),
+      round4(wall.b + endExtension(wall, 'end', alongX, alongY)),
+    )
     if (s1 - s0 < MIN_WALL_LENGTH) continue
     const index = walls.length
     walls.push(planWall(index, wall, s0, s1, context.rooms))
@@ -142,9 +147,8 @@ function reaches(wall: LineWall, x: number, y: number): boolean {
   return Math.abs(wall.line - y) <= PLAN_EPSILON && wall.a <= x + PLAN_EPSILON && wall.b >= x - PLAN_EPSILON
 }
 
-/** How far the wall goes on beyond its end on the grid; negative where it stops before. */
+/** How far the wall goes on beyond its end on the grid, where it meets other partitions. Negative: it stops before. */
 function endExtension(
-  { grid, wallThickness }: PartitionContext,
   wall: LineWall,
   end: 'start' | 'end',
   alongX: readonly LineWall[],
@@ -152,8 +156,6 @@ function endExtension(
 ): number {
   const at = end === 'start' ? wall.a : wall.b
   const [x, y] = wall.axis === 'x' ? [at, wall.line] : [wall.line, at]
-  if (isOutlineNode(grid, ...gridNodeAt(grid, x, y))) return -wallThickness
-
   // Half of a crossing wall on the side where this one lies, and on the other.
   const near = (other: LineWall) => (end === 'start' ? other.hi : other.lo)
   const far = (other: LineWall) => (end === 'start' ? other.lo : other.hi)
@@ -169,12 +171,30 @@ function endExtension(
     const continued = alongX.some(
       (next) =>
         next !== wall &&
-        Math.abs(next.line - y) <= PLAN_EPSILON &&
+        next.line - next.lo < y + wall.hi - PLAN_EPSILON &&
+        next.line + next.hi > y - wall.lo + PLAN_EPSILON &&
         (Math.abs(next.a - x) <= PLAN_EPSILON || Math.abs(next.b - x) <= PLAN_EPSILON),
     )
     extension = continued ? 0 : far(other)
   }
   return extension
+}
+
+/** The stretch from s0 to s1 without what stands in exterior walls at its ends. */
+function endAtFaces(
+  exterior: readonly PlanRect[],
+  { axis, line, lo, hi }: LineWall,
+  s0: number,
+  s1: number,
+): [number, number] {
+  let [from, to] = [s0, s1]
+  for (const [x0, y0, x1, y1] of exterior) {
+    const [a, b, c0, c1] = axis === 'x' ? [x0, x1, y0, y1] : [y0, y1, x0, x1]
+    if (c0 >= line + hi - PLAN_EPSILON || c1 <= line - lo + PLAN_EPSILON) continue
+    if (a <= from && b > from) from = b
+    if (b >= to && a < to) to = a
+  }
+  return [from, to]
 }
 
 function planWall(

@@ -1,7 +1,7 @@
 /** What must hold for every house, checked from the finished layout alone. */
 
 import { createGroups } from '../../../geometry/plan/groups'
-import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { dotXy, lengthXy, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { overlapArea, type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
@@ -12,6 +12,8 @@ import { walledInStairEnds } from '../layout/stairAccess'
 import type { HouseLayout, LevelPlan, PlanOpening, PlanRoom, PlanWall } from '../records'
 
 const SAME_AREA = 0.01
+/** A shorter one has no room for its walls. */
+const MIN_FRONT = 0.3
 
 /** One sentence for every fault; a sound house has none. */
 export function layoutFaults(layout: HouseLayout): string[] {
@@ -26,7 +28,7 @@ export function layoutFaults(layout: HouseLayout): string[] {
   ].map((fault) => fault.trim())
 }
 
-/** Floors and walls fill the outline; floors overlap neither one another nor a wall. */
+/** Floors and walls fill the outline, and none of them overlap. */
 function floorFaults(level: LevelPlan): string[] {
   const faults: string[] = []
   level.rooms.forEach((room, i) => {
@@ -35,6 +37,19 @@ function floorFaults(level: LevelPlan): string[] {
       const overlaps = room.floor.some((a) => other.floor.some((b) => overlapArea(a, b) > SLIVER_AREA))
       if (overlaps) faults.push(`${level.name}: ${room.name} overlaps ${other.name}`)
     }
+  })
+  for (const loop of level.loops) {
+    const step = Math.min(...loop.map((point, i) => lengthXy(subXy(loop[(i + 1) % loop.length]!, point))))
+    if (step < MIN_FRONT - PLAN_EPSILON) faults.push(`${level.name}: a front of ${step.toFixed(2)} m`)
+  }
+  const straight = level.walls.filter((wall) => !wall.slant)
+  straight.forEach((wall, i) => {
+    const others = straight.slice(i + 1).filter((other) => {
+      // Rooms that touch on less than two walls leave them no more room.
+      const isNeck = wall.outward && other.outward && dotXy(wall.outward, other.outward) < 0
+      return !isNeck && overlapArea(wall.rect, other.rect) > SLIVER_AREA
+    })
+    for (const other of others) faults.push(`${level.name}: ${wall.name} stands in ${other.name}`)
   })
   if (level.cuts) return faults
   const floors = level.rooms.flatMap((room) => room.floor)

@@ -38,23 +38,29 @@ const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
     says: ['! L’étage n’a pas de rez-de-chaussée : dessinez d’abord les pièces du rez.'],
   },
   {
-    name: 'rooms that overlap by 0.01 m²',
+    name: 'rooms that overlap',
     rooms: [
       entry,
       living,
       change(bedroom, {
         rects: [
-          [2.99, 4, 6, 7],
-          [2.99, 7, 6, 8],
+          [2.5, 4, 6, 7],
+          [2.5, 7, 6, 8],
         ],
       }),
-      room({ name: 'Bureau', usage: 'office', rects: [[5.99, 3.99, 9, 7]] }),
+      room({ name: 'Bureau', usage: 'office', rects: [[5.5, 3.5, 9, 7]] }),
     ],
     says: [
-      '! « Entrée » et « Chambre » se chevauchent (0,03 m²).',
-      '! « Chambre » et « Bureau » se chevauchent (0,03 m²).',
-      '! « Bureau » touche ses voisines sur 0,01 m seulement : pas la place d’une porte.',
+      '! « Entrée » et « Chambre » se chevauchent (1,5 m²).',
+      '! « Séjour » et « Bureau » se chevauchent (0,25 m²).',
+      '! « Chambre » et « Bureau » se chevauchent (1,5 m²).',
+      '! « Bureau » touche ses voisines sur 0,5 m seulement : pas la place d’une porte.',
     ],
+  },
+  {
+    name: 'rooms that overlap by less than a wall, as they are built',
+    rooms: [entry, living, change(bedroom, { rects: [[2.75, 3.9, 6, 7.05]] })],
+    says: [],
   },
   {
     name: 'a corridor of 0.75 m',
@@ -64,7 +70,7 @@ const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
   {
     name: 'small and narrow rooms',
     rooms: [
-      entry,
+      change(entry, { rects: [[0, 4, 3, 6.9]] }),
       living,
       change(bedroom, { rects: [[3, 4, 5.4, 6.9]] }),
       room({ name: 'Bureau', usage: 'office', rects: [[0, -4, 1.7, 0]] }),

@@ -5,6 +5,7 @@
 import { habitableArea } from '../../house/layout/habitableArea'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import type { HouseLayout, HouseProgram } from '../../house/records'
+import { alignSides } from '../convert/alignSides'
 import { drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { isLivedIn } from '../rooms'
 import { tSketch } from '../texts/sketch'
@@ -13,7 +14,8 @@ import { drawingIssues } from './drawing'
 import { keptRoomIssues } from './keptRooms'
 import { layoutIssues } from './layoutWarnings'
 
-export function checkSketch(sketch: Sketch): SketchCheck {
+export function checkSketch(drawn: Sketch): SketchCheck {
+  const sketch = alignSides(drawn)
   const rooms = sketch.rooms.filter(isLivedIn)
   if (!rooms.some(({ level }) => level === 0)) {
     const message = tSketch(rooms.length > 0 ? 'noGround' : 'drawOne')
@@ -31,9 +33,9 @@ export function checkSketch(sketch: Sketch): SketchCheck {
     issues.push({ severity: 'error', message: tSketch('cannotBuild', { error }), rooms: [] })
   }
   if (layout) {
-    const drawn = drawnLevels(sketch)
-    issues.push(...keptRoomIssues(sketch, drawn, layout.program, issues))
-    issues.push(...layoutIssues(sketch, drawn, layout, issues))
+    const levels = drawnLevels(sketch)
+    issues.push(...keptRoomIssues(sketch, levels, layout.program, issues))
+    issues.push(...layoutIssues(sketch, levels, layout, issues))
   }
   const errors = issues.filter(({ severity }) => severity === 'error')
   return {

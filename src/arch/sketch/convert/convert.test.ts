@@ -82,6 +82,28 @@ describe('a sketch as a programme', () => {
       ground: [['Séjour', '', 20]],
     },
     {
+      name: 'an L whose arm begins inside the room is one room',
+      rooms: [living([0, 0, 6, 4.5], [4, 3, 8, 7])],
+      ground: [
+        ['Séjour', '', 27],
+        ['Séjour (partie 2)', 'Séjour', 10],
+        ['Séjour (partie 3)', 'Séjour', 3],
+      ],
+    },
+    {
+      name: 'the shorter of two fronts that step a little moves, and a gap closes',
+      rooms: [
+        living([0, 0, 7, 4]),
+        room({ name: 'Entrée', usage: 'entry', rects: [[0, 4, 2.75, 7]] }),
+        room({ name: 'Cuisine', usage: 'kitchen', rects: [[3, 4, 7, 6.75]] }),
+      ],
+      ground: [
+        ['Séjour', '', 28],
+        ['Entrée', '', 2.75 ** 2],
+        ['Cuisine', '', 4.25 * 2.75],
+      ],
+    },
+    {
       name: 'rooms of one name keep to their own parts',
       rooms: [
         room({

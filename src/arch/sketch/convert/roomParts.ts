@@ -9,7 +9,6 @@ import type { ProgramRoom } from '../../house/records'
 import { cornerPoint, cutsFitRect } from '../cornerCuts'
 import { translateRect } from '../rects'
 import type { SketchRoom } from '../types'
-import { MAX_GAP } from './slivers'
 
 /** Rectangles of a room that meet on less are two rooms. */
 export const MIN_SHARED_EDGE = 0.3
@@ -65,8 +64,8 @@ export function partName(roomName: string, part: number): string {
 }
 
 /**
- * Adds the cuts of the sketch room to the records that have its corners, which closed gaps may have moved
- * a little. `offset` leads to the programme.
+ * Adds the cuts of the sketch room to the records that have its corners, which the stairs may have taken.
+ * `offset` leads to the programme.
  */
 export function carryCutsToParts(records: readonly ProgramRoom[], room: SketchRoom, offset: PlanPoint): void {
   for (const { part, corner, x, y } of room.cuts ?? []) {
@@ -75,7 +74,7 @@ export function carryCutsToParts(records: readonly ProgramRoom[], room: SketchRo
     const drawn = cornerPoint(translateRect(rect, ...offset), corner)
     const record = records.find(
       (candidate) =>
-        samePointXy(cornerPoint(candidate.rect, corner), drawn, MAX_GAP) &&
+        samePointXy(cornerPoint(candidate.rect, corner), drawn) &&
         cutsFitRect(candidate.rect, [...(candidate.cuts ?? []), { corner, x, y }]),
     )
     if (record) record.cuts = [...(record.cuts ?? []), { corner, x, y }]

@@ -1,7 +1,6 @@
 /**
- * Slits that nobody means to build: what stairs leave of a room beside them when it is too thin, and gaps
- * between rooms that were drawn not quite side by side. The room next to a slit takes it in, or else the
- * stairwell grows over it.
+ * Strips that nobody means to build: what stairs leave of a room beside them when it is too thin. The room
+ * next to a strip takes it in, or else the stairwell grows over it.
  */
 import {
   type PlanRect,
@@ -19,31 +18,6 @@ import type { SketchRect } from '../types'
 export interface Piece<Owner> {
   readonly owner: Owner
   readonly rect: SketchRect
-}
-
-/** Rooms closer than this stand wall to wall. */
-export const MAX_GAP = 0.3
-
-export function closeGaps<Owner>(rooms: readonly Piece<Owner>[]): Piece<Owner>[] {
-  const rects = rooms.map(({ rect }) => rect)
-  const gaps = [...gapsAlongX(rects), ...gapsAlongX(rects.map(transpose)).map(transpose)]
-  return absorbSlivers(
-    rooms,
-    gaps.flatMap((gap) => cutOutRects([gap], rects, 0.01)).map((rect) => ({ owner: null, rect })),
-  ).kept
-}
-
-/** Between every rectangle and those just to its right. */
-function gapsAlongX(rects: readonly SketchRect[]): PlanRect[] {
-  return rects.flatMap((left) =>
-    rects.flatMap((right): PlanRect[] => {
-      const width = right[0] - left[2]
-      const gap: PlanRect = [left[2], Math.max(left[1], right[1]), right[0], Math.min(left[3], right[3])]
-      return width > PLAN_EPSILON && width < MAX_GAP - PLAN_EPSILON && rectHeight(gap) > PLAN_EPSILON
-        ? [gap]
-        : []
-    }),
-  )
 }
 
 /**
@@ -78,7 +52,7 @@ function growOver(well: SketchRect, slivers: readonly SketchRect[]): SketchRect 
 /** Slivers go to their own room where it can take them, else to another, whole rather than in pieces. */
 function absorbSlivers<Owner>(
   pieces: readonly Piece<Owner>[],
-  slivers: Piece<Owner | null>[],
+  slivers: Piece<Owner>[],
 ): { kept: Piece<Owner>[]; lost: SketchRect[] } {
   let kept = [...pieces]
   const lost: SketchRect[] = []

@@ -1,6 +1,6 @@
 /**
- * From a sketch to the programme that the house generator builds. The staircase is cut out of the rooms
- * it crosses, and rooms of several rectangles become joined ones.
+ * From a sketch to the programme that the house generator builds. Walls that nearly meet become one,
+ * the staircase is cut out of the rooms it crosses, and rooms of several rectangles become joined ones.
  */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { rectArea, rectsBounds } from '../../../geometry/plan/rects'
@@ -12,12 +12,13 @@ import { assembleHouseProgram } from '../../house/planner/assembleHouseProgram'
 import { normalizeProgramRoof } from '../../house/program/normalizeHouseProgram'
 import { cleanName, MAX_ROOM_NAME, RoomNames } from '../../house/program/roomNames'
 import type { HouseProgram, ProgramExtras, ProgramRoom, ResolvedHouseBrief } from '../../house/records'
-import { translateRect } from '../rects'
+import { disjointRects, translateRect } from '../rects'
 import { isLivedIn, sketchLevelCount } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchRoom } from '../types'
+import { alignSides } from './alignSides'
 import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
-import { closeGaps, cutOutStairs, isTooThin, type Piece } from './slivers'
+import { cutOutStairs, isTooThin, type Piece } from './slivers'
 import { sketchToBrief } from './toBrief'
 
 /** A room of the programme, and the sketch room it comes from. */
@@ -40,10 +41,11 @@ export function drawnSource(
  * corner goes, or with `keepPosition` the sheet's (0, 0): a house read back from the model stays put.
  */
 export function sketchToProgram(
-  sketch: Sketch,
+  drawn: Sketch,
   origin: readonly [number, number] = [0, 0],
   { keepPosition = false } = {},
 ): HouseProgram {
+  const sketch = alignSides(drawn)
   const [x, y] = sketchCorner(sketch) ?? fail(tSketch('emptySketch'))
   const levels = drawnLevels(sketch)
   const { extras, notes } = drawnOutdoors(sketch)
@@ -65,7 +67,8 @@ function fail(message: string): never {
 }
 
 /** The lower corner of the ground floor on the sheet: the origin of the programme. Null without a room. */
-export function sketchCorner(sketch: Sketch): PlanPoint | null {
+export function sketchCorner(drawn: Sketch): PlanPoint | null {
+  const sketch = alignSides(drawn)
   const rooms = sketch.rooms.filter(isLivedIn)
   const ground = [...rooms.filter(({ level }) => level === 0), ...drawnStairs(sketch)]
   const bounds = rectsBounds((ground.length > 0 ? ground : rooms).flatMap(({ rects }) => rects))
@@ -78,7 +81,8 @@ function drawnStairs(sketch: Sketch): SketchRoom[] {
 }
 
 /** The rooms of every level as the generator gets them, staircases first. */
-export function drawnLevels(sketch: Sketch): DrawnRoom[][] {
+export function drawnLevels(drawn: Sketch): DrawnRoom[][] {
+  const sketch = alignSides(drawn)
   const corner = sketchCorner(sketch)
   if (!corner) return []
   const offset: PlanPoint = [-corner[0], -corner[1]]
@@ -109,8 +113,9 @@ export function drawnLevels(sketch: Sketch): DrawnRoom[][] {
 function levelPieces(sketch: Sketch): Piece<SketchRoom>[][] {
   const levels = ([0, 1] as const).slice(0, sketchLevelCount(sketch)).map((level) => {
     const rooms = sketch.rooms.filter((room) => isLivedIn(room) && room.level === level)
-    const parts = rooms.flatMap((owner) => owner.rects.map((rect) => ({ owner, rect })))
-    return closeGaps(parts.filter(({ rect }) => !isTooThin(rect)))
+    return rooms.flatMap((owner) =>
+      disjointRects(owner.rects.filter((rect) => !isTooThin(rect))).map((rect) => ({ owner, rect })),
+    )
   })
   return cutOutStairs(
     levels,

@@ -68,6 +68,22 @@ export function seededSketch(seed: number): Sketch {
   return sketch
 }
 
+/** The same rooms in haste: sides off by 5 or 10 cm, and parts of an L that begin inside the room. */
+export function hastySketch(seed: number): Sketch {
+  const random = seededRandom(seed)
+  const slip = () => (random() < 0.5 ? 0 : pick(random, [-0.1, -0.05, 0.05, 0.1]))
+  const neat = seededSketch(seed)
+  return neat.rooms.reduce((sketch, { id, rects: [first, ...others] }) => {
+    const [x0, y0, x1, y1] = first!
+    const arms = others.map(([u0, v0, u1, v1]): SketchRect => {
+      const [west, south] = [u0 >= x1 ? u0 - 0.6 : u0, v0 >= y1 ? v0 - 0.6 : v0]
+      return [west, south, u1 + slip(), v1 + slip()]
+    })
+    const rects: SketchRect[] = [[x0, y0, x1 + slip(), y1 + slip()], ...arms]
+    return updateSketchRoom(sketch, id, { rects })
+  }, neat)
+}
+
 /** Halves a rectangle on the squared paper until its pieces are no larger than rooms. */
 function splitRect(rect: PlanRect, random: Random, roomArea: number): PlanRect[] {
   const [x0, y0, x1, y1] = rect

@@ -1,6 +1,7 @@
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { roomJoinGroups } from '../../house/layout/joinGroups'
 import type { HouseProgram } from '../../house/records'
+import { alignSides } from '../convert/alignSides'
 import { drawnLevels, drawnSource, sketchCorner } from '../convert/toProgram'
 import { cutOutRects, translateRect } from '../rects'
 import { isLivedIn, sketchLevelCount } from '../rooms'
@@ -17,7 +18,8 @@ const STRIP = 1.2
  * What a programme lost of the sketch that it was made of. All that was drawn is covered, but for thin
  * strips beside the stairs by the room that was drawn there, in one space where it was drawn as one.
  */
-export function sketchFaults(sketch: Sketch, program: HouseProgram): string[] {
+export function sketchFaults(drawn: Sketch, program: HouseProgram): string[] {
+  const sketch = alignSides(drawn)
   const [x, y] = sketchCorner(sketch) ?? [0, 0]
   const stairs = sketchLevelCount(sketch) === 2 ? sketch.rooms.filter(({ usage }) => usage === 'stairs') : []
   const wells = stairs.map(({ rects }) => rects[0]!)

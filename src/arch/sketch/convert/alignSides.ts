@@ -1,0 +1,185 @@
+/**
+ * What was drawn in haste, as it was meant: sides that nearly meet move onto one line, that of the longer
+ * wall. Gaps, overlaps and steps of a few centimetres are gone then, also between the floors.
+ *
+ * Checks and building both start from here, so that what is checked is what is built.
+ */
+import { createGroups } from '../../../geometry/plan/groups'
+import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
+import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { EXTERIOR_WALL } from '../../house/brief/resolveHouseBrief'
+import { normalizeRoomCuts } from '../cornerCuts'
+import { isIndoors, sketchLevelCount } from '../rooms'
+import type { Sketch, SketchLevel, SketchRoom } from '../types'
+import { isTooThin } from './slivers'
+
+interface Part {
+  readonly room: SketchRoom
+  readonly index: number
+  readonly rect: PlanRect // moves
+}
+
+/** Of a line across `axis`: 0 for walls that run north, 1 for those that run east. */
+interface Stretch {
+  readonly at: number
+  readonly from: number
+  readonly to: number
+}
+type Axis = 0 | 1
+type Pair = readonly [Stretch, Stretch]
+
+interface Side extends Stretch {
+  readonly part: Part
+  readonly edge: Axis | 2 | 3 // index in the rectangle
+}
+
+/** Sides in line that touch one another, on whichever floor. */
+interface Line extends Stretch {
+  readonly sides: readonly Side[]
+  readonly length: number // of its walls: terraces follow the house
+}
+
+const aligned = new WeakMap<Sketch, Sketch>()
+
+/** The same sketch when nothing has to move. */
+export function alignSides(sketch: Sketch): Sketch {
+  const known = aligned.get(sketch) ?? alignRooms(sketch)
+  aligned.set(sketch, known)
+  return known
+}
+
+function alignRooms(sketch: Sketch): Sketch {
+  const hasStairs = sketchLevelCount(sketch) === 2
+  const parts = sketch.rooms
+    .filter(({ usage }) => usage !== 'pool' && (usage !== 'stairs' || hasStairs))
+    .flatMap((room) => room.rects.map((rect, index): Part => ({ room, index, rect: [...rect] })))
+    .filter(({ rect }) => !isTooThin(rect))
+  let hasMoved = false
+  while (alignAcross(parts, 0) || alignAcross(parts, 1)) hasMoved = true
+  if (!hasMoved) return sketch
+  const rooms = sketch.rooms.map((room) => {
+    const moved = new Map(parts.filter((part) => part.room === room).map(({ index, rect }) => [index, rect]))
+    return normalizeRoomCuts({ ...room, rects: room.rects.map((rect, i) => moved.get(i) ?? rect) })
+  })
+  return { ...sketch, rooms }
+}
+
+/** Moves lines onto others that they nearly meet, the nearest first. False when there are none. */
+function alignAcross(parts: readonly Part[], axis: Axis): boolean {
+  const lines = linesAcross(parts, axis)
+  const lineAt = (stretch: Stretch) =>
+    lines.find((line) => Math.abs(line.at - stretch.at) <= PLAN_EPSILON && overlap(line, stretch) > 0)!
+  const pairs = [...nearSides(lines), ...nearFronts(parts, axis)]
+    .sort(([a, b], [c, d]) => Math.abs(a.at - b.at) - Math.abs(c.at - d.at))
+    .map(([a, b]) => [lineAt(a), lineAt(b)] as const)
+  const settled = new Set<Line>() // until the next round
+  for (const [a, b] of pairs) {
+    if (settled.has(a) || settled.has(b)) continue
+    const [longer, shorter] = a.length >= b.length ? [a, b] : [b, a]
+    if (moveLine(shorter, longer.at) || moveLine(longer, shorter.at)) settled.add(a).add(b)
+  }
+  return settled.size > 0
+}
+
+/** False where a room would become too thin. */
+function moveLine({ sides }: Line, at: number): boolean {
+  if (sides.some(({ part, edge }) => isTooThin(part.rect.with(edge, at) as PlanRect))) return false
+  for (const { part, edge } of sides) part.rect[edge] = at
+  return true
+}
+
+function overlap(a: Stretch, b: Stretch): number {
+  return Math.min(a.to, b.to) - Math.max(a.from, b.from)
+}
+
+/** Closer than a wall is thick, there is no room for two. */
+function isNear(a: Stretch, b: Stretch): boolean {
+  const distance = Math.abs(a.at - b.at)
+  return distance > PLAN_EPSILON && distance < EXTERIOR_WALL - PLAN_EPSILON
+}
+
+function linesAcross(parts: readonly Part[], axis: Axis): Line[] {
+  const sides = parts.flatMap((part): Side[] => {
+    const [x0, y0, x1, y1] = part.rect
+    const [low, high, from, to] = axis === 0 ? [x0, x1, y0, y1] : [y0, y1, x0, x1]
+    return [
+      { part, edge: axis, at: low, from, to },
+      { part, edge: axis === 0 ? 2 : 3, at: high, from, to },
+    ]
+  })
+  const groups = createGroups(sides.length)
+  sides.forEach((a, i) => {
+    for (let j = 0; j < i; j++) {
+      const b = sides[j]!
+      if (Math.abs(a.at - b.at) <= PLAN_EPSILON && overlap(a, b) >= -PLAN_EPSILON) groups.join(i, j)
+    }
+  })
+  return sides.flatMap(({ at }, i) => {
+    if (groups.find(i) !== i) return []
+    const own = sides.filter((_, j) => groups.find(j) === i)
+    const walls = own.filter(({ part }) => isIndoors(part.room))
+    return [{ at, ...spanOf(own), sides: own, length: walls.length > 0 ? lengthOf(spanOf(walls)) : 0 }]
+  })
+}
+
+function spanOf(stretches: readonly Stretch[]) {
+  return {
+    from: Math.min(...stretches.map(({ from }) => from)),
+    to: Math.max(...stretches.map(({ to }) => to)),
+  }
+}
+
+const lengthOf = ({ from, to }: { from: number; to: number }) => to - from
+
+const levelsOf = ({ room }: Part): readonly SketchLevel[] =>
+  room.usage === 'stairs' ? [0, 1] : [isIndoors(room) ? room.level : 0]
+
+/** Where a rectangle reaches a little into another, or all but a little; and where a terrace is a little off. */
+function nearSides(lines: readonly Line[]): Pair[] {
+  const sides = lines.flatMap((line) => line.sides)
+  return sides.flatMap((a, i) =>
+    sides
+      .slice(i + 1)
+      .filter((b) => {
+        if (!isNear(a, b) || overlap(a, b) <= PLAN_EPSILON) return false
+        if (!levelsOf(a.part).some((level) => levelsOf(b.part).includes(level))) return false
+        const isOutdoors = !isIndoors(a.part.room) || !isIndoors(b.part.room)
+        return isOutdoors || overlapArea(a.part.rect, b.part.rect) > PLAN_EPSILON
+      })
+      .map((b): Pair => [a, b]),
+  )
+}
+
+interface Front extends Stretch {
+  readonly level: SketchLevel
+  readonly direction: number // of the outline, which has the house on its left
+}
+
+/** Fronts with a small step or a slit between them, and fronts a little off those of the other floor. */
+function nearFronts(parts: readonly Part[], axis: Axis): Pair[] {
+  const fronts = ([0, 1] as const).flatMap((level) => frontsAcross(parts, axis, level))
+  return fronts.flatMap((a, i) =>
+    fronts
+      .slice(i + 1)
+      .filter((b) => {
+        if (!isNear(a, b)) return false
+        if (a.level === b.level) return overlap(a, b) >= -PLAN_EPSILON
+        return a.direction === b.direction && overlap(a, b) > PLAN_EPSILON
+      })
+      .map((b): Pair => [a, b]),
+  )
+}
+
+function frontsAcross(parts: readonly Part[], axis: Axis, level: SketchLevel): Front[] {
+  const rooms = parts.filter((part) => isIndoors(part.room) && levelsOf(part).includes(level))
+  return traceGridOutlines(buildRectGrid(rooms.map(({ rect }) => rect))).flatMap((outline) =>
+    outline.flatMap((a, i): Front[] => {
+      const b = outline[(i + 1) % outline.length]!
+      const [start, end] = axis === 0 ? [a[1], b[1]] : [a[0], b[0]]
+      if (Math.abs(end - start) <= PLAN_EPSILON) return [] // runs the other way
+      const [from, to] = start < end ? [start, end] : [end, start]
+      return [{ at: a[axis], from, to, level, direction: Math.sign(end - start) }]
+    }),
+  )
+}
