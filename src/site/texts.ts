@@ -67,6 +67,7 @@ export const tAiSite = registerMessages(
     digUndo: 'Creuser le terrain',
     editUndo: 'Modifier l’excavation',
     excavationNotFound: 'Excavation introuvable',
+    pitsLost: 'à creuser de nouveau à la main : {names}',
     platformFollows:
       'la plateforme suit la maison : reposez la maison, ou passez l’implantation « sur socle »',
     deleteUndo: 'Supprimer l’excavation',
@@ -194,6 +195,7 @@ export const tAiSite = registerMessages(
     digUndo: 'Dig terrain',
     editUndo: 'Edit excavation',
     excavationNotFound: 'Excavation not found',
+    pitsLost: 'to be dug again by hand: {names}',
     platformFollows:
       'the platform follows the house: place the house again, or switch siting to “on a plinth”',
     deleteUndo: 'Delete excavation',

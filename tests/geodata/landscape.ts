@@ -5,8 +5,9 @@
  * drawn as rectangles and then bent a little, so that neighbours share their corners. Along the border between
  * two communes lies open country without plots.
  */
-import { type LocalFrame, localFrame, toLocal, toLonLat } from '../../host/services/geo/frame'
+
 import type { GeoBox, LonLat } from '../../shared/geo'
+import { type LocalFrame, localFrame, toLocal, toLonLat } from '../../shared/localFrame'
 import { pointInPolygonXy } from '../../src/geometry/polygon'
 import { hash } from '../../src/paint/random'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BuildingRecord, LonLat } from '../../../shared/geo'
-import { localFrame } from './frame'
+import { localFrame } from '../../../shared/localFrame'
 import { existingBuildings } from './frenchBuildings'
 import { type Network, withNetwork } from './network'
 import { osmBuildings, overpassQuery, parseOverpass } from './osmBuildings'

@@ -1,6 +1,6 @@
 /** What the readers of French and worldwide buildings have in common. */
 import type { BuildingRecord, LonLat } from '../../../shared/geo'
-import { openRing, type Project } from './frame'
+import { openRing, type Project } from '../../../shared/localFrame'
 
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value))
 const toCentimetre = (metres: number) => Math.round(metres * 100) / 100

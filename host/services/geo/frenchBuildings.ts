@@ -2,9 +2,9 @@
 import type { BuildingRecord } from '../../../shared/geo'
 import { GEODATA } from '../../../shared/geodataHosts'
 import { type Fields, isRecord } from '../../../shared/isRecord'
+import { type LocalFrame, toLocal, toLonLat } from '../../../shared/localFrame'
 import { geoJsonRings } from '../cadastre/geojson'
 import { roofRise, toBuildings, wallHeight } from './buildings'
-import { type LocalFrame, toLocal, toLonLat } from './frame'
 import { getJson } from './getJson'
 import { wfsAllPages } from './wfsPages'
 

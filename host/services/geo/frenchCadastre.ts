@@ -2,11 +2,11 @@
 import type { LonLat, ParcelRecord } from '../../../shared/geo'
 import { GEODATA } from '../../../shared/geodataHosts'
 import { type Fields, isRecord } from '../../../shared/isRecord'
+import { localFrame, toLocal, toLonLat } from '../../../shared/localFrame'
 import { geoJsonRings } from '../cadastre/geojson'
 import { uniqueParcels } from '../cadastre/rings'
 import { tGeo } from '../locales/geo'
 import { featuresOf } from './features'
-import { localFrame, toLocal, toLonLat } from './frame'
 import { getJson } from './getJson'
 
 export const toParcels = (answer: unknown): ParcelRecord[] =>

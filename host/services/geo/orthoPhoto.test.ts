@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { localFrame, toLocal, toLonLat } from './frame'
+import { localFrame, toLocal, toLonLat } from '../../../shared/localFrame'
 import { type Network, withNetwork } from './network'
 import { orthoPhoto } from './orthoPhoto'
 

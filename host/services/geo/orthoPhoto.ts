@@ -1,6 +1,6 @@
 import { GEODATA } from '../../../shared/geodataHosts'
+import { type LocalFrame, toLonLat } from '../../../shared/localFrame'
 import { fetchPhoto } from './fetchPhoto'
-import { type LocalFrame, toLonLat } from './frame'
 
 const PIXEL = 0.15 // metres, as flown
 const MAX_PIXELS = 2048

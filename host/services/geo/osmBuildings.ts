@@ -5,10 +5,10 @@
 import type { BuildingRecord, LonLat } from '../../../shared/geo'
 import { GEODATA } from '../../../shared/geodataHosts'
 import { type Fields, isRecord } from '../../../shared/isRecord'
+import type { Project } from '../../../shared/localFrame'
 import { tGeo } from '../locales/geo'
 import { roofRise, toBuildings, wallHeight } from './buildings'
 import { recordsOf } from './features'
-import type { Project } from './frame'
 import { getJson } from './getJson'
 
 export const OSM_ATTRIBUTION = '© contributeurs OpenStreetMap (ODbL)'

@@ -1,11 +1,23 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { TerrainResult } from '../../../shared/geo'
+import { localFrame, toLonLat } from '../../../shared/localFrame'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
+import { ROOT_ID } from '../../model/document/model'
+import { definitionBounds } from '../../model/document/queries'
 import { ringsOverlap } from '../../site/engine/rings'
+import { runGardenAction } from '../../site/garden/actions/run'
+import { gardenContext } from '../../site/garden/testing/gardenPlots'
+import { gardenElementsIn, groundFaults } from '../../site/garden/testing/groundFaults'
+import { insertFreeObject } from '../../site/objects/insertFreeObject'
+import { planRect } from '../../site/scene/worldPoints'
 import { houseFootprintOnTerrain } from '../../site/terrain/houseOnTerrain'
-import { findTerrain } from '../../site/terrain/lookup'
+import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
 import { lawnsOfHouse } from '../../site/terrain/settleHouses'
 import { addTerrain, plotResult } from '../../site/terrain/testing/plots'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
@@ -82,3 +94,61 @@ test('a terrain that cannot be built changes nothing', () => {
   expect(findTerrain(editor.model)?.meta.stats.drop).toBe(8)
   expect(editor.model.revision).toBe(revision)
 })
+
+/** The same ground and plot, told from another origin: east and north of the first, in metres. */
+function seenFrom(
+  [east, north]: [number, number],
+  { origin, grid, parcels, ...rest }: TerrainResult,
+): TerrainResult {
+  const [lon, lat] = toLonLat(localFrame(origin.lon, origin.lat), east, north)
+  const moved = ([x, y]: PlanPoint): PlanPoint => [x - east, y - north]
+  return {
+    ...rest,
+    origin: { lon, lat },
+    grid: { ...grid, x0: grid.x0 - east, y0: grid.y0 - north },
+    parcels: parcels.map((parcel) => ({ ...parcel, ring: parcel.ring.map(moved) })),
+  }
+}
+
+test.each([
+  { place: 'on the plot', x: -5, y: -4 },
+  { place: 'far from the plot', x: 90, y: 40 },
+])(
+  'a house $place keeps its garden, its furniture and its pit through one terrain after the other',
+  ({ x, y }) => {
+    const { editor } = t
+    const { model } = editor
+    const house = buildHouseAt(x, y)
+    const { table, bench } = model.transact('garden', () => {
+      const wishes = { terrace: true, pool: true, spa: true, vegetable: true, fence: true }
+      runGardenAction(gardenContext(model), { type: 'garden', ...wishes })
+      return {
+        table: insertFreeObject(model, ROOT_ID, 'table', vec3(x + 3, y + 3, 0.2)),
+        bench: insertFreeObject(model, ROOT_ID, 'bench', vec3(x - 6, y + 14)),
+      }
+    })
+    const places = () =>
+      [house, table.id, bench.id, ...gardenElementsIn(model).map(({ id }) => id)].flatMap((id) => {
+        const { definitionId, transform } = model.instance(id)
+        return planRect(definitionBounds(model, definitionId, transform)!)
+      })
+    const heightOf = (id: string) => model.instance(id).transform[14]
+    const before = places()
+    const expectAllInPlace = () => {
+      expect(Math.max(...places().map((value, k) => Math.abs(value - before[k]!)))).toBeLessThan(0.3)
+      expect(groundFaults(model)).toEqual([])
+      expect([heightOf(house), heightOf(table.id)]).toEqual([expect.closeTo(0), expect.closeTo(0.2)])
+      expect(heightOf(bench.id)).toBeCloseTo(groundHeightAt(model, x - 6, y + 14)!)
+    }
+    const slope = { rise: 0.08, direction: 1 }
+    editor.buildRealTerrain(plotResult(slope))
+    expectAllInPlace()
+
+    const pit: PlanPoint = [x + 20, y + 12]
+    editor.excavate(rectPolygon([pit[0] - 1, pit[1] - 1, pit[0] + 1, pit[1] + 1]), { depth: 2 })
+    const bottom = groundHeightAt(model, ...pit)!
+    editor.buildRealTerrain(seenFrom([18, -7], plotResult(slope, { size: 160 })))
+    expectAllInPlace()
+    expect(groundHeightAt(model, ...pit)).toBeCloseTo(bottom, 1)
+  },
+)

@@ -1,12 +1,8 @@
 /** The real terrain, as the parcel picker hands it over. */
 import type { TerrainResult } from '../../../shared/geo'
 import { formatUiNumber } from '../../i18n/format'
-import { deleteInstance } from '../../model/assembly/instances'
-import type { Model } from '../../model/document/model'
 import { aspectPhrase } from '../../site/phrases'
-import { buildTerrainModel } from '../../site/terrain/build'
-import { findTerrain } from '../../site/terrain/lookup'
-import { settleHouses } from '../../site/terrain/settleHouses'
+import { type LaidTerrain, layTerrain } from '../../site/siting/layTerrain'
 import { computeTerrainStats } from '../../site/terrain/stats'
 import type { SurfaceMode } from '../../site/terrain/surface'
 import type { EditorController } from '../EditorController'
@@ -21,32 +17,20 @@ export function buildRealTerrain(
   const { model } = editor
   editor.exitContext(editor.contextPath.length)
   editor.setTool('select')
-  let seated = 0
+  let laid: LaidTerrain
   try {
-    model.transact(t('actTerrain'), () => {
-      removeTerrain(model)
-      buildTerrainModel(model, result, { surface: result.surface })
-      seated = settleHouses(model)
-    })
+    laid = model.transact(t('actTerrain'), () => layTerrain(model, result, result.surface))
   } catch (failure) {
     editor.toast(t('terrainFailed', { error: errorText(failure) }), 'error')
     return false
   }
   editor.clearSelection()
   editor.zoomExtents()
-  editor.toast(t('terrainCreated', { details: describeTerrain(result, seated) }), 'success')
+  editor.toast(t('terrainCreated', { details: describeTerrain(result, laid) }), 'success')
   return true
 }
 
-function removeTerrain(model: Model) {
-  const terrain = findTerrain(model)
-  if (!terrain) return
-  const { surfaceMaterial } = terrain.meta
-  deleteInstance(model, terrain.inst.id)
-  if (surfaceMaterial) model.removeMaterial(surfaceMaterial) // its photo would stay in the file
-}
-
-function describeTerrain(result: TerrainResult, seated: number): string {
+function describeTerrain(result: TerrainResult, { seated, advice }: LaidTerrain): string {
   const { parcelArea, drop, slopeMean, aspect } = computeTerrainStats(result)
   const towards = aspect === 'Plat' ? '' : ` ${aspectPhrase(aspect)}`
   const count = result.buildings.length
@@ -56,6 +40,7 @@ function describeTerrain(result: TerrainResult, seated: number): string {
     t('slope', { value: formatUiNumber(slopeMean, 1), towards }),
     count > 0 && t('buildings', { count }),
     seated > 0 && t('seatedHouses', { count: seated }),
+    ...advice,
   ]
     .filter(Boolean)
     .join(' · ')

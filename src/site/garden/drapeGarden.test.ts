@@ -1,50 +1,30 @@
 import { expect, test } from 'vitest'
-import { multiplyMat4, placementMat4, transformPoint } from '../../geometry/mat4'
+import { multiplyMat4, placementMat4 } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
-import { type Model, ROOT_ID } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
-import type { Instance } from '../../model/document/records'
+import { ROOT_ID } from '../../model/document/model'
 import { createPart } from '../../model/solids/createPart'
-import { groundHeightAt } from '../terrain/lookup'
 import { applyImplantation } from '../terrain/seating'
 import { runGardenAction } from './actions/run'
-import { GARDEN_ELEMENTS, isGardenType } from './elements'
+import { GARDEN_ELEMENTS } from './elements'
 import { gardenContext, seededPlot } from './testing/gardenPlots'
+import { gardenElementsIn, groundFaults } from './testing/groundFaults'
 
 const BRIEF = { pool: false, terrace: false, garage: true }
 const ALL = { terrace: true, pool: true, spa: true, vegetable: true, fence: true }
 
-const gardenOf = (model: Model) =>
-  [...model.root.instances.values()].filter(({ definitionId }) =>
-    isGardenType(readPartMetaOf(model, definitionId)?.type ?? null),
-  )
-
-/** Nothing shows above the ground, or all of it hovers. */
-function faults(model: Model): string[] {
-  return gardenOf(model).flatMap(({ name, definitionId, transform }: Instance) => {
-    const above = [...model.def(definitionId).mesh.points()].flatMap((point) => {
-      const { x, y, z } = transformPoint(transform, point)
-      const ground = groundHeightAt(model, x, y)
-      return ground === null ? [] : [z - ground]
-    })
-    const isBuried = Math.max(...above) < 0.02
-    return isBuried || Math.min(...above) > 0.1 ? [`${name} ${isBuried ? 'is buried' : 'hovers'}`] : []
-  })
-}
-
 test.each([1, 5, 8])('all that a garden holds follows the ground under a house: %i', (seed) => {
   const { model } = seededPlot(seed, { slope: 0.1, area: 1500, brief: BRIEF })
   model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'garden', ...ALL }))
-  expect(faults(model)).toEqual([])
+  expect(groundFaults(model)).toEqual([])
   applyImplantation(model, 'socle')
-  expect(faults(model)).toEqual([])
+  expect(groundFaults(model)).toEqual([])
   model.transact('by hand', () => {
-    for (const { id, transform } of gardenOf(model)) {
+    for (const { id, transform } of gardenElementsIn(model)) {
       model.updateInstance(id, { transform: multiplyMat4(placementMat4(vec3(1, 0.5), 3), transform) })
     }
   })
   applyImplantation(model, 'platform')
-  expect(faults(model)).toEqual([])
+  expect(groundFaults(model)).toEqual([])
 })
 
 test('a damaged record keeps no house from its ground, and what it was drawn as stays', () => {

@@ -8,7 +8,7 @@ import { convexHull, ringSides } from '../engine/rings'
 import { frenchTowardPhrase } from '../phrases'
 import { tAiSite } from '../texts'
 import { buildingLevels, hasPitchedRoof, usageLabel } from './existingBuildings'
-import { findTerrain, ringAreaAbs } from './lookup'
+import { findTerrain, originOf, ringAreaAbs } from './lookup'
 import { isOfficialElevation, terrainLabel } from './report'
 
 const BUILDINGS_TOLD = 3
@@ -19,8 +19,9 @@ const RECTANGULAR = 0.82
 const inFrench = (value: number) => formatUiNumber(value, 1, 'fr')
 
 export function describeSiteForAi(model: Model): string | null {
-  const meta = findTerrain(model)?.meta
-  if (!meta) return null
+  const terrain = findTerrain(model)
+  if (!terrain) return null
+  const { meta } = terrain
   const { zMin, zMax, slopeMean, aspect, parcelArea } = meta.stats
   const address = meta.address ? ` (${meta.address})` : ''
   const datum = isOfficialElevation(meta.source) ? ' NGF' : ''
@@ -28,8 +29,8 @@ export function describeSiteForAi(model: Model): string | null {
   return (
     `Terrain réel : ${terrainLabel(meta)}${address}, ${parcelArea} m², ` +
     `altitude ${inFrench(zMin)} à ${inFrench(zMax)} m${datum}, pente moyenne ${inFrench(slopeMean)} %${fall}` +
-    ' ; repère : X est, Y nord, 0 = point bas de la parcelle ; les maisons sont centrées sur la parcelle et ' +
-    `posées automatiquement sur le terrain naturel${existingBuildingsSentence(model)}`
+    ` ; repère : X est, Y nord, ${inFrench(originOf(terrain)[2])} = point bas de la parcelle ; ` +
+    `les maisons sont centrées sur la parcelle et posées automatiquement sur le terrain naturel${existingBuildingsSentence(model)}`
   )
 }
 

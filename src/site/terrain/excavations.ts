@@ -13,7 +13,7 @@ import { excavationStats } from '../engine/volumes'
 import { tAiSite } from '../texts'
 import { houseFootprintOnTerrain } from './houseOnTerrain'
 import { housePlatform } from './housePlatform'
-import { currentReliefGrid, nextExcavationId, requireTerrain } from './lookup'
+import { currentReliefGrid, nextExcavationId, originOf, requireTerrain, type Terrain } from './lookup'
 import { EXCAVATION_DEFAULTS, type Excavation, type TerrainRecord } from './records'
 import { applyExcavations, seatHouse } from './seating'
 
@@ -95,6 +95,27 @@ export function editExcavation(model: Model, id: string, patch: ExcavationPatch)
       list.map((excavation) => (excavation === old ? edited : excavation)),
     )
     return edited
+  })
+}
+
+/** Pits of a terrain that another one has replaced; elsewhere as deep, not on the same level. Gives those that can't be dug. */
+export function digAgain(
+  model: Model,
+  old: Terrain,
+  pits: readonly Excavation[],
+  isSamePlace: boolean,
+): Excavation[] {
+  const [from, to] = [originOf(old), originOf(requireTerrain(model))]
+  return pits.filter((pit) => {
+    const ring = pit.ring.map(([x, y]): PlanPoint => [x + from[0] - to[0], y + from[1] - to[1]])
+    const depth = pit.stats.tnMin - pit.shape.zb
+    const request = { ...requestOf(pit, old.meta), ring, ...(!isSamePlace && { depth, levelNgf: null }) }
+    try {
+      model.attempt(() => digExcavation(model, request))
+      return false
+    } catch {
+      return true // the caller tells the user
+    }
   })
 }
 

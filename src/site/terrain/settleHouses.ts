@@ -2,27 +2,57 @@
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { type Mat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectCenter } from '../../geometry/plan/rects'
 import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
 import { ringsOverlap } from '../engine/rings'
-import { settleHouse } from '../garden/ownGround'
+import { isGardenType } from '../garden/elements'
 import { rectCorners } from '../platform/rects'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { planRect } from '../scene/worldPoints'
 import { placeHouseOnParcel } from './placeHouse'
+import { seatHouse } from './seating'
 
-/** Runs in the caller's transaction. Gives how many now stand on the terrain. */
-export function settleHouses(model: Model): number {
+/** Runs in the caller's transaction. Gives those that now stand on the terrain. */
+export function settleHouses(model: Model, { staysPut }: { staysPut: boolean }): string[] {
+  const owners = staysPut ? [] : ownersOfThings(model)
   return houseInstancesIn(model).filter((id) => {
     const program = readHouseProgram(model, id)
     if (!program) return false
     for (const lawn of lawnsOfHouse(model, id)) model.updateInstance(lawn, { hidden: true })
-    const [x, y] = findPlace(model, id, program)
+    const [x, y] = staysPut ? program.origin : findPlace(model, id, program)
     if (x !== program.origin[0] || y !== program.origin[1]) {
-      model.updateInstance(id, { transform: translationXYZ(x, y, 0) })
+      const way = translationXYZ(x - program.origin[0], y - program.origin[1])
+      const things = owners.flatMap(({ thing, house }) => (house === id ? [thing] : []))
+      for (const moved of [id, ...things]) {
+        model.updateInstance(moved, { transform: multiplyMat4(way, model.instance(moved).transform) })
+      }
     }
-    return settleHouse(model, id) !== null
-  }).length
+    return seatHouse(model, id) !== null
+  })
+}
+
+/** What grows and stands outside belongs to the nearest house. */
+function ownersOfThings(model: Model): { thing: string; house: string | undefined }[] {
+  const houses = houseInstancesIn(model).flatMap((id) => {
+    const program = readHouseProgram(model, id)
+    const corners = program ? houseCorners(program, model.instance(id).transform) : []
+    return program ? [{ id, ring: corners.map(({ x, y }): PlanPoint => [x, y]) }] : []
+  })
+  return [...model.root.instances.values()].flatMap(({ id, definitionId, transform }) => {
+    const type = definitionTypeOf(model, definitionId)
+    const bounds = definitionBounds(model, definitionId, transform)
+    if (!bounds || !(type === 'free-object' || isGardenType(type))) return []
+    const [x, y] = rectCenter(planRect(bounds))
+    const [nearest] = houses
+      .map(({ id: house, ring }) => ({ house, distance: distanceOutsidePolygon(x, y, ring) }))
+      .sort((a, b) => a.distance - b.distance)
+    return [{ thing: id, house: nearest?.house }]
+  })
 }
 
 /** A house that has to move leaves the others room; where there is none, it stays where it is. */

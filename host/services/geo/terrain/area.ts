@@ -1,7 +1,7 @@
 /** Where a terrain lies: its origin, its parcels in metres, and the nodes of its elevation grid. */
 import type { LonLat, TerrainParcel, TerrainRequest } from '../../../../shared/geo'
+import { type LocalFrame, localFrame, openRing, toLocal, toLonLat } from '../../../../shared/localFrame'
 import { tGeo } from '../../locales/geo'
-import { type LocalFrame, localFrame, openRing, toLocal, toLonLat } from '../frame'
 
 /** The picker allows 1,200 m and measures a little shorter. */
 const MAX_SIDE = 1212

@@ -1,10 +1,10 @@
 /** What surrounds a terrain: its aerial photo and the existing buildings. Without them it is still a terrain. */
 import type { BuildingRecord, TerrainResult } from '../../../../shared/geo'
+import { toLocal, toLonLat } from '../../../../shared/localFrame'
 import { wmsPhoto } from '../../cadastre/mapImage'
 import { throwIfCancelled } from '../../cancellation'
 import { tGeo } from '../../locales/geo'
 import { geoText } from '../../locales/geoText'
-import { toLocal, toLonLat } from '../frame'
 import { BDTOPO_MAX, existingBuildings } from '../frenchBuildings'
 import { orthoPhoto, photoSize } from '../orthoPhoto'
 import { OSM_ATTRIBUTION, osmBuildings } from '../osmBuildings'

@@ -1,3 +1,4 @@
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
@@ -58,17 +59,10 @@ export function addTerrace(
   site: GardenSite,
   { material = 'bois', name, ...place }: TerraceOptions,
 ): PlanRing {
-  const { model, house } = site
+  const { model } = site
   const outline = place.points ?? findTerracePlace(site, place)
   if (!outline) throw new Error(tAiGarden('noRoomTerrace'))
-  if (site.zAt && house && touchesHouse(site, outline) && housePlatform(model, house.instId)) {
-    const [tx, ty] = originOf(requireTerrain(model))
-    addPlatformRequest(model, house.instId, {
-      kind: 'terrace',
-      ring: outline.map(([x, y]) => [x - tx, y - ty]),
-    })
-    refreshHouse(site)
-  }
+  levelUnderTerrace(site, outline)
   const terrace = buildTerrace(model, outline, {
     material,
     base: terraceBase(site, outline, material),
@@ -79,6 +73,16 @@ export function addTerrace(
   site.terraces.push(outline)
   site.hard.push(outline, ...(readGardenRecord(model, terrace, 'garden-terrace')?.stairs ?? []))
   return outline
+}
+
+/** The platform of a house that the terrace touches makes room for it. */
+export function levelUnderTerrace(site: GardenSite, outline: PlanRing): void {
+  const { model, house } = site
+  if (!site.zAt || !house || !touchesHouse(site, outline) || !housePlatform(model, house.instId)) return
+  const [tx, ty] = originOf(requireTerrain(model))
+  const ring = outline.map(([x, y]): PlanPoint => [x - tx, y - ty])
+  addPlatformRequest(model, house.instId, { kind: 'terrace', ring })
+  refreshHouse(site)
 }
 
 /** On a slope preferably where the ground lies below the floor, so that nobody steps up to the terrace. */

@@ -88,12 +88,15 @@ function drawTerrace(
   if (stairs.length || record.stairs) writePartMeta(model, definitionId, { ...record, stairs })
 }
 
+export const terraceBase = (site: GardenSite, outline: PlanLine, material: TerraceMaterial): number =>
+  terraceTop(site, outline, material) - PAVINGS[material].thickness
+
 /** Just below the floor of a house that it touches, unless the ground is higher. */
-export function terraceBase(site: GardenSite, outline: PlanLine, material: TerraceMaterial): number {
-  if (!site.zAt) return site.base
+export function terraceTop(site: GardenSite, outline: PlanLine, material: TerraceMaterial): number {
+  if (!site.zAt) return site.base + PAVINGS[material].thickness
   const ground = groundRangeUnderPolygon(site, outline).max + CLEARANCE
   const floor = touchesHouse(site, outline) ? houseFloorLevel(site) : null
-  return (floor === null ? ground : Math.max(floor - SILL, ground)) - PAVINGS[material].thickness
+  return floor === null ? ground : Math.max(floor - SILL, ground)
 }
 
 export const touchesHouse = ({ houseFootprints }: GardenSite, outline: PlanLine): boolean =>

@@ -3,7 +3,7 @@
  * y north of an origin, in metres. It scales longitude and latitude linearly, which over the 1.2 km of the
  * largest terrain is off by a few centimetres.
  */
-import type { LonLat } from '../../../shared/geo'
+import type { LonLat } from './geo'
 
 export interface LocalFrame {
   lon0: number
