@@ -1,10 +1,15 @@
 /** A house drawn as rooms in the real window, built, drawn further in its place, and taken back. */
-import { readFileSync } from 'node:fs'
+import { readFileSync, writeFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { readHouseProgram } from '../src/arch/house/readHouse'
+import { editOpening } from '../src/arch/edits/openings'
+import { houseInstancesIn, readHouseProgram } from '../src/arch/house/readHouse'
 import type { HouseProgram } from '../src/arch/house/records'
+import { collectModelWalls } from '../src/arch/services/handEdits/modelWalls'
+import { listWallOpenings } from '../src/arch/walls/wallOpenings'
+import type { Model } from '../src/model/document/model'
 import { readProjectDocument } from '../src/model/project/read'
+import { writeProjectDocument } from '../src/model/project/write'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
 let app: SignedInApp
@@ -48,14 +53,26 @@ async function build(name: string | RegExp) {
   await page.locator('.sketch-dialog').waitFor({ state: 'detached' })
 }
 
-/** The programmes of the houses that the saved project holds. */
-async function savedHouses(): Promise<HouseProgram[]> {
+async function savedProject() {
   await page.keyboard.press('Control+s')
   await page.getByText('● Modified').waitFor({ state: 'detached' })
   const answer = await page.evaluate(() => window.tavelin?.projects.list())
-  const file = answer?.ok && answer.data[0]?.path
-  const { model } = readProjectDocument(JSON.parse(readFileSync(file || '', 'utf8')))
+  const file = (answer?.ok && answer.data[0]?.path) || ''
+  return { file, ...readProjectDocument(JSON.parse(readFileSync(file, 'utf8'))) }
+}
+
+/** The programmes of the houses that the saved project holds. */
+async function savedHouses(): Promise<HouseProgram[]> {
+  const { model } = await savedProject()
   return [...model.root.instances.keys()].flatMap((id) => readHouseProgram(model, id) ?? [])
+}
+
+async function widenKitchen(width: string) {
+  await showLevel('Ground floor')
+  const label = await page.locator('.sketch-label-name', { hasText: 'Kitchen' }).boundingBox()
+  await page.mouse.click((label?.x ?? 0) + 5, (label?.y ?? 0) + 5)
+  await page.getByLabel('Width (m)').fill(width)
+  await page.keyboard.press('Enter')
 }
 
 test('draw rooms on two floors, mend what is told, build, move a wall, rebuild in place, undo', async () => {
@@ -86,11 +103,7 @@ test('draw rooms on two floors, mend what is told, build, move a wall, rebuild i
   for (const [step, width] of ['4.5', '5', '5.5'].entries()) {
     await page.locator('.tool-bar').getByRole('button', { name: 'Sketch' }).click()
     if (step === 1) await press('Load the house') // the other times, from the sketch that was kept
-    await showLevel('Ground floor')
-    const label = await page.locator('.sketch-label-name', { hasText: 'Kitchen' }).boundingBox()
-    await page.mouse.click((label?.x ?? 0) + 5, (label?.y ?? 0) + 5)
-    await page.getByLabel('Width (m)').fill(width)
-    await page.keyboard.press('Enter')
+    await widenKitchen(width)
     await build(/^Rebuild/)
     const houses = await savedHouses()
     expect(houses.map(({ origin }) => origin)).toEqual([first?.origin])
@@ -102,4 +115,45 @@ test('draw rooms on two floors, mend what is told, build, move a wall, rebuild i
   const undo = page.getByRole('button', { name: /^Undo/ })
   while (await undo.isEnabled()) await page.keyboard.press('Control+z')
   expect(await savedHouses()).toEqual([])
+})
+
+function windowsIn(model: Model) {
+  const [house = ''] = houseInstancesIn(model)
+  return collectModelWalls(model, model.instance(house).definitionId).flatMap(({ id, name, level }) => {
+    const windows = listWallOpenings(model, id).filter(({ kind }) => kind === 'window')
+    return windows.map((opening) => ({ id, wall: `${level} ${name}`, opening }))
+  })
+}
+
+test('opened again, the sketch rebuilds its house, keeps a window that was changed, and names one that it can’t keep', async () => {
+  const openSketch = () => page.locator('.tool-bar').getByRole('button', { name: 'Sketch' }).click()
+  await openSketch()
+  await build('Build the house')
+  const { file, model, info, instanceIds } = await savedProject()
+  model.transact('by hand', () => {
+    for (const place of ['0 Mur sud', '0 Mur est']) {
+      const { id, opening } = windowsIn(model).find(({ wall }) => wall.startsWith(place))!
+      editOpening(model, id, opening, { width: 0.77 })
+    }
+  })
+  const editor = JSON.parse(JSON.stringify(info.editor))
+  editor.sketch.replace = instanceIds.get(editor.sketch.replace)
+  await page.getByRole('button', { name: 'Home' }).click()
+  writeFileSync(file, JSON.stringify(writeProjectDocument(model, { ...info, app: 'Tavelin', editor })))
+  await page.locator('.project-card').first().click()
+
+  await openSketch()
+  await widenKitchen('6.5')
+  await press(/^Rebuild/)
+  const dialog = page.getByRole('dialog', { name: 'Rebuild the house?' })
+  const losses = () => dialog.getByRole('listitem').allTextContents()
+  await expect.poll(losses).toEqual(['1 changed window can’t be kept (East wall 1)'])
+  await app.screenshot('sketch-losses')
+  await dialog.getByRole('button', { name: 'Rebuild' }).click()
+  await page.locator('.sketch-dialog').waitFor({ state: 'detached' })
+
+  const rebuilt = (await savedProject()).model
+  expect(houseInstancesIn(rebuilt)).toHaveLength(1)
+  const changed = windowsIn(rebuilt).filter(({ opening: { x0, x1 } }) => Math.abs(x1 - x0 - 0.77) < 0.001)
+  expect(changed.map(({ wall }) => wall)).toEqual(['0 Mur sud'])
 })

@@ -4,6 +4,9 @@
  * The whole list is one undo step. An action that fails is told, and the others go on.
  */
 import { isRecord } from '../../../shared/isRecord'
+import { rehearse } from '../../arch/edits/allOrNothing'
+import type { Loss } from '../../arch/rebuild/carryOver'
+import { isUntouched } from '../../arch/rebuild/handWork'
 import { frameBuilt, isBoundsInView } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import { selectInstances } from '../../editor/selection'
@@ -55,6 +58,24 @@ export function executeActions(
   if (run.blockedDeletions > 0) run.note(tAiExec('blocked', { count: run.blockedDeletions }))
   showResult(run)
   return run.report
+}
+
+/** What the user would lose where the answer replaces a house. Tried out, and taken back. */
+export function lossesOfActions(
+  editor: EditorController,
+  actions: ActionList,
+  { prompt, target }: ExecutionOptions = {},
+): Loss[] {
+  if (!actions.some((action) => action?.type === 'house')) return []
+  const run = new ActionRun(editor, prompt === undefined || asksForRemoval(prompt), target)
+  return rehearse(editor.model, () => {
+    for (const action of actions.slice(0, MAX_ACTIONS)) {
+      const { handWork } = run.freedPlace ?? {}
+      const isReplacing = action?.type === 'house' && handWork && !isUntouched(handWork)
+      if (action?.type === 'delete' || isReplacing) carryOut(run, { ...action, mep: false })
+    }
+    return run.losses
+  })
 }
 
 function carryOut(run: ActionRun, entry: unknown) {

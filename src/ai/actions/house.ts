@@ -14,10 +14,11 @@ export const runHouseAction: ActionHandler = (run, action) => {
   const freed = Array.isArray(action.origin) ? null : run.freedPlace
   run.freedPlace = null
   const wanted = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
-  const services = houseMepOption(action.mep)
-  const { id, siting, seat, servicesFailure } = model.attempt(() =>
-    buildHouseOnSite(model, wanted, { exclude: freed?.furniture ?? [], services }),
+  const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
+  const { id, siting, seat, servicesFailure, losses } = model.attempt(() =>
+    buildHouseOnSite(model, wanted, { exclude: freed?.furniture, handWork: freed?.handWork, services }),
   )
+  run.losses.push(...losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))

@@ -4,6 +4,8 @@
  */
 
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { Loss } from '../../arch/rebuild/carryOver'
+import type { HandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
@@ -25,7 +27,9 @@ export class ActionRun implements ActionRunContext {
   readonly target: WandTarget | null // null too when its element is gone
   view: ViewName | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
-  freedPlace: { origin: PlanPoint; furniture: string[] } | null = null
+  freedPlace: { origin: PlanPoint; furniture: string[]; handWork: HandWork | null } | null = null
+  /** What the user had done to a house that is replaced, and that the new one has no place for. */
+  readonly losses: Loss[] = []
   lastHouse: string | null = null
   blockedDeletions = 0
 

@@ -11,6 +11,7 @@ import { addStyledOpening } from '../../arch/edits/openings'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
+import { readHandWork, withoutRemovals } from '../../arch/rebuild/handWork'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { findOpening } from '../../arch/walls/wallOpenings'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -122,7 +123,9 @@ function deleteObject(run: ActionRun, id: string) {
   const instance = model.root.instances.get(id)
   if (instance && isHouseInstance(model, id)) {
     const origin: PlanPoint = [instance.transform[12], instance.transform[13]]
-    run.freedPlace = { origin, furniture: furnitureAround(model, id) }
+    const work = readHandWork(model, id)
+    const handWork = work && withoutRemovals(work)
+    run.freedPlace = { origin, furniture: furnitureAround(model, id), handWork }
   }
   deleteWithGround(model, [id])
 }

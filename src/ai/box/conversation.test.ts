@@ -2,7 +2,10 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ApiResult } from '../../../shared/bridge/results'
 import type { AiAction, AiReply, AiRequest } from '../../../shared/tavelin-api'
+import { paintHouseRoofs } from '../../arch/edits/finishes'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
@@ -256,3 +259,29 @@ for (const { name, actions, status, message } of OUTCOMES) {
     expect(last()).toMatchObject({ status, message, report: { applied: status === 'done' ? 1 : 0 } })
   })
 }
+
+test('what a replaced house loses is named first; refused, nothing changes', async () => {
+  const { model } = t.editor
+  t.editor.buildHouse(planHouse({ area: 80, look: 'traditionnelle' }))
+  const [house = ''] = houseInstancesIn(model)
+  model.transact('paint', () => paintHouseRoofs(model, house, 'ardoise'))
+  const { revision } = model
+  const { talk, answer, last } = startTalk()
+  const asked = () => t.editor.store.getState().dialogs.rebuild?.seed
+  for (const goesOn of [false, true]) {
+    talk.submitAiRequest('Replace my house with a villa', 'build')
+    await answer(
+      reply([
+        { type: 'delete', target: house },
+        { type: 'house', brief: { roof: 'flat', area: 150 } },
+      ]),
+    )
+    expect(asked()?.losses).toEqual([{ what: 'paint', name: 'Toiture' }])
+    expect(model.revision).toBe(revision)
+    asked()!.answer(goesOn)
+    await settle()
+    expect(last().status).toBe(goesOn ? 'done' : 'cancelled')
+    expect(model.hasInstance(house)).toBe(!goesOn)
+  }
+  expect(houseInstancesIn(model)).toHaveLength(1)
+})

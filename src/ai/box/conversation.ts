@@ -12,6 +12,7 @@ import { isRecord } from '../../../shared/isRecord'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { Loss } from '../../arch/rebuild/carryOver'
 import { trackEvent } from '../../bridge/telemetry'
 import type { TavelinBridge } from '../../bridge/types'
 import { wasCutOff } from '../../bridge/wasCutOff'
@@ -20,7 +21,7 @@ import { errorText } from '../../editor/errorText'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { afterPaint } from '../../kit/afterPaint'
 import type { Model } from '../../model/document/model'
-import { executeActions } from '../actions/execute'
+import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { asksToUndo, explainWithoutChange } from '../language/screening'
@@ -277,14 +278,18 @@ export class AiConversation {
     this.update(id, { phase: 'build' })
     await this.clock.painted()
     if (!this.isOpen(turn)) return cancelled()
+    const options = { prompt, target: target && revalidateWandTarget(model, target) }
+    const losses = lossesOfActions(this.editor, reply.actions, options)
+    if (losses.length > 0 && !((await this.confirm(losses)) && this.isOpen(turn))) return cancelled()
     const before = model.revision
-    const report = executeActions(this.editor, reply.actions, undoLabelOf(prompt), {
-      prompt,
-      target: target && revalidateWandTarget(model, target),
-    })
+    const report = executeActions(this.editor, reply.actions, undoLabelOf(prompt), options)
     if (report.applied > 0 && reply.actions.some((action) => action?.type === 'house'))
       trackEvent('house_built', { source: 'ai' })
     return { ...replyEnding(reply, report), ...changeSince(model, before) }
+  }
+
+  private confirm(losses: readonly Loss[]): Promise<boolean> {
+    return new Promise((answer) => this.editor.openDialog('rebuild', { losses, answer }))
   }
 }
 

@@ -13,3 +13,15 @@ export function allOrNothing(model: Model, change: () => boolean): boolean {
     return false
   }
 }
+
+/** Does work to learn what comes of it, and takes it back. */
+export function rehearse<T>(model: Model, work: () => T): T {
+  return model.transact('', () => {
+    let result: { value: T } | undefined
+    allOrNothing(model, () => {
+      result = { value: work() }
+      return false
+    })
+    return result!.value
+  })
+}

@@ -7,7 +7,7 @@ import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
-import { generateHouseServices } from '../services/generateHouseServices'
+import { generateHouseServices, type ServicesOptions } from '../services/generateHouseServices'
 import { wallInfo } from '../walls/wallInfo'
 import type { OpeningRect } from './wandTarget'
 
@@ -16,6 +16,18 @@ const DEEPEST = 8
 const CLEARANCE = 0.1
 /** Beside what is walked through, since switches stand there. */
 const DOOR_CLEARANCE = 0.3
+
+/** Null for a house without electrics and plumbing. */
+export function servicesOfHouse(model: Model, houseId: string): ServicesOptions | null {
+  const has = { electric: false, water: false, ventilation: false }
+  for (const { definitionId } of model.def(model.instance(houseId).definitionId).instances.values()) {
+    const meta = readPartMetaOf(model, definitionId)
+    if (meta?.type === 'mep' && meta.system === 'electric') has.electric = true
+    if (meta?.type === 'mep' && meta.system === 'plumbing') has.water = true
+    if (meta?.type === 'mep-ventilation') has.ventilation = true
+  }
+  return has.electric || has.water ? has : null
+}
 
 /**
  * Plans the services anew that the house has. With `check`, only when something runs through these openings.
@@ -28,18 +40,11 @@ export function refreshHouseServices(
   check?: { wallPath: readonly string[]; openings: readonly OpeningRect[] },
 ): string | null {
   if (houseId === null || !model.hasInstance(houseId)) return null
-  const has = { electric: false, plumbing: false, ventilation: false }
-  for (const { definitionId } of model.def(model.instance(houseId).definitionId).instances.values()) {
-    const meta = readPartMetaOf(model, definitionId)
-    if (meta?.type === 'mep' && meta.system === 'electric') has.electric = true
-    if (meta?.type === 'mep' && meta.system === 'plumbing') has.plumbing = true
-    if (meta?.type === 'mep-ventilation') has.ventilation = true
-  }
-  const { electric, plumbing: water, ventilation } = has
-  if (!electric && !water) return null
+  const services = servicesOfHouse(model, houseId)
+  if (!services) return null
   if (check && !openingsHitServices(model, houseId, check.wallPath, check.openings)) return null
   try {
-    model.attempt(() => generateHouseServices(model, houseId, { electric, water, ventilation }))
+    model.attempt(() => generateHouseServices(model, houseId, services))
     return tAiWand('mepUpdated')
   } catch (failure) {
     const error = (failure instanceof Error && failure.message) || tAiWand('error')

@@ -89,6 +89,16 @@ test('a tall window is cut down to the wall, and moves nearer to its neighbour w
   })
 })
 
+test('a window keeps its glass when the one under it is filled in', () => {
+  const { model, id } = drawnWall()
+  const [lower, upper] = [0.2, 1.2].map((sill) =>
+    model.transact('', () => addStyledOpening(model, id, { style: 'window', height: 0.6, sill, center: 2 })),
+  )
+  model.transact('', () => fillOpening(model, id, lower!.opening!))
+  expect(listWallOpenings(model, id)).toEqual([upper!.opening])
+  expect(upper!.opening?.leaf).toBeTruthy()
+})
+
 test('an opening keeps its leaf when it changes, and stays as it is when it cannot', () => {
   const { model, id } = drawnWall()
   const entrance = { style: 'entrance', center: 2, material: 'ral-7016' } as const

@@ -110,7 +110,7 @@ export function editOpening(
   opening: WallOpening,
   wanted: OpeningSizes,
 ): AddOpeningResult {
-  const { x0, x1, z0, z1, leafName, leafMaterial } = opening
+  const { x0, x1, z0, z1 } = opening
   const currentCenter = (x0 + x1) / 2
   const refuse = (message: string): AddOpeningResult => ({
     ...refusal(message),
@@ -138,14 +138,26 @@ export function editOpening(
   let added = refusal(tAiWand('cannotFillOpening'))
   const isDone = allOrNothing(model, () => {
     if (!fillOpening(model, wallId, opening)) return false
-    added = addStyledOpening(model, wallId, { style, width, height, sill, center })
+    added = addOpeningLike(model, wallId, opening, { width, height, sill, center })
     return added.ok
   })
   if (!isDone) return refuse(added.message)
-  if (added.opening?.leaf && leafName) nameLeaf(model, added.opening.leaf, leafName)
-  if (added.opening && leafMaterial) setLeafMaterial(model, wallId, added.opening, leafMaterial)
   const rect = { x0: added.center - width / 2, x1: added.center + width / 2, ...heights }
   return { ...added, opening: findOpening(model, wallId, rect), shifted: isShifted(added.center, wish) }
+}
+
+/** With the style, and the leaf's name and material, of an opening that was in this or another wall. */
+export function addOpeningLike(
+  model: Model,
+  wallId: string,
+  like: WallOpening,
+  sizes: OpeningSizes,
+): AddOpeningResult {
+  const style = openingStyleOf(like, wallInfo(model, wallId))
+  const added = addStyledOpening(model, wallId, { style, ...sizes })
+  if (added.opening?.leaf && like.leafName) nameLeaf(model, added.opening.leaf, like.leafName)
+  if (added.opening && like.leafMaterial) setLeafMaterial(model, wallId, added.opening, like.leafMaterial)
+  return added
 }
 
 const refusal = (message: string): AddOpeningResult => ({

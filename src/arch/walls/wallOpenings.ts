@@ -87,8 +87,9 @@ export function findOpening(model: Model, wallId: string, rect: OpeningRect): Wa
   return listWallOpenings(model, wallId).find(isSame) ?? null
 }
 
-/** Whether two things share more than half the width of the narrower. */
+/** Whether two things share more than half the width of the narrower; one above the other, they don't. */
 export function sharesPlace(a: OpeningRect, b: OpeningRect): boolean {
+  if (Math.min(a.z1, b.z1) <= Math.max(a.z0, b.z0)) return false
   const shared = Math.min(a.x1, b.x1) - Math.max(a.x0, b.x0)
   return shared > Math.min(a.x1 - a.x0, b.x1 - b.x0) / 2
 }

@@ -14,7 +14,7 @@ import { formatMepSummary } from './services'
 
 export interface BuildHouseOptions {
   replace?: string | null // the house that goes; a new one is built when there is none
-  mep?: boolean // with electrics and plumbing
+  mep?: boolean | undefined // with electrics and plumbing; unless given, as the house that goes
 }
 
 /** Kept free between a new house and everything else. */
@@ -35,14 +35,14 @@ export function suggestHouseOrigin(editor: EditorController): [number, number] {
 export function buildHouse(
   editor: EditorController,
   program: HouseProgram,
-  { replace = null, mep = false }: BuildHouseOptions = {},
+  { replace = null, mep }: BuildHouseOptions = {},
   generateServices = generateHouseServices,
 ): boolean {
   const { model } = editor
   editor.exitContext(editor.contextPath.length)
   editor.setTool('select')
   const replaced = replace !== null && readHouseProgram(model, replace) ? replace : null
-  const services = mep ? { electric: true, water: true } : null
+  const services = mep ? { electric: true, water: true } : mep === undefined ? undefined : null
   let built: HouseOnSite
   try {
     built = model.transact(tEditorCore(replaced === null ? 'actNewHouse' : 'actRebuiltHouse'), () =>

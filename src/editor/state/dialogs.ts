@@ -5,6 +5,7 @@
 
 import type { ModelFileResult } from '../../../shared/files'
 import type { HouseImageFile } from '../../ai/image/reading'
+import type { Loss } from '../../arch/rebuild/carryOver'
 import type { SketchSeed } from '../../arch/sketch/types'
 import type { DroppedModel } from '../../exchange/read/dropped'
 import type { WizardSeed } from '../../sketch/wizard/wizardState'
@@ -22,6 +23,7 @@ export interface DialogSeeds {
   publish: PreparedModel | null
   wizard: WizardSeed | undefined
   sketch: SketchSeed | undefined
+  rebuild: { losses: readonly Loss[]; answer: (goesOn: boolean) => void }
 }
 
 export type DialogId = keyof DialogSeeds

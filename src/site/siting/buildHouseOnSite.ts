@@ -1,18 +1,24 @@
 /**
  * Builds a house where it belongs, whoever asks for it: in a free place, in that of the house it replaces, or in one
- * that is given. It comes with its services, stands on its ground, and the lawns are open for its pool.
+ * that is given. It comes with its services, stands on its ground, and the lawns are open for its pool. What the user
+ * did to the house that it replaces is carried over.
  *
  * Runs in the caller's transaction. Callers tell the user what came of it.
  */
+import { rehearse } from '../../arch/edits/allOrNothing'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
+import { carryOver, type Loss } from '../../arch/rebuild/carryOver'
+import { type HandWork, isUntouched, readHandWork } from '../../arch/rebuild/handWork'
 import { generateHouseServices, type ServicesOptions } from '../../arch/services/generateHouseServices'
 import type { MepReport } from '../../arch/services/report'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
+import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
-import { deleteWithGround, settleHouse } from '../garden/ownGround'
+import type { Instance } from '../../model/document/records'
+import { settleHouse } from '../garden/ownGround'
 import { planRect } from '../scene/worldPoints'
 import { findTerrain } from '../terrain/lookup'
 import { seatedAs } from '../terrain/plinth'
@@ -21,10 +27,11 @@ import { houseInstanceBounds } from './footprints'
 import { type SitingResult, siteHouseProgram } from './siteHouse'
 
 export interface HouseOnSiteOptions {
-  replace?: string | null // a generated house that goes: the new one keeps its place and the way it stood
+  replace?: string | null // a generated house that is built anew: it keeps its id, its place and the way it stood
+  handWork?: HandWork | null | undefined // of a house that is gone already, in whose place this one comes
   transform?: Mat4 // a place that is given
-  exclude?: readonly string[] // objects to build over, where a place is searched
-  services?: ServicesOptions | null
+  exclude?: readonly string[] | undefined // objects to build over, where a place is searched
+  services?: ServicesOptions | null | undefined // unless given, those of the house that it replaces
   generateServices?: typeof generateHouseServices
 }
 
@@ -34,24 +41,53 @@ export interface HouseOnSite {
   report: MepReport | null // of the services
   servicesFailure: unknown // null when all went well; a house without services is still a house
   seat: SeatResult | null
+  losses: Loss[] // what could not be carried over
 }
 
 export function buildHouseOnSite(
   model: Model,
   program: HouseProgram,
-  { replace, transform, exclude = [], ...equipment }: HouseOnSiteOptions = {},
+  { replace, transform, exclude = [], handWork, ...equipment }: HouseOnSiteOptions = {},
 ): HouseOnSite {
   const place = replace ? placeOfReplaced(model, replace, program) : transform
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
-  if (replace) deleteWithGround(model, [replace])
+  const work = replace ? readHandWork(model, replace) : handWork
   const siting = place ? null : siteHouseProgram(model, program, { exclude })
   const ground = program.extras.ground && !findTerrain(model)
   const sited = siting?.program ?? { ...program, extras: { ...program.extras, ground } }
-  const { id } = buildHouseModel(model, ROOT_ID, sited)
+  const house = buildHouseModel(model, ROOT_ID, sited)
+  const id = replace ? takePlace(model, house, replace) : house.id
   if (place) model.updateInstance(id, { transform: place })
-  const services = equip(model, id, equipment)
+  const losses = work ? carryOver(model, id, work) : []
+  const services = equipment.services === undefined ? work?.services : equipment.services
+  const equipped = equip(model, id, { ...equipment, services })
   if (siting && siting.existing.length > 0) moveClear(model, id, siting.program, exclude)
-  return { id, siting, ...services, seat: settleHouse(model, id, mode) }
+  return { id, siting, ...equipped, seat: settleHouse(model, id, mode), losses }
+}
+
+/** What the user would lose. The house is built for it, and taken back. */
+export function rehearseRebuild(model: Model, program: HouseProgram, replace: string): Loss[] {
+  const work = readHandWork(model, replace)
+  if (!work || isUntouched(work)) return []
+  const transform = placeOfReplaced(model, replace, program)
+  return rehearse(model, () => {
+    const { id } = buildHouseModel(model, ROOT_ID, program)
+    model.updateInstance(id, { transform })
+    return carryOver(model, id, work)
+  })
+}
+
+/** The old house becomes the new one, so that all that knows it by its id goes on doing so, also over an undo. */
+function takePlace(model: Model, house: Instance, replaced: string): string {
+  const { definitionId, name } = model.instance(replaced)
+  const hasNewName = house.name !== model.def(definitionId).name
+  model.removeInstance(house.id)
+  model.updateInstance(replaced, {
+    definitionId: house.definitionId,
+    name: hasNewName ? house.name : name,
+  })
+  pruneDefinition(model, definitionId)
+  return replaced
 }
 
 /** What is unchanged in the house stays put, also when the old one was turned. */

@@ -9,6 +9,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
+import { rehearseRebuild } from '../../site/siting/buildHouseOnSite'
 import type { SketchSession } from './session'
 import { t } from './texts'
 
@@ -27,21 +28,32 @@ export function buildSketchHouse(session: SketchSession, onBuilt: () => void) {
     return session.flash(errorText(failure))
   }
   const { mode, sketchSerial } = editor.store.getState()
-  session.set({ isBuilding: true })
-  setTimeout(() => {
-    try {
-      if (editor.store.getState().sketchSerial !== sketchSerial) return // another document was opened meanwhile
-      const mep = mode === 'expert' && hasServices
-      if (!editor.buildHouse(program, { mep, replace })) return
-      trackEvent('house_built', { source: 'sketch' })
-      session.moveOriginTo(sketch)
-      session.setReplace(selectedHouse(editor))
-      session.set({ note: null })
-      onBuilt()
-    } finally {
-      session.set({ isBuilding: false })
-    }
-  }, BUSY_DELAY_MS)
+  const whileBusy = (work: () => void) => {
+    session.set({ isBuilding: true })
+    setTimeout(() => {
+      try {
+        // another document may have been opened meanwhile
+        if (editor.store.getState().sketchSerial === sketchSerial) work()
+      } catch (failure) {
+        session.flash(errorText(failure))
+      } finally {
+        session.set({ isBuilding: false })
+      }
+    }, BUSY_DELAY_MS)
+  }
+  const build = () => {
+    if (!editor.buildHouse(program, { mep: mode === 'expert' ? hasServices : undefined, replace })) return
+    trackEvent('house_built', { source: 'sketch' })
+    session.moveOriginTo(sketch)
+    session.setReplace(selectedHouse(editor))
+    session.set({ note: null })
+    onBuilt()
+  }
+  whileBusy(() => {
+    const losses = replace ? rehearseRebuild(editor.model, program, replace) : []
+    if (losses.length === 0) return build()
+    editor.openDialog('rebuild', { losses, answer: (goesOn) => goesOn && whileBusy(build) })
+  })
 }
 
 function programAtItsPlace(editor: EditorController, sketch: Sketch, replace: string | null) {

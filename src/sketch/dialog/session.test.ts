@@ -160,8 +160,14 @@ test('a house is built, rebuilt in its place again and again, and read back with
     expect(editor.houseProgramOf(session.state.replace!)?.origin).toEqual(origin)
     expect(editor.model.root.instances.size).toBe(1)
   }
-  for (let time = 0; time < 4; time++) editor.undo()
-  expect(editor.model.root.instances.size).toBe(0)
+  const isKnown = () => editor.houseProgramOf(session.state.replace!) !== null
+  for (let time = 0; time < 4; time++) {
+    expect(isKnown()).toBe(true)
+    editor.undo()
+  }
+  expect([isKnown(), editor.model.root.instances.size]).toEqual([false, 0])
+  editor.redo()
+  expect(isKnown()).toBe(true)
 })
 
 test('the sketch finds its house again in a project that was opened again', () => {

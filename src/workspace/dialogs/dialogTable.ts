@@ -40,4 +40,5 @@ export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
     load: async () => (await import('../../sketch/dialog/SketchDialog')).SketchDialog,
     staysMounted: true,
   },
+  rebuild: { load: async () => (await import('./RebuildDialog')).RebuildDialog },
 }

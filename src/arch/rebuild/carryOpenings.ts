@@ -1,0 +1,92 @@
+/** The openings that the user changed, cut again into the wall that now stands in their place. */
+import type { Model } from '../../model/document/model'
+import { allOrNothing } from '../edits/allOrNothing'
+import { fillOpening } from '../edits/fillOpening'
+import { addOpeningLike, editOpening } from '../edits/openings'
+import type { OpeningRect } from '../edits/wandTarget'
+import { FLOOR_FINISH_DEPTH } from '../house/structure/buildUps'
+import type { OpeningKind } from '../walls/openingStyles'
+import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
+import type { OpeningWork } from './handWork'
+import { repeatChange } from './partChanges'
+
+/** A planner that has more room moves an opening by less than this. */
+const SAME_OPENING = 1.5
+
+/** `shift` leads from places along the old wall to those along the new one. Answers what there is no room for. */
+export function carryOpenings(
+  model: Model,
+  wallId: string,
+  wanted: readonly OpeningWork[],
+  shift: number,
+): (OpeningKind | 'paint')[] {
+  const stood = pairUp(wanted, listWallOpenings(model, wallId), shift)
+  const replace = (opening: OpeningWork) => {
+    const former = stood.get(opening)
+    try {
+      return allOrNothing(model, () => {
+        if (former && !fillOpening(model, wallId, former)) return false
+        return !opening.now || cutAgain(model, wallId, opening.now, shift)
+      })
+    } catch {
+      return false // a wall that can't be cut costs the opening, not the house
+    }
+  }
+  /** Those that the new plan put elsewhere may be in the way. Doors that lead outside have their steps there. */
+  const moveOthersBack = () => {
+    for (const opening of wanted) {
+      const { before, isChanged } = opening
+      const place = isChanged ? undefined : stood.get(opening)
+      if (!place || !before || /entrance|garage/.test(before.opening.role)) continue
+      const { opening: moved } = editOpening(model, wallId, place, { center: middleOf(before) + shift })
+      if (moved) stood.set(opening, moved)
+    }
+  }
+  return wanted.flatMap((opening) => {
+    const { isChanged, now, before, leaf } = opening
+    if (isChanged) {
+      if (replace(opening)) return []
+      moveOthersBack()
+      return replace(opening) ? [] : (now?.kind ?? before!.opening.kind)
+    }
+    const newLeaf = stood.get(opening)?.leaf
+    const isDone = !leaf || (newLeaf && repeatChange(model, model.instance(newLeaf), leaf))
+    return isDone ? [] : 'paint'
+  })
+}
+
+export const middleOf = ({ x0, x1 }: OpeningRect) => (x0 + x1) / 2
+
+function cutAgain(model: Model, wallId: string, like: WallOpening, shift: number): boolean {
+  const { x0, x1, z0, z1 } = like
+  const sill = Math.max(0, z0 - FLOOR_FINISH_DEPTH)
+  const sizes = {
+    width: x1 - x0,
+    height: z1 - FLOOR_FINISH_DEPTH - sill,
+    sill,
+    center: middleOf(like) + shift,
+  }
+  const { ok, shifted } = addOpeningLike(model, wallId, like, sizes)
+  return ok && !shifted
+}
+
+/** Which opening of the new wall stands for which of the old one: the nearest of its kind. */
+function pairUp(wanted: readonly OpeningWork[], found: readonly WallOpening[], shift: number) {
+  const pairs = wanted.flatMap((opening) => {
+    const { before } = opening
+    if (!before) return []
+    const places = found.filter(({ kind }) => kind === before.opening.kind)
+    return places.map((place) => {
+      const distance = Math.abs(middleOf(before) + shift - middleOf(place))
+      return { opening, place, distance }
+    })
+  })
+  const paired = new Map<OpeningWork, WallOpening>()
+  const taken = new Set<WallOpening>()
+  for (const { opening, place, distance } of pairs.sort((a, b) => a.distance - b.distance)) {
+    if (distance > SAME_OPENING || paired.has(opening) || taken.has(place)) continue
+    paired.set(opening, place)
+    taken.add(place)
+  }
+  return paired
+}

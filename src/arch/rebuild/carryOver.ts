@@ -1,0 +1,125 @@
+/**
+ * Gives a house that was built in the place of another what the user had done to that one: to the walls that stand
+ * where they stood, and to the parts that both houses have.
+ *
+ * Runs in the caller's transaction, before the house gets its services.
+ */
+import { invertMat4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { paintHouseFacades } from '../edits/finishes'
+import { layoutHouse } from '../house/layout/layoutHouse'
+import { readHouseProgram } from '../house/readHouse'
+import type { PlanWall } from '../house/records'
+import type { ModelWall } from '../services/handEdits/modelWalls'
+import { compareWalls } from '../services/handEdits/standingWalls'
+import type { OpeningKind } from '../walls/openingStyles'
+import { WALL_EDIT_TOLERANCE } from '../walls/wallPlan'
+import { carryOpenings, middleOf } from './carryOpenings'
+import type { HandWork, WallWork } from './handWork'
+import { type AddedPart, findByPath, type PartChange, type Place, repeatChange } from './partChanges'
+
+/** Something that the user had done, and that has no place in the new house. */
+export interface Loss {
+  what: OpeningKind | 'wall' | 'paint' | 'part'
+  name: string // of the wall or part
+}
+
+/** A wall of the new house along which one of the old house stood. */
+interface Stretch {
+  old: WallWork
+  wall: ModelWall
+  shift: number // from places along the old wall to those along the new one
+  shared: number // metres
+}
+
+export function carryOver(model: Model, houseId: string, work: HandWork): Loss[] {
+  const { definitionId, transform } = model.instance(houseId)
+  const house = { model, definitionId }
+  const toHouse = multiplyMat4(invertMat4(transform)!, work.place).with(14, 0) as unknown as Mat4
+  const program = readHouseProgram(model, houseId)!
+  const walls = compareWalls(model, definitionId, layoutHouse(program))
+  const facade = work.facade?.from === program.materials.walls ? work.facade.to : null
+  if (facade !== null) paintHouseFacades(model, houseId, facade)
+  const stretches = walls.flatMap(({ wall, part }) =>
+    part ? work.walls.flatMap((old) => stretchAlong(old, toHouse, part, wall.kind) ?? []) : [],
+  )
+  return [
+    ...work.walls.flatMap((old) => carryWall(model, old, stretches, facade)),
+    ...work.parts.flatMap((change): Loss[] => {
+      if (repeatChange(model, findByPath(house, change.path), change) || isShown(change, facade)) return []
+      return [{ what: change.isReshaped ? 'part' : 'paint', name: change.name }]
+    }),
+    ...work.added.flatMap((part) =>
+      putBack(house, part, toHouse) ? [] : [{ what: 'part' as const, name: part.instance.name }],
+    ),
+  ]
+}
+
+function carryWall(
+  model: Model,
+  old: WallWork,
+  stretches: readonly Stretch[],
+  facade: string | null, // what the façades of the new house show already
+): Loss[] {
+  const { name } = old
+  const along = stretches.filter((stretch) => stretch.old === old && model.hasInstance(stretch.wall.id))
+  if (old.isGone) {
+    const same = along.filter(({ shared, wall }) => shared > wall.length / 2)
+    for (const { wall } of same) deleteInstance(model, wall.id)
+    return same.length > 0 ? [] : [{ what: 'wall', name }]
+  }
+  const losses: Loss[] = old.isReshaped ? [{ what: 'wall', name }] : []
+  const homeless = new Set(old.openings)
+  for (const { wall, shift } of along) {
+    const isIn = (place: number) => place > 0 && place < wall.length
+    const wanted = old.openings.filter((opening) => isIn(middleOf((opening.now ?? opening.before)!) + shift))
+    for (const opening of wanted) homeless.delete(opening)
+    losses.push(...carryOpenings(model, wall.id, wanted, shift).map((what) => ({ what, name })))
+  }
+  for (const { isChanged, leaf, now, before } of homeless) {
+    if (isChanged) losses.push({ what: now?.kind ?? before!.opening.kind, name })
+    else if (leaf) losses.push({ what: 'paint', name })
+  }
+  const heirs = along.filter(({ wall, shared }) =>
+    stretches.every((other) => other.wall !== wall || other.shared <= shared),
+  )
+  const isRepeated = heirs.map(({ wall }) =>
+    old.parts
+      .map((change) => {
+        const part =
+          change.path.length > 0 ? findByPath({ model, definitionId: wall.defId }, change.path) : wall
+        return repeatChange(model, part && model.instance(part.id), change)
+      })
+      .every(Boolean),
+  )
+  const isMissed = old.parts.some((change) => !isShown(change, facade))
+  if (isMissed && !isRepeated.some(Boolean)) losses.push({ what: 'paint', name })
+  return losses
+}
+
+/** Whether the paint of the façades is all that was done. */
+const isShown = ({ isGone, isReshaped, paints }: PartChange, facade: string | null) =>
+  !isGone && !isReshaped && paints.every(({ to }) => to === facade)
+
+/** Ready-made objects stand where they stood; what was drawn into the house is lost. */
+function putBack({ model, definitionId }: Place, { holder, instance }: AddedPart, toHouse: Mat4): boolean {
+  const parent = findByPath({ model, definitionId }, holder)
+  const isReadyMade = model.definitions.get(instance.definitionId)?.kind === 'component'
+  if (!isReadyMade || holder.length > (parent ? 1 : 0)) return false
+  const transform = multiplyMat4(toHouse, instance.transform)
+  model.addInstance(parent?.definitionId ?? definitionId, instance.definitionId, { ...instance, transform })
+  return true
+}
+
+/** Null where the wall does not stand along the old one. */
+function stretchAlong(old: WallWork, toHouse: Mat4, wall: ModelWall, kind: PlanWall['kind']): Stretch | null {
+  if (old.level !== wall.level || old.kind !== kind) return null
+  const m = multiplyMat4(invertMat4(wall.m)!, multiplyMat4(toHouse, old.m))
+  const shift = m[12]
+  const aside = m[13] + (old.thickness - wall.thickness) / 2
+  const shared = Math.min(wall.length, shift + old.length) - Math.max(0, shift)
+  const isAlong = m[0] > 1 - PLAN_EPSILON && Math.abs(aside) <= WALL_EDIT_TOLERANCE && shared > 0
+  return isAlong ? { old, wall, shift, shared } : null
+}

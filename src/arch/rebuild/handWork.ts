@@ -1,0 +1,176 @@
+/**
+ * What the user did to a generated house since it was built, as plain records: a house that is built in its place
+ * gets it back from `carryOver.ts`.
+ */
+import type { Mat4 } from '../../geometry/mat4'
+import { SAME_PLACE } from '../../geometry/tolerances'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { servicesOfHouse } from '../edits/houseServices'
+import type { OpeningRect } from '../edits/wandTarget'
+import { buildHouseModel } from '../house/build/buildHouseModel'
+import { type WallCut, wallCuts, wallFrame } from '../house/build/wallFrame'
+import { layoutHouse } from '../house/layout/layoutHouse'
+import { readHouseProgram } from '../house/readHouse'
+import type { PlanWall } from '../house/records'
+import type { ServicesOptions } from '../services/generateHouseServices'
+import type { ModelWall } from '../services/handEdits/modelWalls'
+import { compareWalls, type StandingWall } from '../services/handEdits/standingWalls'
+import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
+import type { WallPlacement } from '../walls/wallPlan'
+import { type AddedPart, comparePart, compareParts, type PartChange } from './partChanges'
+
+export interface HandWork {
+  place: Mat4 // of the house, in the model
+  walls: WallWork[] // every wall, where it was built
+  parts: PartChange[] // all but the walls
+  added: AddedPart[]
+  facade: { from: string; to: string } | null // where all façades were painted alike
+  services: ServicesOptions | null // those that the house has
+}
+
+export interface WallWork extends WallPlacement {
+  name: string
+  level: number
+  kind: PlanWall['kind']
+  isGone: boolean
+  isReshaped: boolean // or moved
+  openings: OpeningWork[]
+  parts: PartChange[] // of the wall itself, with an empty path, and of what belongs to it
+}
+
+export interface OpeningWork {
+  before: WallCut | null // null for one that was added
+  now: WallOpening | null // null for one that was filled in
+  isChanged: boolean
+  leaf: PartChange | null // what was done to the leaf of one that is unchanged
+}
+
+/** Parts that come and go with the ground or the services. */
+const isMadeAgain = (type: string | null) =>
+  type !== null && /^(?:mep.*|plinth|house-access|ground)$/.test(type)
+
+/** On a level, these parts follow the openings beside them. */
+const FOLLOWS_OPENINGS = /^(?:floor|skirting|tiling|sills) /
+
+/** Null for anything but a generated house. */
+export function readHandWork(model: Model, houseId: string): HandWork | null {
+  const program = readHouseProgram(model, houseId)
+  if (!program) return null
+  const { definitionId, transform } = model.instance(houseId)
+  const layout = layoutHouse(program)
+  const fresh = new Model()
+  const house = { model: fresh, definitionId: buildHouseModel(fresh, ROOT_ID, program).definitionId }
+  const asBuilt = compareWalls(fresh, house.definitionId, layout)
+  const walls = compareWalls(model, definitionId, layout).flatMap((wall, i) => {
+    const { part } = asBuilt[i]!
+    return part ? wallWork(model, wall, fresh, part) : []
+  })
+  const isApart = (type: string | null) => type === 'wall' || isMadeAgain(type)
+  const { changes, added } = compareParts({ model, definitionId }, house, isApart)
+  const isTrimmed = walls.some(({ openings }) => openings.some(({ isChanged }) => isChanged))
+  const parts = changes.map((change) => {
+    const isReshaped = change.isReshaped && !(isTrimmed && FOLLOWS_OPENINGS.test(change.path.at(-1)!))
+    return { ...change, isReshaped }
+  })
+  const facade = commonPaint(walls)
+  return {
+    place: transform,
+    walls,
+    parts,
+    added,
+    facade: facade ? { from: program.materials.walls, to: facade } : null,
+    services: servicesOfHouse(model, houseId),
+  }
+}
+
+const isAt = (opening: OpeningRect, place: OpeningRect) =>
+  (['x0', 'x1', 'z0'] as const).every((edge) => Math.abs(opening[edge] - place[edge]) <= SAME_PLACE)
+
+/** For a house that is planned anew: what it brings is meant, also where the old one had lost something like it. */
+export function withoutRemovals(work: HandWork): HandWork {
+  const isThere = ({ isGone }: { isGone: boolean }) => !isGone
+  const walls = work.walls.filter(isThere).map((wall) => ({
+    ...wall,
+    openings: wall.openings.filter(({ now, isChanged }) => now || !isChanged),
+    parts: wall.parts.filter(isThere),
+  }))
+  return { ...work, walls, parts: work.parts.filter(isThere) }
+}
+
+export const isUntouched = ({ walls, parts, added }: HandWork) =>
+  parts.length + added.length === 0 &&
+  walls.every(
+    ({ isGone, isReshaped, openings, parts }) =>
+      !isGone &&
+      !isReshaped &&
+      parts.length === 0 &&
+      openings.every(({ isChanged, leaf }) => !isChanged && !leaf),
+  )
+
+function commonPaint(walls: readonly WallWork[]): string | null {
+  const fronts = walls.filter(({ kind, isGone }) => kind === 'exterior' && !isGone)
+  const paints = fronts.map(({ parts }) => {
+    const own = parts.find(({ path }) => path.length === 0)
+    return own?.paints.find(({ looks }) => looks === null)?.to ?? null
+  })
+  return new Set(paints).size === 1 ? paints[0]! : null
+}
+
+function wallWork(
+  model: Model,
+  { level, wall, part, isInPlace, changes }: StandingWall,
+  fresh: Model,
+  asBuilt: ModelWall,
+): WallWork {
+  const { name, m, length, thickness } = asBuilt
+  const place = { name, m, length, thickness, level: level.index, kind: wall.kind }
+  if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [] }
+
+  const found = listWallOpenings(model, part.id)
+  const leaves = listWallOpenings(fresh, asBuilt.id)
+  const openings = wallCuts(wall, level, wallFrame(wall, level)).map((before): OpeningWork => {
+    const change = changes.find((other) => other.before === before.opening)
+    if (change) return { before, now: change.found, isChanged: true, leaf: null }
+    const now = found.find((opening) => isAt(opening, before)) ?? null
+    const leaf = leaves.find((opening) => isAt(opening, before))?.leaf
+    const leafChange =
+      now?.leaf && leaf && comparePart(model, model.instance(now.leaf), fresh, fresh.instance(leaf))
+    return { before, now, isChanged: false, leaf: leafChange || null }
+  })
+  for (const { before, found: now } of changes) {
+    if (!before) openings.push({ before, now, isChanged: true, leaf: null })
+  }
+
+  const isLeaf = (type: string | null) => type === 'door-leaf' || type === 'glazing'
+  const own = comparePart(model, model.instance(part.id), fresh, fresh.instance(asBuilt.id))
+  const inside = compareParts(
+    { model, definitionId: part.defId },
+    { model: fresh, definitionId: asBuilt.defId },
+    isLeaf,
+  )
+  const parts = [...(own ? [own] : []), ...inside.changes]
+  const isResized = (['length', 'thickness', 'height'] as const).some(
+    (size) => Math.abs(part[size] - asBuilt[size]) > SAME_PLACE,
+  )
+  const isMoved = !isInPlace || part.m.some((value, i) => Math.abs(value - m[i]!) > SAME_PLACE)
+  const isTrimmed = changes.length > 0
+  return {
+    ...place,
+    isGone: false,
+    isReshaped:
+      isResized ||
+      isMoved ||
+      (!isTrimmed && (inside.added.length > 0 || parts.some((change) => change.isReshaped))),
+    openings,
+    parts: (isTrimmed ? parts.flatMap(withoutTrim) : parts)
+      .map((change) => ({ ...change, isReshaped: false }))
+      .filter(({ isGone, props, paints }) => isGone || Object.keys(props).length > 0 || paints.length > 0),
+  }
+}
+
+/** Around openings that were changed, parts come and go, and faces with them; the sides of the wall stay. */
+const withoutTrim = (change: PartChange): PartChange[] =>
+  change.isGone
+    ? []
+    : [{ ...change, paints: change.paints.filter(({ looks }) => looks === null || SIDES.has(looks)) }]
+const SIDES = new Set(['0 -1 0', '0 1 0'])

@@ -1,0 +1,161 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { fillOpening } from '../../arch/edits/fillOpening'
+import { paintHouseFacades, paintHouseRoofs, paintWallSide } from '../../arch/edits/finishes'
+import { servicesOfHouse } from '../../arch/edits/houseServices'
+import { setLeafMaterial } from '../../arch/edits/leafMaterial'
+import { addStyledOpening, editOpening } from '../../arch/edits/openings'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import { type HandWork, isUntouched, readHandWork } from '../../arch/rebuild/handWork'
+import { describeLosses } from '../../arch/rebuild/lossTexts'
+import { generateHouseServices } from '../../arch/services/generateHouseServices'
+import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
+import { programToSketch } from '../../arch/sketch/convert/fromProgram'
+import { sketchToProgram } from '../../arch/sketch/convert/toProgram'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { vec3 } from '../../geometry/vec3'
+import { setLanguage } from '../../i18n/language'
+import { deleteInstance } from '../../model/assembly/instances'
+import { Model } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
+import { comparableText } from '../../model/project/testing'
+import { createPart } from '../../model/solids/createPart'
+import { insertFreeObject } from '../objects/insertFreeObject'
+import { buildHouseOnSite, rehearseRebuild } from './buildHouseOnSite'
+
+let model: Model
+let house: string
+beforeEach(() => {
+  model = new Model()
+  const program = planHouse({ area: 100, levels: 1, look: 'traditionnelle', shutters: 'bleu' })
+  house = model.transact('', () => buildHouseOnSite(model, program).id)
+})
+afterEach(() => setLanguage('fr'))
+
+/** The same house, with the rooms in the east one metre longer. */
+function longerHouse() {
+  const program = readHouseProgram(model, house)!
+  const sketch = programToSketch(program)
+  const east = Math.max(...sketch.rooms.flatMap(({ rects }) => rects.map(([, , x]) => x)))
+  const rooms = sketch.rooms.map((room) => ({
+    ...room,
+    rects: room.rects.map(([x0, y0, x1, y1]) => [x0, y0, x1 === east ? x1 + 1 : x1, y1] as const),
+  }))
+  return sketchToProgram({ ...sketch, rooms }, program.origin, { keepPosition: true })
+}
+
+const rebuild = (program = longerHouse()) =>
+  model.transact('rebuild', () => buildHouseOnSite(model, program, { replace: house }))
+
+const wallNamed = (name: string) =>
+  collectModelWalls(model, model.instance(house).definitionId).find((wall) => wall.name.startsWith(name))!
+const windowIn = (name: string) => {
+  const wall = wallNamed(name).id
+  return { wall, opening: listWallOpenings(model, wall).find(({ kind }) => kind === 'window')! }
+}
+const levelOf = () => findPart(model, model.instance(house).definitionId, 'house-level')!.def.id
+
+/** What was done, wherever the planner has put the rest. */
+function summary({ walls, parts, added }: HandWork) {
+  return {
+    walls: walls.flatMap(({ name, isGone, openings, parts }) => {
+      const changed = openings.filter(({ isChanged, leaf }) => isChanged || leaf)
+      const now = changed.map(({ now, leaf }) => now && { ...now, leaf: leaf?.paints })
+      return isGone || now.length > 0 || parts.length > 0 ? [{ name, isGone, now, parts }] : []
+    }),
+    parts,
+    added: added.map(({ instance: { name, transform } }) => ({ name, transform })),
+  }
+}
+
+test.each<{ what: string; work: () => unknown }>([
+  {
+    what: 'a window that was filled in',
+    work() {
+      const { wall, opening } = windowIn('Mur sud')
+      return fillOpening(model, wall, opening)
+    },
+  },
+  {
+    what: 'a window that was made wider, and moved',
+    work() {
+      const { wall, opening } = windowIn('Mur sud')
+      return editOpening(model, wall, opening, { width: 1.55, center: 2.47 }).ok
+    },
+  },
+  {
+    what: 'two small windows, one above the other',
+    work() {
+      const { id } = wallNamed('Mur ouest')
+      const isAdded = (sill: number) =>
+        addStyledOpening(model, id, { style: 'window', width: 0.5, height: 0.5, sill, center: 1.5 }).ok
+      return isAdded(0.4) && isAdded(1.2)
+    },
+  },
+  {
+    what: 'a door in a wall without any',
+    work: () => addStyledOpening(model, wallNamed('Mur ouest').id, { style: 'door' }).ok,
+  },
+  {
+    what: 'the colour of a window',
+    work() {
+      const { wall, opening } = windowIn('Mur sud')
+      setLeafMaterial(model, wall, opening, 'ral-3000')
+      return true
+    },
+  },
+  {
+    what: 'the paint of a room',
+    work: () => paintWallSide(model, wallNamed('Mur ouest').id, 'back', 'ral-3000'),
+  },
+  { what: 'another façade', work: () => paintHouseFacades(model, house, 'brique') },
+  { what: 'another roof', work: () => paintHouseRoofs(model, house, 'ardoise') },
+  {
+    what: 'a partition that was taken out',
+    work() {
+      deleteInstance(model, wallNamed('Cloison').id)
+      return true
+    },
+  },
+  {
+    what: 'a hidden roof',
+    work: () => model.updateInstance(findPart(model, levelOf(), 'roof')!.inst.id, { hidden: true }),
+  },
+])('a house that is built longer keeps $what, and one undo brings all back', ({ work }) => {
+  expect(isUntouched(readHandWork(model, house)!)).toBe(true)
+  expect(model.transact('work', work)).toBeTruthy()
+  const [before, done] = [comparableText(model), summary(readHandWork(model, house)!)]
+  expect(isUntouched(readHandWork(model, house)!)).toBe(false)
+  const longer = longerHouse()
+  expect(rehearseRebuild(model, longer, house)).toEqual([])
+  expect(comparableText(model)).toBe(before)
+
+  expect(rebuild(longer)).toMatchObject({ id: house, losses: [] })
+  expect(summary(readHandWork(model, house)!)).toEqual(done)
+  model.undo()
+  expect(comparableText(model)).toBe(before)
+})
+
+test('what has no place in the new house is named; ready-made objects stay in theirs, and services are made again', () => {
+  setLanguage('fr')
+  const bench = model.transact('work', () => {
+    generateHouseServices(model, house, { electric: true, water: false, ventilation: false })
+    for (const name of ['Mur est', 'Mur sud']) {
+      const { wall, opening } = windowIn(name)
+      editOpening(model, wall, opening, { width: opening.x1 - opening.x0 + 0.2 })
+    }
+    createPart(model, levelOf(), { name: 'Niche du chat' }).build.box(vec3(1, 1, 1), vec3(2, 2, 2))
+    return insertFreeObject(model, levelOf(), 'bench', vec3(2, 2, 0.2))
+  })
+  const losses = rehearseRebuild(model, longerHouse(), house)
+  expect(describeLosses(losses)).toEqual([
+    '1 fenêtre modifiée ne peut pas être reprise (Mur est)',
+    '1 autre élément modifié ou ajouté ne peut pas être repris (Niche du chat)',
+  ])
+  setLanguage('en')
+  expect(describeLosses([losses[0]!, losses[0]!])).toEqual(['2 changed windows can’t be kept (East wall)'])
+  expect(rebuild().losses).toEqual(losses)
+  expect(servicesOfHouse(model, house)).toEqual({ electric: true, water: false, ventilation: false })
+  const kept = [...model.def(levelOf()).instances.values()].find(({ name }) => name === bench.name)
+  expect(kept?.transform).toEqual(bench.transform)
+})
