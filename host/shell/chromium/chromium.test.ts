@@ -125,7 +125,6 @@ test.runIf(process.platform === 'linux')(
     // Stands for the system's dialog: first the user types "Villa 1.5", then "Autre".
     const zenity = `#!/bin/sh\ncd ${root}; if [ -e asked ]; then echo ${root}/Autre; else touch asked; echo ${root}/Villa 1.5; fi`
     writeFileSync(path.join(root, 'zenity'), zenity, { mode: 0o755 })
-    vi.stubEnv('DISPLAY', ':0')
     vi.stubEnv('PATH', `${root}:${process.env.PATH}`)
     const filters = [{ name: 'Projet', extensions: ['tavelin'] }]
     const mayReplace = vi.fn(async () => false)
@@ -137,7 +136,6 @@ test.runIf(process.platform === 'linux')(
 )
 
 test('system dialogs get their texts as arguments of their own', () => {
-  vi.stubEnv('DISPLAY', ':0')
   const title = '"; rm -rf ~'
   const question = {
     mode: 'save' as const,
@@ -159,7 +157,6 @@ test('system dialogs get their texts as arguments of their own', () => {
     const command = dialogCommand(question, platform, () => false)
     expect(command?.args.filter((arg) => arg.includes('rm -rf') && !arg.startsWith('{'))).toEqual([])
   }
-  vi.unstubAllEnvs()
 })
 
 test('a menu without the items that are not there has no line too many', () => {

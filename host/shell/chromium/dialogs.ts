@@ -65,7 +65,6 @@ export function dialogCommand(
     const env = { TAVELIN_QUESTION: JSON.stringify(question) }
     return { program: 'powershell', args: ['-NoProfile', '-STA', '-Command', WINDOWS_SCRIPT], env }
   }
-  if (!process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) return null
   if (hasProgram('zenity')) return { program: 'zenity', args: zenityArguments(question) }
   if (hasProgram('kdialog')) return { program: 'kdialog', args: kdialogArguments(question) }
   return null

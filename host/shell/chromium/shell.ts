@@ -216,11 +216,13 @@ class ChromiumShell implements Shell {
   }
 
   private async pickPath(question: PathQuestion, button: string): Promise<string | null> {
-    const answer = await askSystem(question, async (file) => {
+    const mayReplace = async (file: string) => {
       const message = tShell('exists', { name: path.basename(file) })
       const buttons = [tShell('replace'), tShell('cancel')]
       return (await this.showMessage(null, { kind: 'warning', message, buttons, defaultButton: 1 })) === 0
-    })
+    }
+    // Whoever looks at a hidden window, as tests do, sees its page alone.
+    const answer = this.window?.isHidden ? null : await askSystem(question, mayReplace)
     if (answer) return answer.path
     const { mode, title, start, filters } = question
     const isSaving = mode === 'save'

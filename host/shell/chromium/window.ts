@@ -33,6 +33,7 @@ export interface WindowServices {
 
 export class ChromiumWindow implements ShellWindow {
   readonly surface: Surface
+  readonly isHidden: boolean
   private readonly events = new Emitter<WindowEvents>()
   private readonly secrets = { page: newSecret(), surface: newSecret() }
 
@@ -64,6 +65,7 @@ export class ChromiumWindow implements ShellWindow {
     private readonly services: WindowServices,
   ) {
     this.surface = new Surface(options, this)
+    this.isHidden = options.hidden
   }
 
   /** Resolves once the bridge will be there before the first script of any document. */
