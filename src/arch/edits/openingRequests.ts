@@ -5,6 +5,7 @@ import { tAiWand as t } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { isHouseInstance } from '../house/readHouse'
 import { OPENING_STYLES, type OpeningStyle, openingStyleOf } from '../walls/openingStyles'
+import { visibleWallSpan } from '../walls/wallCorners'
 import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening, listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import { fillOpening } from './fillOpening'
@@ -41,6 +42,11 @@ export function openingPlacementCenter(
 ): number | undefined {
   const length = wallInfo(model, wallId)?.length ?? 0
   const asSeen = (x: number) => (target.side === 'back' ? length - x : x)
+  const fromCorner = (corner: 'left' | 'right') => {
+    const [start, end] = visibleWallSpan(model, wallId, sideOf(target), target.local?.x ?? length / 2)
+    const isStart = (corner === 'left') === (sideOf(target) === 'front')
+    return isStart ? start + distance + width / 2 : end - distance - width / 2
+  }
   switch (kind) {
     case 'center':
       return length / 2
@@ -49,9 +55,9 @@ export function openingPlacementCenter(
     case 'right':
       return asSeen((3 * length) / 4)
     case 'from-left':
-      return asSeen(distance + width / 2)
+      return fromCorner('left')
     case 'from-right':
-      return asSeen(length - distance - width / 2)
+      return fromCorner('right')
     case 'beside':
       return target.opening ? (target.opening.x0 + target.opening.x1) / 2 : undefined
     case 'click':

@@ -77,16 +77,10 @@ export function addStyledOpening(
     const junctions = wall.house ? tAiWand('junctions') : ''
     return refusal(tAiWand('noRoom', { what, w: m(width), l: m(wall.length), junctions, hint }))
   }
-  const rect = { x0: center - width / 2, x1: center + width / 2, ...heights }
-  if (!cutAt(model, wallId, row.kind, rect)) return refusal(tAiWand('cannotCut'))
-
-  const cut = findOpening(model, wallId, rect)
-  if (cut?.leaf && row.leaf) {
-    nameLeaf(model, cut.leaf, row.leaf.name)
-    model.updateInstance(cut.leaf, { material: row.leaf.material })
-  }
-  if (cut) trimAddedOpening(model, wallId, cut)
-  if (cut && wanted.material) setLeafMaterial(model, wallId, cut, wanted.material)
+  const cut = cutStyledOpening(model, wall, style, { width, height, sill, center })
+  if (!cut) return refusal(tAiWand('cannotCut'))
+  const { rect, opening } = cut
+  if (opening && wanted.material) setLeafMaterial(model, wallId, opening, wanted.material)
   const sizes = { width: round2(width), height: round2(height), sill: round2(sill) }
   return {
     ok: true,
@@ -101,6 +95,28 @@ export function addStyledOpening(
       sill: sill > 0 ? tAiWand('openingSill', { s: m(sizes.sill) }) : '',
     }),
   }
+}
+
+/**
+ * Cuts an opening where it is said, with its leaf and all that the house has around openings. Null where the wall
+ * can't be cut: then nothing has changed.
+ */
+export function cutStyledOpening(
+  model: Model,
+  wall: WallInfo,
+  style: OpeningStyle,
+  { width, height, sill, center }: { [Size in keyof OpeningSizes]-?: number },
+): { rect: OpeningRect; opening: WallOpening | null } | null {
+  const { kind, leaf }: OpeningStyleRow = OPENING_STYLES[style]
+  const rect = { x0: center - width / 2, x1: center + width / 2, ...openingHeights(wall, sill, height) }
+  if (!cutAt(model, wall.id, kind, rect)) return null
+  const opening = findOpening(model, wall.id, rect)
+  if (opening?.leaf && leaf) {
+    nameLeaf(model, opening.leaf, leaf.name)
+    model.updateInstance(opening.leaf, { material: leaf.material })
+  }
+  if (opening) trimAddedOpening(model, wall.id, opening)
+  return { rect, opening }
 }
 
 /** Changes size or place; the style, and the leaf's name and material, stay. Refused, all is as it was. */
@@ -175,7 +191,7 @@ export const usableHeight = ({ height, floor, house }: WallInfo) =>
   height - floor - (house ? RESERVE.house : RESERVE.drawn)
 
 /** What reaches the floor starts at the wall's base, below the floor finish of a house. */
-const openingHeights = ({ floor }: WallInfo, sill: number, height: number) => ({
+export const openingHeights = ({ floor }: WallInfo, sill: number, height: number) => ({
   z0: sill > 0 ? floor + sill : 0,
   z1: floor + sill + height,
 })

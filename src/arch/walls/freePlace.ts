@@ -12,7 +12,7 @@ import { pointsBounds } from '../../model/faces/queries'
 import type { OpeningRect } from '../edits/wandTarget'
 import { type WallInfo, wallInfo } from './wallInfo'
 import { listWallOpenings } from './wallOpenings'
-import { boxInsideFace, type WallRecord, wallClearSpan, wallFrontFaces2d, wallRecordOf } from './wallQueries'
+import { boxInsideFace, wallClearSpan, wallDepth, wallFrontFaces2d, wallRecordOf } from './wallQueries'
 
 type Span = [from: number, to: number]
 
@@ -31,15 +31,17 @@ export function wallJunctionSpans(model: Model, wallId: string, wall: WallInfo):
   const { transform } = model.instance(wallId)
   const toWall = invertMat4(transform)
   if (!toWall) return []
-  const depthOf = (record: WallRecord | null) => Number(record?.totalThickness) || (record?.thickness ?? 0)
-  const band = depthOf(wallRecordOf(model, wallId))
+  const own = wallRecordOf(model, wallId)
+  const band = own ? wallDepth(own) : 0
   const siblings = model.def(model.instanceParent(wallId)).instances.values()
   return [...siblings].flatMap((sibling): Span[] => {
     const other = sibling.id === wallId ? null : wallRecordOf(model, sibling.id)
     if (!other) return []
     const matrix = multiplyMat4(toWall, sibling.transform)
     const corners = [0, other.length].flatMap((x) =>
-      [0, depthOf(other)].flatMap((y) => [0, other.height].map((z) => transformPoint(matrix, vec3(x, y, z)))),
+      [0, wallDepth(other)].flatMap((y) =>
+        [0, other.height].map((z) => transformPoint(matrix, vec3(x, y, z))),
+      ),
     )
     const { min, max } = pointsBounds(corners)!
     const isBeside = max.y >= -NEAR_WALL && min.y <= band + NEAR_WALL

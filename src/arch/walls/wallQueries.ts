@@ -45,6 +45,9 @@ export function wallRecordOf(model: Model, instanceId: string): WallRecord | nul
   }
 }
 
+/** With its lining. */
+export const wallDepth = ({ totalThickness, thickness }: WallRecord) => Number(totalThickness) || thickness
+
 /** The path down to the wall that a placed object belongs to; null when it belongs to none. */
 export function innermostWallPath(model: Model, path: readonly string[]): string[] | null {
   for (let depth = path.length; depth > 0; depth--) {
@@ -67,19 +70,21 @@ export function wallFrontFaces2d(mesh: Mesh): WallRegion[] {
     .map(({ outer, holes }) => ({ outer: flatten(outer), holes: holes.map(flatten) }))
 }
 
+/** How far the side at `y` reaches along the wall; null where there is none. Mitred corners make the sides unequal. */
+export function wallSideSpan(mesh: Mesh, y: number): [number, number] | null {
+  const xs = [...mesh.vertices.values()]
+    .filter(({ p }) => Math.abs(p.y - y) < WALL_TOLERANCE)
+    .map(({ p }) => p.x)
+  return xs.length ? [Math.min(...xs), Math.max(...xs)] : null
+}
+
 /** The range along the wall where both faces stand. At a mitred corner it ends before the wall does. */
 export function wallClearSpan(
   mesh: Mesh,
   { length, thickness }: Pick<WallRecord, 'length' | 'thickness'>,
 ): [number, number] {
-  const range = (y: number): [number, number] | null => {
-    const xs = [...mesh.vertices.values()]
-      .filter(({ p }) => Math.abs(p.y - y) < WALL_TOLERANCE)
-      .map(({ p }) => p.x)
-    return xs.length ? [Math.min(...xs), Math.max(...xs)] : null
-  }
-  const front = range(0) ?? [0, length]
-  const back = range(thickness) ?? front
+  const front = wallSideSpan(mesh, 0) ?? [0, length]
+  const back = wallSideSpan(mesh, thickness) ?? front
   return [Math.max(front[0], back[0]), Math.min(front[1], back[1])]
 }
 

@@ -1,18 +1,19 @@
 /** Cuts doors, windows and plain openings into the wall under the pointer. */
-import { Matrix4, Vector3 } from 'three'
+import { refreshHouseServices } from '../../arch/edits/houseServices'
+import { cutStyledOpening, openingHeights, usableHeight } from '../../arch/edits/openings'
+import { houseAround } from '../../arch/house/readHouse'
 import { OPENING_TYPES } from '../../arch/walls/openingTypes'
+import { visibleWallSpan } from '../../arch/walls/wallCorners'
+import { type WallInfo, wallInfo } from '../../arch/walls/wallInfo'
 import {
   boxInsideFace,
   innermostWallPath,
-  type WallRecord,
   wallClearSpan,
   wallFrontFaces2d,
-  wallRecordOf,
 } from '../../arch/walls/wallQueries'
 import { invertMat4, type Mat4, transformPoint } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
-import { cutOpening } from '../../model/primitives/opening'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import type { InstancePath, ToolPointer } from '../records'
@@ -22,16 +23,21 @@ import { MEASURE_COLOR, PREVIEW_COLOR, REFUSED_COLOR } from './feedback'
 import { type OpeningSlot, openingSlot } from './openingSlot'
 import type { EditorTool } from './tool'
 
+type Heights = ReturnType<typeof openingHeights> // of its bottom and top above the wall's base
+
 interface Target {
-  wallId: string
-  wall: WallRecord
+  path: InstancePath // down to the wall
+  wall: WallInfo
   mesh: Mesh
   matrix: Mat4 // from the wall's frame into the world
+  side: 'front' | 'back' // towards the user
+  corners: [number, number] // between which the user sees it
   clear: [number, number]
   slot: OpeningSlot
   width: number
   height: number
-  sill: number
+  sill: number // above the finished floor
+  heights: Heights
   valid: boolean
   leftIsStart: boolean // the wall starts on the left of the screen
 }
@@ -94,18 +100,18 @@ export class OpeningTool implements EditorTool {
     const hit = renderer.pickFace(viewport.ray(x, y))
     const path = hit && innermostWallPath(model, hit.path)
     const wallId = path?.at(-1)
-    const wall = wallId ? wallRecordOf(model, wallId) : null
-    if (!hit || !path || !wallId || !wall) return IDLE
+    const wall = wallId ? wallInfo(model, wallId) : null
+    if (!hit || !path || !wall) return IDLE
     if (path.some((id) => model.instance(id).locked)) {
       return { at: 'refused', reason: tEditorTools('wallLocked'), x, y }
     }
     const marked = { path, key: `${path.join('/')}@${model.revision}` }
-    const target = this.aim(wallId, wall, path, hit.point)
+    const target = this.aim(wall, path, hit.point)
     if (!target) return { at: 'refused', reason: tEditorTools('wallTooSmall'), x, y, marked }
     return { at: 'aiming', target, x, y, marked }
   }
 
-  private aim(wallId: string, wall: WallRecord, path: InstancePath, point: Vec3): Target | null {
+  private aim(wall: WallInfo, path: InstancePath, point: Vec3): Target | null {
     const { model, viewport } = this.editor
     const { mesh } = model.pathDefinition(path)
     const matrix = model.pathMatrix(path)
@@ -113,23 +119,30 @@ export class OpeningTool implements EditorTool {
     if (!inverse) return null
     const { sill, ...wanted } = this.options
     const width = Math.min(wanted.width, wall.length - 2 * EDGE)
-    const height = Math.min(wanted.height, wall.height - sill - EDGE)
-    const clear = wallClearSpan(mesh, wall)
-    const slot =
-      Math.min(width, height) > MIN_SIZE ? openingSlot(transformPoint(inverse, point).x, width, clear) : null
+    const height = Math.min(wanted.height, usableHeight(wall) - sill)
+    const { x } = transformPoint(inverse, point)
+    const side = transformPoint(inverse, viewport.camera.position).y < wall.thickness / 2 ? 'front' : 'back'
+    const corners = visibleWallSpan(model, wall.id, side, x)
+    const [start, end] = wallClearSpan(mesh, wall)
+    const clear: Target['clear'] = [Math.max(start, corners[0]), Math.min(end, corners[1])]
+    const slot = Math.min(width, height) > MIN_SIZE ? openingSlot(x, width, clear, { corners }) : null
     if (!slot) return null
+    const heights = openingHeights(wall, sill, height)
     const screenX = (along: number) => viewport.toScreen(transformPoint(matrix, vec3(along, 0, 0))).x
     return {
-      wallId,
+      path,
       wall,
       mesh,
       matrix,
+      side,
+      corners,
       clear,
       slot,
       width,
       height,
       sill,
-      valid: fits(mesh, slot.x0, slot.x1, sill, height),
+      heights,
+      valid: fits(mesh, slot.x0, slot.x1, heights),
       leftIsStart: screenX(clear[0]) <= screenX(clear[1]),
     }
   }
@@ -144,7 +157,7 @@ export class OpeningTool implements EditorTool {
     else editor.toast(tEditorTools('openingOverlaps'), 'error')
   }
 
-  /** One length places the opening from the edge on the left; two or three are its own sizes. */
+  /** One length places the opening from the corner on the left; two or three are its own sizes. */
   vcb(text: string) {
     const { editor, state } = this
     const lengths = parseTypedLengths(text, editor.units)
@@ -156,12 +169,11 @@ export class OpeningTool implements EditorTool {
     }
     if (state.at !== 'aiming') return false
     const { target } = state
-    const { clear, width, leftIsStart } = target
-    const start = leftIsStart ? clear[0] + first : clear[1] - first - width
+    const { mesh, corners, clear, width, heights, leftIsStart } = target
+    const start = leftIsStart ? corners[0] + first : corners[1] - first - width
     const end = start + width
     const isClear = start >= clear[0] + EDGE - 1e-9 && end <= clear[1] - EDGE + 1e-9
-    if (isClear && fits(target.mesh, start, end, target.sill, target.height))
-      this.commit(target, start + width / 2)
+    if (isClear && fits(mesh, start, end, heights)) this.commit(target, start + width / 2)
     else editor.toast(tEditorTools('dimOutside'), 'error')
     return true
   }
@@ -175,15 +187,21 @@ export class OpeningTool implements EditorTool {
     })
   }
 
-  private commit({ wallId, width, height, sill }: Target, position: number) {
+  private commit({ path, wall, width, height, sill }: Target, center: number) {
     const { editor } = this
-    const { kind, label } = this.options
+    const { model } = editor
+    const { type, label } = this.options
     this.enter(IDLE)
     try {
-      editor.model.transact(label, () => {
-        const isCut = cutOpening(editor.model, wallId, { kind, position, width, height, sill })
-        if (!isCut) throw new Error(tEditorTools('cannotPierce')) // takes back what was drawn on the way
+      const note = model.transact(label, () => {
+        const cut = cutStyledOpening(model, wall, type, { width, height, sill, center })
+        if (!cut) throw new Error(tEditorTools('cannotPierce'))
+        return refreshHouseServices(model, houseAround(model, wall.id), {
+          wallPath: path,
+          openings: [cut.rect],
+        })
       })
+      if (note) editor.toast(note)
     } catch (failure) {
       editor.toast(tEditorTools('openingFailed', { type: label, error: errorText(failure) }), 'error')
     }
@@ -224,15 +242,15 @@ export class OpeningTool implements EditorTool {
     else editor.showTooltip(tEditorTools('overlaps'), x, y, REFUSED_COLOR)
   }
 
-  private draw({ matrix, slot, sill, height, wall, valid, clear }: Target) {
-    const { overlay, viewport } = this.editor
+  private draw({ matrix, slot, heights: { z0, z1 }, wall, valid, side, corners }: Target) {
+    const { overlay } = this.editor
     const color = valid ? PREVIEW_COLOR : REFUSED_COLOR
     const at = (x: number, y: number, z: number) => transformPoint(matrix, vec3(x, y, z))
     const outline = (y: number) => [
-      at(slot.x0, y, sill),
-      at(slot.x1, y, sill),
-      at(slot.x1, y, sill + height),
-      at(slot.x0, y, sill + height),
+      at(slot.x0, y, z0),
+      at(slot.x1, y, z0),
+      at(slot.x1, y, z1),
+      at(slot.x0, y, z1),
     ]
     const front = outline(-FACE_GAP)
     const back = outline(wall.thickness + FACE_GAP)
@@ -244,23 +262,18 @@ export class OpeningTool implements EditorTool {
       overlay.line(corner, back[i] as Vec3, color, { onTop: true, opacity: 0.5 })
     }
 
-    const eye = new Vector3()
-      .copy(viewport.camera.position)
-      .applyMatrix4(new Matrix4().fromArray(matrix).invert())
-    const side = eye.y < wall.thickness / 2 ? -GUIDE_GAP : wall.thickness + GUIDE_GAP
-    const middle = sill + height / 2
+    const before = side === 'front' ? -GUIDE_GAP : wall.thickness + GUIDE_GAP
+    const middle = (z0 + z1) / 2
     for (const [from, to] of [
-      [clear[0], slot.x0],
-      [slot.x1, clear[1]],
+      [corners[0], slot.x0],
+      [slot.x1, corners[1]],
     ] as const) {
-      const ends = [at(from, side, middle), at(to, side, middle)] as const
+      const ends = [at(from, before, middle), at(to, before, middle)] as const
       if (to - from > 0.001) overlay.line(...ends, MEASURE_COLOR, { dashed: true, onTop: true })
       for (const end of ends) overlay.marker(end, MEASURE_COLOR, 7)
     }
   }
 }
 
-const fits = (mesh: Mesh, x0: number, x1: number, sill: number, height: number) =>
-  wallFrontFaces2d(mesh).some(({ outer, holes }) =>
-    boxInsideFace([x0, sill, x1, sill + height], outer, holes),
-  )
+const fits = (mesh: Mesh, x0: number, x1: number, { z0, z1 }: Heights) =>
+  wallFrontFaces2d(mesh).some(({ outer, holes }) => boxInsideFace([x0, z0, x1, z1], outer, holes))

@@ -1,7 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { translationXYZ } from '../../geometry/mat4'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
+import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
+import { type Model, ROOT_ID } from '../../model/document/model'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -397,6 +403,26 @@ test('a door is cut where the pointer shows it, and refused over another', () =>
   expect(t.toast()).toBe('The opening overlaps an existing opening or the edge of the wall')
 })
 
+test('a window in a house stands as far from the façade’s corner, and as high above the floor, as was typed', () => {
+  const { model } = t.editor
+  const rooms = [{ name: 'Séjour', usage: 'living', rect: [0, 0, 6, 6] }]
+  const house = model.transact('house', () =>
+    buildHouseModel(model, ROOT_ID, normalizeHouseProgram({ levels: [{ rooms }] })),
+  )
+  const window = { width: 1, height: 0.8, sill: 1.2 }
+  t.editor.updateToolOptions(({ opening, ...options }) => ({
+    ...options,
+    opening: { type: 'window', dims: { ...opening.dims, window } },
+  }))
+  const before = openingsIn(model, house.id)
+  t.user.tool('opening')
+  t.user.move([6, 5, 2])
+  t.user.type('70cm')
+  const [added] = openingsIn(model, house.id).filter((place) => !before.includes(place))
+  const floor = readHouseProgram(model, house.id)!.slabThickness
+  expect(added).toBe(`y 0.70 to 1.70, z ${(floor + 1.2).toFixed(2)} to ${(floor + 2).toFixed(2)}`)
+})
+
 test.each(['pushpull', 'opening'] as const)(
   '%s marks the same face again when the pointer is back',
   (tool) => {
@@ -511,3 +537,17 @@ test('a wall under the resting pointer is no target any more once another docume
   t.user.type('1m')
   expect(t.toast()).toBe('Value not recognised')
 })
+
+/** Where the openings of a house are, across its plan and up. */
+function openingsIn(model: Model, holder: string, toModel = model.instance(holder).transform): string[] {
+  return [...model.def(model.instance(holder).definitionId).instances.values()].flatMap(
+    ({ id, transform }) => {
+      const matrix = multiplyMat4(toModel, transform)
+      const own = listWallOpenings(model, id).map(({ x0, x1, z0, z1 }) => {
+        const [from, to] = [vec3(x0, 0, z0), vec3(x1, 0, z1)].map((corner) => transformPoint(matrix, corner))
+        return `y ${from!.y.toFixed(2)} to ${to!.y.toFixed(2)}, z ${from!.z.toFixed(2)} to ${to!.z.toFixed(2)}`
+      })
+      return [...own, ...openingsIn(model, id, matrix)]
+    },
+  )
+}

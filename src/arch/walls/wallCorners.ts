@@ -1,0 +1,62 @@
+/**
+ * The corners between which one sees a side of a wall: a façade goes on over the ends of the walls that meet it
+ * there, and a room ends at the walls that stand in the way.
+ */
+import { invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { isShown } from '../../model/document/queries'
+import { type WallRecord, wallDepth, wallRecordOf, wallSideSpan } from './wallQueries'
+
+type Span = [from: number, to: number]
+
+/** Before and behind the surface, where the walls are looked for. */
+const BESIDE_SURFACE = 0.01
+const JOINED = 0.02
+
+/** Both ends of the side as seen from `at`, along the wall. They may lie beyond its own ends. */
+export function visibleWallSpan(model: Model, wallId: string, side: 'front' | 'back', at: number): Span {
+  const wall = wallRecordOf(model, wallId)!
+  const [surface, out] = side === 'back' ? [wallDepth(wall), BESIDE_SURFACE] : [0, -BESIDE_SURFACE]
+  const behind = wallsAlong(model, wallId, wall, surface - out)
+  let [from, to] = [at, at]
+  for (const [a, b] of behind.toSorted((p, q) => p[0] - q[0])) if (a < to + JOINED) to = Math.max(to, b)
+  for (const [a, b] of behind.toSorted((p, q) => q[1] - p[1])) if (b > from - JOINED) from = Math.min(from, a)
+  for (const [a, b] of wallsAlong(model, wallId, wall, surface + out)) {
+    if (a >= at) to = Math.min(to, a)
+    else if (b <= at) from = Math.max(from, b)
+  }
+  return [from, to]
+}
+
+/** What the line at `y` in the wall's frame passes of the walls in the same group. */
+function wallsAlong(model: Model, wallId: string, { height }: WallRecord, y: number): Span[] {
+  const toWall = invertMat4(model.instance(wallId).transform)
+  if (!toWall) return []
+  const siblings = model.def(model.instanceParent(wallId)).instances.values()
+  return [...siblings].flatMap((sibling): Span[] => {
+    const record = wallRecordOf(model, sibling.id)
+    if (!record || !isShown(model, sibling)) return []
+    const matrix = multiplyMat4(toWall, sibling.transform)
+    const isOnLevel = matrix[14] < height - JOINED && matrix[14] + record.height > JOINED // storeys may share a group
+    if (!isOnLevel) return []
+    const [[a, b], [c, d]] = sidesOf(model, sibling.definitionId, record)
+    const depth = wallDepth(record)
+    const outline = [vec3(a, 0), vec3(b, 0), vec3(d, depth), vec3(c, depth)].map((p) =>
+      transformPoint(matrix, p),
+    )
+    const crossings = outline.flatMap((p, i) => {
+      const q = outline[(i + 1) % outline.length]!
+      return p.y < y === q.y < y ? [] : [p.x + ((q.x - p.x) * (y - p.y)) / (q.y - p.y)]
+    })
+    return crossings.length > 0 ? [[Math.min(...crossings), Math.max(...crossings)]] : []
+  })
+}
+
+/** How far front and back reach. Drawn walls are mitred; generated ones end square, whatever their masonry does. */
+function sidesOf(model: Model, definitionId: string, { length, thickness, level }: WallRecord): [Span, Span] {
+  const whole: Span = [0, length]
+  if (level !== undefined) return [whole, whole]
+  const { mesh } = model.def(definitionId)
+  return [wallSideSpan(mesh, 0) ?? whole, wallSideSpan(mesh, thickness) ?? whole]
+}
