@@ -17,7 +17,7 @@ import { gardenElementsIn, groundFaults } from '../../site/garden/testing/ground
 import { insertFreeObject } from '../../site/objects/insertFreeObject'
 import { planRect } from '../../site/scene/worldPoints'
 import { houseFootprintOnTerrain } from '../../site/terrain/houseOnTerrain'
-import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
+import { findTerrain, groundHeightAt, listExcavations } from '../../site/terrain/lookup'
 import { lawnsOfHouse } from '../../site/terrain/settleHouses'
 import { addTerrain, plotResult } from '../../site/terrain/testing/plots'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
@@ -150,5 +150,9 @@ test.each([
     editor.buildRealTerrain(seenFrom([18, -7], plotResult(slope, { size: 160 })))
     expectAllInPlace()
     expect(groundHeightAt(model, ...pit)).toBeCloseTo(bottom, 1)
+
+    editor.buildRealTerrain({ ...plotResult({ rise: 0.05, direction: 4 }), origin: { lon: 7, lat: 45 } })
+    expectAllInPlace()
+    expect(listExcavations(model).map(({ kind }) => kind)).toContain(undefined) // the pit
   },
 )

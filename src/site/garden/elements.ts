@@ -42,8 +42,15 @@ export type GardenAreas = Pick<
   'hard' | 'terraces' | 'pools' | 'lawnHoles' | 'paths' | 'lines' | 'plants' | 'beds'
 >
 
+/** Where an element lies. One that has it and can't tell is left alone. */
+type Place = 'outer' | 'points' | 'outline'
+
+type ReadFields<Element> = {
+  [Field in keyof Element]: Element[Field] | (Field extends Place ? null : never)
+}
+
 export interface GardenElement<Element> {
-  read: (fields: Fields, place: Mat4) => Omit<Element, 'type'> | null
+  read: (fields: Fields, place: Mat4) => ReadFields<Omit<Element, 'type'>>
   areas: (record: Element, place: Mat4) => Partial<GardenAreas>
   /** Lines along the plot and what lies flat leave room; houses may also take the place of plants and beds. */
   keepsAway: 'nothing' | 'objects' | 'houses and objects'
@@ -53,10 +60,7 @@ export interface GardenElement<Element> {
 
 export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<GardenRecordOf<Type>> } = {
   'garden-lawn': {
-    read({ holes, ...fields }, place) {
-      const outer = readRing(fields.outer, place)
-      return outer && { outer, holes: readRings(holes, place) }
-    },
+    read: ({ outer, holes }, place) => ({ outer: readRing(outer, place), holes: readRings(holes, place) }),
     areas: () => ({}),
     keepsAway: 'nothing',
     onNewGround: ({ model, zAt }, { mesh }, { outer, holes }) =>
@@ -75,51 +79,36 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     onNewGround: 'lifted',
   },
   'garden-hedge': {
-    read({ closed, height, width, species, ...fields }, place) {
-      const points = readLine(fields.points, place)
-      return (
-        points && {
-          points,
-          closed: closed === true,
-          height: readSize(height, 1.8),
-          width: readSize(width, 0.8),
-          species: readGardenChoice(species, HEDGE_SPECIES) ?? 'laurier',
-        }
-      )
-    },
+    read: ({ points, closed, height, width, species }, place) => ({
+      points: readLine(points, place),
+      closed: closed === true,
+      height: readSize(height, 1.8),
+      width: readSize(width, 0.8),
+      species: readGardenChoice(species, HEDGE_SPECIES) ?? 'laurier',
+    }),
     areas: boundaryLine,
     keepsAway: 'nothing',
     onNewGround: ({ model, zAt }, { mesh }, record) => drawHedge(model, mesh, record, zAt),
   },
   'garden-fence': {
-    read({ closed, height, style, gates, plan, ...fields }, place) {
-      const points = readLine(fields.points, place)
-      return (
-        points && {
-          points,
-          closed: closed === true,
-          height: readSize(height, 1.5),
-          style: readGardenChoice(style, FENCE_STYLES) ?? 'bois',
-          gates: readPoints(gates, place),
-          plan: readFencePlan(plan, place),
-        }
-      )
-    },
+    read: ({ points, closed, height, style, gates, plan }, place) => ({
+      points: readLine(points, place),
+      closed: closed === true,
+      height: readSize(height, 1.5),
+      style: readGardenChoice(style, FENCE_STYLES) ?? 'bois',
+      gates: readPoints(gates, place),
+      plan: readFencePlan(plan, place),
+    }),
     areas: boundaryLine,
     keepsAway: 'nothing',
     onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
   },
   'garden-path': {
-    read({ width, material, ...fields }, place) {
-      const points = readLine(fields.points, place)
-      return (
-        points && {
-          points,
-          width: readSize(width, 1.2),
-          material: readGardenChoice(material, PATH_MATERIALS) ?? 'gravier',
-        }
-      )
-    },
+    read: ({ points, width, material }, place) => ({
+      points: readLine(points, place),
+      width: readSize(width, 1.2),
+      material: readGardenChoice(material, PATH_MATERIALS) ?? 'gravier',
+    }),
     areas: ({ points, width }) => ({
       paths: [{ pts: points, width, outline: polylineBand(points, width), kind: 'other' }],
     }),
@@ -128,16 +117,11 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       drawPath(model, new SolidBuilder(mesh), points, { ...look, zAt }),
   },
   'garden-bed': {
-    read({ kind, stairs, ...fields }, place) {
-      const outline = readRing(fields.outline, place)
-      return (
-        outline && {
-          kind: readGardenChoice(kind, BED_KINDS) ?? 'flowers',
-          outline,
-          stairs: readRings(stairs, place),
-        }
-      )
-    },
+    read: ({ outline, kind, stairs }, place) => ({
+      kind: readGardenChoice(kind, BED_KINDS) ?? 'flowers',
+      outline: readRing(outline, place),
+      stairs: readRings(stairs, place),
+    }),
     areas: ({ outline, stairs = [] }) => ({ beds: [outline], hard: [...stairs, outline] }),
     keepsAway: 'objects',
     onNewGround: redrawBed,
@@ -160,17 +144,12 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     onNewGround: redrawPool,
   },
   'garden-terrace': {
-    read({ material, area, stairs, ...fields }, place) {
-      const outline = readRing(fields.outline, place)
-      return (
-        outline && {
-          outline,
-          material: readGardenChoice(material, TERRACE_MATERIALS) ?? 'bois',
-          area: readSize(area, 0),
-          stairs: readRings(stairs, place),
-        }
-      )
-    },
+    read: ({ outline, material, area, stairs }, place) => ({
+      outline: readRing(outline, place),
+      material: readGardenChoice(material, TERRACE_MATERIALS) ?? 'bois',
+      area: readSize(area, 0),
+      stairs: readRings(stairs, place),
+    }),
     areas: ({ outline, stairs = [] }) => ({ terraces: [outline], hard: [...stairs, outline] }),
     keepsAway: 'objects',
     onNewGround: redrawTerrace,
@@ -193,7 +172,8 @@ export function readGardenRecord<Type extends GardenRecord['type']>(
   const type = definitionTypeOf(model, definitionId)
   if (!isGardenType(type) || (wanted && type !== wanted)) return null
   const fields = GARDEN_ELEMENTS[type].read(readPartMetaOf(model, definitionId)!, transform)
-  return fields && ({ type, ...fields } as GardenRecordOf<Type>)
+  const { outer, points, outline } = fields as { [Field in Place]?: unknown }
+  return [outer, points, outline].includes(null) ? null : ({ type, ...fields } as GardenRecordOf<Type>)
 }
 
 function boundaryLine({ points, closed }: GardenRecordOf<'garden-hedge' | 'garden-fence'>) {

@@ -8,6 +8,7 @@ import type { TerrainResult } from '../../../shared/geo'
 import { localFrame, toLocal } from '../../../shared/localFrame'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import { translationXYZ } from '../../geometry/mat4'
+import { round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
@@ -131,7 +132,7 @@ function levelWith(model: Model, { house, rooms }: GardenSite, seated: readonly 
   if (!Number.isFinite(rise)) return
   const pools = [...model.root.instances.keys()].filter((id) => gardenPoolRings(model, id))
   for (const id of [requireTerrain(model).inst.id, ...seated, ...pools]) {
-    setElevation(model, id, model.instance(id).transform[14] + rise)
+    setElevation(model, id, round3(model.instance(id).transform[14] + rise))
   }
 }
 
