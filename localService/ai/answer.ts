@@ -15,7 +15,7 @@ const THANKS = new Set(
 
 export function answer(request: AiRequest, language: Language): Reply {
   const scene = readScene(request.context)
-  const tokens = readRequest(request.prompt)
+  const tokens = readRequest(request.prompt, language)
   if (request.mode === 'ask' || isQuestion(tokens)) {
     return { actions: [], message: advise(tokens, scene, language), model: MODEL }
   }

@@ -9,6 +9,9 @@ export const TEXTS = {
   },
   items: { fr: 'C’est demandé : {list}.', en: 'Requested: {list}.' },
   limits: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
+  aside: { fr: 'Laissé de côté : {list}.', en: 'Left aside: {list}.' },
+  atMost: { fr: '{said} (au plus {limit})', en: '{said} ({limit} at most)' },
+  atLeast: { fr: '{said} (au moins {limit})', en: '{said} ({limit} at least)' },
   paintHouse: {
     fr: 'Pour changer un matériau d’une maison, cliquez la maison, le toit ou le mur avec la baguette IA (touche I), puis demandez une chose à la fois, par exemple « toiture en ardoise ».',
     en: 'To change a material of a house, click the house, the roof or the wall with the AI wand (key I), then ask for one thing at a time, for example “slate roof”.',

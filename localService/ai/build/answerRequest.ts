@@ -1,6 +1,6 @@
 /** From a request to an answer: each wish goes to whoever can fulfil it, or is named as a limit. */
 import type { Language } from '../../../shared/language'
-import { pick } from '../language/details'
+import { use } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { written } from '../language/tokens'
@@ -8,10 +8,11 @@ import { readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
-import { HOUSE_PARTS, HOUSES, LEVELS } from '../words/houses'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
-import { MISSING, OPENINGS, VIEWS } from '../words/objects'
+import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import type { Action } from './actions'
+import { levelsIn } from './brief'
 import { Draft, type Reply } from './draft'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
 import { findObjects, whatIsMeant } from './find'
@@ -24,7 +25,6 @@ import { briefAgain } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
-const LEVEL_WORDS = new Lexicon(LEVELS)
 
 interface Asked {
   prompt: string
@@ -33,10 +33,10 @@ interface Asked {
 
 export function answerRequest({ prompt, history }: Asked, scene: Scene, language: Language): Reply {
   const draft = new Draft(language, scene.features)
-  const tokens = readRequest(prompt)
+  const tokens = readRequest(prompt, language)
   const view = VIEW_WORDS.find(tokens)
   const wishes = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)
-  const again = briefAgain(tokens, wishes, history)
+  const again = briefAgain(tokens, wishes, history, language)
   if (again) {
     draft.note('again', { sentence: replaceWith(sayHouse(again, language), language) })
     return draft.reply()
@@ -46,6 +46,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
   const made = wishesToMake(draft, scene, rest)
   if (made) {
     const mep = servicesIn(made)
+    if (mep) use(made.flatMap(({ noun, tokens }) => (isIn(SERVICES, noun) ? tokens : [])))
     for (const house of houses) buildHouse(draft, house, mep)
     if (mep && houses.length === 0) connectHouse(draft, scene, mep)
     const target = gardenTarget(draft, scene, houses)
@@ -60,8 +61,12 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     nameStoreyLimits(draft, wishes, houses)
     if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals()
   }
-  if (view) draft.ask([{ type: 'camera', view: view.id, fit: true }], nameOf(VIEWS[view.id], language))
+  if (view) {
+    draft.ask([{ type: 'camera', view: view.id, fit: true }], nameOf(VIEWS[view.id], language))
+    use(tokens.slice(view.from, view.to))
+  }
   if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused)) draft.note('onlyRefused')
+  draft.nameRest(tokens)
   return draft.reply()
 }
 
@@ -72,10 +77,13 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   for (const wish of wishes) {
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
+      use(wish.tokens)
       continue
     }
     if (!isAboutExisting(wish, scene)) made.push(wish)
-    else if (!changeExisting(draft, scene, wish, spared) && wish.verb === 'replace') {
+    else if (!changeExisting(draft, scene, wish, spared)) {
+      use([...wish.tokens, ...wish.where])
+      if (wish.verb !== 'replace') continue
       if (!isIn(HOUSES, wish.noun) || hasHouse(scene)) return null
       draft.forgetNotes() // there is no house to replace: the new one is simply built
     }
@@ -115,23 +123,22 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const { noun } = wish
   if (isOutdoors(noun)) return // already made
   const unknown = noun === null ? unknownWords(wish.tokens) : []
-  if (isIn(OPENINGS, noun)) addOpening(draft, scene, wish, noun)
+  if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
   else if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
   else if (noun === 'land' && wish.article !== 'definite') draft.note('land')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
     draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)
-  } else if (unknown.length > 0) {
-    const words = quote(written(unknown), draft.language)
-    if (wish.verb === 'make' || isPlaced(wish.place)) draft.lack(words)
-    else draft.lackUnknown(words)
-  }
+  } else if (unknown.length > 0 && (wish.verb === 'make' || isPlaced(wish.place))) {
+    draft.lack(quote(written(unknown), draft.language))
+  } else return
+  use([...wish.tokens, ...wish.where])
 }
 
 /** What the planner does otherwise than asked. */
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {
   if (houses.length === 0) return
   if (houses.some(({ hasRoomBelow }) => hasRoomBelow)) draft.note('roomBelow')
-  if (wishes.some((wish) => pick(wish, LEVEL_WORDS) === 'more'))
+  if (wishes.some((wish) => levelsIn(wish) === 'more'))
     draft.lack(draft.language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
 }

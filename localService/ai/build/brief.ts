@@ -1,5 +1,5 @@
 /** Turns wishes about a new house into its brief. What is not said is left out: the application's defaults are good. */
-import { areaIn, pick, sidesWithin, sizeIn, within } from '../language/details'
+import { areaIn, pick, sidesWithin, sizeIn, use, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Token } from '../language/tokens'
@@ -70,15 +70,15 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   extension: () => ({}),
   groundFloor: () => ({}),
   attic: () => ({ attic: true }),
-  bedroom: (wish) => ({ ...readArea(wish), ...optional('bedrooms', countIn(wish)) }),
-  bathroom: (wish) => ({ ...readArea(wish), ...optional('bathrooms', countIn(wish)) }),
+  bedroom: (wish) => ({ ...readArea(wish), ...optional('bedrooms', countIn(wish, MOST_BEDROOMS)) }),
+  bathroom: (wish) => ({ ...readArea(wish), ...optional('bathrooms', countIn(wish, MOST_BATHROOMS)) }),
   suite: () => ({ suite: true }),
   office: () => ({ office: true }),
   laundry: () => ({ laundry: true }),
   pantry: () => ({ cellar: true }),
   openKitchen: () => ({ openKitchen: true }),
   usualRoom: readRooms,
-  garage: (wish) => ({ garage: true, ...(isForTwoCars(wish) && { garageCars: 2 }) }),
+  garage: (wish) => ({ garage: true, ...(carsIn(wish) === 2 && { garageCars: 2 }) }),
   carport: () => ({ carport: true }),
   roof: readRoof,
   facade: readFacade,
@@ -118,8 +118,10 @@ const refused = (brief: Brief): Brief =>
   )
 
 function readHouse(wish: Wish): Brief {
-  const looks = LOOK_WORDS.findAll(wish.tokens).map(({ id }) => id)
-  const look = looks.find((id) => id !== 'bois') ?? looks[0]
+  const looks = LOOK_WORDS.findAll(wish.tokens)
+  const found = looks.find(({ id }) => id !== 'bois') ?? looks[0]
+  if (found) use(wish.tokens.slice(found.from, found.to))
+  const look = found?.id
   const roof = pick(wish, ROOF_WORDS)
   const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
   const facade = readFacade(look === 'bois' ? { ...wish, tokens: withoutTimber(wish.tokens) } : wish)
@@ -144,32 +146,48 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
   const type = tokens.findIndex(
     ({ text }, i) => /^[tf]$/.test(text) && isPlainNumber(tokens[i + 1] ?? tokens[i]!),
   )
-  return type < 0 ? undefined : tokens[type + 1]!.value! - 1
+  if (type < 0) return undefined
+  use(tokens.slice(type, type + 2))
+  return tokens[type + 1]!.value! - 1
 }
 
 /** "5 pièces" are the living room and four bedrooms. */
-function readRooms({ word, count }: Wish): Brief {
-  const isCounted = count !== null && count > 1 && word.some(({ text }) => /^pieces?$/.test(text))
-  return isCounted ? { bedrooms: count - 1 } : {}
+function readRooms({ word, counted }: Wish): Brief {
+  const isCounted = counted && counted.value! > 1 && word.some(({ text }) => /^pieces?$/.test(text))
+  return isCounted ? { bedrooms: within(counted, 2, MOST_BEDROOMS + 1)! - 1 } : {}
 }
 
 function readArea(wish: Wish): Brief {
-  const area = areaIn(wish)
-  if (area !== undefined) return area >= SMALLEST_HOUSE || wish.noun === 'house' ? { area } : {} // not a bedroom's
-  const size = isIn(HOUSES, wish.noun) ? sizeIn(wish) : undefined
-  if (size) return { area: Math.round(size[0] * size[1]) }
+  const said = areaIn(wish)
+  const isHouse = isIn(HOUSES, wish.noun)
+  if (said) return isHouse || said.value! >= SMALLEST_HOUSE ? areaOf(said) : {} // not a bedroom's
+  const size = isHouse ? sizeIn(wish) : undefined
+  if (size) return areaOf(size.said[0]!, Math.round(size.sides[0] * size.sides[1]))
   const last = wish.tokens.at(-1)
   const isBare = last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
-  return isBare && last.value! <= LARGEST_HOUSE ? { area: last.value! } : {} // "une maison de 120"
+  return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
 
-/** Square metres; less is taken for the area of a room. */
+const areaOf = (said: Token, value = said.value!): Brief => ({
+  area: within(said, SMALLEST_HOUSE, LARGEST_HOUSE, value)!,
+})
+
+/** What the planner can draw: square metres, and rooms. Less is taken for the area of a room. */
 const SMALLEST_HOUSE = 40
-const LARGEST_HOUSE = 1000
+const LARGEST_HOUSE = 500
+const MOST_BEDROOMS = 8
+const MOST_BATHROOMS = 4
 
 function readLevels(wish: Wish): Brief {
-  const levels = pick(wish, LEVEL_WORDS)
+  const levels = levelsIn(wish)
   return levels ? { levels: levels === 'one' ? 1 : 2 } : {}
+}
+
+export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
+  const levels = pick(wish, LEVEL_WORDS)
+  if (wish.noun !== 'storeys' || !wish.counted || wish.count! < 3) return levels
+  use([wish.counted])
+  return 'more'
 }
 
 export function readRoof(wish: Wish): Brief {
@@ -181,6 +199,7 @@ export function readRoof(wish: Wish): Brief {
 
 function readFacade(wish: Wish): Brief {
   const color = COLOUR_WORDS.find(wish.tokens)
+  if (color) use(wish.tokens.slice(color.from, color.to))
   const material = wish.tokens.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
   const facade = pick({ tokens: material }, FACADE_WORDS)
   return { ...optional('facade', facade), ...optional('facadeColor', color?.id) }
@@ -190,35 +209,53 @@ function readPool(wish: Wish): Brief {
   return {
     pool: true,
     ...optional('poolKind', pick(wish, POOL_KIND_WORDS)),
-    ...optional('poolSize', sidesWithin(poolSizeIn(wish), 1.5, 30)),
+    ...optional('poolSize', poolSizeIn(wish, 1.5)),
   }
 }
 
 /** A single length is the pool's own: the width is half of it. */
-export function poolSizeIn(wish: Wish, isRound = false): [number, number] | undefined {
-  const length = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)?.value
-  return sizeIn(wish) ?? (length === undefined ? undefined : [length, isRound ? length : length / 2])
+export function poolSizeIn(wish: Wish, min: number, isRound = false): [number, number] | undefined {
+  const said = sidesWithin(sizeIn(wish), min, LONGEST_POOL)
+  if (said) return said
+  const length = within(
+    wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined),
+    min,
+    LONGEST_POOL,
+  )
+  return length === undefined ? undefined : [length, isRound ? length : Math.max(length / 2, min)]
 }
+
+const LONGEST_POOL = 30
 
 function readTerrace(wish: Wish): Brief {
   const size = sizeIn(wish)
   const material = pick(wish, TERRACE_WORDS)
+  const terraceArea = within(areaIn(wish) ?? size?.said[0], 4, 400, size && size.sides[0] * size.sides[1])
   return {
     terrace: true,
-    ...optional('terraceArea', within(areaIn(wish) ?? (size && size[0] * size[1]), 4, 400)),
+    ...optional('terraceArea', terraceArea),
     ...(material && material !== 'gravier' && { terraceMaterial: material }),
     ...optional('terraceCover', pick(wish, COVER_WORDS)),
   }
 }
 
-const isForTwoCars = (wish: Wish) =>
-  wish.tokens.some(({ text, value }) => text === 'double' || value === 2) || wish.count === 2
+/** "A double garage", "for 2 cars": more than two find no room. */
+export function carsIn({ tokens }: Wish): number | undefined {
+  const double = tokens.find(({ text }) => text === 'double')
+  if (double) use([double])
+  return double
+    ? 2
+    : within(
+        tokens.findLast((token) => isPlainNumber(token) && token.value! > 1),
+        1,
+        2,
+      )
+}
 
 /** "4 chambres", "une chambre", and "chambres : 4" of a list. */
-function countIn(wish: Wish): number | undefined {
-  const listed = wish.tokens.find((token) => isPlainNumber(token) && token.value! <= 12)?.value
-  const count = wish.count ?? listed ?? (wish.article === 'indefinite' ? 1 : undefined)
-  return count === undefined ? undefined : Math.round(count) // "2.5 bathrooms"
+function countIn(wish: Wish, most: number): number | undefined {
+  const count = within(wish.counted ?? wish.tokens.find(isPlainNumber), 1, most)
+  return count === undefined ? (wish.article === 'indefinite' ? 1 : undefined) : Math.round(count) // "2.5 bathrooms"
 }
 
 const optional = <K extends keyof Brief>(field: K, value: Brief[K] | undefined): Brief =>

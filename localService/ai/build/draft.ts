@@ -1,5 +1,8 @@
 /** An answer in the making: what is to be done, and what is to be said about it. */
-import type { Language } from '../../../shared/language'
+import { formatNumber, type Language } from '../../../shared/language'
+import type { Token } from '../language/tokens'
+import { leftAside, limitsIn } from '../language/vocabulary'
+import { quote } from '../names'
 import type { Feature } from '../scene/scene'
 import { type Names, say, type TextKey } from '../texts'
 import { type Action, inOrder, isOfGarden } from './actions'
@@ -20,7 +23,7 @@ export class Draft {
   private readonly houses: string[] = []
   private readonly items = new Set<string>()
   private readonly missing = new Set<string>()
-  private readonly unknown = new Set<string>()
+  private aside: string[] = []
   private readonly notes = new Set<string>()
 
   constructor(
@@ -49,9 +52,18 @@ export class Draft {
     this.missing.add(SILENCING.test(what) ? otherwise : what)
   }
 
-  /** Words that mean nothing here; alone they make no answer. */
-  lackUnknown(words: string) {
-    if (!SILENCING.test(words)) this.unknown.add(words)
+  /** What the answer made nothing of; alone it makes no answer. */
+  nameRest(tokens: readonly Token[]) {
+    const { language } = this
+    for (const { said, built, isMost, unit } of limitsIn(tokens)) {
+      const limit = built.map((value) => formatNumber(value, 1, language)).join(' × ')
+      const names = {
+        said: quote(said, language),
+        limit: [limit, unit && UNIT_NAMES[unit]].filter(Boolean).join(' '),
+      }
+      this.missing.add(say(isMost ? 'atMost' : 'atLeast', language, names))
+    }
+    this.aside = leftAside(tokens).filter((words) => !SILENCING.test(words))
   }
 
   forgetNotes() {
@@ -89,12 +101,15 @@ export class Draft {
 
   reply(): Reply {
     const { language } = this
-    const missing = this.isEmpty ? [] : [...this.missing, ...this.unknown]
     const joined = (parts: Iterable<string>) => [...parts].join(', ')
+    const aside = this.actions.length > 0 || this.missing.size > 0 ? this.aside : []
     const sentences = [
       ...this.houses.map((wishes) => say('house', language, { wishes })),
       ...(this.items.size > 0 ? [say('items', language, { list: joined(this.items) })] : []),
-      ...(missing.length > 0 ? [say('limits', language, { list: joined(missing) })] : []),
+      ...(this.missing.size > 0 ? [say('limits', language, { list: joined(this.missing) })] : []),
+      ...(aside.length > 0
+        ? [say('aside', language, { list: joined(aside.map((words) => quote(words, language))) })]
+        : []),
       ...this.notes,
     ]
     const message = sentences.join(' ') || this.lastResort || say('unknown', language)
@@ -103,6 +118,8 @@ export class Draft {
     return { actions, message, model: MODEL }
   }
 }
+
+const UNIT_NAMES = { m: 'm', m2: 'm²', '°': '°' }
 
 /** With these in a message, the application leaves out its note on the buildings that stay. */
 const SILENCING = /conserv|kept/i

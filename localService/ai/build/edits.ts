@@ -1,6 +1,6 @@
 /** Changes to what is already there: removing, moving, turning, painting. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { pick } from '../language/details'
+import { pick, use, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import { type Place, STEP_TOWARDS } from '../language/places'
@@ -31,8 +31,10 @@ export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
   said: `${language === 'fr' ? 'supprimer' : 'remove'} ${listed(names, language)}`,
 })
 
+const saidLength = ({ tokens }: Wish) => tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
+
 export function move({ refs, names }: Objects, wish: Wish, language: Language): Edit | EditProblem {
-  const distance = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)?.value
+  const distance = within(saidLength(wish), 0, 500)
   const compass = pick(wish, COMPASS_WORDS)
   if (distance === undefined || !compass) return 'howMuch'
   const step = STEP_TOWARDS[compass]
@@ -82,7 +84,7 @@ function destinationOf(place: Place): Place {
 
 /** Beside the first one; each copy leaves a metre. */
 export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {
-  const count = Math.min(wish.tokens.find(isPlainNumber)?.value ?? 1, MOST_COPIES)
+  const count = within(wish.tokens.find(isPlainNumber), 1, MOST_COPIES) ?? 1
   const actions = refs.map((target) => {
     const width = scene.objects.find(({ ref }) => ref === target)?.size?.[0] ?? 1
     return { type: 'copy', target, by: [Math.ceil(width) + 1, 0, 0], ...(count > 1 && { count }) }
@@ -127,12 +129,14 @@ function angleIn(tokens: readonly Token[]): number | undefined {
   const text = tokens.map((token) => token.text).join(' ')
   const numbers = tokens.filter(({ value, unit }) => value !== undefined && unit !== 'm' && unit !== 'm2')
   const angle = numbers.find(({ unit }) => unit === '°') ?? numbers.at(-1)
+  if (angle) use([angle])
   return PART_TURNS.find(({ words }) => text.includes(words))?.angle ?? angle?.value
 }
 
 export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {
-  const colours = PAINT_WORDS.findAll(wish.tokens)
-  const colour = colours.at(-1)?.id
+  const found = PAINT_WORDS.findAll(wish.tokens).at(-1)
+  if (found) use(wish.tokens.slice(found.from, found.to))
+  const colour = found?.id
   if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'
   if (!colour) return 'whichColour'
   return {

@@ -1,5 +1,5 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
-import { lengthIn, pick } from '../language/details'
+import { lengthIn, pick, use } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
@@ -56,6 +56,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   const edit = editOf(found, wish, scene, draft)
   if (typeof edit !== 'string') {
     draft.ask(edit.actions, edit.said)
+    use(wish.word)
+    if (isPlaced(wish.place)) use(wish.where)
     return true
   }
   const names = { what: capitalized([...new Set(found.names)].join(', ')) }
@@ -117,7 +119,7 @@ function isAboutSize({ tokens, noun }: Wish): boolean {
 
 /** In centimetres; a usual wall when nothing says how thick this one is. */
 function thicknessLeft(wish: Wish, { target }: Scene): number {
-  const left = (target?.wall?.thickness ?? 0) - (lengthIn(wish, 'width') ?? 0)
+  const left = (target?.wall?.thickness ?? 0) - (lengthIn(wish, 'width')?.value ?? 0)
   return Math.round((left >= 0.05 ? left : 0.2) * 100)
 }
 

@@ -1,19 +1,18 @@
 /** What goes outside. In a whole garden the other wishes are part of it, unless they have details of their own. */
-import { pick } from '../language/details'
+import { pick, use } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
-import { nameOf } from '../names'
 import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
 import { GARDEN_STYLES, PLANTS } from '../words/garden'
-import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { COMPASS } from '../words/places'
 import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
-import { makeOutdoors, unmetDetail } from './outdoors'
+import { makeOutdoors } from './outdoors'
 import { sideTowards } from './sides'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -41,15 +40,19 @@ export function makeOutside(
     const actions = (makeOutdoors(wish, site) ?? []).map((action) => inPlaceOf(gone, wish, action))
     const field = garden && gardenField(wish, actions)
     if (field) Object.assign(fields, field)
+    if (field || actions.length > 0) use([wish, ...wish.parts].flatMap(({ word }) => word))
+    if (actions.some((action) => PLACE_FIELDS.some((name) => name in action))) use(wish.where)
     if (field || wish.refused || actions.length === 0) continue
     const name = describeAction(actions[0]!, language)
     const isObject = actions[0]!.type === 'object'
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
-    const unmet = unmetDetail(wish)
-    if (unmet) draft.lack(`${nameOf(NOUNS[wish.noun!], language)} (${nameOf(unmet, language)})`)
-    if (isPlaceLost(wish, actions[0]!)) draft.note('placeLeft', { what: name })
+    if (isPlaceLost(wish, actions[0]!)) {
+      draft.note('placeLeft', { what: name })
+      use(wish.where)
+    }
   }
   if (!garden) return
+  use(garden.word)
   const style = pick(garden, STYLE_WORDS)
   const action = { type: 'garden', ...(style && { style }), ...fields }
   draft.ask([{ ...action, ...target }], describeAction(action, language))
@@ -88,9 +91,9 @@ function turnedTo({ home }: Site, wish: Wish): Wish {
 
 /** Barbecues find the terrace by themselves. */
 const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
-  noun !== 'bbq' &&
-  isPlaced(place) &&
-  !['side', 'near', 'along', 'to', 'position'].some((field) => field in action)
+  noun !== 'bbq' && isPlaced(place) && !PLACE_FIELDS.some((field) => field in action)
+
+const PLACE_FIELDS = ['side', 'near', 'along', 'to', 'position']
 
 /** Built only when asked for. */
 const ADDED: { readonly [N in Noun]?: string } = {

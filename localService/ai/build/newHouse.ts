@@ -1,5 +1,5 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
-import { areaIn } from '../language/details'
+import { areaIn, countWithin, use } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
@@ -24,11 +24,12 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
   let early: Brief = {} // of "4 bedroom house", where the bedrooms come first
   for (const wish of all) {
     const brief = wish.verb === null || wish.verb === 'make' || wish.refused ? readBrief(wish) : null
+    if (brief && wish.noun !== 'extension') use([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
     const house = houses.at(-1)
     if (isNewHouse(wish)) {
       houses.push({
         brief: { ...early, ...brief },
-        count: Math.min(Math.max(wish.count ?? 1, 1), MOST_HOUSES),
+        count: countWithin(wish, MOST_HOUSES) ?? 1,
         hasOwnPool: false,
       })
       early = {}
@@ -70,7 +71,7 @@ function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
   const canBuild = ({ verb, refused }: Wish) => !refused && (verb === null || verb === 'make')
   const at = wishes.findIndex(
     (wish) =>
-      canBuild(wish) && ((wish.noun === null && (areaIn(wish) ?? 0) >= 40) || isIn(HOUSES, wish.noun)),
+      canBuild(wish) && ((wish.noun === null && (areaIn(wish)?.value ?? 0) >= 40) || isIn(HOUSES, wish.noun)),
   )
   const hasBedrooms = wishes.some((wish) => canBuild(wish) && wish.noun === 'bedroom' && wish.count !== null)
   if (at >= 0) {
@@ -80,6 +81,7 @@ function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
       noun: isIn(HOUSES, meant.noun) ? meant.noun : 'house',
       article: null,
       count: null,
+      counted: null,
     }
     return wishes.with(at, house)
   }
@@ -90,10 +92,12 @@ function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
     tokens: [],
     mentions: [],
     place: {},
+    where: [],
     verb: 'make',
     refused: false,
     article: null,
     count: null,
+    counted: null,
     joint: 'start',
     parts: [],
   }

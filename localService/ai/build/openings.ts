@@ -1,5 +1,5 @@
 /** Doors and windows of the wall that the wand has picked. */
-import { lengthIn, productIn, saidLengthIn } from '../language/details'
+import { countWithin, lengthIn, productIn, saidLengthIn, use } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Wish } from '../language/wishes'
@@ -34,6 +34,7 @@ const ALIKE = new Set(['comme', 'pareil', 'pareille', 'meme', 'identique', 'same
 
 export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening: Opening) {
   const what = nameOf(OPENINGS[opening], draft.language)
+  use(wish.word)
   const isAboutOld = wish.verb === null && wish.article !== 'indefinite' && PAINT_WORDS.find(wish.tokens) // "fenêtres en alu"
   if (target?.kind === 'wall' && (isAboutOld || draft.hasNote('pickOpening')))
     return draft.note('pickOpening')
@@ -41,7 +42,8 @@ export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening:
   const isReplaced = wish.joint === 'by' || draft.removes('target')
   if (target.opening && !isReplaced) return draft.note('replaceOpening', { what })
   const cuts: Action[] = []
-  for (let n = 0; n < Math.min(wish.count ?? 1, MOST_OPENINGS); n++) {
+  const count = countWithin(wish, MOST_OPENINGS) ?? 1
+  for (let n = 0; n < count; n++) {
     const cut = cutOpening(opening, wish, target.wall, target.opening)
     if (!cut) draft.note('noRoomInWall', { what })
     if (!cut) break
@@ -75,7 +77,10 @@ function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedO
   const { kind, ...usual } = SIZES[opening]
   const isAlike = wish.tokens.some(({ text }) => ALIKE.has(text))
   const alike = isAlike ? wall.openings.find((other) => other.kind === kind) : undefined // "like the one beside it"
-  const [saidWidth, saidHeight] = productIn(wish) ?? [lengthIn(wish, 'width'), saidLengthIn(wish, 'height')]
+  const both = productIn(wish)
+  const said = both?.said ?? [lengthIn(wish, 'width'), saidLengthIn(wish, 'height')]
+  const [saidWidth, saidHeight] = both?.sides ?? said.map((token) => token?.value)
+  use(said.filter((token) => token !== undefined))
   const width = inMetres(saidWidth ?? alike?.width ?? usual.width)
   const height = inMetres(saidHeight ?? alike?.height ?? usual.height)
   const position = old?.position ?? freePosition(width, wall, wish)

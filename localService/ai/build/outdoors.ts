@@ -1,6 +1,7 @@
 /** Actions for the garden, for ready-made objects and for services: one row a noun. */
 import {
   areaIn,
+  countWithin,
   lengthIn,
   pick,
   productIn,
@@ -9,9 +10,10 @@ import {
   sizeIn,
   within,
 } from '../language/details'
-import { Lexicon, type Words } from '../language/lexicon'
+import { Lexicon } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Place } from '../language/places'
+import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
 import {
@@ -19,10 +21,8 @@ import {
   GARDEN_STYLES,
   HEDGE_SPECIES,
   PLANTS,
-  POOL_KINDS,
   POOL_SHAPES,
   type Species,
-  TERRACE_COVERS,
 } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
@@ -39,13 +39,12 @@ const PATH_WORDS = new Lexicon(PATH_MATERIALS)
 const PAINT_WORDS = new Lexicon(PAINTS)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
-const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
-const COVER_WORDS = new Lexicon(TERRACE_COVERS)
 const GARDEN_STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 
 /** Most plants of one action. */
 const MOST_PLANTS = 50
 const MOST_OBJECTS = 10
+const MOST_ALIKE = 5 // of pools, terraces, beds
 
 type Maker = (wish: Wish, site: Site) => Action
 
@@ -96,25 +95,27 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const make = wish.noun && MAKERS[wish.noun]
   if (!make) return null
   const action = make(wish, site)
-  const copies =
-    'count' in action || action.type === 'garden' || action.type === 'lawn' ? 1 : (wish.count ?? 1)
-  return Array.from({ length: Math.min(Math.max(copies, 1), 5) }, () => ({ ...action }))
+  const isOne = 'count' in action || action.type === 'garden' || action.type === 'lawn'
+  return Array.from({ length: isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1) }, () => ({ ...action }))
 }
 
 function plant(species: Species): Maker {
   return (wish) => ({
     type: 'plant',
     species,
-    count: Math.min(Math.max(wish.count ?? usualCount(wish), 1), MOST_PLANTS),
+    count: countWithin(wish, MOST_PLANTS) ?? usualCount(wish),
     ...optional({ ...spotOf(wish.place), height: within(lengthIn(wish, 'height'), 0.3, 30) }),
   })
 }
 
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
-    const [width, depth] = productIn(wish) ?? [lengthIn(wish, 'width'), saidLengthIn(wish, 'length')]
-    const count = Math.min(wish.count ?? usualCount(wish), MOST_OBJECTS)
-    const size = { width: within(width, 0.3, 20), depth: within(depth, 0.05, 20) }
+    const count = countWithin(wish, MOST_OBJECTS) ?? usualCount(wish)
+    const [wide, deep] = sidesWithin(productIn(wish), 0.3, 20) ?? []
+    const size = {
+      width: wide ?? within(lengthIn(wish, 'width'), 0.3, 20),
+      depth: deep ?? within(saidLengthIn(wish, 'length'), 0.3, 20),
+    }
     const [usualWidth, usualDepth] = PLAN_SIZES[kind]
     const plan = [size.width ?? usualWidth, size.depth ?? usualDepth] as const
     const position = kind === 'bbq' ? null : takeObjectSpot(plan, count, wish.place, site) // finds the terrace by itself
@@ -142,17 +143,24 @@ function usualCount({ tokens, article, noun, word }: Wish): number {
 }
 
 function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
-  return ({ tokens, place }) => ({
+  return (wish) => ({
     type: 'bed',
     kind,
-    ...optional({ size: sidesWithin(sizeIn({ tokens }), 0.4, 100), ...spotOf(place) }),
+    ...optional({ size: sidesWithin(sizeIn(wish), 0.4, 30) ?? bedOf(areaIn(wish)), ...spotOf(wish.place) }),
   })
+}
+
+/** Nearly twice as long as deep, to a hand's breadth. */
+function bedOf(said: Token | undefined): [number, number] | undefined {
+  const area = within(said, 0.5, 200)
+  const depth = area && Math.round(Math.sqrt(area / 1.8) * 10) / 10
+  return depth ? [Math.round((area / depth) * 100) / 100, depth] : undefined
 }
 
 function makePool(wish: Wish): Action {
   const shape = pick(wish, POOL_SHAPE_WORDS)
   const isLap = wish.tokens.some(({ text }) => text === 'couloir' || text === 'lap')
-  const said = sidesWithin(poolSizeIn(wish, shape === 'round'), 1.2, 100)
+  const said = poolSizeIn(wish, 1.2, shape === 'round')
   const size = said?.toSorted((a, b) => b - a) ?? (isLap ? LAP_POOL : undefined)
   return { type: 'pool', ...optional({ shape, size, ...deckOf(wish), ...spotOf(wish.place) }) }
 }
@@ -164,7 +172,7 @@ const deckOf = ({ parts: [deck] }: Wish) =>
 const LAP_POOL: [number, number] = [12, 3]
 
 function makeTerrace(wish: Wish): Action {
-  const size = sidesWithin(sizeIn(wish), 1, 100)
+  const size = sidesWithin(sizeIn(wish), 1, 40)
   return {
     type: 'terrace',
     ...optional({
@@ -178,9 +186,9 @@ function makeTerrace(wish: Wish): Action {
 
 /** "Avec 6 chaises" after a table. */
 function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {
-  const seats = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber)?.value // "a table for 8"
-  const count = chairs ? (chairs.count ?? USUAL_CHAIRS) : noun === 'table' ? seats : undefined
-  return count === undefined ? undefined : Math.min(count, MOST_CHAIRS)
+  if (noun !== 'table') return undefined
+  const seats = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
+  return within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ?? (chairs && USUAL_CHAIRS)
 }
 
 const USUAL_CHAIRS = 4
@@ -202,10 +210,3 @@ const optional = (fields: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
 
 export const isOutdoors = (noun: Noun | null) => noun !== null && noun in MAKERS
-
-/** What a brief could say of a pool or a terrace, but their own actions can't. */
-export function unmetDetail(wish: Wish): Words | null {
-  if (wish.noun === 'pool' && pick(wish, POOL_KIND_WORDS) === 'infinity') return POOL_KINDS.infinity
-  if (wish.noun === 'terrace' && pick(wish, COVER_WORDS) === 'covered') return TERRACE_COVERS.covered
-  return null
-}

@@ -1,4 +1,5 @@
 /** "Plutôt en ardoise" after a house: it can't be altered, so the answer gives the whole sentence to send again. */
+import type { Language } from '../../../shared/language'
 import { Lexicon } from '../language/lexicon'
 import type { Token } from '../language/tokens'
 import { readRequest } from '../language/vocabulary'
@@ -16,10 +17,11 @@ export function briefAgain(
   tokens: readonly Token[],
   wishes: readonly Wish[],
   history: readonly string[],
+  language: Language,
 ): Brief | null {
   const isRethought = SECOND_THOUGHT_WORDS.find(tokens) !== null
   if (!wishes.every((wish) => isAboutHouse(wish, isRethought))) return null
-  const before = history.map(houseAskedIn).findLast((brief) => brief !== null)
+  const before = history.map((request) => houseAskedIn(request, language)).findLast((brief) => brief !== null)
   if (!before) return null
   const changes = Object.assign({}, ...wishes.map(changeIn)) as Brief // each part is one
   if (Object.keys(changes).length === 0) return null
@@ -42,7 +44,7 @@ function changeIn(wish: Wish): Brief {
   return { ...readRoof(wish), ...brief, ...(isSaid && style && { style }) }
 }
 
-function houseAskedIn(request: string): Brief | null {
-  const { houses } = takeNewHouses(readWishes(readRequest(request)), { hasHouse: false })
+function houseAskedIn(request: string, language: Language): Brief | null {
+  const { houses } = takeNewHouses(readWishes(readRequest(request, language)), { hasHouse: false })
   return houses.at(-1)?.brief ?? null
 }

@@ -1,61 +1,97 @@
-/** Reads the details of one wish: a material, a colour, a size. */
-import type { Lexicon } from './lexicon'
+/**
+ * Reads the details of one wish: a material, a colour, a size.
+ *
+ * Whoever makes something of a word marks it, and what nobody made anything of is named in the end: a wish may be
+ * refused, but it never vanishes.
+ */
+import { MEASURES } from '../words/verbs'
+import { Lexicon } from './lexicon'
 import type { Token } from './tokens'
 import type { Wish } from './wishes'
 
-export const pick = <Id extends string>(
-  { tokens }: Pick<Wish, 'tokens'>,
-  words: Lexicon<Id>,
-): Id | undefined => words.find(tokens)?.id
+type Tokens = Pick<Wish, 'tokens'>
+
+/** An answer tells what became of these words. */
+export function use(tokens: readonly Token[]) {
+  for (const token of tokens) token.isUsed = true
+}
+
+export function pick<Id extends string>({ tokens }: Tokens, words: Lexicon<Id>): Id | undefined {
+  const match = words.find(tokens)
+  if (match) use(tokens.slice(match.from, match.to))
+  return match?.id
+}
 
 /** Square metres. */
-export const areaIn = ({ tokens }: Pick<Wish, 'tokens'>): number | undefined =>
-  tokens.find(({ unit }) => unit === 'm2')?.value
+export const areaIn = ({ tokens }: Tokens): Token | undefined => tokens.find(({ unit }) => unit === 'm2')
+
+export interface Sides {
+  sides: [number, number]
+  said: Token[]
+}
 
 /** The two sides of "8 x 4 m". */
-export function productIn({ tokens }: Pick<Wish, 'tokens'>): [number, number] | undefined {
+export function productIn({ tokens }: Tokens): Sides | undefined {
   const product = tokens.find(({ by }) => by !== undefined)
-  return product && [product.value!, product.by!]
+  return product && { sides: [product.value!, product.by!], said: [product] }
 }
 
 /** The same, and of "8 m de long et 4 m de large". */
-export function sizeIn(wish: Pick<Wish, 'tokens'>): [number, number] | undefined {
+export function sizeIn(wish: Tokens): Sides | undefined {
   const [length, width] = [saidLengthIn(wish, 'length'), saidLengthIn(wish, 'width')]
-  return productIn(wish) ?? (length && width ? [length, width] : undefined)
+  return (
+    productIn(wish) ??
+    (length && width ? { sides: [length.value!, width.value!], said: [length, width] } : undefined)
+  )
 }
 
-const MEASURED = {
-  height: ['haut', 'haute', 'hauteur', 'high', 'tall', 'height'],
-  width: ['large', 'largeur', 'wide', 'width'],
-  length: ['long', 'longue', 'longueur', 'profondeur', 'length', 'deep', 'depth'],
-}
+type Measured = keyof typeof MEASURES
 
-type Measured = keyof typeof MEASURED
+const MEASURE_WORDS = new Lexicon(MEASURES)
 
 /** "2 m", unless the words beside it say that it measures something else. */
-export const lengthIn = (wish: Pick<Wish, 'tokens'>, measured: Measured) =>
+export const lengthIn = (wish: Tokens, measured: Measured) =>
   saidLengthIn(wish, measured) ?? saidLengthIn(wish, null)
 
 /** Only where the words beside it say so. */
-export const saidLengthIn = ({ tokens }: Pick<Wish, 'tokens'>, measured: Measured | null) =>
+export const saidLengthIn = ({ tokens }: Tokens, measured: Measured | null): Token | undefined =>
   tokens.find(
     (token, i) => token.unit === 'm' && token.by === undefined && measuredAt(tokens, i) === measured,
-  )?.value
+  )
 
-/** "2 m de haut", "hauteur 2 m", "2 m high". */
+/** "2 m de haut", "2 m high"; "hauteur 2 m" where nothing of the kind comes after. */
 function measuredAt(tokens: readonly Token[], at: number): Measured | null {
-  const beside = [1, 2, -1, -2].map((step) => tokens[at + step]?.text ?? '')
-  for (const word of beside) {
-    for (const [measured, words] of Object.entries(MEASURED)) {
-      if (words.includes(word)) return measured as Measured // a key of the table
-    }
+  const after = LINKS.has(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
+  const before = LINKS.has(tokens[at - 1]?.text ?? '') ? at - 2 : at - 1
+  const isNoun = MEASURE_NOUN.test(tokens[after]?.text ?? '')
+  const places = isNoun && after === at + 1 ? [before, after] : [after, before]
+  for (const place of places) {
+    const match = place >= 0 ? MEASURE_WORDS.matchAt(tokens, place) : null
+    if (match) return match.id
   }
   return null
 }
 
-/** What the application would refuse is left to its default. */
-export const within = (value: number | undefined, min: number, max: number) =>
-  value !== undefined && value >= min && value <= max ? value : undefined
+const LINKS = new Set(['de', 'd', 'en', 'of', 'in'])
+const MEASURE_NOUN = /(?:eur|th|height)$/
 
-export const sidesWithin = (size: [number, number] | undefined, min: number, max: number) =>
-  size?.every((side) => side >= min && side <= max) ? size : undefined
+/** The nearest number that can be built; where that is another one, the answer names the limit. */
+export function within(said: Token | undefined, min: number, max: number, value = said?.value) {
+  return said && value !== undefined ? limited([value], [said], min, max)[0] : undefined
+}
+
+export const sidesWithin = (size: Sides | undefined, min: number, max: number) =>
+  size && (limited(size.sides, size.said, min, max) as [number, number]) // as many as before
+
+function limited(asked: readonly number[], said: readonly Token[], min: number, max: number): number[] {
+  const built = asked.map((value) => Math.min(Math.max(value, min), max))
+  use(said)
+  if (built.some((value, i) => value !== asked[i]))
+    said[0]!.limit = { built, isMost: asked.some((value) => value > max) }
+  return built
+}
+
+/** "3 oliviers"; null where no number is said. */
+export function countWithin({ counted }: Pick<Wish, 'counted'>, most: number): number | null {
+  return counted ? Math.round(within(counted, 1, most)!) : null
+}

@@ -17,6 +17,7 @@ export interface Named {
   mentions: Noun[] // named only to say more: the garage of "a path to the garage"
   article: Article | null // "the pool" speaks of one that is there
   count: number | null
+  counted: Token | null // the token of that number
 }
 
 const nounWords = new Lexicon(NOUNS)
@@ -49,14 +50,18 @@ export function readNouns(tokens: readonly Token[]): Named[] {
     } else read.push({ match, start, after, mentions: [] })
     after = match.to
   }
-  return read.map(({ match, start, after, mentions }, i) => ({
-    noun: match.id,
-    word: tokens.slice(match.from, match.to),
-    tokens: tokens.slice(isDescribedBefore(read.slice(0, i), match) ? 0 : start, read[i + 1]?.start),
-    mentions,
-    article: articleBefore(tokens, match.from),
-    count: countBefore(tokens, match.from, after),
-  }))
+  return read.map(({ match, start, after, mentions }, i) => {
+    const counted = countBefore(tokens, match.from, after)
+    return {
+      noun: match.id,
+      word: tokens.slice(match.from, match.to),
+      tokens: tokens.slice(isDescribedBefore(read.slice(0, i), match) ? 0 : start, read[i + 1]?.start),
+      mentions,
+      article: articleBefore(tokens, match.from),
+      count: counted?.value ?? null,
+      counted,
+    }
+  })
 }
 
 interface Reading {
@@ -116,10 +121,10 @@ export function articleBefore(tokens: readonly Token[], noun: number): Article |
   return null
 }
 
-function countBefore(tokens: readonly Token[], noun: number, after: number): number | null {
+function countBefore(tokens: readonly Token[], noun: number, after: number): Token | null {
   for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
     const token = tokens[i]!
-    if (isPlainNumber(token)) return token.value!
+    if (isPlainNumber(token)) return token
     if (token.value !== undefined || amountWords.matchAt(tokens, i)?.id === 'many') return null
   }
   return null

@@ -30,14 +30,16 @@ const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside']
 const IN_SOMETHING: readonly Relation[] = ['inside', 'to']
 const IS_SIDE: readonly Relation[] = ['front', 'back', 'left', 'right', 'around']
 
-export function takePlace(tokens: readonly Token[]): { place: Place; rest: Token[] } {
+export function takePlace(tokens: readonly Token[]): { place: Place; where: Token[]; rest: Token[] } {
   const place: Place = {}
+  const where: Token[] = []
   const rest: Token[] = []
   let isCut = false
   for (let i = 0; i < tokens.length; i++) {
     const found = placeAt(tokens, i)
     if (found) {
       Object.assign(place, found.place)
+      where.push(...tokens.slice(i, found.to))
       i = found.to - 1
       isCut = rest.length > 0
       continue
@@ -47,7 +49,7 @@ export function takePlace(tokens: readonly Token[]): { place: Place; rest: Token
     isCut = false
     rest.push(token)
   }
-  return { place, rest }
+  return { place, where, rest }
 }
 
 function placeAt(tokens: readonly Token[], from: number): { place: Place; to: number } | null {

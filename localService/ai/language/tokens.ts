@@ -5,88 +5,87 @@
  * Each token remembers where it stood, so that an answer can quote what the user wrote.
  */
 
+import type { Language } from '../../../shared/language'
+import { readWrittenNumber } from '../../../shared/numberWords'
+
 export type Unit = 'm' | 'm2' | '°'
 
 export interface Token {
   text: string // in lower case, without accents; digits for a number
   value?: number
   unit?: Unit
+  factor?: number // of its unit, in metres or square metres
   by?: number // the second number of a size such as 8 x 4
   source: string // the whole request
   start: number // where the token stands in it
   end: number
+  isUsed?: boolean // the answer does something with it, or names it
+  limit?: Limit // what is built instead of a number beyond what can be built
+}
+
+export interface Limit {
+  built: number[]
+  isMost: boolean
 }
 
 /** The words as they were written. */
 export const written = (tokens: readonly Token[]) =>
   tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end).slice(0, 60) : ''
 
-/** "r+1" is one word; "m" with a 2 that begins no longer number is a unit; hyphens and apostrophes part words. */
+/**
+ * "r+1" is one word; "m" with a 2 that begins no longer number is a unit; hyphens and apostrophes part words,
+ * but after a digit a mark is for feet or inches.
+ */
 const PIECES =
-  /\br\s?\+\s?\d|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)?|\p{L}+|[,;:.!?…()&+°×*€£$\n]/giu
+  /\br\s?\+\s?\d|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d{1,3}(?:[.,]\d{3})+(?!\d)|\d+(?:[.,]\d+)?|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…()&+°×*€£$\n]/giu
 
-const NUMBER_WORDS: Readonly<Record<string, number>> = {
-  ...{ un: 1, une: 1, deux: 2, trois: 3, quatre: 4, cinq: 5, six: 6, sept: 7, huit: 8, neuf: 9, dix: 10 },
-  ...{ one: 1, two: 2, three: 3, four: 4, five: 5, seven: 7, eight: 8, nine: 9, ten: 10 },
-  ...{
-    douze: 12,
-    quinze: 15,
-    vingt: 20,
-    dizaine: 10,
-    douzaine: 12,
-    vingtaine: 20,
-    dozen: 12,
-    twelve: 12,
-    fifteen: 15,
-    twenty: 20,
-  },
+const FOOT = 0.3048
+const INCH = 0.0254
+const YARD = 0.9144
+
+interface UnitWords {
+  words: readonly string[]
+  unit: Unit
+  factor: number
+  below?: number // of the smaller unit that may follow unnamed: the 20 of "1 m 20"
 }
 
+const named = (names: string, unit: Unit, factor: number, below?: number): UnitWords[] =>
+  names.split(', ').map((name) => ({ words: name.split(' '), unit, factor, ...(below && { below }) }))
+
 /** What may follow a number, longest first. */
-const UNITS: readonly { words: readonly string[]; unit: Unit; factor: number }[] = [
-  { words: ['metre', 'carre'], unit: 'm2', factor: 1 },
-  { words: ['m', 'carre'], unit: 'm2', factor: 1 },
-  { words: ['square', 'metre'], unit: 'm2', factor: 1 },
-  { words: ['square', 'meter'], unit: 'm2', factor: 1 },
-  { words: ['sq', 'm'], unit: 'm2', factor: 1 },
-  { words: ['sq', 'ft'], unit: 'm2', factor: 1 / 10.764 },
-  { words: ['square', 'foot'], unit: 'm2', factor: 1 / 10.764 },
-  { words: ['square', 'feet'], unit: 'm2', factor: 1 / 10.764 },
-  { words: ['sqft'], unit: 'm2', factor: 1 / 10.764 },
-  { words: ['sqm'], unit: 'm2', factor: 1 },
-  { words: ['m2'], unit: 'm2', factor: 1 },
-  { words: ['m', '2'], unit: 'm2', factor: 1 },
-  { words: ['m'], unit: 'm', factor: 1 },
-  { words: ['metre'], unit: 'm', factor: 1 },
-  { words: ['meter'], unit: 'm', factor: 1 },
-  { words: ['cm'], unit: 'm', factor: 0.01 },
-  { words: ['centimetre'], unit: 'm', factor: 0.01 },
-  { words: ['centimeter'], unit: 'm', factor: 0.01 },
-  { words: ['mm'], unit: 'm', factor: 0.001 },
-  { words: ['ft'], unit: 'm', factor: 0.3048 },
-  { words: ['feet'], unit: 'm', factor: 0.3048 },
-  { words: ['foot'], unit: 'm', factor: 0.3048 },
-  { words: ['°'], unit: '°', factor: 1 },
-  { words: ['degre'], unit: '°', factor: 1 },
-  { words: ['degree'], unit: '°', factor: 1 },
+const UNITS: readonly UnitWords[] = [
+  ...named('metre carre, m carre, square metre, square meter, sq m, sqm, m2, m 2', 'm2', 1),
+  ...named('sq ft, square foot, square feet, sqft, sq feet, sq foot, ft2', 'm2', FOOT ** 2),
+  ...named('square yard, sq yd', 'm2', YARD ** 2),
+  ...named('m, metre, meter', 'm', 1, 0.01),
+  ...named('cm, centimetre, centimeter', 'm', 0.01),
+  ...named('mm, millimetre, millimeter', 'm', 0.001),
+  ...named("ft, feet, foot, ', ’, ′", 'm', FOOT, INCH),
+  ...named('inch, inche, pouce, ", ”, ″', 'm', INCH),
+  ...named('yard, yd', 'm', YARD),
+  ...named('°, degre, degree', '°', 1),
 ]
 
 const BETWEEN_SIDES = ['x', '×', '*', 'par', 'by', 'sur']
 
-export function readTokens(source: string): Token[] {
-  const pieces = Array.from(source.matchAll(PIECES), ({ 0: piece, index }) => toToken(source, piece, index))
-  return joinSizes(joinUnits(pieces))
+/** The language tells what "2,000" is. */
+export function readTokens(source: string, language: Language = 'fr'): Token[] {
+  const pieces = Array.from(source.matchAll(PIECES), ({ 0: piece, index }) =>
+    toToken(source, piece, index, language),
+  )
+  return joinSizes(joinUnits(joinNumberWords(pieces)))
 }
 
 export const fold = (text: string) =>
   text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('œ', 'oe').replaceAll('²', '2')
 
-function toToken(source: string, piece: string, start: number): Token {
+function toToken(source: string, piece: string, start: number, language: Language): Token {
   const text = fold(piece).replace(/\s/g, '')
   const place = { source, start, end: start + piece.length }
-  if (/^\d/.test(text)) return numberToken(Number(text.replace(',', '.')), place)
-  if (Object.hasOwn(NUMBER_WORDS, text)) return numberToken(NUMBER_WORDS[text]!, place)
-  return { text, ...place }
+  if (!/^\d/.test(text)) return { text, ...place }
+  const isGrouped = (language === 'fr' ? /^[1-9]\d*(?:\.\d{3})+$/ : /^[1-9]\d*(?:,\d{3})+$/).test(text)
+  return numberToken(Number(isGrouped ? text.replace(/[.,]/g, '') : text.replace(',', '.')), place)
 }
 
 const numberToken = (value: number, place: Pick<Token, 'source' | 'start' | 'end'>): Token => ({
@@ -95,39 +94,93 @@ const numberToken = (value: number, place: Pick<Token, 'source' | 'start' | 'end
   value,
 })
 
+function joinNumberWords(pieces: readonly Token[]): Token[] {
+  const words = pieces.map(({ text }) => text)
+  const tokens: Token[] = []
+  for (let i = 0; i < pieces.length; i++) {
+    const piece = pieces[i]!
+    const number = readWrittenNumber(words, i)
+    if (!number) {
+      tokens.push(piece)
+      continue
+    }
+    tokens.push(numberToken(number.value, { ...piece, end: pieces[number.to - 1]!.end }))
+    i = number.to - 1
+  }
+  return tokens
+}
+
 function joinUnits(pieces: readonly Token[]): Token[] {
   const tokens: Token[] = []
   for (let i = 0; i < pieces.length; i++) {
     const piece = pieces[i]!
-    const unit = piece.value === undefined ? undefined : unitAt(pieces, i + 1)
+    const amount = amountAt(pieces, i)
+    const unit = amount && unitAt(pieces, amount.to)
     if (!unit) {
       tokens.push(piece)
       continue
     }
-    const last = pieces[i + unit.words.length]!
-    const centimetres = unit.words[0] === 'm' && unit.unit === 'm' ? centimetresAfter(pieces, i + 1) : null
-    const said = piece.value! * unit.factor + (centimetres?.value ?? 0) / 100
-    const value = round(said, unit.unit === 'm2' ? 1 : 3)
-    tokens.push({ ...piece, value, unit: unit.unit, end: (centimetres ?? last).end })
-    i += unit.words.length + (centimetres ? 1 : 0)
+    const after = amount.to + unit.words.length
+    const more = smallerAfter(pieces, after, unit)
+    const value = round((amount.value + more.value) * unit.factor, unit.unit === 'm2' ? 1 : 3)
+    const { source, start } = piece
+    const token = numberToken(value, { source, start, end: pieces[more.to - 1]!.end })
+    tokens.push({ ...token, unit: unit.unit, factor: unit.factor })
+    i = more.to - 1
   }
   return tokens
+}
+
+interface Amount {
+  value: number
+  to: number // after its last piece
+}
+
+/** A number, "half a metre", "un demi mètre", "a foot". */
+function amountAt(pieces: readonly Token[], at: number): Amount | null {
+  const { text, value } = pieces[at]!
+  if (value !== undefined) {
+    if (value === 1 && HALF.has(pieces[at + 1]?.text ?? '')) return { value: 0.5, to: at + 2 }
+    const half = afterAndHalf(pieces, at + 1)
+    return half ? { value: value + 0.5, to: half } : { value, to: at + 1 }
+  }
+  const isOne = text === 'a' || text === 'an'
+  if (isOne && HALF.has(pieces[at + 1]?.text ?? '')) return { value: 0.5, to: at + 2 }
+  if (isOne) return (pieces[at + 1]?.text.length ?? 0) > 2 ? { value: 1, to: at + 1 } : null
+  if (!HALF.has(text)) return null
+  return { value: 0.5, to: at + (/^an?$/.test(pieces[at + 1]?.text ?? '') ? 2 : 1) }
+}
+
+const HALF = new Set(['half', 'demi', 'demie'])
+
+/** Where "et demi" or "and a half" ends that begins here. */
+function afterAndHalf(pieces: readonly Token[], at: number): number | null {
+  const [joint, ...rest] = pieces.slice(at, at + 3).map(({ text }) => text)
+  if (joint !== 'et' && joint !== 'and') return null
+  const half = rest.findIndex((text) => HALF.has(text))
+  return half === 0 || (half === 1 && rest[0] === 'a') ? at + half + 2 : null
 }
 
 const unitAt = (pieces: readonly Token[], at: number) =>
   UNITS.find(({ words }) => words.every((word, k) => pieces[at + k]?.text.replace(/(?<=..)s$/, '') === word))
 
-/** The 20 of "1m20" and "1 m 20"; not the 3 of "8 m 3 oliviers". */
-function centimetresAfter(pieces: readonly Token[], unitAt: number): Token | null {
-  const unit = pieces[unitAt]!
-  const number = pieces[unitAt + 1]
-  if (!number || !/^\d\d?$/.test(number.text)) return null
-  const after = pieces[unitAt + 2]
-  const isWritten = number.start === unit.end // "1m20"
-  const endsThere = !after || !/^\p{L}/u.test(after.text) || BETWEEN_SIDES.includes(after.text)
-  return isWritten || endsThere || after.text === 'de' ? number : null
+/** The 20 of "1m20" and "1 m 20", the half of "2 mètres et demi"; not the 3 of "8 m 3 oliviers". */
+function smallerAfter(pieces: readonly Token[], at: number, { below, factor }: UnitWords): Amount {
+  const half = afterAndHalf(pieces, at)
+  if (half) return { value: 0.5, to: half }
+  const [next, second] = [pieces[at], pieces[at + 1]]
+  if (!below || !next || !/^\d\d?$/.test(next.text)) return { value: 0, to: at }
+  const isNamed =
+    second && (unitAt(pieces, at + 1)?.factor === below || (below === INCH && second.text === 'in'))
+  const isWritten = next.start === pieces[at - 1]!.end // "1m20"
+  const endsThere = !second || !/^\p{L}/u.test(second.text) || MEASURING.has(second.text)
+  if (!isNamed && !isWritten && !endsThere) return { value: 0, to: at }
+  return { value: (next.value! * below) / factor, to: at + (isNamed ? 2 : 1) }
 }
 
+const MEASURING = new Set([...BETWEEN_SIDES, 'de', 'high', 'tall', 'wide', 'long', 'deep'])
+
+/** "20 x 10 ft" has one unit for both sides. */
 function joinSizes(tokens: readonly Token[]): Token[] {
   const joined: Token[] = []
   for (let i = 0; i < tokens.length; i++) {
@@ -138,7 +191,10 @@ function joinSizes(tokens: readonly Token[]): Token[] {
       joined.push(first)
       continue
     }
-    joined.push({ ...first, unit: 'm', by: second.value!, end: second.end })
+    const sides = [first, second].map(({ value = 0, factor }, side) =>
+      round(factor ? value : value * ([first, second][1 - side]!.factor ?? 1), 3),
+    )
+    joined.push({ ...first, unit: 'm', value: sides[0]!, by: sides[1]!, end: second.end })
     i += 2
   }
   return joined

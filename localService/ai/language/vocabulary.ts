@@ -1,4 +1,5 @@
 /** All words that are known, in one place: for mending slips of the finger, and for telling what is not known. */
+import type { Language } from '../../../shared/language'
 import {
   FENCE_STYLES,
   GARDEN_STYLES,
@@ -17,6 +18,7 @@ import {
   ARTICLES,
   JOINTS,
   LINKS,
+  MEASURES,
   PLEASANTRIES,
   REFUSALS,
   SECOND_THOUGHTS,
@@ -24,21 +26,25 @@ import {
 } from '../words/verbs'
 import { Lexicon } from './lexicon'
 import { Speller } from './spelling'
-import { readTokens, type Token } from './tokens'
+import { readTokens, type Token, written } from './tokens'
 
 const DETAILS = [
   ...[LOOKS, GARDEN_STYLES, ROOF_STYLES, SHAPES, LEVELS, POOL_SHAPES, POOL_KINDS, TERRACE_COVERS],
   ...[COLOURS, FACADES, PAINTS, ROOFINGS, TERRACE_MATERIALS, PATH_MATERIALS, HEDGE_SPECIES, FENCE_STYLES],
 ]
-const SMALL_WORDS = [VERBS, JOINTS, REFUSALS, ARTICLES, LINKS, AMOUNTS, PLEASANTRIES, SECOND_THOUGHTS]
+const SMALL_WORDS = [
+  ...[VERBS, JOINTS, REFUSALS, ARTICLES, LINKS, AMOUNTS, MEASURES, PLEASANTRIES, SECOND_THOUGHTS],
+]
 const PLACES = [RELATIONS, ANCHORS, COMPASS, TURNING, VIEWS]
 
 const speller = new Speller([NOUNS, ...DETAILS, ...SMALL_WORDS, ...PLACES])
 const pleasantries = new Lexicon(PLEASANTRIES)
 const details = new Lexicon<string>(...DETAILS)
+const steeringWords = new Lexicon<string>(...SMALL_WORDS)
 const fillers = [pleasantries, details, new Lexicon<string>(AMOUNTS, RELATIONS, COMPASS, TURNING)]
 
-export const readRequest = (text: string): Token[] => readTokens(text).map(speller.correct)
+export const readRequest = (text: string, language: Language): Token[] =>
+  readTokens(text, language).map(speller.correct)
 
 export const hasDetail = (tokens: readonly Token[]) =>
   tokens.some(({ value }) => value !== undefined) || details.find(tokens) !== null
@@ -54,6 +60,38 @@ export const tellsWhich = (tokens: readonly Token[]) =>
   details.find(tokens) !== null ||
   tokens.some(({ text }) => SIZES_AND_AGES.has(text)) ||
   leftOver(tokens, [...fillers, ownGarden]).length > 0
+
+/** What nobody used, as it was written: numbers, and words that do more than steer a sentence. */
+export function leftAside(tokens: readonly Token[]): string[] {
+  const steering = steeringWords.findAll(tokens)
+  const isSteering = tokens.map((_, i) => steering.some(({ from, to }) => from <= i && i < to))
+  const isLeft = tokens.map((token, i) => {
+    if (token.isUsed) return false
+    return token.value === undefined ? /^[a-z€$£]/.test(token.text) && !isSteering[i] : !isArticle(token)
+  })
+  const parts: Token[][] = []
+  for (const [i, token] of tokens.entries()) {
+    if (!isLeft[i]) continue
+    const from = isLeft[i - 1] ? i : isSteering[i - 1] && isLeft[i - 2] ? i - 1 : null
+    const to = token.unit === undefined && token.value !== undefined ? endOfCounted(tokens, i) : i + 1
+    if (from === null) parts.push(tokens.slice(i, to))
+    else parts.at(-1)!.push(...tokens.slice(from, to))
+  }
+  return parts.map(written)
+}
+
+/** The numbers beyond what can be built, with what is counted. */
+export const limitsIn = (tokens: readonly Token[]) =>
+  tokens.flatMap(({ limit, unit }, i) =>
+    limit ? [{ ...limit, unit, said: written(tokens.slice(i, unit ? i + 1 : endOfCounted(tokens, i))) }] : [],
+  )
+
+/** "6 personnes", not "6". */
+const endOfCounted = (tokens: readonly Token[], at: number) =>
+  /^\p{L}/u.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
+
+/** "Un", "une", "one". */
+const isArticle = (token: Token) => token.value === 1 && /^\p{L}/u.test(written([token]))
 
 const ownGarden = new Lexicon({ garden: ANCHORS.garden })
 const SIZES_AND_AGES = new Set(

@@ -18,6 +18,7 @@ import { hasDetail, saysNothing, unknownWords } from './vocabulary'
 export interface Wish extends Omit<Named, 'noun'> {
   noun: Noun | null // null for words that belong to nothing known
   place: Place
+  where: Token[] // the words that said so
   verb: Verb | null
   refused: boolean
   joint: Joint
@@ -31,20 +32,20 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
   const wishes: Wish[] = []
   let verb: Verb | null = null // goes on until another one is said
   for (const { joint, refused, tokens: words } of cutIntoSegments(tokens)) {
-    const { place, rest } = takePlace(words)
+    const { place, rest, where } = takePlace(words)
     const { said, own } = takeVerb(rest)
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     for (const noun of nouns) {
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
-      const wish = { ...noun, place, verb, refused, joint, parts: [] }
+      const wish = { ...noun, place, where, verb, refused, joint, parts: [] }
       if (!joinOwner(wishes, wish)) wishes.push(wish)
     }
     if (nouns.length === 0) {
       const again = oneMore(wishes.at(-1), own)
-      if (again) wishes.push({ ...again, place, joint })
-      else if (said ? said !== 'make' || !saysNothing(own) : !addToEarlier(wishes, own, place)) {
-        wishes.push({ ...nothingNamed(own), place, verb, refused, joint, parts: [] })
+      if (again) wishes.push({ ...again, place, where, joint })
+      else if (said ? said !== 'make' || !saysNothing(own) : !addToEarlier(wishes, own, { place, where })) {
+        wishes.push({ ...nothingNamed(own), place, where, verb, refused, joint, parts: [] })
       }
     }
     // "don't remove the hedge, the pool": the pool is not to be removed either
@@ -71,6 +72,7 @@ const nothingNamed = (tokens: Token[]) => ({
   mentions: [],
   article: articleBefore(tokens, tokens.length),
   count: null,
+  counted: null,
 })
 
 /** "Remove the hedge, a terrace instead": what comes after is new. */
@@ -99,13 +101,17 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
 /** "A terrace in front and another behind". */
 const oneMore = (previous: Wish | undefined, tokens: readonly Token[]): Wish | null =>
   previous && !previous.refused && tokens.some(({ text }) => ONE_MORE.has(text)) && saysNothing(tokens)
-    ? { ...previous, count: null }
+    ? { ...previous, count: null, counted: null }
     : null
 
 const ONE_MORE = new Set(['autre', 'another'])
 
 /** Words without a noun say more about what came before; a look or a floor area about the house. */
-function addToEarlier(wishes: readonly Wish[], tokens: readonly Token[], place: Place): boolean {
+function addToEarlier(
+  wishes: readonly Wish[],
+  tokens: readonly Token[],
+  { place, where }: Pick<Wish, 'place' | 'where'>,
+): boolean {
   const previous = wishes.at(-1)
   if (!previous) return saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
@@ -116,5 +122,6 @@ function addToEarlier(wishes: readonly Wish[], tokens: readonly Token[], place: 
   const owner = house && isOfHouse ? house : previous
   owner.tokens.push(...tokens)
   Object.assign(owner.place, place)
+  owner.where.push(...where)
   return true
 }

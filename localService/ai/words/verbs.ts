@@ -104,6 +104,13 @@ export const AMOUNTS = {
   all: { fr: 'tous, toutes, tout, toute', en: 'all, every, everything, any' },
 } satisfies WordTable<string>
 
+/** What a length measures. */
+export const MEASURES = {
+  height: { fr: 'haut, haute, hauteur', en: 'high, tall, height' },
+  width: { fr: 'large, largeur', en: 'wide, width' },
+  length: { fr: 'long, longue, longueur, profondeur', en: 'long, length, deep, depth' },
+} satisfies WordTable<string>
+
 /** Politeness and praise: nothing follows from them, and nothing is missed when they stand alone. */
 export const PLEASANTRIES = {
   nothing: {
