@@ -327,9 +327,9 @@ for (const { fr, en, context, actions } of BUILT) {
 const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: Asked }[] = [
   { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },
   {
-    name: 'materials of a house are changed with the wand',
-    fr: ['Peins le toit en ardoise et les murs en pierre', 'baguette IA'],
-    en: ['Make the roof slate and the walls stone', 'AI wand'],
+    name: 'one wall of a house is painted with the wand',
+    fr: ['Peins le mur de la cuisine en blanc', 'baguette IA'],
+    en: ['Paint the back wall white', 'AI wand'],
     asked: { context: HOUSE },
   },
   {
@@ -339,9 +339,9 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
     asked: { context: HOUSE },
   },
   {
-    name: 'a garage needs the house built anew',
-    fr: ['Ajoute un garage', 'remplace ma maison par'],
-    en: ['Add a garage', 'replace my house with'],
+    name: 'a storey needs the house built anew',
+    fr: ['Ajoute un étage', 'remplace ma maison par'],
+    en: ['Add a storey', 'replace my house with'],
     asked: { context: HOUSE },
   },
   {

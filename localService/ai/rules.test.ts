@@ -73,7 +73,7 @@ const OTHER_LANGUAGE = { fr: 'en', en: 'fr' } as const
 test('10,000 strings and salads of words: always an answer in the user’s language, and nothing is removed unasked', () => {
   const { next, pick } = randomFrom(2)
   const { remove, cut, replace, ...harmless } = VERBS
-  const { insteadOf, ...joints } = JOINTS
+  const { insteadOf, noMore, ...joints } = JOINTS
   const tables = [
     NOUNS,
     harmless,

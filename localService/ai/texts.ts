@@ -9,6 +9,12 @@ export const TEXTS = {
   },
   items: { fr: 'C’est demandé : {list}.', en: 'Requested: {list}.' },
   limits: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
+  singleGarage: { fr: 'garage à côté de la maison', en: 'garage beside the house' },
+  doubleGarage: { fr: 'garage double à côté de la maison', en: 'double garage beside the house' },
+  alreadyThere: {
+    fr: '{what} : il y en a déjà, je n’en pose pas une autre par-dessus.',
+    en: '{what}: there is one already, I don’t lay another on top of it.',
+  },
   aside: { fr: 'Laissé de côté : {list}.', en: 'Left aside: {list}.' },
   atMost: { fr: '{said} (au plus {limit})', en: '{said} ({limit} at most)' },
   atLeast: { fr: '{said} (au moins {limit})', en: '{said} ({limit} at least)' },

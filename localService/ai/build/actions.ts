@@ -1,4 +1,6 @@
 /** What an answer asks the application to do, in the order in which it is done. */
+import { isIn } from '../words/nouns'
+import { ANCHORS } from '../words/places'
 
 export interface Action {
   type: string
@@ -7,7 +9,7 @@ export interface Action {
 
 /** Room is made first; what stands on its own is placed before the garden is laid out around it. */
 const ORDER = [
-  ...['delete', 'move', 'rotate', 'scale', 'copy', 'paint', 'opening', 'house'],
+  ...['delete', 'move', 'rotate', 'scale', 'resize', 'copy', 'paint', 'opening', 'house', 'garage'],
   ...['pool', 'terrace', 'path', 'plant', 'hedge', 'fence', 'bed', 'lawn'],
   ...['garden', 'mep', 'object', 'camera'],
 ]
@@ -16,7 +18,10 @@ const GARDEN_ITEMS = new Set(ORDER.slice(ORDER.indexOf('pool'), ORDER.indexOf('g
 
 export const isOfGarden = (type: string) => type === 'garden' || GARDEN_ITEMS.has(type)
 
-/** Single garden items keep the order in which they were asked for. */
-const rank = ({ type }: Action) => ORDER.indexOf(GARDEN_ITEMS.has(type) ? 'pool' : type)
+/** Single garden items keep the order in which they were asked for; a path to a shed waits for the shed. */
+const rank = ({ type, to }: Action) =>
+  type === 'path' && typeof to === 'string' && !isIn(ANCHORS, to)
+    ? ORDER.indexOf('camera')
+    : ORDER.indexOf(GARDEN_ITEMS.has(type) ? 'pool' : type)
 
 export const inOrder = (actions: readonly Action[]): Action[] => actions.toSorted((a, b) => rank(a) - rank(b))

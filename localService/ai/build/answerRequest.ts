@@ -1,6 +1,6 @@
 /** From a request to an answer: each wish goes to whoever can fulfil it, or is named as a limit. */
 import type { Language } from '../../../shared/language'
-import { use } from '../language/details'
+import { mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { written } from '../language/tokens'
@@ -8,15 +8,17 @@ import { readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
+import { say } from '../texts'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import type { Action } from './actions'
-import { levelsIn } from './brief'
+import { carsIn, levelsIn } from './brief'
 import { Draft, type Reply } from './draft'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
 import { findObjects, whatIsMeant } from './find'
 import { makeOutside } from './garden'
+import { paintHouse } from './housePaint'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
@@ -46,7 +48,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
   const made = wishesToMake(draft, scene, rest)
   if (made) {
     const mep = servicesIn(made)
-    if (mep) use(made.flatMap(({ noun, tokens }) => (isIn(SERVICES, noun) ? tokens : [])))
+    if (mep) mark(made.flatMap(({ noun, tokens }) => (isIn(SERVICES, noun) ? tokens : [])))
     for (const house of houses) buildHouse(draft, house, mep)
     if (mep && houses.length === 0) connectHouse(draft, scene, mep)
     const target = gardenTarget(draft, scene, houses)
@@ -63,7 +65,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
   }
   if (view) {
     draft.ask([{ type: 'camera', view: view.id, fit: true }], nameOf(VIEWS[view.id], language))
-    use(tokens.slice(view.from, view.to))
+    mark(tokens.slice(view.from, view.to))
   }
   if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused)) draft.note('onlyRefused')
   draft.nameRest(tokens)
@@ -77,12 +79,13 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   for (const wish of wishes) {
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
-      use(wish.tokens)
+      markAll(wish)
       continue
     }
+    if (paintHouse(draft, scene, wish)) continue
     if (!isAboutExisting(wish, scene)) made.push(wish)
     else if (!changeExisting(draft, scene, wish, spared)) {
-      use([...wish.tokens, ...wish.where])
+      markAll(wish)
       if (wish.verb !== 'replace') continue
       if (!isIn(HOUSES, wish.noun) || hasHouse(scene)) return null
       draft.forgetNotes() // there is no house to replace: the new one is simply built
@@ -124,6 +127,7 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   if (isOutdoors(noun)) return // already made
   const unknown = noun === null ? unknownWords(wish.tokens) : []
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
+  if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
   else if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
   else if (noun === 'land' && wish.article !== 'definite') draft.note('land')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
@@ -132,7 +136,17 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   } else if (unknown.length > 0 && (wish.verb === 'make' || isPlaced(wish.place))) {
     draft.lack(quote(written(unknown), draft.language))
   } else return
-  use([...wish.tokens, ...wish.where])
+  markAll(wish)
+}
+
+/** A house that stands gets none inside it, but one of its own. */
+function addGarage(draft: Draft, wish: Wish) {
+  const isDouble = carsIn(wish) === 2
+  mark(wish.word)
+  draft.ask(
+    [{ type: 'garage', cars: isDouble ? 2 : 1 }],
+    say(isDouble ? 'doubleGarage' : 'singleGarage', draft.language),
+  )
 }
 
 /** What the planner does otherwise than asked. */

@@ -1,5 +1,5 @@
 /** Turns wishes about a new house into its brief. What is not said is left out: the application's defaults are good. */
-import { areaIn, pick, sidesWithin, sizeIn, use, within } from '../language/details'
+import { areaIn, mark, pick, sidesWithin, sizeIn, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Token } from '../language/tokens'
@@ -120,7 +120,7 @@ const refused = (brief: Brief): Brief =>
 function readHouse(wish: Wish): Brief {
   const looks = LOOK_WORDS.findAll(wish.tokens)
   const found = looks.find(({ id }) => id !== 'bois') ?? looks[0]
-  if (found) use(wish.tokens.slice(found.from, found.to))
+  if (found) mark(wish.tokens.slice(found.from, found.to))
   const look = found?.id
   const roof = pick(wish, ROOF_WORDS)
   const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
@@ -147,7 +147,7 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
     ({ text }, i) => /^[tf]$/.test(text) && isPlainNumber(tokens[i + 1] ?? tokens[i]!),
   )
   if (type < 0) return undefined
-  use(tokens.slice(type, type + 2))
+  mark(tokens.slice(type, type + 2))
   return tokens[type + 1]!.value! - 1
 }
 
@@ -186,7 +186,7 @@ function readLevels(wish: Wish): Brief {
 export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
   const levels = pick(wish, LEVEL_WORDS)
   if (wish.noun !== 'storeys' || !wish.counted || wish.count! < 3) return levels
-  use([wish.counted])
+  mark([wish.counted])
   return 'more'
 }
 
@@ -199,7 +199,7 @@ export function readRoof(wish: Wish): Brief {
 
 function readFacade(wish: Wish): Brief {
   const color = COLOUR_WORDS.find(wish.tokens)
-  if (color) use(wish.tokens.slice(color.from, color.to))
+  if (color) mark(wish.tokens.slice(color.from, color.to))
   const material = wish.tokens.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
   const facade = pick({ tokens: material }, FACADE_WORDS)
   return { ...optional('facade', facade), ...optional('facadeColor', color?.id) }
@@ -242,7 +242,7 @@ function readTerrace(wish: Wish): Brief {
 /** "A double garage", "for 2 cars": more than two find no room. */
 export function carsIn({ tokens }: Wish): number | undefined {
   const double = tokens.find(({ text }) => text === 'double')
-  if (double) use([double])
+  if (double) mark([double])
   return double
     ? 2
     : within(

@@ -36,6 +36,8 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
   near: PLACES,
 }
 
+export const placeName = (place: keyof typeof PLACES, language: Language) => nameOf(PLACES[place], language)
+
 /** In brackets after what goes there. */
 export function describePlace({ near, side, on }: Place, language: Language): string {
   const place = on && near === 'terrace' ? 'onTerrace' : (near ?? side)

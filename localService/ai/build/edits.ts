@@ -1,6 +1,6 @@
 /** Changes to what is already there: removing, moving, turning, painting. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { pick, use, within } from '../language/details'
+import { mark, pick, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import { type Place, STEP_TOWARDS } from '../language/places'
@@ -11,9 +11,10 @@ import type { Scene } from '../scene/scene'
 import { PAINTS } from '../words/materials'
 import { COMPASS, TURNING } from '../words/places'
 import type { Action } from './actions'
-import { describePlace } from './describe'
+import { describePlace, placeName } from './describe'
 import { listNames, type Objects } from './find'
 import { takeObjectSpot } from './objectSpot'
+import { sidesOf } from './sides'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -33,13 +34,20 @@ export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
 
 const saidLength = ({ tokens }: Wish) => tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
 
-export function move({ refs, names }: Objects, wish: Wish, language: Language): Edit | EditProblem {
+export function move(
+  { refs, names }: Objects,
+  wish: Wish,
+  { site: { home } }: Scene,
+  language: Language,
+): Edit | EditProblem {
   const distance = within(saidLength(wish), 0, 500)
   const compass = pick(wish, COMPASS_WORDS)
-  if (distance === undefined || !compass) return 'howMuch'
-  const step = STEP_TOWARDS[compass]
+  const { side } = wish.place
+  const sideways = home && side && side !== 'around' ? sidesOf(home.front)[side] : undefined
+  const step = compass ? STEP_TOWARDS[compass] : sideways
+  if (distance === undefined || !step) return 'howMuch'
   const by = step.map((part) => Math.round((part / Math.hypot(...step)) * distance * 1000) / 1000)
-  const way = nameOf(COMPASS[compass], language).replace('l’', '')
+  const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
   const said =
     language === 'fr'
       ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`
@@ -129,13 +137,13 @@ function angleIn(tokens: readonly Token[]): number | undefined {
   const text = tokens.map((token) => token.text).join(' ')
   const numbers = tokens.filter(({ value, unit }) => value !== undefined && unit !== 'm' && unit !== 'm2')
   const angle = numbers.find(({ unit }) => unit === '°') ?? numbers.at(-1)
-  if (angle) use([angle])
+  if (angle) mark([angle])
   return PART_TURNS.find(({ words }) => text.includes(words))?.angle ?? angle?.value
 }
 
 export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {
   const found = PAINT_WORDS.findAll(wish.tokens).at(-1)
-  if (found) use(wish.tokens.slice(found.from, found.to))
+  if (found) mark(wish.tokens.slice(found.from, found.to))
   const colour = found?.id
   if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'
   if (!colour) return 'whichColour'
@@ -144,6 +152,8 @@ export function paint(objects: Objects, wish: Wish, scene: Scene, language: Lang
     said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${nameOf(PAINTS[colour], language)})`,
   }
 }
+
+export const saysObjects = ({ names }: Objects, language: Language) => listed(names, language)
 
 function listed(names: readonly string[], language: Language): string {
   const all = listNames(names, language)

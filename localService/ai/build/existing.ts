@@ -1,5 +1,5 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
-import { lengthIn, pick, use } from '../language/details'
+import { lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
@@ -7,14 +7,16 @@ import { anyOf, capitalized } from '../names'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
 import { PLANTS } from '../words/garden'
-import { HOUSE_PARTS } from '../words/houses'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
+import { isResizing } from '../words/verbs'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, scale, turn } from './edits'
 import { findObjects, isCalled, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
 import { copyOpening } from './openings'
+import { resize } from './resize'
 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
@@ -24,12 +26,14 @@ const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
 /** Whether the wish speaks of something that is there, rather than of something new. */
 export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Scene): boolean {
   if (verb === 'change') return article !== 'indefinite'
-  if (verb !== null && verb !== 'make') return true
-  if (article !== 'definite' || count !== null || noun === null) return false
-  return (
+  const isThere =
+    noun === null ||
+    isIn(HOUSES, noun) ||
     scene.objects.some((object) => !object.isHouse && isCalled(object, noun)) ||
     (noun === 'pool' && scene.site.pools.length > 0)
-  )
+  if (isResizing(verb)) return article === 'definite' || isThere // "a bigger pool" is the one that is there
+  if (verb !== null && verb !== 'make') return true
+  return article === 'definite' && count === null && noun !== null && !isIn(HOUSES, noun) && isThere
 }
 
 /** False when it is not clear what is meant, or it is not there. */
@@ -38,6 +42,9 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   const what = whatIsMeant(wish, language)
   if (takesOff(wish) && isAboutSize(wish)) {
     return refuse(draft, 'thickness', { value: String(thicknessLeft(wish, scene)) })
+  }
+  if (takesOff(wish) && wish.verb !== 'replace' && wish.tokens.some(({ unit }) => unit === 'm')) {
+    return refuse(draft, 'there', { what: capitalized(what) }) // a length is no reason to take it all away
   }
   if (wish.verb === 'cut' && !isIn(PLANTS, wish.noun) && wish.noun !== 'hedge') {
     draft.lack(what)
@@ -56,8 +63,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   const edit = editOf(found, wish, scene, draft)
   if (typeof edit !== 'string') {
     draft.ask(edit.actions, edit.said)
-    use(wish.word)
-    if (isPlaced(wish.place)) use(wish.where)
+    mark(wish.word)
+    if (isPlaced(wish.place)) mark(wish.where.flatMap(({ tokens }) => tokens))
     return true
   }
   const names = { what: capitalized([...new Set(found.names)].join(', ')) }
@@ -90,12 +97,14 @@ function editOf(
   scene: Scene,
   { language }: Draft,
 ): Edit | EditProblem | 'there' | 'rebuild' {
-  if (wish.verb === 'move') return moveTo(objects, wish, scene, language) ?? move(objects, wish, language)
+  if (wish.verb === 'move')
+    return moveTo(objects, wish, scene, language) ?? move(objects, wish, scene, language)
   if (wish.verb === 'turn') return turn(objects, wish, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
   const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
   if (isWhole && wish.verb === 'double') return scale(objects, 2, language)
   if (isWhole && wish.verb === 'halve') return scale(objects, 0.5, language)
+  if (isResizing(wish.verb) && !objects.isHouse) return resize(objects, wish, scene, language)
   if (takesOff(wish)) return remove(objects, language)
   if (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'
@@ -138,7 +147,8 @@ function refuseUnfound(
   if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering')) {
     return refuse(draft, whyNotPart(wish, scene))
   }
-  if (noun === null && verb === 'change' && hasHouse(scene)) return refuse(draft, 'rebuild') // "plus grand"
+  if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene))
+    return refuse(draft, 'rebuild') // "plus grand"
   const [name = ''] = names
   const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
   return refuse(draft, problem, { what, names: names.join(', ') })

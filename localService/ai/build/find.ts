@@ -10,7 +10,7 @@ import { nameOf, quote } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
-import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import { AMOUNTS } from '../words/verbs'
 import { isAt } from './sides'
@@ -40,7 +40,6 @@ const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
 const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
 const SINGLE = wordSet('le la l un une 1 ma mon notre')
-const NOT_TREES: readonly Noun[] = ['arbuste', 'lavande', 'graminee', 'fleuri']
 const MOST_NAMED = 4
 
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
@@ -116,13 +115,7 @@ export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObje
 }
 
 export const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =>
-  own === noun || (own !== null && isKindOf(own, noun))
-
-/** An oak is a tree, a villa is a house. */
-const isKindOf = (own: Noun, noun: Noun) =>
-  (noun === 'feuillu' && isIn(PLANTS, own) && !NOT_TREES.includes(own)) ||
-  (isIn(HOUSES, own) && noun === 'house') ||
-  (own === 'shrubs' && noun === 'flowers')
+  own === noun || isKindOf(own, noun)
 
 /** "Supprime Cube rouge": the object's whole name stands in the wish. */
 function isNamed({ name }: SceneObject, { tokens, noun, article }: Wish): boolean {

@@ -1,18 +1,20 @@
 /** What goes outside. In a whole garden the other wishes are part of it, unless they have details of their own. */
-import { pick, use } from '../language/details'
+import { mark, markAll, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
+import { anyOf, capitalized, nameOf } from '../names'
 import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
 import { GARDEN_STYLES, PLANTS } from '../words/garden'
-import { isIn, type Noun } from '../words/nouns'
+import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
-import { COMPASS } from '../words/places'
+import { ANCHORS, COMPASS } from '../words/places'
 import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { makeOutdoors } from './outdoors'
+import { isPlacedIn, markPlace, settlePlace } from './settledPlace'
 import { sideTowards } from './sides'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -35,24 +37,35 @@ export function makeOutside(
   const garden = made.find(({ noun }) => noun === 'garden')
   const fields: Record<string, unknown> = {}
   for (const [i, asked] of all.entries()) {
-    const wish = turnedTo(site, placedLike(asked, all[i + 1]))
+    const wish = settlePlace(turnedTo(site, placedLike(asked, all[i + 1])), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) => inPlaceOf(gone, wish, action))
     const field = garden && gardenField(wish, actions)
     if (field) Object.assign(fields, field)
-    if (field || actions.length > 0) use([wish, ...wish.parts].flatMap(({ word }) => word))
-    if (actions.some((action) => PLACE_FIELDS.some((name) => name in action))) use(wish.where)
+    if (field || actions.length > 0) mark([wish, ...wish.parts].flatMap(({ word }) => word))
     if (field || wish.refused || actions.length === 0) continue
+    if (isLaidAlready(wish, site, gone)) {
+      draft.note('alreadyThere', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
+      markAll(wish)
+      continue
+    }
+    if (wish.noun === 'path' && isNowhere(asked, wish)) {
+      const { thing, to } = asked.place
+      draft.note('notFound', { what: anyOf(nameOf(thing ? NOUNS[thing] : ANCHORS[to!], language), language) })
+      markAll(wish)
+      continue
+    }
+    markPlace(wish, actions[0]!)
     const name = describeAction(actions[0]!, language)
     const isObject = actions[0]!.type === 'object'
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
     if (isPlaceLost(wish, actions[0]!)) {
       draft.note('placeLeft', { what: name })
-      use(wish.where)
+      markAll({ ...wish, tokens: [] })
     }
   }
   if (!garden) return
-  use(garden.word)
+  mark(garden.word)
   const style = pick(garden, STYLE_WORDS)
   const action = { type: 'garden', ...(style && { style }), ...fields }
   draft.ask([{ ...action, ...target }], describeAction(action, language))
@@ -91,9 +104,16 @@ function turnedTo({ home }: Site, wish: Wish): Wish {
 
 /** Barbecues find the terrace by themselves. */
 const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
-  noun !== 'bbq' && isPlaced(place) && !PLACE_FIELDS.some((field) => field in action)
+  noun !== 'bbq' && isPlaced(place) && !isPlacedIn(action)
 
-const PLACE_FIELDS = ['side', 'near', 'along', 'to', 'position']
+/** A second lawn, or a second path to the front door, would lie on the first. */
+const isLaidAlready = ({ noun, place, count }: Wish, site: Site, gone: readonly SceneObject[]) =>
+  (noun === 'lawn' || (noun === 'path' && place.to === undefined && !isPlaced(place) && count === null)) &&
+  site.objects.some((object) => object.noun === noun && !gone.includes(object))
+
+/** A path to what is not there leads nowhere. */
+const isNowhere = ({ place: asked }: Wish, { place }: Wish) =>
+  (asked.to !== undefined && place.to === undefined) || (asked.thing !== undefined && place.ref === undefined)
 
 /** Built only when asked for. */
 const ADDED: { readonly [N in Noun]?: string } = {

@@ -1,5 +1,5 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
-import { areaIn, countWithin, use } from '../language/details'
+import { areaIn, countWithin, mark } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
@@ -24,7 +24,7 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
   let early: Brief = {} // of "4 bedroom house", where the bedrooms come first
   for (const wish of all) {
     const brief = wish.verb === null || wish.verb === 'make' || wish.refused ? readBrief(wish) : null
-    if (brief && wish.noun !== 'extension') use([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
+    if (brief && wish.noun !== 'extension') mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
     const house = houses.at(-1)
     if (isNewHouse(wish)) {
       houses.push({
@@ -93,6 +93,7 @@ function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
     mentions: [],
     place: {},
     where: [],
+    doing: [],
     verb: 'make',
     refused: false,
     article: null,

@@ -38,14 +38,16 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   const anchor = anchorOf(place, site)
   if (place.on && anchor) return placeOn(anchor, row, size, site)
   const centres = door
-    ? beforeDoor(door, row)
+    ? beforeDoor(door, row, place.distance)
     : anchor
-      ? beside(anchor.rect, directionsOf(place, home.front), row)
+      ? beside(anchor.rect, directionsOf(place, home.front), row, place.distance)
       : []
   return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
 
-function anchorOf({ near, side }: Place, { home, terraces, pools }: Site): Surface | null {
+function anchorOf({ near, side, ref }: Place, { home, terraces, pools, objects }: Site): Surface | null {
+  const plan = ref && objects.find((object) => object.ref === ref)?.plan
+  if (plan) return { rect: plan, top: null }
   if (near === 'terrace') return terraces.at(-1) ?? null
   if (near === 'pool') return pools.at(-1) ?? null
   return home && (near === 'house' || side) ? { rect: home.rect, top: null } : null
@@ -56,10 +58,10 @@ function directionsOf({ side }: Place, front: Point): readonly Point[] {
   return side && side !== 'around' ? [sides[side]] : Object.values(sides)
 }
 
-function beside(rect: Rect, directions: readonly Point[], row: Point): Point[] {
+function beside(rect: Rect, directions: readonly Point[], row: Point, distance?: number): Point[] {
   const middle = [(rect[0] + rect[2]) / 2, (rect[1] + rect[3]) / 2] as const
   const half = [(rect[2] - rect[0]) / 2, (rect[3] - rect[1]) / 2] as const
-  return STEPS_AWAY.flatMap((away) =>
+  return stepsAway(distance).flatMap((away) =>
     SHIFTS.flatMap((shift) =>
       directions.map(([x, y]): Point => {
         const reach = Math.abs(x) * (half[0] + row[0] / 2) + Math.abs(y) * (half[1] + row[1] / 2) + away
@@ -69,11 +71,11 @@ function beside(rect: Rect, directions: readonly Point[], row: Point): Point[] {
   )
 }
 
-const STEPS_AWAY = [1, 2, 3, 4, 6, 8]
+const stepsAway = (distance?: number) => (distance === undefined ? [1, 2, 3, 4, 6, 8] : [distance])
 const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
 
-const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point): Point[] =>
-  STEPS_AWAY.map((away) => {
+const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point, distance?: number): Point[] =>
+  stepsAway(distance).map((away) => {
     const reach = (Math.abs(x) * row[0] + Math.abs(y) * row[1]) / 2 + away
     return [point[0] + x * reach, point[1] + y * reach]
   })

@@ -1,5 +1,5 @@
 /** Doors and windows of the wall that the wand has picked. */
-import { countWithin, lengthIn, productIn, saidLengthIn, use } from '../language/details'
+import { countWithin, lengthIn, mark, productIn, saidLengthIn } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Wish } from '../language/wishes'
@@ -34,7 +34,7 @@ const ALIKE = new Set(['comme', 'pareil', 'pareille', 'meme', 'identique', 'same
 
 export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening: Opening) {
   const what = nameOf(OPENINGS[opening], draft.language)
-  use(wish.word)
+  mark(wish.word)
   const isAboutOld = wish.verb === null && wish.article !== 'indefinite' && PAINT_WORDS.find(wish.tokens) // "fenêtres en alu"
   if (target?.kind === 'wall' && (isAboutOld || draft.hasNote('pickOpening')))
     return draft.note('pickOpening')
@@ -80,7 +80,7 @@ function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedO
   const both = productIn(wish)
   const said = both?.said ?? [lengthIn(wish, 'width'), saidLengthIn(wish, 'height')]
   const [saidWidth, saidHeight] = both?.sides ?? said.map((token) => token?.value)
-  use(said.filter((token) => token !== undefined))
+  mark(said.filter((token) => token !== undefined))
   const width = inMetres(saidWidth ?? alike?.width ?? usual.width)
   const height = inMetres(saidHeight ?? alike?.height ?? usual.height)
   const position = old?.position ?? freePosition(width, wall, wish)

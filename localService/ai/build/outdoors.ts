@@ -194,15 +194,15 @@ function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undef
 const USUAL_CHAIRS = 4
 const MOST_CHAIRS = 12
 
-const spotOf = ({ side, near, along, to }: Place) => ({
-  side: near ? undefined : side,
-  near: near ?? (along ? 'boundary' : to === 'garden' || to === 'street' ? undefined : to),
+const spotOf = ({ side, near, along, to, ref }: Place) => ({
+  side: near || ref ? undefined : side,
+  near: ref ?? near ?? (along ? 'boundary' : to === 'garden' || to === 'street' ? undefined : to),
 })
 
 const lineOf = ({ along, side }: Place) => along ?? side
 
-const destinationOf = ({ to, near, side }: Place) => {
-  const anchor = to ?? near
+const destinationOf = ({ to, near, side, ref }: Place) => {
+  const anchor = ref ?? to ?? near
   return anchor === 'garden' || anchor === 'street' || side ? undefined : anchor
 }
 

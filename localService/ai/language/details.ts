@@ -12,13 +12,17 @@ import type { Wish } from './wishes'
 type Tokens = Pick<Wish, 'tokens'>
 
 /** An answer tells what became of these words. */
-export function use(tokens: readonly Token[]) {
+export function mark(tokens: readonly Token[]) {
   for (const token of tokens) token.isUsed = true
 }
 
+/** All that was said of this wish is answered, be it by a refusal. */
+export const markAll = ({ tokens, where }: Pick<Wish, 'tokens' | 'where'>) =>
+  mark([...tokens, ...where.flatMap((phrase) => phrase.tokens)])
+
 export function pick<Id extends string>({ tokens }: Tokens, words: Lexicon<Id>): Id | undefined {
   const match = words.find(tokens)
-  if (match) use(tokens.slice(match.from, match.to))
+  if (match) mark(tokens.slice(match.from, match.to))
   return match?.id
 }
 
@@ -85,7 +89,7 @@ export const sidesWithin = (size: Sides | undefined, min: number, max: number) =
 
 function limited(asked: readonly number[], said: readonly Token[], min: number, max: number): number[] {
   const built = asked.map((value) => Math.min(Math.max(value, min), max))
-  use(said)
+  mark(said)
   if (built.some((value, i) => value !== asked[i]))
     said[0]!.limit = { built, isMost: asked.some((value) => value > max) }
   return built

@@ -44,8 +44,9 @@ export function readNouns(tokens: readonly Token[]): Named[] {
   for (const match of findNouns(tokens)) {
     const start = startOf(tokens, match.from, after)
     const previous = read.at(-1)
-    if (previous && isMentioned(previous.match, match, tokens, start)) previous.mentions.push(match.id)
-    else if (previous && isPlantOf(previous.match, match)) {
+    if (previous && isGrowthOf(previous.match, match)) previous.match = { ...previous.match, to: match.to }
+    else if (previous && isMentioned(previous.match, match, tokens, start)) previous.mentions.push(match.id)
+    else if (previous && isPlantOf(previous.match, match, tokens)) {
       Object.assign(previous, { match, mentions: [previous.match.id] })
     } else read.push({ match, start, after, mentions: [] })
     after = match.to
@@ -64,6 +65,10 @@ export function readNouns(tokens: readonly Token[]): Named[] {
   })
 }
 
+/** "Lavender bushes" are lavender. */
+const isGrowthOf = (before: Match<Noun>, { id, from }: Match<Noun>) =>
+  isIn(PLANTS, before.id) && before.to === from && (id === 'arbuste' || id === 'feuillu' || id === 'fleuri')
+
 interface Reading {
   match: Match<Noun>
   start: number // of the words that belong to it
@@ -75,9 +80,11 @@ interface Reading {
 const isDescribedBefore = (before: readonly Reading[], { id }: Match<Noun>) =>
   before.length === 0 || (isIn(HOUSES, id) && before.every(({ match }) => isIn(HOUSE_PARTS, match.id)))
 
-/** "A cypress hedge", "lavender shutters". */
-const isPlantOf = (before: Match<Noun>, { id, from }: Match<Noun>) =>
-  isIn(PLANTS, before.id) && (GROWN_WITH.has(id) || (COLOURED.has(id) && before.to === from))
+/** "A cypress hedge", "lavender shutters", "an oak table". */
+const isPlantOf = (before: Match<Noun>, { id, from }: Match<Noun>, tokens: readonly Token[]) =>
+  isIn(PLANTS, before.id) &&
+  !isIn(PLANTS, id) &&
+  (GROWN_WITH.has(id) || (before.to === from && !isPlural(tokens.slice(before.from, before.to))))
 
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
 

@@ -1,4 +1,5 @@
 /** Reads where a thing is to stand, and takes those words out: the house in "in front of the house" is no wish. */
+import { NOUNS, type Noun } from '../words/nouns'
 import { ANCHORS, type COMPASS, RELATIONS, type Relation } from '../words/places'
 import { ARTICLES } from '../words/verbs'
 import { Lexicon } from './lexicon'
@@ -12,17 +13,28 @@ export interface Place {
   along?: 'boundary'
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
+  thing?: Noun // the oak of "a bench under the oak"
+  ref?: string // by which the application knows it
+  distance?: number // metres from there
   inGarden?: true
   on?: true // the terrace itself, not beside it
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
 
+/** One phrase that says where. */
+export interface PlacePhrase {
+  place: Place
+  tokens: Token[]
+}
+
 /** Whether it says where round the house. */
-export const isPlaced = ({ side, near, along }: Place) => (side ?? near ?? along) !== undefined
+export const isPlaced = ({ side, near, along, thing }: Place) =>
+  (side ?? near ?? along ?? thing) !== undefined
 
 const RELATION_WORDS = new Lexicon(RELATIONS)
 const ANCHOR_WORDS = new Lexicon(ANCHORS)
 const ARTICLE_WORDS = new Lexicon(ARTICLES)
+const NOUN_WORDS = new Lexicon(NOUNS)
 const SMALL_WORDS = new Set('de du des d of au aux'.split(' '))
 
 /** Relations that say nothing without what they relate to: "by" alone is no place. */
@@ -30,16 +42,16 @@ const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside']
 const IN_SOMETHING: readonly Relation[] = ['inside', 'to']
 const IS_SIDE: readonly Relation[] = ['front', 'back', 'left', 'right', 'around']
 
-export function takePlace(tokens: readonly Token[]): { place: Place; where: Token[]; rest: Token[] } {
+export function takePlace(tokens: readonly Token[]): { place: Place; where: PlacePhrase[]; rest: Token[] } {
   const place: Place = {}
-  const where: Token[] = []
+  const where: PlacePhrase[] = []
   const rest: Token[] = []
   let isCut = false
   for (let i = 0; i < tokens.length; i++) {
-    const found = placeAt(tokens, i)
+    const found = distanceAt(tokens, i) ?? placeAt(tokens, i)
     if (found) {
-      Object.assign(place, found.place)
-      where.push(...tokens.slice(i, found.to))
+      Object.assign(place, { ...found.place, ...place }) // the first to say so counts: "at the back, on the right"
+      where.push({ place: found.place, tokens: tokens.slice(i, found.to) })
       i = found.to - 1
       isCut = rest.length > 0
       continue
@@ -52,16 +64,52 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Toke
   return { place, where, rest }
 }
 
-function placeAt(tokens: readonly Token[], from: number): { place: Place; to: number } | null {
+interface FoundPlace {
+  place: Place
+  to: number
+}
+
+/** "À 2 m de la porte", "3 m from the pool": no size of anything. */
+function distanceAt(tokens: readonly Token[], from: number): FoundPlace | null {
+  const at = tokens[from]?.text === 'a' ? from + 1 : from
+  const { unit, by, value } = tokens[at] ?? {}
+  const after = tokens.slice(at + 1, at + 3).map(({ text }) => text)
+  const away = after.findIndex((text) => (at > from ? FROM : FROM_IN_ENGLISH).has(text))
+  if (unit !== 'm' || by !== undefined || away < 0 || (away === 1 && after[0] !== 'away')) return null
+  const found = anchorAfter(tokens, at + away + 2, 'near', false)
+  return found && { place: { ...found.place, distance: value! }, to: found.to }
+}
+
+const FROM_IN_ENGLISH = new Set(['from', 'off'])
+const FROM = new Set([...FROM_IN_ENGLISH, 'de', 'du', 'des'])
+
+function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = RELATION_WORDS.matchAt(tokens, from)
   if (!relation) return null
-  let at = relation.to
   const isWhole = IN_SOMETHING.includes(relation.id) // "in a house" wishes for one, "next to a house" does not
-  while (at < tokens.length && isSmallWord(tokens, at, isWhole)) at++
-  const anchor = at < tokens.length ? ANCHOR_WORDS.matchAt(tokens, at) : null
-  if (!anchor)
-    return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
-  return { place: placeOf(relation.id, anchor.id), to: anchor.to }
+  const found = anchorAfter(tokens, relation.to, relation.id, isWhole)
+  if (found) return found
+  return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
+}
+
+function anchorAfter(
+  tokens: readonly Token[],
+  from: number,
+  relation: Relation,
+  needsDefinite: boolean,
+): FoundPlace | null {
+  let at = from
+  let isDefinite = false
+  while (at < tokens.length && isSmallWord(tokens, at, needsDefinite)) {
+    isDefinite ||=
+      ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
+    at++
+  }
+  if (at >= tokens.length) return null
+  const anchor = ANCHOR_WORDS.matchAt(tokens, at)
+  const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
+  if (thing && thing.to > (anchor?.to ?? at)) return { place: { thing: thing.id }, to: thing.to }
+  return anchor && { place: placeOf(relation, anchor.id), to: anchor.to }
 }
 
 function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolean) {

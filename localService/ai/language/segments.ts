@@ -1,7 +1,9 @@
 /** Cuts a request into the parts that each say one thing: "a house | with a pool | and a garden | without hedge". */
+import { isIn } from '../words/nouns'
 import { JOINTS, REFUSALS, VERBS } from '../words/verbs'
+import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
-import { findNounAt } from './nouns'
+import { findNounAt, isPlural } from './nouns'
 import type { Token } from './tokens'
 
 export type Joint = keyof typeof JOINTS | 'mark' | 'start'
@@ -26,6 +28,7 @@ const OR = new Set(['ou', 'or'])
 /** After "plus", these words compare: nothing is added. */
 const COMPARED = /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|pres|profond|moderne|tard|que|de|d)/
 
+/** What only tells why is left out. */
 export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
   const segments: Segment[] = [{ joint: 'start', refused: false, tokens: [] }]
   let isReplacing = false // until "par" or "with" brings what comes instead
@@ -38,7 +41,7 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
     isReplacing ||= REPLACING.test(token.text)
     isBetween ||= BETWEEN.has(token.text)
 
-    const joint = jointAt(tokens, i, isReplacing)
+    const joint = noMoreAt(tokens, i) ?? jointAt(tokens, i, isReplacing) ?? purposeAt(tokens, i)
     const refusal = refusalAt(tokens, i, joint)
     const isBare = current.tokens.length === 0
     if (isBare && segments.length > 1 && NO.has(token.text) && isMark(tokens[i + 1])) {
@@ -59,9 +62,52 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
       isExcepting &&= VERB_WORDS.matchAt(tokens, next) === null
       segments.push({ joint: bringsNew ? 'by' : (joint?.id ?? 'mark'), refused: isExcepting, tokens: [] })
       i = next - 1
+    } else if (OTHER.has(token.text) && !isBare) {
+      const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
+      segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
     } else current.tokens.push(token)
   }
-  return segments.filter((segment) => segment.tokens.length > 0)
+  for (const { joint, tokens } of segments) if (joint === 'reason') mark(tokens)
+  return segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0)
+}
+
+/** "One here, the other there" are two things. */
+const OTHER = new Set(['autre', 'other', 'another'])
+const OF_OTHER = new Set(['l', 'd', 'un', 'une', '1', 'the', 'an'])
+
+/** "Plus de piscine" and "I don't want the hedge any more" remove it; "plus d'arbres" are more trees. */
+function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  const [plus, of] = tokens.slice(at, at + 2).map(({ text }) => text)
+  const noun = plus === 'plus' && /^d[eu]?$/.test(of ?? '') ? findNounAt(tokens, at + 2) : null
+  const isStart = at === 0 || isMark(tokens[at - 1])
+  if (isStart && noun && !isPlural(tokens.slice(noun.from, noun.to)) && !isIn(UNCOUNTED, noun.id))
+    return { id: 'noMore', from: at, to: at + 2 }
+  const refusal = WANT_NO.matchAt(tokens, at)
+  const clause = tokens.slice(at, at + tokens.slice(at).findIndex(isMark) + 1 || undefined)
+  const isOver = clause.some(
+    ({ text }, i) =>
+      text === 'anymore' || (text === 'any' && /^(?:more|longer)$/.test(clause[i + 1]?.text ?? '')),
+  )
+  return refusal && isOver ? { ...refusal, id: 'noMore' } : null
+}
+
+const WANT_NO = new Lexicon({
+  no: { fr: '', en: 'i don’t want, don’t want, we don’t want, don’t need, i don’t need' },
+})
+const UNCOUNTED = { lawn: true, flowers: true, vegetables: true, electricity: true, water: true, land: true }
+
+/** "Pour manger dehors", "for reading", "to eat outside": no thing is wished for. */
+function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  const [link, next = ''] = tokens.slice(at, at + 2).map(({ text }) => text)
+  const isKnown = findNounAt(tokens, at + 1) !== null || VERB_WORDS.matchAt(tokens, at + 1) !== null
+  const isPurpose =
+    (link === 'pour' && /..(?:er|ir|re)$/.test(next)) ||
+    (link === 'for' && /..ing$/.test(next)) ||
+    (link === 'to' &&
+      /^(?:eat|sit|relax|enjoy|play|read|live|keep|store|have|park|hide|be|go|see|let|cook|watch|welcome)$/.test(
+        next,
+      ))
+  return isPurpose && !isKnown ? { id: 'reason', from: at, to: at + 1 } : null
 }
 
 const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)

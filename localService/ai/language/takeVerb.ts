@@ -7,7 +7,7 @@ import type { Token } from './tokens'
 const verbWords = new Lexicon(VERBS)
 
 /** These may follow the noun: "the pool is too small". */
-const COMPARING = new Set<Verb>(['change', 'double', 'halve'])
+const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve'])
 
 /** "Take the bench away" is "take away the bench". */
 function joinParticle(tokens: readonly Token[]): readonly Token[] {
@@ -26,7 +26,7 @@ const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop'])
 const PARTICLES = new Set(['away', 'out', 'off', 'down'])
 
 /** "I want to remove": the verb that says more than to make counts. Words of a noun are no verbs. */
-export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Token[] } {
+export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Token[]; doing: Token[] } {
   const tokens = joinParticle(typed)
   const nouns = findNouns(tokens)
   const end = nouns[0]?.from ?? tokens.length
@@ -37,8 +37,10 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
   const leading = verbs.filter(({ to }) => to <= end)
   const meant = verbs.filter((verb) => COMPARING.has(verb.id) || leading.includes(verb))
-  return {
-    said: (meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null,
-    own: tokens.filter((_, i) => !leading.some(({ from, to }) => from <= i && i < to)),
-  }
+  const said = (meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null
+  const isOfVerb = (at: number) => leading.some(({ from, to }) => from <= at && at < to)
+  const own = tokens.filter((_, i) => !isOfVerb(i))
+  // "cut the hedge to 4 feet" shortens it
+  const isToLength = said === 'cut' && own.some(({ unit }) => unit === 'm')
+  return { said: isToLength ? 'smaller' : said, own, doing: tokens.filter((_, i) => isOfVerb(i)) }
 }

@@ -5,11 +5,12 @@
  * whoever builds the terrace reads nothing of the house.
  */
 import { HOUSE_PARTS, HOUSES, LOOKS } from '../words/houses'
-import { isIn, type Noun } from '../words/nouns'
+import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { LINKS, type Verb } from '../words/verbs'
+import { mark } from './details'
 import { Lexicon } from './lexicon'
-import { articleBefore, findNouns, type Named, readNouns } from './nouns'
-import { type Place, takePlace } from './places'
+import { articleBefore, findNouns, isPlainNumber, type Named, readNouns } from './nouns'
+import { isPlaced, type Place, type PlacePhrase, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import { takeVerb } from './takeVerb'
 import type { Token } from './tokens'
@@ -18,8 +19,9 @@ import { hasDetail, saysNothing, unknownWords } from './vocabulary'
 export interface Wish extends Omit<Named, 'noun'> {
   noun: Noun | null // null for words that belong to nothing known
   place: Place
-  where: Token[] // the words that said so
+  where: PlacePhrase[] // the words that said so
   verb: Verb | null
+  doing: Token[] // the words of the verb
   refused: boolean
   joint: Joint
   parts: Wish[] // what it comes with: the deck of a pool, the chairs of a table
@@ -33,28 +35,32 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
   let verb: Verb | null = null // goes on until another one is said
   for (const { joint, refused, tokens: words } of cutIntoSegments(tokens)) {
     const { place, rest, where } = takePlace(words)
-    const { said, own } = takeVerb(rest)
+    const { said, own, doing } = takeVerb(rest)
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     for (const noun of nouns) {
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
-      const wish = { ...noun, place, where, verb, refused, joint, parts: [] }
+      const wish = { ...noun, place, where, doing, verb, refused, joint, parts: [] }
       if (!joinOwner(wishes, wish)) wishes.push(wish)
     }
     if (nouns.length === 0) {
-      const again = oneMore(wishes.at(-1), own)
-      if (again) wishes.push({ ...again, place, where, joint })
+      const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
+      if (again && joint !== 'partOf') wishes.push({ ...again, place, where, doing, joint, verb })
       else if (said ? said !== 'make' || !saysNothing(own) : !addToEarlier(wishes, own, { place, where })) {
-        wishes.push({ ...nothingNamed(own), place, where, verb, refused, joint, parts: [] })
+        wishes.push({ ...nothingNamed(own), place, where, doing, verb, refused, joint, parts: [] })
       }
     }
     // "don't remove the hedge, the pool": the pool is not to be removed either
     if (refused || joint === 'insteadOf') verb = null
   }
-  return wishes
+  return withoutTotals(wishes)
 }
 
-const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = { by: 'make', insteadOf: 'replace' }
+const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
+  by: 'make',
+  insteadOf: 'replace',
+  noMore: 'remove',
+}
 
 /** "The leaves of the tree" is not the tree, nor is "an awning above the door" a door. */
 function isOfUnknown(tokens: readonly Token[]): boolean {
@@ -98,13 +104,60 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   return true
 }
 
-/** "A terrace in front and another behind". */
-const oneMore = (previous: Wish | undefined, tokens: readonly Token[]): Wish | null =>
-  previous && !previous.refused && tokens.some(({ text }) => ONE_MORE.has(text)) && saysNothing(tokens)
-    ? { ...previous, count: null, counted: null }
-    : null
+/** "A terrace in front and another behind", "3 olive trees here and 2 there", "a house and one of 60 m²". */
+function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
+  if (!previous?.noun || previous.refused || isIn(HOUSE_PARTS, previous.noun)) return null
+  const isAnother = tokens.some(({ text }) => ONE_MORE.has(text))
+  const counted = tokens.find((token) => isPlainNumber(token)) ?? null
+  const [first, second] = tokens
+  const isPronoun = first === counted && (!second || unknownWords([second]).length === 0) // not "une glycine"
+  if (!isAnother && !(counted && isPronoun && (second || isSaidWhere))) return null
+  const isAlike = saysNothing(tokens) && !tokens.some(({ unit }) => unit)
+  return {
+    ...previous,
+    word: [],
+    tokens: isAlike ? previous.tokens : inSameUnit(tokens, previous),
+    mentions: [],
+    article: 'indefinite',
+    count: counted?.value ?? null,
+    counted,
+    parts: [],
+  }
+}
 
-const ONE_MORE = new Set(['autre', 'another'])
+const ONE_MORE = new Set(['autre', 'another', 'other', 'second', 'seconde', 'deuxieme'])
+
+/** "A terrace of 20 m² and one of 10". */
+function inSameUnit(tokens: readonly Token[], previous: Wish): Token[] {
+  const unit = previous.tokens.find((token) => token.unit)?.unit
+  return tokens.map((token, i) => {
+    const isSize = i > 0 && unit && isPlainNumber(token) && /^(?:de|of)$/.test(tokens[i - 1]!.text)
+    return isSize ? Object.assign(token, { unit }) : token
+  })
+}
+
+/** "Two terraces, one in front and one behind", "3 trees: an oak and 2 birches": the total is no wish of its own. */
+function withoutTotals(wishes: readonly Wish[]): Wish[] {
+  const rest: Wish[] = []
+  for (let i = 0; i < wishes.length; i++) {
+    const total = wishes[i]!
+    let left = total.count ?? 0
+    let to = i + 1
+    while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= wishes[to++]!.count ?? 1
+    const isTotal = total.count !== null && total.count > 1 && left === 0 && to > i + 1
+    if (!isTotal) {
+      rest.push(total)
+      continue
+    }
+    mark([...total.word, total.counted!])
+    for (const wish of wishes.slice(i + 1, to))
+      if (wish.where.length === 0) Object.assign(wish, { place: total.place, where: total.where })
+  }
+  return rest
+}
+
+const isOneOf = (total: Wish, { noun, word, verb, refused }: Wish) =>
+  !refused && verb === total.verb && (noun === total.noun ? word.length === 0 : isKindOf(noun, total.noun))
 
 /** Words without a noun say more about what came before; a look or a floor area about the house. */
 function addToEarlier(

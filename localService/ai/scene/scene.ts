@@ -91,7 +91,11 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
   const isHouse = item.kind === 'house'
   const ofGarden = NOUN_OF_GARDEN_TYPE[gardenTypes.get(item.ref) ?? '']
   const named = findNouns(readTokens(name))[0]?.id ?? null
-  const noun = isHouse ? (isIn(HOUSES, named) ? named : 'house') : (named ?? ofGarden ?? null)
+  const noun = isHouse
+    ? isIn(HOUSES, named) || named === 'garage'
+      ? named
+      : 'house'
+    : (named ?? ofGarden ?? null)
   return {
     ref,
     name,

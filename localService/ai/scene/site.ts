@@ -24,6 +24,7 @@ export interface Site {
   pools: Surface[]
   taken: Rect[] // all that stands on the ground
   things: Rect[] // of these, what could stand on a terrace
+  objects: readonly SceneObject[]
 }
 
 export interface Surface {
@@ -86,6 +87,7 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
       ...things,
     ],
     things,
+    objects,
   }
 }
 

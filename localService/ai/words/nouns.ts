@@ -20,3 +20,11 @@ export type Noun = keyof typeof NOUNS
 /** Whether an id is a row of this table. */
 export const isIn = <Id extends string>(table: Readonly<Record<Id, unknown>>, id: string | null): id is Id =>
   id !== null && Object.hasOwn(table, id)
+
+/** An oak is a tree, a villa is a house. */
+export const isKindOf = (own: Noun | null, noun: Noun | null) =>
+  (noun === 'feuillu' && isIn(PLANTS, own) && !NOT_TREES.includes(own)) ||
+  (noun === 'house' && isIn(HOUSES, own)) ||
+  (noun === 'flowers' && own === 'shrubs')
+
+const NOT_TREES: readonly Noun[] = ['arbuste', 'lavande', 'graminee', 'fleuri']

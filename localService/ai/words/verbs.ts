@@ -3,12 +3,12 @@ import type { WordTable } from '../language/lexicon'
 
 export const VERBS = {
   make: {
-    fr: 'fais, fait, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, voudrait, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, entoure, rêve',
-    en: 'make, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream',
+    fr: 'fais, fait, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, voudrait, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, entoure, rêve, ajoutes, fasses, mettes, mettrais, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, refait',
+    en: 'make, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs',
   },
   remove: {
-    fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, remplis, remplir, bouche, boucher, rebouche, reboucher, condamne, condamner',
-    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill, fill in, block up, brick up, wall up',
+    fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler',
+    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, block up, brick up, wall up, scrap, ditch, bin, rip out, pull out, pull up, pull down, take down, dig up, dig out',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
@@ -34,13 +34,24 @@ export const VERBS = {
     en: 'paint, repaint, colour, color',
   },
   keep: { fr: 'garde, garder, gardez, conserve, conserver, laisse, laisser', en: 'keep, leave' }, // asks for nothing
+  larger: {
+    fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, plus grand, plus haut, plus large, plus long, plus profond',
+    en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper',
+  },
+  smaller: {
+    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus court, plus étroit',
+    en: 'shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower',
+  },
   change: {
-    fr: 'agrandis, agrandir, agrandissez, réduis, réduire, réduisez, change, changer, changez, modifie, modifier, modifiez, élargis, élargir, rétrécis, rétrécir, allonge, allonger, raccourcis, raccourcir, transforme, transformer, rends, rendre, trop, plus grand, plus petit, plus haut, plus large, plus long, plus bas, plus profond, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre, surélève, étends',
-    en: 'enlarge, extend, expand, shrink, reduce, change, modify, widen, resize, lengthen, shorten, transform, renovate, rebuild, redo, close, shut, too big, too small, too long, too short, too high, too low, too wide, too narrow, too close, too far, too dark, bigger, smaller, larger, taller, wider, longer, shorter, higher, lower, deeper',
+    fr: 'change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
+    en: 'change, modify, resize, transform, renovate, rebuild, redo, close, shut, too small, too short, too low, too narrow, too big, too large, too long, too high, too tall, too wide, too close, too far, too dark',
   },
 } satisfies WordTable<string>
 
 export type Verb = keyof typeof VERBS
+
+/** They ask for another size of what is there, also after its name: "a bigger pool". */
+export const isResizing = (verb: Verb | null) => verb === 'larger' || verb === 'smaller'
 
 /** Words that begin a new part of a sentence. */
 export const JOINTS = {
@@ -57,6 +68,15 @@ export const JOINTS = {
   insteadOf: {
     fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des',
     en: 'instead of, in place of',
+  },
+  noMore: {
+    fr: 'je ne veux plus de, je ne veux plus, on ne veut plus de, on ne veut plus, nous ne voulons plus de, nous ne voulons plus, ne voulons plus, ne veux plus, plus besoin de, marre de',
+    en: 'no longer want, no longer need, sick of, tired of, fed up with',
+  },
+  /** What follows says why, and asks for nothing. */
+  reason: {
+    fr: 'parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça',
+    en: 'because, since we, since i, so that, so we, so i, as we, as i',
   },
   by: { fr: 'par', en: 'by, for' }, // only between what is replaced and what comes instead
 } satisfies WordTable<string>
@@ -114,7 +134,7 @@ export const MEASURES = {
 /** Politeness and praise: nothing follows from them, and nothing is missed when they stand alone. */
 export const PLEASANTRIES = {
   nothing: {
-    fr: 'bonjour, salut, merci, stp, svp, s’il te plaît, s’il vous plaît, s, plaît, plait, te, vous, toi, moi, me, nous, je, j, on, tu, il, elle, ça, c, est, sont, peux, pourrais, pouvez, pourriez, peut, ok, oui, non, bien, très, tout, toute, tous, beau, belle, bel, beaux, joli, grand, grande, petit, petite, gros, simple, lumineux, lumineuse, spacieux, spacieuse, confortable, agréable, sympa, chaleureux, accueillant, familial, cosy, super, magnifique, idéal, neuf, neuve, nouveau, nouvelle, autre, ma, mon, mes, notre, nos, la, le, les, l, de, du, des, d, au, aux, à, a, en, dans, sur, pour, y, que, qui, qu, environ, alors, donc, famille, vacances, enfants, parents, amis, invités, vie, être, avoir, ait, soit, ce, cette, là, ici, même, seul, un peu, maximum, minimum, voilà, hey, coucou, svelte, total, surface, superficie, habitable, taille, projet, rêve, vue, rêves, peu, seulement, juste, encore, plus, personne, fois, couleur, teinte, matière, matériau, sa, son, ses, style, type, genre, esprit',
-    en: 'hello, hi, hey, please, thanks, thank you, thank, you, i, i’d, we, us, me, it, its, it’s, is, are, be, can, could, would, will, d, ll, m, s, t, ok, okay, yes, very, really, nice, beautiful, lovely, big, large, small, little, simple, another, bright, spacious, comfortable, cosy, cozy, pleasant, great, new, old, good, pretty, my, our, the, a, an, of, for, to, in, on, at, that, this, there, about, around, approximately, family, holiday, kids, children, friends, guests, just, only, so, total, area, size, dream, project, view, perfect, ideal, own, sized, some, one, style, type, kind, feel, people, everything, have, has, having, times, colour, color, material, which',
+    fr: 'bonjour, salut, merci, stp, svp, s’il te plaît, s’il vous plaît, s, plaît, plait, te, vous, toi, moi, me, nous, je, j, on, tu, il, elle, ça, c, est, sont, peux, pourrais, pouvez, pourriez, peut, ok, oui, non, bien, très, tout, toute, tous, beau, belle, bel, beaux, joli, grand, grande, petit, petite, gros, simple, lumineux, lumineuse, spacieux, spacieuse, confortable, agréable, sympa, chaleureux, accueillant, familial, cosy, super, magnifique, idéal, neuf, neuve, nouveau, nouvelle, autre, ma, mon, mes, notre, nos, la, le, les, l, de, du, des, d, au, aux, à, a, en, dans, sur, pour, y, que, qui, qu, environ, alors, donc, famille, vacances, enfants, parents, amis, invités, vie, être, avoir, ait, soit, ce, cette, là, ici, même, seul, un peu, maximum, minimum, voilà, hey, coucou, svelte, total, surface, superficie, habitable, taille, projet, rêve, vue, rêves, peu, seulement, juste, encore, plus, personne, fois, couleur, teinte, matière, matériau, sa, son, ses, style, type, genre, esprit, couple, retraite, retraité, mamie, mamy, papi, papy, grand-mère, grand-père, grands-parents, mère, père, fils, fille, frère, sœur, femme, mari, bébé, ados, ado, voisins, copains, gens, nous deux, près, peu près, plus ou moins, approximativement, disons, presque, quasi, identique, pareil, chacun, chacune, chaque, diamètre, côté, coin, bref, si, possible, serait, ferait, plairait, voulais, ai, as, avons, avez, aurais, aurait, était, faire, se, lui, leur, leurs, eux, qu’, tiens, hein, quoi, enfin, voyons, vraiment, surtout, vite, maintenant, tout de suite, ensuite, après, avant, aujourd’hui, cordialement, monsieur, madame, allez, vas-y, ben, euh, moyen, moyenne, rang, rangée, ligne, sois, veuillez, idée, ambiance, côtés, forme, existant, existante, actuel, actuelle, classique, normal, normale, standard, ordinaire, dire, toujours',
+    en: 'hello, hi, hey, please, thanks, thank you, thank, you, i, i’d, we, us, me, it, its, it’s, is, are, be, can, could, would, will, d, ll, m, s, t, ok, okay, yes, very, really, nice, beautiful, lovely, big, large, small, little, simple, another, bright, spacious, comfortable, cosy, cozy, pleasant, great, new, old, good, pretty, my, our, the, a, an, of, for, to, in, on, at, that, this, there, about, around, approximately, family, holiday, kids, children, friends, guests, just, only, so, total, area, size, dream, project, view, perfect, ideal, own, sized, some, one, style, type, kind, feel, people, everything, have, has, having, times, colour, color, material, which, couple, retired, mum, mom, dad, grandma, granny, grandpa, grandparents, parents, mother, father, wife, husband, son, daughter, baby, teenagers, neighbours, neighbors, person, persons, folks, roughly, approx, nearly, almost, or so, ish, more or less, same, identical, each, both, diameter, side, corner, off, maybe, perhaps, possibly, possible, if, too, well, who, them, they, he, she, his, her, their, him, your, looks, look, bit, a bit, enough, quite, got, had, should, must, may, might, let, lets, let’s, also, somewhere, anywhere, here, now, today, right now, quickly, thx, cheers, pls, plz, mate, dear, sir, madam, with, from, into, onto, medium, average, standard, normal, regular, ordinary, usual, typical, decent, proper, fancy, existing, current, idea, still, again, what, way, thing, things, stuff, sort, kinda, lol, haha, um, er, oh, ah, no problem, row, line, shape, shaped, whole, entire, kindly, oops, sorry, wait, hmm',
   },
 } satisfies WordTable<string>

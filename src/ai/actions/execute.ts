@@ -17,8 +17,10 @@ import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/field
 import { asksForRemoval } from '../language/screening'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import { runGarageAction } from './garage'
 import { runHouseAction } from './house'
 import { runObjectAction } from './objects'
+import { runResizeAction } from './resize'
 import { type ActionHandler, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
 import { SOLID_HANDLERS } from './solids'
@@ -33,6 +35,8 @@ const HANDLERS = new Map<unknown, ActionHandler>([
     ...SURFACE_HANDLERS,
     ...SERVICE_HANDLERS,
     house: runHouseAction,
+    garage: runGarageAction,
+    resize: runResizeAction,
     object: runObjectAction,
     camera(run, { view }) {
       run.view = VIEWS.find((known) => known === view) ?? 'iso'

@@ -24,6 +24,7 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
+import { HOUSE_PARTS, paintHouse, paintObject } from './paint'
 import type { ActionHandler, ActionRun } from './run'
 
 export const SURFACE_HANDLERS = {
@@ -53,7 +54,9 @@ export const SURFACE_HANDLERS = {
     for (const id of ids) {
       const target = pickedAt(run, id)
       if (target && PAINTED_AS_PICKED.has(target.kind)) paintPicked(run, target, id, material)
-      else run.model.updateInstance(id, { material })
+      else if (isHouseInstance(run.model, id)) {
+        paintHouse(run.model, id, HOUSE_PARTS.find((part) => part === action.part) ?? 'facade', material)
+      } else paintObject(run.model, id, material)
     }
   },
 

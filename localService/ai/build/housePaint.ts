@@ -1,0 +1,82 @@
+/** Colours and materials for the house as a whole: its façades, roof, shutters, windows and front door. */
+import type { Language } from '../../../shared/language'
+import { mark, pick } from '../language/details'
+import { Lexicon, type WordTable } from '../language/lexicon'
+import { isPlaced } from '../language/places'
+import type { Wish } from '../language/wishes'
+import { nameOf } from '../names'
+import type { Scene } from '../scene/scene'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
+import { isIn, type Noun } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
+import type { Draft } from './draft'
+
+interface PaintedPart {
+  part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'entrance'
+  words: { fr: string; en: string }
+  materials: readonly WordTable<string>[] // the first that has the word counts
+}
+
+const FACADE: PaintedPart = { part: 'facade', words: HOUSE_PARTS.facade, materials: [COLOURS, FACADES] }
+const JOINERY: PaintedPart = { part: 'joinery', words: HOUSE_PARTS.joinery, materials: [PAINTS] }
+
+const PARTS: { readonly [N in Noun]?: PaintedPart } = {
+  ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, FACADE])),
+  facade: FACADE,
+  covering: FACADE,
+  garden: FACADE, // "repeins l'extérieur en blanc"
+  roof: { part: 'roof', words: HOUSE_PARTS.roof, materials: [ROOFINGS] },
+  shutters: { part: 'shutters', words: HOUSE_PARTS.shutters, materials: [PAINTS] },
+  joinery: JOINERY,
+  window: JOINERY,
+  entranceDoor: { part: 'entrance', words: OPENINGS.entranceDoor, materials: [PAINTS] },
+}
+
+/** The catalogue's names, where they differ from the words of briefs. */
+const MATERIAL_IDS: Readonly<Record<string, string>> = {
+  zinc: 'zinc-joint-debout',
+  vegetal: 'gazon',
+  bois: 'bardage-clin',
+}
+
+const LEXICONS = new Map(
+  [COLOURS, FACADES, PAINTS, ROOFINGS].map((table) => [
+    table as WordTable<string>,
+    new Lexicon<string>(table),
+  ]),
+)
+const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
+/** One wall or room is picked with the wand. */
+const ONE_SIDE =
+  /^(?:arriere|avant|nord|sud|est|ouest|back|rear|north|south|east|west|interieur|inside|dedans|gauche|droite|chambre|cuisine|salon|bedroom|kitchen)/
+
+/** False when the wish is about something else, or it is not clear which part is meant. */
+export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
+  const { noun, verb, word, place, tokens } = wish
+  const part = noun && PARTS[noun]
+  const houses = scene.objects.filter(
+    (object) => object.isHouse && object.noun !== 'garage' && !draft.removes(object.ref),
+  )
+  if (!part || houses.length !== 1 || (scene.target && scene.target.kind !== 'house')) return false
+  const isWhole = isIn(HOUSES, noun) || noun === 'garden'
+  const paints = verb === 'paint' || (!isWhole && (verb === null || verb === 'make' || verb === 'change'))
+  const isOutside = noun !== 'garden' || word.some(({ text }) => OUTSIDE.test(text))
+  const isOneSide = isPlaced(place) || tokens.some(({ text }) => ONE_SIDE.test(text))
+  if (!paints || !isOutside || isOneSide) return false
+  for (const table of part.materials) {
+    const found = pick(wish, LEXICONS.get(table)!)
+    if (!found) continue
+    const material = table === COLOURS ? `enduit-${found}` : (MATERIAL_IDS[found] ?? found)
+    draft.ask(
+      [{ type: 'paint', target: houses[0]!.ref, part: part.part, material }],
+      described(part, table[found]!, draft.language),
+    )
+    mark(word)
+    return true
+  }
+  return false
+}
+
+const described = ({ words }: PaintedPart, material: { fr: string; en: string }, language: Language) =>
+  `${nameOf(words, language)} (${nameOf(material, language)})`

@@ -1,0 +1,75 @@
+/** "Une piscine plus grande", "cut the hedge down to 4 feet": another size for what is there. */
+import { formatNumber, type Language } from '../../../shared/language'
+import { areaIn, mark, productIn } from '../language/details'
+import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
+import { metres, sides } from '../names'
+import type { Scene } from '../scene/scene'
+import type { Noun } from '../words/nouns'
+import type { Edit } from './edits'
+import { saysObjects } from './edits'
+import type { Objects } from './find'
+
+type Measure = 'length' | 'width' | 'height' | 'area'
+
+/** What these are measured by, unless told. Other things are scaled as a whole. */
+const USUAL_MEASURE: { readonly [N in Noun]?: Measure } = {
+  hedge: 'height',
+  fence: 'height',
+  path: 'width',
+  pool: 'length',
+  terrace: 'length',
+}
+
+const MEASURE_STEMS: readonly [Measure, RegExp][] = [
+  ['width', /^(?:larg|elarg|wid|etroit|retrec|narrow)/],
+  ['length', /^(?:long|along|rallong|length|court|raccourc|short)/],
+  ['height', /^(?:haut|rehauss|high|tall|height|lower|rais|bas$|baiss)/],
+]
+
+const BIGGER = 1.25
+
+export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit {
+  const isSmaller = wish.verb === 'smaller' || wish.verb === 'cut'
+  const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
+  const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
+  const both = productIn(wish)
+  const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
+  const words = [...wish.doing, ...wish.tokens]
+  const named = MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
+  const measure =
+    said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
+  const by = said !== undefined && !both && isDifference(words, said)
+  if (said) mark([said])
+  const amount = (said?.value ?? 0) * (by && isSmaller ? -1 : 1)
+  const factor = isSmaller ? 1 / BIGGER : BIGGER
+
+  const change = both
+    ? { length: Math.max(...both.sides), width: Math.min(...both.sides) }
+    : said
+      ? { [measure]: amount, ...(by && { by }) }
+      : { factor }
+  const size = both
+    ? sides(both.sides, language)
+    : said
+      ? (by && amount > 0 ? '+ ' : '') +
+        (measure === 'area' ? `${formatNumber(amount, 1, language)} m²` : metres(amount, language))
+      : `× ${formatNumber(factor, 2, language)}`
+  const actions = objects.refs.map((target, i) => {
+    if (usual) return { type: 'resize', target, ...change }
+    const old = things[i]?.size?.[measure === 'height' ? 2 : measure === 'width' ? 1 : 0] ?? 1
+    const times = said ? Math.round(((by ? old + amount : amount) / old) * 1000) / 1000 : factor
+    return { type: 'scale', target, factor: Math.max(times, 0.1) }
+  })
+  return {
+    actions,
+    said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
+  }
+}
+
+/** "De 2 m", "by 2 m", "2 m longer": what comes to the size, and not the size itself. */
+function isDifference(words: readonly Token[], said: Token): boolean {
+  const at = words.indexOf(said)
+  const [before, after] = [words[at - 1]?.text ?? '', words[at + 1]?.text ?? '']
+  return /^(?:de|d|by|of)$/.test(before) || /^(?:\w+er|de|plus)$/.test(after)
+}

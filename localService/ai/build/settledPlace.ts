@@ -1,0 +1,59 @@
+/** Where a wish is to stand, as far as the application can keep to it. What it can't is left for the answer to name. */
+import { mark } from '../language/details'
+import type { Place } from '../language/places'
+import type { Wish } from '../language/wishes'
+import { capitalized, nameOf } from '../names'
+import type { Site } from '../scene/site'
+import { isKindOf, NOUNS, type Noun } from '../words/nouns'
+import type { Action } from './actions'
+
+/** A line or a surface round the house is no place beside which something could stand. */
+const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 'garden']
+
+/** Anchors that may be missing; the application would take the house instead. */
+const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
+
+export const objectCalled = (noun: Noun, { objects }: Site) =>
+  objects.find(
+    ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
+  )
+
+/** Without the parts of its place that nothing answers to. `made`: what the same request builds. */
+export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish {
+  const isMade = (noun: Noun) => made.some((other) => other !== wish && other.noun === noun)
+  const isThere = (anchor: string | undefined) => {
+    const missing = MAY_BE_MISSING.find((known) => known === anchor)
+    if (!missing || !site.home || isMade(missing)) return true
+    if (missing === 'garage') return site.home.garage !== null
+    if (missing === 'path') return objectCalled('path', site) !== undefined
+    return (missing === 'pool' ? site.pools : site.terraces).length > 0
+  }
+  const { thing, near, to, ...rest } = wish.place
+  const ref =
+    thing &&
+    (objectCalled(thing, site)?.ref ?? (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
+  const place: Place = {
+    ...rest,
+    ...(thing && ref && { thing, ref }),
+    ...(near && isThere(near) && { near }),
+    ...(to && isThere(to) && { to }),
+  }
+  return { ...wish, place }
+}
+
+const PLACE_FIELDS = ['side', 'near', 'along', 'to', 'position', 'positions']
+
+export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field in action)
+
+/** Marks what the action keeps of "at the back, 2 m from the pool". */
+export function markPlace({ place, where }: Wish, action: Action) {
+  const isKept = ([field, value]: [string, unknown]) => {
+    if (field === 'ofHouse' || field === 'inGarden') return true
+    if (field === 'distance') return action.type === 'object' && 'position' in action
+    return place[field as keyof Place] === value && isPlacedIn(action) // its own keys
+  }
+  for (const phrase of where) {
+    const fields = Object.entries(phrase.place)
+    if (fields.length > 0 && fields.every(isKept)) mark(phrase.tokens)
+  }
+}

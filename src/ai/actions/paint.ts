@@ -1,0 +1,76 @@
+/** Paints whole objects, and the parts of a house that have a colour of their own. */
+
+import { joineryMaterial, setLeafMaterial } from '../../arch/edits/leafMaterial'
+import { paintTarget } from '../../arch/edits/paintRequests'
+import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
+import { openingStyleOf } from '../../arch/walls/openingStyles'
+import { wallInfo } from '../../arch/walls/wallInfo'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { makeInstanceUnique } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { faceArea } from '../../model/faces/queries'
+
+export const HOUSE_PARTS = ['facade', 'roof', 'shutters', 'joinery', 'entrance'] as const
+export type HousePart = (typeof HOUSE_PARTS)[number]
+
+export function paintHouse(model: Model, houseId: string, part: HousePart, wanted: string): void {
+  if (part === 'facade' || part === 'roof') {
+    const house = wholeObjectTarget(model, [houseId], 'house')
+    const request = { material: wanted, both: false, ...(part === 'roof' && { part }) }
+    const { applied, message } = paintTarget(model, house, request)
+    if (applied === 0) throw new Error(message)
+    return
+  }
+  const parts = partsWithin(model, model.instance(houseId))
+  let painted = 0
+  if (part === 'shutters') {
+    for (const { id, definitionId } of parts) {
+      if (definitionTypeOf(model, definitionId) !== 'shutters') continue
+      model.updateInstance(id, { material: joineryMaterial(model, wanted) })
+      painted++
+    }
+  } else {
+    for (const { id } of parts) {
+      const wall = wallInfo(model, id)
+      if (wall?.role !== 'exterior') continue
+      for (const opening of listWallOpenings(model, id)) {
+        const isEntrance = openingStyleOf(opening, wall) === 'entrance'
+        if (!opening.leaf || (part === 'entrance' && !isEntrance)) continue
+        setLeafMaterial(model, id, opening, joineryMaterial(model, wanted, opening.leafMaterial))
+        painted++
+      }
+    }
+  }
+  if (painted === 0) throw new Error(tAiExec(part === 'shutters' ? 'errNoShutters' : 'errPaint'))
+}
+
+function partsWithin(model: Model, { definitionId }: Instance): Instance[] {
+  const parts = [...model.def(definitionId).instances.values()]
+  return parts.flatMap((part) => [part, ...partsWithin(model, part)])
+}
+
+/** What most of the object is made of is replaced. Water and glass stay what they are. */
+export function paintObject(model: Model, id: string, material: string): void {
+  const { definitionId } = model.instance(id)
+  if (model.instancesOf(definitionId).length > 1) makeInstanceUnique(model, id)
+  const instance = model.updateInstance(id, { material }) // for the faces without a material of their own
+  const meshes = [instance, ...partsWithin(model, instance)].map((part) => model.def(part.definitionId).mesh)
+  const areas = new Map<string | null, number>()
+  for (const mesh of meshes) {
+    for (const face of mesh.faces.values()) {
+      if (NOT_PAINTED.test(face.material ?? '')) continue
+      areas.set(face.material, (areas.get(face.material) ?? 0) + faceArea(mesh, face))
+    }
+  }
+  const [main] = [...areas].toSorted((a, b) => b[1] - a[1])[0] ?? []
+  if (main === undefined) throw new Error(tAiExec('errPaint'))
+  if (main === null) return
+  for (const mesh of meshes) {
+    for (const face of mesh.faces.values()) if (face.material === main) mesh.setFace(face.id, { material })
+  }
+}
+
+const NOT_PAINTED = /^(?:eau|verre)/

@@ -1,0 +1,213 @@
+/**
+ * The action that gives what stands in the garden another size. It stays the same thing in the same place: hedges and
+ * fences along their line, terraces against their wall, pools round their middle.
+ */
+
+import { transformPoint } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { vec3 } from '../../geometry/vec3'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { tAiGarden } from '../../i18n/texts/garden'
+import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { addGardenPath } from '../../site/garden/actions/paths'
+import { addPool } from '../../site/garden/actions/pools'
+import { addTerrace } from '../../site/garden/actions/terraces'
+import { drawFence } from '../../site/garden/build/fence'
+import { drawHedge } from '../../site/garden/build/hedge'
+import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
+import { PAVINGS } from '../../site/garden/build/terrace'
+import { TERRACE_MATERIALS } from '../../site/garden/fields'
+import { deleteWithGround } from '../../site/garden/ownGround'
+import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
+import type { GardenRecord, GardenSite } from '../../site/garden/records'
+import { analyzeGardenSite } from '../../site/garden/site'
+import {
+  houseExtent,
+  isAreaFree,
+  isInsideParcelBy,
+  siteAngle,
+  siteRect,
+  toSiteFrame,
+} from '../../site/garden/siteQueries'
+import { isFiniteNumber, positiveLength } from './fields'
+import type { ActionHandler, ActionRun } from './run'
+import type { AiAction } from './types'
+
+type Record<Type extends GardenRecord['type']> = Extract<GardenRecord, { type: Type }>
+type Measure = 'length' | 'width' | 'height' | 'area'
+
+const HEIGHTS = { 'garden-hedge': [0.4, 6], 'garden-fence': [0.3, 4] } as const
+const SMALLEST_SIDE = 1.2
+
+export const runResizeAction: ActionHandler = (run, action) => {
+  const ids = run.resolveToChange(action.target)
+  if (ids.length === 0) throw new Error(tAiExec('errScale'))
+  for (const id of ids) {
+    const instance = run.model.instance(id)
+    const record = readPartMetaOf(run.model, instance.definitionId) as GardenRecord | null // by its type
+    run.model.attempt(() => resize(run, instance, record, action))
+  }
+}
+
+function resize(run: ActionRun, instance: Instance, record: GardenRecord | null, action: AiAction) {
+  switch (record?.type) {
+    case 'garden-hedge':
+    case 'garden-fence':
+      return raise(run, instance, record, action)
+    case 'garden-terrace':
+      return rebuildTerrace(run, instance, record, action)
+    case 'garden-pool':
+      return rebuildPool(run, instance, record, action)
+    case 'garden-path':
+      return rebuildPath(run, instance, record, action)
+    default:
+      throw new Error(tAiExec('errScale'))
+  }
+}
+
+/** What a measure becomes: a new value, or more or less of the old one. Undefined where the action says nothing of it. */
+function changed(action: AiAction, measure: Measure, old: number): number | undefined {
+  const said = action[measure]
+  if (isFiniteNumber(said)) return action.by === true ? old + said : said
+  return undefined
+}
+
+const factorOf = ({ factor }: AiAction) => positiveLength(factor) ?? 1
+
+function raise(
+  { model }: ActionRun,
+  { definitionId }: Instance,
+  record: Record<'garden-hedge' | 'garden-fence'>,
+  action: AiAction,
+) {
+  const [least, most] = HEIGHTS[record.type]
+  const wished = changed(action, 'height', record.height) ?? record.height * factorOf(action)
+  const height = Math.min(Math.max(wished, least), most)
+  const { mesh } = model.def(definitionId)
+  const { zAt } = analyzeGardenSite(model)
+  if (record.type === 'garden-fence' && !record.plan) throw new Error(tAiExec('errScale'))
+  writePartMeta(model, definitionId, { ...record, height })
+  mesh.clear()
+  if (record.type === 'garden-hedge') drawHedge(model, mesh, { ...record, height }, zAt)
+  else drawFence(mesh, record.plan!, { ...record, height }, zAt)
+}
+
+/** As it lies now: the record tells where it was built. */
+const placed = ({ transform }: Instance, ring: readonly PlanPoint[]): PlanPoint[] =>
+  ring.map(([x, y]) => {
+    const point = transformPoint(transform, vec3(x, y))
+    return [point.x, point.y]
+  })
+
+/** Its two sides in the site's frame: away from the house, and along it. */
+const boundsInSite = (site: GardenSite, ring: readonly PlanPoint[]) =>
+  pointsBoundsXy(ring.map((point) => toSiteFrame(site, point)))
+
+/** The new sides of a rectangle. Where only the area is said, it grows the same way on both. */
+function newSides(
+  action: AiAction,
+  sides: readonly [number, number],
+  areaNow = sides[0] * sides[1],
+): [number, number] {
+  const isTurned = sides[0] > sides[1]
+  const [short, long] = isTurned ? [sides[1], sides[0]] : sides
+  const area = changed(action, 'area', areaNow)
+  const factor = area === undefined ? factorOf(action) : Math.sqrt(Math.max(area, 1) / areaNow)
+  const length = Math.max(changed(action, 'length', long) ?? long * factor, SMALLEST_SIDE)
+  const width = Math.max(changed(action, 'width', short) ?? short * factor, SMALLEST_SIDE)
+  return isTurned ? [length, width] : [width, length]
+}
+
+function rebuildTerrace(
+  run: ActionRun,
+  instance: Instance,
+  record: Record<'garden-terrace'>,
+  action: AiAction,
+) {
+  const outline = placed(instance, record.outline)
+  deleteWithGround(run.model, [instance.id])
+  const site = analyzeGardenSite(run.model)
+  const [f0, l0, f1, l1] = boundsInSite(site, outline)
+  const sides: [number, number] = [f1 - f0, l1 - l0]
+  const [minF, maxF, minL, maxL] = houseExtent(site)
+  const ring = sidesToTry(newSides(action, sides), sides)
+    .map(([depth, length]) =>
+      siteRect(site, ...grown(f0, f1, depth, [minF, maxF]), ...grown(l0, l1, length, [minL, maxL])),
+    )
+    .find((candidate) => {
+      const core = offsetRing(candidate, -0.06)
+      const isOnHouse = site.houseFootprints.some((footprint) => planPolygonsOverlap(core, footprint))
+      return (
+        !isOnHouse && isInsideParcelBy(site, core, 0.5) && isAreaFree(site, core, 0, site.houseFootprints)
+      )
+    })
+  if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
+  addTerrace(run, site, { points: ring, material: record.material, name: instance.name || undefined })
+}
+
+/** The same area may also come from one side alone, where something stands beside the other. */
+function sidesToTry(
+  [depth, length]: [number, number],
+  [oldDepth, oldLength]: [number, number],
+): [number, number][] {
+  const area = depth * length
+  return [
+    [depth, length],
+    [area / oldLength, oldLength],
+    [oldDepth, area / oldDepth],
+  ]
+}
+
+/** Away from the house, beside which it stays; else on both sides. */
+function grown(
+  from: number,
+  to: number,
+  size: number,
+  [start, end]: readonly [number, number],
+): [number, number] {
+  const middle = (from + to) / 2
+  if (middle < start) return [to - size, to]
+  return middle > end ? [from, from + size] : [middle - size / 2, middle + size / 2]
+}
+
+function rebuildPool(run: ActionRun, instance: Instance, record: Record<'garden-pool'>, action: AiAction) {
+  const { shape, spa } = record
+  const [basin, outer] = [placed(instance, record.basin), placed(instance, record.outer)]
+  const materials = new Set(
+    [...run.model.def(instance.definitionId).mesh.faces.values()].map(({ material }) => material),
+  )
+  const deckMaterial = TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
+  deleteWithGround(run.model, [instance.id])
+  const site = analyzeGardenSite(run.model)
+  const [f0, l0, f1, l1] = boundsInSite(site, basin)
+  const [across, along] = newSides(action, [f1 - f0, l1 - l0])
+  const [length, width] = [Math.max(across, along), Math.min(across, along)]
+  const deck = Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
+  const [x0, y0, x1, y1] = pointsBoundsXy(basin)
+  const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
+  const rotation = siteAngle(site) + (across > along ? 90 : 0)
+  const rings = poolRings({ shape, spa, length, width, deck, center, rotation })
+  const staysThere = isInsideParcelBy(site, rings.outer, 0.5) && isAreaFree(site, rings.outer, 0.1)
+  addPool(run, site, {
+    ...{ shape, spa, size: [length, width], deck, deckMaterial, name: instance.name || undefined },
+    ...(staysThere && { center, rotation }),
+  })
+}
+
+function rebuildPath(run: ActionRun, instance: Instance, record: Record<'garden-path'>, action: AiAction) {
+  const width = changed(action, 'width', record.width) ?? record.width * factorOf(action)
+  deleteWithGround(run.model, [instance.id])
+  const site = analyzeGardenSite(run.model)
+  const points = placed(instance, record.points)
+  addGardenPath(
+    run,
+    site,
+    points,
+    Math.min(Math.max(width, 0.4), 8),
+    record.material,
+    'other',
+    instance.name || undefined,
+  )
+}
