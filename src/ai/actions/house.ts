@@ -6,7 +6,7 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { sanitizeActionBrief } from '../house/brief'
-import { drawnLevels, houseProgramFromAction } from '../house/program'
+import { houseProgramFromAction, requestedLevels } from '../house/program'
 import type { ActionHandler } from './run'
 
 export const runHouseAction: ActionHandler = (run, action) => {
@@ -22,7 +22,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
-  if (!drawnLevels(action)) run.note(areaNote(sanitizeActionBrief(action.brief).area))
+  if (!requestedLevels(action)) run.note(areaNote(sanitizeActionBrief(action.brief).area))
   if (seat?.overflow && !siting?.outsideParcel)
     run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same

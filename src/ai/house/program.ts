@@ -40,7 +40,7 @@ function plannedProgram(
   name: string | undefined,
   roof: Readonly<Record<string, unknown>> | null,
 ): HouseProgram {
-  const levels = drawnLevels(action)
+  const levels = requestedLevels(action)
   if (levels) {
     return normalizeHouseProgram({
       name,
@@ -54,7 +54,7 @@ function plannedProgram(
 }
 
 /** Null without a single room: the house is then planned from the wishes. */
-export function drawnLevels({ levels }: AiAction) {
+export function requestedLevels({ levels }: AiAction) {
   const drawn = recordsIn(levels).map(({ height, rooms }) => ({
     height,
     rooms: recordsIn(rooms).flatMap(({ name, usage, rect }) =>

@@ -38,7 +38,7 @@ export function carryOpenings(
       const { before, isChanged } = opening
       const place = isChanged ? undefined : stood.get(opening)
       if (!place || !before || /entrance|garage/.test(before.opening.role)) continue
-      const { opening: moved } = editOpening(model, wallId, place, { center: middleOf(before) + shift })
+      const { opening: moved } = editOpening(model, wallId, place, { center: middleAlong(before) + shift })
       if (moved) stood.set(opening, moved)
     }
   }
@@ -55,7 +55,7 @@ export function carryOpenings(
   })
 }
 
-export const middleOf = ({ x0, x1 }: OpeningRect) => (x0 + x1) / 2
+export const middleAlong = ({ x0, x1 }: OpeningRect) => (x0 + x1) / 2
 
 function cutAgain(model: Model, wallId: string, like: WallOpening, shift: number): boolean {
   const { x0, x1, z0, z1 } = like
@@ -64,7 +64,7 @@ function cutAgain(model: Model, wallId: string, like: WallOpening, shift: number
     width: x1 - x0,
     height: z1 - FLOOR_FINISH_DEPTH - sill,
     sill,
-    center: middleOf(like) + shift,
+    center: middleAlong(like) + shift,
   }
   const { ok, shifted } = addOpeningLike(model, wallId, like, sizes)
   return ok && !shifted
@@ -77,7 +77,7 @@ function pairUp(wanted: readonly OpeningWork[], found: readonly WallOpening[], s
     if (!before) return []
     const places = found.filter(({ kind }) => kind === before.opening.kind)
     return places.map((place) => {
-      const distance = Math.abs(middleOf(before) + shift - middleOf(place))
+      const distance = Math.abs(middleAlong(before) + shift - middleAlong(place))
       return { opening, place, distance }
     })
   })

@@ -16,7 +16,7 @@ import type { ModelWall } from '../services/handEdits/modelWalls'
 import { compareWalls } from '../services/handEdits/standingWalls'
 import type { OpeningKind } from '../walls/openingStyles'
 import { WALL_EDIT_TOLERANCE } from '../walls/wallPlan'
-import { carryOpenings, middleOf } from './carryOpenings'
+import { carryOpenings, middleAlong } from './carryOpenings'
 import type { HandWork, WallWork } from './handWork'
 import { type AddedPart, findByPath, type PartChange, type Place, repeatChange } from './partChanges'
 
@@ -74,7 +74,9 @@ function carryWall(
   const homeless = new Set(old.openings)
   for (const { wall, shift } of along) {
     const isIn = (place: number) => place > 0 && place < wall.length
-    const wanted = old.openings.filter((opening) => isIn(middleOf((opening.now ?? opening.before)!) + shift))
+    const wanted = old.openings.filter((opening) =>
+      isIn(middleAlong((opening.now ?? opening.before)!) + shift),
+    )
     for (const opening of wanted) homeless.delete(opening)
     losses.push(...carryOpenings(model, wall.id, wanted, shift).map((what) => ({ what, name })))
   }

@@ -68,10 +68,10 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
   const isApart = (type: string | null) => type === 'wall' || isMadeAgain(type)
   const { changes, added } = compareParts({ model, definitionId }, house, isApart)
   const isTrimmed = walls.some(({ openings }) => openings.some(({ isChanged }) => isChanged))
-  const parts = changes.map((change) => {
-    const isReshaped = change.isReshaped && !(isTrimmed && FOLLOWS_OPENINGS.test(change.path.at(-1)!))
-    return { ...change, isReshaped }
-  })
+  const isFollowing = ({ path }: PartChange) => isTrimmed && FOLLOWS_OPENINGS.test(path.at(-1)!)
+  const parts = changes
+    .map((change) => (isFollowing(change) ? { ...change, isReshaped: false } : change))
+    .filter(isChange)
   const facade = commonPaint(walls)
   return {
     place: transform,
@@ -82,6 +82,9 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
     services: servicesOfHouse(model, houseId),
   }
 }
+
+const isChange = ({ isGone, isReshaped, props, paints }: PartChange) =>
+  isGone || isReshaped || Object.keys(props).length + paints.length > 0
 
 const isAt = (opening: OpeningRect, place: OpeningRect) =>
   (['x0', 'x1', 'z0'] as const).every((edge) => Math.abs(opening[edge] - place[edge]) <= SAME_PLACE)
@@ -164,7 +167,7 @@ function wallWork(
     openings,
     parts: (isTrimmed ? parts.flatMap(withoutTrim) : parts)
       .map((change) => ({ ...change, isReshaped: false }))
-      .filter(({ isGone, props, paints }) => isGone || Object.keys(props).length > 0 || paints.length > 0),
+      .filter(isChange),
   }
 }
 

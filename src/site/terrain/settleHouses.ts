@@ -72,7 +72,7 @@ function findPlace(model: Model, houseId: string, program: HouseProgram): HouseP
   return others.some((other) => ringsOverlap(corners, other)) ? program.origin : place
 }
 
-/** Of the rectangle around the house with its terrace and pool, in the model. */
+/** The rectangle goes around terrace and pool too; its corners are points of the model. */
 const houseCorners = (program: HouseProgram, transform: Mat4): Vec2[] =>
   rectCorners(houseProgramBounds(program)).map(({ x, y }) => transformPoint(transform, vec3(x, y)))
 

@@ -45,7 +45,7 @@ export const centimetres = (metres: number) => String(Math.round(metres * 100))
 
 export const wallLength = ({ s0, s1 }: PlanWall) => s1 - s0
 
-export const standingWalls = ({ deleted }: MeasuredHouse, { walls }: LevelPlan) =>
+export const countedWalls = ({ deleted }: MeasuredHouse, { walls }: LevelPlan) =>
   walls.filter((wall) => !deleted.has(wall))
 
 /** What openings leave of a wall of that height. Walls stand on the slab, and so do low openings. */

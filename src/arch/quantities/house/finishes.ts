@@ -7,12 +7,12 @@ import type { LevelPlan, PlanWall } from '../../house/records'
 import { FLOOR_FINISH_DEPTH, partitionBuildUp } from '../../house/structure/buildUps'
 import { tArchQuantities } from '../texts'
 import type { QuantityText } from '../tradeLines'
-import { centimetres, type MeasuredHouse, netWallArea, standingWalls } from './construction'
+import { centimetres, countedWalls, type MeasuredHouse, netWallArea } from './construction'
 
 export function takeOffFinishes(house: MeasuredHouse, fixtures: readonly RoomFixture[]): void {
   for (const level of house.layout.levels) {
     for (const finishes of levelRoomFinishes(level, fixtures)) takeOffRoom(house, finishes)
-    for (const wall of standingWalls(house, level)) {
+    for (const wall of countedWalls(house, level)) {
       if (wall.kind !== 'exterior') takeOffPartition(house, level, wall)
     }
   }

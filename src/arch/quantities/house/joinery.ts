@@ -2,7 +2,7 @@
 import { GUARD_HEIGHT } from '../../house/layout/levels'
 import type { LevelPlan, PlanOpening, PlanWall } from '../../house/records'
 import type { QuantityText } from '../tradeLines'
-import { centimetres, type MeasuredHouse, standingWalls, wallLength } from './construction'
+import { centimetres, countedWalls, type MeasuredHouse, wallLength } from './construction'
 
 const SLIDING_FROM = 2 // width of a bay that slides rather than opening in two leaves
 const TWO_LEAVES_FROM = 1
@@ -44,7 +44,7 @@ function interiorItem({ kind }: PlanOpening, { masonry }: PlanWall): QuantityTex
 
 function takeOffGuardRails(house: MeasuredHouse, level: LevelPlan): void {
   const joiner = house.lines.trade('Menuiseries intérieures')
-  for (const wall of standingWalls(house, level)) {
+  for (const wall of countedWalls(house, level)) {
     if (!wall.guard) continue
     const gaps = wall.openings.reduce((sum, index) => sum + level.openings[index]!.width, 0)
     joiner('guardRail', 'ml', wallLength(wall) - gaps, { h: GUARD_HEIGHT })

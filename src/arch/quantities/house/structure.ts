@@ -17,7 +17,7 @@ import {
   wallLintels,
 } from '../../house/structure/bearing'
 import { coverArea, upperSlabCover } from '../../house/structure/covers'
-import { centimetres, type MeasuredHouse, netWallArea, standingWalls, wallLength } from './construction'
+import { centimetres, countedWalls, type MeasuredHouse, netWallArea, wallLength } from './construction'
 
 /** Names within a French sentence begin with a small letter; English ones stay as they are. */
 const withinSentence = (name: string) => (currentLanguage() === 'fr' ? name.toLowerCase() : name)
@@ -47,7 +47,7 @@ interface BearingWall {
 
 const bearingWalls = (house: MeasuredHouse): BearingWall[] =>
   house.layout.levels.flatMap((level) =>
-    standingWalls(house, level)
+    countedWalls(house, level)
       .filter(isBearingWall)
       .map((wall) => ({ level, wall, height: wallHeight(house.layout, level.index, wall, GUARD_HEIGHT) })),
   )

@@ -39,7 +39,7 @@ const LOWEST_SILL = 0.05
 /** The wall of a garage stands in the garage: the room behind it begins at its face. */
 const BESIDE_WALL = 0.05
 
-/** Of every wall of the plan, in its order. Empty for a house whose parts are no walls any more. */
+/** In the order of the plan. Empty for a house whose parts are no walls any more. */
 export function compareWalls(model: Model, houseDef: string, { levels }: HouseLayout): StandingWall[] {
   const parts = collectModelWalls(model, houseDef)
   if (parts.length === 0) return []
