@@ -1,10 +1,8 @@
 /** Fields for lengths in metres. Typing is free; leaving the field reads it, and only what was typed is an edit. */
 import { type ComponentProps, useState } from 'react'
-import { snapToSketchGrid } from '../../arch/sketch/rects'
 import { round2 } from '../../geometry/plan/planGrid'
 import { formatUiNumber } from '../../i18n/format'
 import { Input } from '../../kit/fields'
-import { SKETCH_FINE_STEP } from '../canvas/snapping'
 
 const SHORTEST_ROOM = 0.8
 const LONGEST_ROOM = 60
@@ -50,9 +48,7 @@ const parseLength = (text: string) => {
 export const RoomSizeInput = (props: LengthInputProps) => (
   <LengthInput
     {...props}
-    read={(typed) =>
-      typed >= SHORTEST_ROOM && typed <= LONGEST_ROOM ? snapToSketchGrid(typed, SKETCH_FINE_STEP) : null
-    }
+    read={(typed) => (typed >= SHORTEST_ROOM && typed <= LONGEST_ROOM ? round2(typed) : null)}
   />
 )
 

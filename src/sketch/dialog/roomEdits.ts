@@ -1,4 +1,5 @@
 /** What the panels and the keyboard do to the selected room. */
+import { alignRooms } from '../../arch/sketch/convert/alignSides'
 import {
   deleteSketchRoom,
   duplicateSketchRoom,
@@ -34,13 +35,12 @@ export function renameRoom(session: SketchSession, { id }: SketchRoom, name: str
   session.commit(updateSketchRoom(session.sketch, id, { name }), { coalesce: `name:${id}` })
 }
 
-/** The south-west corner stays. Only for rooms of one part. */
+/** The south-west corner stays, and walls right beside the room follow its new sides. Only for rooms of one part. */
 export function resizeRoom(session: SketchSession, { id, rects }: SketchRoom, width: number, depth: number) {
   const [[x0, y0], ...others] = rects as [SketchRoom['rects'][number], ...SketchRoom['rects']]
   const sized = [x0, y0, round2(x0 + width), round2(y0 + depth)] as const
-  session.commit(updateSketchRoom(session.sketch, id, { rects: [sized, ...others] }), {
-    coalesce: `size:${id}`,
-  })
+  const resized = updateSketchRoom(session.sketch, id, { rects: [sized, ...others] })
+  session.commit(alignRooms(resized, id), { coalesce: `size:${id}` })
 }
 
 export function setRoomLevel(session: SketchSession, { id }: SketchRoom, level: SketchLevel) {

@@ -170,6 +170,17 @@ test('a house is built, rebuilt in its place again and again, and read back with
   expect(isKnown()).toBe(true)
 })
 
+test('a typed size is built to the centimetre, and the walls beside follow', () => {
+  drawHouse()
+  resizeRoom(session, session.sketch.rooms[0]!, 6.17, 4.93)
+  expect(build()).toBe(true)
+  const built = app.editor.houseProgramOf(session.state.replace!)?.levels[0]?.rooms.slice(0, 2)
+  expect(built?.map(({ rect }) => rect)).toEqual([
+    [0, 0, 6.17, 4.93],
+    [6.17, 0, 10, 4.93],
+  ])
+})
+
 test('the sketch finds its house again in a project that was opened again', () => {
   const { editor } = app
   editor.buildHouse(planHouse({ area: 60 })) // a neighbour

@@ -10,6 +10,9 @@ import { PLANNER_PARTITION_THICKNESS, PLANNER_SLAB_THICKNESS } from './chooseBes
 /** A steep roof over a deeper house would be taller than the house itself. */
 const STEEP_ROOF_DEPTH = 9
 
+/** Planned and drawn rooms are exact to the centimetre. */
+const STEP = 0.01
+
 /** The notes of a shed roof are added to those given. */
 export function assembleHouseProgram(
   resolved: ResolvedHouseBrief,
@@ -21,20 +24,23 @@ export function assembleHouseProgram(
 ): HouseProgram {
   const roof = programRoof(resolved, roomsPerLevel)
   const allNotes = [...notes, ...shedNotes(roof, roomsPerLevel)]
-  return normalizeHouseProgram({
-    name: resolved.name,
-    origin: [...origin],
-    levels: roomsPerLevel.map((rooms) => ({ height: resolved.height, rooms })),
-    roof,
-    wallThickness: resolved.wall,
-    partitionThickness: PLANNER_PARTITION_THICKNESS,
-    slabThickness: PLANNER_SLAB_THICKNESS,
-    materials: { walls: resolved.design.facade, partitions: 'placo', slab: 'beton' },
-    extras,
-    design: resolved.design,
-    entrance,
-    notes: allNotes,
-  })
+  return normalizeHouseProgram(
+    {
+      name: resolved.name,
+      origin: [...origin],
+      levels: roomsPerLevel.map((rooms) => ({ height: resolved.height, rooms })),
+      roof,
+      wallThickness: resolved.wall,
+      partitionThickness: PLANNER_PARTITION_THICKNESS,
+      slabThickness: PLANNER_SLAB_THICKNESS,
+      materials: { walls: resolved.design.facade, partitions: 'placo', slab: 'beton' },
+      extras,
+      design: resolved.design,
+      entrance,
+      notes: allNotes,
+    },
+    STEP,
+  )
 }
 
 function topRects(roomsPerLevel: readonly (readonly ProgramRoom[])[]) {

@@ -4,9 +4,9 @@
  * a word; only a programme without any room is an error.
  */
 
-import { clampValue, round2, round4 } from '../../../geometry/plan/planGrid'
+import { clampValue, GRID_STEP, round2, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
-import { type PlanRect, rectArea, sharedEdgeLength, snapRect } from '../../../geometry/plan/rects'
+import { type PlanRect, rectArea, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { tArchHouse } from '../../houseTexts'
 import { isRoomUsage } from '../catalogue/usages'
@@ -34,12 +34,13 @@ const MAX_NOTES = 12
 
 type Fields = Record<string, unknown>
 
-export function normalizeHouseProgram(value: unknown): HouseProgram {
+/** Rectangles go onto a grid of this step: what others send is rarely exact. */
+export function normalizeHouseProgram(value: unknown, step = GRID_STEP): HouseProgram {
   const input = asFields(value)
   if (!input || !Array.isArray(input.levels)) throw new Error(tArchHouse('errInvalidProgram'))
   const levels = input.levels
     .slice(0, MAX_PROGRAM_LEVELS)
-    .map(readLevel)
+    .map((level) => readLevel(level, step))
     .filter((level) => level !== null)
   const ground = levels[0]
   if (!ground) throw new Error(tArchHouse('errEmptyProgram'))
@@ -61,7 +62,7 @@ export function normalizeHouseProgram(value: unknown): HouseProgram {
       partitions: normalizeMaterialId(materials.partitions) ?? 'platre',
       slab: normalizeMaterialId(materials.slab) ?? 'beton',
     },
-    extras: readExtras(asFields(input.extras) ?? {}, ground.rooms),
+    extras: readExtras(asFields(input.extras) ?? {}, ground.rooms, step),
     ...(entrance !== undefined && { entrance }),
     ...(design && { design }),
     ...(notes.length > 0 && { notes }),
@@ -106,12 +107,13 @@ function readNotes(value: unknown): string[] {
     .slice(0, MAX_NOTES)
 }
 
-/** On the plan grid, with its corners in order. */
-function readRect(value: unknown): PlanRect | null {
+/** On the grid, with its corners in order. */
+function readRect(value: unknown, step: number): PlanRect | null {
   const numbers = Array.isArray(value) ? value.slice(0, 4) : []
   if (numbers.length < 4 || !numbers.every((n) => isNumber(n) && Math.abs(n) <= MAX_COORDINATE)) return null
   const [ax, ay, bx, by] = numbers as PlanRect
-  return snapRect([Math.min(ax, bx), Math.min(ay, by), Math.max(ax, bx), Math.max(ay, by)])
+  const [x0, y0, x1, y1] = [ax, ay, bx, by].map((x) => snapToGrid(x, step)) as PlanRect
+  return [Math.min(x0, x1), Math.min(y0, y1), Math.max(x0, x1), Math.max(y0, y1)]
 }
 
 /** The largest piece outside the taken rectangles that is at least so wide and deep. */
@@ -127,7 +129,7 @@ function largestFreePiece(
     taken.filter((other) => other !== undefined),
   )
   let best: PlanRect | null = null
-  for (const piece of pieces.map(snapRect)) {
+  for (const piece of pieces) {
     const [x0, y0, x1, y1] = piece
     if (x1 - x0 < minWidth - PLAN_EPSILON || y1 - y0 < minDepth - PLAN_EPSILON) continue
     if (!best || rectArea(piece) > rectArea(best) + PLAN_EPSILON) best = piece
@@ -135,13 +137,13 @@ function largestFreePiece(
   return best
 }
 
-function readExtras(input: Fields, rooms: readonly ProgramRoom[]): ProgramExtras {
+function readExtras(input: Fields, rooms: readonly ProgramRoom[], step: number): ProgramExtras {
   const rects = rooms.map((room) => room.rect)
-  const terrace = largestFreePiece(readRect(input.terrace), rects, 1)
+  const terrace = largestFreePiece(readRect(input.terrace, step), rects, 1)
   if (terrace) rects.push(terrace)
-  const pool = largestFreePiece(readRect(input.pool), rects, 2, 1.5)
+  const pool = largestFreePiece(readRect(input.pool, step), rects, 2, 1.5)
   if (pool) rects.push(pool)
-  const carport = largestFreePiece(readRect(input.carport), rects, 2)
+  const carport = largestFreePiece(readRect(input.carport, step), rects, 2)
   return {
     ground: input.ground !== false,
     ...(terrace && { terrace }),
@@ -151,7 +153,7 @@ function readExtras(input: Fields, rooms: readonly ProgramRoom[]): ProgramExtras
 }
 
 /** Null for a level without a valid room. */
-function readLevel(value: unknown): ProgramLevel | null {
+function readLevel(value: unknown, step: number): ProgramLevel | null {
   const input = asFields(value)
   if (!input || !Array.isArray(input.rooms)) return null
   const rooms: ProgramRoom[] = []
@@ -160,7 +162,7 @@ function readLevel(value: unknown): ProgramLevel | null {
   for (const entry of input.rooms) {
     if (rooms.length === MAX_LEVEL_ROOMS) break
     const fields = asFields(entry)
-    const rect = fields && readRoomRect(fields.rect, rooms)
+    const rect = fields && readRoomRect(fields.rect, rooms, step)
     if (!rect) continue
     const given = cleanName(fields.name).slice(0, MAX_ROOM_NAME)
     const usage = isRoomUsage(fields.usage) ? fields.usage : given ? usageFromRoomName(given) : 'living'
@@ -183,8 +185,8 @@ function readLevel(value: unknown): ProgramLevel | null {
   return { height: round4(readNumber(input.height, 2.5, 2.5, 2.8)), rooms }
 }
 
-function readRoomRect(value: unknown, rooms: readonly ProgramRoom[]): PlanRect | null {
-  const rect = readRect(value)
+function readRoomRect(value: unknown, rooms: readonly ProgramRoom[], step: number): PlanRect | null {
+  const rect = readRect(value, step)
   if (!rect) return null
   const sides = [rect[2] - rect[0], rect[3] - rect[1]]
   if (

@@ -18,6 +18,7 @@ interface Part {
   readonly room: SketchRoom
   readonly index: number
   readonly rect: PlanRect // moves
+  readonly stays: boolean // if possible
 }
 
 /** Of a line across `axis`: 0 for walls that run north, 1 for those that run east. */
@@ -49,20 +50,29 @@ export function alignSides(sketch: Sketch): Sketch {
   return known
 }
 
-function alignRooms(sketch: Sketch): Sketch {
+/** The walls of the room that is named stay, and others come to them, wherever that is possible. */
+export function alignRooms(sketch: Sketch, staying?: string): Sketch {
   const hasStairs = sketchLevelCount(sketch) === 2
   const parts = sketch.rooms
     .filter(({ usage }) => usage !== 'pool' && (usage !== 'stairs' || hasStairs))
-    .flatMap((room) => room.rects.map((rect, index): Part => ({ room, index, rect: [...rect] })))
+    .flatMap((room) =>
+      room.rects.map((rect, index): Part => ({ room, index, rect: [...rect], stays: room.id === staying })),
+    )
     .filter(({ rect }) => !isTooThin(rect))
   let hasMoved = false
   while (alignAcross(parts, 0) || alignAcross(parts, 1)) hasMoved = true
   if (!hasMoved) return sketch
-  const rooms = sketch.rooms.map((room) => {
-    const moved = new Map(parts.filter((part) => part.room === room).map(({ index, rect }) => [index, rect]))
-    return normalizeRoomCuts({ ...room, rects: room.rects.map((rect, i) => moved.get(i) ?? rect) })
-  })
-  return { ...sketch, rooms }
+  return {
+    ...sketch,
+    rooms: sketch.rooms.map((room) => {
+      const moved = parts.filter(
+        (part) => part.room === room && String(part.rect) !== String(room.rects[part.index]),
+      )
+      if (moved.length === 0) return room
+      const rects = room.rects.map((rect, i) => moved.find(({ index }) => index === i)?.rect ?? rect)
+      return normalizeRoomCuts({ ...room, rects })
+    }),
+  }
 }
 
 /** Moves lines onto others that they nearly meet, the nearest first. False when there are none. */
@@ -118,9 +128,16 @@ function linesAcross(parts: readonly Part[], axis: Axis): Line[] {
   return sides.flatMap(({ at }, i) => {
     if (groups.find(i) !== i) return []
     const own = sides.filter((_, j) => groups.find(j) === i)
-    const walls = own.filter(({ part }) => isIndoors(part.room))
-    return [{ at, ...spanOf(own), sides: own, length: walls.length > 0 ? lengthOf(spanOf(walls)) : 0 }]
+    return [{ at, ...spanOf(own), sides: own, length: wallLength(own) }]
   })
+}
+
+/** Endless where the line has to stay. */
+function wallLength(sides: readonly Side[]): number {
+  const walls = sides.filter(({ part }) => isIndoors(part.room))
+  if (walls.length === 0) return 0
+  const { from, to } = spanOf(walls)
+  return walls.some(({ part }) => part.stays) ? Infinity : to - from
 }
 
 function spanOf(stretches: readonly Stretch[]) {
@@ -129,8 +146,6 @@ function spanOf(stretches: readonly Stretch[]) {
     to: Math.max(...stretches.map(({ to }) => to)),
   }
 }
-
-const lengthOf = ({ from, to }: { from: number; to: number }) => to - from
 
 const levelsOf = ({ room }: Part): readonly SketchLevel[] =>
   room.usage === 'stairs' ? [0, 1] : [isIndoors(room) ? room.level : 0]

@@ -21,7 +21,7 @@ import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
 import { cutOutStairs, isTooThin, type Piece } from './slivers'
 import { sketchToBrief } from './toBrief'
 
-/** A room of the programme, and the sketch room it comes from. */
+/** A room of the programme, and the room of the sketch it comes from, as it was drawn. */
 export interface DrawnRoom {
   room: ProgramRoom
   source: SketchRoom
@@ -104,7 +104,8 @@ export function drawnLevels(drawn: Sketch): DrawnRoom[][] {
         names.next(partName(roomName.slice(0, MAX_ROOM_NAME - 15), part), usage),
       )
       carryCutsToParts(records, source, offset)
-      return records.map((room): DrawnRoom => ({ source, room }))
+      const asDrawn = drawn.rooms[sketch.rooms.indexOf(source)]!
+      return records.map((room): DrawnRoom => ({ source: asDrawn, room }))
     })
   })
 }
