@@ -22,6 +22,11 @@ import { GARDEN_BENCH } from './gardenBench'
 import { type Faults, startFaults } from './serviceFaults'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
+// Only there can a test say where an installed application keeps its data.
+const testOnLinux = test.runIf(process.platform === 'linux')
+// On Windows no program can be asked from outside to end in its own time.
+const testEnd = test.skipIf(process.platform === 'win32')
+
 const DAY_MS = 24 * 3600 * 1000
 
 const folder = mkdtempSync(join(tmpdir(), 'tavelin-services-'))
@@ -167,7 +172,7 @@ test('a session that is about to end is renewed, once', async () => {
   expect(renewals()).toBe(1)
 })
 
-test('an installed application looks for updates, and says what it found', async () => {
+testOnLinux('an installed application looks for updates, and says what it found', async () => {
   const home = mkdtempSync(join(tmpdir(), 'tavelin-installed-'))
   const installed = await startSignedIn({
     serviceAddress: faults.address,
@@ -194,7 +199,7 @@ test('an installed application looks for updates, and says what it found', async
   }
 })
 
-test('statistics and crash reports reach the service at the end, without anything personal', async () => {
+testEnd('statistics and crash reports reach the service at the end, without anything personal', async () => {
   await app.page.evaluate(() => {
     setTimeout(() => {
       throw new Error('No file /home/ana/Villa.tavelin for ana@example.org')

@@ -7,6 +7,7 @@
 import { readFile } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import { extname, join, normalize } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
 import { ROOT } from '../setup.mjs'
 
@@ -21,7 +22,7 @@ const VIEWS = [
 ]
 
 /** @type {typeof import('./paint')} */
-const { NAMES, previewOf } = await import(join(ROOT, '.cache', 'textures', 'paint.mjs'))
+const { NAMES, previewOf } = await import(pathToFileURL(join(ROOT, '.cache', 'textures', 'paint.mjs')).href)
 const [folder = join(ROOT, '.cache', 'previews'), ...asked] = process.argv.slice(2)
 const sets = (asked.length ? asked : NAMES).flatMap((name) => previewOf(name) ?? [])
 

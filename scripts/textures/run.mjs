@@ -5,10 +5,11 @@
 import { writeFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { parentPort, Worker } from 'node:worker_threads'
 import { ROOT } from '../setup.mjs'
 
-const BUNDLE = join(ROOT, '.cache', 'textures', 'paint.mjs')
+const BUNDLE = pathToFileURL(join(ROOT, '.cache', 'textures', 'paint.mjs')).href
 
 if (parentPort) {
   const { paintByName } = await import(BUNDLE)

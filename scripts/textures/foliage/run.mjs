@@ -3,6 +3,7 @@
  * The result goes to `textures/vegetation/` and is committed.
  */
 import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { build } from 'vite'
 import { ROOT } from '../../setup.mjs'
 
@@ -20,7 +21,7 @@ await build({
     rolldownOptions: { output: { entryFileNames: 'paint.mjs' } },
   },
 })
-const { FOLDERS, paintFolder } = await import(join(CACHE, 'paint.mjs'))
+const { FOLDERS, paintFolder } = await import(pathToFileURL(join(CACHE, 'paint.mjs')).href)
 const asked = process.argv.slice(2)
 const unknown = asked.filter((name) => !FOLDERS.includes(name))
 if (unknown.length) {
