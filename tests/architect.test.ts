@@ -9,9 +9,9 @@ let page: Page
 beforeAll(async () => {
   app = await startSignedIn()
   page = app.page
-  await page.keyboard.press('Control+n')
+  await page.keyboard.press('ControlOrMeta+n')
   await page.locator('.start-bar').waitFor()
-  await page.keyboard.press('Control+k')
+  await page.keyboard.press('ControlOrMeta+k')
 })
 afterAll(() => app?.end())
 

@@ -47,7 +47,7 @@ async function drawAndSave(page: Page, at: number) {
     await page.mouse.up()
   }
   await said(page, /● (Modifié|Modified)/)
-  await page.keyboard.press('Control+s')
+  await page.keyboard.press('ControlOrMeta+s')
   await page.getByText(/● (Modifié|Modified)/).waitFor({ state: 'detached' })
 }
 
@@ -82,7 +82,7 @@ const facesOnDisk = (page: Page) =>
     for (const { path } of list.ok ? list.data : []) {
       const file = await projects.read(path)
       const { definitions } = (file.ok ? file.data : {}) as { definitions?: { f?: unknown[] }[] }
-      counts[path.split('/').at(-1) ?? ''] = definitions?.[0]?.f?.length ?? 0
+      counts[path.split(/[\\/]/).at(-1) ?? ''] = definitions?.[0]?.f?.length ?? 0
     }
     return counts
   })

@@ -67,7 +67,7 @@ async function projectFile(name: string): Promise<string> {
 }
 
 async function save(): Promise<SavedProject> {
-  await page.keyboard.press('Control+s')
+  await page.keyboard.press('ControlOrMeta+s')
   await page.getByText('● Modified').waitFor({ state: 'detached' })
   return JSON.parse(readFileSync(await projectFile('New project'), 'utf8'))
 }
@@ -95,12 +95,12 @@ test('model a body with an opening, copy it, paint it, save it, take it all back
   await app.screenshot('editor-hole')
 
   await page.keyboard.press('Space')
-  await page.keyboard.press('Control+a')
+  await page.keyboard.press('ControlOrMeta+a')
   await page.keyboard.press('g')
   await page.keyboard.press('m')
-  await page.keyboard.down('Control')
+  await page.keyboard.down('ControlOrMeta')
   await click([2, -1.5, 2.5])
-  await page.keyboard.up('Control')
+  await page.keyboard.up('ControlOrMeta')
   await point([4, -1.5, 2.5])
   await type('5m')
   await type('x2')
@@ -118,10 +118,10 @@ test('model a body with an opening, copy it, paint it, save it, take it all back
   expect(text).toContain('"brique"')
 
   const undo = page.getByRole('button', { name: /^Undo/ })
-  while (await undo.isEnabled()) await page.keyboard.press('Control+z')
+  while (await undo.isEnabled()) await page.keyboard.press('ControlOrMeta+z')
   expect(JSON.stringify((await save()).definitions)).not.toContain('"brique"')
   const redo = page.getByRole('button', { name: /^Redo/ })
-  while (await redo.isEnabled()) await page.keyboard.press('Control+Shift+z')
+  while (await redo.isEnabled()) await page.keyboard.press('ControlOrMeta+Shift+z')
   expect(JSON.stringify((await save()).definitions)).toBe(text)
 })
 
@@ -141,7 +141,7 @@ test('the project opens again as it was, from its card', async () => {
   await click([-4, -4])
   await click([-3, -3])
   await page.getByText('● Modified').waitFor()
-  await page.keyboard.press('Control+z')
+  await page.keyboard.press('ControlOrMeta+z')
   expect(modelled(await save())).toBe(modelled(before))
 })
 

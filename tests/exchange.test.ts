@@ -49,7 +49,7 @@ function houseOfSolids(): Model {
 
 async function exportAs(card: string, ending: string, says = `Export complete: Chalet.${ending}`) {
   const { page } = app
-  await page.keyboard.press('Control+e')
+  await page.keyboard.press('ControlOrMeta+e')
   const dialog = page.getByRole('dialog', { name: 'Export' })
   await dialog.getByRole('button', { name: card }).click()
   await app.screenshot(`export-${ending}`)

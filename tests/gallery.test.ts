@@ -37,7 +37,7 @@ test('publish a house, find it as another user, take it with its colours, withdr
   await press(/^Traditional/)
   await press('Build the house')
   await page.getByText('Selection: 1 object').waitFor()
-  await page.keyboard.press('Control+s')
+  await page.keyboard.press('ControlOrMeta+s')
   await page.getByText('Project saved').waitFor()
   const colours = await materialsOf('New project')
   expect(colours).toMatchObject([{ id: expect.stringMatching(/^enduit-gratte~/) }])

@@ -20,7 +20,7 @@ test('select a house, equip it, see its networks, save its take-off', async () =
   launch(app.userData, { args: [project] }) // hands the file to the running application
 
   await press('Expert')
-  await page.keyboard.press('Control+a')
+  await page.keyboard.press('ControlOrMeta+a')
   await press('Électricité et plomberie')
   await page.getByText('Vue transparente activée').waitFor()
   await app.screenshot('house-services')

@@ -83,12 +83,12 @@ test('a house stands on its real plot: each step can be taken back, and all is t
 
   const [last, ...before] = steps.reverse()
   for (const state of before) {
-    await page.keyboard.press('Control+z')
+    await page.keyboard.press('ControlOrMeta+z')
     await expect.poll(project).toEqual(state)
   }
-  for (const _ of before) await page.keyboard.press('Control+Shift+z')
+  for (const _ of before) await page.keyboard.press('ControlOrMeta+Shift+z')
   await expect.poll(project).toEqual(last)
-  await page.keyboard.press('Control+s')
+  await page.keyboard.press('ControlOrMeta+s')
   await says(/^Saved$/)
   await press('Home')
   await page.locator('.project-card').getByText('My plot').click()

@@ -74,7 +74,7 @@ test('the house is photographed in the asked size, and the editor has its view b
   expect(await picture.metadata()).toMatchObject({ width: 1920, height: 1080 })
   expect((await picture.stats()).entropy).toBeGreaterThan(4) // no empty sheet
 
-  await app.page.keyboard.press('Control+/') // a key of the application menu
+  await app.page.keyboard.press('ControlOrMeta+/') // a key of the application menu
   await app.page.getByRole('dialog', { name: 'Keyboard shortcuts' }).waitFor(PATIENCE)
   await app.page.keyboard.press('Escape')
   expect(await view()).toBe(before)

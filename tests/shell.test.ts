@@ -214,10 +214,12 @@ describe('the window', () => {
     await page.getByRole('menubar').getByText('Fichier').click()
     await signedIn.screenshot('shell-menu')
     await page.getByText('Enregistrer sous…').click()
-    for (const keys of ['Control+n', 'Control+Shift+S', 'Control+z', 'Control+o'])
-      await page.keyboard.press(keys)
-    for (const key of ['F10', 'ArrowDown', 'Enter']) await page.keyboard.press(key) // the first command
-    // The page handles undo itself, and has taken Ctrl+O.
+    const isMac = process.platform === 'darwin' // its first menu is the application's own, its undo the menu's
+    for (const key of ['n', 'Shift+S', ...(isMac ? [] : ['z']), 'o'])
+      await page.keyboard.press(`ControlOrMeta+${key}`)
+    const toFileMenu = isMac ? ['F10', 'ArrowRight'] : ['F10']
+    for (const key of [...toFileMenu, 'ArrowDown', 'Enter']) await page.keyboard.press(key) // the first command
+    // The page has taken Ctrl+O, and handles undo itself.
     await expect
       .poll(() => page.evaluate(() => Reflect.get(window, 'commands')), expectWithin(10))
       .toEqual(['save-as', 'new', 'save-as', 'new'])

@@ -54,7 +54,7 @@ async function build(name: string | RegExp) {
 }
 
 async function savedProject() {
-  await page.keyboard.press('Control+s')
+  await page.keyboard.press('ControlOrMeta+s')
   await page.getByText('● Modified').waitFor({ state: 'detached' })
   const answer = await page.evaluate(() => window.tavelin?.projects.list())
   const file = (answer?.ok && answer.data[0]?.path) || ''
@@ -113,7 +113,7 @@ test('draw rooms on two floors, mend what is told, build, move a wall, rebuild i
   await app.screenshot('sketch-rebuilt')
 
   const undo = page.getByRole('button', { name: /^Undo/ })
-  while (await undo.isEnabled()) await page.keyboard.press('Control+z')
+  while (await undo.isEnabled()) await page.keyboard.press('ControlOrMeta+z')
   expect(await savedHouses()).toEqual([])
 })
 

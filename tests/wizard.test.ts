@@ -26,7 +26,7 @@ test('choose a house, look at its plan, build it, take it back', async () => {
 
   await press('Expert')
   expect(await page.locator('.house-card .panel-summary').textContent()).toContain(shownArea)
-  await page.keyboard.press('Control+z')
+  await page.keyboard.press('ControlOrMeta+z')
   await page.getByText('0 face · 0 objet').waitFor()
   await app.end()
 })
