@@ -76,7 +76,7 @@ export function translateSketch(sketch: Sketch, dx: number, dy: number): Sketch 
 }
 
 export function setSketchRoomPart(sketch: Sketch, roomId: string, part: number, rect: SketchRect): Sketch {
-  return changeRoom(sketch, roomId, (room) =>
+  return changeRoom(sketch, roomId, ({ measured: _, ...room }) =>
     normalizeRoomCuts({ ...room, rects: room.rects.map((old, i) => (i === part ? rect : old)) }),
   )
 }

@@ -95,6 +95,7 @@ export function validateSketchRoom(value: unknown): SketchRoom | null {
     ...(via && { via }),
     ...(isNumber(confidence) && { confidence: clampValue(confidence, 0, 1) }),
     ...(dims && { dims }),
+    ...(value.measured === true && { measured: true }),
     ...(value.placed === true && { placed: true }),
     ...(cuts.length > 0 && { cuts }),
   }

@@ -39,6 +39,7 @@ export interface SketchRoom {
   readonly via?: string // name of the room through which this one is reached
   readonly confidence?: number // 0 to 1, of a room read from an image
   readonly dims?: string // the dimensions written on that image
+  readonly measured?: true // its size was typed: the walls beside come to it
   readonly placed?: true // a staircase that found its place by itself, until somebody edits it
 }
 

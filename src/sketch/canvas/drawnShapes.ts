@@ -1,19 +1,24 @@
 /** Plan shapes as paths of the canvas: the sheet's (0, 0) is theirs, and north is up. */
 
-import { cutRoomOutline } from '../../arch/house/cornerCuts'
-import { partCuts } from '../../arch/sketch/cornerCuts'
+import { cutTriangle } from '../../arch/sketch/cornerCuts'
 import { cutOutRects } from '../../arch/sketch/rects'
 import { isLivedIn } from '../../arch/sketch/rooms'
 import type { SketchRect, SketchRoom } from '../../arch/sketch/types'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, samePointXy } from '../../geometry/plan/planVectors'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
 import { rectArea } from '../../geometry/plan/rects'
-import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 
 /** The whole room in one piece, without lines between its parts. */
 export function roomOutlines(room: SketchRoom): PlanPoint[][] {
-  if (!room.cuts) return traceGridOutlines(buildRectGrid(room.rects))
-  return unionPolygonOutlines(room.rects.map((rect, part) => cutRoomOutline(rect, partCuts(room, part))))
+  const triangles = (room.cuts ?? []).map((cut) => cutTriangle(room.rects[cut.part]!, cut))
+  return traceGridOutlines(buildRectGrid(room.rects)).map((outline) =>
+    outline.flatMap((point, i) => {
+      const [, px, py] = triangles.find(([corner]) => samePointXy(corner!, point)) ?? []
+      if (!px || !py) return [point]
+      const comesAlongX = outline.at(i - 1)![1] === point[1]
+      return comesAlongX ? [px, py] : [py, px]
+    }),
+  )
 }
 
 export function outlinePath(outlines: readonly PlanPoint[][], scale: number): string {

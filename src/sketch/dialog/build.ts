@@ -95,4 +95,5 @@ export function startBlank(session: SketchSession) {
   session.set({ isMenuOpen: false })
   session.commit({ ...newSketch(name), style: ownStyle }, { select: null })
   session.setReplace(null)
+  session.set({ level: 0 })
 }

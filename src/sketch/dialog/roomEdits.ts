@@ -39,7 +39,7 @@ export function renameRoom(session: SketchSession, { id }: SketchRoom, name: str
 export function resizeRoom(session: SketchSession, { id, rects }: SketchRoom, width: number, depth: number) {
   const [[x0, y0], ...others] = rects as [SketchRoom['rects'][number], ...SketchRoom['rects']]
   const sized = [x0, y0, round2(x0 + width), round2(y0 + depth)] as const
-  const resized = updateSketchRoom(session.sketch, id, { rects: [sized, ...others] })
+  const resized = updateSketchRoom(session.sketch, id, { rects: [sized, ...others], measured: true })
   session.commit(alignRooms(resized, id), { coalesce: `size:${id}` })
 }
 

@@ -170,15 +170,19 @@ test('a house is built, rebuilt in its place again and again, and read back with
   expect(isKnown()).toBe(true)
 })
 
-test('a typed size is built to the centimetre, and the walls beside follow', () => {
+test('a typed size is built to the centimetre, and the walls beside come to it, also later ones', () => {
   drawHouse()
+  draw('wc', [10, 0, 12, 3])
+  resizeRoom(session, selected(), 1.77, 2.88)
   resizeRoom(session, session.sketch.rooms[0]!, 6.17, 4.93)
+  draw('garage', [11.8, 0, 17, 3])
   expect(build()).toBe(true)
-  const built = app.editor.houseProgramOf(session.state.replace!)?.levels[0]?.rooms.slice(0, 2)
-  expect(built?.map(({ rect }) => rect)).toEqual([
-    [0, 0, 6.17, 4.93],
-    [6.17, 0, 10, 4.93],
-  ])
+  const rooms = app.editor.houseProgramOf(session.state.replace!)?.levels[0]?.rooms ?? []
+  const built = (usage: string) => rooms.find((room) => room.usage === usage)?.rect
+  expect(built('living')).toEqual([0, 0, 6.17, 4.93])
+  expect(built('kitchen')).toEqual([6.17, 0, 10, 4.93])
+  expect(built('wc')).toEqual([10, 0, 11.77, 2.88])
+  expect(built('garage')).toEqual([11.77, 0, 17, 2.88])
 })
 
 test('the sketch finds its house again in a project that was opened again', () => {

@@ -9,6 +9,7 @@ import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGri
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { EXTERIOR_WALL } from '../../house/brief/resolveHouseBrief'
+import { MAX_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { normalizeRoomCuts } from '../cornerCuts'
 import { isIndoors, sketchLevelCount } from '../rooms'
 import type { Sketch, SketchLevel, SketchRoom } from '../types'
@@ -132,12 +133,13 @@ function linesAcross(parts: readonly Part[], axis: Axis): Line[] {
   })
 }
 
-/** Endless where the line has to stay. */
+/** Longer than any house where a size was typed, and endless where the line has to stay. */
 function wallLength(sides: readonly Side[]): number {
   const walls = sides.filter(({ part }) => isIndoors(part.room))
   if (walls.length === 0) return 0
   const { from, to } = spanOf(walls)
-  return walls.some(({ part }) => part.stays) ? Infinity : to - from
+  if (walls.some(({ part }) => part.stays)) return Infinity
+  return to - from + (walls.some(({ part }) => part.room.measured) ? 10 * MAX_ROOM_SIDE : 0)
 }
 
 function spanOf(stretches: readonly Stretch[]) {
