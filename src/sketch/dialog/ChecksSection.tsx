@@ -1,6 +1,5 @@
 /** What is wrong with the drawing, with the fixes that one click makes. */
 import { CircleCheck } from 'lucide-react'
-import { useRef } from 'react'
 import { findRoom, isLivedIn } from '../../arch/sketch/rooms'
 import type { SketchCheck, SketchIssue } from '../../arch/sketch/types'
 import { Badge } from '../../kit/feedback'
@@ -8,49 +7,40 @@ import { SketchIssueRow } from './controls'
 import { type SketchSession, useSketchSession } from './session'
 import { t } from './texts'
 
-const INTO_VIEW: ScrollIntoViewOptions = { behavior: 'smooth', block: 'nearest' }
-
 export function ChecksSection({ session, check }: { session: SketchSession; check: SketchCheck }) {
   const isEmpty = useSketchSession(session, (state) => state.history.present.rooms.length === 0)
-  const list = useRef<HTMLElement>(null)
   const errors = check.issues.filter(({ severity }) => severity === 'error').length
   const remarks = check.issues.length - errors
   return (
-    <>
-      <button
-        type="button"
-        className="sketch-checks-title"
-        onClick={() => list.current?.scrollIntoView(INTO_VIEW)}
-      >
+    <section className="sketch-section sketch-checks" aria-label={t('checks')}>
+      <h3>
         <span className="label-caps">{t('checks')}</span>
         {!isEmpty && errors > 0 && <Badge tone="err">{t('toFix', { count: errors })}</Badge>}
         {!isEmpty && errors === 0 && remarks > 0 && (
           <Badge tone="warn">{t('remarks', { count: remarks })}</Badge>
         )}
-      </button>
-      <section ref={list} className="sketch-section sketch-checks" aria-label={t('checks')}>
-        {isEmpty && <p className="panel-note">{t('checksEmpty')}</p>}
-        {!isEmpty && check.issues.length === 0 && (
-          <p className="sketch-all-good">
-            <CircleCheck size={16} aria-hidden />
-            {t('allGood')}
-          </p>
-        )}
-        {!isEmpty && (
-          <ul className="sketch-issues">
-            {check.issues.map((issue) => (
-              <SketchIssueRow
-                key={[issue.message, ...issue.rooms].join()}
-                issue={issue}
-                onHover={(isOver) => session.set({ highlight: isOver ? issue.rooms : [] })}
-                onSelect={issue.rooms.length > 0 ? () => showFirstRoom(session, issue) : undefined}
-                onFix={issue.fix && (() => fix(session, check, issue))}
-              />
-            ))}
-          </ul>
-        )}
-      </section>
-    </>
+      </h3>
+      {isEmpty && <p className="panel-note">{t('checksEmpty')}</p>}
+      {!isEmpty && check.issues.length === 0 && (
+        <p className="sketch-all-good">
+          <CircleCheck size={16} aria-hidden />
+          {t('allGood')}
+        </p>
+      )}
+      {!isEmpty && (
+        <ul className="sketch-issues">
+          {check.issues.map((issue) => (
+            <SketchIssueRow
+              key={[issue.message, ...issue.rooms].join()}
+              issue={issue}
+              onHover={(isOver) => session.set({ highlight: isOver ? issue.rooms : [] })}
+              onSelect={issue.rooms.length > 0 ? () => showFirstRoom(session, issue) : undefined}
+              onFix={issue.fix && (() => fix(session, check, issue))}
+            />
+          ))}
+        </ul>
+      )}
+    </section>
   )
 }
 

@@ -40,9 +40,9 @@ export function SidePanel({ session, nameRef, onBuilt }: SidePanelProps) {
           <p className="panel-note sketch-section">{t('roomPanelHint')}</p>
         )}
         <HouseSection session={session} />
-        <ChecksSection session={session} check={check} />
         <AreasSection sketch={sketch} check={check} />
       </div>
+      <ChecksSection session={session} check={check} />
       <BuildFooter session={session} isReady={check.ready} onBuilt={onBuilt} />
     </aside>
   )
