@@ -17,6 +17,7 @@ export type LayoutFinding =
   | (InRoom & { kind: 'via-missing'; via: string })
   | (InRoom & { kind: 'stairs-apart' | 'stairs-steep' }) // the room at the foot
   | (InRoom & { kind: 'stairs-low'; headroom: number })
+  | (InRoom & { kind: 'stairs-walled-in'; width: number; length: number }) // what such stairs need
   | (InRoom & { kind: 'entrance-elsewhere'; wanted: string })
   | { kind: 'no-entrance' }
   | (InRoom & { kind: 'garage-without-door' })
@@ -37,6 +38,8 @@ export function layoutWarning(finding: LayoutFinding): string {
       return `Escalier « ${room} » : pièces non superposées`
     case 'stairs-steep':
       return `Escalier « ${room} » : pièce trop courte, marches raides`
+    case 'stairs-walled-in':
+      return `Escalier « ${room} » : aucune porte au bout des marches`
     case 'stairs-low':
       return `Escalier « ${room} » : échappée insuffisante (${finding.headroom.toFixed(2)} m)`
     case 'entrance-elsewhere':

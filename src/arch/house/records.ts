@@ -282,6 +282,8 @@ export interface PlanStair {
   front: Side // faces the circulation
   flights: StairFlight[]
   blocks: { rect: PlanRect; height: number }[] // solid, under the landing and the second flight
+  arrival: PlanRect[] // floor between the last step and the walls, at the height of the upper level
+  guard: PlanRect | null // the open edge of that floor: a line
   footprint: PlanRect
   bottomZone: PlanRect // where the lower room is entered
   topZone: PlanRect // where the upper room is left

@@ -22,6 +22,7 @@ const RAIL_HEIGHT = 0.9
 const RAIL_INSET = 0.04
 const RAIL_SIZE = 0.05
 const BALUSTER_SIZE = 0.024
+const BALUSTER_SPACING = 0.12
 /** A flight this far from a wall needs a rail on that side. */
 const FREE_SIDE = 0.05
 
@@ -102,7 +103,7 @@ function buildHangingFlight({ model }: LevelBuildContext, stairId: string, fligh
 function buildLandings(
   { model, level }: LevelBuildContext,
   stairId: string,
-  { blocks, flights }: PlanStair,
+  { blocks, flights, arrival, rise }: PlanStair,
   hangs: boolean,
 ): void {
   const isUnderFlight = (rect: PlanRect) =>
@@ -112,7 +113,7 @@ function buildLandings(
         samePointXy([rect[2], rect[3]], [flight.rect[2], flight.rect[3]]),
     )
   const built = hangs ? blocks.filter((block) => !isUnderFlight(block.rect)) : blocks
-  if (built.length === 0) return
+  if (built.length + arrival.length === 0) return
   const { build } = createPart(model, stairId, {
     name: 'Palier',
     material: 'beton',
@@ -121,6 +122,9 @@ function buildLandings(
   for (const { rect, height } of built) {
     const foot = hangs ? height - STAIR_SLAB_THICKNESS : 0
     build.rectBox(rect, round4(level.z + foot), round4(level.z + height))
+  }
+  for (const rect of arrival) {
+    build.rectBox(rect, round4(level.z + rise - STAIR_SLAB_THICKNESS), round4(level.z + rise))
   }
 }
 
@@ -135,7 +139,24 @@ function buildHandrail({ model, level }: LevelBuildContext, stairId: string, sta
     for (const line of lines) buildRail(build, flight, foot, line, open)
     length += lines.length * Math.hypot(flight.run, flight.riser) * (flight.steps - 1)
   }
+  if (stair.guard) {
+    const floor = round4(level.z + stair.rise)
+    length += buildGuard(build, stair.guard, floor)
+  }
   writePartMeta(model, def.id, { ...meta, length: round4(length) })
+}
+
+/** A level rail along the line; gives its length. */
+function buildGuard(build: SolidBuilder, [x0, y0, x1, y1]: PlanRect, floor: number): number {
+  const length = Math.hypot(x1 - x0, y1 - y0)
+  const top = floor + RAIL_HEIGHT
+  buildBar(build, [x0, y0, top], [x1, y1, top], RAIL_SIZE, RAIL_SIZE)
+  const gaps = Math.ceil(length / BALUSTER_SPACING)
+  for (let i = 0; i <= gaps; i++) {
+    const [x, y] = [x0 + ((x1 - x0) * i) / gaps, y0 + ((y1 - y0) * i) / gaps]
+    build.rectBox(insetRect([x, y, x, y], -BALUSTER_SIZE / 2), floor, top - RAIL_SIZE / 2)
+  }
+  return length
 }
 
 /** Handrails run along the open sides of a flight; between two walls there is one, on the right going up. */

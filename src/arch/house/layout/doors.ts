@@ -20,7 +20,7 @@ import { interiorExtent } from './sides'
 export const DOOR_CORNER_CLEARANCE = 0.1
 
 const MIN_PASSAGE = 0.8
-const MIN_DOOR = { strict: 0.7, relaxed: 0.6, any: 0.6 }
+export const MIN_DOOR = { strict: 0.7, relaxed: 0.6, any: 0.6 }
 /** Distance from a door to the corner beside which it is placed. */
 const DOOR_INSET = 0.15
 
@@ -242,7 +242,12 @@ function zoneChoices(work: LevelWork, a: number, b: number): PlanRect[][] {
 }
 
 /** Null when the zone does not reach the wall. */
-function clipToStairZone(interval: Interval, axis: 'x' | 'y', line: number, zone: PlanRect): Interval | null {
+export function clipToStairZone(
+  interval: Interval,
+  axis: 'x' | 'y',
+  line: number,
+  zone: PlanRect,
+): Interval | null {
   const [x0, y0, x1, y1] = zone
   const [near, far, lo, hi] = axis === 'x' ? [y0, y1, x0, x1] : [x0, x1, y0, y1]
   if (Math.min(Math.abs(near - line), Math.abs(far - line)) > 0.4) return null

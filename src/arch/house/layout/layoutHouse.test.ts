@@ -265,6 +265,40 @@ describe('stairs', () => {
     expect(head!.center).toBeGreaterThan(4)
   })
 
+  const IN_A_CORNER: { size: [number, number]; flights: number; needs?: string }[] = [
+    { size: [2.5, 3.5], flights: 2 },
+    { size: [2, 2.6], flights: 2 }, // a little steep
+    { size: [1.75, 3.2], flights: 1 }, // left through a side door
+    { size: [1.5, 2.6], flights: 1, needs: '1.85 × 2.93' },
+  ]
+  test.each(IN_A_CORNER)('stairs of $size m in the corner of a hall', ({ size: [w, d], flights, needs }) => {
+    const hall: Room[] = [
+      ['Hall', 'entry', [w, 0, 3.55, d]],
+      ['Hall 2', 'entry', [0, d, 3.55, 4.05], { joins: 'Hall' }],
+    ]
+    const level: Room[] = [
+      ['Escalier', 'stairs', [0, 0, w, d]],
+      ...hall.filter(([, , [x0, , x1]]) => x1 > x0),
+      ['Séjour', 'living', [3.55, 0, 9, 4.05]],
+    ]
+    const { levels, findings } = layout([level, level])
+    const [stair] = levels[0]!.stairsUp
+    expect(stair!.flights).toHaveLength(flights)
+    const refused = findings.flatMap((finding) =>
+      finding.kind === 'stairs-walled-in'
+        ? [`${finding.width.toFixed(2)} × ${finding.length.toFixed(2)}`]
+        : [],
+    )
+    expect(refused).toEqual(needs ? [needs] : [])
+  })
+
+  test('a floor leads from the last step to the door', () => {
+    const level = storey([0, 0, 2.6, 3.6], [0, 3.6, 2.6, 5.2])
+    const { footprint, flights, arrival } = layout([level, level]).levels[0]!.stairsUp[0]!
+    expect(flights.map(({ steps }) => steps)).toEqual([8, 7])
+    expect(arrival.map(([, y0, , y1]) => [y0, y1])).toEqual([[flights[1]!.rect[3], footprint[3]]])
+  })
+
   test('in three storeys every staircase can be entered, left and climbed upright', () => {
     const level = storey([0, 0, 2.6, 3.6], [0, 3.6, 2.6, 5.2], [['Séjour', 'living', [2.6, 0, 7, 5.2]]])
     const house = layout([level, level, level])

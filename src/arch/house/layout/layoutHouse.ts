@@ -15,6 +15,7 @@ import { placeEntrance } from './entrance'
 import { placeGarageDoors } from './garageDoors'
 import { layoutLevel } from './layoutLevel'
 import { levelElevations, MIN_HEADROOM } from './levels'
+import { walledInStairs } from './stairAccess'
 import { layoutStairs, stairHeadroom } from './stairs'
 import { findWetWalls, placeTechShafts } from './techShafts'
 import { placeCutWindows, placeWindows } from './windows'
@@ -61,6 +62,9 @@ export function placeOpenings({ program, works, findings }: RoomLayout): HouseLa
     placeWindows(work, program.design, work === ground ? program.extras.terrace : undefined)
     placeCutWindows(work, program.design)
   }
+  works.slice(1).forEach(({ plan }, index) => {
+    findings.push(...plan.stairsDown.flatMap((stair) => walledInStairs(stair, works[index]!.plan, plan)))
+  })
   for (const work of works) work.plan.wetWalls = findWetWalls(work)
   works.forEach((work, index) => {
     work.plan.techShafts = placeTechShafts(works, index)

@@ -1,27 +1,42 @@
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { LevelPlan, PlanStair, StairFlight } from '../records'
+import { type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import type { LayoutFinding } from '../findings'
+import type { LevelPlan, PlanStair } from '../records'
+import { clipToStairZone } from './doors'
+import { roomForStairs } from './stairShapes'
 
-/** From the edge of the first or last step to the middle of the door that leads there. */
-const STAIR_REACH = 1.3
-
-/** The ends of a staircase that no door or passage leads to. */
-export function walledInStairEnds(stair: PlanStair, lower: LevelPlan, upper: LevelPlan): ('foot' | 'head')[] {
-  const { flights } = stair
+/** Tells how large the stair room has to be for stairs that one can enter and leave. */
+export function walledInStairs(stair: PlanStair, lower: LevelPlan, upper: LevelPlan): LayoutFinding[] {
+  if (walledInStairEnds(stair, lower, upper).length === 0) return []
+  const { name, rect } = lower.rooms[stair.lower]!
+  const walls = Math.max(
+    rectWidth(rect) - rectWidth(stair.footprint),
+    rectHeight(rect) - rectHeight(stair.footprint),
+  )
+  const { width, length } = roomForStairs(stair.flights.reduce((sum, { steps }) => sum + steps, 0))
   return [
-    ...(hasDoorAt(lower, stair.lower, flightEnd(flights[0]!, 'foot')) ? [] : ['foot' as const]),
-    ...(hasDoorAt(upper, stair.upper, flightEnd(flights.at(-1)!, 'head')) ? [] : ['head' as const]),
+    {
+      kind: 'stairs-walled-in',
+      level: lower.index,
+      room: name,
+      width: width + walls,
+      length: length + walls,
+    },
   ]
 }
 
-function flightEnd({ rect: [x0, y0, x1, y1], dir }: StairFlight, end: 'foot' | 'head'): PlanPoint {
-  const isLow = (dir === 'x' || dir === 'y') === (end === 'foot')
-  return dir.endsWith('x') ? [isLow ? x0 : x1, (y0 + y1) / 2] : [(x0 + x1) / 2, isLow ? y0 : y1]
+/** The ends of a staircase that no door or passage leads to. */
+export function walledInStairEnds(stair: PlanStair, lower: LevelPlan, upper: LevelPlan): ('foot' | 'head')[] {
+  return [
+    ...(hasDoorAt(lower, stair.lower, stair.bottomZone) ? [] : ['foot' as const]),
+    ...(hasDoorAt(upper, stair.upper, stair.topZone) ? [] : ['head' as const]),
+  ]
 }
 
-function hasDoorAt({ openings, walls }: LevelPlan, room: number, [x, y]: PlanPoint): boolean {
-  return openings.some(({ rooms, wall, center }) => {
+function hasDoorAt({ openings, walls }: LevelPlan, room: number, zone: PlanRect): boolean {
+  return openings.some(({ rooms, wall, center, width }) => {
     if (rooms.length !== 2 || !rooms.includes(room)) return false
     const { axis, coord } = walls[wall]!
-    return Math.hypot(...(axis === 'x' ? [center - x, coord - y] : [coord - x, center - y])) <= STAIR_REACH
+    const [from, to] = clipToStairZone([center - width / 2, center + width / 2], axis, coord, zone) ?? [0, 0]
+    return to - from >= width - 0.01
   })
 }

@@ -1,6 +1,6 @@
 /**
- * The staircase between two stair rooms that stand over one another: a half-turn with a landing where
- * it fits, else a straight flight.
+ * The staircase between two stair rooms that stand over one another: the most comfortable one that can be
+ * entered below and left above.
  *
  * In a house of three storeys one staircase can start in the void of the one below. It has no floor to
  * stand on and is built as a slab, `STAIR_SLAB_THICKNESS` thick.
@@ -8,34 +8,16 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import {
-  intersectRects,
-  isInsideRect,
-  type PlanRect,
-  rectHeight,
-  rectWidth,
-} from '../../../geometry/plan/rects'
-import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../catalogue/usages'
+import { intersectRects, isInsideRect, type PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
+import { CIRCULATION_USAGES, type RoomUsage } from '../catalogue/usages'
 import type { LayoutFinding } from '../findings'
-import type {
-  LevelPlan,
-  LevelWork,
-  PlanStair,
-  SharedPiece,
-  Side,
-  StairDirection,
-  StairFlight,
-} from '../records'
+import type { LevelPlan, LevelWork, PlanStair, SharedPiece, Side, StairFlight } from '../records'
+import { doorCandidate, MIN_DOOR } from './doors'
+import { isAtLeast, lengthOf } from './openingSpans'
+import { type StairShape, stairShapes } from './stairShapes'
 
 const TARGET_RISER = 0.175
-const MAX_RUN = 0.28
-const MAX_FLIGHT_WIDTH = 1
-const MIN_HALF_TURN_WIDTH = 0.75
-const MIN_HALF_TURN_RUN = 0.21
-const FLIGHT_GAP = 0.1
-const HEAD_SPACE = 0.3 // kept free behind the last step of a straight flight
-const STEEP_RUN = 0.2
 
 /** Measured upright, below the line through the inner corners of the steps; landings likewise. */
 export const STAIR_SLAB_THICKNESS = 0.2
@@ -84,106 +66,47 @@ export function layoutStairs(
     findings.push({ kind: 'stairs-apart', level, room: lowerRoom.name })
     return null
   }
-  const front = chooseFront(stairSideWeights(upperWork, upper), stairSideWeights(lowerWork, lower))
-  const risers = Math.max(2, Math.round(rise / TARGET_RISER))
-  const stair = { lower, upper, level, rise, front, footprint, headroom: Infinity }
-  const halfTurn = halfTurnStair(footprint, front, risers, rise / risers)
-  if (halfTurn) return { ...stair, ...halfTurn }
-  const straight = straightStair(footprint, risers, rise / risers)
-  if (straight.steep) findings.push({ kind: 'stairs-steep', level, room: lowerRoom.name })
-  return { ...stair, ...straight.shape }
+  const count = Math.max(2, Math.round(rise / TARGET_RISER))
+  const fronts = rankFronts(stairSideWeights(upperWork, upper), stairSideWeights(lowerWork, lower))
+  const shapes = stairShapes(footprint, fronts, { count, riser: rise / count })
+  const { steep, ...shape } = bestShape(shapes, ({ bottomZone, topZone }) =>
+    Math.min(accessAt(lowerWork, lower, bottomZone), accessAt(upperWork, upper, topZone)),
+  )
+  if (steep) findings.push({ kind: 'stairs-steep', level, room: lowerRoom.name })
+  return { lower, upper, level, rise, footprint, headroom: Infinity, ...shape }
 }
 
-function chooseFront(upper: Record<Side, number>, lower: Record<Side, number>): Side {
-  let front: Side = 'S'
-  let best = -Infinity
-  for (const side of ['S', 'N', 'W', 'E'] as const) {
-    const score = 2 * upper[side] + lower[side] + (upper[side] > 0 && lower[side] > 0 ? 100 : 0)
-    if (score <= best + PLAN_EPSILON) continue
-    front = side
-    best = score
+/** Comfortable stairs before steep ones, and any before those that lead nowhere. */
+function bestShape(shapes: Iterable<StairShape>, accessOf: (shape: StairShape) => number): StairShape {
+  let best: StairShape | null = null
+  let bestRank = 0
+  for (const shape of shapes) {
+    const access = accessOf(shape)
+    const comfort = shape.steep ? shape.flights[0]!.run : 1
+    const rank = access === 0 ? comfort / 2 : shape.steep ? 1 + comfort : 1 + access
+    if (!best || rank > bestRank) [best, bestRank] = [shape, rank]
+    if (bestRank === 3) break
   }
-  return front
+  return best!
 }
 
-type StairShape = Pick<PlanStair, 'flights' | 'blocks' | 'bottomZone' | 'topZone'>
-
-const AWAY: Record<Side, StairDirection> = { S: 'y', N: '-y', W: 'x', E: '-x' }
-const TOWARDS: Record<Side, StairDirection> = { S: '-y', N: 'y', W: '-x', E: 'x' }
-
-/** Two parallel flights joined by a landing at the back: foot and head are both at the front. */
-function halfTurnStair(footprint: PlanRect, front: Side, risers: number, riser: number): StairShape | null {
-  const frontIsX = front === 'S' || front === 'N'
-  const along = frontIsX ? rectWidth(footprint) : rectHeight(footprint)
-  const depth = frontIsX ? rectHeight(footprint) : rectWidth(footprint)
-  const first = Math.ceil(risers / 2)
-  const second = risers - first
-  const width = Math.min(MAX_FLIGHT_WIDTH, (along - FLIGHT_GAP) / 2)
-  const going = Math.min(MAX_RUN, (depth - width) / first)
-  if (width < MIN_HALF_TURN_WIDTH - ROUNDING_SLACK || going < MIN_HALF_TURN_RUN - ROUNDING_SLACK) return null
-
-  const run = round4(going)
-  const turn = first * run
-  const start = (first - second) * run
-  const landing = first * riser
-  /** u runs along the front, v away from it. */
-  const place = (u0: number, u1: number, v0: number, v1: number) => {
-    const [ax, ay] = fromFront(footprint, front, u0, v0)
-    const [bx, by] = fromFront(footprint, front, u1, v1)
-    const bounds = [Math.min(ax, bx), Math.min(ay, by), Math.max(ax, bx), Math.max(ay, by)]
-    return bounds.map(round4) as PlanRect
-  }
-  const up = place(along - width, along, 0, turn)
-  const back = place(0, width, start, turn)
-  return {
-    flights: [
-      { rect: up, dir: AWAY[front], steps: first, riser, run, width, base: 0 },
-      { rect: back, dir: TOWARDS[front], steps: second, riser, run, width, base: landing },
-    ],
-    blocks: [
-      { rect: place(0, along, turn, depth), height: landing },
-      { rect: back, height: landing },
-    ],
-    bottomZone: place(along - width - 0.1, along, 0, 0.6),
-    topZone: place(0, width + 0.1, 0, 0.6),
-  }
+/** 0: no door can lead to that end of the stairs; 1: one can; 2: one from a room that one passes through anyway. */
+function accessAt(work: LevelWork, stairs: number, zone: PlanRect): number {
+  const reached = work.plan.rooms.filter(({ index }) => {
+    const candidate = index !== stairs && doorCandidate(work, stairs, index, [zone])
+    return candidate && isAtLeast(lengthOf(candidate.interval), MIN_DOOR.strict)
+  })
+  if (reached.length === 0) return 0
+  return reached.some(({ usage }) => CIRCULATION_USAGES.has(usage)) ? 2 : 1
 }
 
-function fromFront([x0, y0, x1, y1]: PlanRect, front: Side, u: number, v: number): PlanPoint {
-  if (front === 'S') return [x0 + u, y0 + v]
-  if (front === 'N') return [x1 - u, y1 - v]
-  return front === 'W' ? [x0 + v, y1 - u] : [x1 - v, y0 + u]
-}
-
-/**
- * One flight along the longer side, from its south-west end. Foot and head are entered from the ends
- * or from the side: the zones are deep enough there for a door to fit beside the first step.
- */
-function straightStair(footprint: PlanRect, risers: number, riser: number) {
-  const [x0, y0, x1, y1] = footprint
-  const alongX = rectWidth(footprint) >= rectHeight(footprint)
-  const length = alongX ? rectWidth(footprint) : rectHeight(footprint)
-  const width = Math.min(MAX_FLIGHT_WIDTH, alongX ? rectHeight(footprint) : rectWidth(footprint))
-  const comfortable = Math.min(MAX_RUN, (length - HEAD_SPACE) / risers)
-  const steep = comfortable < STEEP_RUN - ROUNDING_SLACK
-  const run = round4(steep ? length / risers : comfortable)
-  const reach = risers * run
-  const flight: StairFlight = {
-    rect: alongX ? [x0, y0, x0 + reach, y0 + width] : [x0, y0, x0 + width, y0 + reach],
-    dir: alongX ? 'x' : 'y',
-    steps: risers,
-    riser,
-    run,
-    width,
-    base: 0,
-  }
-  const shape: StairShape = {
-    flights: [flight],
-    blocks: [],
-    bottomZone: alongX ? [x0 - 0.1, y0, x0 + 0.9, y1] : [x0, y0 - 0.1, x1, y0 + 0.9],
-    topZone: alongX ? [x0 + reach - 0.6, y0, x1 + 0.1, y1] : [x0, y0 + reach - 0.6, x1, y1 + 0.1],
-  }
-  return { shape, steep }
+/** The side that circulation lies on first, above all where it does on both levels. */
+function rankFronts(upper: Record<Side, number>, lower: Record<Side, number>): Side[] {
+  const score = (side: Side) => 2 * upper[side] + lower[side] + (upper[side] > 0 && lower[side] > 0 ? 100 : 0)
+  return (['S', 'N', 'W', 'E'] as const).toSorted((a, b) => {
+    const difference = score(b) - score(a)
+    return Math.abs(difference) <= PLAN_EPSILON ? 0 : difference
+  })
 }
 
 /** The middle of step k, counted from 0. */

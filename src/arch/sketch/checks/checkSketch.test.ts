@@ -200,6 +200,11 @@ describe('the generator’s findings', () => {
       rooms: ['stairs'],
     },
     {
+      finding: { kind: 'stairs-walled-in', level: 0, room: 'Escalier', width: 1.85, length: 2.93 },
+      says: '! Aucune porte ne peut s’ouvrir aux deux bouts de l’escalier.',
+      rooms: ['stairs'],
+    },
+    {
       finding: { kind: 'stairs-apart', level: 0, room: 'Escalier' },
       says: '? Escalier : l’escalier ne traverse pas les deux niveaux.',
       rooms: ['stairs'],

@@ -44,6 +44,17 @@ function findingIssue(finding: LayoutFinding, reading: Reading): SketchIssue | n
       return stairs(tSketch('stairsSteep'))
     case 'stairs-low':
       return stairs(tSketch('stairsHeadroom', { h: `${finding.headroom.toFixed(2)} m` }))
+    case 'stairs-walled-in': {
+      const [w, l] = [finding.width, finding.length].map((side) =>
+        formatUiNumber(Math.ceil(side * 20 - 1e-3) / 20, 2),
+      )
+      return {
+        severity: 'error',
+        message: tSketch('stairsWalledIn'),
+        hint: tSketch('stairsWalledInHint', { w: w!, l: l! }),
+        rooms: idsOf([room]),
+      }
+    }
     case 'stairs-apart':
       return stairs(tSketch('stairsNotStacked'))
     case 'cut-refused':

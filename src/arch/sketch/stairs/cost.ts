@@ -9,7 +9,7 @@ import { cutOutRects } from '../rects'
 import type { SketchRect, SketchRoom, SketchUsage } from '../types'
 
 /** For a room that the staircase leaves too small for its use. */
-const CRAMPED_ROOM = 80
+export const CRAMPED_ROOM = 80
 
 export interface FloorRules {
   /** Points a square metre that the staircase takes from a room. */

@@ -22,7 +22,15 @@ import { SKETCH_GRID, snapToSketchGrid } from '../rects'
 import { catalogueEntry } from '../roomKinds'
 import { isLivedIn, sketchLevelCount } from '../rooms'
 import type { Sketch, SketchLevel, SketchRect, SketchRoom } from '../types'
-import { GROUND_RULES, LOST_ROOM, MIN_ACCESS_EDGE, stairsCost, UPPER_RULES, uncoveredArea } from './cost'
+import {
+  CRAMPED_ROOM,
+  GROUND_RULES,
+  LOST_ROOM,
+  MIN_ACCESS_EDGE,
+  stairsCost,
+  UPPER_RULES,
+  uncoveredArea,
+} from './cost'
 import { rescoreStairs } from './rescore'
 
 const SIZES = [
@@ -44,13 +52,13 @@ export function placeStairs(sketch: Sketch): Sketch | null {
   if (!zone) return null
   const lines = [...below, ...above]
   const best = bestPlace(sketch, possiblePlaces(lines, zone))
-  if (best && best.total < LOST_ROOM) return best.sketch
+  if (best && best.total < CRAMPED_ROOM) return best.sketch
   // Where the upper floor is too small to spare the place, the staircase stands beside its rooms.
   const beside = possiblePlaces(lines, rectsBounds(below)!).filter((rect) =>
     above.some((part) => sharedEdgeLength(rect, part) >= MIN_ACCESS_EDGE - PLAN_EPSILON),
   )
   const other = bestPlace(sketch, beside)
-  return (other && other.total < LOST_ROOM ? other : best)?.sketch ?? null
+  return (best && (!other || best.total <= other.total) ? best : other)?.sketch ?? null
 }
 
 /**

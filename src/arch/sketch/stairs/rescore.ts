@@ -2,7 +2,6 @@
 import { rectArea } from '../../../geometry/plan/rects'
 import type { LayoutFinding } from '../../house/findings'
 import { layoutHouse } from '../../house/layout/layoutHouse'
-import { walledInStairEnds } from '../../house/layout/stairAccess'
 import type { HouseLayout, LevelPlan } from '../../house/records'
 import { sketchToProgram } from '../convert/toProgram'
 import type { Sketch } from '../types'
@@ -10,8 +9,6 @@ import { type FloorRules, GROUND_RULES, UPPER_RULES } from './cost'
 import { passThroughRooms } from './passThrough'
 
 const NO_STAIRCASE = 200
-/** A door elsewhere leads under the flights or beside the landing. */
-const WALLED_IN = 60
 /** For each square metre that the stairwell takes of the rooms beside it, where too little is left of them. */
 const GROWTH = 10
 
@@ -19,6 +16,7 @@ const FINDING_POINTS: Record<LayoutFinding['kind'], number> = {
   unreachable: 60,
   'stairs-steep': 150,
   'stairs-low': 40,
+  'stairs-walled-in': 150,
   'only-from': 10,
   'stairs-apart': 2,
   'cut-refused': 2,
@@ -37,7 +35,6 @@ export function rescoreStairs(sketch: Sketch): number {
     layout.findings.reduce((sum, { kind }) => sum + FINDING_POINTS[kind], 0) +
     accessPoints(ground, stair.lower, GROUND_RULES) +
     accessPoints(upper, stair.upper, UPPER_RULES) +
-    WALLED_IN * walledInStairEnds(stair, ground, upper).length +
     GROWTH *
       (stairwellArea(ground, stair.lower) + stairwellArea(upper, stair.upper) - 2 * drawnStairsArea(sketch)) +
     15 * layout.levels.reduce((count, level) => count + passThroughRooms(level).length, 0)

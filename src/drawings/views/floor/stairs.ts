@@ -95,7 +95,8 @@ function wordOnFlight({ k, at }: LevelOnPaper, flight: FlightOnPlan, text: strin
 export function drawPlanStairs(page: PdfPage, plan: LevelOnPaper, stairs: readonly StairOnPlan[]): void {
   const { at, k } = plan
   for (const { stair, flights, word } of stairs) {
-    for (const { rect } of stair.blocks) {
+    const arrival = stair.level < plan.level.index ? stair.arrival : []
+    for (const rect of [...stair.blocks.map((block) => block.rect), ...arrival]) {
       page.polygon([rectPolygon(plan.rectAt(rect))], { fill: 1, stroke: { w: thin } })
     }
     const walk: PlanPoint[] = []

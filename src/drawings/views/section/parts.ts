@@ -1,6 +1,7 @@
 /** What a section shows of a house, as plain shapes of [position, height]. */
 
 import { GUARD_HEIGHT, stairVoids } from '../../../arch/house/layout/levels'
+import { STAIR_SLAB_THICKNESS } from '../../../arch/house/layout/stairs'
 import type { Interval, LevelPlan, PlanWall } from '../../../arch/house/records'
 import { isBearingWall, isLowOpening } from '../../../arch/house/structure/bearing'
 import { FLAT_ROOF_THICKNESS } from '../../../arch/house/structure/parapets'
@@ -243,13 +244,16 @@ function levelSlabs(house: PlanHouse, level: LevelPlan, plane: CutPlane): CutSla
 }
 
 function cutStairs(level: LevelPlan, plane: CutPlane): PlanPoint[][] {
-  return level.stairsUp.flatMap(({ flights, blocks }) => [
+  return level.stairsUp.flatMap(({ flights, blocks, arrival, rise }) => [
     ...flights
       .filter(({ dir, rect }) => !dir.endsWith(plane.axis) && sliceOutline(rectPolygon(rect), plane))
       .map((flight) => stairFlightProfile(flight, level.z, plane)),
-    ...blocks.flatMap(({ rect, height }) => {
+    ...[
+      ...blocks.map(({ rect, height }) => ({ rect, z0: 0, z1: height })),
+      ...arrival.map((rect) => ({ rect, z0: rise - STAIR_SLAB_THICKNESS, z1: rise })),
+    ].flatMap(({ rect, z0, z1 }) => {
       const slice = sliceOutline(rectPolygon(rect), plane)
-      return slice ? [rectPolygon([slice.span[0], level.z, slice.span[1], level.z + height])] : []
+      return slice ? [rectPolygon([slice.span[0], level.z + z0, slice.span[1], level.z + z1])] : []
     }),
   ])
 }
