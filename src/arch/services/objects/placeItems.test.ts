@@ -38,6 +38,13 @@ test('everything that can be placed is made of closed solids, and fixtures keep 
   expect(faulty).toEqual([])
 })
 
+test('the way into a shower is 60 cm wide beside its screen', () => {
+  const model = new Model()
+  const { mesh } = model.def(addFixture(model, ROOT_ID, 'shower', vec3()).definitionId)
+  const screen = [...mesh.vertices.values()].filter(({ p: { y, z } }) => y < -0.42 && z > 0.1)
+  expect(0.45 - Math.max(...screen.map(({ p }) => p.x))).toBeGreaterThanOrEqual(0.6)
+})
+
 test('one component for each kind and variant, whatever the instances are called', () => {
   const model = new Model()
   const first = addFixture(model, ROOT_ID, 'washbasin', vec3(1, 2, 0), Number.NaN, ' ')
