@@ -1,13 +1,18 @@
 import { expect, test } from 'vitest'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { Model, ROOT_ID } from '../../model/document/model'
 import type { Definition } from '../../model/document/records'
 import { writeProjectDocument } from '../../model/project/write'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { planHouse } from '../house/planner/planHouse'
+import { normalizeHouseProgram } from '../house/program/normalizeHouseProgram'
+import type { HouseProgram } from '../house/records'
 import { seededBrief } from '../house/testing/briefs'
 import { MepBuilder } from './builder/MepBuilder'
+import type { PendingRun, RoomContext } from './builder/records'
 import { generateHouseServices, type ServicesOptions } from './generateHouseServices'
+import { planPointOf, rectContainsPoint } from './plan/sides'
 import { emptyMepReport, listMepReports } from './report'
 import { runStages } from './runStages'
 import { placementFaults } from './testing/placementFaults'
@@ -18,12 +23,12 @@ const SEEDS = Number(process.env.HOUSE_SEEDS ?? 100)
 const MINUTES = 60_000
 
 /** The services of a house, without the house around them. */
-function equip(seed: number): MepBuilder {
+function equip(program: HouseProgram): MepBuilder {
   const model = new Model()
   return model.transact('', () => {
     const house = model.createDefinition('Maison', 'group')
     model.addInstance(ROOT_ID, house.id)
-    const layout = layoutHouse(planHouse(seededBrief(seed)))
+    const layout = layoutHouse(program)
     const builder = new MepBuilder(model, house.id, layout, emptyMepReport())
     runStages(builder)
     return builder
@@ -35,12 +40,42 @@ test(
   () => {
     const faults: string[] = []
     for (let seed = 0; seed < SEEDS; seed++) {
-      faults.push(...serviceFaults(equip(seed)).map((fault) => `${seed}: ${fault}`))
+      faults.push(...serviceFaults(equip(planHouse(seededBrief(seed)))).map((fault) => `${seed}: ${fault}`))
     }
     expect(faults).toEqual([])
   },
   (SEEDS / 10) * MINUTES,
 )
+
+const DRAWN_HOUSES: { name: string; rooms: [usage: string, rect: PlanRect, joins?: string][] }[] = [
+  {
+    name: 'a garage that stands apart',
+    rooms: [
+      ['living', [0, 0, 6, 5]],
+      ['kitchen', [6, 0, 9, 5]],
+      ['garage', [12, 0, 16, 6]],
+    ],
+  },
+  {
+    name: 'a living room in two parts',
+    rooms: [
+      ['living', [0, 0, 9, 4]],
+      ['dining', [3, 4, 6, 9], 'living'],
+      ['kitchen', [3, 9, 6, 12]],
+      ['garage', [0, 12, 6, 18]],
+    ],
+  },
+]
+
+test.each(DRAWN_HOUSES)('the services find their way in a house with $name', ({ rooms }) => {
+  const drawn = rooms.map(([usage, rect, joins]) => ({ name: usage, usage, rect, ...(joins && { joins }) }))
+  const builder = equip(normalizeHouseProgram({ levels: [{ height: 2.5, rooms: drawn }] }))
+  expect(serviceFaults(builder)).toEqual([])
+  const [living, garage] = [builder.rc(0, 0), builder.rc(0, rooms.length - 1)]
+  const reaches = ({ pts }: PendingRun, { interior }: RoomContext) =>
+    pts.some((point) => rectContainsPoint(interior, planPointOf(point)))
+  expect(builder.pending.some((run) => reaches(run, living) && reaches(run, garage))).toBe(true)
+})
 
 function buildHouse(seed: number) {
   const model = new Model()

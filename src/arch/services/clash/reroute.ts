@@ -25,7 +25,7 @@ export function reroute(detour: Detour, pts: readonly Vec3[]): Vec3[] | null {
 }
 
 /** So that the new way can leave and join between the corners. */
-function subdivide(pts: readonly Vec3[]): Vec3[] {
+export function subdivide(pts: readonly Vec3[]): Vec3[] {
   return pts.flatMap((to, i) => {
     const from = pts[i - 1]
     if (!from) return [to]

@@ -4,11 +4,13 @@
  */
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { shapedRoomSides } from '../../house/finishes/roomFinishes'
-import { OPPOSITE_SIDE, roomOpeningsBySide, SIDES } from '../../house/layout/sides'
-import type { HouseLayout, Interval, LevelPlan, PlanWall, Side } from '../../house/records'
+import { OPPOSITE_SIDE, roomOpeningsBySide, SIDES, sideSpan } from '../../house/layout/sides'
+import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../../house/records'
 import type { LevelContext, RoomContext, RoomLink, WallFace } from '../builder/records'
 import { doorKeepClearZones } from './keepClear'
+import { sideLine } from './sides'
 
 /** A wall bounds a room when its face is this close to the room's interior. */
 const FACE_CONTACT = 0.011
@@ -52,7 +54,8 @@ export function buildLevelContexts(
         avoid: [],
       }
     })
-    lv.links = plan.walls.flatMap((wall) => linksAcross(plan, wall, faces))
+    const borders = plan.rooms.map((room) => floorBorders(plan, room))
+    lv.links = [...plan.walls.flatMap((wall) => linksAcross(plan, wall, borders)), ...openLinks(plan)]
     return lv
   })
 }
@@ -79,27 +82,66 @@ export function wallFacesBySide(plan: LevelPlan, [x0, y0, x1, y1]: Readonly<Plan
   return faces
 }
 
-function linksAcross(plan: LevelPlan, wall: PlanWall, faces: Record<Side, WallFace[]>[]): RoomLink[] {
+/**
+ * The walls around all of the room's floor, as far as its interior reaches along them: where a garage juts
+ * out beyond the house, the floor goes on to the wall between them, and the interior ends before it.
+ */
+function floorBorders(plan: LevelPlan, { interior, floor }: PlanRoom): Record<Side, WallFace[]> {
+  const parts = floor.map((part) => wallFacesBySide(plan, part))
+  return bySide((side) => {
+    const [lo, hi] = sideSpan(interior, side)
+    return parts.flatMap((faces) =>
+      faces[side].map(({ a, b, wall }) => ({ a: Math.max(a, lo), b: Math.min(b, hi), wall })),
+    )
+  })
+}
+
+function linksAcross(plan: LevelPlan, wall: PlanWall, borders: Record<Side, WallFace[]>[]): RoomLink[] {
   if (wall.kind !== 'partition' || wall.guard) return []
   const sa = wall.axis === 'x' ? 'N' : 'E'
-  const sb = OPPOSITE_SIDE[sa]
   const roomsBeside = (side: Side) =>
-    faces.flatMap((own, room) =>
-      own[side].filter((face) => face.wall === wall).map((face) => ({ room, ...face })),
+    borders.flatMap((own, room) =>
+      own[side].filter((face) => face.wall === wall).map(({ a, b }): Border => ({ room, span: [a, b] })),
     )
   const openings = wall.openings.map((index): Interval => {
     const { center, width } = plan.openings[index]!
     return [center - width / 2 - OPENING_MARGIN, center + width / 2 + OPENING_MARGIN]
   })
-  const isWide = ([a, b]: Interval) => b - a > MIN_CROSSING
   return roomsBeside(sa).flatMap((first) =>
-    roomsBeside(sb).flatMap((second): RoomLink[] => {
-      const span: Interval = [Math.max(first.a, second.a), Math.min(first.b, second.b)]
-      const common: Interval = [span[0] + LINK_END_MARGIN, span[1] - LINK_END_MARGIN]
-      if (common[1] - common[0] < MIN_CROSSING) return []
-      const free = subtractIntervals(common, openings).filter(isWide)
-      const under = subtractIntervals(common, free).filter(isWide)
-      return [{ a: first.room, b: second.room, sa, sb, free, under, span, places: {} }]
-    }),
+    roomsBeside(OPPOSITE_SIDE[sa]).flatMap((second) => linkBetween(first, second, sa, openings)),
   )
+}
+
+/** Between the parts of one space, which no wall divides. */
+function openLinks({ rooms }: LevelPlan): RoomLink[] {
+  const spaceOf = ({ part, index }: PlanRoom) => part ?? index
+  return rooms.flatMap((first) =>
+    rooms.flatMap((second) =>
+      (['N', 'E'] as const).flatMap((sa) => {
+        const sb = OPPOSITE_SIDE[sa]
+        const distance = Math.abs(sideLine(first.rect, sa) - sideLine(second.rect, sb))
+        if (spaceOf(first) !== spaceOf(second) || distance > PLAN_EPSILON) return []
+        const border = ({ index, interior }: PlanRoom): Border => ({
+          room: index,
+          span: sideSpan(interior, sa),
+        })
+        return linkBetween(border(first), border(second), sa, [])
+      }),
+    ),
+  )
+}
+
+interface Border {
+  room: number
+  span: Interval
+}
+
+function linkBetween(first: Border, second: Border, sa: 'N' | 'E', openings: Interval[]): RoomLink[] {
+  const span: Interval = [Math.max(first.span[0], second.span[0]), Math.min(first.span[1], second.span[1])]
+  const common: Interval = [span[0] + LINK_END_MARGIN, span[1] - LINK_END_MARGIN]
+  const isWide = ([a, b]: Interval) => b - a > MIN_CROSSING
+  if (!isWide(common)) return []
+  const free = subtractIntervals(common, openings).filter(isWide)
+  const under = subtractIntervals(common, free).filter(isWide)
+  return [{ a: first.room, b: second.room, sa, sb: OPPOSITE_SIDE[sa], free, under, span, places: {} }]
 }

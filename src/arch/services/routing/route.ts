@@ -1,5 +1,6 @@
 /** The run itself: along the walls of each room on its lane, through the partitions, up or down at both ends. */
 
+import { clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { polylineLength } from '../../../geometry/segment'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
@@ -13,13 +14,18 @@ import type {
   RunEndpoint,
   WallPosition,
 } from '../builder/records'
+import { ELECTRIC_BURIAL_DEPTH, WALL_CHASE } from '../constants'
+import { cheapest } from '../plan/cheapest'
 import { markSideBusy } from '../plan/reservations'
-import { atHeight, manhattanLength } from '../plan/sides'
+import { atHeight, manhattanLength, pointOnSide } from '../plan/sides'
+import { freeWallIntervalsAt } from '../plan/wallSpans'
 import { CrossingSearch, type CrossingStep } from './CrossingSearch'
 import { routingZoneBand } from './lanes'
 import { perimeterPath, pointOffWall } from './perimeter'
 import { cleanRunPoints } from './polyline'
 
+/** Under the finished floor of an upper level. */
+const LANE_IN_FLOOR = 0.1
 /** What a run takes of the wall to both sides of where it crosses. */
 const CROSSING_HALF_WIDTH = 0.012
 
@@ -31,7 +37,7 @@ export interface Route {
 
 /**
  * The shortest run between any of the starts and any of the ends, which lie in one room each. It always
- * finds a way: in the worst case straight across the plan. Its crossings are reserved.
+ * finds a way: to a part of the house that stands apart, under the floor. Its crossings are reserved.
  */
 export function bestRoute(
   lv: LevelContext,
@@ -128,12 +134,29 @@ function runThrough(
     }
     followWalls(rc, pos, end.pos)
   } else {
-    const [from, to] = [offWall(start.rc, start.pos), offWall(end.rc, end.pos)]
-    for (const point of [from, [to[0], from[1]], to] satisfies PlanPoint[]) add(point, lane.z)
+    const [down, up] = [wayDown(start, lane), wayDown(end, lane)]
+    const z = lv.index === 0 ? ELECTRIC_BURIAL_DEPTH - lane.o : lv.zf - LANE_IN_FLOOR
+    const [from, to] = [inWall(start.rc, down), inWall(end.rc, up)]
+    followWalls(start.rc, start.pos, down)
+    add(from, lane.stub, z)
+    add([to[0], from[1]], z)
+    add(to, z, lane.stub)
+    followWalls(end.rc, up, end.pos)
   }
   add(offWall(end.rc, end.pos), lane.stub)
   for (const point of end.approach.toReversed()) add(point, lane.stub)
   return cleanRunPoints(points)
+}
+
+/** The nearest place on the endpoint's side where a run can go down inside the wall, each lane at its own. */
+function wayDown({ rc, pos: { side, s } }: RunEndpoint, { o }: RoutingLane): WallPosition {
+  const free = freeWallIntervalsAt(rc, side, rc.lv.zf)
+  const places = free.filter(([a, b]) => b - a > 2 * o).map(([a, b]) => clampValue(s, a + o, b - o))
+  return { side, s: cheapest(places, (place) => Math.abs(place - s)) ?? s }
+}
+
+function inWall({ interior }: RoomContext, { side, s }: WallPosition): PlanPoint {
+  return pointOnSide(interior, side, s, -WALL_CHASE)
 }
 
 function reserveCrossings(

@@ -1,8 +1,11 @@
 /** What must hold for the building services of every house, checked from what stands in the end. */
 
 import { insetRect, intersectRects } from '../../../geometry/plan/rects'
+import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
+import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
 import { RunIndex } from '../clash/RunIndex'
+import { subdivide } from '../clash/reroute'
 import { placementFaults } from './placementFaults'
 import { supplyFaults } from './supplyFaults'
 
@@ -12,6 +15,7 @@ export function serviceFaults(builder: MepBuilder): string[] {
     ...placementFaults(builder.model, builder.houseDef),
     ...fixtureFaults(builder),
     ...crossingFaults(builder),
+    ...outdoorFaults(builder),
     ...supplyFaults(builder),
   ]
 }
@@ -40,4 +44,21 @@ function crossingFaults({ pending, builds }: MepBuilder): string[] {
     index.put(id, pts)
   })
   return [...faults]
+}
+
+/** Taps and lamps stand out from their wall by this much. */
+const OUTER_REACH = 0.12
+
+/** Pipes, ducts and cables stay in the house wherever they are not underground. */
+function outdoorFaults({ pending, levels }: MepBuilder): string[] {
+  const isInside = ({ x, y, z }: Vec3) =>
+    levels.some(({ zf, plan: { loops } }, index) => {
+      const above = levels[index + 1]
+      if (z < zf - 0.3 || (above && z > above.zf)) return false
+      const around = loops.filter((loop) => isInsideRing(x, y, loop)).length
+      return around % 2 === 1 || loops.some((loop) => distanceToRing(x, y, loop) < OUTER_REACH)
+    })
+  return pending
+    .filter(({ pts }) => subdivide(pts).some((point) => point.z > 0 && !isInside(point)))
+    .map(({ name }) => `${name}: outdoors`)
 }

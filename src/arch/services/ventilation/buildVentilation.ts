@@ -1,18 +1,20 @@
 /** Unit, ducts, vents and air inlets in the model. */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { planSegmentsCross } from '../../../geometry/plan/planPolygons'
+import { type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { polylineLength } from '../../../geometry/segment'
 import type { Vec3 } from '../../../geometry/vec3'
 import { localizeName } from '../../../i18n/names/localizeName'
 import type { RoomUsage } from '../../house/catalogue/usages'
 import { SIDES } from '../../house/layout/sides'
+import type { LevelPlan } from '../../house/records'
 import { ARCH_LAYERS } from '../../layers'
 import { roofTopAt } from '../builder/heights'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext, RoomContext, VentilationPlan } from '../builder/records'
 import { roomName } from '../names'
-import { atHeight, pointOnSide, rectContainsPoint, SIDE_ROTATION } from '../plan/sides'
+import { atHeight, planPointOf, pointOnSide, rectContainsPoint, SIDE_ROTATION } from '../plan/sides'
 import { pointEndpoints } from '../routing/endpoints'
 import { cleanRunPoints } from '../routing/polyline'
 import { bestRoute } from '../routing/route'
@@ -82,21 +84,21 @@ function addExtract(
 /** From a point at the height of the ducts of its level. */
 function wayToUnit(
   builder: MepBuilder,
-  { level, unit, z: unitHeight, riser }: VentilationPlan,
+  plan: VentilationPlan,
   rc: RoomContext,
   from: PlanPoint,
   z: number,
   offset: number,
 ): Vec3[] {
+  const { level, unit, z: unitHeight, riser } = plan
   const top = builder.levels[level]!
   const isFlat = builder.layout.program.roof.style === 'flat'
-  const inLoft = top.zc + ABOVE_CEILING
   if (rc.lv.index === level || !riser) {
-    if (!isFlat) return overLoft(from, { unit, unitHeight }, inLoft)
+    if (!isFlat) return overLoft(top, from, plan, offset)
     return [...underCeiling(rc.lv, from, unit, z, offset), atHeight(unit, unitHeight)]
   }
   const toRiser = underCeiling(rc.lv, from, riser.xy, z, offset)
-  if (!isFlat) return [...toRiser, ...overLoft(riser.xy, { unit, unitHeight }, inLoft)]
+  if (!isFlat) return [...toRiser, ...overLoft(top, riser.xy, plan, offset)]
   const ceiling = top.zc - BELOW_CEILING
   return [...toRiser, ...underCeiling(top, riser.xy, unit, ceiling, offset), atHeight(unit, unitHeight)]
 }
@@ -115,19 +117,34 @@ function underCeiling(lv: LevelContext, from: PlanPoint, to: PlanPoint, z: numbe
 /** Where the ducts meet the unit: this far from its middle, and this high. */
 const SPIGOT = { reach: 0.32, height: 0.18 }
 
-/** Through the loft, at a right angle into the nearest spigot. */
-function overLoft(
-  from: PlanPoint,
-  { unit, unitHeight }: { unit: PlanPoint; unitHeight: number },
-  z: number,
-): Vec3[] {
-  const [dx, dy] = [from[0] - unit[0], from[1] - unit[1]]
-  const alongX = Math.abs(dx) >= Math.abs(dy)
-  const reach = (offset: number) => (offset < 0 ? -SPIGOT.reach : SPIGOT.reach)
-  const spigot: PlanPoint = alongX ? [unit[0] + reach(dx), unit[1]] : [unit[0], unit[1] + reach(dy)]
-  const corner: PlanPoint = alongX ? [spigot[0], from[1]] : [from[0], spigot[1]]
-  const level = [from, corner, spigot].map((point) => atHeight(point, z))
-  return [...level, atHeight(spigot, unitHeight + SPIGOT.height)]
+/** Through the loft: straight, or from room to room where that way would leave the house. */
+function overLoft(lv: LevelContext, from: PlanPoint, { unit, z }: VentilationPlan, offset: number): Vec3[] {
+  const inLoft = lv.zc + ABOVE_CEILING
+  const leavesHouse = crossesOutline(lv.plan, toSpigot(from, unit))
+  const way = leavesHouse
+    ? underCeiling(lv, from, unit, inLoft, offset).slice(0, -1)
+    : [atHeight(from, inLoft)]
+  const arrival = toSpigot(planPointOf(way.at(-1)!), unit)
+  const spigot = atHeight(arrival.at(-1)!, z + SPIGOT.height)
+  return [...way, ...arrival.map((point) => atHeight(point, inLoft)), spigot]
+}
+
+/** In an L, at a right angle into the spigot. */
+function toSpigot(from: PlanPoint, unit: PlanPoint): PlanPoint[] {
+  const [dx, dy] = subXy(from, unit)
+  const reach = (distance: number) => (distance < 0 ? -SPIGOT.reach : SPIGOT.reach)
+  if (Math.abs(dx) >= Math.abs(dy)) {
+    const x = unit[0] + reach(dx)
+    return [from, [x, from[1]], [x, unit[1]]]
+  }
+  const y = unit[1] + reach(dy)
+  return [from, [from[0], y], [unit[0], y]]
+}
+
+function crossesOutline({ loops }: LevelPlan, path: readonly PlanPoint[]): boolean {
+  const isCrossed = (a: PlanPoint, b: PlanPoint) =>
+    path.some((to, i) => i > 0 && planSegmentsCross(path[i - 1]!, to, a, b))
+  return loops.some((loop) => loop.some((a, i) => isCrossed(a, loop[(i + 1) % loop.length]!)))
 }
 
 /** Up through the roof. */

@@ -6,11 +6,12 @@ import type { RoomUsage } from '../../house/catalogue/usages'
 import { OPPOSITE_SIDE } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
-import type { OutdoorTapSpot } from '../builder/records'
+import type { OutdoorTapSpot, RoomContext } from '../builder/records'
 import { fixturePort, fixtureSpecOf } from '../catalogue/fixtures'
 import { markSideBusy } from '../plan/reservations'
 import { atHeight, pointOnSide, SIDE_ROTATION } from '../plan/sides'
 import { freeWallIntervalsAt } from '../plan/wallSpans'
+import { findRoomPath } from '../routing/roomPath'
 
 const ROOMS: readonly RoomUsage[] = ['kitchen', 'laundry', 'garage', 'dining', 'living']
 
@@ -20,13 +21,23 @@ export function gardenSide([x, y]: Readonly<PlanPoint>): Side {
   return x > 0 ? 'W' : 'E'
 }
 
-/** Its wall is reserved; null when no wall is free. `outward` leads from the entrance to the street. */
-export function placeOutdoorTap({ levels }: MepBuilder, outward: Readonly<PlanPoint>): OutdoorTapSpot | null {
+/**
+ * Its wall is reserved; null when none is free in the rooms that pipes can reach from the manifold.
+ * `outward` leads from the entrance to the street.
+ */
+export function placeOutdoorTap(
+  { levels, collector }: MepBuilder,
+  outward: Readonly<PlanPoint>,
+): OutdoorTapSpot | null {
   const { mountHeight, size } = fixtureSpecOf('outdoor-tap')
   const side = gardenSide(outward)
   const ground = levels[0]!
   const rank = (usage: RoomUsage) => (ROOMS.includes(usage) ? ROOMS.indexOf(usage) : ROOMS.length)
-  const rooms = ground.rooms.filter((rc) => rc.floor).sort((a, b) => rank(a.room.usage) - rank(b.room.usage))
+  const isReached = ({ room }: RoomContext) =>
+    !collector || findRoomPath(ground, 'chape', collector.rc.room.index, room.index) !== null
+  const rooms = ground.rooms
+    .filter((rc) => rc.floor && isReached(rc))
+    .sort((a, b) => rank(a.room.usage) - rank(b.room.usage))
   for (const rc of rooms) {
     const free = freeWallIntervalsAt(rc, side, ground.zf + 0.4, { margin: 0.3 })
     for (const { a, b, wall } of rc.faces[side]) {
