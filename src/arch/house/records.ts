@@ -270,6 +270,7 @@ export interface PlanOpening {
   height: number
   sill: number // above the finished floor
   rooms: number[] // two for doors and passages, else one
+  isFormer?: true // filled in or changed since: the building services only keep its place free
 }
 
 export type StairDirection = 'x' | '-x' | 'y' | '-y'

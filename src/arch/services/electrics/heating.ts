@@ -101,7 +101,10 @@ export interface OuterWindow extends SideOpening {
 export function outerWindows(rc: RoomContext): OuterWindow[] {
   return SIDES.flatMap((side) =>
     rc.openings[side]
-      .filter(({ a, b, opening }) => opening.kind === 'window' && onExteriorWall(rc, side, [a, b]))
+      .filter(
+        ({ a, b, opening }) =>
+          opening.kind === 'window' && !opening.isFormer && onExteriorWall(rc, side, [a, b]),
+      )
       .map((own) => ({ side, ...own })),
   )
 }

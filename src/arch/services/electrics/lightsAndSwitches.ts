@@ -76,7 +76,8 @@ export interface Door extends SideOpening {
 /** Passages count; the garage door and the garden doors don't. */
 export function doorsOf(rc: RoomContext): Door[] {
   return SIDES.flatMap((side) => rc.openings[side].map((own) => ({ side, ...own }))).filter(
-    ({ opening }) => opening.kind !== 'window' && (opening.rooms.length === 2 || opening.role === 'entrance'),
+    ({ opening: { kind, rooms, role, isFormer } }) =>
+      kind !== 'window' && !isFormer && (rooms.length === 2 || role === 'entrance'),
   )
 }
 

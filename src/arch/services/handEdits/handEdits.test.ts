@@ -11,6 +11,7 @@ import { layoutHouse } from '../../house/layout/layoutHouse'
 import { planHouse } from '../../house/planner/planHouse'
 import { normalizeHouseProgram } from '../../house/program/normalizeHouseProgram'
 import { seededBrief, withCornerCuts } from '../../house/testing/briefs'
+import { outerWindows } from '../electrics/heating'
 import { buildLevelContexts } from '../plan/contexts'
 import { collectModelWalls } from './modelWalls'
 import { reconcileHandEdits } from './reconcileHandEdits'
@@ -111,7 +112,7 @@ test('beside a cut corner a door leads into its room, which keeps the floor befo
   expect(keepClear.some(([x0, , x1, y1]) => x0 <= a && x1 >= b && y1 > 4.6)).toBe(true)
 })
 
-test('the place of openings filled in by hand stays free', () => {
+test('the place of openings filled in by hand stays free, and nothing is made for them', () => {
   const { layout, edits } = afterWork('Mur nord', (model, { definitionId }) => {
     const { mesh } = model.def(definitionId)
     for (const { id, normal } of [...mesh.faces.values()]) if (normal.y < -0.99) mesh.removeFace(id)
@@ -122,5 +123,10 @@ test('the place of openings filled in by hand stays free', () => {
   const filled = level!.walls.find((wall) => wall.name === 'Mur nord')!.openings
   expect(filled.length).toBeGreaterThan(0)
   expect(edits).toEqual(filled.map(() => ({ wall: 'Mur nord', level: 0, change: 'opening-removed' })))
-  expect(layout.levels[0]!.openings).toEqual(level!.openings)
+  const places = level!.openings.map((opening, i) =>
+    filled.includes(i) ? { ...opening, isFormer: true } : opening,
+  )
+  expect(layout.levels[0]!.openings).toEqual(places)
+  const windows = buildLevelContexts(layout)[0]!.rooms.flatMap(outerWindows)
+  expect(windows.map(({ side }) => side)).not.toContain('N')
 })

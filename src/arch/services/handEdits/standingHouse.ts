@@ -1,15 +1,19 @@
 /** The plan of a generated house as it stands now, whatever the user did to its walls and openings since. */
 
+import type { Model } from '../../../model/document/model'
 import { framePoint, wallFrame } from '../../house/build/wallFrame'
 import type { HouseEntrance, HouseLayout, LevelPlan, PlanOpening, PlanWall } from '../../house/records'
 import { copyPlanLayout } from '../../walls/wallPlan'
-import type { OpeningChange, StandingWall } from './standingWalls'
+import { compareWalls, type OpeningChange, type StandingWall } from './standingWalls'
 
 export interface StandingHouse {
   layout: HouseLayout
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved
   deleted: Set<PlanWall>
 }
+
+export const standingLayout = (model: Model, houseDef: string, given: HouseLayout): HouseLayout =>
+  standingHouse(given, compareWalls(model, houseDef, given)).layout
 
 /**
  * By what `compareWalls` found out about the given layout, which is not changed. `keepsFormer`: openings that
@@ -27,8 +31,7 @@ export function standingHouse(
       .flatMap((other) => other.changes)
     if (changes.length > 0) changeOpenings(level, changes, keepsFormer)
   }
-  const former = new Set(walls.flatMap(({ changes }) => changes.map(({ before }) => before)))
-  layout.entrance = given.entrance && findEntrance(layout.levels[0]!, former)
+  layout.entrance = given.entrance && findEntrance(layout.levels[0]!)
   const wallsWhere = (isMeant: (wall: StandingWall) => boolean) =>
     new Set(walls.filter(isMeant).map(({ level, wall }) => layout.levels[level.index]!.walls[wall.index]!))
   return {
@@ -43,11 +46,11 @@ function changeOpenings(level: LevelPlan, changes: readonly OpeningChange[], kee
   const openings: PlanOpening[] = []
   const indexes = level.openings.map((before) => {
     const now = changed.has(before) ? changed.get(before) : before
-    return now || keepsFormer ? openings.push(now ?? before) - 1 : null
+    return now || keepsFormer ? openings.push(now ?? asFormer(before)) - 1 : null
   })
   for (const { before, now } of changes) {
     if (!before && now) openings.push(now)
-    else if (before && now && keepsFormer) openings.push(before)
+    else if (before && now && keepsFormer) openings.push(asFormer(before))
   }
   level.openings = openings
   for (const wall of level.walls) {
@@ -59,9 +62,11 @@ function changeOpenings(level: LevelPlan, changes: readonly OpeningChange[], kee
   }))
 }
 
-function findEntrance(ground: LevelPlan, former: ReadonlySet<PlanOpening | null>): HouseEntrance | null {
+const asFormer = (opening: PlanOpening): PlanOpening => ({ ...opening, isFormer: true })
+
+function findEntrance(ground: LevelPlan): HouseEntrance | null {
   const doors = ground.openings.filter(({ role }) => role === 'entrance')
-  const door = doors.find((opening) => !former.has(opening)) ?? doors[0]
+  const door = doors.find(({ isFormer }) => !isFormer) ?? doors[0]
   const wall = door && ground.walls[door.wall]!
   const outward = wall?.slant?.n ?? wall?.outward
   if (!wall || !outward) return null

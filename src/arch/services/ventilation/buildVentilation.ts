@@ -180,7 +180,7 @@ function addAirInlets(builder: MepBuilder): number {
   for (const rc of builder.allRooms()) {
     if (!AIR_INLET_USAGES.includes(rc.room.usage)) continue
     const windows = SIDES.flatMap((side) => rc.openings[side].map((own) => ({ side, ...own }))).filter(
-      ({ opening }) => opening.kind === 'window',
+      ({ opening }) => opening.kind === 'window' && !opening.isFormer,
     )
     const [widest] = windows.sort((p, q) => q.b - q.a - (p.b - p.a))
     if (!widest) continue
