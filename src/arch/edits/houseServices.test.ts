@@ -1,9 +1,12 @@
 import { beforeAll, expect, test } from 'vitest'
+import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { planHouse } from '../house/planner/planHouse'
 import { generateHouseServices } from '../services/generateHouseServices'
+import { placedItems } from '../services/handEdits/movedItems'
 import { wallRecordOf } from '../walls/wallQueries'
 import { openingsHitServices, refreshHouseServices } from './houseServices'
 
@@ -44,6 +47,32 @@ test('services follow an opening that runs through them, and only then', () => {
   expect(refresh([whole])).toMatch(/^Réseaux de la maison mis à jour/)
   expect(serviceParts()).toHaveLength(before.length)
   expect(serviceParts()).not.toEqual(before)
+})
+
+test('sockets that were moved, added or taken away stay so when the services are planned again', () => {
+  generateHouseServices(model, house, { electric: true })
+  const { definitionId } = model.instance(house)
+  const places = () =>
+    placedItems(model, definitionId)
+      .filter(({ kind }) => kind === 'Prise de courant')
+      .map(({ transform }) => transform.slice(12, 15).join(' '))
+      .sort()
+  const before = places()
+  model.transact('by hand', () => {
+    const parts = [...model.definitions.values()].flatMap(({ instances }) => [...instances.values()])
+    const sockets = parts.filter(({ name }) => name.startsWith('Prise Chambre'))
+    const [moved, copied, gone] = sockets as [Instance, Instance, Instance]
+    const lifted = (by: number) => ({ transform: multiplyMat4(translationXYZ(0, 0, by), moved.transform) })
+    model.addInstance(model.instanceParent(copied.id), copied.definitionId, { ...copied, ...lifted(0.9) })
+    model.updateInstance(moved.id, lifted(0.7))
+    model.removeInstance(gone.id)
+  })
+  const changed = places()
+  expect(changed).not.toEqual(before)
+  for (let time = 0; time < 2; time++) {
+    expect(model.transact('', () => refreshHouseServices(model, house))).toMatch(/l’ouverture\.$/)
+    expect(places()).toEqual(changed)
+  }
 })
 
 test('services that cannot be planned stay as they were', () => {

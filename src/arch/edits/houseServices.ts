@@ -2,12 +2,14 @@
 import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { NULL_LENGTH } from '../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
 import { generateHouseServices, type ServicesOptions } from '../services/generateHouseServices'
+import { readItemChanges, repeatItemChanges } from '../services/handEdits/movedItems'
 import { wallInfo } from '../walls/wallInfo'
 import type { OpeningRect } from './wandTarget'
 
@@ -43,9 +45,18 @@ export function refreshHouseServices(
   const services = servicesOfHouse(model, houseId)
   if (!services) return null
   if (check && !openingsHitServices(model, houseId, check.wallPath, check.openings)) return null
+  const { definitionId } = model.instance(houseId)
+  const isHit = () =>
+    check !== undefined && openingsHitServices(model, houseId, check.wallPath, check.openings)
   try {
-    model.attempt(() => generateHouseServices(model, houseId, services))
-    return tAiWand('mepUpdated')
+    const lost = model.attempt(() => {
+      const changes = readItemChanges(model, definitionId)
+      generateHouseServices(model, houseId, services)
+      const wasHit = isHit()
+      return repeatItemChanges(model, definitionId, changes, { isFree: () => wasHit || !isHit() })
+    })
+    const names = [...new Set(lost)].map(localizeName).join(', ')
+    return tAiWand('mepUpdated') + (names && ` ${tAiWand('mepItemsLost', { names })}`)
   } catch (failure) {
     const error = (failure instanceof Error && failure.message) || tAiWand('error')
     return tAiWand('mepManual', { error })

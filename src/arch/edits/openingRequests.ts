@@ -115,7 +115,11 @@ function endOfAdded(
 }
 
 /** Plans the building services anew where the openings meet them, and tells so after a blank. */
-function servicesNote(model: Model, { path }: WandTarget, made: readonly AddOpeningResult[]): string {
+function servicesNote(
+  model: Model,
+  { path }: WandTarget,
+  made: readonly Pick<AddOpeningResult, 'opening'>[],
+): string {
   const [head] = path
   const house = head !== undefined && isHouseInstance(model, head) ? head : null
   const openings = made.flatMap(({ opening }) => opening ?? [])
@@ -139,7 +143,8 @@ export function removeOpening(model: Model, target: WandTarget, style?: OpeningS
   }
   if (!fillOpening(model, wall.id, opening)) return failed(t('cannotFill'))
   const the = t(`the.${openingStyleOf(opening, wall)}`)
-  return succeeded(t('filled', { the, w: m(opening.x1 - opening.x0) }), {
+  const told = t('filled', { the, w: m(opening.x1 - opening.x0) })
+  return succeeded(told + servicesNote(model, target, [{ opening }]), {
     target: wallTarget(model, target.path, sideOf(target)),
   })
 }

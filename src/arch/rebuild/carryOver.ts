@@ -13,6 +13,7 @@ import { layoutHouse } from '../house/layout/layoutHouse'
 import { readHouseProgram } from '../house/readHouse'
 import type { PlanWall } from '../house/records'
 import type { ModelWall } from '../services/handEdits/modelWalls'
+import { repeatItemChanges } from '../services/handEdits/movedItems'
 import { compareWalls } from '../services/handEdits/standingWalls'
 import type { OpeningKind } from '../walls/openingStyles'
 import { WALL_EDIT_TOLERANCE } from '../walls/wallPlan'
@@ -35,9 +36,9 @@ interface Stretch {
 }
 
 export function carryOver(model: Model, houseId: string, work: HandWork): Loss[] {
-  const { definitionId, transform } = model.instance(houseId)
+  const { definitionId } = model.instance(houseId)
   const house = { model, definitionId }
-  const toHouse = multiplyMat4(invertMat4(transform)!, work.place).with(14, 0) as unknown as Mat4
+  const toHouse = wayTo(model, houseId, work)
   const program = readHouseProgram(model, houseId)!
   const walls = compareWalls(model, definitionId, layoutHouse(program))
   const facade = work.facade?.from === program.materials.walls ? work.facade.to : null
@@ -56,6 +57,17 @@ export function carryOver(model: Model, houseId: string, work: HandWork): Loss[]
     ),
   ]
 }
+
+/** To be called once the house has its services. */
+export function carryItems(model: Model, houseId: string, work: HandWork): Loss[] {
+  const { definitionId } = model.instance(houseId)
+  const names = repeatItemChanges(model, definitionId, work.items, { way: wayTo(model, houseId, work) })
+  return names.map((name) => ({ what: 'part', name }))
+}
+
+/** From the plan of the old house to that of the new one. */
+const wayTo = (model: Model, houseId: string, { place }: HandWork) =>
+  multiplyMat4(invertMat4(model.instance(houseId).transform)!, place).with(14, 0) as unknown as Mat4
 
 function carryWall(
   model: Model,

@@ -14,6 +14,7 @@ import { readHouseProgram } from '../house/readHouse'
 import type { PlanWall } from '../house/records'
 import type { ServicesOptions } from '../services/generateHouseServices'
 import type { ModelWall } from '../services/handEdits/modelWalls'
+import { type ItemChange, readItemChanges } from '../services/handEdits/movedItems'
 import { compareWalls, type StandingWall } from '../services/handEdits/standingWalls'
 import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import type { WallPlacement } from '../walls/wallPlan'
@@ -26,6 +27,7 @@ export interface HandWork {
   added: AddedPart[]
   facade: { from: string; to: string } | null // where all façades were painted alike
   services: ServicesOptions | null // those that the house has
+  items: ItemChange[] // of the services
 }
 
 export interface WallWork extends WallPlacement {
@@ -80,6 +82,7 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
     added,
     facade: facade ? { from: program.materials.walls, to: facade } : null,
     services: servicesOfHouse(model, houseId),
+    items: readItemChanges(model, definitionId),
   }
 }
 
@@ -97,11 +100,12 @@ export function withoutRemovals(work: HandWork): HandWork {
     openings: wall.openings.filter(({ now, isChanged }) => now || !isChanged),
     parts: wall.parts.filter(isThere),
   }))
-  return { ...work, walls, parts: work.parts.filter(isThere) }
+  const items = work.items.filter(({ now }) => now !== null)
+  return { ...work, walls, parts: work.parts.filter(isThere), items }
 }
 
-export const isUntouched = ({ walls, parts, added }: HandWork) =>
-  parts.length + added.length === 0 &&
+export const isUntouched = ({ walls, parts, added, items }: HandWork) =>
+  parts.length + added.length + items.length === 0 &&
   walls.every(
     ({ isGone, isReshaped, openings, parts }) =>
       !isGone &&

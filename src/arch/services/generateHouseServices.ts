@@ -15,6 +15,7 @@ import { readHouseProgram } from '../house/readHouse'
 import { tArchHouse } from '../houseTexts'
 import { MepBuilder } from './builder/MepBuilder'
 import type { ServiceGroup } from './builder/records'
+import { placedItems, recordedItems } from './handEdits/movedItems'
 import { reconcileHandEdits } from './handEdits/reconcileHandEdits'
 import { ensureArchitectureLayers } from './objects/ensureLayers'
 import { emptyMepReport, type MepReport, mergeMepReports } from './report'
@@ -41,6 +42,7 @@ export function generateHouseServices(
   return model.transact(tArchMep('undo'), () => {
     ensureArchitectureLayers(model)
     const houseDef = model.instance(houseId).definitionId
+    const others = recordedItems(model, houseDef).filter(({ system }) => !builds[system])
     const previous = removeServices(model, houseDef, builds)
     const { layout, removed, edits, warnings } = reconcileHandEdits(model, houseDef, layoutHouse(program))
     const report = emptyMepReport()
@@ -61,7 +63,11 @@ export function generateHouseServices(
     }
     createPart(model, houseDef, {
       name: tArchMep('reportName'),
-      meta: { type: 'mep-report', report: mergeMepReports(previous, report, builds) },
+      meta: {
+        type: 'mep-report',
+        report: mergeMepReports(previous, report, builds),
+        items: [...others, ...placedItems(model, houseDef).filter(({ system }) => builds[system])],
+      },
     })
     return report
   })

@@ -9,7 +9,7 @@ import { rehearse } from '../../arch/edits/allOrNothing'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { carryOver, type Loss } from '../../arch/rebuild/carryOver'
+import { carryItems, carryOver, type Loss } from '../../arch/rebuild/carryOver'
 import { type HandWork, isUntouched, readHandWork } from '../../arch/rebuild/handWork'
 import { generateHouseServices, type ServicesOptions } from '../../arch/services/generateHouseServices'
 import type { MepReport } from '../../arch/services/report'
@@ -61,6 +61,7 @@ export function buildHouseOnSite(
   const losses = work ? carryOver(model, id, work) : []
   const services = equipment.services === undefined ? work?.services : equipment.services
   const equipped = equip(model, id, { ...equipment, services })
+  if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (siting && siting.existing.length > 0) moveClear(model, id, siting.program, exclude)
   return { id, siting, ...equipped, seat: settleHouse(model, id, mode), losses }
 }
@@ -73,7 +74,9 @@ export function rehearseRebuild(model: Model, program: HouseProgram, replace: st
   return rehearse(model, () => {
     const { id } = buildHouseModel(model, ROOT_ID, program)
     model.updateInstance(id, { transform })
-    return carryOver(model, id, work)
+    const losses = carryOver(model, id, work)
+    if (work.items.length === 0 || !equip(model, id, work).report) return losses
+    return [...losses, ...carryItems(model, id, work)]
   })
 }
 

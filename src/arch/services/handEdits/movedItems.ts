@@ -1,0 +1,121 @@
+/**
+ * Sockets, radiators and whatever else of the building services the user moved, added or took away. Where each was
+ * put is kept beside the report, so that services that are planned anew get these changes back.
+ */
+import { type Mat4, multiplyMat4, translationXYZ } from '../../../geometry/mat4'
+import { round3 } from '../../../geometry/plan/planGrid'
+import { SAME_PLACE } from '../../../geometry/tolerances'
+import type { Model } from '../../../model/document/model'
+import { definitionTypeOf, findPart, type PartMeta, readPartMetaOf } from '../../../model/document/partMeta'
+import type { Instance } from '../../../model/document/records'
+import type { ServiceGroup } from '../builder/records'
+import { cheapest } from '../plan/cheapest'
+
+export interface PlacedItem {
+  system: ServiceGroup
+  level: number
+  kind: string // the name of its component
+  transform: Mat4 // in the house
+}
+
+export interface ItemChange {
+  before: PlacedItem | null // null for one that was added
+  now: StandingItem | null // null for one that was taken away
+}
+
+interface StandingItem extends PlacedItem {
+  instance: Instance
+  group: string // the definition that holds it
+}
+
+/** A planner that has other walls to work with puts an item less far away. */
+const SAME_ITEM = 1.5
+
+function listItems(model: Model, houseDef: string): StandingItem[] {
+  const partsOf = (definitionId: string) => [...model.def(definitionId).instances.values()]
+  return partsOf(houseDef)
+    .flatMap(({ definitionId }) => partsOf(definitionId))
+    .filter(({ definitionId }) => definitionTypeOf(model, definitionId) === 'mep-level')
+    .flatMap(({ definitionId: group }) => {
+      const { system, level } = readPartMetaOf(model, group) as Pick<PlacedItem, 'system' | 'level'> &
+        PartMeta
+      return partsOf(group).flatMap((instance) => {
+        const { kind, name } = model.def(instance.definitionId)
+        const transform = instance.transform.map(round3) as unknown as Mat4
+        return kind === 'component' ? [{ system, level, kind: name, transform, instance, group }] : []
+      })
+    })
+}
+
+export const placedItems = (model: Model, houseDef: string): PlacedItem[] =>
+  listItems(model, houseDef).map(({ instance: _, group: __, ...item }) => item)
+
+/** Empty for services from before this was kept. */
+export function recordedItems(model: Model, houseDef: string): PlacedItem[] {
+  const report = findPart(model, houseDef, 'mep-report')
+  return (report && (readPartMetaOf(model, report.def.id)?.items as PlacedItem[] | undefined)) ?? []
+}
+
+export function readItemChanges(model: Model, houseDef: string): ItemChange[] {
+  const placed = recordedItems(model, houseDef)
+  if (placed.length === 0) return []
+  const standing = listItems(model, houseDef)
+  const take = (item: PlacedItem, reach: number) => takeNearest(standing, item, reach)
+  return placed
+    .filter((item) => !take(item, SAME_PLACE))
+    .map((before): ItemChange => ({ before, now: take(before, Number.POSITIVE_INFINITY) }))
+    .concat(standing.map((now) => ({ before: null, now })))
+}
+
+/**
+ * Does it again to services that were planned anew, and gives the names of items for which that can't be done.
+ * `way` leads from the old house to this one. What is fixed to a wall stays on it.
+ */
+export function repeatItemChanges(
+  model: Model,
+  houseDef: string,
+  changes: readonly ItemChange[],
+  { way = translationXYZ(0, 0), isFree = () => true }: { way?: Mat4; isFree?: () => boolean } = {},
+): string[] {
+  const planned = listItems(model, houseDef)
+  const groups = new Map(planned.map(({ system, level, group }) => [`${system} ${level}`, group]))
+  return changes.flatMap(({ before, now }) => {
+    const item = before && takeNearest(planned, { ...before, transform: multiplyMat4(way, before.transform) })
+    if (!now) {
+      if (item) model.removeInstance(item.instance.id)
+      return []
+    }
+    const { instance } = now
+    const transform = multiplyMat4(way, instance.transform)
+    if (!before) {
+      const group = groups.get(`${now.system} ${now.level}`)
+      if (group) model.addInstance(group, instance.definitionId, { ...instance, transform })
+      return group ? [] : [instance.name]
+    }
+    if (!item) return [instance.name]
+    const beyond = outOfWall(item.transform, multiplyMat4(way, before.transform))
+    model.updateInstance(item.instance.id, { transform: multiplyMat4(beyond, transform) })
+    if (isFree()) return []
+    model.updateInstance(item.instance.id, { transform: item.instance.transform })
+    return [instance.name]
+  })
+}
+
+/** Of the same kind. One on the next wall, a quarter turned, is hardly ever near enough. */
+function takeNearest(items: StandingItem[], like: PlacedItem, reach = SAME_ITEM): StandingItem | null {
+  const distance = ({ transform }: PlacedItem) =>
+    Math.hypot(...transform.map((value, i) => value - like.transform[i]!))
+  const alike = items.filter((item) =>
+    (['system', 'level', 'kind'] as const).every((key) => item[key] === like[key]),
+  )
+  const nearest = cheapest(alike, distance)
+  if (!nearest || distance(nearest) > reach) return null
+  return items.splice(items.indexOf(nearest), 1)[0]!
+}
+
+/** How far the wall behind an item has moved: the part of its way that leads straight from the wall. */
+function outOfWall(planned: Mat4, before: Mat4): Mat4 {
+  const [nx, ny] = [before[4], before[5]]
+  const depth = (planned[12] - before[12]) * nx + (planned[13] - before[13]) * ny
+  return translationXYZ(nx * depth, ny * depth)
+}
