@@ -20,7 +20,7 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { cutOpening } from '../../model/primitives/opening'
-import { deleteWithGround } from '../../site/garden/ownGround'
+import { deleteWithGround, followDoors } from '../../site/garden/ownGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
@@ -62,9 +62,9 @@ export const SURFACE_HANDLERS = {
 
   delete(run, { target }) {
     for (const id of run.resolveToChange(target)) {
-      const opening = pickedAt(run, id)?.opening
+      const picked = pickedAt(run, id)
       if (!run.mayDelete(id)) run.blockedDeletions++
-      else if (opening) fillPickedOpening(run, opening, id)
+      else if (picked?.opening) fillPickedOpening(run, picked.path, picked.opening, id)
       else deleteObject(run, id)
     }
   },
@@ -99,9 +99,16 @@ function addToPickedWall(
   const { model } = run
   const { ok, message, opening } = addStyledOpening(model, wall, wanted)
   if (!ok) throw new Error(message)
+  followOpening(run, path, opening)
+}
+
+/** Services and ways into the house, after an opening came or went. */
+function followOpening(run: ActionRun, path: WandTarget['path'], opening: OpeningRect | null) {
+  const { model } = run
   const [head] = path
   const house = head !== undefined && isHouseInstance(model, head) ? head : null
   run.note(refreshHouseServices(model, house, opening ? { wallPath: path, openings: [opening] } : undefined))
+  followDoors(model, head)
 }
 
 /** Others take the material as a whole. */
@@ -115,9 +122,12 @@ function paintPicked({ model }: ActionRun, target: WandTarget, id: string, mater
 }
 
 /** An opening that is gone already leaves nothing to do: the wall was not meant. */
-function fillPickedOpening({ model }: ActionRun, place: OpeningRect, wall: string) {
+function fillPickedOpening(run: ActionRun, path: WandTarget['path'], place: OpeningRect, wall: string) {
+  const { model } = run
   const opening = findOpening(model, wall, place)
-  if (opening && !fillOpening(model, wall, opening)) throw new Error(tAiWand('cannotFill'))
+  if (!opening) return
+  if (!fillOpening(model, wall, opening)) throw new Error(tAiWand('cannotFill'))
+  followOpening(run, path, opening)
 }
 
 /** A house that comes next takes the place of one that goes. */

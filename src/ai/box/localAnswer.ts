@@ -5,7 +5,7 @@ import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Model } from '../../model/document/model'
-import { givingGroundBack } from '../../site/garden/ownGround'
+import { followDoors, givingGroundBack } from '../../site/garden/ownGround'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
 import { parseWandRequest } from '../wand/parseRequest'
@@ -37,9 +37,12 @@ export function tryLocalAiAnswer(
 }
 
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {
-  return model.transact(undoLabel, () =>
-    givingGroundBack(model, target.path.slice(-1), () => runWandRequest(model, target, request, undoLabel)),
-  )
+  const run = () => runWandRequest(model, target, request, undoLabel)
+  return model.transact(undoLabel, () => {
+    const result = givingGroundBack(model, target.path.slice(-1), run)
+    if (result.applied > 0) followDoors(model, target.path[0])
+    return result
+  })
 }
 
 const say = (message: string): LocalAnswer => ({ message, report: emptyExecutionReport() })

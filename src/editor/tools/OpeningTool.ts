@@ -14,6 +14,7 @@ import {
 import { invertMat4, type Mat4, transformPoint } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
+import { followDoors } from '../../site/garden/ownGround'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import type { InstancePath, ToolPointer } from '../records'
@@ -196,6 +197,7 @@ export class OpeningTool implements EditorTool {
       const note = model.transact(label, () => {
         const cut = cutStyledOpening(model, wall, type, { width, height, sill, center })
         if (!cut) throw new Error(tEditorTools('cannotPierce'))
+        followDoors(model, path[0])
         return refreshHouseServices(model, houseAround(model, wall.id), {
           wallPath: path,
           openings: [cut.rect],

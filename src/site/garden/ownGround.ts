@@ -1,5 +1,10 @@
 /** Houses and pools stand in ground that was made for them: it comes, moves and goes with them. */
-import { isHouseInstance } from '../../arch/house/readHouse'
+import { buildHouseAccess } from '../../arch/house/access/buildHouseAccess'
+import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
+import { doorPlaces } from '../../arch/house/access/houseAccessMeta'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
+import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -12,8 +17,22 @@ import { closePoolGround, openPoolGround } from './poolGround'
 /** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
 export function settleHouse(model: Model, houseId: string, mode?: Implantation): SeatResult | null {
   const seat = seatHouse(model, houseId, { mode })
+  followDoors(model, houseId)
   openLawns(model)
   return seat
+}
+
+/** Leads the ways into a house to its doors, when these are no longer where they were. Nothing but a house has any. */
+export function followDoors(model: Model, houseId: string | undefined): void {
+  if (houseId === undefined || !model.hasInstance(houseId)) return
+  const program = readHouseProgram(model, houseId)
+  if (!program) return
+  const { definitionId } = model.instance(houseId)
+  const generated = layoutHouse(program)
+  const layout = standingLayout(model, definitionId, generated)
+  const led = findHouseAccess(model, definitionId)?.doors ?? doorPlaces(generated)
+  if (String(led) === String(doorPlaces(layout)) || seatHouse(model, houseId)) return
+  buildHouseAccess(model, definitionId, program, layout, () => 0)
 }
 
 /** Deletes objects, with the holes and platforms that were made for them. */

@@ -1,10 +1,11 @@
-/** A generated house as its surroundings see it, from its programme: changes made by hand don't show. */
+/** A generated house as its surroundings see it: from its programme, with its doors and windows as they stand. */
 
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import { openingAnchor } from '../../arch/house/access/planHouseAccess'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, ProgramRoof } from '../../arch/house/records'
+import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -24,7 +25,7 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
   const program = readHouseProgram(model, instId)
   if (!program) return null
   const { transform, definitionId } = model.instance(instId)
-  const layout = layoutHouse(program)
+  const layout = standingLayout(model, definitionId, layoutHouse(program))
   const [ground] = layout.levels
   const { terrace, pool } = program.extras
   const access = findHouseAccess(model, definitionId)

@@ -3,6 +3,7 @@ import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, HouseProgram } from '../../arch/house/records'
+import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import { IDENTITY_MAT4, invertMat4, transformPoint } from '../../geometry/mat4'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing, pointInPolygon2d, signedAreaXy } from '../../geometry/polygon'
@@ -36,7 +37,7 @@ export function houseOnTerrain(model: Model, terrain: Terrain, houseId: string):
     id: houseId,
     definitionId,
     program,
-    layout: layoutHouse(program),
+    layout: standingLayout(model, definitionId, layoutHouse(program)),
     toLocal(p) {
       const { x, y } = transformPoint(transform, vec3(p.x, p.y))
       return { x: x - tx, y: y - ty }

@@ -15,7 +15,7 @@ import type { HouseLayout, HouseProgram } from '../records'
 import { accessMaterials, type GroundHeight, RAIL_DROP } from './accessPlan'
 import { buildRampMesh } from './buildRamp'
 import { buildSteps } from './buildSteps'
-import { houseAccessMeta } from './houseAccessMeta'
+import { doorPlaces, houseAccessMeta } from './houseAccessMeta'
 import { type HouseAccessPlan, planHouseAccess } from './planHouseAccess'
 import type { InsideParcel, RampPlan } from './planRamp'
 import { planStepsFlight, type StepsPlan } from './planSteps'
@@ -54,6 +54,7 @@ export function buildHouseAccess(
   const layer = ARCH_LAYERS.structure
   if (!model.tags.has(layer.id)) model.upsertTag({ ...layer, visible: true })
   const meta = houseAccessMeta(
+    doorPlaces(layout),
     plan,
     extras.map(({ steps }) => steps),
   )

@@ -3,8 +3,9 @@
 import { round2 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PartMeta } from '../../../model/document/partMeta'
+import type { HouseLayout } from '../records'
 import { type Outline, roundPointMm } from './accessPlan'
-import type { HouseAccessPlan } from './planHouseAccess'
+import { exteriorOpeningAnchor, type HouseAccessPlan } from './planHouseAccess'
 import type { StepsPlan } from './planSteps'
 
 export interface StepsRecord {
@@ -17,6 +18,7 @@ export interface StepsRecord {
 
 export interface HouseAccessMeta extends PartMeta {
   type: 'house-access'
+  doors?: DoorPlaces // absent from older projects, whose ways lead to the doors as they were generated
   garage?: {
     foot: PlanPoint
     dir: PlanPoint
@@ -31,12 +33,23 @@ export interface HouseAccessMeta extends PartMeta {
   flights?: StepsRecord[]
 }
 
+/** Garage and entrance. */
+export type DoorPlaces = readonly (PlanPoint | null)[]
+
+export const doorPlaces = ({ levels }: HouseLayout): DoorPlaces =>
+  (['garage', 'entrance'] as const).map((role) => {
+    const door = levels[0] && exteriorOpeningAnchor(levels[0], role)
+    return door ? roundPointMm(door.point) : null
+  })
+
 export function houseAccessMeta(
+  doors: DoorPlaces,
   { garage, entrance, terrace }: HouseAccessPlan,
   flights: readonly StepsPlan[],
 ): HouseAccessMeta {
   return {
     type: 'house-access',
+    doors,
     ...(garage && {
       garage: {
         foot: roundPointMm(garage.foot),
