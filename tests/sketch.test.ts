@@ -7,6 +7,7 @@ import { houseInstancesIn, readHouseProgram } from '../src/arch/house/readHouse'
 import type { HouseProgram } from '../src/arch/house/records'
 import { collectModelWalls } from '../src/arch/services/handEdits/modelWalls'
 import { listWallOpenings } from '../src/arch/walls/wallOpenings'
+import { multiplyMat4, translationXYZ } from '../src/geometry/mat4'
 import type { Model } from '../src/model/document/model'
 import { readProjectDocument } from '../src/model/project/read'
 import { writeProjectDocument } from '../src/model/project/write'
@@ -125,7 +126,7 @@ function windowsIn(model: Model) {
   })
 }
 
-test('opened again, the sketch rebuilds its house, keeps a window that was changed, and names one that it can’t keep', async () => {
+test('opened again, the sketch rebuilds its house, keeps windows that were changed, and names a wall that it can’t keep', async () => {
   const openSketch = () => page.locator('.tool-bar').getByRole('button', { name: 'Sketch' }).click()
   await openSketch()
   await build('Build the house')
@@ -135,6 +136,10 @@ test('opened again, the sketch rebuilds its house, keeps a window that was chang
       const { id, opening } = windowsIn(model).find(({ wall }) => wall.startsWith(place))!
       editOpening(model, id, opening, { width: 0.77 })
     }
+    const [house = ''] = houseInstancesIn(model)
+    const walls = collectModelWalls(model, model.instance(house).definitionId)
+    const { id, m } = walls.find(({ name }) => name.startsWith('Mur ouest'))!
+    model.updateInstance(id, { transform: multiplyMat4(translationXYZ(-0.4, 0), m) })
   })
   const editor = JSON.parse(JSON.stringify(info.editor))
   editor.sketch.replace = instanceIds.get(editor.sketch.replace)
@@ -147,7 +152,7 @@ test('opened again, the sketch rebuilds its house, keeps a window that was chang
   await press(/^Rebuild/)
   const dialog = page.getByRole('dialog', { name: 'Rebuild the house?' })
   const losses = () => dialog.getByRole('listitem').allTextContents()
-  await expect.poll(losses).toEqual(['1 changed window can’t be kept (East wall 1)'])
+  await expect.poll(losses).toEqual(['1 altered wall can’t be kept (West wall)'])
   await app.screenshot('sketch-losses')
   await dialog.getByRole('button', { name: 'Rebuild' }).click()
   await page.locator('.sketch-dialog').waitFor({ state: 'detached' })
@@ -155,5 +160,5 @@ test('opened again, the sketch rebuilds its house, keeps a window that was chang
   const rebuilt = (await savedProject()).model
   expect(houseInstancesIn(rebuilt)).toHaveLength(1)
   const changed = windowsIn(rebuilt).filter(({ opening: { x0, x1 } }) => Math.abs(x1 - x0 - 0.77) < 0.001)
-  expect(changed.map(({ wall }) => wall)).toEqual(['0 Mur sud'])
+  expect(changed.map(({ wall }) => wall)).toEqual(['0 Mur sud', '0 Mur est 1'])
 })

@@ -11,14 +11,13 @@ import type { Model } from '../../model/document/model'
 import { paintHouseFacades } from '../edits/finishes'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { readHouseProgram } from '../house/readHouse'
-import type { PlanWall } from '../house/records'
 import type { ModelWall } from '../services/handEdits/modelWalls'
 import { repeatItemChanges } from '../services/handEdits/movedItems'
-import { compareWalls } from '../services/handEdits/standingWalls'
+import { compareWalls, type StandingWall } from '../services/handEdits/standingWalls'
 import type { OpeningKind } from '../walls/openingStyles'
 import { WALL_EDIT_TOLERANCE } from '../walls/wallPlan'
 import { carryOpenings, middleAlong } from './carryOpenings'
-import type { HandWork, WallWork } from './handWork'
+import { type HandWork, roomsBoundBy, type WallWork } from './handWork'
 import { type AddedPart, findByPath, type PartChange, type Place, repeatChange } from './partChanges'
 
 /** Something that the user had done, and that has no place in the new house. */
@@ -27,12 +26,12 @@ export interface Loss {
   name: string // of the wall or part
 }
 
-/** A wall of the new house along which one of the old house stood. */
+/** A wall of the new house that stands for one of the old house: on the same line, or moved with the same room. */
 interface Stretch {
   old: WallWork
   wall: ModelWall
   shift: number // from places along the old wall to those along the new one
-  shared: number // metres
+  shared: number // metres on the same line; next to nothing where the wall has moved
 }
 
 export function carryOver(model: Model, houseId: string, work: HandWork): Loss[] {
@@ -43,9 +42,9 @@ export function carryOver(model: Model, houseId: string, work: HandWork): Loss[]
   const walls = compareWalls(model, definitionId, layoutHouse(program))
   const facade = work.facade?.from === program.materials.walls ? work.facade.to : null
   if (facade !== null) paintHouseFacades(model, houseId, facade)
-  const stretches = walls.flatMap(({ wall, part }) =>
-    part ? work.walls.flatMap((old) => stretchAlong(old, toHouse, part, wall.kind) ?? []) : [],
-  )
+  const stretches = walls
+    .flatMap((standing) => work.walls.flatMap((old) => stretchAlong(old, toHouse, standing) ?? []))
+    .sort((a, b) => b.shared - a.shared)
   return [
     ...work.walls.flatMap((old) => carryWall(model, old, stretches, facade)),
     ...work.parts.flatMap((change): Loss[] => {
@@ -86,7 +85,7 @@ function carryWall(
   const homeless = new Set(old.openings)
   for (const { wall, shift } of along) {
     const isIn = (place: number) => place > 0 && place < wall.length
-    const wanted = old.openings.filter((opening) =>
+    const wanted = [...homeless].filter((opening) =>
       isIn(middleAlong((opening.now ?? opening.before)!) + shift),
     )
     for (const opening of wanted) homeless.delete(opening)
@@ -127,13 +126,19 @@ function putBack({ model, definitionId }: Place, { holder, instance }: AddedPart
   return true
 }
 
-/** Null where the wall does not stand along the old one. */
-function stretchAlong(old: WallWork, toHouse: Mat4, wall: ModelWall, kind: PlanWall['kind']): Stretch | null {
-  if (old.level !== wall.level || old.kind !== kind) return null
-  const m = multiplyMat4(invertMat4(wall.m)!, multiplyMat4(toHouse, old.m))
+/** Null where the wall does not stand for the old one. */
+function stretchAlong(old: WallWork, toHouse: Mat4, { level, wall, part }: StandingWall): Stretch | null {
+  if (!part || old.level !== level.index || old.kind !== wall.kind) return null
+  const m = multiplyMat4(invertMat4(part.m)!, multiplyMat4(toHouse, old.m))
   const shift = m[12]
-  const aside = m[13] + (old.thickness - wall.thickness) / 2
-  const shared = Math.min(wall.length, shift + old.length) - Math.max(0, shift)
-  const isAlong = m[0] > 1 - PLAN_EPSILON && Math.abs(aside) <= WALL_EDIT_TOLERANCE && shared > 0
-  return isAlong ? { old, wall, shift, shared } : null
+  const aside = m[13] + (old.thickness - part.thickness) / 2
+  const shared = Math.min(part.length, shift + old.length) - Math.max(0, shift)
+  if (m[0] <= 1 - PLAN_EPSILON || shared <= 0) return null
+  if (Math.abs(aside) <= WALL_EDIT_TOLERANCE) return { old, wall: part, shift, shared }
+  const rooms = roomsBoundBy(level, wall).filter((room) => old.rooms.includes(room))
+  const sides = (names: readonly string[]) => new Set(names.map(([side]) => side)).size
+  const isSameWall = rooms.length > 0 && sides(rooms) === sides(old.rooms)
+  return isSameWall ? { old, wall: part, shift, shared: shared * MOVED } : null
 }
+
+const MOVED = 1e-3

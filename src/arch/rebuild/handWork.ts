@@ -10,8 +10,9 @@ import type { OpeningRect } from '../edits/wandTarget'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { type WallCut, wallCuts, wallFrame } from '../house/build/wallFrame'
 import { layoutHouse } from '../house/layout/layoutHouse'
+import { wallSideOfRoom } from '../house/layout/sides'
 import { readHouseProgram } from '../house/readHouse'
-import type { PlanWall } from '../house/records'
+import type { LevelPlan, PlanWall } from '../house/records'
 import type { ServicesOptions } from '../services/generateHouseServices'
 import type { ModelWall } from '../services/handEdits/modelWalls'
 import { type ItemChange, readItemChanges } from '../services/handEdits/movedItems'
@@ -34,6 +35,7 @@ export interface WallWork extends WallPlacement {
   name: string
   level: number
   kind: PlanWall['kind']
+  rooms: string[] // that it bounds, each with the side of the room
   isGone: boolean
   isReshaped: boolean // or moved
   openings: OpeningWork[]
@@ -123,6 +125,12 @@ function commonPaint(walls: readonly WallWork[]): string | null {
   return new Set(paints).size === 1 ? paints[0]! : null
 }
 
+export const roomsBoundBy = ({ rooms }: LevelPlan, wall: PlanWall): string[] =>
+  rooms.flatMap((room) => {
+    const side = wallSideOfRoom(room, wall)
+    return side ? `${side} ${room.name}` : []
+  })
+
 function wallWork(
   model: Model,
   { level, wall, part, isInPlace, changes }: StandingWall,
@@ -130,7 +138,8 @@ function wallWork(
   asBuilt: ModelWall,
 ): WallWork {
   const { name, m, length, thickness } = asBuilt
-  const place = { name, m, length, thickness, level: level.index, kind: wall.kind }
+  const rooms = roomsBoundBy(level, wall)
+  const place = { name, m, length, thickness, level: level.index, kind: wall.kind, rooms }
   if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [] }
 
   const found = listWallOpenings(model, part.id)

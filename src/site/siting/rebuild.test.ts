@@ -32,8 +32,8 @@ beforeEach(() => {
 })
 afterEach(() => setLanguage('fr'))
 
-/** The same house, with the rooms in the east one metre longer. */
-function longerHouse() {
+/** The same house, with the rooms in the east one metre longer, and without one of them. */
+function longerHouse(without?: string) {
   const program = readHouseProgram(model, house)!
   const sketch = programToSketch(program)
   const east = Math.max(...sketch.rooms.flatMap(({ rects }) => rects.map(([, , x]) => x)))
@@ -41,7 +41,8 @@ function longerHouse() {
     ...room,
     rects: room.rects.map(([x0, y0, x1, y1]) => [x0, y0, x1 === east ? x1 + 1 : x1, y1] as const),
   }))
-  return sketchToProgram({ ...sketch, rooms }, program.origin, { keepPosition: true })
+  const kept = rooms.filter(({ name }) => name !== without)
+  return sketchToProgram({ ...sketch, rooms: kept }, program.origin, { keepPosition: true })
 }
 
 const rebuild = (program = longerHouse()) =>
@@ -82,6 +83,17 @@ test.each<{ what: string; work: () => unknown }>([
       const { wall, opening } = windowIn('Mur sud')
       return editOpening(model, wall, opening, { width: 1.55, center: 2.47 }).ok
     },
+  },
+  {
+    what: 'a window in a wall that moves with its room',
+    work() {
+      const { wall, opening } = windowIn('Mur est')
+      return editOpening(model, wall, opening, { width: 0.77 }).ok
+    },
+  },
+  {
+    what: 'the paint of a wall that moves with its rooms',
+    work: () => paintWallSide(model, wallNamed('Mur est').id, 'front', 'ral-3000'),
   },
   {
     what: 'two small windows, one above the other',
@@ -147,14 +159,15 @@ test('what has no place in the new house is named; ready-made objects stay in th
     createPart(model, levelOf(), { name: 'Niche du chat' }).build.box(vec3(1, 1, 1), vec3(2, 2, 2))
     return insertFreeObject(model, levelOf(), 'bench', vec3(2, 2, 0.2))
   })
-  const losses = rehearseRebuild(model, longerHouse(), house)
+  const smaller = longerHouse('Bureau')
+  const losses = rehearseRebuild(model, smaller, house)
   expect(describeLosses(losses)).toEqual([
     '1 fenêtre modifiée ne peut pas être reprise (Mur est)',
     '1 autre élément modifié ou ajouté ne peut pas être repris (Niche du chat)',
   ])
   setLanguage('en')
   expect(describeLosses([losses[0]!, losses[0]!])).toEqual(['2 changed windows can’t be kept (East wall)'])
-  expect(rebuild().losses).toEqual(losses)
+  expect(rebuild(smaller).losses).toEqual(losses)
   expect(servicesOfHouse(model, house)).toEqual({ electric: true, water: false, ventilation: false })
   const kept = [...model.def(levelOf()).instances.values()].find(({ name }) => name === bench.name)
   expect(kept?.transform).toEqual(bench.transform)
