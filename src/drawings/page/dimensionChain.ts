@@ -5,6 +5,7 @@
  * interval stands outside the chain's ends or is lifted above its neighbours. Beside a slanted chain there is
  * no room: others run past its ends.
  */
+import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../formats'
 import { helveticaTextWidth } from '../pdf/helvetica'
@@ -17,9 +18,10 @@ export interface DimensionChainOptions {
   over?: number | undefined // reach of extension lines and chain beyond their ends
   /** How far extension lines reach back towards the object, one for all or one a position; null for none. */
   from?: number | readonly (number | null | undefined)[] | undefined
+  isHemmedIn?: boolean | undefined // no label stands beyond its ends, as for slanted chains
 }
 
-const OVER = 1.2
+export const CHAIN_OVERSHOOT = 1.2
 const TICK = 0.9
 const LABEL_OFFSET = 0.7 // between the line and the labels
 const LIFT = 1.2 // of a raised label, in text sizes
@@ -27,6 +29,7 @@ const BESIDE = 1 // between the chain's end and a label outside it
 const TICK_ROOM = 1.6 // what the ticks take from an interval
 const LABEL_GAP = 0.5 // between two raised labels
 const BOX_MARGIN = 0.25
+const END_AIR = 0.1 // between a raised label's box and the wall at the chain's end
 
 /**
  * `positions` are distances from `origin` along `direction`, increasing; `labels[k]` stands between positions
@@ -39,7 +42,7 @@ export function drawDimensionChain(
   side: Point,
   positions: readonly number[],
   labels: readonly string[],
-  { size, over = OVER, from }: DimensionChainOptions,
+  { size, over = CHAIN_OVERSHOOT, from, isHemmedIn }: DimensionChainOptions,
 ) {
   if (positions.length < 2) return
   const at = (along: number, across: number): PlanPoint => [
@@ -58,47 +61,63 @@ export function drawDimensionChain(
     positions.map((position) => [at(position - TICK, -TICK), at(position + TICK, TICK)] as const),
     { w: PEN_WIDTHS.medium },
   )
-  drawLabels(page, origin, direction, positions, labels, size)
+  const placed = dimensionLabels(origin, direction, positions, labels, { size, isHemmedIn })
+  // every box before the first text: labels stand close together
+  for (const { ground } of placed) page.polygon([ground], { fill: 1 })
+  for (const { label, at, angle } of placed) page.text(...at, label, { size, align: 'center', angle })
 }
 
-function drawLabels(
-  page: PdfPage,
+export interface DimensionLabel {
+  index: number // of its interval
+  label: string
+  at: PlanPoint // the middle of its baseline
+  angle: number
+  ground: PlanPoint[] // the white box under it
+}
+
+/** Where the labels of a chain stand. */
+export function dimensionLabels(
   origin: Point,
   direction: Point,
   positions: readonly number[],
   labels: readonly string[],
-  size: number,
-) {
+  { size, isHemmedIn = false }: Pick<DimensionChainOptions, 'size' | 'isHemmedIn'>,
+): DimensionLabel[] {
   const backwards = direction[0] < -1e-6 || (direction[0] <= 1e-6 && direction[1] < 0)
   const sign = backwards ? -1 : 1
-  const reading: PlanPoint = [sign * direction[0], sign * direction[1]]
-  const intervals = positions.slice(1).map((position, k) => {
-    const ends = [sign * positions[k]!, sign * position] as const
-    return { lo: Math.min(...ends), hi: Math.max(...ends), label: labels[k] ?? '' }
+  const [ux, uy] = [sign * direction[0], sign * direction[1]]
+  const intervals = positions.slice(1).map((position, index) => {
+    const ends = [sign * positions[index]!, sign * position] as const
+    return { index, lo: Math.min(...ends), hi: Math.max(...ends), label: labels[index] ?? '' }
   })
   if (backwards) intervals.reverse()
 
-  const [ux, uy] = reading
   const isSlanted = Math.abs(ux * uy) > 1e-6
-  const placed = placeLabels(intervals, size, isSlanted)
   const at = (along: number, up: number): PlanPoint => [
     origin[0] + ux * along - uy * up,
     origin[1] + uy * along + ux * up,
   ]
-  // every box before the first text: labels stand close together
-  for (const { centre, offset, width } of placed) {
-    const [x0, x1] = [centre - width / 2 - BOX_MARGIN, centre + width / 2 + BOX_MARGIN]
-    const [y0, y1] = [offset - BOX_MARGIN, offset + CAP_HEIGHT_RATIO * size + BOX_MARGIN]
-    page.polygon([[at(x0, y0), at(x1, y0), at(x1, y1), at(x0, y1)]], { fill: 1 })
-  }
-  const angle = Math.atan2(uy, ux)
-  for (const { label, centre, offset } of placed) {
-    page.text(...at(centre, offset), label, { size, align: 'center', angle })
-  }
+  return placeLabels(intervals, size, isSlanted || isHemmedIn).map(
+    ({ index, label, centre, offset, width }) => {
+      const [x0, x1] = [
+        Math.max(centre - width / 2 - BOX_MARGIN, isHemmedIn ? intervals[0]!.lo + END_AIR : -Infinity),
+        Math.min(centre + width / 2 + BOX_MARGIN, isHemmedIn ? intervals.at(-1)!.hi - END_AIR : Infinity),
+      ]
+      const [y0, y1] = [offset - BOX_MARGIN, offset + CAP_HEIGHT_RATIO * size + BOX_MARGIN]
+      const ground = [at(x0, y0), at(x1, y0), at(x1, y1), at(x0, y1)]
+      return { index, label, at: at(centre, offset), angle: Math.atan2(uy, ux), ground }
+    },
+  )
 }
 
-interface PlacedLabel {
+interface LabelledInterval {
+  index: number
+  lo: number
+  hi: number
   label: string
+}
+
+interface PlacedLabel extends Pick<LabelledInterval, 'index' | 'label'> {
   width: number
   centre: number // along the chain, as it is read
   offset: number // of the baseline above the line
@@ -106,20 +125,24 @@ interface PlacedLabel {
 
 /** Intervals as they are read. */
 function placeLabels(
-  intervals: readonly { lo: number; hi: number; label: string }[],
+  intervals: readonly LabelledInterval[],
   size: number,
-  isSlanted: boolean,
+  isHemmedIn: boolean,
 ): PlacedLabel[] {
   const last = intervals.length - 1
-  const placed = intervals.flatMap(({ lo, hi, label }, k): PlacedLabel[] => {
+  const [start, end] = [intervals[0]!.lo, intervals[last]!.hi]
+  const placed = intervals.flatMap(({ index, lo, hi, label }, k): PlacedLabel[] => {
     if (!label) return []
     const width = helveticaTextWidth(label, size)
     const centre = (lo + hi) / 2
-    if (width + TICK_ROOM <= hi - lo) return [{ label, width, centre, offset: LABEL_OFFSET }]
-    const isBeside = (k === 0 || k === last) && !(isSlanted && last > 0)
-    if (!isBeside) return [{ label, width, centre, offset: LABEL_OFFSET + LIFT * size }]
+    if (width + TICK_ROOM <= hi - lo) return [{ index, label, width, centre, offset: LABEL_OFFSET }]
+    const isBeside = (k === 0 || k === last) && !(isHemmedIn && last > 0)
+    if (!isBeside) {
+      const raised = isHemmedIn ? clampValue(centre, start + width / 2, end - width / 2) : centre
+      return [{ index, label, width, centre: raised, offset: LABEL_OFFSET + LIFT * size }]
+    }
     const outside = k === 0 && last > 0 ? lo - width / 2 - BESIDE : hi + width / 2 + BESIDE
-    return [{ label, width, centre: outside, offset: LABEL_OFFSET }]
+    return [{ index, label, width, centre: outside, offset: LABEL_OFFSET }]
   })
   spread(placed.filter(({ offset }) => offset > LABEL_OFFSET))
   return placed

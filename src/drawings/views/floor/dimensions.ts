@@ -2,7 +2,7 @@
  * The chains of dimensions around a floor plan. From the building outwards: every corner and opening of a
  * side, the corners of the whole building, its overall length.
  */
-import type { PlanWall } from '../../../arch/house/records'
+import type { ChamferSlant } from '../../../arch/house/records'
 import { dotXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -11,13 +11,17 @@ import { openingSpan, wallThicknessSpan } from '../../house/outline'
 import { drawDimensionChain } from '../../page/dimensionChain'
 import type { PdfPage } from '../../page/PdfPage'
 import { COARSEST_FULL_SCALE, type LevelOnPaper } from './levelOnPaper'
+import { pickReadable } from './readableChains'
 
 /** Positions closer than this are one. */
 const SAME_POSITION = 0.005
 /** Distance of the first chain from the building, in millimetres. */
 const FIRST_CHAIN = 9
-const OWN_CHAIN = 5
-const SLANTED_CHAIN = 6.5
+/** The same in a court and beside a cut corner, the best first. */
+const COURT_CHAINS = [5, 4, 3, 2.2]
+const SLANTED_CHAINS = [6.5, 4, 9, 12, 15, 18]
+/** Where nothing else can be read: the windows alone, and the whole length close behind them. */
+const BRIEF_SLANTED_CHAINS = [3, 6] as const
 /** Extension lines end this far before what they belong to. */
 const AIR = 1.5
 
@@ -28,6 +32,7 @@ export interface DimensionChain {
   positions: number[] // millimetres along the direction
   labels: string[]
   from: number[] // where the extension line of each position starts, behind the chain
+  isHemmedIn?: boolean // no label stands beyond its ends
 }
 
 interface Side {
@@ -50,10 +55,14 @@ interface Mark {
 
 /** `around` is the rectangle that the chains stand clear of. */
 export function planDimensions(plan: LevelOnPaper, around: PlanRect): DimensionChain[] {
-  return [
-    ...SIDES.flatMap((side) => sideChains(plan, side, around)),
-    ...plan.walls.flatMap((wall) => slantedWallChains(plan, wall)),
+  const chains = SIDES.flatMap((side) => sideChains(plan, side, around))
+  if (plan.scale > COARSEST_FULL_SCALE) return chains
+  const beside = [
+    ...SIDES.flatMap((side) => courtEdges(plan, side).map((edge) => courtChains(plan, side, edge))),
+    ...plan.walls.flatMap(({ slant, openings }) => (slant ? [slantedWallChains(plan, slant, openings)] : [])),
   ]
+  for (const ways of beside) chains.push(...pickReadable(plan, ways, chains))
+  return chains
 }
 
 export function drawDimensions(
@@ -61,8 +70,9 @@ export function drawDimensions(
   { styles }: LevelOnPaper,
   chains: readonly DimensionChain[],
 ): void {
-  for (const { origin, direction, side, positions, labels, from } of chains) {
-    drawDimensionChain(page, origin, direction, side, positions, labels, { size: styles.dim, from })
+  for (const { origin, direction, side, positions, labels, from, isHemmedIn } of chains) {
+    const options = { size: styles.dim, from, isHemmedIn }
+    drawDimensionChain(page, origin, direction, side, positions, labels, options)
   }
 }
 
@@ -74,15 +84,13 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
   const edges = facadeEdges(plan, side)
   if (edges.length === 0) return []
 
-  // openings that face a court are measured in the court: from outside, lines would run across other rooms
-  const isHidden = (mark: Mark) => isBehindRooms(plan, side, mark)
-  const inCourts = edges.filter(({ openings }) => openings.some(isHidden))
+  const inCourts = courtEdges(plan, side, edges)
   const isCoarse = plan.scale > COARSEST_FULL_SCALE
   const measured = edges.flatMap((one) =>
     isCoarse || inCourts.includes(one) ? one.ends : [...one.ends, ...one.openings],
   )
   const outermost = mergeMarks(
-    measured.filter((mark) => !isHidden(mark)),
+    measured.filter((mark) => !isBehindRooms(plan, side, mark)),
     sign,
   )
   const corners = mergeMarks(
@@ -96,30 +104,33 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
   )
 
   const edge = around[sign > 0 ? across + 2 : across]!
-  const chain = (positions: number[], distance: number, from: (s: number) => number, line = edge) => {
-    const start: PlanPoint = along === 0 ? [positions[0]!, line] : [line, positions[0]!]
-    return chainAlong(plan, start, along === 0 ? [1, 0] : [0, 1], out, positions, distance, from)
-  }
+  const chain = (positions: number[], distance: number, from: (s: number) => number) =>
+    chainBeside(plan, side, edge, positions, distance, from)
   // the outer chains first: the labels of the inner ones may reach their extension lines
-  return [
-    ...series
-      .map((positions, i) => {
-        const distance = FIRST_CHAIN + i * styles.chain
-        if (i === 0) {
-          return chain(positions, distance, (s) => {
-            const { face } = outermost.find((mark) => Math.abs(mark.s - s) <= SAME_POSITION) ?? { face: edge }
-            return Math.max(1, distance + (edge - face) * sign * k - AIR)
-          })
-        }
-        const before = series[i - 1]!
-        return chain(positions, distance, (s) => (includesPosition(before, s) ? styles.chain + 1 : 2.5))
-      })
-      .reverse(),
-    ...(isCoarse ? [] : inCourts).map(({ ends, openings }) => {
-      const own = mergeMarks([...ends, ...openings], sign).map(({ s }) => s)
-      return chain(own, OWN_CHAIN, () => OWN_CHAIN - AIR, ends[0].face)
-    }),
-  ]
+  return series
+    .map((positions, i) => {
+      const distance = FIRST_CHAIN + i * styles.chain
+      if (i === 0) {
+        return chain(positions, distance, (s) => {
+          const { face } = outermost.find((mark) => Math.abs(mark.s - s) <= SAME_POSITION) ?? { face: edge }
+          return Math.max(1, distance + (edge - face) * sign * k - AIR)
+        })
+      }
+      const before = series[i - 1]!
+      return chain(positions, distance, (s) => (includesPosition(before, s) ? styles.chain + 1 : 2.5))
+    })
+    .reverse()
+}
+
+/** In a court, as far from its wall as there is room. */
+function courtChains(plan: LevelOnPaper, side: Side, { ends, openings }: FacadeEdge): DimensionChain[][] {
+  const { out, along } = side
+  const own = mergeMarks([...ends, ...openings], out[1 - along]!).map(({ s }) => s)
+  return COURT_CHAINS.flatMap((distance) =>
+    [false, true].map((isHemmedIn) => [
+      { ...chainBeside(plan, side, ends[0].face, own, distance, () => distance - AIR), isHemmedIn },
+    ]),
+  )
 }
 
 /** An edge of the outline, with the ends of its openings. */
@@ -154,6 +165,11 @@ function facadeEdges({ level, walls }: LevelOnPaper, { out, along }: Side): Faca
   )
 }
 
+/** From outside, the lines to their openings would run across other rooms. */
+function courtEdges(plan: LevelOnPaper, side: Side, edges = facadeEdges(plan, side)): FacadeEdge[] {
+  return edges.filter(({ openings }) => openings.some((mark) => isBehindRooms(plan, side, mark)))
+}
+
 /** Whether an extension line from this mark would run across a room. */
 function isBehindRooms({ level }: LevelOnPaper, { out, along }: Side, { s, face }: Mark): boolean {
   const across = along === 0 ? 1 : 0
@@ -183,6 +199,19 @@ const includesPosition = (positions: readonly number[], s: number) =>
 const samePositions = (a: readonly number[], b: readonly number[]) =>
   a.length === b.length && a.every((s, i) => Math.abs(s - b[i]!) <= SAME_POSITION)
 
+/** `line` is the face of the building from which the distance counts. */
+function chainBeside(
+  plan: LevelOnPaper,
+  { out, along }: Side,
+  line: number,
+  positions: readonly number[],
+  distance: number,
+  from: (s: number) => number,
+): DimensionChain {
+  const start: PlanPoint = along === 0 ? [positions[0]!, line] : [line, positions[0]!]
+  return chainAlong(plan, start, along === 0 ? [1, 0] : [0, 1], out, positions, distance, from)
+}
+
 function chainAlong(
   { at, k }: LevelOnPaper,
   start: PlanPoint, // of the first position, on the face that is measured
@@ -204,15 +233,28 @@ function chainAlong(
 }
 
 /** Along the outer face of a cut corner: its openings, and with them its whole length. */
-function slantedWallChains(plan: LevelOnPaper, { slant, openings }: PlanWall): DimensionChain[] {
-  if (!slant || plan.scale > COARSEST_FULL_SCALE) return []
+function slantedWallChains(
+  plan: LevelOnPaper,
+  slant: ChamferSlant,
+  openings: readonly number[],
+): DimensionChain[][] {
   const { level, styles } = plan
-  const spans = openings.flatMap((index) => openingSpan(level.openings[index]!))
-  const marks = [0, slant.length, ...spans].map((s) => ({ s, face: 0 }))
+  const spans = openings.map((index) => openingSpan(level.openings[index]!))
+  const marks = [0, slant.length, ...spans.flat()].map((s) => ({ s, face: 0 }))
   const positions = mergeMarks(marks, 1).map(({ s }) => s)
   const chain = (along: number[], distance: number, from: number) =>
     chainAlong(plan, slant.a, slant.d, slant.n, along, distance, () => from)
-  const own = chain(positions, SLANTED_CHAIN, SLANTED_CHAIN - AIR)
-  if (positions.length === 2) return [own]
-  return [chain([0, slant.length], SLANTED_CHAIN + styles.chain, styles.chain + 1), own]
+  if (spans.length === 0)
+    return SLANTED_CHAINS.map((distance) => [chain(positions, distance, distance - AIR)])
+  const whole = [0, slant.length]
+  const [near, far] = BRIEF_SLANTED_CHAINS
+  const windows = spans.map((span) => chain(span, near, near - AIR))
+  return [
+    ...SLANTED_CHAINS.map((distance) => [
+      chain(whole, distance + styles.chain, styles.chain + 1),
+      chain(positions, distance, distance - AIR),
+    ]),
+    [chain(whole, far, far - AIR), ...windows],
+    windows,
+  ]
 }

@@ -2,9 +2,11 @@ import { expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHouseProgram'
 import type { HouseBrief, HouseProgram } from '../../../arch/house/records'
-import { withCornerCuts } from '../../../arch/house/testing/briefs'
+import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
 import { previewHouseFixtures } from '../../../arch/services/previewHouseFixtures'
-import { rectWidth } from '../../../geometry/plan/rects'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRect, rectWidth } from '../../../geometry/plan/rects'
+import { CAP_HEIGHT_RATIO } from '../../formats'
 import { sectionCuts } from '../../house/sectionCuts'
 import type { PlanHouse, PlanView } from '../../records'
 import { testPlanHouse } from '../../testing/planHouses'
@@ -12,6 +14,7 @@ import { findDimensionChains } from '../../testing/readChains'
 import { readView } from '../../testing/readView'
 import { findTextFaults } from '../../testing/textFaults'
 import { buildFloorPlanView } from './floorPlanView'
+import { levelOnPaper } from './levelOnPaper'
 
 const SCALE = 100
 
@@ -34,6 +37,11 @@ test.each<{ what: string; brief: HouseBrief; change?: (program: HouseProgram) =>
   { what: 'two storeys with a garage', brief: { area: 150, levels: 2, garage: true, terrace: true } },
   { what: 'a U around a court', brief: { area: 200, levels: 1, shape: 'U' } },
   { what: 'cut corners', brief: { area: 140, levels: 1 }, change: (program) => withCornerCuts(program, 1) },
+  {
+    what: 'a window in a cut corner, beside a wing',
+    brief: seededBrief(7),
+    change: (program) => withCornerCuts(program, 7),
+  },
   {
     what: 'three storeys, with stairs over stairs',
     brief: { area: 160, levels: 2 },
@@ -74,6 +82,30 @@ test.each<{ what: string; brief: HouseBrief; change?: (program: HouseProgram) =>
       expect(printedLengths.some((length) => Math.abs(length - width) < 0.01)).toBe(true)
     }
   }
+})
+
+test('in a narrow court no label covers a wall', async () => {
+  const room = (usage: string, ...rect: number[]) => ({ name: usage, usage, rect })
+  const rooms = [
+    room('entry', 0, 0, 3, 12),
+    room('kitchen', 3, 0, 6.5, 5),
+    room('bathroom', 6.5, 0, 10, 5),
+    room('office', 3, 6.3, 7, 12),
+    room('bedroom', 7, 6.3, 10, 12),
+    room('corridor', 10, 0, 13, 12),
+  ]
+  const house = testPlanHouse(normalizeHouseProgram({ levels: [{ height: 2.5, rooms }] }))
+  const { walls, rectAt } = levelOnPaper(house, house.layout.levels[0]!, 200)
+  const { texts } = await readView(floorPlans(house, 200)[0]!)
+  const onWalls = texts.filter(({ at: [x, y], angle, width, size }) =>
+    [0, 0.25, 0.5, 0.75, 1].some((part) => {
+      const [along, up] = [part * width, CAP_HEIGHT_RATIO * size]
+      const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
+      const top: PlanPoint = [x + along * cos - up * sin, y + along * sin + up * cos]
+      return walls.some(({ rect }) => isInsideRect(top, rectAt(rect)))
+    }),
+  )
+  expect(onWalls).toEqual([])
 })
 
 test('the plans of a house lie on top of one another, and turn the north arrow instead of the house', () => {
