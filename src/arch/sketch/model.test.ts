@@ -138,16 +138,17 @@ test('a hole leaves strips below and above it, then the pieces beside it', () =>
   expect(resizeRect([0, 0, 6, 4], 'sw', 5.8, -1)).toEqual([5, -1, 6, 4])
 })
 
-test('a click finds the terrace first, and what lies under a cut corner', () => {
+test('a click finds the terrace first, then the stairs, and what lies under a cut corner', () => {
   const sketch = sketchOf([
     room({ id: 'terrace', usage: 'terrace', rects: [[0, 0, 2, 2]] }),
+    room({ id: 'stairs', usage: 'stairs', rects: [[0, 0, 3, 3]] }),
     room({ id: 'under', rects: [[0, 0, 6, 6]] }),
     room({ id: 'cut', rects: [[3, 3, 6, 6]], cuts: [{ part: 0, corner: 'NE', x: 1, y: 1 }] }),
   ])
   const hit = (x: number, y: number) => hitTestSketch(sketch, 0, x, y)?.room.id
-  const points = [hit(1, 1), hit(4, 4), hit(5.9, 5.9), hit(5.5, 5.5), hit(7, 7)]
-  expect(points).toEqual(['terrace', 'cut', 'under', 'cut', undefined])
-  expect(roomsOnLevel(sketch, 1)).toEqual([])
+  const points = [hit(1, 1), hit(2.5, 2.5), hit(4, 4), hit(5.9, 5.9), hit(5.5, 5.5), hit(7, 7)]
+  expect(points).toEqual(['terrace', 'stairs', 'cut', 'under', 'cut', undefined])
+  expect(roomsOnLevel(sketch, 1).map(({ id }) => id)).toEqual(['stairs'])
 })
 
 test('levels and kinds of rooms', () => {

@@ -32,15 +32,15 @@ export function sketchLevelCount({ rooms }: Sketch): 1 | 2 {
   return rooms.some((room) => room.level === 1 && isLivedIn(room)) ? 2 : 1
 }
 
-/** Staircases are drawn on both levels, terraces and pools on the ground. */
+/** Staircases are on both levels, over the rooms that they cross; terraces and pools are on the ground. */
 export function roomsOnLevel({ rooms }: Sketch, level: SketchLevel): SketchRoom[] {
-  return rooms.filter((room) => {
-    if (room.usage === 'stairs') return true
-    return level === (isIndoors(room) ? room.level : 0)
-  })
+  const others = rooms.filter(
+    (room) => room.usage !== 'stairs' && level === (isIndoors(room) ? room.level : 0),
+  )
+  return [...others, ...rooms.filter(({ usage }) => usage === 'stairs')]
 }
 
-/** Terraces and pools are found before the rooms they reach under, later rooms before earlier ones. */
+/** Terraces and pools are found before the rooms they reach under, then staircases, then the latest room. */
 export function hitTestSketch(
   sketch: Sketch,
   level: SketchLevel,

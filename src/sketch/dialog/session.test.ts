@@ -99,6 +99,15 @@ test('the staircase makes way for the rooms upstairs, until it is moved by hand'
   for (const _ of states) session.redo()
   expect(session.sketch).toBe(states.at(-1))
 
+  const drawn = stairs()[0]
+  const bedroom = session.sketch.rooms.findLast(({ usage }) => usage === 'bedroom')!
+  resizeRoom(session, bedroom, 4, 4)
+  resizeRoom(session, bedroom, 3, 3)
+  vi.advanceTimersByTime(250)
+  expect(stairs()[0]).not.toEqual(drawn)
+  session.undo()
+  expect(session.sketch).toBe(states.at(-1))
+
   nudgeRoom(session, stairs()[0]!, 0.5, 0)
   const moved = stairs()[0]
   draw('bedroom', [0, 5, 4, 8], 1)

@@ -201,7 +201,7 @@ describe('the generator’s findings', () => {
     },
     {
       finding: { kind: 'stairs-walled-in', level: 0, room: 'Escalier', width: 1.85, length: 2.93 },
-      says: '! Aucune porte ne peut s’ouvrir aux deux bouts de l’escalier.',
+      says: '! Il n’y a pas la place d’une porte à chaque bout de l’escalier.',
       rooms: ['stairs'],
     },
     {

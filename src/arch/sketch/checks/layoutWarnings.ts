@@ -147,7 +147,9 @@ export function layoutIssues(
   const add = (issue: SketchIssue | null) => {
     if (issue) issues.push(issue)
   }
+  const isWalledIn = layout.findings.some(({ kind }) => kind === 'stairs-walled-in')
   for (const finding of layout.findings) {
+    if (isWalledIn && finding.kind === 'stairs-steep') continue // the size that is needed is told once
     add(findingIssue(finding, { sketch, drawn, known: [...found, ...issues] }))
   }
   layout.levels.forEach((plan, level) => {

@@ -115,6 +115,7 @@ function bestPlace(sketch: Sketch, places: readonly SketchRect[]): { sketch: Ske
     .sort((a, b) => a.score - b.score)
   let best: { sketch: Sketch; total: number } | null = null
   for (const { rect, score } of ranked.slice(0, LAID_OUT)) {
+    if (best && score >= best.total) break // the house only adds to a score
     const withStairs = addPlacedStairs(sketch, rect)
     const total = score + rescoreStairs(withStairs) + LOST_ROOM * lostRooms(withStairs).length
     if (!best || total < best.total - ROUNDING_SLACK) best = { sketch: withStairs, total }

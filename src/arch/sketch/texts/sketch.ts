@@ -196,7 +196,7 @@ export const tSketch = registerMessages(
     noFacadeDoor: 'Aucune façade ne peut recevoir la porte d’entrée.',
     noFacadeDoorHint: 'Mettez l’entrée (ou le séjour) contre une façade.',
     stairsSteep: 'cage trop courte, marches raides (3,50 m de long conseillés)',
-    stairsWalledIn: 'Aucune porte ne peut s’ouvrir aux deux bouts de l’escalier.',
+    stairsWalledIn: 'Il n’y a pas la place d’une porte à chaque bout de l’escalier.',
     stairsWalledInHint:
       'Il lui faut {w} × {l} m, un petit côté contre une pièce de passage au rez et à l’étage.',
     stairsHeadroom: 'hauteur libre insuffisante au-dessus des marches ({h})',
@@ -485,7 +485,7 @@ export const tSketch = registerMessages(
     noFacadeDoor: 'No façade can take the front door.',
     noFacadeDoorHint: 'Put the entrance (or the living room) against a façade.',
     stairsSteep: 'stairwell too short, steep steps (3.50 m long recommended)',
-    stairsWalledIn: 'The staircase can’t have a door at both of its ends.',
+    stairsWalledIn: 'There’s no room for a door at each end of the staircase.',
     stairsWalledInHint:
       'It needs {w} × {l} m, with a short side against a hallway or living space on both floors.',
     stairsHeadroom: 'not enough headroom above the steps ({h})',
