@@ -100,6 +100,16 @@ for (const { text, parcels } of REPORTS) {
   })
 }
 
+test('a page about maintenance is never "no parcel"', async () => {
+  for (const provider of PROVIDERS.filter(({ parcels }) => parcels)) {
+    const page =
+      provider.parcels?.format === 'json' ? '{"status":"maintenance"}' : '<html>Mantenimiento</html>'
+    const { lon, lat } = provider.sample
+    const asked = quickly(answering(page), () => providerParcelAt(provider, lon, lat))
+    await expect(asked, provider.id).rejects.toThrow('Réponse illisible')
+  }
+})
+
 test('a map server that reports a fault as a success has no say on what lies there', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const fetch = answering('{"error":{"code":500,"message":"Unable to complete operation."}}')

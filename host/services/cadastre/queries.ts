@@ -1,7 +1,9 @@
 /** Parcels beyond France: under a point, in a view of the map, by their reference. */
 import type { GeoBox, ParcelRecord } from '../../../shared/geo'
+import { isRecord } from '../../../shared/isRecord'
 import { throwIfCancelled } from '../cancellation'
 import { metresPerDegree } from '../geo/projections'
+import { PREFIX } from '../geo/xml'
 import { tGeo } from '../locales/geo'
 import { geoText } from '../locales/geoText'
 import { fetchJson, fetchText, jsonError, ogcError } from './http'
@@ -76,6 +78,8 @@ export async function parcelByProviderRef(providerId: string, reference: string)
   return Promise.all(parcels.slice(0, MAX_REFERENCE_HITS).map((parcel) => enrich(source, parcel)))
 }
 
+const COLLECTION = new RegExp(`<${PREFIX}FeatureCollection[\\s/>]`)
+
 async function fetchParcels(
   provider: ProviderRecord,
   source: ParcelSource,
@@ -86,11 +90,15 @@ async function fetchParcels(
     const json = await fetchJson(url)
     const error = jsonError(json)
     if (error !== null) throw refusal(provider, error)
+    if (!isRecord(json) || !Array.isArray(json.features)) throw new Error(tGeo('cadastreBadResponse'))
     return source.parse(json, box)
   }
   const xml = await fetchText(url, { timeoutMs: 25_000 })
   const report = ogcError(xml)
-  if (report === null) return source.parse(xml, box)
+  if (report === null) {
+    if (!COLLECTION.test(xml)) throw new Error(tGeo('cadastreBadResponse')) // a page about maintenance
+    return source.parse(xml, box)
+  }
   if (source.nothingFound?.test(report)) return []
   throw refusal(provider, report)
 }
