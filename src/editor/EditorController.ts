@@ -9,6 +9,7 @@ import { Vector3 } from 'three'
 import type { SketchPayload } from '../arch/sketch/types'
 import { invertMat4, type Mat4, transformDirection, transformPoint } from '../geometry/mat4'
 import type { Vec3 } from '../geometry/vec3'
+import { onLanguageChange } from '../i18n/language'
 import type { ComponentDocument } from '../model/assembly/componentDocument'
 import { Model } from '../model/document/model'
 import { keepBrush } from './commands/brush'
@@ -92,6 +93,7 @@ export class EditorController {
   private unsubscribeModel: () => void
   private readonly input: PointerInput
   private readonly unbindKeyboard: () => void
+  private readonly unwatchLanguage: () => void
   private toastId = 0
   private disposed = false
 
@@ -111,6 +113,7 @@ export class EditorController {
     this.activeTool.activate?.()
     this.input = new PointerInput(this)
     this.unbindKeyboard = bindKeyboard(this)
+    this.unwatchLanguage = onLanguageChange(() => this.setHint(this.activeTool.hint()))
     this.viewport.onContextChange((lost) =>
       lost
         ? this.toast(tEditorCore('contextLost'), 'error')
@@ -125,6 +128,7 @@ export class EditorController {
   dispose() {
     this.disposed = true
     this.unbindKeyboard()
+    this.unwatchLanguage()
     this.activeTool.deactivate?.()
     this.unsubscribeModel()
     this.overlay.dispose()

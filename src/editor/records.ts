@@ -32,6 +32,7 @@ export interface WorldEdge {
   path: InstancePath
   defId: string
   edgeId: string
+  soft: boolean // a seam of a curved surface, which is not drawn
 }
 
 export type InferenceKind =

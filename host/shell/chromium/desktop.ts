@@ -72,8 +72,8 @@ export function systemFolders() {
       LOCALAPPDATA ?? path.join(home, 'AppData', 'Local'),
     ],
     linux: [
-      XDG_CONFIG_HOME ?? path.join(home, '.config'),
-      XDG_DATA_HOME ?? path.join(home, '.local', 'share'),
+      XDG_CONFIG_HOME || path.join(home, '.config'),
+      XDG_DATA_HOME || path.join(home, '.local', 'share'),
     ],
   }[process.platform === 'darwin' || process.platform === 'win32' ? process.platform : 'linux'] as [
     string,

@@ -123,10 +123,10 @@ test('fixtures keep their height over or under the ground; choosing another one 
   expect(heightOf(tap)).toBeCloseTo(0.5)
   expect(model.undoStack.map(({ label }) => label)).toEqual([
     'Insert: Inspection chamber',
-    'Place the component',
     'Insert: Outdoor tap',
-    'Place the component',
   ])
+  editor.undo()
+  expect(model.hasInstance(tap!)).toBe(false)
 })
 
 test('one command equips a house and shows its services through the walls', () => {

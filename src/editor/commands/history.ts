@@ -1,17 +1,28 @@
 /** Undo and redo as the user means them: a tool's own last step comes before the model's. */
 import type { EditorController } from '../EditorController'
+import type { EditorToast } from '../records'
 import { tEditorCore } from '../texts/core'
+
+/** What was last said of an undone step: the next one takes its place. */
+const notices = new WeakMap<EditorController, EditorToast | null>()
 
 export function undo(editor: EditorController) {
   if (editor.tool.undoStep?.()) return
   editor.tool.cancel?.()
   if (!editor.model.undo()) return
   const label = editor.store.getState().redoLabel // the step just undone
+  takeNoticeBack(editor)
   editor.toast(label ? tEditorCore('undone', { label }) : tEditorCore('undoneShort'))
+  notices.set(editor, editor.store.getState().toast)
 }
 
 export function redo(editor: EditorController) {
   const isPlacing = editor.tool === editor.tools.place
   editor.tool.cancel?.() // while placing, this takes the insertion back and is all there is to do
-  if (!isPlacing) editor.model.redo()
+  if (!isPlacing && editor.model.redo()) takeNoticeBack(editor)
+}
+
+function takeNoticeBack(editor: EditorController) {
+  const notice = notices.get(editor)
+  if (notice && editor.store.getState().toast === notice) editor.store.setState({ toast: null })
 }

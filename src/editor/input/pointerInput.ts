@@ -48,9 +48,7 @@ export class PointerInput {
     canvas.addEventListener('wheel', (event) => this.wheel(event), { passive: false })
     canvas.addEventListener('contextmenu', preventDefault)
     canvas.addEventListener('auxclick', preventDefault)
-    canvas.addEventListener('mousedown', (event) => {
-      if (event.button === MIDDLE) event.preventDefault() // no automatic scrolling
-    })
+    canvas.addEventListener('mousedown', preventDefault) // no automatic scrolling, and the focus goes where `press` and tools put it
   }
 
   private pointerFrom(event: PointerEvent | MouseEvent | WheelEvent): ToolPointer {

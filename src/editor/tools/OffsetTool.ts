@@ -58,7 +58,7 @@ export class OffsetTool extends GestureTool<Offsetting> {
   vcb(text: string) {
     const length = parseTypedLength(text, this.editor.units)
     if (this.state.at === 'idle' || length === null) return false
-    this.commit(this.state.distance < 0 ? -Math.abs(length) : Math.abs(length))
+    this.commit(this.state.distance < -POINT_TOLERANCE ? -Math.abs(length) : Math.abs(length))
     return true
   }
 

@@ -88,10 +88,12 @@ export class PlaceTool implements EditorTool {
     this.end()
     const { model } = editor
     if (!model.hasInstance(state.id)) return editor.setTool('select')
+    const isJustInserted = this.isLatestStep(state)
     model.transact(tEditorTools('actPlace'), () => {
       const transform = multiplyMat4(placement, model.instance(state.id).transform)
       model.updateInstance(state.id, { transform })
     })
+    if (isJustInserted) model.joinLastSteps()
     editor.setTool('select')
     selectInstances(editor, [state.id])
   }
@@ -128,11 +130,14 @@ export class PlaceTool implements EditorTool {
   /** The insertion is undone when it is still the latest step; otherwise the object alone goes. */
   private takeBack({ model, id }: Placing) {
     if (model !== this.editor.model || !model.hasInstance(id)) return
-    const isLatest = model.undoStack.at(-1)?.ops.some((op) => op.t === 'addInst' && op.inst.id === id)
-    if (isLatest) {
+    if (this.isLatestStep({ model, id })) {
       model.undo()
       model.discardRedo()
     } else model.transact(tEditorTools('actErase'), () => deleteWithGround(model, [id]))
+  }
+
+  private isLatestStep({ model, id }: Pick<Placing, 'model' | 'id'>): boolean {
+    return model.undoStack.at(-1)?.ops.some((op) => op.t === 'addInst' && op.inst.id === id) ?? false
   }
 
   /** The object's transform in the group being edited: a rotation about the anchor, then a move. */

@@ -127,7 +127,7 @@ export class PushPullTool extends GestureTool<Pull> {
     const value = parseTypedLength(text, this.editor.units)
     if (value === null) return false
     if (this.state.at === 'pulling') {
-      this.commit(this.state.distance < 0 ? -Math.abs(value) : Math.abs(value))
+      this.commit(this.state.distance < -POINT_TOLERANCE ? -Math.abs(value) : Math.abs(value))
       return true
     }
     const faceId = this.hovered

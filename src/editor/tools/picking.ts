@@ -3,7 +3,7 @@ import { dotVec3, subVec3, type Vec3 } from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
 import { isWithin } from '../paths'
 import type { InferenceResult, InferOptions, InstancePath, ToolPointer } from '../records'
-import { hiddenFrom } from '../view/InferenceEngine'
+import { hiddenFrom, isBehind } from '../view/InferenceEngine'
 import { closestPointOnEdgeToRay } from '../view/rays'
 
 /** An edge or a face of the group's own mesh, an object placed directly in it, or something outside. */
@@ -36,26 +36,41 @@ export function samePick(a: ScreenPick | null, b: ScreenPick | null): boolean {
   return a.kind === b.kind && a.id === b.id
 }
 
-/** Edges win over faces when they are near and not hidden. */
+interface NearEdge {
+  path: InstancePath
+  id: string
+  point: Vec3
+  distance: number // in pixels
+}
+
+/** Edges that are drawn win over faces when they are near and in sight. */
 export function pickInContext(editor: EditorController, x: number, y: number): ScreenPick | null {
   const { viewport, renderer, inference, contextPath } = editor
   const ray = viewport.ray(x, y)
   const face = renderer.pickFace(ray)
   const depthLimit = hiddenFrom(face)
-  const nearest: { edge: { path: InstancePath; id: string; point: Vec3 } | null } = { edge: null }
+  const nearest: { edge: NearEdge | null } = { edge: null }
+  const doubtful: NearEdge[] = []
   let reach = EDGE_PICK_PX
 
   inference.screenEdges.near(x, y, reach, (edge, a, b, distance) => {
-    const isInSight = a.z <= 1 && b.z <= 1 && isWithin(edge.path, contextPath)
-    if (!isInSight || (nearest.edge && distance === reach)) return undefined
+    const isMeant = !edge.soft && a.z <= 1 && b.z <= 1 && isWithin(edge.path, contextPath)
+    if (!isMeant || (nearest.edge && distance === reach)) return undefined
     const point = closestPointOnEdgeToRay(edge, ray)
     if (dotVec3(subVec3(point, ray.origin), ray.direction) > depthLimit) return undefined
-    nearest.edge = { path: edge.path, id: edge.edgeId, point }
+    const found = { path: edge.path, id: edge.edgeId, point, distance }
+    if (isBehind(face, ray, point)) {
+      doubtful.push(found)
+      return undefined
+    }
+    nearest.edge = found
     reach = distance
     return reach
   })
 
-  const { edge } = nearest
+  const nearer = doubtful.filter(({ distance }) => !nearest.edge || distance < reach)
+  nearer.sort((a, b) => a.distance - b.distance)
+  const edge = nearer.find(({ point }) => inference.isInSight(point, ray.origin)) ?? nearest.edge
   if (edge) return classify(contextPath, edge.path, { kind: 'edge', id: edge.id, point: edge.point })
   return face && classify(contextPath, face.path, { kind: 'face', id: face.faceId, point: face.point })
 }

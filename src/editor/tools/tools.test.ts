@@ -8,6 +8,7 @@ import { multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { type Model, ROOT_ID } from '../../model/document/model'
+import { drawPolygon } from '../../model/faces/draw'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -274,6 +275,35 @@ test('an edge that runs far away can be picked all along', () => {
     t.user.click([0, y])
     expect(t.editor.selection.edges.size).toBe(1)
   }
+})
+
+test('only lines that are drawn and in sight can be picked', () => {
+  const { editor } = t
+  t.user.tool('circle')
+  t.user.click([0, 0])
+  t.user.move([0.2, 0])
+  t.user.type('20cm')
+  t.user.tool('pushpull')
+  t.user.click([0, 0])
+  t.user.move([0, 0, 1])
+  t.user.type('3m')
+  t.user.tool('select')
+  editor.camera.setState({ position: [0, -5, 1.5], target: [0, 0, 1.5] })
+  for (let x = -0.15; x < 0.16; x += 0.01) {
+    t.user.click([x, -Math.sqrt(0.04 - x * x), 1.5])
+    expect(editor.selection).toMatchObject({ faces: { size: 1 }, edges: { size: 0 } })
+  }
+
+  editor.newDocument()
+  const wall = (y: number, width: number) => {
+    const corners = [vec3(-width, y), vec3(width, y), vec3(width, y, 3), vec3(-width, y, 3)]
+    editor.model.transact('wall', () => drawPolygon(editor.model.root.mesh, corners))
+  }
+  wall(0, 5)
+  wall(0.2, 1) // behind the first
+  editor.camera.setState({ position: [0, -40, 1.5], target: [0, 0, 1.5] })
+  t.user.click([1, 0, 1.5])
+  expect(editor.selection).toMatchObject({ faces: { size: 1 }, edges: { size: 0 } })
 })
 
 test('the eraser takes an edge with its faces; with Ctrl it only softens', () => {

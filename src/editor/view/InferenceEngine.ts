@@ -67,8 +67,10 @@ interface Snap extends Pick<InferenceResult, 'kind' | 'point'> {
   score: number // in pixels; the lowest wins
 }
 
-const depthBehind = ({ point, normal }: FaceHit, ray: Ray, other: Vec3) =>
-  dotVec3(subVec3(other, point), normal) * Math.sign(dotVec3(normal, ray.direction))
+/** Whether the point lies behind the plane of the face under the pointer. Beside that face it may be in sight. */
+export const isBehind = (face: FaceHit | null, ray: Ray, other: Vec3) =>
+  face !== null &&
+  dotVec3(subVec3(other, face.point), face.normal) * Math.sign(dotVec3(face.normal, ray.direction)) > COVER
 
 const along = (ray: Ray, point: Vec3) => dotVec3(subVec3(point, ray.origin), ray.direction)
 
@@ -124,7 +126,7 @@ export class InferenceEngine {
       const point = pointOf(edge)
       if (along(ray, point) > depthLimit) return
       const snap = { kind, point, edge, score }
-      if (face && depthBehind(face, ray, point) > COVER) {
+      if (isBehind(face, ray, point)) {
         doubtful.push(snap)
         return
       }
@@ -149,7 +151,7 @@ export class InferenceEngine {
   }
 
   /** Casts a ray at the point itself: from afar, the tolerance of `hiddenFrom` is thicker than a wall. */
-  private isInSight(point: Vec3, eye: Vector3, ignore: InstancePath | null): boolean {
+  isInSight(point: Vec3, eye: Vector3, ignore: InstancePath | null = null): boolean {
     const sight = new Ray(eye, new Vector3().copy(point).sub(eye).normalize())
     const hit = this.renderer.pickFace(sight, ignore)
     return hit === null || hit.distance >= along(sight, point) - COVER

@@ -209,6 +209,10 @@ class EdgeOnDemand implements WorldEdge {
     return this.object.edgeAt(this.edge.place)
   }
 
+  get soft() {
+    return this.edge.soft
+  }
+
   private inWorld({ x, y, z }: Vec3) {
     return new Vector3(x, y, z).applyMatrix4(this.object.placed)
   }

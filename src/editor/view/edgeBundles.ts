@@ -6,7 +6,7 @@
 
 import type { Vec3 } from '../../geometry/vec3'
 import { pointsBounds } from '../../model/faces/queries'
-import { HIDDEN_FLAG, type PackedMesh, packedPoint } from '../../model/mesh/packedMesh'
+import { HIDDEN_FLAG, type PackedMesh, packedPoint, SOFT_FLAG } from '../../model/mesh/packedMesh'
 import { boxCorners } from './boxCorners'
 
 export interface EdgeBundle {
@@ -19,6 +19,7 @@ export interface BundledEdge {
   place: number // among the edges of the mesh
   a: Vec3
   b: Vec3
+  soft: boolean
 }
 
 const BUNDLE_SIZE = 16
@@ -27,8 +28,10 @@ const BUNDLE_SIZE = 16
 export function bundleEdges({ points, edges: stored }: PackedMesh): EdgeBundle | null {
   const edges: BundledEdge[] = []
   for (let i = 0; i < stored.length; i += 3) {
-    if (stored[i + 2]! & HIDDEN_FLAG) continue
-    edges.push({ place: i / 3, a: packedPoint(points, stored[i]!), b: packedPoint(points, stored[i + 1]!) })
+    const flags = stored[i + 2]!
+    if (flags & HIDDEN_FLAG) continue
+    const [a, b] = [packedPoint(points, stored[i]!), packedPoint(points, stored[i + 1]!)]
+    edges.push({ place: i / 3, a, b, soft: (flags & SOFT_FLAG) !== 0 })
   }
   let bundles = inBundles(edges).map((edges): EdgeBundle => {
     return { corners: cornersAround(edges.flatMap(({ a, b }) => [a, b])), edges, bundles: [] }

@@ -163,6 +163,13 @@ export class Model implements DocumentStore {
     return this.travel(this.redoStack, this.undoStack, 'redoLabel')
   }
 
+  /** Makes the latest step a part of the one before it, which keeps its label. */
+  joinLastSteps(): void {
+    const last = this.undoStack.pop()
+    const before = this.undoStack.pop()
+    if (last && before) this.undoStack.push({ ...before, ops: [...before.ops, ...last.ops] })
+  }
+
   /** Forgets the redo steps, and tells the listeners, whose redo command must go out. */
   discardRedo(): void {
     if (!this.canRedo) return

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { localizeName } from '../../../i18n/names/localizeName'
+import { quoteName } from '../../../i18n/quoteName'
 import { applyTypography } from '../../../i18n/typography'
 import { Button, IconButton } from '../../../kit/Button'
 import { Input } from '../../../kit/fields'
@@ -80,7 +81,7 @@ function LayerRow({ editor, tag, count, canAssign }: LayerRowProps) {
         <span className="layer-no-eye" />
       ) : (
         <IconButton
-          label={t(visible ? 'hideLayer' : 'showLayer')}
+          label={`${t(visible ? 'hideLayer' : 'showLayer')} ${quoteName(localizeName(name))}`}
           aria-pressed={visible}
           onClick={() => toggleLayer(editor.model, tag)}
         >
