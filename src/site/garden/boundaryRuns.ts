@@ -43,6 +43,8 @@ const OBSTACLE_CLEARANCE = 0.5
 /** Where the plot ends close to the house, people still step out. */
 const DOORWAY_DEPTH = 0.5
 const LINE_CLEARANCE = 0.45
+/** From the side of a path to the middle of a fence. */
+const PATH_CLEARANCE = 0.3
 const RING_JOINT = 0.75
 /** Cosine between the way out of an edge and the side asked for: 53 degrees. */
 const SAME_SIDE = 0.6
@@ -51,9 +53,14 @@ const PATH_REACH = 0.3
 /** The way to a door that has no path yet. */
 const ASSUMED_PATH = { length: 60, width: 1.3 }
 
-/** Counter-clockwise round the plot, `inset` from its edge. */
-export function boundaryRuns(site: GardenSite, along: GardenSide | 'boundary', inset: number): BoundaryRuns {
-  const ring = offsetRing(site.parcel, -inset)
+/** Counter-clockwise round the plot, `inset` from its edge, for something of that width. */
+export function boundaryRuns(
+  site: GardenSite,
+  along: GardenSide | 'boundary',
+  inset: number,
+  width = 0,
+): BoundaryRuns {
+  const ring = boundaryLine(site, inset)
   const edges = edgesOf(ring, sideDirection(site, along))
   const gaps = pathsAcross(site, edges)
   const last = edges.at(-1)!
@@ -69,7 +76,7 @@ export function boundaryRuns(site: GardenSite, along: GardenSide | 'boundary', i
     while (edge < edges.length - 1 && at >= edges[edge + 1]!.start) passed.push(edges[++edge]!.from)
     const { from, dir, start, isWanted } = edges[edge]!
     const point: PlanPoint = [from[0] + dir[0] * (at - start), from[1] + dir[1] * (at - start)]
-    if (!isWanted || isBlocked(site, gaps, point)) {
+    if (!isWanted || isBlocked(site, gaps, point, width)) {
       isFreeAllRound = false
       run = null
       continue
@@ -90,6 +97,20 @@ export function boundaryRuns(site: GardenSite, along: GardenSide | 'boundary', i
   if (isCutAtStart) runs.splice(0, 1, [...runs.pop()!, ...first!.slice(1)])
   const cleaned = runs.map(mergeCollinearPoints).filter((line) => lineLength(line) > SHORTEST_RUN)
   return { runs: cleaned, gaps, closed: false }
+}
+
+/** An edge too short to have a line beside it would turn the line round, and burst over the boundary: it is left out. */
+export function boundaryLine({ parcel }: GardenSite, inset: number): PlanPoint[] {
+  const corners = [...parcel]
+  for (;;) {
+    const line = offsetRing(corners, -inset)
+    const turned = line.findIndex((from, k) => {
+      const next = (k + 1) % line.length
+      return dotXy(subXy(line[next]!, from), subXy(corners[next]!, corners[k]!)) < 0
+    })
+    if (turned < 0 || corners.length <= 3) return line
+    corners.splice(turned, 1)
+  }
 }
 
 function edgesOf(ring: PlanRing, side: PlanPoint | null): Edge[] {
@@ -146,7 +167,13 @@ function crossing(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): PlanP
   return t >= 0 && t <= 1 && s >= 0 && s <= 1 ? [a[0] + way[0] * t, a[1] + way[1] * t] : null
 }
 
-function isBlocked(site: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanPoint): boolean {
+function isBlocked(
+  site: GardenSite,
+  gaps: readonly BoundaryGap[],
+  [x, y]: PlanPoint,
+  width: number,
+): boolean {
+  const fromPaths = Math.max(PATH_CLEARANCE, width / 2 + 0.05)
   const isNear = (ring: PlanRing) => {
     const [x0, y0, x1, y1] = boundsOfRing(ring)
     const reach = OBSTACLE_CLEARANCE
@@ -157,6 +184,7 @@ function isBlocked(site: GardenSite, gaps: readonly BoundaryGap[], [x, y]: PlanP
     gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||
     site.hard.some(isNear) ||
     site.forecourts.some(isNear) ||
+    site.paths.some(({ outline }) => distanceOutsidePolygon(x, y, outline) < fromPaths) ||
     site.doorways.some((door) => distanceToDoorway(door, x, y, DOORWAY_DEPTH) < OBSTACLE_CLEARANCE) ||
     site.lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
   )

@@ -88,14 +88,8 @@ export function parcelDepth({ parcel }: GardenSite, x: number, y: number): numbe
   return -parcelSignedDistance(x, y, parcel)
 }
 
-/** Also where the plot has a notch: no corner or edge of it may reach into the ring. */
 export function isInsideParcelBy(site: GardenSite, ring: PlanRing, margin: number): boolean {
-  const { parcel } = site
-  return (
-    ring.every(([x, y]) => parcelDepth(site, x, y) >= margin) &&
-    parcel.every(([x, y]) => distanceOutsidePolygon(x, y, ring) >= margin) &&
-    !lineCrosses([...parcel, parcel[0]!], ring)
-  )
+  return ring.every(([x, y]) => parcelDepth(site, x, y) >= margin)
 }
 
 /** To an open line. */

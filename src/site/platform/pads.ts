@@ -35,8 +35,9 @@ export interface PoolPad extends Pad {
 }
 
 export const PAD_MARGIN = 1.5
-/** Level ground that a car needs before the door. */
+/** Level ground that a car needs before the door, and people. */
 export const APRON_LENGTH = 5.5
+const DOORSTEP_LENGTH = 2.5
 /** Pools that would stand less above or below the house stay at its level. */
 export const MIN_POOL_STEP = 0.45
 export const MAX_POOL_STEP = 2.4
@@ -98,7 +99,8 @@ export function layOutPads(
   let around = growRect(house, PAD_MARGIN)
   if (access && accessSide) {
     const door = isLevelSide(accessSide) ? access.point.y : access.point.x
-    around = extendRectSide(around, accessSide, door + sideSign(accessSide) * APRON_LENGTH)
+    const depth = garage ? APRON_LENGTH : DOORSTEP_LENGTH
+    around = extendRectSide(around, accessSide, door + sideSign(accessSide) * depth)
   }
   const keep = growRect(unionRect(house, ...terraces), KEEP_MARGIN)
   const wanted = unionRect(around, ...terraces.map((rect) => growRect(rect, PAD_MARGIN)))

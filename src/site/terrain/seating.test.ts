@@ -109,15 +109,15 @@ test('a hedge and a fence follow a new platform, as if they were built on it', (
   const zAt = (x: number, y: number) => groundHeightAt(model, x, y)!
   const runs: PlanPoint[][] = [
     [
-      [-30, 7.5],
-      [-2, 7.5],
+      [-30, 5.5],
+      [-2, 5.5],
     ],
     [
-      [2, 7.5],
-      [30, 7.5],
+      [2, 5.5],
+      [30, 5.5],
     ],
   ]
-  const gates: GateRequest[] = [{ at: [0, 7.5], dir: [1, 0], width: 3 }]
+  const gates: GateRequest[] = [{ at: [0, 5.5], dir: [1, 0], width: 3 }]
   const build = () =>
     model.transact('garden', () => [
       buildHedge(model, runs.flat(), { height: 1, width: 0.7, species: 'buis', zAt }),
@@ -142,7 +142,7 @@ test('lawns and plants follow a new platform, but no pit', () => {
     plant: createPart(model, ROOT_ID, {
       name: '',
       meta: { type: 'garden-plant' },
-      transform: translationXYZ(-10, 0, groundHeightAt(model, -10, 0)!),
+      transform: translationXYZ(-9, 0, groundHeightAt(model, -9, 0)!),
     }).inst,
   }))
   const heights = () => {
@@ -152,7 +152,7 @@ test('lawns and plants follow a new platform, but no pit', () => {
   }
   seatHouse(model, house)
   expect(heights().lowest).toBeGreaterThan(0.03)
-  expect(heights().plant).toBeCloseTo(groundHeightAt(model, -10, 0)!, 2)
+  expect(heights().plant).toBeCloseTo(groundHeightAt(model, -9, 0)!, 2)
   const before = heights()
   digExcavation(model, { ring: rectPolygon([18, 15, 22, 19]) })
   expect(heights().plant).toBe(before.plant)

@@ -6,7 +6,7 @@ import { setLanguage } from '../../../i18n/language'
 import { Model } from '../../../model/document/model'
 import { readPartMeta } from '../../../model/document/partMeta'
 import { PILLAR_OFFSET } from '../build/gate'
-import { polylineBand } from '../planGeometry'
+import { polylineBand, resamplePolyline } from '../planGeometry'
 import type { GardenHandler, GardenPath, GardenRecord } from '../records'
 import { analyzeGardenSite } from '../site'
 import { gardenContext } from '../testing/gardenPlots'
@@ -70,6 +70,33 @@ test('no hedge runs across the place where cars turn in', () => {
   model.transact('', () => runHedgeAction(gardenContext(model), site, { type: 'hedge' }))
   expect(site.lines.flat().filter(([x, y]) => x > 2 && x < 5 && y < 0)).toEqual([])
   expect(site.lines).toHaveLength(1)
+})
+
+test('a hedge keeps off a path that runs beside it', () => {
+  const pts: PlanPoint[] = [
+    [-5, -7.4],
+    [5, -7.4],
+  ]
+  const path: GardenPath = { pts, width: 1.3, outline: polylineBand(pts, 1.3), kind: 'other' }
+  const { site } = run(runHedgeAction, {}, [path])
+  const hedge = site.lines.flatMap((line) => resamplePolyline(line, 0.5, false))
+  expect(hedge.filter(([x, y]) => Math.abs(x) < 5 && y < -7)).toEqual([])
+})
+
+test('a hedge stays on a plot that has a very short edge', () => {
+  const site = analyzeGardenSite(new Model())
+  site.parcel = [
+    [-12, -9],
+    [12, -9],
+    [12, 8.8],
+    [11.9, 9],
+    [-12, 9],
+  ]
+  site.model.transact('', () => runHedgeAction(gardenContext(site.model), site, { type: 'hedge' }))
+  expect(
+    Math.min(...site.lines.flat().map((point) => distanceToRing(...point, site.parcel))),
+  ).toBeGreaterThan(0.7)
+  expect(site.lines.flat().every(([x, y]) => Math.abs(x) < 12 && Math.abs(y) < 9)).toBe(true)
 })
 
 const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: number[] }[] = [

@@ -43,7 +43,7 @@ export const runHedgeAction: GardenHandler = (context, site, action) => {
 
 /** One hedge for each stretch that is free. */
 export function hedgeAlongBoundary(context: GardenActionContext, site: GardenSite, wish: HedgeWish): void {
-  const { runs, closed } = boundaryRuns(site, wish.along, HEDGE_INSET)
+  const { runs, closed } = boundaryRuns(site, wish.along, HEDGE_INSET, wish.width)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'hedgeLineTaken' : 'noBoundaryHedge'))
   runs.forEach((run, i) => {
     const name = runs.length > 1 ? `${wish.name ?? 'Haie'} ${i + 1}` : wish.name

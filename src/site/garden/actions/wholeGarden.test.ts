@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { distanceToRing } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
+import { resamplePolyline } from '../planGeometry'
 import { analyzeGardenSite } from '../site'
 import { gardenFaults } from '../testing/gardenFaults'
 import { gardenContext, seededPlot, seededRequest } from '../testing/gardenPlots'
@@ -67,4 +68,13 @@ test('a house on a platform above its street is entered by its drive', () => {
   const [walk, drive] = analyzeGardenSite(model).paths
   expect(walk!.pts).toHaveLength(3)
   expect(distanceToRing(...walk!.pts[2]!, drive!.outline)).toBeLessThan(0.01)
+})
+
+test.each([23, 36, 52])('no wall crosses the way to the front door of plot %i', (seed) => {
+  const { model } = seededPlot(seed, { slope: 0.1 })
+  model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'garden' }))
+  const { paths, zAt } = analyzeGardenSite(model)
+  const heights = resamplePolyline(paths[0]!.pts, 0.1, false).map(([x, y]) => zAt!(x, y))
+  const steps = heights.slice(1).map((height, k) => Math.abs(height - heights[k]!))
+  expect(Math.max(...steps)).toBeLessThan(0.1)
 })

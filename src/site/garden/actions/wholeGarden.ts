@@ -11,6 +11,7 @@ import { definitionTypeOf } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
 import type { PlanRing } from '../../scene/records'
 import { ringAreaAbs } from '../../terrain/lookup'
+import { boundaryLine } from '../boundaryRuns'
 import { wayToEntrance, wayToGarage } from '../doorWays'
 import {
   GARDEN_STYLE_IDS,
@@ -22,7 +23,7 @@ import {
   readGardenSize,
   TERRACE_MATERIALS,
 } from '../fields'
-import { offsetRing, polylineBand } from '../planGeometry'
+import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
 import { houseExtent, lowestGroundAround, resolveGardenAnchors, siteAngle, siteRect } from '../siteQueries'
@@ -197,7 +198,7 @@ function buildBeds(context: GardenActionContext, site: GardenSite, plants: reado
 
 /** So that no tree stands where the hedge will grow. Plants are added to the one garden all the same. */
 function withLineForHedge(site: GardenSite): GardenSite {
-  const line = offsetRing(site.parcel, -HEDGE_INSET)
+  const line = boundaryLine(site, HEDGE_INSET)
   return { ...site, lines: [[...line, ...line.slice(0, 1)]] }
 }
 

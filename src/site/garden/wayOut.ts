@@ -1,0 +1,108 @@
+/** The way on foot from a door off the plot, where it can't lead straight ahead: along and around the house. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import type { PlanRing } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { type PlanLine, resamplePolyline } from './planGeometry'
+import type { GardenDoor, GardenSite } from './records'
+import { parcelDepth } from './siteQueries'
+
+/** Metres. All costs are counted in steps. */
+const STEP = 0.5
+/** What people would rather walk than turn once more, and than leave the plot beside or behind the house. */
+const TURN = 6
+const NOT_IN_FRONT = 16
+const OFF_THE_WALL = 0.2
+/** Along the edge of the plot, for a hedge: there, each step leads out. */
+const HEDGE_ROOM = 1.27
+const OUTWARD = 0.3
+/** From the edge of the plot, where the street lies. */
+const BEYOND = 0.6
+const ON_EDGE = 0.05
+const PROBE = 0.25
+
+/** Out of the door, to its left, back, to its right. */
+const DIRECTIONS = [
+  [1, 0],
+  [0, 1],
+  [-1, 0],
+  [0, -1],
+] as const
+
+interface Place {
+  ahead: number // in steps, from the first place before the door
+  left: number
+  direction: number
+  from: Place | null
+}
+
+/** Null where nobody can walk out. With a drive, the way may end at its side. */
+export function findWayOut(
+  site: GardenSite,
+  { point, foot = point, outward }: GardenDoor,
+  width: number,
+  mostRise: number,
+  drive: PlanRing | null,
+): PlanPoint[] | null {
+  const first = pointAhead(foot, outward, width / 2 + OFF_THE_WALL)
+  const pointOf = ({ ahead, left }: Place) => pointAhead(first, outward, ahead * STEP, left * STEP)
+  const depthAt = (p: PlanPoint) => parcelDepth(site, ...p)
+  const isFree = ([x, y]: PlanPoint) =>
+    site.hard.every((ring) => distanceOutsidePolygon(x, y, ring) >= width / 2)
+  const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE
+  const isOut = (p: PlanPoint) => isOffPlot(p) || (drive !== null && isInsideRing(...p, drive))
+  const canWalk = (here: PlanPoint, there: PlanPoint) => {
+    const isInHedge = depthAt(there) < HEDGE_ROOM && depthAt(here) - depthAt(there) < OUTWARD
+    const street = isOffPlot(there) ? [pointAhead(there, normalizeXy(subXy(there, here)), BEYOND)] : []
+    return !isInHedge && isFree(there) && isLevelWay(site, [here, there, ...street], mostRise)
+  }
+  if (isOut(first) || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
+
+  const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there
+  const reached = new Set<string>()
+  for (let cost = 0; cost < waiting.length; cost++) {
+    for (const place of waiting[cost] ?? []) {
+      const name = `${place.ahead} ${place.left} ${place.direction}`
+      if (reached.has(name)) continue
+      reached.add(name)
+      const here = pointOf(place)
+      if (place.from && isOut(here)) {
+        return [foot, ...cornersTo(place).map(pointOf), edgeBetween(pointOf(place.from), here, isOut)]
+      }
+      for (const [direction, [ahead, left]] of DIRECTIONS.entries()) {
+        const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
+        const there = pointOf(next)
+        if (!canWalk(here, there)) continue
+        const turn = direction === place.direction ? 0 : TURN
+        const total = cost + 1 + turn + (direction > 0 && isOffPlot(there) ? NOT_IN_FRONT : 0)
+        waiting[total] = [...(waiting[total] ?? []), next]
+      }
+    }
+  }
+  return null
+}
+
+/** Whether people, or cars, get along it: they climb a bank, but no wall. `mostRise` is that of a quarter of a metre. */
+export function isLevelWay({ zAt }: GardenSite, points: PlanLine, mostRise: number): boolean {
+  if (!zAt) return true
+  const heights = resamplePolyline(points, PROBE, false).map(([x, y]) => zAt(x, y))
+  return heights.every((height, k) => k === 0 || Math.abs(height - heights[k - 1]!) <= mostRise)
+}
+
+/** Where the way turns, in the order in which one walks. */
+function cornersTo({ direction, from }: Place): Place[] {
+  if (!from) return []
+  return direction === from.direction ? cornersTo(from) : [...cornersTo(from), from]
+}
+
+/** The last point that is not out yet. */
+function edgeBetween(from: PlanPoint, to: PlanPoint, isOut: (p: PlanPoint) => boolean): PlanPoint {
+  let [inside, outside] = [from, to]
+  for (let k = 0; k < 10; k++) {
+    const middle: PlanPoint = [(inside[0] + outside[0]) / 2, (inside[1] + outside[1]) / 2]
+    if (isOut(middle)) outside = middle
+    else inside = middle
+  }
+  return inside
+}
