@@ -77,3 +77,51 @@ test('a cancelled job stops in its request or its wait, and leaves other jobs al
   await other
   expect(fetch).toHaveBeenCalledOnce()
 })
+
+/** A server that never ends its answer, and counts what was taken of it. */
+const endless = (type: string) => {
+  const taken = { megabytes: 0 }
+  const body = new ReadableStream({
+    pull(stream) {
+      taken.megabytes++
+      stream.enqueue(new Uint8Array(1024 ** 2))
+    },
+  })
+  return { taken, answer: new Response(body, { headers: { 'Content-Type': type } }) }
+}
+for (const [type, limit] of [
+  ['image/jpeg', 64],
+  ['application/json', 32],
+] as const) {
+  test(`an answer without end is given up: ${type}`, async () => {
+    const { taken, answer } = endless(type)
+    const asked = withNetwork({ fetch: async () => answer }, () =>
+      request('https://a', (response) => response.arrayBuffer(), {}, PATIENT),
+    )
+    await expect(asked).rejects.toThrow('trop de temps')
+    expect(taken.megabytes).toBeLessThan(limit + 5)
+  })
+}
+
+const REDIRECTIONS = [
+  { to: 'https://b.example/new', ends: 'fine' },
+  { to: '/new', ends: 'fine' },
+  { to: 'http://b.example/new', ends: '(302)' },
+  { to: 'https://192.168.1.1/', ends: '(302)' },
+  { to: 'https://2130706433/', ends: '(302)' },
+  { to: 'https://[::1]/', ends: '(302)' },
+  { to: 'https://localhost/', ends: '(302)' },
+  { to: 'https://printer.local/', ends: '(302)' },
+]
+for (const { to, ends } of REDIRECTIONS) {
+  test(`redirected to ${to}`, async () => {
+    const fetch = vi.fn<Network['fetch']>(async (url) =>
+      url === 'https://a.example/' ? new Response('', { status: 302, headers: { Location: to } }) : fine(),
+    )
+    const asked = withNetwork({ fetch }, () =>
+      request('https://a.example/', (answer) => answer.text(), {}, PATIENT),
+    )
+    expect(await asked.catch((error: Error) => error.message)).toContain(ends)
+    expect(fetch).toHaveBeenCalledTimes(ends === 'fine' ? 2 : 1)
+  })
+}

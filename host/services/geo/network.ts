@@ -70,10 +70,51 @@ export interface RequestPolicy {
   unavailable: GeoKey // with {status}
 }
 
+const MAX_REDIRECTS = 5
+const MAX_BYTES = 64 * 1024 ** 2 // of a picture or a grid of heights
+const MAX_TEXT_BYTES = 32 * 1024 ** 2
+
 /** One request without further attempts; a failure stays as the engine raised it. */
 export function requestOnce(url: string, { timeoutMs = 20_000, ...options }: RequestOptions = {}) {
   const headers = { 'User-Agent': userAgent(), ...options.headers }
-  return network().fetch(url, { ...options, headers, signal: timeoutSignal(timeoutMs) })
+  const init: RequestInit = { ...options, headers, redirect: 'manual', signal: timeoutSignal(timeoutMs) }
+  return follow(url, init, MAX_REDIRECTS)
+}
+
+/** A redirection that is not followed stays the answer. */
+async function follow(url: string, init: RequestInit, redirects: number): Promise<Response> {
+  const response = await network().fetch(url, init)
+  const location = response.headers.get('location')
+  if (!redirects || !location || !isRedirection(response.status)) return withLimit(response)
+  const target = new URL(location, url)
+  if (!isPublic(target)) return response
+  await response.body?.cancel()
+  const { method: _method, body: _body, ...asGet } = init
+  return follow(target.href, response.status < 307 ? asGet : init, redirects - 1)
+}
+
+const isRedirection = (status: number) => [301, 302, 303, 307, 308].includes(status)
+
+/** Numeric addresses and the names of local networks may be devices of the user. */
+const isPublic = ({ protocol, hostname }: URL) =>
+  protocol === 'https:' &&
+  /\.[a-z][a-z\d-]+$/.test(hostname) &&
+  !/\.(?:local|localhost|localdomain|lan|home|internal|arpa)$/.test(hostname)
+
+/** An answer without end counts as one that takes too long. */
+function withLimit(response: Response): Response {
+  const isText = /text|json|xml/.test(response.headers.get('content-type') ?? '')
+  let left = isText ? MAX_TEXT_BYTES : MAX_BYTES
+  const limited = response.body?.pipeThrough(
+    new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+      transform(chunk, stream) {
+        left -= chunk.byteLength
+        if (left < 0) throw new DOMException('The answer is too large', 'TimeoutError')
+        stream.enqueue(chunk)
+      },
+    }),
+  )
+  return new Response(limited ?? null, response)
 }
 
 /**
