@@ -11,7 +11,7 @@ const LABELS = {
   title: { fr: 'Titre', en: 'Title' },
   description: { fr: 'Description', en: 'Description' },
   category: { fr: 'Catégorie', en: 'Category' },
-  license: { fr: 'Licence', en: 'License' },
+  license: { fr: 'Licence', en: 'Licence' },
   subject: { fr: 'Sujet', en: 'Subject' },
   message: { fr: 'Message', en: 'Message' },
   reason: { fr: 'Motif', en: 'Reason' },

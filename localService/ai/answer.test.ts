@@ -313,6 +313,87 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
       },
     ],
   },
+  {
+    fr: 'Une terrasse de 12 m² en carrelage derrière et une autre en bois devant',
+    en: 'A 12 m² tiled terrace behind and another in wood in front',
+    actions: [
+      { type: 'terrace', material: 'carrelage', area: 12, side: 'back' },
+      { type: 'terrace', material: 'bois', side: 'front' },
+    ],
+  },
+  {
+    fr: 'Deux maisons, une de 100 m² et l’autre de quatre-vingt-dix mètres carrés',
+    en: 'Two houses, one of 100 m² and the other of ninety square metres',
+    actions: [house({ style: 'maison', area: 100 }), house({ style: 'maison', area: 90 }), VIEW],
+  },
+  {
+    fr: 'Pourrais-tu planter quatre pieds de lavande et un abri à 3 m de la piscine ?',
+    en: 'Could you plant 4 lavender bushes, and a shed 3 m from the pool?',
+    context: GARDEN,
+    actions: [
+      { type: 'plant', species: 'lavande', count: 4 },
+      { type: 'object', kind: 'shed' },
+    ],
+  },
+  {
+    fr: 'Coupe la haie à 1 m',
+    en: 'Cut the hedge down to 1 metre',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', height: 1 }],
+  },
+  {
+    fr: 'Je voudrais une piscine plus grande',
+    en: 'A bigger pool',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
+  },
+  {
+    fr: 'Plus de piscine, à la place un potager',
+    en: 'I don’t want the pool any more, a vegetable patch instead',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'bed', kind: 'vegetables' },
+    ],
+  },
+  {
+    fr: 'Les arbres cachent la lumière. Enlève-les tous !', // not everything
+    en: 'The trees block the light. Take them all out!',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Repeins l’extérieur de la maison en blanc et le toit en ardoise',
+    en: 'Paint the house white and the roof slate',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'enduit-blanc' },
+      { type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' },
+    ],
+  },
+  {
+    fr: 'En pierre à l’extérieur et blanc à l’intérieur',
+    en: 'Stone outside and white inside',
+    context: PICKED_WALL,
+    actions: [
+      { type: 'paint', target: 'target', side: 'outside', material: 'pierre' },
+      { type: 'paint', target: 'target', side: 'inside', material: 'blanc' },
+    ],
+  },
+  {
+    fr: 'Ajoute un garage double',
+    en: 'Add a double garage',
+    context: HOUSE,
+    actions: [{ type: 'garage', cars: 2 }],
+  },
+  {
+    fr: 'Un abri au fond du jardin et une allée jusqu’à lui',
+    en: 'A shed at the bottom of the garden and a path to it',
+    actions: [
+      { type: 'object', kind: 'shed' },
+      { type: 'path', to: 'Abri de jardin' },
+    ],
+  },
   { fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] },
 ]
 
@@ -485,6 +566,76 @@ for (const { name, fr, en, asked } of SAID) {
     }
   })
 }
+
+/** What is built keeps to the limits, and the answer names them, and every word that it made nothing of. */
+const NAMED: { prompt: string; language?: 'en'; context?: object; built: object; said: string }[] = [
+  {
+    prompt: 'Une clôture de 10 m de haut',
+    built: { type: 'fence', height: 4 },
+    said: 'Non prévu ici : « 10 m » (au plus 4 m).',
+  },
+  {
+    prompt: 'A 2,000 sq ft house with 25 bedrooms',
+    language: 'en',
+    built: house({ style: 'maison', area: 185.8, bedrooms: 8 }),
+    said: '“25 bedrooms” (8 at most)',
+  },
+  {
+    prompt: 'Une maison avec un garage pour 4 voitures',
+    built: house({ style: 'maison', garage: true, garageCars: 2 }),
+    said: '« 4 voitures » (au plus 2)',
+  },
+  {
+    prompt: 'Une piscine chauffée de 8 x 4 avec un plongeoir',
+    built: { type: 'pool', size: [8, 4] },
+    said: 'Laissé de côté : « chauffée », « plongeoir ».',
+  },
+  {
+    prompt: '10 lavenders along the path',
+    language: 'en',
+    context: HOUSE,
+    built: { type: 'plant', species: 'lavande', count: 10 },
+    said: 'Left aside: “along the path”.',
+  },
+  {
+    prompt: 'plant 2.5 m of hedge because my neighbours are nosy',
+    language: 'en',
+    built: { type: 'hedge' },
+    said: 'Left aside: “2.5 m”.',
+  },
+  {
+    prompt: 'Plante un saule et mets une table pour manger dehors',
+    built: { type: 'plant', species: 'feuillu', count: 1 },
+    said: 'C’est demandé : arbre, table.',
+  },
+]
+for (const { prompt, language = 'fr', context, built, said } of NAMED) {
+  test(`named: ${prompt}`, async () => {
+    const { actions, message } = await ask(prompt, language, { context })
+    expect(actions[0]).toEqual(built)
+    expect(message).toContain(said)
+  })
+}
+
+const talk = (...requests: string[]) => requests.map((content) => ({ role: 'user', content }))
+
+test('a second thought takes the place of what was just made', async () => {
+  const history = talk('plante un chêne')
+  const { actions } = await ask('non, plutôt un palmier', 'fr', { context: GARDEN, history })
+  expect(actions).toEqual([
+    { type: 'delete', target: 'i4' },
+    { type: 'plant', species: 'palmier', count: 1, positions: [[0.5, 0.5]] },
+  ])
+  expect((await ask('two more', 'en', { context: GARDEN, history: talk('add an oak') })).actions).toEqual([
+    { type: 'plant', species: 'chene', count: 2 },
+  ])
+})
+
+test('nothing is removed while it is not clear what stays', async () => {
+  const unclear = await ask('supprime les arbres sauf celui de mamie', 'fr', { context: GARDEN })
+  expect(unclear.actions).toEqual([])
+  expect(unclear.message).toContain('Que faut-il garder ?')
+})
 
 test('what can’t be drawn is named beside what can', async () => {
   const { actions, message } = await ask('Une maison de 3 étages avec un balcon et un ascenseur', 'fr')

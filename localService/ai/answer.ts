@@ -4,26 +4,44 @@ import { advise, isQuestion } from './advice/advise'
 import { answerRequest } from './build/answerRequest'
 import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
-import { readRequest } from './language/vocabulary'
+import { findNouns } from './language/nouns'
+import { readRequest, saysNothing } from './language/vocabulary'
 import type { AiRequest } from './request'
 import { readScene } from './scene/scene'
 import { say } from './texts'
 
 const THANKS = new Set(
-  'merci beaucoup bien super parfait genial bravo thanks thank you great perfect'.split(' '),
+  'merci super parfait genial bravo thanks thank great perfect cheers brilliant'.split(' '),
 )
+const GREETINGS = new Set('bonjour salut bonsoir coucou hello hi hey'.split(' '))
 
-export function answer(request: AiRequest, language: Language): Reply {
-  const scene = readScene(request.context)
+/** Questions whose answer completes what was asked before. */
+const ASKING = ['howMuch', 'howManyDegrees', 'whichColour'] as const
+
+export function answer(asked: AiRequest, language: Language): Reply {
+  const scene = readScene(asked.context)
+  const request = { ...asked, prompt: completed(asked, language) }
   const tokens = readRequest(request.prompt, language)
   if (request.mode === 'ask' || isQuestion(tokens)) {
     return { actions: [], message: advise(tokens, scene, language), model: MODEL }
   }
-  const said = tokens.filter(({ text }) => /\w/.test(text))
-  if (said.length > 0 && said.every(({ text }) => THANKS.has(text))) {
-    return { actions: [], message: say('thanks', language), model: MODEL }
+  if (saysNothing(tokens) && tokens.every(({ value }) => value === undefined)) {
+    const polite = tokens.some(({ text }) => THANKS.has(text))
+      ? 'thanks'
+      : tokens.some(({ text }) => GREETINGS.has(text))
+        ? 'hello'
+        : null
+    if (polite) return { actions: [], message: say(polite, language), model: MODEL }
   }
   const name = findChosenName(request.prompt, request.lastAnswer ?? '')
   if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }
   return answerRequest(request, scene, language)
+}
+
+/** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
+function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
+  const isAnswer =
+    ASKING.some((question) => lastAnswer.includes(say(question, language))) &&
+    findNouns(readRequest(prompt, language)).length === 0
+  return isAnswer ? `${history.at(-1) ?? ''} ${prompt}` : prompt
 }

@@ -71,6 +71,10 @@ export const TEXTS = {
     en: 'What do you mean? Name the object, or click it first with the AI wand (key I).',
   },
   which: { fr: 'Lequel ? {names}', en: 'Which one? {names}' },
+  whichToKeep: {
+    fr: 'Que faut-il garder ? Nommez-le, par exemple « supprime les arbres sauf le chêne ».',
+    en: 'What should stay? Name it, for example “remove the trees except the oak”.',
+  },
   whichAlike: {
     fr: 'Lequel ? {names} : sélectionnez-le, puis dites « supprime la sélection » ou « déplace la sélection de 2 m vers le nord ».',
     en: 'Which one? {names}: select it, then say “remove the selection” or “move the selection 2 m north”.',
@@ -85,12 +89,12 @@ export const TEXTS = {
     en: '{what}: I can’t alter what is already there. Say “replace … with …”, “move … 2 m north” or “remove …”.',
   },
   howMuch: {
-    fr: 'De combien, et vers où ? Par exemple « de 2 m vers le nord ».',
-    en: 'How far, and which way? For example “2 m north”.',
+    fr: 'De combien, et vers où ? Par exemple « déplace le banc de 2 m vers le nord ».',
+    en: 'How far, and which way? For example “move the bench 2 m north”.',
   },
   noRoomThere: {
-    fr: '{what} : je ne trouve pas de place libre à cet endroit. Faites-en, ou dites par exemple « de 2 m vers le nord ».',
-    en: '{what}: I can’t find free room there. Make some, or say for example “2 m north”.',
+    fr: '{what} : je ne trouve pas de place libre à cet endroit. Faites-en, ou dites par exemple « déplace le banc de 2 m vers le nord ».',
+    en: '{what}: I can’t find free room there. Make some, or say for example “move the bench 2 m north”.',
   },
   howManyDegrees: {
     fr: 'De combien de degrés ? Par exemple « tourne le banc de 90° ».',
@@ -111,6 +115,10 @@ export const TEXTS = {
   again: {
     fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
     en: 'To rebuild the house that way, say “{sentence}”.',
+  },
+  hello: {
+    fr: 'Bonjour ! Que construit-on ? Par exemple « une maison de 120 m² avec 3 chambres » ou « ajoute une piscine ».',
+    en: 'Hello! What shall we build? For example “a 120 m² house with 3 bedrooms” or “add a pool”.',
   },
   thanks: {
     fr: 'Avec plaisir ! Que construit-on ensuite ?',

@@ -44,7 +44,8 @@ const WALL_SCALES = [50, 100, 200, 500, 1000]
 /** From here on, a site plan shows its houses too small to be dimensioned: they get a sheet of their own. */
 const OVERVIEW_SCALE = 500
 
-export function composePlanSet(inputs: PlanInputs, options: PlanSetOptions = {}): PlanSet {
+export function composePlanSet(given: PlanInputs, options: PlanSetOptions = {}): PlanSet {
+  const inputs = { ...given, houses: tellApart(given.houses) }
   const { houses, walls, site } = inputs
   if (!houses.length && !walls.length) throw new NothingToDraw()
   const paper = PAPERS[options.paper ?? 'A3']
@@ -64,6 +65,21 @@ export function composePlanSet(inputs: PlanInputs, options: PlanSetOptions = {})
     paper,
   }
   return { sheets, notes: scaler.notices, meta }
+}
+
+/** Of houses with one name all but the first get a number. */
+function tellApart(houses: readonly PlanHouse[]): PlanHouse[] {
+  const names = houses.map(({ name }) => localizeName(name))
+  const taken = new Set(names)
+  return houses.map((house, i) => {
+    if (names.indexOf(names[i]!) === i) return house
+    const stem = house.name.replace(/ \d+$/, '')
+    let number = 2
+    while (taken.has(localizeName(`${stem} ${number}`))) number++
+    const name = `${stem} ${number}`
+    taken.add(localizeName(name))
+    return { ...house, name }
+  })
 }
 
 /** Draws views at the scale asked for, or notes which had to be smaller. */

@@ -45,12 +45,13 @@ test('walls drawn by hand have a sheet a level, and no areas', () => {
 test('of two houses, every sheet and notice says which it is about', () => {
   setLanguage('en')
   const { houses } = collectPlanInputs(sampleHouse('large villa'))
-  const two: PlanInputs = { houses: [...houses, ...houses], walls: [], site: null }
+  const two: PlanInputs = { houses: [...houses, ...houses], walls: [], site: null } // both called "Villa"
   const set = composePlanSet(two, { paper: 'A4', scale: 100, surfaces: true })
-  const others = outline(set).filter((title) => !/PCMI2|Villa — /.test(title))
-  expect(new Set(others)).toEqual(new Set(['Schedule of areas']))
+  const titles = outline(set).filter((title) => title !== 'Schedule of areas')
+  expect(new Set(titles).size).toBe(titles.length)
+  expect(titles.filter((title) => !/PCMI2|Villa( 2)? — /.test(title))).toEqual([])
   expect(set.notes).toContain('Elevations (Villa): scale 1:100 too large for A4, drawn at 1:200.')
-  expect(set.notes).toHaveLength(new Set(set.notes).size * 2)
+  expect(set.notes).toContain('Elevations (Villa 2): scale 1:100 too large for A4, drawn at 1:200.')
 })
 
 test('the French survey is named only where it was used', () => {

@@ -269,7 +269,7 @@ export const tArchPlans = registerMessages(
     siteTitle: 'Site plan',
     siteDetailTitle: 'Site plan — siting',
     siteFootprint: 'Building footprint: {area}',
-    siteCoverage: ' · {pct} % of the plot',
+    siteCoverage: ' · {pct}% of the plot',
     siteNoParcel: 'Plot boundaries not set: add the real terrain to dimension the boundaries and setbacks.',
     siteDetail: 'Siting: buildings, earthworks (pads, banks, walls), access and elevations.',
     siteNext: 'Siting detail on the next sheet.',

@@ -17,7 +17,7 @@ const TEXTS = [
   { text: '« Que voulez-vous faire ? »', fr: '«^Que voulez-vous faire^?^»' },
   { text: 'Deux  ?', fr: 'Deux ^?' },
   { text: 'Surface 120 m²', fr: 'Surface 120~m²', en: 'Surface 120~m²' },
-  { text: '5 m, 5 m/s, 3 ans, 50 %', fr: '5~m, 5~m/s, 3~ans, 50~%', en: '5~m, 5~m/s, 3~ans, 50~%' },
+  { text: '5 m, 5 m/s, 3 ans, 50 %', fr: '5~m, 5~m/s, 3~ans, 50~%', en: '5~m, 5~m/s, 3~ans, 50%' },
   { text: 'Porte 90 × 215', fr: 'Porte 90~×~215', en: 'Porte 90~×~215' },
   { text: '5 minutes, 5 m2, 3 années, 10 A4, 5  m' },
   { text: '20 °C, 3 min, 10 A.', fr: '20~°C, 3~min, 10~A.', en: '20~°C, 3~min, 10~A.' },

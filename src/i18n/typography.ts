@@ -1,6 +1,7 @@
 /**
  * The spaces that messages are written without: French punctuation keeps to its word, a number to
- * its unit and the two numbers of a size to each other. Dictionaries use ordinary spaces; texts pass through here when they are shown.
+ * its unit and the two numbers of a size to each other; names in older projects have straight apostrophes.
+ * Dictionaries use ordinary spaces; texts pass through here when they are shown.
  */
 import { currentLanguage } from './language'
 
@@ -19,9 +20,14 @@ export function applyTypography(text: string): string {
           .replace(/ (?=:)/g, NO_BREAK)
           .replace(/ (?=[;!?»])/g, NARROW_NO_BREAK)
           .replace(/« /g, `«${NARROW_NO_BREAK}`)
-      : text
-  return typeset.replace(NUMBER_AND_UNIT, NO_BREAK).replace(/(?<=\d) × (?=\d)/g, `${NO_BREAK}×${NO_BREAK}`)
+      : text.replace(/(?<=\d) %/g, '%')
+  return curlApostrophes(typeset)
+    .replace(NUMBER_AND_UNIT, NO_BREAK)
+    .replace(/(?<=\d) × (?=\d)/g, `${NO_BREAK}×${NO_BREAK}`)
 }
+
+/** Between letters: elsewhere the sign may stand for feet or a quotation. */
+export const curlApostrophes = (text: string) => text.replace(/(?<=\p{L})'(?=\p{L})/gu, '’')
 
 /** For properties that hold either a text or an element. */
 export const applyTypographyIfText = <T>(value: T): T | string =>

@@ -68,6 +68,7 @@ export const tAiSite = registerMessages(
     editUndo: 'Modifier l’excavation',
     excavationNotFound: 'Excavation introuvable',
     pitsLost: 'à creuser de nouveau à la main : {names}',
+    reliefLost: 'le relief modelé à la main est remplacé',
     platformFollows:
       'la plateforme suit la maison : reposez la maison, ou passez l’implantation « sur socle »',
     deleteUndo: 'Supprimer l’excavation',
@@ -196,6 +197,7 @@ export const tAiSite = registerMessages(
     editUndo: 'Edit excavation',
     excavationNotFound: 'Excavation not found',
     pitsLost: 'to be dug again by hand: {names}',
+    reliefLost: 'ground shaped by hand is replaced',
     platformFollows:
       'the platform follows the house: place the house again, or switch siting to “on a plinth”',
     deleteUndo: 'Delete excavation',

@@ -13,11 +13,13 @@ import { fillIn, say } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
-import { OPENINGS, SERVICES } from '../words/objects'
-import { HOW_TO, MEASURES, QUESTION_WORDS, UNSAFE } from '../words/questions'
+import { MISSING, OPENINGS, SERVICES } from '../words/objects'
+import { HOW_TO, MEASURES, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
+import { sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
+const POLITE_WORDS = new Lexicon(POLITE_OPENINGS)
 const UNSAFE_WORDS = new Lexicon(UNSAFE)
 const HOW_TO_WORDS = new Lexicon(HOW_TO)
 const MEASURE_WORDS = new Lexicon(MEASURES)
@@ -25,12 +27,23 @@ const MEASURE_WORDS = new Lexicon(MEASURES)
 /** "How do I", "where is", "can I": a tool is looked for, not a number. */
 const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])
 const ASKS_SIZE =
-  /^(?:taille|dimension|mesure|long|longueur|large|largeur|haut|hauteur|grand|surface|size|big|long|wide|high|tall|height|width|length|area)/
+  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|m2|size|big|small|long|wide|high|tall|height|width|length|area)/
 
-export const isQuestion = (tokens: readonly Token[]) => QUESTIONS.matchAt(tokens, 0)?.id === 'question'
+/** "Could you add a pergola?" is none, "could you tell me" is. */
+export function isQuestion(tokens: readonly Token[]): boolean {
+  const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
+  if (opening?.id === 'polite')
+    return POLITE_WORDS.matchAt(tokens, skipMe(tokens, opening.to))?.id === 'telling'
+  return QUESTIONS.matchAt(tokens, 0)?.id === 'question'
+}
+
+const LATEST_OPENING = 14 // after a greeting
+const skipMe = (tokens: readonly Token[], at: number) =>
+  /^(?:me|m|nous)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
 
 export function advise(tokens: readonly Token[], scene: Scene, language: Language): string {
-  if (UNSAFE_WORDS.find(tokens)) return fillIn(ADVICE.unsafe, language)
+  // "plus" has the stem of "PLU", the plan of the town
+  if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
   const named = new Set(HOW_TO_WORDS.findAll(tokens).map(({ id }) => id))
   const tool = TOOLS.find((id) => named.has(id))
   const asksHow = tool === 'quantities' || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
@@ -55,6 +68,13 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   if (topics.includes('plot')) return sayPlot(scene, language)
 
   const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
+  const [part] = findNouns(tokens).filter(({ id }) => isIn(HOUSE_PARTS, id))
+  if (part && (asksSize || part.id !== 'bedroom')) {
+    const rooms = sayRoomSizes(tokens, part, scene, language)
+    if (rooms) return rooms
+    if (asksSize && part.id === 'roof') return sayOfHouses(scene, language, saySize)
+  }
+  if (isIn(MISSING, noun) && noun !== 'land') return fillIn(ADVICE.unsafe, language)
   if (asksSize && wish && !isIn(HOUSE_PARTS, noun)) {
     const found = findObjects({ ...wish, count: null }, { scene, language })
     const refs = 'refs' in found ? found.refs : []
@@ -116,7 +136,9 @@ function saySlope({ site: { isRealTerrain, slope } }: Scene, language: Language)
 function saySize(object: SceneObject, language: Language): string {
   const [length, width, height] = (object.size ?? [0, 0, 0]).map((side) => metres(side, language))
   return fillIn(ADVICE.size, language, {
-    name: titleOf(object, language),
+    name:
+      titleOf(object, language) +
+      (object.rooms.length > 0 ? ` (${formatNumber(totalArea(object.rooms), 0, language)} m²)` : ''),
     length: length!,
     width: width!,
     height: height!,

@@ -15,16 +15,19 @@ import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import type { Action } from './actions'
 import { carsIn, levelsIn } from './brief'
 import { Draft, type Reply } from './draft'
+import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
-import { findObjects, whatIsMeant } from './find'
+import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
-import { paintHouse } from './housePaint'
-import { type NewHouse, takeNewHouses } from './newHouse'
+import { continueLast } from './goOn'
+import { layFloor, paintHouse } from './housePaint'
+import { type NewHouse, takeNewHouses, withAreaForRooms } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
 import { sayHouse } from './sayHouse'
 import { briefAgain } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
+import { paintSides } from './twoSides'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
 
@@ -36,14 +39,23 @@ interface Asked {
 export function answerRequest({ prompt, history }: Asked, scene: Scene, language: Language): Reply {
   const draft = new Draft(language, scene.features)
   const tokens = readRequest(prompt, language)
+  if (paintSides(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)
-  const wishes = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)
-  const again = briefAgain(tokens, wishes, history, language)
+  const said = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)
+  const continued = continueLast(tokens, said, { history, scene, language })
+  const wishes = continued?.wishes ?? said
+  if (continued && continued.replaced.length > 0) {
+    const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
+    draft.ask(actions, item)
+  }
+  const again = !continued && briefAgain(tokens, wishes, history, language)
   if (again) {
     draft.note('again', { sentence: replaceWith(sayHouse(again, language), language) })
     return draft.reply()
   }
-  const { houses, rest } = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
+  const taken = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
+  const { houses } = taken
+  const rest = houses.length > 0 ? taken.rest : taken.rest.map((wish) => asGardenWall(wish, scene))
 
   const made = wishesToMake(draft, scene, rest)
   if (made) {
@@ -67,9 +79,19 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     draft.ask([{ type: 'camera', view: view.id, fit: true }], nameOf(VIEWS[view.id], language))
     mark(tokens.slice(view.from, view.to))
   }
-  if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused)) draft.note('onlyRefused')
+  if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused))
+    draft.note(tokens.some(({ text }) => /^colou?r$|^couleur$/.test(text)) ? 'whichColour' : 'onlyRefused')
   draft.nameRest(tokens)
   return draft.reply()
+}
+
+/** "Un mur de 2 m autour du terrain" is one of its own; "the walls" are those of the house. */
+function asGardenWall(wish: Wish, { target }: Scene): Wish {
+  const isWall =
+    wish.noun === 'facade' &&
+    wish.article === 'indefinite' &&
+    wish.word.every(({ text }) => /^(?:mur|wall)$/.test(text))
+  return isWall && !target && (wish.verb === null || wish.verb === 'make') ? { ...wish, noun: 'fence' } : wish
 }
 
 /** Carries out what concerns things that are there. Null when what was to be replaced is not known: nothing comes in its place. */
@@ -82,9 +104,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       markAll(wish)
       continue
     }
-    if (paintHouse(draft, scene, wish)) continue
+    if (layFloor(draft, scene, wish) || paintHouse(draft, scene, wish)) continue
     if (!isAboutExisting(wish, scene)) made.push(wish)
-    else if (!changeExisting(draft, scene, wish, spared)) {
+    else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
+    else if (!changeExisting(draft, scene, wish, spared ?? [])) {
       markAll(wish)
       if (wish.verb !== 'replace') continue
       if (!isIn(HOUSES, wish.noun) || hasHouse(scene)) return null
@@ -106,9 +129,9 @@ function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
 function buildHouse(draft: Draft, { brief, count, hasOwnPool }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
   // a villa would bring a pool of its own
-  const drawn = hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief
+  const drawn = withAreaForRooms(hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief)
   const house: Action = { type: 'house', brief: drawn, ...(services && { mep: services }) }
-  const wishes = sayHouse(brief, draft.language)
+  const wishes = sayHouse({ ...drawn, ...brief }, draft.language)
   draft.build(Array<Action>(count).fill(house), count > 1 ? `${count} × ${wishes}` : wishes)
 }
 
@@ -125,11 +148,12 @@ function gardenTarget(draft: Draft, scene: Scene, houses: readonly NewHouse[]) {
 function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const { noun } = wish
   if (isOutdoors(noun)) return // already made
+  if (wish.verb === null && wish.article === 'definite' && !isIn(OPENINGS, noun)) return markAll(wish) // "the trees block the light"
   const unknown = noun === null ? unknownWords(wish.tokens) : []
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
   if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
   else if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
-  else if (noun === 'land' && wish.article !== 'definite') draft.note('land')
+  else if (noun === 'land' && (wish.article !== 'definite' || wish.joint === 'by')) draft.note('land')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
     draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)

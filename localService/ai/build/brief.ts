@@ -99,6 +99,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
 export function readBrief(wish: Wish): Brief | null {
   const reader = wish.noun && READERS[wish.noun]
   if (!reader || needsOwnAction(wish)) return null
+  if (wish.count === 1) mark([wish.counted!]) // "1 bureau"
   if (wish.refused && wish.noun === 'storeys') return { levels: 1 }
   return wish.refused ? refused(reader(wish)) : reader(wish)
 }
@@ -243,13 +244,10 @@ function readTerrace(wish: Wish): Brief {
 export function carsIn({ tokens }: Wish): number | undefined {
   const double = tokens.find(({ text }) => text === 'double')
   if (double) mark([double])
-  return double
-    ? 2
-    : within(
-        tokens.findLast((token) => isPlainNumber(token) && token.value! > 1),
-        1,
-        2,
-      )
+  if (double) return 2
+  const at = tokens.findLastIndex((token) => isPlainNumber(token) && token.value! > 1)
+  if (at >= 0) mark(tokens.slice(at, at + 2)) // "2 voitures"
+  return within(tokens[at], 1, 2)
 }
 
 /** "4 chambres", "une chambre", and "chambres : 4" of a list. */

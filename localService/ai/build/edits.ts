@@ -103,14 +103,6 @@ export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, languag
 
 const MOST_COPIES = 20
 
-export function scale({ refs, names }: Objects, factor: number, language: Language): Edit {
-  const times = `× ${formatNumber(factor, 1, language)}`
-  return {
-    actions: refs.map((target) => ({ type: 'scale', target, factor })),
-    said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${listed(names, language)} (${times})`,
-  }
-}
-
 const PART_TURNS: readonly { words: string; angle: number }[] = [
   { words: 'demi tour', angle: 180 },
   { words: 'half turn', angle: 180 },

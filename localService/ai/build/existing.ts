@@ -13,8 +13,8 @@ import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import type { Draft } from './draft'
-import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, scale, turn } from './edits'
-import { findObjects, isCalled, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
+import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, turn } from './edits'
+import { extremeOf, findObjects, isCalled, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
 import { copyOpening } from './openings'
 import { resize } from './resize'
 
@@ -24,7 +24,8 @@ const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
-export function isAboutExisting({ verb, article, noun, count }: Wish, scene: Scene): boolean {
+export function isAboutExisting({ verb, article, noun, count, joint }: Wish, scene: Scene): boolean {
+  if (joint === 'by') return false // it comes instead
   if (verb === 'change') return article !== 'indefinite'
   const isThere =
     noun === null ||
@@ -64,6 +65,7 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   if (typeof edit !== 'string') {
     draft.ask(edit.actions, edit.said)
     mark(wish.word)
+    if (wish.counted && wish.count! <= found.refs.length) mark([wish.counted])
     if (isPlaced(wish.place)) mark(wish.where.flatMap(({ tokens }) => tokens))
     return true
   }
@@ -102,9 +104,10 @@ function editOf(
   if (wish.verb === 'turn') return turn(objects, wish, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
   const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
-  if (isWhole && wish.verb === 'double') return scale(objects, 2, language)
-  if (isWhole && wish.verb === 'halve') return scale(objects, 0.5, language)
-  if (isResizing(wish.verb) && !objects.isHouse) return resize(objects, wish, scene, language)
+  if (isWhole && (wish.verb === 'double' || wish.verb === 'halve'))
+    return resize(objects, wish, scene, language)
+  if (isResizing(wish.verb) && !isWhole) return objects.isHouse ? 'rebuild' : 'there'
+  if (isResizing(wish.verb)) return resize(objects, wish, scene, language)
   if (takesOff(wish)) return remove(objects, language)
   if (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'
@@ -112,11 +115,20 @@ function editOf(
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
 }
 
-/** What the request says to leave alone. */
-export const sparedObjects = (wishes: readonly Wish[], scene: Scene): string[] =>
-  wishes
-    .filter(({ refused, verb }) => refused || verb === 'keep')
-    .flatMap((wish) => objectsCalled(wish, scene).map(({ ref }) => ref))
+/** What the request says to leave alone; null when that is not clear: "sauf celui du fond". */
+export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] | null {
+  const spared: string[] = []
+  for (const [i, wish] of wishes.entries()) {
+    if (!wish.refused && wish.verb !== 'keep') continue
+    const removed = wishes[i - 1]?.refused === false && takesOff(wishes[i - 1]!) ? wishes[i - 1]! : null
+    const others = removed ? objectsCalled(removed, scene) : []
+    const extreme = wish.noun === null ? extremeOf(others, [...wish.doing, ...wish.tokens]) : null
+    const called = extreme ? [extreme] : objectsCalled(wish, scene)
+    if (wish.noun === null && called.length === 0 && removed) return null
+    spared.push(...called.map(({ ref }) => ref))
+  }
+  return spared
+}
 
 /** "Retire 10 cm d’épaisseur" takes nothing away whole. */
 function isAboutSize({ tokens, noun }: Wish): boolean {

@@ -36,6 +36,7 @@ const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet('le la les ca cela ceci ce cette cet ces it this them that these')
+const THEM = wordSet('les ces them these those eux elles')
 const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
 const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
@@ -45,8 +46,11 @@ const MOST_NAMED = 4
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
   const isPointing =
-    noun === null && !tokens.some(isOneOf(EVERYTHING)) && unknownWords(tokens).every(isOneOf(POINTING)) // "paint it red", "paint red"
-  if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0) return chosen(scene.selection, language)
+    noun === null &&
+    (!tokens.some(isOneOf(EVERYTHING)) || tokens.some(isOneOf(THEM))) && // "them all" are those, not everything
+    unknownWords(tokens).every((token) => isOneOf(POINTING)(token) || isOneOf(EVERYTHING)(token)) // "paint it red", "paint red"
+  if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0)
+    return asObjects(scene.selection, language)
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
   if (pointedAt) return pointedAt
@@ -57,15 +61,28 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const there = called.filter((_, i) => places[i] !== false)
   if (there.length === 0) return { problem: 'notFound', names: [whatIsMeant(wish, language)] }
 
+  const extreme = takesOff(wish) ? extremeOf(there, [...wish.doing, ...tokens]) : null
+  if (extreme) return asObjects([extreme], language)
   const meant = there.length > 1 ? there.filter(({ ref }) => !spared.includes(ref)) : there
   const isVague = places.includes(null) || (takesOff(wish) && tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
-  if (meant.length <= wanted) return chosen(meant, language)
+  if (meant.length <= wanted) return asObjects(meant, language)
   const names = listNames(
     meant.map((object) => titleOf(object, language)),
     language,
   )
   return { problem: names.length > 1 ? 'which' : 'whichAlike', names: names.slice(0, MOST_NAMED) }
+}
+
+/** "The tallest tree", "le plus petit". */
+export function extremeOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | null {
+  const isSaid = (words: RegExp) =>
+    tokens.some(
+      ({ text }, i) => words.test(text) || (text === 'plus' && words.test(`plus ${tokens[i + 1]?.text}`)),
+    )
+  const bySize = objects.toSorted((a, b) => (b.size?.[2] ?? 0) - (a.size?.[2] ?? 0))
+  if (isSaid(/^(?:plus (?:grand|haut|gros)|tallest|biggest|largest|highest)/)) return bySize[0] ?? null
+  return isSaid(/^(?:plus petit|smallest|shortest)/) ? (bySize.at(-1) ?? null) : null
 }
 
 export const takesOff = ({ verb }: Wish) => verb === 'remove' || verb === 'cut' || verb === 'replace'
@@ -83,7 +100,7 @@ const withoutWord = ({ tokens, word }: Wish) =>
 
 /** The wand comes first, then what was just spoken of, then the selection. */
 const pointed = (scene: Scene, earlier: Objects | null, language: Language) =>
-  targetOf(scene) ?? earlier ?? (scene.selection.length > 0 ? chosen(scene.selection, language) : null)
+  targetOf(scene) ?? earlier ?? (scene.selection.length > 0 ? asObjects(scene.selection, language) : null)
 
 const targetOf = ({ target }: Scene): Objects | null =>
   target && { refs: ['target'], names: [target.label], isHouse: target.kind === 'house' }
@@ -107,6 +124,7 @@ export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObje
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
   const isAll =
     !target && // of what is picked, perhaps
+    !tokens.some(isOneOf(THEM)) &&
     tokens.some(isOneOf(EVERYTHING)) &&
     tokens.every((token) => isOneOf(EVERYTHING)(token) || isOneOf(POINTING)(token))
   return isAll
@@ -118,9 +136,9 @@ export const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =
   own === noun || isKindOf(own, noun)
 
 /** "Supprime Cube rouge": the object's whole name stands in the wish. */
-function isNamed({ name }: SceneObject, { tokens, noun, article }: Wish): boolean {
+function isNamed({ name }: SceneObject, { tokens, noun, article, count }: Wish): boolean {
   const words = readTokens(name).map(({ text }) => stemOf(text))
-  const isPlainNoun = noun !== null && words.length === 1 && article !== null // "la maison", not "Maison"
+  const isPlainNoun = noun !== null && words.length === 1 && (article !== null || count !== null) // "la maison", not "Maison"
   if (words.length === 0 || isPlainNoun) return false
   const at = tokens.findIndex((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
   return at >= 0 && unknownWords(tokens.slice(0, at)).length === 0 // not "la peinture de Maison"
@@ -157,7 +175,7 @@ export function listNames(names: readonly string[], language: Language): string[
   return [...counts].map(([name, count]) => quote(name, language) + (count > 1 ? ` × ${count}` : ''))
 }
 
-const chosen = (objects: readonly SceneObject[], language: Language): Objects => ({
+export const asObjects = (objects: readonly SceneObject[], language: Language): Objects => ({
   refs: objects.map(({ ref }) => ref),
   names: objects.map((object) => titleOf(object, language)),
   isHouse: objects.some(({ isHouse }) => isHouse),

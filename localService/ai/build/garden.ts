@@ -43,6 +43,8 @@ export function makeOutside(
     const field = garden && gardenField(wish, actions)
     if (field) Object.assign(fields, field)
     if (field || actions.length > 0) mark([wish, ...wish.parts].flatMap(({ word }) => word))
+    const deck = wish.parts.find(({ noun }) => noun === 'poolDeck')
+    if (deck) markAll({ ...deck, tokens: [] }) // it is always around its pool
     if (field || wish.refused || actions.length === 0) continue
     if (isLaidAlready(wish, site, gone)) {
       draft.note('alreadyThere', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
@@ -108,7 +110,8 @@ const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
 
 /** A second lawn, or a second path to the front door, would lie on the first. */
 const isLaidAlready = ({ noun, place, count }: Wish, site: Site, gone: readonly SceneObject[]) =>
-  (noun === 'lawn' || (noun === 'path' && place.to === undefined && !isPlaced(place) && count === null)) &&
+  (noun === 'lawn' ||
+    (noun === 'path' && place.to === undefined && !isPlaced(place) && (count ?? 1) === 1)) &&
   site.objects.some((object) => object.noun === noun && !gone.includes(object))
 
 /** A path to what is not there leads nowhere. */

@@ -1,5 +1,6 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
 import { areaIn, countWithin, mark } from '../language/details'
+import { isPlainNumber } from '../language/nouns'
 import type { Wish } from '../language/wishes'
 import { HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
@@ -57,6 +58,16 @@ function withRoomBelow(house: NewHouse): NewHouse {
   }
 }
 
+/** Rooms that are asked for without an area get one in which they fit. */
+export function withAreaForRooms(brief: Brief): Brief {
+  const { area, bedrooms = 0, bathrooms = 0, levels, office } = brief
+  const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
+  const needed = onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0) // stairs and a landing
+  return area !== undefined || needed <= USUAL_AREA ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
+}
+
+const USUAL_AREA = 110
+
 const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
   isIn(HOUSES, noun) &&
   !refused &&
@@ -71,9 +82,13 @@ function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
   const canBuild = ({ verb, refused }: Wish) => !refused && (verb === null || verb === 'make')
   const at = wishes.findIndex(
     (wish) =>
-      canBuild(wish) && ((wish.noun === null && (areaIn(wish)?.value ?? 0) >= 40) || isIn(HOUSES, wish.noun)),
+      canBuild(wish) &&
+      (isIn(HOUSES, wish.noun) ||
+        ((wish.noun === null || wish.noun === 'attic') && (areaIn(wish)?.value ?? 0) >= 40)), // "un loft de 150 m²"
   )
-  const hasBedrooms = wishes.some((wish) => canBuild(wish) && wish.noun === 'bedroom' && wish.count !== null)
+  const hasBedrooms = wishes.some(
+    (wish) => canBuild(wish) && wish.noun === 'bedroom' && wish.tokens.some(isPlainNumber),
+  )
   if (at >= 0) {
     const meant = wishes[at]!
     const house: Wish = {

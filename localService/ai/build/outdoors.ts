@@ -27,12 +27,13 @@ import {
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
-import { AMOUNTS } from '../words/verbs'
+import { AMOUNTS, SIZES } from '../words/verbs'
 import type { Action } from './actions'
-import { poolSizeIn } from './brief'
+import { carsIn, poolSizeIn } from './brief'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
+const SIZE_WORDS = new Lexicon(SIZES)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
 const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 const PATH_WORDS = new Lexicon(PATH_MATERIALS)
@@ -45,6 +46,12 @@ const GARDEN_STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 const MOST_PLANTS = 50
 const MOST_OBJECTS = 10
 const MOST_ALIKE = 5 // of pools, terraces, beds
+
+/** In metres and square metres; the application knows the usual ones. */
+type BySize<T> = { large: T; small: T; usual?: undefined }
+const BED_SIZES: BySize<[number, number]> = { large: [8, 4], small: [3, 2] }
+const POOL_SIZES: BySize<[number, number]> = { large: [11, 5], small: [5, 3] }
+const TERRACE_AREAS: BySize<number> = { large: 40, small: 12 }
 
 type Maker = (wish: Wish, site: Site) => Action
 
@@ -99,21 +106,35 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   return Array.from({ length: isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1) }, () => ({ ...action }))
 }
 
+/** In metres, as the application grows them: up to three times as high, and down to a third. */
+const HEIGHTS: Readonly<Record<Species, number>> = {
+  ...{ feuillu: 7, chene: 9, olivier: 4.6, 'pin-parasol': 9.5, cypres: 8, palmier: 6.5, fruitier: 4.2 },
+  ...{ bouleau: 8, arbuste: 1.2, lavande: 0.6, graminee: 0.9, fleuri: 0.9 },
+}
+
 function plant(species: Species): Maker {
   return (wish) => ({
     type: 'plant',
     species,
     count: countWithin(wish, MOST_PLANTS) ?? usualCount(wish),
-    ...optional({ ...spotOf(wish.place), height: within(lengthIn(wish, 'height'), 0.3, 30) }),
+    ...optional({
+      ...spotOf(wish.place),
+      height: within(lengthIn(wish, 'height'), 0.3 * HEIGHTS[species], 3 * HEIGHTS[species]),
+    }),
   })
 }
+
+const DOUBLE_CARPORT = 5.6
 
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
     const count = countWithin(wish, MOST_OBJECTS) ?? usualCount(wish)
     const [wide, deep] = sidesWithin(productIn(wish), 0.3, 20) ?? []
+    const isForTwo = kind === 'carport' && carsIn(wish) === 2
+    const chairs = chairsOf(wish)
     const size = {
-      width: wide ?? within(lengthIn(wish, 'width'), 0.3, 20),
+      width:
+        wide ?? within(lengthIn(wish, 'width'), 0.3, 20) ?? (isForTwo ? DOUBLE_CARPORT : widthFor(chairs)),
       depth: deep ?? within(saidLengthIn(wish, 'length'), 0.3, 20),
     }
     const [usualWidth, usualDepth] = PLAN_SIZES[kind]
@@ -127,7 +148,7 @@ function object(kind: keyof typeof OBJECTS): Maker {
       ...optional({
         ...size,
         material: wish.mentions.length > 0 ? undefined : pick(wish, PAINT_WORDS),
-        chairs: chairsOf(wish),
+        chairs,
       }),
     }
   }
@@ -146,7 +167,13 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
   return (wish) => ({
     type: 'bed',
     kind,
-    ...optional({ size: sidesWithin(sizeIn(wish), 0.4, 30) ?? bedOf(areaIn(wish)), ...spotOf(wish.place) }),
+    ...optional({
+      size:
+        sidesWithin(sizeIn(wish), 0.4, 30) ??
+        bedOf(areaIn(wish)) ??
+        BED_SIZES[pick(wish, SIZE_WORDS) ?? 'usual'],
+      ...spotOf(wish.place),
+    }),
   })
 }
 
@@ -161,7 +188,9 @@ function makePool(wish: Wish): Action {
   const shape = pick(wish, POOL_SHAPE_WORDS)
   const isLap = wish.tokens.some(({ text }) => text === 'couloir' || text === 'lap')
   const said = poolSizeIn(wish, 1.2, shape === 'round')
-  const size = said?.toSorted((a, b) => b - a) ?? (isLap ? LAP_POOL : undefined)
+  const size =
+    said?.toSorted((a, b) => b - a) ??
+    (isLap ? LAP_POOL : POOL_SIZES[(!shape && pick(wish, SIZE_WORDS)) || 'usual'])
   return { type: 'pool', ...optional({ shape, size, ...deckOf(wish), ...spotOf(wish.place) }) }
 }
 
@@ -178,7 +207,9 @@ function makeTerrace(wish: Wish): Action {
     ...optional({
       material: pick(wish, TERRACE_WORDS),
       size,
-      area: size ? undefined : within(areaIn(wish), 2, 500),
+      area: size
+        ? undefined
+        : (within(areaIn(wish), 2, 500) ?? TERRACE_AREAS[pick(wish, SIZE_WORDS) ?? 'usual']),
       side: wish.place.side,
     }),
   }
@@ -190,6 +221,9 @@ function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undef
   const seats = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
   return within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ?? (chairs && USUAL_CHAIRS)
 }
+
+/** A usual table has room for six. */
+const widthFor = (chairs = 0) => (chairs > 6 ? Math.ceil((chairs - 2) / 2) * 0.9 : undefined)
 
 const USUAL_CHAIRS = 4
 const MOST_CHAIRS = 12

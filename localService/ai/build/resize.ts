@@ -6,6 +6,7 @@ import type { Wish } from '../language/wishes'
 import { metres, sides } from '../names'
 import type { Scene } from '../scene/scene'
 import type { Noun } from '../words/nouns'
+import type { Verb } from '../words/verbs'
 import type { Edit } from './edits'
 import { saysObjects } from './edits'
 import type { Objects } from './find'
@@ -30,19 +31,19 @@ const MEASURE_STEMS: readonly [Measure, RegExp][] = [
 const BIGGER = 1.25
 
 export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit {
-  const isSmaller = wish.verb === 'smaller' || wish.verb === 'cut'
+  const isSmaller = wish.verb === 'smaller'
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
   const both = productIn(wish)
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
-  const words = [...wish.doing, ...wish.tokens]
+  const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
   const named = MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
   const measure =
     said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
   const by = said !== undefined && !both && isDifference(words, said)
   if (said) mark([said])
   const amount = (said?.value ?? 0) * (by && isSmaller ? -1 : 1)
-  const factor = isSmaller ? 1 / BIGGER : BIGGER
+  const factor = factorOf(wish.verb, usual)
 
   const change = both
     ? { length: Math.max(...both.sides), width: Math.min(...both.sides) }
@@ -65,6 +66,14 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     actions,
     said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
   }
+}
+
+/** Twice the size of a pool is twice its water, not twice its length. */
+function factorOf(verb: Verb | null, usual: Measure | undefined): number {
+  const isFlat = usual === 'length'
+  if (verb === 'double') return isFlat ? 1.41 : 2
+  if (verb === 'halve') return isFlat ? 0.71 : 0.5
+  return verb === 'smaller' ? 1 / BIGGER : BIGGER
 }
 
 /** "De 2 m", "by 2 m", "2 m longer": what comes to the size, and not the size itself. */

@@ -28,12 +28,16 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     if (missing === 'path') return objectCalled('path', site) !== undefined
     return (missing === 'pool' ? site.pools : site.terraces).length > 0
   }
-  const { thing, near, to, ...rest } = wish.place
+  const { thing: named, near: said, to, ...rest } = wish.place
+  const near = MAY_BE_MISSING.find((anchor) => anchor === named) ?? said
+  const thing = near === named ? undefined : named
   const ref =
     thing &&
     (objectCalled(thing, site)?.ref ?? (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
+  const { distance, ...others } = rest
   const place: Place = {
-    ...rest,
+    ...others,
+    ...(distance !== undefined && (ref || near) && { distance }),
     ...(thing && ref && { thing, ref }),
     ...(near && isThere(near) && { near }),
     ...(to && isThere(to) && { to }),
@@ -49,11 +53,14 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (field === 'ofHouse' || field === 'inGarden') return true
+    if (field === 'to' && value === 'street') return true // where every path to a door comes from
+    if (field === 'isIt' || place.ref) return isPlacedIn(action)
     if (field === 'distance') return action.type === 'object' && 'position' in action
     return place[field as keyof Place] === value && isPlacedIn(action) // its own keys
   }
   for (const phrase of where) {
     const fields = Object.entries(phrase.place)
     if (fields.length > 0 && fields.every(isKept)) mark(phrase.tokens)
+    else for (const token of phrase.tokens) token.isLeft = true // named as a whole
   }
 }

@@ -9,7 +9,7 @@ import { Lexicon } from './lexicon'
 import type { Token } from './tokens'
 import type { Wish } from './wishes'
 
-type Tokens = Pick<Wish, 'tokens'>
+type Tokens = Pick<Wish, 'tokens'> & Partial<Pick<Wish, 'word'>>
 
 /** An answer tells what became of these words. */
 export function mark(tokens: readonly Token[]) {
@@ -21,9 +21,10 @@ export const markAll = ({ tokens, where }: Pick<Wish, 'tokens' | 'where'>) =>
   mark([...tokens, ...where.flatMap((phrase) => phrase.tokens)])
 
 export function pick<Id extends string>({ tokens }: Tokens, words: Lexicon<Id>): Id | undefined {
-  const match = words.find(tokens)
-  if (match) mark(tokens.slice(match.from, match.to))
-  return match?.id
+  const [first, ...others] = words.findAll(tokens)
+  const alike = others.filter(({ id }) => id === first!.id) // "red tiles" say the same twice
+  for (const { from, to } of first ? [first, ...alike] : []) mark(tokens.slice(from, to))
+  return first?.id
 }
 
 /** Square metres. */
@@ -58,10 +59,11 @@ export const lengthIn = (wish: Tokens, measured: Measured) =>
   saidLengthIn(wish, measured) ?? saidLengthIn(wish, null)
 
 /** Only where the words beside it say so. */
-export const saidLengthIn = ({ tokens }: Tokens, measured: Measured | null): Token | undefined =>
-  tokens.find(
-    (token, i) => token.unit === 'm' && token.by === undefined && measuredAt(tokens, i) === measured,
-  )
+export const saidLengthIn = ({ tokens, word }: Tokens, measured: Measured | null): Token | undefined =>
+  tokens.find((token, i) => {
+    const isOfNoun = LINKS.has(tokens[i + 1]?.text ?? '') && word?.includes(tokens[i + 2]!) // "2 m of hedge"
+    return token.unit === 'm' && token.by === undefined && !isOfNoun && measuredAt(tokens, i) === measured
+  })
 
 /** "2 m de haut", "2 m high"; "hauteur 2 m" where nothing of the kind comes after. */
 function measuredAt(tokens: readonly Token[], at: number): Measured | null {

@@ -71,7 +71,7 @@ export const phrasesOf = ({ fr, en }: Words): string[][] =>
 /** One form for singular and plural, and for most masculine and feminine words. */
 export function stemOf(word: string): string {
   const singular = word.length > 3 ? word.replace(/(?<=ch|sh|ss)es$|[sx]$/, '') : word
-  return singular.length > 4 ? singular.replace(/e$/, '') : singular
+  return singular.length > 4 ? singular.replace(/(?<!er)e$/, '') : singular // "longère" is no "longer"
 }
 
 function endOfPhrase(stems: readonly string[], tokens: readonly Token[], from: number): number | null {

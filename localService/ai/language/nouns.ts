@@ -3,7 +3,7 @@ import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
-import { SERVICES } from '../words/objects'
+import { OPENINGS, SERVICES } from '../words/objects'
 import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import type { Token } from './tokens'
@@ -46,7 +46,7 @@ export function readNouns(tokens: readonly Token[]): Named[] {
     const previous = read.at(-1)
     if (previous && isGrowthOf(previous.match, match)) previous.match = { ...previous.match, to: match.to }
     else if (previous && isMentioned(previous.match, match, tokens, start)) previous.mentions.push(match.id)
-    else if (previous && isPlantOf(previous.match, match, tokens)) {
+    else if (previous && isAdjective(previous.match, match, tokens)) {
       Object.assign(previous, { match, mentions: [previous.match.id] })
     } else read.push({ match, start, after, mentions: [] })
     after = match.to
@@ -80,11 +80,17 @@ interface Reading {
 const isDescribedBefore = (before: readonly Reading[], { id }: Match<Noun>) =>
   before.length === 0 || (isIn(HOUSES, id) && before.every(({ match }) => isIn(HOUSE_PARTS, match.id)))
 
-/** "A cypress hedge", "lavender shutters", "an oak table". */
-const isPlantOf = (before: Match<Noun>, { id, from }: Match<Noun>, tokens: readonly Token[]) =>
-  isIn(PLANTS, before.id) &&
-  !isIn(PLANTS, id) &&
-  (GROWN_WITH.has(id) || (before.to === from && !isPlural(tokens.slice(before.from, before.to))))
+/** "A cypress hedge", "lavender shutters", "an oak table", "the kitchen walls". */
+function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: readonly Token[]): boolean {
+  const isBeside = before.to === from && !isPlural(tokens.slice(before.from, before.to))
+  if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
+  return isBeside && ROOMS.has(before.id) && (isIn(OPENINGS, id) || PARTS_OF_ROOMS.has(id))
+}
+
+export const ROOMS = new Set<Noun>([
+  ...(['bedroom', 'bathroom', 'suite', 'office', 'laundry', 'pantry', 'usualRoom', 'garage'] as const),
+])
+const PARTS_OF_ROOMS = new Set<Noun>(['facade', 'covering', 'roof', 'storeys'])
 
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
 

@@ -1,4 +1,5 @@
 /** Reads where a thing is to stand, and takes those words out: the house in "in front of the house" is no wish. */
+import { ROOMS, type RoomKind } from '../words/houses'
 import { NOUNS, type Noun } from '../words/nouns'
 import { ANCHORS, type COMPASS, RELATIONS, type Relation } from '../words/places'
 import { ARTICLES } from '../words/verbs'
@@ -14,9 +15,11 @@ export interface Place {
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
   thing?: Noun // the oak of "a bench under the oak"
+  isIt?: true // what was named before: "a path to it"
   ref?: string // by which the application knows it
   distance?: number // metres from there
   inGarden?: true
+  room?: RoomKind
   on?: true // the terrace itself, not beside it
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
@@ -35,6 +38,7 @@ const RELATION_WORDS = new Lexicon(RELATIONS)
 const ANCHOR_WORDS = new Lexicon(ANCHORS)
 const ARTICLE_WORDS = new Lexicon(ARTICLES)
 const NOUN_WORDS = new Lexicon(NOUNS)
+const ROOM_WORDS = new Lexicon(ROOMS)
 const SMALL_WORDS = new Set('de du des d of au aux'.split(' '))
 
 /** Relations that say nothing without what they relate to: "by" alone is no place. */
@@ -80,6 +84,7 @@ function distanceAt(tokens: readonly Token[], from: number): FoundPlace | null {
   return found && { place: { ...found.place, distance: value! }, to: found.to }
 }
 
+const IT = new Set(['it', 'them', 'elle', 'lui', 'eux', 'elles'])
 const FROM_IN_ENGLISH = new Set(['from', 'off'])
 const FROM = new Set([...FROM_IN_ENGLISH, 'de', 'du', 'des'])
 
@@ -105,11 +110,15 @@ function anchorAfter(
       ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
     at++
   }
+  if (relation !== 'inside' && IT.has(tokens[at === from ? at : at - 1]?.text ?? '')) {
+    return { place: { isIt: true }, to: at === from ? at + 1 : at }
+  }
   if (at >= tokens.length) return null
   const anchor = ANCHOR_WORDS.matchAt(tokens, at)
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
   if (thing && thing.to > (anchor?.to ?? at)) return { place: { thing: thing.id }, to: thing.to }
-  return anchor && { place: placeOf(relation, anchor.id), to: anchor.to }
+  const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
+  return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
 }
 
 function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolean) {

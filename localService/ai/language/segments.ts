@@ -92,7 +92,7 @@ function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
 }
 
 const WANT_NO = new Lexicon({
-  no: { fr: '', en: 'i don’t want, don’t want, we don’t want, don’t need, i don’t need' },
+  no: { fr: 'n’en veux', en: 'i don’t want, don’t want, we don’t want, don’t need, i don’t need' },
 })
 const UNCOUNTED = { lawn: true, flowers: true, vegetables: true, electricity: true, water: true, land: true }
 
@@ -104,6 +104,7 @@ function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
     (link === 'pour' && /..(?:er|ir|re)$/.test(next)) ||
     (link === 'for' && /..ing$/.test(next)) ||
     (link === 'to' &&
+      tokens.slice(0, at).some((_, i) => findNounAt(tokens, i)) &&
       /^(?:eat|sit|relax|enjoy|play|read|live|keep|store|have|park|hide|be|go|see|let|cook|watch|welcome)$/.test(
         next,
       ))

@@ -26,11 +26,16 @@ export class Speller {
   /** Stems by what is left of them without one letter, and with each doubled letter written once. */
   private readonly stemsByTrace = new Map<string, Set<string>>()
 
-  constructor(tables: readonly WordTable<string>[]) {
-    const words = tables.flatMap((table) => Object.values(table).flatMap(phrasesOf).flat())
-    for (const word of [...ALSO_RIGHT, ...words]) this.wordOfStem.set(stemOf(word), word)
+  /** Words of `alsoRight` are never changed, and nothing is changed into them. */
+  constructor(tables: readonly WordTable<string>[], alsoRight: readonly WordTable<string>[]) {
+    const wordsOf = (known: readonly WordTable<string>[]) =>
+      known.flatMap((table) => Object.values(table).flatMap(phrasesOf).flat())
+    const words = wordsOf(tables)
+    const meant = new Set(words.map(stemOf))
+    for (const word of [...ALSO_RIGHT, ...wordsOf(alsoRight), ...words])
+      this.wordOfStem.set(stemOf(word), word)
     for (const [stem, word] of this.wordOfStem) {
-      if (word.length < SHORTEST || ALSO_RIGHT.includes(word)) continue
+      if (word.length < SHORTEST || !meant.has(stem) || ALSO_RIGHT.includes(word)) continue
       for (const trace of tracesOf(stem)) {
         this.stemsByTrace.set(trace, (this.stemsByTrace.get(trace) ?? new Set()).add(stem))
       }

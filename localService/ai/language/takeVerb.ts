@@ -41,6 +41,8 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const isOfVerb = (at: number) => leading.some(({ from, to }) => from <= at && at < to)
   const own = tokens.filter((_, i) => !isOfVerb(i))
   // "cut the hedge to 4 feet" shortens it
-  const isToLength = said === 'cut' && own.some(({ unit }) => unit === 'm')
-  return { said: isToLength ? 'smaller' : said, own, doing: tokens.filter((_, i) => isOfVerb(i)) }
+  const doing = tokens.filter((_, i) => isOfVerb(i))
+  const isToLength =
+    doing.some(({ text }) => /^(?:cut|coupe)/.test(text)) && own.some(({ unit }) => unit === 'm')
+  return { said: isToLength ? 'smaller' : said, own, doing }
 }

@@ -20,6 +20,7 @@ export interface Token {
   start: number // where the token stands in it
   end: number
   isUsed?: boolean // the answer does something with it, or names it
+  isLeft?: boolean // it says where something should be, and is not kept to
   limit?: Limit // what is built instead of a number beyond what can be built
 }
 

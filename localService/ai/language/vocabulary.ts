@@ -14,6 +14,13 @@ import { NOUNS } from '../words/nouns'
 import { VIEWS } from '../words/objects'
 import { ANCHORS, COMPASS, RELATIONS, TURNING } from '../words/places'
 import {
+  HOW_TO,
+  MEASURES as MEASURES_ASKED,
+  POLITE_OPENINGS,
+  QUESTION_WORDS,
+  UNSAFE,
+} from '../words/questions'
+import {
   AMOUNTS,
   ARTICLES,
   JOINTS,
@@ -22,6 +29,7 @@ import {
   PLEASANTRIES,
   REFUSALS,
   SECOND_THOUGHTS,
+  SIZES,
   VERBS,
 } from '../words/verbs'
 import { Lexicon } from './lexicon'
@@ -33,21 +41,24 @@ const DETAILS = [
   ...[COLOURS, FACADES, PAINTS, ROOFINGS, TERRACE_MATERIALS, PATH_MATERIALS, HEDGE_SPECIES, FENCE_STYLES],
 ]
 const SMALL_WORDS = [
-  ...[VERBS, JOINTS, REFUSALS, ARTICLES, LINKS, AMOUNTS, MEASURES, PLEASANTRIES, SECOND_THOUGHTS],
+  ...[VERBS, JOINTS, REFUSALS, ARTICLES, LINKS, AMOUNTS, MEASURES, SIZES, PLEASANTRIES, SECOND_THOUGHTS],
 ]
 const PLACES = [RELATIONS, ANCHORS, COMPASS, TURNING, VIEWS]
 
-const speller = new Speller([NOUNS, ...DETAILS, ...SMALL_WORDS, ...PLACES])
+const speller = new Speller(
+  [NOUNS, ...DETAILS, VERBS, ...PLACES],
+  [...SMALL_WORDS, QUESTION_WORDS, POLITE_OPENINGS, UNSAFE, HOW_TO, MEASURES_ASKED],
+)
 const pleasantries = new Lexicon(PLEASANTRIES)
 const details = new Lexicon<string>(...DETAILS)
-const steeringWords = new Lexicon<string>(...SMALL_WORDS)
-const fillers = [pleasantries, details, new Lexicon<string>(AMOUNTS, RELATIONS, COMPASS, TURNING)]
+const steeringWords = new Lexicon<string>(...SMALL_WORDS, POLITE_OPENINGS)
+const fillers = [pleasantries, details, new Lexicon<string>(AMOUNTS, ARTICLES, RELATIONS, COMPASS, TURNING)]
 
 export const readRequest = (text: string, language: Language): Token[] =>
   readTokens(text, language).map(speller.correct)
 
 export const hasDetail = (tokens: readonly Token[]) =>
-  tokens.some(({ value }) => value !== undefined) || details.find(tokens) !== null
+  tokens.some((token) => token.value !== undefined && !isArticle(token)) || details.find(tokens) !== null
 
 /** Only politeness, praise and numbers. */
 export const saysNothing = (tokens: readonly Token[]) => leftOver(tokens, [pleasantries]).length === 0
@@ -66,7 +77,7 @@ export function leftAside(tokens: readonly Token[]): string[] {
   const steering = steeringWords.findAll(tokens)
   const isSteering = tokens.map((_, i) => steering.some(({ from, to }) => from <= i && i < to))
   const isLeft = tokens.map((token, i) => {
-    if (token.isUsed) return false
+    if (token.isUsed || token.isLeft) return !token.isUsed
     return token.value === undefined ? /^[a-z€$£]/.test(token.text) && !isSteering[i] : !isArticle(token)
   })
   const parts: Token[][] = []

@@ -13,7 +13,7 @@ import { articleBefore, findNouns, isPlainNumber, type Named, readNouns } from '
 import { isPlaced, type Place, type PlacePhrase, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import { takeVerb } from './takeVerb'
-import type { Token } from './tokens'
+import { type Token, written } from './tokens'
 import { hasDetail, saysNothing, unknownWords } from './vocabulary'
 
 export interface Wish extends Omit<Named, 'noun'> {
@@ -34,8 +34,10 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
   const wishes: Wish[] = []
   let verb: Verb | null = null // goes on until another one is said
   for (const { joint, refused, tokens: words } of cutIntoSegments(tokens)) {
-    const { place, rest, where } = takePlace(words)
+    const { place: told, rest, where } = takePlace(words)
+    const place = besideIt(told, wishes.at(-1))
     const { said, own, doing } = takeVerb(rest)
+    mark(doing)
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     for (const noun of nouns) {
@@ -54,6 +56,16 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
     if (refused || joint === 'insteadOf') verb = null
   }
   return withoutTotals(wishes)
+}
+
+/** "A pool and palm trees around it", "a shed and a path to it". */
+function besideIt(place: Place, previous: Wish | undefined): Place {
+  const noun = previous?.noun ?? null
+  const { isIt, side, ...rest } = place
+  const isAround =
+    side === 'around' && !place.ofHouse && (noun === 'pool' || noun === 'terrace' || noun === 'spa')
+  if (noun && (isIt || isAround)) return { ...rest, thing: noun }
+  return isIt ? { ...rest, ...(side && { side }) } : place
 }
 
 const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
@@ -101,6 +113,8 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   const noun = isDeck ? 'poolDeck' : wish.noun
   if (!OWNERS[noun]?.includes(previous.noun)) return false
   previous.parts.push({ ...wish, noun })
+  if (noun === 'chair' && previous.where.length === 0)
+    Object.assign(previous, { place: wish.place, where: wish.where })
   return true
 }
 
@@ -110,7 +124,9 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
   const isAnother = tokens.some(({ text }) => ONE_MORE.has(text))
   const counted = tokens.find((token) => isPlainNumber(token)) ?? null
   const [first, second] = tokens
-  const isPronoun = first === counted && (!second || unknownWords([second]).length === 0) // not "une glycine"
+  const isPronoun =
+    (first === counted && (!second || unknownWords([second]).length === 0)) || // not "une glycine"
+    (counted !== null && written([counted]) === 'one') // "a bigger one"
   if (!isAnother && !(counted && isPronoun && (second || isSaidWhere))) return null
   const isAlike = saysNothing(tokens) && !tokens.some(({ unit }) => unit)
   return {
@@ -159,6 +175,8 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
 const isOneOf = (total: Wish, { noun, word, verb, refused }: Wish) =>
   !refused && verb === total.verb && (noun === total.noun ? word.length === 0 : isKindOf(noun, total.noun))
 
+const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
+
 /** Words without a noun say more about what came before; a look or a floor area about the house. */
 function addToEarlier(
   wishes: readonly Wish[],
@@ -173,6 +191,7 @@ function addToEarlier(
     lookWords.find(tokens) || tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
   if (isOfHouse && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"
   const owner = house && isOfHouse ? house : previous
+  if (isSomewhere(owner.place) && isSomewhere(place)) return false // "parquet here, tiles there"
   owner.tokens.push(...tokens)
   Object.assign(owner.place, place)
   owner.where.push(...where)

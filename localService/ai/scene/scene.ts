@@ -29,6 +29,13 @@ export interface SceneObject {
   plan: Rect | null
   top: number
   description: string
+  rooms: Room[]
+}
+
+export interface Room {
+  name: string // French
+  usage: string
+  area: number
 }
 
 export interface WandTarget {
@@ -104,6 +111,11 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
     noun,
     ...readBounds(item.bbox),
     description: text(item.description),
+    rooms: records(item.rooms).map(({ name, usage, area }) => ({
+      name: text(name),
+      usage: text(usage),
+      area: number(area),
+    })),
   }
 }
 

@@ -3,25 +3,28 @@ import type { WordTable } from '../language/lexicon'
 
 export const PLANTS = {
   feuillu: {
-    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer',
-    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree',
+    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu',
+    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore',
   },
   chene: { fr: 'chêne', en: 'oak, oak tree' },
   olivier: { fr: 'olivier', en: 'olive tree, olive' },
-  'pin-parasol': { fr: 'pin parasol, pin, pin maritime', en: 'stone pine, pine, pine tree, umbrella pine' },
+  'pin-parasol': {
+    fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze',
+    en: 'stone pine, pine, pine tree, umbrella pine, fir, fir tree, spruce, conifer, cedar, christmas tree',
+  },
   cypres: { fr: 'cyprès', en: 'cypress, cypress tree' },
   palmier: { fr: 'palmier', en: 'palm tree, palm' },
   fruitier: {
-    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier',
-    en: 'fruit tree, apple tree, cherry tree, pear tree, plum tree, peach tree, fig tree, lemon tree, orange tree',
+    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger',
+    en: 'fruit tree, apple tree, cherry tree, pear tree, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard',
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: { fr: 'arbuste, buisson', en: 'shrub, bush, bushes' },
   lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
   graminee: { fr: 'graminée, herbe de la pampa', en: 'ornamental grass, grasses, pampas grass' },
   fleuri: {
-    fr: 'arbuste fleuri, fleur, rosier, hortensia, laurier-rose, buisson fleuri',
-    en: 'flowering shrub, flower, rose bush, rose, hydrangea, oleander',
+    fr: 'arbuste fleuri, fleur, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine',
+    en: 'flowering shrub, flower, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony',
   },
 } satisfies WordTable<string>
 
@@ -34,7 +37,7 @@ export const GARDEN = {
   },
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {
-    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, brise-vue',
+    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, brise-vue, murette, mur d’enceinte',
     en: 'fence, fencing, garden fence, picket fence, low wall, garden wall',
   },
   gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
@@ -100,7 +103,7 @@ export const FENCE_STYLES = {
     fr: 'métal, métallique, fer forgé, aluminium, alu',
     en: 'metal, iron, wrought iron, steel, aluminium, aluminum',
   },
-  muret: { fr: 'muret, mur de clôture, pierre, parpaing', en: 'low wall, garden wall, stone' },
+  muret: { fr: 'muret, murette, mur, pierre, parpaing', en: 'low wall, wall, stone' },
   ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
   composite: { fr: 'composite', en: 'composite' },
 } satisfies WordTable<string>

@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const HOUSES = {
   house: {
-    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, corps de ferme, studio, dépendance, annexe, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house',
+    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
+    en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, detached house, family home',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
@@ -19,7 +19,7 @@ export const HOUSE_PARTS = {
     fr: 'étage, niveau, plain-pied, plein-pied, r+1, r + 2, r + 3, duplex',
     en: 'storey, story, stories, floor, level, single storey, single story, double storey, upstairs',
   },
-  extension: { fr: 'extension, agrandissement, aile, rallonge', en: 'extension, wing' },
+  extension: { fr: 'extension, agrandissement, aile', en: 'extension, wing' },
   groundFloor: { fr: 'rez-de-chaussée, rdc, en bas', en: 'ground floor, downstairs' },
   attic: {
     fr: 'combles aménagés, combles, sous combles, combles aménageables',
@@ -73,6 +73,26 @@ export const HOUSE_PARTS = {
     en: 'L shape, L shaped, U shaped, T shaped, U shape, T shape',
   },
 } satisfies WordTable<string>
+
+/** Rooms by the use that the application stores with each. */
+export const ROOMS = {
+  bedroom: { fr: 'chambre, suite parentale', en: 'bedroom, master bedroom, guest room' },
+  bathroom: { fr: 'salle de bains, sdb', en: 'bathroom' },
+  shower: { fr: 'salle d’eau, douche', en: 'shower room, shower' },
+  kitchen: { fr: 'cuisine', en: 'kitchen' },
+  living: { fr: 'séjour, salon, pièce à vivre', en: 'living room, lounge, sitting room, living space' },
+  dining: { fr: 'salle à manger', en: 'dining room' },
+  entry: { fr: 'entrée, hall', en: 'entrance, hall, hallway' },
+  wc: { fr: 'WC, toilettes', en: 'toilet, loo' },
+  office: { fr: 'bureau', en: 'office, study' },
+  laundry: { fr: 'buanderie, lingerie', en: 'laundry, utility room' },
+  storage: { fr: 'cellier, placard, rangement', en: 'pantry, storage' },
+  garage: { fr: 'garage', en: 'garage' },
+  corridor: { fr: 'couloir, dégagement', en: 'corridor, landing' },
+  stairs: { fr: 'escalier', en: 'stairs, staircase' },
+} satisfies WordTable<string>
+
+export type RoomKind = keyof typeof ROOMS
 
 /** What a house is like. */
 export const LOOKS = {

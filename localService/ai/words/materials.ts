@@ -53,6 +53,16 @@ export const ROOFINGS = {
   vegetal: { fr: 'végétalisé, végétalisée, végétal, végétale', en: 'green, living, grass, planted, sedum' },
 } satisfies WordTable<string>
 
+/** Floors of rooms. */
+export const FLOORINGS = {
+  parquet: {
+    fr: 'parquet, plancher',
+    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, laminate',
+  },
+  carrelage: { fr: 'carrelage, carreaux', en: 'tile floor, tiled floor, tile, tiling' },
+  'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },
+} satisfies WordTable<string>
+
 /** Colours of walls. */
 export const COLOURS = {
   'blanc-casse': { fr: 'blanc cassé, écru, crème', en: 'off-white, cream' },

@@ -102,7 +102,10 @@ export const MISSING = {
   parking: { fr: 'place de parking, parking, stationnement', en: 'parking space, parking' },
   outdoorKitchen: { fr: 'cuisine d’été, cuisine extérieure', en: 'summer kitchen, outdoor kitchen' },
   section: { fr: 'vue en coupe, en coupe, plan de coupe', en: 'section view, cross section' },
-  land: { fr: 'terrain, parcelle', en: 'plot, land, plot of land' },
+  land: {
+    fr: 'terrain, parcelle, celle qui existe, celui qui existe, maison existante, bâtiment existant',
+    en: 'plot, land, plot of land, existing one, existing house, existing building',
+  },
 } satisfies WordTable<string>
 
 /** From where the model is looked at. */
@@ -112,12 +115,12 @@ export const VIEWS = {
     en: 'top view, bird’s eye view, view from above, from above, plan view',
   },
   front: {
-    fr: 'vue de face, de face, vue avant, montre façade, montre moi façade',
-    en: 'front view, view from the front',
+    fr: 'vue de face, de face, montre l’avant, montre moi l’avant, vue avant, montre façade, montre moi façade',
+    en: 'front view, view from the front, show me the front, see the front',
   },
   back: {
-    fr: 'vue de derrière, vue arrière, vue de dos',
-    en: 'back view, rear view, view from behind',
+    fr: 'vue de derrière, vue arrière, vue de dos, voir la maison de derrière, montre l’arrière, montre moi l’arrière',
+    en: 'back view, rear view, view from behind, show me the back, see the back, see it from behind',
   },
   left: { fr: 'vue de gauche, vue de la gauche', en: 'left view, view from the left' },
   right: { fr: 'vue de droite, vue de la droite', en: 'right view, view from the right' },

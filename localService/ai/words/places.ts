@@ -3,20 +3,20 @@ import type { WordTable } from '../language/lexicon'
 
 export const RELATIONS = {
   front: {
-    fr: 'devant, en façade, à l’avant, en face, côté rue',
-    en: 'in front of, in front, at the front, out front, in the front garden, street side, on the street side, in the front yard',
+    fr: 'devant, en façade, à l’avant, à l’avant de la maison, en face, côté rue',
+    en: 'in front of, in front, at the front, out front, in the front garden, street side, on the street side, in the front yard, along the front, at the front of the house',
   },
   back: {
-    fr: 'derrière, à l’arrière, au fond, côté jardin, au bout, du côté du jardin',
-    en: 'behind, at the back, at the rear, on the garden side, garden side, in the back garden, in the backyard, out back, at the end, at the bottom, facing the garden',
+    fr: 'derrière, à l’arrière, au fond, côté jardin, au bout, du côté du jardin, côté salon, côté séjour',
+    en: 'behind, at the back, at the rear, on the garden side, garden side, in the back garden, in the backyard, out back, at the end, at the bottom, facing the garden, in the back yard, along the back, in the back corner, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
   },
   left: {
     fr: 'à gauche, sur la gauche, côté gauche, du côté gauche',
-    en: 'on the left, to the left, on the left side, on the left hand side, left side, left of',
+    en: 'on the left, to the left, on the left side, on the left hand side, left side, left of, along the left, in the left corner',
   },
   right: {
     fr: 'à droite, sur la droite, côté droit, du côté droit, côté droite',
-    en: 'on the right, to the right, on the right side, on the right hand side, right side, right of',
+    en: 'on the right, to the right, on the right side, on the right hand side, right side, right of, along the right, in the right corner',
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant',
@@ -27,11 +27,11 @@ export const RELATIONS = {
     en: 'along, on the edge, at the edge, bordering',
   },
   near: {
-    fr: 'près, à côté, à proximité, contre, proche, juste à côté',
-    en: 'near, next to, by, beside, close to, against, alongside, at',
+    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, au pied',
+    en: 'near, next to, by, beside, close to, against, alongside, at, under, underneath, beneath',
   },
   to: {
-    fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène',
+    fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène, à la',
     en: 'to, up to, leading to, towards, toward',
   },
   inside: {
@@ -58,8 +58,8 @@ export const ANCHORS = {
   entrance: { fr: 'entrée, porte d’entrée, porte', en: 'entrance, front door, door, entry' },
   garage: { fr: 'garage', en: 'garage' },
   room: {
-    fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, entrée du salon',
-    en: 'living room, kitchen, bedroom, dining room, bathroom, lounge',
+    fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, salle d’eau, buanderie, bureau, couloir, toilettes',
+    en: 'living room, kitchen, bedroom, dining room, bathroom, lounge, hallway, office, laundry, utility room, toilet',
   },
   path: { fr: 'allée, chemin', en: 'path, drive, driveway' },
 } satisfies WordTable<string>

@@ -10,6 +10,18 @@ export const QUESTION_WORDS = {
   suggestion: { fr: 'pourquoi pas, et si', en: 'why not, what about, how about' }, // asks for something after all
 } satisfies WordTable<string>
 
+/** Openings that ask politely for something to be done. */
+export const POLITE_OPENINGS = {
+  polite: {
+    fr: 'est-ce que tu peux, est-ce que tu pourrais, est-ce que vous pouvez, est-ce que vous pourriez, est-ce qu’on peut, est-ce qu’on pourrait, est-ce que je peux avoir, est-ce que je pourrais avoir, est-ce possible de, est-ce qu’il est possible de, est-il possible de, est-ce qu’il serait possible de, serait-il possible de, serait-ce possible de, c’est possible de, peux-tu, pourrais-tu, pouvez-vous, pourriez-vous, tu peux, tu pourrais, vous pouvez, vous pourriez, on peut, on pourrait, puis-je avoir, pourrais-je avoir',
+    en: 'can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind',
+  },
+  telling: {
+    fr: 'dire, expliquer, montrer comment, conseiller',
+    en: 'tell, explain, advise, show me how',
+  },
+} satisfies WordTable<string>
+
 /** Answers that could cost money or break the law when they are wrong. The first that is found answers. */
 export const UNSAFE = {
   unsafe: {

@@ -45,6 +45,9 @@ const HANDLERS = new Map<unknown, ActionHandler>([
   ...GARDEN_ACTION_TYPES.map((type): [string, ActionHandler] => [type, runGardenAction]),
 ])
 
+/** Beside those of the garden: what they answer is for the user. */
+const TELLING_WHY = new Set(['resize', 'garage'])
+
 const LONGEST_TYPE = 40 // in what is told of an unknown one
 const VIEWS = ['iso', 'top', 'front', 'back', 'left', 'right'] as const
 
@@ -93,7 +96,7 @@ function carryOut(run: ActionRun, entry: unknown) {
   } catch (failure) {
     const reason = failure instanceof Error ? failure.message : tAiExec('error')
     run.report.errors.push(`${type} : ${reason}`)
-    if (isGardenActionType(type)) run.note(asSentence(reason))
+    if (isGardenActionType(type) || TELLING_WHY.has(type) || /\.$/.test(reason)) run.note(asSentence(reason))
   }
 }
 

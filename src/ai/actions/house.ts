@@ -1,12 +1,10 @@
 /** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
 
 import { isRecord } from '../../../shared/isRecord'
-import { areaNote } from '../../arch/house/planner/planHouse'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
-import { sanitizeActionBrief } from '../house/brief'
-import { houseProgramFromAction, requestedLevels } from '../house/program'
+import { houseProgramFromAction } from '../house/program'
 import type { ActionHandler } from './run'
 
 export const runHouseAction: ActionHandler = (run, action) => {
@@ -22,7 +20,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
-  if (!requestedLevels(action)) run.note(areaNote(sanitizeActionBrief(action.brief).area))
+  for (const note of wanted.notes ?? []) run.note(note) // what the planner could not keep
   if (seat?.overflow && !siting?.outsideParcel)
     run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same

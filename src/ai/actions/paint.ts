@@ -9,14 +9,20 @@ import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
 
-export const HOUSE_PARTS = ['facade', 'roof', 'shutters', 'joinery', 'entrance'] as const
+export const HOUSE_PARTS = ['facade', 'roof', 'shutters', 'joinery', 'entrance', 'floor'] as const
 export type HousePart = (typeof HOUSE_PARTS)[number]
 
-export function paintHouse(model: Model, houseId: string, part: HousePart, wanted: string): void {
+export function paintHouse(
+  model: Model,
+  houseId: string,
+  part: HousePart,
+  wanted: string,
+  room?: unknown,
+): void {
   if (part === 'facade' || part === 'roof') {
     const house = wholeObjectTarget(model, [houseId], 'house')
     const request = { material: wanted, both: false, ...(part === 'roof' && { part }) }
@@ -26,7 +32,14 @@ export function paintHouse(model: Model, houseId: string, part: HousePart, wante
   }
   const parts = partsWithin(model, model.instance(houseId))
   let painted = 0
-  if (part === 'shutters') {
+  if (part === 'floor') {
+    for (const { id, definitionId } of parts) {
+      const record = readPartMetaOf(model, definitionId)
+      if (record?.type !== 'floor' || record.usage !== room) continue
+      model.updateInstance(id, { material: wanted })
+      painted++
+    }
+  } else if (part === 'shutters') {
     for (const { id, definitionId } of parts) {
       if (definitionTypeOf(model, definitionId) !== 'shutters') continue
       model.updateInstance(id, { material: joineryMaterial(model, wanted) })

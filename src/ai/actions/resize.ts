@@ -4,6 +4,7 @@
  */
 
 import { transformPoint } from '../../geometry/mat4'
+import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
@@ -48,6 +49,8 @@ export const runResizeAction: ActionHandler = (run, action) => {
     const instance = run.model.instance(id)
     const record = readPartMetaOf(run.model, instance.definitionId) as GardenRecord | null // by its type
     run.model.attempt(() => resize(run, instance, record, action))
+    const [rebuilt] = run.model.hasInstance(id) ? [] : [...run.model.root.instances.keys()].slice(-1)
+    if (rebuilt) run.recall(id, rebuilt) // for what comes beside it
   }
 }
 
@@ -84,7 +87,7 @@ function raise(
 ) {
   const [least, most] = HEIGHTS[record.type]
   const wished = changed(action, 'height', record.height) ?? record.height * factorOf(action)
-  const height = Math.min(Math.max(wished, least), most)
+  const height = round2(Math.min(Math.max(wished, least), most))
   const { mesh } = model.def(definitionId)
   const { zAt } = analyzeGardenSite(model)
   if (record.type === 'garden-fence' && !record.plan) throw new Error(tAiExec('errScale'))

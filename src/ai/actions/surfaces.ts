@@ -53,9 +53,15 @@ export const SURFACE_HANDLERS = {
     if (ids.length === 0 || !material) throw new Error(tAiExec('errPaint'))
     for (const id of ids) {
       const target = pickedAt(run, id)
-      if (target && PAINTED_AS_PICKED.has(target.kind)) paintPicked(run, target, id, material)
+      if (target && PAINTED_AS_PICKED.has(target.kind)) paintPicked(run, target, id, material, action.side)
       else if (isHouseInstance(run.model, id)) {
-        paintHouse(run.model, id, HOUSE_PARTS.find((part) => part === action.part) ?? 'facade', material)
+        paintHouse(
+          run.model,
+          id,
+          HOUSE_PARTS.find((part) => part === action.part) ?? 'facade',
+          material,
+          action.room,
+        )
       } else paintObject(run.model, id, material)
     }
   },
@@ -114,10 +120,11 @@ function followOpening(run: ActionRun, path: WandTarget['path'], opening: Openin
 /** Others take the material as a whole. */
 const PAINTED_AS_PICKED: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 'roof'])
 
-function paintPicked({ model }: ActionRun, target: WandTarget, id: string, material: string) {
+function paintPicked({ model }: ActionRun, target: WandTarget, id: string, material: string, named: unknown) {
+  const side = (['inside', 'outside'] as const).find((known) => known === named)
   const isHole = target.opening !== null && !findOpening(model, id, target.opening)?.leaf
   if (isHole) throw new Error(tAiExec('errPaint')) // the wall around it was not meant
-  const { applied, message } = paintTarget(model, target, { material, both: false })
+  const { applied, message } = paintTarget(model, target, { material, both: false, ...(side && { side }) })
   if (applied === 0) throw new Error(message)
 }
 

@@ -20,6 +20,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { afterPaint } from '../../kit/afterPaint'
+import { formatShortcut } from '../../kit/shortcut'
 import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
@@ -194,7 +195,7 @@ export class AiConversation {
       this.editor.cancelOperation()
       this.editor.model.undo()
     })
-    return { status: 'done', message: tAiBox('undone', { label: undoLabel }) }
+    return { status: 'done', message: tAiBox('undone', { label: undoLabel, keys: formatShortcut('⇧⌘Z') }) }
   }
 
   /** Null when the service has to answer. */

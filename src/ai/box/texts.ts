@@ -40,7 +40,7 @@ export const tAiBox = registerMessages(
     created: { one: '{count} objet créé', other: '{count} objets créés' },
     ignoredCount: { one: '{count} ignorée', other: '{count} ignorées' },
     undoAi: 'Annuler ce que l’IA a fait',
-    undone: 'C’est annulé : « {label} ». Ctrl+Maj+Z le rétablit.',
+    undone: 'C’est annulé : « {label} ». {keys} le rétablit.',
     nothingToUndo: 'Il n’y a rien à annuler.',
 
     // what the request is about
@@ -135,7 +135,7 @@ export const tAiBox = registerMessages(
     created: { one: '{count} object created', other: '{count} objects created' },
     ignoredCount: { one: '{count} skipped', other: '{count} skipped' },
     undoAi: 'Undo what the AI did',
-    undone: 'Undone: “{label}”. Ctrl+Shift+Z brings it back.',
+    undone: 'Undone: “{label}”. {keys} brings it back.',
     nothingToUndo: 'There is nothing to undo.',
 
     clearTarget: 'Clear the chosen element',

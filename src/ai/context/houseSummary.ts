@@ -1,4 +1,5 @@
 import { readHouseProgram } from '../../arch/house/readHouse'
+import { round2 } from '../../geometry/plan/planGrid'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 
@@ -27,4 +28,25 @@ function networksOf(model: Model, houseId: string): string {
     return meta?.type === 'mep' ? [meta.system === 'electric' ? 'électricité' : 'plomberie'] : []
   })
   return [...new Set(names)].join(' et ')
+}
+
+export interface AiRoom {
+  name: string // French, as stored
+  usage: string
+  area: number // square metres of floor
+}
+
+/** As their floors tell. */
+export function roomsForAi(model: Model, houseId: string): AiRoom[] {
+  const within = (id: string): AiRoom[] =>
+    [...model.def(model.instance(id).definitionId).instances.values()].flatMap((part) => {
+      const { type, room, usage, area } = readPartMetaOf(model, part.definitionId) ?? { type: '' }
+      const isRoom = type === 'floor' && typeof room === 'string' && typeof area === 'number'
+      return isRoom
+        ? [{ name: room, usage: String(usage), area: round2(area) }]
+        : type === 'house-level'
+          ? within(part.id)
+          : []
+    })
+  return within(houseId)
 }

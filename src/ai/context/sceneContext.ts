@@ -15,7 +15,7 @@ import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { objectBounds } from '../objectBounds'
-import { describeHouseForAi } from './houseSummary'
+import { type AiRoom, describeHouseForAi, roomsForAi } from './houseSummary'
 import { type AiSiteContext, buildAiSiteContext } from './siteContext'
 
 const MOST_OBJECTS = 80
@@ -41,6 +41,7 @@ export interface AiObject {
   bbox: { min: Triple; max: Triple }
   material?: string
   description?: string
+  rooms?: AiRoom[] // of a generated house
 }
 
 export function buildAiContext(
@@ -89,6 +90,7 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
     bbox: boxOf(bounds),
     ...(material && { material }),
     ...(description && { description }),
+    ...(house !== null && { rooms: roomsForAi(model, id) }),
   }
 }
 

@@ -54,7 +54,7 @@ function plannedProgram(
 }
 
 /** Null without a single room: the house is then planned from the wishes. */
-export function requestedLevels({ levels }: AiAction) {
+function requestedLevels({ levels }: AiAction) {
   const drawn = recordsIn(levels).map(({ height, rooms }) => ({
     height,
     rooms: recordsIn(rooms).flatMap(({ name, usage, rect }) =>

@@ -67,7 +67,7 @@ export const tAiImage = registerMessages(
     reading: 'The AI is reading your image…',
     readingText:
       'Image type, rooms and dimensions of a plan, or volumes, roof, façades and outdoor areas of a view. Allow 20 to 60 seconds.',
-    confidence: 'confidence {pct} %',
+    confidence: 'confidence {pct}%',
     noHouse: 'I can’t see a house in this image: try a plan, a sketch, a render or a photo of a house.',
     recognised: 'I recognised: ',
     rooms: { one: '{count} room', other: '{count} rooms' },

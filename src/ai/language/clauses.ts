@@ -45,8 +45,19 @@ const BEGINS_WITH_NO =
 const NOT_DONE = new RegExp(wholeWords('ne|n [w2] pas|plus|jamais|rien'), 'g')
 const RELATIVE = /(?<![a-z0-9])(?:qui|que|qu)(?: [a-z0-9.#-]+)? ?$/
 
+/** "I don't want the hedge any more" asks for its removal, and "je n'aime pas la couleur" forbids nothing. */
+const NO_MORE = words(
+  'want|need|like [w4] any more|longer; want|need|like [w4] anymore; ne|n [w2] veux|veut|voulons plus; no longer want|need',
+)
+const DISLIKED = words(
+  'n [w] aime|aimons pas|plus; ne [w2] plait|convient pas|plus; don t like|love; do not like|love',
+)
+
+export const wantsNoMore = (clause: string) => NO_MORE.test(clause) || /^plus d(?:e |u | )/.test(clause)
+
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
 export function isNegatedClause(clause: string): boolean {
+  if (wantsNoMore(clause) || DISLIKED.test(clause)) return false
   if (NEGATED.test(clause) || BEGINS_WITH_NO.test(clause)) return true
   return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
 }

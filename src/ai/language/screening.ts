@@ -2,7 +2,7 @@
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { splitClauses, stripNegatedClauses } from './clauses'
+import { splitClauses, stripNegatedClauses, wantsNoMore } from './clauses'
 import { normalizeRequestText } from './normalize'
 import { wholeWords, words } from './words'
 
@@ -14,7 +14,8 @@ const ASKS_FIRST = new RegExp(
 )
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
-  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; can|could|would|will you; please; stp; svp',
+  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; possible de|d; puis je avoir;' +
+    'can|could|would|will you; can|could|may i|we have|get|add; possible to; please; stp; svp',
 )
 
 /** "Peux-tu ajouter une fenêtre ?" is none. */
@@ -22,7 +23,9 @@ export function isQuestion(text: string): boolean {
   const normalized = normalizeRequestText(text)
   if (!normalized) return false
   if (ASKS_FIRST.test(normalized)) return true
-  return /\?\s*$/.test(text) && (ASKS.test(normalized) || !POLITE.test(normalized.replaceAll('-', ' ')))
+  if (!/\?\s*$/.test(text)) return false
+  const [request = ''] = normalized.replaceAll('-', ' ').split(ASKS) // "… et me dire combien" comes after a request
+  return !POLITE.test(request) || (request !== normalized.replaceAll('-', ' ') && !ACTION.test(request))
 }
 
 const FILLERS = new RegExp(
@@ -33,10 +36,10 @@ const FILLERS = new RegExp(
   'g',
 )
 const ACTION = words(
-  'ajout…; rajout…; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
+  'ajout…; rajout…; plant…; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
     'retir…; effac…; construi…; cree…; creer; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…;' +
     'remplac…; pose…; poser; install…; refai…; change…; modifie…; colore…; rebouch…; bouche…; ouvre…; dessine…;' +
-    'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|plant|lay|cover|clad|tile|draw|open|change',
+    'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|lay|cover|clad|tile|draw|open|change',
 )
 
 /** The answer to a request that changes nothing; null when there is something to do. */
@@ -59,8 +62,10 @@ export function explainWithoutChange(text: string): string | null {
 
 const REMOVAL = words(
   'supprim…; suprim…; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…;' +
-    'arrach…; abat|abats|abattre|abattez|abattons; take [w3] away|off; cut [w3] down; clear [w] garden|plot|lawn|terrace|all|everything; swap;' +
-    'delete…; remove…; erase…; demolish…; destroy…; tear down; take out; get rid;' +
+    'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
+    'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
+    'clear [w] garden|plot|lawn|terrace|all|everything; swap; scrap; ditch;' +
+    'delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
 )
 /** "Coupe l’arbre", but not "une vue en coupe". */
@@ -69,10 +74,25 @@ const FELLING = words(
     'bouleau|bouleaux|pin(s)|fruitier(s)|cerisier(s)|poirier(s)|rosier(s)|lavande(s)|graminee(s)|plante(s)',
 )
 
+/** "Coupe la haie à 1 m", "cut the hedge down to 4 feet": it gets lower, and stays. */
+const CUT_TO_LENGTH = new RegExp(
+  `${wholeWords('coupe|coupes|coupez|couper|coupons|cut')}(?: (?!et |and |puis |then )[a-z-]+){0,6} \\d+(?:\\.\\d+)? ?` +
+    wholeWords('m|cm|metre(s)|meter(s)|centimetre(s)|centimeter(s)|ft|feet|foot|inch|inches').replace(
+      '(?<![a-z0-9])',
+      '',
+    ),
+  'g',
+)
+/** "Non, plutôt un olivier" takes back what was just asked for. */
+const RETHOUGHT = words(
+  'non|no [w2] plutot|finalement|rather|actually; finalement|actually non|no|un|une|a|an; non|no make that|it; plutot un|une|des; en [w2] plutot',
+)
+
 /** Only then may an answer delete what is there. */
 export function asksForRemoval(text: string): boolean {
-  const wanted = normalizeRequestText(stripNegatedClauses(text))
-  return REMOVAL.test(wanted) || FELLING.test(wanted)
+  const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
+  if (REMOVAL.test(wanted) || FELLING.test(wanted) || RETHOUGHT.test(normalizeRequestText(text))) return true
+  return splitClauses(text).some((clause) => wantsNoMore(normalizeRequestText(clause.text)))
 }
 
 const UNDO = words(

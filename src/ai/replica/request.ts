@@ -19,6 +19,11 @@ const REPLICA = new RegExp(
       'existing; already there|here; already on the|my plot|land|site; current…; that s there; thats there;' +
         'on the|my plot|land|site',
     ),
+    // "remplace ma maison par celle qui existe", as the architect itself advises
+    inTurn(
+      'remplac… [w2] maison; replac… [w2] house',
+      'celle [w2] existe|existante; existing one; one that exists',
+    ),
   ].join('|'),
 )
 

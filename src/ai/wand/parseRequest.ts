@@ -13,7 +13,13 @@ import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
 import { words } from '../language/words'
 import { openingEdit, sizeWords } from './openingEdit'
-import { parseRequestNumbers, placementFromText, type RequestNumbers, within } from './requestNumbers'
+import {
+  lengthsInDigits,
+  parseRequestNumbers,
+  placementFromText,
+  type RequestNumbers,
+  within,
+} from './requestNumbers'
 import {
   ADD,
   BESIDE,
@@ -75,7 +81,7 @@ export function parseWandRequest(typed: string, target: RequestTarget): WandRequ
   const { kind } = target
   const refusal = explainWithoutChange(typed)
   if (refusal) return explain(refusal)
-  const text = normalizeRequestText(stripNegatedClauses(typed))
+  const text = lengthsInDigits(normalizeRequestText(stripNegatedClauses(typed)))
   if (!text || typed.includes('%') || NEW_HOUSE.test(text) || isBeyondWords(text, kind)) return null
   const numbers = parseRequestNumbers(text)
   const resizes = Object.values(sizeWords(text)).some(Boolean)
@@ -244,10 +250,14 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   if (kind !== 'wall' || both || !(isInside || isOutside)) {
     return { type: 'paint', material, both, ...(isRoof && { part: 'roof' }) }
   }
-  if (isInside && isOutside) return BOTH_WAYS.test(text) ? { type: 'paint', material, both: true } : null
+  if (isInside && isOutside) {
+    const materials = new Set(text.split(AND).map(materialFromText).filter(Boolean))
+    return BOTH_WAYS.test(text) && materials.size === 1 ? { type: 'paint', material, both: true } : null
+  }
   return { type: 'paint', material, both, side: isInside ? 'inside' : 'outside' }
 }
 
+const AND = / (?:et|and) /
 const CEILING = words('plafond(s); ceiling(s)')
 
 /** Plain glass is there already, and no window is made of tiles. */

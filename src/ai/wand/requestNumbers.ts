@@ -1,4 +1,6 @@
 /** The sizes, places and counts in a request: each number is read once, by the most telling words first. */
+
+import { readWrittenNumber } from '../../../shared/numberWords'
 import type { OpeningPlacement } from '../../arch/edits/wandRequest'
 import { words } from '../language/words'
 
@@ -14,7 +16,8 @@ export interface RequestNumbers {
 
 type Measure = 'sill' | 'fromLeft' | 'fromRight' | 'width' | 'height' | 'amount'
 
-const UNIT = '(mm|cm|m|metres?|meters?|centimetres?|centimeters?)(?![a-z0-9])'
+const UNIT_NAMES = 'mm|cm|m|metres?|meters?|centimetres?|centimeters?|ft|feet|foot|inch|inches|pouces?'
+const UNIT = `(${UNIT_NAMES})(?![a-z0-9])`
 const LENGTH = `(\\d+(?:\\.\\d+)?)(?: ?${UNIT})?`
 const START = '(?<![a-z0-9.])'
 const END = '(?![a-z0-9])'
@@ -108,8 +111,33 @@ export function parseRequestNumbers(text: string): RequestNumbers {
   return numbers
 }
 
+const HALF_UNIT = new RegExp(`${START}(?:(?:une?|an?) )?(?:half|demie?)(?: an?)? (?=${UNIT})`, 'g')
+const ONE_UNIT = new RegExp(`${START}an? (?=${UNIT})`, 'g')
+const IS_UNIT = new RegExp(`^${UNIT}$`)
+
+/** "Un mètre cinquante" as "1 metre 50", "half a metre" as "0.5 metre"; other numbers stay in words. */
+export function lengthsInDigits(text: string): string {
+  const words = text
+    .replace(HALF_UNIT, '0.5 ')
+    .replace(ONE_UNIT, '1 ')
+    .split(' ')
+    .flatMap((word) => (readWrittenNumber(word.split('-'), 0) ? word.split('-') : [word]))
+  const read: string[] = []
+  for (let i = 0; i < words.length; i++) {
+    const number = readWrittenNumber(words, i)
+    const isLength =
+      number && (IS_UNIT.test(words[number.to] ?? '') || /^met(?:re|er)s?$/.test(read.at(-1) ?? ''))
+    read.push(isLength ? String(number.value) : words[i]!)
+    if (isLength) i = number.to - 1
+  }
+  return read.join(' ')
+}
+
 const JOINED = new RegExp(`${START}(\\d+)m(?!2${END})(\\d{1,2})(?![a-z0-9.])`, 'g')
-const APART = new RegExp(`${START}(\\d+) ?m (\\d{1,2})(?![0-9.]| ?${UNIT}| (?:x|par|${COUNTED})${END})`, 'g')
+const APART = new RegExp(
+  `${START}(\\d+) ?m(?:etres?|eters?)? (\\d{1,2})(?![0-9.]| ?${UNIT}| (?:x|par|${COUNTED})${END})`,
+  'g',
+)
 
 /** "1m20" and "2 m 5" are 1.20 m and 2.05 m; "150 m2" is an area. */
 function joinMetresAndCentimetres(text: string): string {
@@ -125,6 +153,8 @@ const OTHER_COUNTS =
 /** Without a unit, 20 and more are centimetres. */
 export function toMetres(number: string, unit?: string): number {
   const value = Number(number)
+  if (unit?.startsWith('f')) return Math.round(value * 304.8) / 1000
+  if (unit?.startsWith('inch') || unit?.startsWith('p')) return Math.round(value * 25.4) / 1000
   if (unit?.startsWith('mm')) return value / 1000
   if (unit?.startsWith('c') || (!unit && value >= 20)) return value / 100
   return value

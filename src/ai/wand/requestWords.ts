@@ -61,7 +61,7 @@ export const EXTEND = words(
   'agrandi…; etend…; rallong…; sureleve…; etage; extension; enlarge; extend; bigger',
 )
 
-/** "Comme celle d’à côté", "deux fois plus large", "4 ft": the service knows better. */
+/** "Comme celle d’à côté", "deux fois plus large": the service knows better. */
 const BEYOND_WORDS = words(
   'comme|pareil…|identique(s)|semblable(s); meme(s) que; la|le|les meme(s); same; identical|matching; one|ones|just like; like the|that|this;' +
     'fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet',
@@ -69,11 +69,10 @@ const BEYOND_WORDS = words(
 /** "Tous les murs", where one was picked. */
 const OTHERS_TOO = words('tous|toutes les; chaque|every|each; d en face; d a cote; opposite')
 const WISH = words('would|d|i like')
-const FEET = /\d ?(?:ft|feet|foot|inch|inches|pouces?|pieds?)(?![a-z0-9])/
 
 export function isBeyondWords(text: string, kind: WandTarget['kind']): boolean {
   const isOnePart = kind !== 'house' && kind !== 'group'
-  return BEYOND_WORDS.test(text.replace(WISH, ' ')) || FEET.test(text) || (isOnePart && OTHERS_TOO.test(text))
+  return BEYOND_WORDS.test(text.replace(WISH, ' ')) || (isOnePart && OTHERS_TOO.test(text))
 }
 
 export const PARTS = {

@@ -176,7 +176,7 @@ export const tAppAuth = registerMessages(
     subCode: 'Enter the 6-digit code we just sent you.',
     subName: 'What’s your name? (optional)',
     subPassword: 'Log in to find your projects again.',
-    subRegister: 'A few seconds, and you are drawing your first house.',
+    subRegister: 'In a few seconds, you’ll be drawing your first house.',
     subForgot: 'Get a code by email to choose a new password.',
     subReset: 'Enter the code you received and your new password.',
     subOauth: 'A browser window has opened.',

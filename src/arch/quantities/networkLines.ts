@@ -1,4 +1,5 @@
 /** Service runs: cables by their section, pipes by material and size. */
+import { currentLanguage } from '../../i18n/language'
 import type { PartMeta } from '../../model/document/partMeta'
 import { tArchQuantities } from './texts'
 import type { QuantityText, TradeLineAccumulator } from './tradeLines'
@@ -53,7 +54,10 @@ function cableDesignation({ section, cable }: PartMeta): string {
   }
   const number = numberIn(text)
   if (number !== null) return tArchQuantities('cableSection', { section: number })
-  return tArchQuantities('cableOther', { section: text.includes('mm') ? text : `${text} mm²` })
+  const sized = text.includes('mm') ? text : `${text} mm²`
+  return tArchQuantities('cableOther', {
+    section: currentLanguage() === 'en' ? sized.replace(',', '.') : sized,
+  })
 }
 
 /** The circuit that a cable belongs to. Circuits are numbered; the supply and the earth conductor are not. */

@@ -75,7 +75,7 @@ test('each placement counts, and a changed language changes the words alone', ()
 })
 
 test.each<{ name: string; run: Record<string, unknown>; line: string[] }>([
-  { name: 'a generated cable', run: { system: 'electric', section: '3G2,5' }, line: ['Cable 3G2,5 mm²'] },
+  { name: 'a generated cable', run: { system: 'electric', section: '3G2,5' }, line: ['Cable 3G2.5 mm²'] },
   {
     name: 'a plain section',
     run: { system: 'electric', section: '2,5' },

@@ -249,7 +249,7 @@ export const tArchQuantities = registerMessages(
     garageCeiling: 'Fire-resistant plasterboard ceiling (garage)',
     ceilings: 'Plasterboard ceilings',
     floorTiles: 'Floor tiling',
-    parquet: 'Wood flooring',
+    parquet: 'Parquet flooring',
     garageFloor: 'Power-floated concrete garage floor',
     screed: 'Cement screed 5 cm thick',
     splashback: 'Wall tiling in strips (splashback, over openings)',
@@ -297,7 +297,7 @@ export const tArchQuantities = registerMessages(
 
     plinthFill: 'Compacted fill under slab, sloping terrain (hardcore included)',
     plinthWall: 'Concrete plinth on natural ground',
-    garageRamp: 'Drivable garage access ramp ({slope} % slope)',
+    garageRamp: 'Drivable garage access ramp ({slope}% slope)',
     rampWalls: 'Ramp retaining walls and low walls (concrete)',
     outdoorSteps: 'Outdoor steps (entrance steps, flights)',
     bulkCut: 'Bulk excavation — {name}',

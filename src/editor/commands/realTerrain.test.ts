@@ -9,6 +9,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { ringsOverlap } from '../../site/engine/rings'
 import { runGardenAction } from '../../site/garden/actions/run'
@@ -58,6 +59,20 @@ test('a terrain takes the place of the one before, with its photo', () => {
   expect(model.root.instances.size).toBe(1)
   editor.undo()
   expect([sizes(), findTerrain(model)?.meta.stats.drop]).toEqual([first, 8])
+})
+
+test('ground that was shaped by hand is named when another terrain replaces it', () => {
+  const { editor } = t
+  const { model } = editor
+  editor.buildRealTerrain(plotResult({ rise: 0.1 }))
+  buildHouseAt(-5, -4) // its platform is no work of the user
+  editor.buildRealTerrain(plotResult({ rise: 0.1 }))
+  expect(t.toast()).not.toContain('by hand')
+  const { mesh } = findPart(model, findTerrain(model)!.inst.definitionId, 'terrain-relief')!.def
+  const highest = [...mesh.vertices.values()].reduce((a, b) => (b.p.z > a.p.z ? b : a))
+  model.transact('a mound', () => mesh.setVertex(highest.id, { ...highest.p, z: highest.p.z + 1 }))
+  editor.buildRealTerrain(plotResult({ rise: 0.1 }))
+  expect(t.toast()).toContain('ground shaped by hand is replaced')
 })
 
 test('houses that were there move onto the plot side by side, without their lawn plates', () => {

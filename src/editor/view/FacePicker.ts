@@ -1,5 +1,5 @@
 /** Knows the faces on screen, where they are and which of them a ray from the camera meets first. */
-import { type Box3, DoubleSide, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
+import { Box3, DoubleSide, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
 import type { FaceRecord } from '../../model/mesh/records'
 import { isWithin } from '../paths'
 import type { FaceHit, InstancePath } from '../records'
@@ -12,7 +12,8 @@ import { isDrawn, type SceneNode } from './SceneTree'
 interface Pickable {
   node: SceneNode
   geometry: DefinitionGeometry
-  box: Box3 // of its own faces, in the world
+  box: Box3 // around its own faces, in the world; roomy when the node is turned
+  exactBox: Box3 | null // made when somebody measures it
   inverse: Matrix4 | null // made at the first ray that meets the box
   isGlass: boolean
 }
@@ -42,7 +43,7 @@ export class FacePicker {
     if (!geometry.faces || style === 'wireframe' || !isDrawn(node)) return this.remove(node)
     const box = geometry.bounds.clone().applyMatrix4(node.shown)
     const isGlass = style === 'xray' && node.xray !== 'network'
-    this.pickables.set(node, { node, geometry, box, inverse: null, isGlass })
+    this.pickables.set(node, { node, geometry, box, exactBox: null, inverse: null, isGlass })
     this.search = null
   }
 
@@ -56,9 +57,17 @@ export class FacePicker {
     this.search = null
   }
 
-  /** World bounds of the node's own faces; null when none is on screen. */
+  /** A box that holds the node's own faces, in the world; null when none is on screen. */
   boxOf(node: SceneNode): Box3 | null {
     return this.pickables.get(node)?.box ?? null
+  }
+
+  /** The smallest such box. */
+  exactBoxOf(node: SceneNode): Box3 | null {
+    const pickable = this.pickables.get(node)
+    if (!pickable) return null
+    pickable.exactBox ??= isAlongAxes(node.shown) ? pickable.box : boxOfPoints(pickable)
+    return pickable.exactBox
   }
 
   private prepareSearch() {
@@ -83,6 +92,21 @@ export class FacePicker {
     const first = best.solid ?? best.glass
     return first && hitOf(first)
   }
+}
+
+/** Whether boxes stay boxes under the matrix. */
+function isAlongAxes({ elements }: Matrix4): boolean {
+  return [0, 4, 8].every((column) => elements.slice(column, column + 3).filter((x) => x !== 0).length === 1)
+}
+
+function boxOfPoints({ node, geometry }: Pickable): Box3 {
+  const position = geometry.faces?.vertices.position ?? []
+  const box = new Box3()
+  const point = new Vector3()
+  for (let i = 0; i < position.length; i += 3) {
+    box.expandByPoint(point.fromArray(position, i).applyMatrix4(node.shown))
+  }
+  return box
 }
 
 function nearer(a: Meeting | null, b: Meeting | null): Meeting | null {

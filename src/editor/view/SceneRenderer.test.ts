@@ -11,7 +11,7 @@ import {
   Vector3,
 } from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { multiplyMat4, scaleMat4, translationXYZ } from '../../geometry/mat4'
+import { multiplyMat4, rotationMat4, scaleMat4, translationXYZ } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { makeCatalogMaterial } from '../../model/materials/records'
@@ -239,6 +239,19 @@ test('a preview moves what is drawn and picked, not what is snapped to', () => {
   expect(renderer.instanceBounds([inst.id])?.min.x).toBe(5)
   renderer.previewTransform([inst.id], null)
   expect([pickNorthward(0.5)?.path, pickNorthward(5.5)]).toEqual([[inst.id], null])
+})
+
+test('a turned object is as large as what it is made of, not as the box around it', () => {
+  const { inst } = change((model) => {
+    const part = createPart(model, ROOT_ID, { name: 'Column' })
+    part.build.cylinderAxis(vec3(), 'z', 1, 3, 16)
+    return part
+  })
+  change((model) => model.updateInstance(inst.id, { transform: rotationMat4(vec3(0, 0, 1), Math.PI / 4) }))
+  const { min, max } = editor.renderer.instanceBounds([inst.id])!
+  for (const [axis, size] of [2, 2, 3].entries()) {
+    expect(max.getComponent(axis) - min.getComponent(axis)).toBeCloseTo(size, 5)
+  }
 })
 
 test('an object being copied is drawn twice, and picked where it is', () => {

@@ -175,7 +175,7 @@ export class SceneRenderer {
 
   /** World bounds of the drawn faces of one object and its contents; null when there are none. */
   instanceBounds(path: InstancePath): Box3 | null {
-    const box = unionOf(this.tree.within(path).map((node) => this.picker.boxOf(node)))
+    const box = unionOf(this.tree.within(path).map((node) => this.picker.exactBoxOf(node)))
     return box.isEmpty() ? null : box
   }
 

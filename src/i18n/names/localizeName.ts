@@ -5,6 +5,7 @@
  */
 import { currentLanguage } from '../language'
 import { MESSAGE_REGISTRY, registerMessages } from '../messages'
+import { curlApostrophes } from '../typography'
 import { translateCompound } from './compoundNames'
 import { ARCH_NAME_TABLE } from './tables/arch'
 import { AI_NAME_TABLE, API_NAME_TABLE, APP_NAME_TABLE } from './tables/objects'
@@ -33,7 +34,7 @@ const NAME_AND_SUFFIX = /^(.+?)(\s*(?:\(\d+\)|\d+|[A-Z]))$/s
 export function localizeName(name: unknown): string {
   const stored = String(name ?? '')
   const trimmed = stored.trim()
-  if (currentLanguage() === 'fr' || !trimmed) return stored
+  if (currentLanguage() === 'fr' || !trimmed) return curlApostrophes(stored)
   return translateStoredName(trimmed) ?? translateCompound(trimmed, translateNameList) ?? stored
 }
 

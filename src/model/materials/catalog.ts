@@ -29,7 +29,7 @@ export const BASE_MATERIALS: readonly MaterialRecord[] = Object.entries(BASE_MAT
 const renderTints = RENDER_TINTS.flatMap((group) =>
   group.colors.map((tint) =>
     makeTexturedMaterial(renderTintMaterialId(tint), 'enduit-gratte', {
-      name: `Enduit ${tint.frenchName.toLowerCase()}`,
+      name: `Enduit ${tint.frenchName.charAt(0).toLowerCase()}${tint.frenchName.slice(1)}`,
       category: 'Teintes de façade',
       color: tint.hex,
       extra: {

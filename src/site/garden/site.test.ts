@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { type Mat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import type { PartMeta } from '../../model/document/partMeta'
@@ -9,7 +10,7 @@ import { drawPolygon } from '../../model/faces/draw'
 import { createPart } from '../../model/solids/createPart'
 import { describeScene } from '../scene/describeScene'
 import { analyzeGardenSite } from './site'
-import { houseExtent, isAreaFree, siteRect } from './siteQueries'
+import { houseExtent, isAreaFree, isInsideParcelBy, siteRect } from './siteQueries'
 import { seededPlot } from './testing/gardenPlots'
 
 /** Its entrance looks south. */
@@ -154,6 +155,20 @@ test.each([
   model.transact('roof', () => drawPolygon(model.root.mesh, corners))
   const site = analyzeGardenSite(model)
   expect(isAreaFree(site, siteRect(site, -1, 1, -1, 1), 0)).toBe(isFree)
+})
+
+test.each([
+  { name: 'that reaches into it', tip: 0, isInside: false },
+  { name: 'that ends just before it', tip: 2.5, isInside: false },
+  { name: 'farther away', tip: 5, isInside: true },
+])('nothing is built over a notch in the plot $name', ({ tip, isInside }) => {
+  const site = analyzeGardenSite(new Model())
+  const [a, b, c, d] = site.parcel as [PlanPoint, PlanPoint, PlanPoint, PlanPoint]
+  const notched = {
+    ...site,
+    parcel: [a, b, c, [0.5, 9], [0.5, tip], [-0.5, tip], [-0.5, 9], d] as PlanPoint[],
+  }
+  expect(isInsideParcelBy(notched, siteRect(site, -2, 2, -4, 4), 1)).toBe(isInside)
 })
 
 test('a real plot has its own ground and bounds', () => {

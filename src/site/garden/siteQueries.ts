@@ -88,8 +88,14 @@ export function parcelDepth({ parcel }: GardenSite, x: number, y: number): numbe
   return -parcelSignedDistance(x, y, parcel)
 }
 
+/** Also where the plot has a notch: no corner or edge of it may reach into the ring. */
 export function isInsideParcelBy(site: GardenSite, ring: PlanRing, margin: number): boolean {
-  return ring.every(([x, y]) => parcelDepth(site, x, y) >= margin)
+  const { parcel } = site
+  return (
+    ring.every(([x, y]) => parcelDepth(site, x, y) >= margin) &&
+    parcel.every(([x, y]) => distanceOutsidePolygon(x, y, ring) >= margin) &&
+    !lineCrosses([...parcel, parcel[0]!], ring)
+  )
 }
 
 /** To an open line. */

@@ -28,7 +28,15 @@ import type { HouseDescription, PlanRing } from '../scene/records'
 import { buildTerrainModel } from '../terrain/build'
 import { digAgain } from '../terrain/excavations'
 import { plotTest } from '../terrain/houseOnTerrain'
-import { findTerrain, originOf, requireTerrain, type Terrain, updateTerrainRecord } from '../terrain/lookup'
+import {
+  currentReliefGrid,
+  findTerrain,
+  originOf,
+  requireTerrain,
+  type Terrain,
+  terrainHeightGrid,
+  updateTerrainRecord,
+} from '../terrain/lookup'
 import { placeHouseOnParcel } from '../terrain/placeHouse'
 import { settleHouses } from '../terrain/settleHouses'
 import type { SurfaceMode } from '../terrain/surface'
@@ -41,6 +49,7 @@ export interface LaidTerrain {
 
 /** The largest terrain is as wide, in metres: one farther away is another place. */
 const ELSEWHERE = 1200
+const SAME_GROUND = 0.02
 const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity] as const
 
 /** Runs in the caller's transaction. */
@@ -48,13 +57,14 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   const before = analyzeGardenSite(model)
   const objects = looseObjects(before)
   const old = findTerrain(model)
+  const advice = old && isShapedByHand(model, old) ? [tAiSite('reliefLost')] : []
   if (old) removeTerrain(model, old)
   buildTerrainModel(model, result, { surface })
   const isNear = old !== null && takePlaceOf(model, old)
   const staysPut = isNear && (!before.house || isOnPlot(model, before.house))
   if (before.house && !staysPut) slideUnder(model, before.house.instId)
 
-  const advice = old ? digPits(model, old, before.pools, staysPut) : []
+  if (old) advice.push(...digPits(model, old, before.pools, staysPut))
   const seated = settleHouses(model, { staysPut })
   advice.push(...makeRoomForGarden(model))
   levelWith(model, before, seated)
@@ -64,6 +74,14 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   for (const { id, above } of objects)
     setElevation(model, id, standingHeight(after, placeOf(model, id)) + above)
   return { seated: seated.length, advice }
+}
+
+function isShapedByHand(model: Model, { meta }: Terrain): boolean {
+  const [drawn, natural] = [currentReliefGrid(model)!, terrainHeightGrid(meta)]
+  const { nx, ny } = meta.grid
+  return Array.from({ length: nx * ny }, (_, n) => [n % nx, Math.floor(n / nx)] as const).some(
+    ([i, j]) => Math.abs(drawn.z(i, j) - natural.z(i, j)) > SAME_GROUND,
+  )
 }
 
 function removeTerrain(model: Model, { inst, meta }: Terrain) {

@@ -3,10 +3,11 @@ import { normalizeHouseProgram } from '../../arch/house/program/normalizeHousePr
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { Model } from '../../model/document/model'
+import { buildTerrainModel } from './build'
 import { placeHouseOnParcel } from './placeHouse'
 import { seatHouse } from './seating'
 import { describeSeat } from './seatText'
-import { addHouse, modelWithPlot } from './testing/plots'
+import { addHouse, modelWithPlot, plotResult } from './testing/plots'
 
 /** 10 × 8 m. */
 const house = (x: number, y: number) => ({
@@ -32,6 +33,25 @@ for (const { name, plot, at, obstacle, placed } of PLACES) {
     expect(program.extras.ground).toBe(false)
   })
 }
+
+test('where the old house fills its plot, the new one takes its place and not the neighbour’s', () => {
+  const model = new Model()
+  const facts = {
+    id: '',
+    height: 5,
+    roofRise: 2,
+    floors: 2,
+    dwellings: 1,
+    usage: '',
+    walls: null,
+    roof: null,
+  }
+  const buildings = [rectPolygon([-6, -6, 6, 6]), rectPolygon([12, -8, 22, 8])].map((ring) => {
+    return { ...facts, ring, groundZ: 100 }
+  })
+  buildTerrainModel(model, { ...plotResult({ rise: 0 }, { plot: 20 }), buildings })
+  expect(placeHouseOnParcel(model, house(4, -4)).origin).toEqual([-5, -4])
+})
 
 test('without a terrain the programme is what it was', () => {
   const program = house(0, 0)

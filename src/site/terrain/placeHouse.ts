@@ -56,10 +56,12 @@ export function placeHouseOnParcel(
 
   const reach = Math.max(rectWidth(bounds), rectHeight(bounds)) + 5
   const plot = growRect(unionRect(...parcels.map(({ ring }) => ringBounds(toLocal(ring)))), reach)
-  const standing = [
-    ...buildings.map(({ ring }) => toLocal(ring)),
+  const isOwn = ({ ring }: TerrainRecord['buildings'][number]) => isOnPlot(...polygonCentroid(ring))
+  const neighbours = [
+    ...buildings.filter((building) => !isOwn(building)).map(({ ring }) => toLocal(ring)),
     ...obstacles.map((ring) => toLocal(ring, tx, ty)),
   ].filter((ring) => boundsMeet(plot, ringBounds(ring)))
+  const standing = [...neighbours, ...buildings.filter(isOwn).map(({ ring }) => toLocal(ring))]
   const platforms = excavations
     .filter((excavation) => excavation.kind === 'platform' && !isOrphanPlatform(model, excavation))
     .map(({ shape }) => shape.top)
@@ -82,7 +84,8 @@ export function placeHouseOnParcel(
   // a house may stand on the embankment of its neighbour where the plot has no other place
   const clear = search([...standing, ...platforms])
   const found = clear?.isInside || platforms.length === 0 ? clear : (search(standing) ?? clear)
-  const [x, y] = found?.place ?? start
+  // the old house in the middle of a small plot makes way for the new one, and that of the neighbour does not
+  const [x, y] = (found ?? search(neighbours))?.place ?? start
   if (x === planned[0] && y === planned[1]) return onTerrain
   const origin = [x + tx - cx, y + ty - cy].map((value) => snapToGrid(value, ORIGIN_STEP))
   return { ...onTerrain, origin: origin as [number, number] }

@@ -6,6 +6,7 @@ import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
 import { previewHouseFixtures } from '../../../arch/services/previewHouseFixtures'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRect, rectWidth } from '../../../geometry/plan/rects'
+import { localizeName } from '../../../i18n/names/localizeName'
 import { CAP_HEIGHT_RATIO } from '../../formats'
 import { sectionCuts } from '../../house/sectionCuts'
 import type { PlanHouse, PlanView } from '../../records'
@@ -57,7 +58,7 @@ test.each<{ what: string; brief: HouseBrief; change?: (program: HouseProgram) =>
     const written = page.texts.map(({ text }) => text).join(' ')
     for (const room of level.rooms) {
       const root = room.part === null ? room : level.rooms[room.part]!
-      for (const word of root.name.split(' ')) expect(written).toContain(word)
+      for (const word of localizeName(root.name).split(' ')) expect(written).toContain(word)
     }
 
     const chains = findDimensionChains(page)

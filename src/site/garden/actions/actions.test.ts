@@ -2,6 +2,8 @@ import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import type { AiAction } from '../../../../shared/tavelin-api'
 import { setLanguage } from '../../../i18n/language'
 import type { Model } from '../../../model/document/model'
+import { analyzeGardenSite } from '../site'
+import { houseExtent, toSiteFrame } from '../siteQueries'
 import { gardenContext, seededPlot } from '../testing/gardenPlots'
 import { runGardenAction } from './run'
 
@@ -113,4 +115,16 @@ describe('garden actions', () => {
       expect.stringMatching(/^I only found room for \d+ of the 50 oaks without overlapping anything\.$/),
     ])
   })
+})
+
+test.each([0, 10, 12])('where the ground rises behind house %d, its terrace still lies there', (seed) => {
+  const { model: plot } = seededPlot(seed, {
+    slope: 0.12,
+    area: 1500,
+    brief: { pool: false, terrace: false },
+  })
+  plot.transact('terrace', () => runGardenAction(gardenContext(plot), { type: 'terrace', side: 'back' }))
+  const site = analyzeGardenSite(plot)
+  const [rear] = houseExtent(site)
+  for (const corner of site.terraces[0]!) expect(toSiteFrame(site, corner)[0]).toBeLessThan(rear + 0.01)
 })

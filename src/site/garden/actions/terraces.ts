@@ -85,7 +85,10 @@ export function levelUnderTerrace(site: GardenSite, outline: PlanRing): void {
   refreshHouse(site)
 }
 
-/** On a slope preferably where the ground lies below the floor, so that nobody steps up to the terrace. */
+/**
+ * On the asked side as long as there is room for any terrace; on a slope preferably where the ground lies below the
+ * floor, so that nobody steps up to it.
+ */
 function findTerracePlace(
   site: GardenSite,
   { size, side = 'back', ...wish }: TerraceOptions,
@@ -96,20 +99,20 @@ function findTerracePlace(
   const depth = size?.[1] ?? Math.max(2.5, Math.min(6, area / length))
   const floor = site.zAt ? houseFloorLevel(site) : null
   const isBelowFloor = (ring: PlanRing) => groundRangeUnderPolygon(site, ring).max <= floor! - 0.1
-  const parts = size ? [1] : [1, 0.7, 0.5] // a small one is better than none
-  const wishes = parts.flatMap((part) =>
-    (floor === null ? [undefined] : [isBelowFloor, undefined]).map((accept) => ({ part, accept })),
-  )
-  for (const { part, accept } of wishes) {
-    for (const where of [side, 'around', 'right', 'front'] as const) {
-      const ring = placeAgainstHouse(
-        site,
-        where,
-        Math.max(SHALLOWEST, depth * part),
-        length * part,
-        accept ? { accept } : {},
-      )
-      if (ring) return ring
+  const preferences = floor === null ? [{}] : [{ accept: isBelowFloor }, {}]
+  for (const where of [side, 'around', 'right', 'front'] as const) {
+    // a small one is better than none
+    for (const part of size ? [1] : [1, 0.7, 0.5]) {
+      for (const preference of preferences) {
+        const ring = placeAgainstHouse(
+          site,
+          where,
+          Math.max(SHALLOWEST, depth * part),
+          length * part,
+          preference,
+        )
+        if (ring) return ring
+      }
     }
   }
   return null

@@ -111,7 +111,7 @@ export function XrayPanel({ editor }: EditorProps) {
       <div>
         <div className="panel-row">
           {t('opacity')}
-          <span className="panel-row-end">{useOpacityPercent({ editor })} %</span>
+          <span className="panel-row-end">{applyTypography(`${useOpacityPercent({ editor })} %`)}</span>
         </div>
         <XrayOpacitySlider editor={editor} />
       </div>

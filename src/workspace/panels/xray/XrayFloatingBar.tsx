@@ -2,6 +2,7 @@ import { ScanEye, X } from 'lucide-react'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { tEditorXray as t } from '../../../editor/texts/xray'
+import { applyTypography } from '../../../i18n/typography'
 import { NetworkChips, useOpacityPercent, XrayOpacitySlider } from './XrayControls'
 
 /** In a corner of the view for as long as it is see-through. */
@@ -29,7 +30,7 @@ function XrayFloatingBar({ editor }: { editor: EditorController }) {
       <div className="panel-row" title={t('opacityRange')}>
         {t('building')}
         <XrayOpacitySlider editor={editor} />
-        <span className="panel-row-end">{useOpacityPercent({ editor })} %</span>
+        <span className="panel-row-end">{applyTypography(`${useOpacityPercent({ editor })} %`)}</span>
       </div>
       <NetworkChips editor={editor} compact />
     </div>

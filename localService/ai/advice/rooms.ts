@@ -1,0 +1,52 @@
+/** Rooms by their size: "la plus grande chambre", "how big is the kitchen?". */
+import { formatNumber, type Language } from '../../../shared/language'
+import { Lexicon, type Match } from '../language/lexicon'
+import type { Token } from '../language/tokens'
+import { capitalized, nameOf } from '../names'
+import type { Room, Scene } from '../scene/scene'
+import { fillIn } from '../texts'
+import { ROOMS } from '../words/houses'
+import { isIn, type Noun } from '../words/nouns'
+import { ADVICE } from './texts'
+
+const ROOM_WORDS = new Lexicon(ROOMS)
+const LARGEST = /^(?:grande?s?|big|biggest|large|largest)$/
+const SMALLEST = /^(?:petite?s?|smallest|small)$/
+const SUPERLATIVE = /^(?:biggest|largest|smallest)$/
+
+/** Null when no room is asked about, or no house tells of its rooms. */
+export function sayRoomSizes(
+  tokens: readonly Token[],
+  { id, from }: Match<Noun>,
+  scene: Scene,
+  language: Language,
+): string | null {
+  const rooms = scene.objects.flatMap((object) => object.rooms)
+  const kind = ROOM_WORDS.matchAt(tokens, from)?.id
+  const isAny = id === 'usualRoom' && !kind
+  const isMeant = ({ usage }: Room) => isAny || usage === kind || (kind === 'bathroom' && usage === 'shower')
+  const meant = rooms.filter(isMeant)
+  if (meant.length === 0)
+    return kind && rooms.length > 0
+      ? fillIn(ADVICE.count, language, { counted: ADVICE.none[language] })
+      : null
+  const isExtreme = tokens.some(({ text }, i) => SUPERLATIVE.test(text) || (text === 'plus' && i > 0))
+  const sorted = meant.toSorted((a, b) => b.area - a.area)
+  const told =
+    isExtreme && tokens.some(({ text }) => SMALLEST.test(text))
+      ? sorted.slice(-1)
+      : isExtreme && tokens.some(({ text }) => LARGEST.test(text))
+        ? sorted.slice(0, 1)
+        : sorted
+  return `${told.map((room) => sayRoom(room, language)).join(', ')}.`
+}
+
+const sayRoom = ({ name, usage, area }: Room, language: Language) => {
+  const number = / \d+$/.exec(name)?.[0] ?? ''
+  const title =
+    language === 'fr' ? name : capitalized(isIn(ROOMS, usage) ? nameOf(ROOMS[usage], 'en') : usage) + number
+  return `${title} : ${formatNumber(area, 1, language)} m²`.replace(' :', language === 'fr' ? ' :' : ':')
+}
+
+export const totalArea = (rooms: readonly Room[]) =>
+  rooms.filter(({ usage }) => usage !== 'garage').reduce((sum, { area }) => sum + area, 0)
