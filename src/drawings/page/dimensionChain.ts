@@ -42,9 +42,21 @@ export function drawDimensionChain(
   side: Point,
   positions: readonly number[],
   labels: readonly string[],
-  { size, over = CHAIN_OVERSHOOT, from, isHemmedIn }: DimensionChainOptions,
+  options: DimensionChainOptions,
 ) {
   if (positions.length < 2) return
+  drawDimensionLines(page, origin, direction, side, positions, options)
+  drawDimensionLabels(page, dimensionLabels(origin, direction, positions, labels, options), options.size)
+}
+
+export function drawDimensionLines(
+  page: PdfPage,
+  origin: Point,
+  direction: Point,
+  side: Point,
+  positions: readonly number[],
+  { over = CHAIN_OVERSHOOT, from }: Pick<DimensionChainOptions, 'over' | 'from'>,
+) {
   const at = (along: number, across: number): PlanPoint => [
     origin[0] + direction[0] * along + side[0] * across,
     origin[1] + direction[1] * along + side[1] * across,
@@ -61,10 +73,12 @@ export function drawDimensionChain(
     positions.map((position) => [at(position - TICK, -TICK), at(position + TICK, TICK)] as const),
     { w: PEN_WIDTHS.medium },
   )
-  const placed = dimensionLabels(origin, direction, positions, labels, { size, isHemmedIn })
+}
+
+export function drawDimensionLabels(page: PdfPage, labels: readonly DimensionLabel[], size: number) {
   // every box before the first text: labels stand close together
-  for (const { ground } of placed) page.polygon([ground], { fill: 1 })
-  for (const { label, at, angle } of placed) page.text(...at, label, { size, align: 'center', angle })
+  for (const { ground } of labels) page.polygon([ground], { fill: 1 })
+  for (const { label, at, angle } of labels) page.text(...at, label, { size, align: 'center', angle })
 }
 
 export interface DimensionLabel {

@@ -3,15 +3,14 @@
  * side, the corners of the whole building, its overall length.
  */
 import type { ChamferSlant } from '../../../arch/house/records'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { formatChain } from '../../formats'
 import { openingSpan, wallThicknessSpan } from '../../house/outline'
-import { drawDimensionChain } from '../../page/dimensionChain'
-import type { PdfPage } from '../../page/PdfPage'
+import { type DimensionChain, pickReadable } from '../chains'
 import { COARSEST_FULL_SCALE, type LevelOnPaper } from './levelOnPaper'
-import { pickReadable } from './readableChains'
 
 /** Positions closer than this are one. */
 const SAME_POSITION = 0.005
@@ -24,16 +23,6 @@ const SLANTED_CHAINS = [6.5, 4, 9, 12, 15, 18]
 const BRIEF_SLANTED_CHAINS = [3, 6] as const
 /** Extension lines end this far before what they belong to. */
 const AIR = 1.5
-
-export interface DimensionChain {
-  origin: PlanPoint // on paper
-  direction: PlanPoint
-  side: PlanPoint
-  positions: number[] // millimetres along the direction
-  labels: string[]
-  from: number[] // where the extension line of each position starts, behind the chain
-  isHemmedIn?: boolean // no label stands beyond its ends
-}
 
 interface Side {
   out: PlanPoint
@@ -61,19 +50,11 @@ export function planDimensions(plan: LevelOnPaper, around: PlanRect): DimensionC
     ...SIDES.flatMap((side) => courtEdges(plan, side).map((edge) => courtChains(plan, side, edge))),
     ...plan.walls.flatMap(({ slant, openings }) => (slant ? [slantedWallChains(plan, slant, openings)] : [])),
   ]
-  for (const ways of beside) chains.push(...pickReadable(plan, ways, chains))
+  const masonry = plan.walls.map(
+    ({ slant, rect }) => slant?.poly.map(plan.at) ?? rectPolygon(plan.rectAt(rect)),
+  )
+  for (const ways of beside) chains.push(...pickReadable(ways, chains, masonry, plan.styles.dim))
   return chains
-}
-
-export function drawDimensions(
-  page: PdfPage,
-  { styles }: LevelOnPaper,
-  chains: readonly DimensionChain[],
-): void {
-  for (const { origin, direction, side, positions, labels, from, isHemmedIn } of chains) {
-    const options = { size: styles.dim, from, isHemmedIn }
-    drawDimensionChain(page, origin, direction, side, positions, labels, options)
-  }
 }
 
 function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): DimensionChain[] {

@@ -8,8 +8,9 @@ import type { PdfPage } from '../../page/PdfPage'
 import type { PlanHouse, PlanView, SectionCut } from '../../records'
 import { tArchPlans } from '../../texts'
 import { titleOfHouse } from '../../titles'
+import { type DimensionChain, drawChains } from '../chains'
 import type { Obstacle } from '../placeBox'
-import { type DimensionChain, drawDimensions, planDimensions } from './dimensions'
+import { planDimensions } from './dimensions'
 import { doorLeaves } from './doorLeaves'
 import { drawFixtureSymbols, drawFixtureWords, FIXTURE_WEIGHT } from './fixtures'
 import { drawInteriorDimensions } from './interiorDimensions'
@@ -91,7 +92,7 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: Fl
     ownFixtures,
     labels.map(({ box }) => box),
   )
-  drawDimensions(page, plan, chains)
+  drawChains(page, chains, plan.styles.dim)
   const outdoors = terrace ? terraceLabel(plan, terrace) : roofTerraceLabel(plan)
   if (outdoors) {
     const lines = [

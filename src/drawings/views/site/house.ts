@@ -166,6 +166,18 @@ export function nameAccesses(sheet: SiteSheet, house: PlanHouse): void {
   }
 }
 
+/** Half as wide as the cross at each corner. */
+const CROSS = 0.8
+
+/** Keeps texts away from where the natural ground will be marked. */
+export function takeCorners(sheet: SiteSheet, house: PlanHouse): void {
+  const bbox = house.layout.levels[0]?.bbox
+  if (!house.ground || !bbox) return
+  for (const [x, y] of houseOnSheet(sheet, house).corners(bbox)) {
+    sheet.taken.push({ rect: [x - CROSS, y - CROSS, x + CROSS, y + CROSS], weight: TAKEN.text })
+  }
+}
+
 /** The natural ground at the corners of the house, where its altitude is known. */
 export function markNaturalGround(sheet: SiteSheet, house: PlanHouse, zRef: number | null): void {
   const bbox = house.layout.levels[0]?.bbox
@@ -178,12 +190,12 @@ export function markNaturalGround(sheet: SiteSheet, house: PlanHouse, zRef: numb
     const [x, y] = place(corner)
     const cross = [
       [
-        [x - 0.8, y],
-        [x + 0.8, y],
+        [x - CROSS, y],
+        [x + CROSS, y],
       ],
       [
-        [x, y - 0.8],
-        [x, y + 0.8],
+        [x, y - CROSS],
+        [x, y + CROSS],
       ],
     ] as const
     sheet.page.segments(cross, { w: fine })

@@ -1,12 +1,14 @@
 /** How long and deep a house is, and how far it stands from the boundaries: what the town hall checks. */
-import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
+import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { formatDecimalMinus } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
-import { drawDimensionChain } from '../../page/dimensionChain'
 import type { PlanHouse, PlanParcel } from '../../records'
+import { type DimensionChain, drawChains, labelsOf, pickReadable } from '../chains'
 import { distanceToBoundary } from './boundaries'
+import { groundOutline } from './extent'
 import { houseOnSheet } from './house'
 import { type SiteSheet, TAKEN, takeLines } from './siteSheet'
 
@@ -21,6 +23,12 @@ const STRIP = 2.4
 const PEN = 0.4
 /** A setback would run into the ends of the overall dimension: it stands this far beside them. */
 const BESIDE_CORNER = 2.5
+/** Where its text would meet another one it moves on along the façade. */
+const BESIDE_OTHERS = [2.5, 5, 8, 12]
+/** Between the text of a chain and other texts. */
+const AROUND_TEXT = 0.5
+/** Between a setback and other houses, in metres. */
+const AIR = 0.1
 /** Setbacks outside this range are no use on a plan. */
 const NEAREST_BOUNDARY = 0.3
 const FARTHEST_BOUNDARY = 80
@@ -39,50 +47,106 @@ interface Setback {
   distance: number
 }
 
-/** `overall`: with the width and depth of the house. */
+/** The shortest distances first, since those decide a permit. `overall`: with the width and depth of the houses. */
 export function drawHouseDimensions(
   sheet: SiteSheet,
-  house: PlanHouse,
+  houses: readonly PlanHouse[],
   parcels: readonly PlanParcel[],
   { overall }: { overall: boolean },
 ): void {
-  const bbox = house.layout.levels[0]?.bbox
-  if (!bbox) return
+  const measured = houses
+    .filter(({ layout }) => layout.levels.length > 0)
+    .map((house) => {
+      const others = houses.filter((other) => other !== house).flatMap(groundOutline)
+      return {
+        solid: others.map((loop) => loop.map(sheet.at)),
+        ...measureHouse(sheet, house, parcels, others),
+      }
+    })
+  const distances = measured.flatMap(({ setbacks, solid }) =>
+    setbacks.map((setback) => ({ ...setback, solid })),
+  )
+  const wanted = [
+    ...distances.sort((a, b) => a.distance - b.distance),
+    ...measured.flatMap(({ sizes, solid }) => (overall ? sizes : []).map((ways) => ({ ways, solid }))),
+  ]
+  const chains: SiteChain[] = []
+  for (const { ways, solid } of wanted) {
+    chains.push(
+      ...pickReadable(
+        ways.map((way) => [way]),
+        chains,
+        solid,
+        DIMENSION_SIZE,
+      ),
+    )
+  }
+  for (const { strip } of chains) if (strip) sheet.page.polygon([strip], { fill: 1 })
+  drawChains(sheet.page, chains, DIMENSION_SIZE)
+  for (const chain of chains) {
+    const { origin, direction, positions } = chain
+    takeLines(sheet, [origin, moved(origin, direction, positions[1]!)], TAKEN.line)
+    for (const { ground } of labelsOf(chain, DIMENSION_SIZE)) {
+      sheet.taken.push({ rect: insetRect(pointsBoundsXy(ground), -AROUND_TEXT), weight: TAKEN.text })
+    }
+  }
+}
+
+/** For each distance and each size the ways to draw it, the best one first. */
+function measureHouse(
+  sheet: SiteSheet,
+  house: PlanHouse,
+  parcels: readonly PlanParcel[],
+  others: readonly PlanPoint[][],
+) {
+  const { bbox } = house.layout.levels[0]!
   const { k } = sheet
   const { place, turn } = houseOnSheet(sheet, house)
-  const setbacks = new Map(SIDES.map((out) => [out, findSetback(house, parcels, out)]))
+  const setbacks = new Map(SIDES.map((out) => [out, findSetbacks(house, parcels, out, others)]))
   /** Whether the overall dimension would stand in the way of the setback. */
   const isCrowded = (out: PlanPoint) => {
-    const setback = setbacks.get(out)
+    const setback = setbacks.get(out)?.[0]
     if (!setback) return false
     const isShort = Math.abs((setback.distance * k) / 2 - OVERALL) < 3 // its text would stand there
-    return isShort || !isTrueBeside(sheet, house, parcels, out, setback)
+    return isShort || !isTrueBeside(sheet, house, parcels, out, setback, BESIDE_CORNER)
   }
-  const measured = overall ? [clearerSide(house, 1, isCrowded), clearerSide(house, 0, isCrowded)] : []
+  const sides = [clearerSide(house, 1, isCrowded), clearerSide(house, 0, isCrowded)]
 
-  for (const [out, setback] of setbacks) {
-    if (!setback) continue
-    const [x, y] = place(setback.corner)
-    const [dx, dy] = turn(setback.inwards)
-    const beside = measured.includes(out) && !isCrowded(out) ? BESIDE_CORNER : 0
+  const distances = [...setbacks].flatMap(([out, ends]) => {
+    if (ends.length === 0) return []
+    const first = sides.includes(out) && !isCrowded(out) ? BESIDE_CORNER : 0
     const direction = turn(out)
-    drawChain(sheet, [x + dx * beside, y + dy * beside], {
-      direction,
-      side: [-direction[1], direction[0]],
-      offset: 0,
-      length: setback.distance,
-    })
-  }
-  for (const out of measured) {
+    const ways = ends.flatMap((end) =>
+      [first, ...BESIDE_OTHERS]
+        .filter((shift) => shift === first || isTrueBeside(sheet, house, parcels, out, end, shift))
+        .map((shift) =>
+          siteChain(sheet, moved(place(end.corner), turn(end.inwards), shift), {
+            direction,
+            side: [-direction[1], direction[0]],
+            offset: 0,
+            length: end.distance,
+          }),
+        ),
+    )
+    return [{ distance: ends[0]!.distance, ways }]
+  })
+  const sizes = sides.map((out) => {
     const along = out[0] === 0 ? 0 : 1
-    const face = bbox[out[1 - along]! > 0 ? 3 - along : 1 - along]!
-    drawChain(sheet, place(along === 0 ? [bbox[0], face] : [face, bbox[1]]), {
-      direction: turn(along === 0 ? [1, 0] : [0, 1]),
-      side: turn(out),
-      offset: isCrowded(out) ? INSIDE : OVERALL,
-      length: bbox[along + 2]! - bbox[along]!,
+    const opposite: PlanPoint = [-out[0], -out[1]]
+    const outside = [out, opposite]
+      .filter((side) => !isCrowded(side))
+      .map((side) => ({ side, offset: OVERALL }))
+    return [...outside, { side: out, offset: INSIDE }].map(({ side, offset }) => {
+      const face = bbox[side[1 - along]! > 0 ? 3 - along : 1 - along]!
+      return siteChain(sheet, place(along === 0 ? [bbox[0], face] : [face, bbox[1]]), {
+        direction: turn(along === 0 ? [1, 0] : [0, 1]),
+        side: turn(side),
+        offset,
+        length: bbox[along + 2]! - bbox[along]!,
+      })
     })
-  }
+  })
+  return { setbacks: distances, sizes }
 }
 
 /** How far in front of a façade things are in the way of its dimension, in metres. */
@@ -105,8 +169,16 @@ function clearerSide(
   return countInFront(other) < countInFront(preferred) ? other : preferred
 }
 
-/** From the corner that comes nearest to the boundary, square to the façade. */
-function findSetback(house: PlanHouse, parcels: readonly PlanParcel[], out: PlanPoint): Setback | null {
+/**
+ * From both ends of the façade, square to it, the one that comes nearest to the boundary first. None where
+ * another house stands in between.
+ */
+function findSetbacks(
+  house: PlanHouse,
+  parcels: readonly PlanParcel[],
+  out: PlanPoint,
+  others: readonly PlanPoint[][],
+): Setback[] {
   const { frame, layout } = house
   const direction = subXy(planPointInWorld(frame, out), frame.o)
   const setbacks = outermostEdges(layout.levels[0]!.loops, out)
@@ -118,9 +190,16 @@ function findSetback(house: PlanHouse, parcels: readonly PlanParcel[], out: Plan
       const distance = distanceToBoundary(planPointInWorld(frame, end.corner), direction, parcels)
       return distance === null ? [] : [{ ...end, distance }]
     })
-  const [nearest] = setbacks.sort((a, b) => a.distance - b.distance)
+    .sort((a, b) => a.distance - b.distance)
+  const isFree = ({ corner, inwards, distance }: Setback) =>
+    [AIR, -AIR].every((aside) => {
+      const from = planPointInWorld(frame, moved(corner, inwards, aside))
+      const way = [from, moved(from, direction, distance)]
+      return !others.some((outline) => planPolygonsOverlap(way, outline))
+    })
+  const [nearest] = setbacks
   const isUseful = nearest && nearest.distance >= NEAREST_BOUNDARY && nearest.distance <= FARTHEST_BOUNDARY
-  return isUseful ? nearest : null
+  return isUseful && isFree(nearest) ? setbacks.filter(isFree) : []
 }
 
 /** Whether the boundary is as far beside the corner, to what can be seen on paper. */
@@ -130,9 +209,9 @@ function isTrueBeside(
   parcels: readonly PlanParcel[],
   out: PlanPoint,
   { corner, inwards, distance }: Setback,
+  shift: number, // millimetres
 ): boolean {
-  const shift = BESIDE_CORNER / k
-  const beside: PlanPoint = [corner[0] + inwards[0] * shift, corner[1] + inwards[1] * shift]
+  const beside = moved(corner, inwards, shift / k)
   const direction = subXy(planPointInWorld(frame, out), frame.o)
   const there = distanceToBoundary(planPointInWorld(frame, beside), direction, parcels)
   return there !== null && Math.abs(there - distance) * k < 0.3
@@ -152,33 +231,38 @@ function outermostEdges(loops: readonly PlanPoint[][], out: PlanPoint): [PlanPoi
   return edges.filter(([a]) => dotXy(a, out) > farthest - SAME_PLACE)
 }
 
-interface SiteChain {
+interface SiteChain extends DimensionChain {
+  strip?: PlanPoint[] // white ground under a chain inside the house, which is hatched
+}
+
+interface SiteMeasure {
   direction: PlanPoint
   side: PlanPoint
   offset: number // millimetres between the object and the chain
   length: number // metres
 }
 
-function drawChain(sheet: SiteSheet, start: PlanPoint, { direction, side, offset, length }: SiteChain) {
-  const { page, k } = sheet
+function siteChain(
+  { k }: SiteSheet,
+  start: PlanPoint,
+  { direction, side, offset, length }: SiteMeasure,
+): SiteChain {
   const along = length * k
-  const origin: PlanPoint = [start[0] + side[0] * offset, start[1] + side[1] * offset]
-  const point = (distance: number): PlanPoint => [
-    origin[0] + direction[0] * distance,
-    origin[1] + direction[1] * distance,
-  ]
-  if (offset < 0) {
-    // on a white strip, since the house is hatched
-    const edge = (distance: number, across: number): PlanPoint => {
-      const [x, y] = point(distance)
-      return [x + side[0] * across, y + side[1] * across]
-    }
-    const strip = [edge(PEN, -STRIP), edge(along - PEN, -STRIP), edge(along - PEN, STRIP), edge(PEN, STRIP)]
-    page.polygon([strip], { fill: 1 })
+  const origin = moved(start, side, offset)
+  const edge = (distance: number, across: number) => moved(moved(origin, direction, distance), side, across)
+  const strip = [edge(PEN, -STRIP), edge(along - PEN, -STRIP), edge(along - PEN, STRIP), edge(PEN, STRIP)]
+  return {
+    origin,
+    direction,
+    side,
+    positions: [0, along],
+    labels: [formatDecimalMinus(length)],
+    from: offset > 0 ? [offset - 1, offset - 1] : [],
+    ...(offset < 0 && { strip }),
   }
-  const options = { size: DIMENSION_SIZE, from: offset > 0 ? offset - 1 : undefined }
-  drawDimensionChain(page, origin, direction, side, [0, along], [formatDecimalMinus(length)], options)
-  takeLines(sheet, [origin, point(along)], TAKEN.line)
-  const [x, y] = point(along / 2)
-  sheet.taken.push({ rect: [x - 3.5, y - 3.5, x + 3.5, y + 3.5], weight: TAKEN.text })
 }
+
+const moved = ([x, y]: Readonly<PlanPoint>, [dx, dy]: Readonly<PlanPoint>, distance: number): PlanPoint => [
+  x + dx * distance,
+  y + dy * distance,
+]

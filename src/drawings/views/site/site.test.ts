@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
 import { collectPlanInputs } from '../../inputs/collect'
@@ -10,6 +11,7 @@ import { readView } from '../../testing/readView'
 import { drawnBuilding, sampleHouse } from '../../testing/samples'
 import { findTextFaults } from '../../testing/textFaults'
 import { distanceToBoundary } from './boundaries'
+import { groundOutline } from './extent'
 import { buildSitePlanView } from './siteView'
 
 const [WIDTH, HEIGHT] = [326, 257]
@@ -99,6 +101,40 @@ test('a setback ends on the boundary also where that runs askew to the house', a
     return t < 0.1 && Math.min(distanceToSides(end(a, b)), distanceToSides(end(b, a))) < 0.02
   })
   expect(onBoundary).toHaveLength(4)
+})
+
+/** Bungalows turned alike on one parcel, whose sides are this far from their common bounds. */
+function bungalows(
+  places: PlanPoint[],
+  turn: number,
+  [west, south, east, north]: [west: number, south: number, east: number, north: number],
+): PlanInputs {
+  const program = planHouse({ area: 80, levels: 1, roof: 'flat', shape: 'rectangle', terrace: false })
+  const ux: PlanPoint = [Math.cos(turn), Math.sin(turn)]
+  const houses = places.map((o) =>
+    testPlanHouse(program, { frame: { o, ux, uy: [-ux[1], ux[0]], z: 0 }, ground: () => -0.2 }),
+  )
+  const [x0, y0, x1, y1] = pointsBoundsXy(houses.flatMap(groundOutline).flat())
+  const ring = rectPolygon([x0 - west, y0 - south, x1 + east, y1 + north])
+  return { houses, walls: [], site: { ...SITE, parcels: [{ label: 'AB 12', area: 1, ring }] } }
+}
+
+test('no distance to the boundary runs through another house', async () => {
+  const places: PlanPoint[] = [
+    [0, 0],
+    [0, 20],
+  ]
+  const page = await readView(buildSitePlanView(bungalows(places, 0, [4, 5, 6, 7]), WIDTH, HEIGHT))
+  expect(findTextFaults(page)).toEqual([])
+  const count = (distance: string) => page.texts.filter(({ text }) => text === distance).length
+  expect(['4,00', '5,00', '6,00', '7,00', '25,00', '27,00'].map(count)).toEqual([2, 1, 2, 1, 0, 0])
+})
+
+test('a short distance to the boundary can be read where others begin at the same corner', async () => {
+  const inputs = bungalows([[0, 0]], -Math.PI / 9, [1.2, 40, 40, 2.7])
+  const page = await readView(buildSitePlanView(inputs, WIDTH, HEIGHT))
+  expect(findTextFaults(page)).toEqual([])
+  expect(page.texts.map(({ text }) => text)).toContain('1,28')
 })
 
 const PARCEL = {

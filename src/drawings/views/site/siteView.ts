@@ -19,6 +19,7 @@ import {
   nameAccesses,
   nameHouse,
   nameTerraceAndPool,
+  takeCorners,
   takeHouse,
 } from './house'
 import { drawHouseDimensions } from './houseDimensions'
@@ -102,8 +103,9 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
   }
 
   for (const house of details ? houses : []) drawAccessArrows(sheet, house)
+  drawHouseDimensions(sheet, houses, plot, { overall: details })
+  for (const house of details ? houses : []) takeCorners(sheet, house)
   for (const house of houses) {
-    drawHouseDimensions(sheet, house, plot, { overall: details })
     nameHouse(sheet, house, zRef, details)
     nameTerraceAndPool(sheet, house)
   }
