@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
+import { applyTypographyIfText } from '../i18n/typography'
 import './Button.css'
 import { Spinner } from './feedback'
 import { joinClasses } from './joinClasses'
@@ -34,7 +35,7 @@ export function Button({
       className={joinClasses('button', `button--${variant}`, `button--${size}`, className)}
     >
       {loading ? <Spinner className="button-spinner" /> : icon}
-      {children}
+      {applyTypographyIfText(children)}
     </button>
   )
 }

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { UpdateStatus } from '../../../shared/updates'
 import { formatVersionLabel } from '../../bridge/appVersion'
 import { hasBridge } from '../../bridge/bridge'
+import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { joinClasses } from '../../kit/joinClasses'
 import { useAppStore } from '../../store/appStore'
@@ -74,7 +75,7 @@ export function UpdateCard({ onWhatsNew }: { onWhatsNew: () => void }) {
           <span>{tAppHome('whatsNew')}</span>
         </button>
       </header>
-      <p aria-live="polite">{line}</p>
+      <p aria-live="polite">{applyTypography(line)}</p>
       {update?.state === 'downloading' && (
         <div className="update-progress">
           <div style={{ width: `${update.percent ?? 0}%` }} />

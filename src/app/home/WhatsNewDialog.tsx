@@ -2,6 +2,7 @@ import { Sparkles } from 'lucide-react'
 import { useState } from 'react'
 import { APP_VERSION, formatVersionLabel } from '../../bridge/appVersion'
 import { tAppShell } from '../../i18n/texts/appShell'
+import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { joinClasses } from '../../kit/joinClasses'
 import { Modal } from '../../kit/Modal'
@@ -63,7 +64,7 @@ const focus = (element: HTMLElement | null) => element?.focus()
 export const ChangelogList = ({ items, small = false }: { items: readonly string[]; small?: boolean }) => (
   <ul className={joinClasses('changelog-list', small && 'changelog-list--small')}>
     {items.map((item) => (
-      <li key={item}>{formatShortcut(item)}</li>
+      <li key={item}>{applyTypography(formatShortcut(item))}</li>
     ))}
   </ul>
 )

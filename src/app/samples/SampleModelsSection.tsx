@@ -49,7 +49,7 @@ const SampleModelCard = ({ model, onOpen }: SampleModelCardProps) => (
     </span>
     <span className="sample-text">
       <strong className="truncate">{model.title}</strong>
-      <span className="truncate">{applyTypography(model.summary)}</span>
+      <span>{applyTypography(model.summary)}</span>
       <span className="sample-tags">
         {model.tags.map((tag) => (
           <span key={tag}>{tag}</span>

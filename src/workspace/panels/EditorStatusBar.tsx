@@ -24,7 +24,7 @@ export function EditorStatusBar({ editor }: { editor: EditorController }) {
   const hintText = applyTypography(formatShortcut(hint))
   return (
     <footer className="status-bar">
-      <span className="status-hint truncate" title={hintText}>
+      <span className="status-hint" title={hintText}>
         {hintText}
       </span>
       <span className="status-counts">{applyTypography(countsText(selection, stats))}</span>

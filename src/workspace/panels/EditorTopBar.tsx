@@ -2,6 +2,7 @@
 import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
 import { useEditorStore } from '../../editor/state/useEditorStore'
+import { applyTypography } from '../../i18n/typography'
 import { IconButton } from '../../kit/Button'
 import { Segmented } from '../../kit/fields'
 import { joinClasses } from '../../kit/joinClasses'
@@ -90,7 +91,7 @@ function AskPill({ editor, command }: CommandProps) {
       {...(topBar.tour && tourAnchor(topBar.tour))}
     >
       {Icon && <Icon size={15} />}
-      <span className="truncate">{label}</span>
+      <span className="truncate">{applyTypography(label)}</span>
       {shortcut && <kbd>{formatShortcut(shortcut)}</kbd>}
     </button>
   )

@@ -1,3 +1,4 @@
+import { applyTypography } from '../../../i18n/typography'
 import { Modal } from '../../../kit/Modal'
 import { formatShortcut } from '../../../kit/shortcut'
 import { tEditorShortcuts } from '../../texts/shortcuts'
@@ -13,7 +14,7 @@ export const ShortcutsSheet = ({ open, onClose }: { open: boolean; onClose: () =
           <dl>
             {items.map(({ label, keys }) => (
               <div key={label} className="shortcut-row">
-                <dt>{label}</dt>
+                <dt>{applyTypography(label)}</dt>
                 <dd>
                   <kbd>{formatShortcut(keys)}</kbd>
                 </dd>
