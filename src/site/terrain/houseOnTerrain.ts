@@ -10,12 +10,21 @@ import { isInsideRing, pointInPolygon2d, signedAreaXy } from '../../geometry/pol
 import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { excavationAt } from '../engine/heights'
-import { cleanRing, convexHull, ringBounds } from '../engine/rings'
+import {
+  cleanRing,
+  convexHull,
+  distance2d,
+  ringBounds,
+  ringSides,
+  segmentRingCrossings,
+} from '../engine/rings'
 import { rectCorners } from '../platform/rects'
 import { findTerrain, naturalHeightLocal, originOf, type Terrain } from './lookup'
 import type { Excavation, TerrainRecord } from './records'
 
 const SAMPLE_STEP = 0.5
+/** Neighbouring parcels of one plot may lie this far apart. */
+const PARCEL_GAP = 0.05
 
 export interface HouseOnTerrain {
   id: string // the instance
@@ -121,17 +130,34 @@ export function basementUnder({ program, toLocal }: HouseOnTerrain, { meta }: Te
 }
 
 export function isBeyondPlot(house: HouseOnTerrain, { meta }: Terrain): boolean {
-  const isInside = plotTest(meta)
-  return isInside !== undefined && roomCorners(house).some(({ x, y }) => !isInside(x, y))
+  const isOnPlot = plotAreaTest(meta)
+  return isOnPlot !== undefined && !roomOutlines(house).every(isOnPlot)
 }
 
 /** The ground floor's, in the terrain's frame. */
-export function roomCorners({ program, toLocal }: HouseOnTerrain): Vec2[] {
-  return program.levels[0]?.rooms.flatMap(({ rect }) => rectCorners(rect)).map(toLocal) ?? []
+export function roomOutlines({ program, toLocal }: HouseOnTerrain): Vec2[][] {
+  return program.levels[0]?.rooms.map(({ rect }) => rectCorners(rect).map(toLocal)) ?? []
 }
 
 /** Whether a point of the terrain lies on the plot; undefined where the terrain has none. */
 export function plotTest({ parcels }: TerrainRecord): ((x: number, y: number) => boolean) | undefined {
   if (parcels.length === 0) return undefined
   return (x, y) => parcels.some(({ ring }) => isInsideRing(x, y, ring))
+}
+
+/** The same for a whole outline: where the plot has a notch, its corners alone don't tell. */
+export function plotAreaTest(record: TerrainRecord): ((outline: readonly Vec2[]) => boolean) | undefined {
+  const isOnPlot = plotTest(record)
+  if (!isOnPlot) return undefined
+  const parcels = record.parcels.map(({ ring }) => ring.map(([x, y]) => ({ x, y })))
+  return (outline) =>
+    ringSides(outline).every(([a, b]) => {
+      const stops = [0, ...segmentRingCrossings(a, b, parcels), 1]
+      return stops.every((stop, k) => {
+        const next = stops[k + 1] ?? stop
+        if ((next - stop) * distance2d(a, b) < PARCEL_GAP) return true
+        const middle = (stop + next) / 2
+        return isOnPlot(a.x + (b.x - a.x) * middle, a.y + (b.y - a.y) * middle)
+      })
+    })
 }

@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest'
+import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -51,6 +54,25 @@ test('where the old house fills its plot, the new one takes its place and not th
   })
   buildTerrainModel(model, { ...plotResult({ rise: 0 }, { plot: 20 }), buildings })
   expect(placeHouseOnParcel(model, house(4, -4)).origin).toEqual([-5, -4])
+})
+
+test('a house is not built across a notch in its plot', () => {
+  const result = plotResult({ rise: 0 }, { plot: 40 })
+  const [parcel] = result.parcels
+  const [a, b, c, d] = parcel!.ring as [PlanPoint, PlanPoint, PlanPoint, PlanPoint]
+  const model = new Model()
+  const ring: PlanPoint[] = [a, [-1, -20], [-1, 3], [1, 3], [1, -20], b, c, d]
+  buildTerrainModel(model, { ...result, parcels: [{ ...parcel!, ring }] })
+  const [x, y] = placeHouseOnParcel(model, house(-5, -4)).origin
+  expect(x + 10 <= -1 || x >= 1 || y >= 3).toBe(true)
+})
+
+test('a house leaves room for a car before its garage', () => {
+  const program = planHouse({ area: 90, garage: true, pool: false }, [-9, 10])
+  const { origin } = placeHouseOnParcel(modelWithPlot({ rise: 0 }, { plot: 40 }), program)
+  const { point, outward } = exteriorOpeningAnchor(layoutHouse(program).levels[0]!, 'garage')!
+  const car = point.map((value, k) => Math.abs(value + origin[k]! + 5 * outward[k]!))
+  expect(Math.max(...car)).toBeLessThan(20)
 })
 
 test('without a terrain the programme is what it was', () => {

@@ -1,26 +1,32 @@
 /** Finds a new house its place on the plot: wholly inside where there is room, clear of what stands there. */
-import { houseProgramBounds } from '../../arch/house/program/programBounds'
+import { RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
+import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { boundsMeet, ringBounds, ringsOverlap } from '../engine/rings'
 import { growRect, rectCorners, unionRect } from '../platform/rects'
-import { type HouseOnTerrain, plotTest, roomCorners } from './houseOnTerrain'
+import { type HouseOnTerrain, plotAreaTest, plotTest, roomOutlines } from './houseOnTerrain'
 import { isOrphanPlatform } from './housePlatform'
 import { findTerrain, originOf, ringAreaAbs, type Terrain } from './lookup'
 import type { TerrainRecord } from './records'
 
 type Ring = readonly Readonly<PlanPoint>[]
+type Outline = readonly Vec2[]
 
 /** Between the house and what stands there: where it was planned, and where a place is searched. */
 const KEPT_CLEARANCE = 2
 const NEW_CLEARANCE = 3
 const SEARCH_STEP = 1
 const ORIGIN_STEP = 0.1
+/** A car's; on a small plot at least that of the ramp. */
+const DRIVE_LENGTHS = [5, 3]
 
 /**
  * The programme with the origin where the house fits, and without a lawn plate of its own. Without a terrain it
@@ -36,23 +42,14 @@ export function placeHouseOnParcel(
   const onTerrain = { ...program, extras: { ...program.extras, ground: false } }
   const { parcels, buildings, excavations = [] } = terrain.meta
   const isOnPlot = plotTest(terrain.meta)
-  if (!isOnPlot) return onTerrain
+  const isAreaOnPlot = plotAreaTest(terrain.meta)
+  if (!isOnPlot || !isAreaOnPlot) return onTerrain
 
   const [tx, ty] = originOf(terrain)
   const toLocal = (ring: Ring, dx = 0, dy = 0) => ring.map(([x, y]) => ({ x: x - dx, y: y - dy }))
   const bounds = houseProgramBounds(program)
   const [cx, cy] = rectCenter(bounds)
   const largest = largestParcel(terrain.meta)
-  const middle = polygonCentroid(largest)
-
-  // places are those of the house's centre, in the terrain's frame
-  const rectAt = ([x, y]: PlanPoint, margin = 0): PlanRect => {
-    const [halfWidth, halfDepth] = [rectWidth(bounds) / 2 + margin, rectHeight(bounds) / 2 + margin]
-    return [x - halfWidth, y - halfDepth, x + halfWidth, y + halfDepth]
-  }
-  const fits = (place: PlanPoint) => rectCorners(rectAt(place)).every(({ x, y }) => isOnPlot(x, y))
-  const planned: PlanPoint = [cx + program.origin[0] - tx, cy + program.origin[1] - ty]
-  const start = isOnPlot(...planned) ? planned : middle
 
   const reach = Math.max(rectWidth(bounds), rectHeight(bounds)) + 5
   const plot = growRect(unionRect(...parcels.map(({ ring }) => ringBounds(toLocal(ring)))), reach)
@@ -66,41 +63,69 @@ export function placeHouseOnParcel(
     .filter((excavation) => excavation.kind === 'platform' && !isOrphanPlatform(model, excavation))
     .map(({ shape }) => shape.top)
 
-  const search = (rings: readonly (readonly Vec2[])[]): { place: PlanPoint; isInside: boolean } | null => {
-    const isFree = (place: PlanPoint, clearance: number) => {
-      const corners = rectCorners(rectAt(place, clearance))
-      return !rings.some((ring) => ringsOverlap(corners, ring))
-    }
-    if (fits(start) && isFree(start, KEPT_CLEARANCE)) return { place: start, isInside: true }
-    let overhanging: PlanPoint | null = null
-    for (const place of searchedPlaces(largest)) {
-      if (!isInsideRing(...place, largest) || !(overhanging ? fits(place) : true)) continue
-      if (!isFree(place, NEW_CLEARANCE)) continue
-      if (fits(place)) return { place, isInside: true }
-      overhanging = place
-    }
-    return overhanging && { place: overhanging, isInside: false }
+  // places are origins of the house in the model
+  const centredOn = ([x, y]: PlanPoint): PlanPoint => [
+    snapToGrid(x + tx - cx, ORIGIN_STEP),
+    snapToGrid(y + ty - cy, ORIGIN_STEP),
+  ]
+  const [x, y] = program.origin
+  const isPlanned = isOnPlot(x + cx - tx, y + cy - ty)
+  const start = isPlanned ? program.origin : centredOn(polygonCentroid(largest))
+  const others = [...searchedPlaces(largest)]
+    .filter((place) => isInsideRing(...place, largest))
+    .map(centredOn)
+  const at = ([x, y]: PlanPoint, outline: Outline) =>
+    outline.map((p) => ({ x: p.x + x - tx, y: p.y + y - ty }))
+  const isFree = (place: PlanPoint, taken: readonly Outline[], drive: readonly Outline[] = []) => {
+    const clearance = (place === start ? KEPT_CLEARANCE : NEW_CLEARANCE) - ORIGIN_STEP / 2
+    const covered = [rectCorners(growRect(bounds, clearance)), ...drive].map((outline) => at(place, outline))
+    return !taken.some((ring) => covered.some((outline) => ringsOverlap(outline, ring)))
   }
-  // a house may stand on the embankment of its neighbour where the plot has no other place
-  const clear = search([...standing, ...platforms])
-  const found = clear?.isInside || platforms.length === 0 ? clear : (search(standing) ?? clear)
-  // the old house in the middle of a small plot makes way for the new one, and that of the neighbour does not
-  const [x, y] = (found ?? search(neighbours))?.place ?? start
-  if (x === planned[0] && y === planned[1]) return onTerrain
-  const origin = [x + tx - cx, y + ty - cy].map((value) => snapToGrid(value, ORIGIN_STEP))
-  return { ...onTerrain, origin: origin as [number, number] }
+  const house = houseProgramRects(program).map(rectCorners)
+  const drives = [...drivesBefore(program).map((drive) => [drive]), []]
+  const findInside = (taken: readonly Outline[]): PlanPoint | undefined => {
+    for (const drive of drives) {
+      const fits = (place: PlanPoint) =>
+        [...house, ...drive].every((outline) => isAreaOnPlot(at(place, outline))) &&
+        isFree(place, taken, drive)
+      const found = [start, ...others].find(fits)
+      if (found) return found
+    }
+    return undefined
+  }
+  const findAny = (taken: readonly Outline[]) => others.find((place) => isFree(place, taken))
+  const origin =
+    findInside([...standing, ...platforms]) ??
+    // a house may stand on the embankment of its neighbour where the plot has no other place
+    (platforms.length > 0 ? findInside(standing) : undefined) ??
+    findAny(standing) ??
+    // the old house in the middle of a small plot makes way for the new one, and that of the neighbour does not
+    findInside(neighbours) ??
+    findAny(neighbours) ??
+    start
+  return origin === program.origin ? onTerrain : { ...onTerrain, origin }
+}
+
+/** Places for a car before the garage, the best first. */
+function drivesBefore(program: HouseProgram): Outline[] {
+  const [ground] = layoutHouse(program).levels
+  const door = ground && exteriorOpeningAnchor(ground, 'garage')
+  if (!door) return []
+  return DRIVE_LENGTHS.map((length) => {
+    const strip = stripOutline(door.point, door.outward, 0, length, door.width + 2 * RAMP_SIDE_MARGIN)
+    return strip.map(([x, y]) => ({ x, y }))
+  })
 }
 
 /** Whether the ground floor, turned as it is, has a place inside the plot when nothing else stands there. */
 export function couldStandOnPlot(house: HouseOnTerrain, { meta }: Terrain): boolean {
-  const isOnPlot = plotTest(meta)
+  const isOnPlot = plotAreaTest(meta)
   if (!isOnPlot) return true
-  const corners = roomCorners(house)
-  const [cx, cy] = rectCenter(ringBounds(corners))
-  for (const [x, y] of searchedPlaces(largestParcel(meta))) {
-    if (corners.every((corner) => isOnPlot(corner.x - cx + x, corner.y - cy + y))) return true
-  }
-  return false
+  const rooms = roomOutlines(house)
+  const [cx, cy] = rectCenter(ringBounds(rooms.flat()))
+  const fitsAt = ([x, y]: PlanPoint) =>
+    rooms.every((room) => isOnPlot(room.map((p) => ({ x: p.x - cx + x, y: p.y - cy + y }))))
+  return [...searchedPlaces(largestParcel(meta))].some(fitsAt)
 }
 
 function largestParcel({ parcels }: TerrainRecord): PlanPoint[] {

@@ -2,11 +2,15 @@
 import { insetRect, type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
 import type { HouseDesign, HouseProgram } from '../records'
 
-/** Around every room, the terrace, the pool and the carport. */
-export function houseProgramBounds({ levels, extras }: HouseProgram): PlanRect {
+/** Around all that the house covers. */
+export function houseProgramBounds(program: HouseProgram): PlanRect {
+  return rectsBounds(houseProgramRects(program)) ?? [0, 0, 0, 0]
+}
+
+/** Every room, the terrace, the pool and the carport. */
+export function houseProgramRects({ levels, extras }: HouseProgram): PlanRect[] {
   const outdoor = [extras.terrace, extras.pool, extras.carport].filter((rect) => rect !== undefined)
-  const rooms = levels.flatMap((level) => level.rooms.map((room) => room.rect))
-  return rectsBounds([...rooms, ...outdoor]) ?? [0, 0, 0, 0]
+  return [...levels.flatMap((level) => level.rooms.map((room) => room.rect)), ...outdoor]
 }
 
 /** Width of the paving around a pool. */
