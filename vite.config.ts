@@ -79,5 +79,8 @@ export default defineConfig({
     chunkSizeWarningLimit: 4000, // everything is read from the user's own disk
   },
   worker: { format: 'es' },
-  server: { watch: { ignored: ['**/dist/**', '**/.cache/**', '**/tests/screenshots/**'] } },
+  server: {
+    cors: { origin: 'null' }, // of sandboxed frames, as the host's page server
+    watch: { ignored: ['**/dist/**', '**/.cache/**', '**/tests/screenshots/**'] },
+  },
 })

@@ -14,6 +14,7 @@ import { flattenModel } from '../src/exchange/write/flatten'
 import { Model, ROOT_ID } from '../src/model/document/model'
 import { writeProjectDocument } from '../src/model/project/write'
 import { launch } from './app'
+import { dropFiles } from './dropFiles'
 import { isMissing, judge } from './judge'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
@@ -79,28 +80,13 @@ test('the plans are written beside it, under their own name', async () => {
   expect(readFileSync(path.join(folder, 'Chalet - Plans.pdf'), 'latin1')).toMatch(/^%PDF-1\.7.*%%EOF\n$/s)
 })
 
-/** As when the user drags them from a folder onto the window. */
-async function drop(files: readonly string[]) {
-  const contents = files.map((file) => ({
-    name: path.basename(file),
-    base64: readFileSync(file).toString('base64'),
-  }))
-  await app.page.evaluate((list) => {
-    const dataTransfer = new DataTransfer()
-    for (const { name, base64 } of list) {
-      const bytes = Uint8Array.from(atob(base64), (char) => char.charCodeAt(0))
-      dataTransfer.items.add(new File([bytes], name))
-    }
-    window.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
-  }, contents)
-}
-
 test('what went out comes in again, with its pictures', async () => {
   const { page } = app
   const pictures = [...readFileSync(exported('mtl'), 'utf8').matchAll(/^map_Kd (.*)$/gm)].map(
     ([, name]) => name!,
   )
-  await drop([exported('obj'), exported('mtl'), ...pictures.map((name) => path.join(folder, name))])
+  const files = [exported('obj'), exported('mtl'), ...pictures.map((name) => path.join(folder, name))]
+  await dropFiles(page, Object.fromEntries(files.map((file) => [path.basename(file), readFileSync(file)])))
   const dialog = page.getByRole('dialog', { name: 'Import a 3D model' })
   await dialog.getByText('Width × depth × height').waitFor()
   await app.screenshot('import-ready')

@@ -3,11 +3,10 @@
  * the components and loads each when it first opens.
  */
 
-import type { ModelFileResult } from '../../../shared/files'
 import type { HouseImageFile } from '../../ai/image/reading'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import type { SketchSeed } from '../../arch/sketch/types'
-import type { DroppedModel } from '../../exchange/read/dropped'
+import type { ModelFile } from '../../exchange/read/dropped'
 import type { WizardSeed } from '../../sketch/wizard/wizardState'
 import type { PreparedModel } from '../../workspace/publish/publication'
 import type { EditorController } from '../EditorController'
@@ -16,7 +15,7 @@ import type { EditorController } from '../EditorController'
 export interface DialogSeeds {
   ai: { prompt: string } | undefined
   image: HouseImageFile
-  import: ModelFileResult | DroppedModel
+  import: ModelFile
   export: undefined
   shortcuts: undefined
   terrain: undefined

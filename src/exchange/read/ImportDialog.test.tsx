@@ -1,11 +1,28 @@
 // @vitest-environment jsdom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
+import type { ModelFileResult } from '../../../shared/files'
 import { createTestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
 import { ImportDialog } from './ImportDialog'
+import { type PreparedImport, prepareImport } from './load/prepareImport'
+import { computeImportPlan } from './plan/planImport'
+import type { Sandbox } from './sandbox/openSandbox'
 
-vi.mock('./previewScene', () => ({ showPreview: () => () => {} })) // nothing is drawn here
+/** Nothing runs in a frame here: the same work is done on the spot. */
+function openOnTheSpot(_place: HTMLElement, file: ModelFileResult): Sandbox {
+  let prepared: PreparedImport
+  return {
+    async read() {
+      prepared = await prepareImport(file)
+      return prepared
+    },
+    plan: async (frame) => computeImportPlan(prepared.scene, frame),
+    turn() {},
+    close() {},
+  }
+}
+vi.mock('./sandbox/openSandbox', () => ({ openSandbox: openOnTheSpot }))
 afterEach(cleanup)
 
 test('a file that is dropped while another is imported stays open', async () => {

@@ -7,29 +7,26 @@ import { useEditorStore } from '../../editor/state/useEditorStore'
 import { formatDimensionsInUnit } from '../../editor/units'
 import { applyTypography } from '../../i18n/typography'
 import { watchLanguage } from '../../i18n/watchLanguage'
-import { afterPaint } from '../../kit/afterPaint'
 import { Button } from '../../kit/Button'
 import { ErrorBanner, Notice, Spinner } from '../../kit/feedback'
 import { Modal } from '../../kit/Modal'
 import type { ImportResult } from './build/buildImportedModel'
-import { runImport } from './build/commitImport'
-import type { DroppedModel } from './dropped'
+import { commitImport } from './build/commitImport'
+import type { ModelFile } from './dropped'
 import { ACCEPTED_IMPORT_FORMATS } from './formats'
 import './ImportDialog.css'
-import type { ModelFileResult } from '../../../shared/files'
 import { frameBox } from '../../editor/commands/framing'
-import { ImportPreview } from './ImportPreview'
 import { ImportContents, ImportSettings } from './ImportSettings'
 import { type ImportChoices, isHeavy, metersPerUnit, readScale } from './importChoices'
-import type { PreparedImport } from './load/prepareImport'
+import type { ImportableFile } from './load/prepareImport'
 import { pickModel } from './pickModel'
 import { tEditorImport as t } from './texts'
-import { useImportFile } from './useImportFile'
+import { type ReadyImport, useImportFile } from './useImportFile'
 
 export interface ImportDialogProps {
   editor: EditorController
   open: boolean
-  seed: ModelFileResult | DroppedModel
+  seed: ModelFile
   onClose: () => void
 }
 
@@ -39,40 +36,36 @@ export function ImportDialog({ editor, open, seed: file, onClose }: ImportDialog
   watchLanguage()
   const [choices, setChoices] = useState(FIRST_CHOICES)
   const [busy, setBusy] = useState(false)
-  const planning = useRef<AbortController>(null)
+  const preview = useRef<HTMLDivElement>(null)
   const shown = useRef(file) // another one may be dropped while this one is imported
   useEffect(() => {
     shown.current = file
   }, [file])
   const lengthUnit = useEditorStore(editor.store, (state) => state.units)
   const startFrom = useCallback(
-    ({ unit, up }: PreparedImport) =>
+    ({ unit, up }: ImportableFile) =>
       setChoices({ unit: unit.id ?? 'file', scale: '1', up, atViewCenter: frameBox(editor) !== null }),
     [editor],
   )
-  const status = useImportFile(file, startFrom)
-  const prepared = status.at === 'ready' ? status.prepared : null
+  const status = useImportFile(file, preview, startFrom)
+  const ready = status.at === 'ready' ? status : null
 
-  const confirmImport = (ready: PreparedImport) => {
-    const abort = new AbortController()
-    planning.current = abort
+  const confirmImport = async ({ prepared, sandbox }: ReadyImport) => {
+    const { model } = editor
     setBusy(true)
-    afterPaint(async () => {
-      try {
-        const options = { ...choices, metersPerUnit: metersPerUnit(ready, choices) }
-        const result = await runImport(editor, ready, options, abort.signal)
-        if (result) {
-          const details = describeResult(result, formatDimensionsInUnit(result.size, lengthUnit))
-          editor.toast(t('imported', { name: ready.name, details }), 'success')
-        }
-        if (shown.current === file) onClose()
-      } catch (failure) {
-        if (abort.signal.aborted) return
-        editor.toast(t('importFailed', { error: errorText(failure) || t('unexpected') }), 'error')
-      } finally {
-        setBusy(false)
-      }
-    })
+    try {
+      const options = { ...choices, metersPerUnit: metersPerUnit(prepared, choices) }
+      const plan = await sandbox.plan(options)
+      if (editor.model !== model) return // another project was opened meanwhile
+      const result = commitImport(editor, prepared, options, plan)
+      const details = describeResult(result, formatDimensionsInUnit(result.size, lengthUnit))
+      editor.toast(t('imported', { name: prepared.name, details }), 'success')
+      if (shown.current === file) onClose()
+    } catch (failure) {
+      editor.toast(t('importFailed', { error: errorText(failure) || t('unexpected') }), 'error')
+    } finally {
+      setBusy(false)
+    }
   }
 
   const isOver = status.at === 'error' || status.at === 'skp'
@@ -83,17 +76,17 @@ export function ImportDialog({ editor, open, seed: file, onClose }: ImportDialog
           {t('pickOther')}
         </Button>
       )}
-      <Button variant="ghost" onClick={() => (busy ? planning.current?.abort() : onClose())}>
+      <Button variant="ghost" onClick={onClose}>
         {t(isOver ? 'close' : 'cancel')}
       </Button>
-      {prepared && (
+      {ready && (
         <Button
           variant="primary"
           loading={busy}
           disabled={readScale(choices.scale) === null}
-          onClick={() => confirmImport(prepared)}
+          onClick={() => confirmImport(ready)}
         >
-          {t(isHeavy(prepared) ? 'simplifyImport' : 'import')}
+          {t(isHeavy(ready.prepared) ? 'simplifyImport' : 'import')}
         </Button>
       )}
     </>
@@ -103,16 +96,34 @@ export function ImportDialog({ editor, open, seed: file, onClose }: ImportDialog
       open={open}
       onClose={() => busy || onClose()}
       title={t('title')}
-      subtitle={prepared ? `${file.name} · ${prepared.formatLabel}` : file.name}
+      subtitle={ready ? `${file.name} · ${ready.prepared.formatLabel}` : file.name}
       width={720}
       footer={footer}
     >
-      {status.at === 'loading' && (
-        <p className="import-reading">
-          <Spinner />
-          {applyTypography(t('reading', { name: file.name }))}
-        </p>
-      )}
+      <div className="import-columns" hidden={isOver}>
+        <div className="panel-stack">
+          <div ref={preview} className="import-preview" aria-hidden />
+          {ready && <ImportContents scene={ready.prepared.scene} />}
+        </div>
+        {status.at === 'loading' && (
+          <p className="import-reading" role="status">
+            <Spinner />
+            {applyTypography(t(status.step, { name: file.name }))}
+          </p>
+        )}
+        {ready && (
+          <ImportSettings
+            prepared={ready.prepared}
+            isDropped={file.dropped === true}
+            choices={choices}
+            lengthUnit={lengthUnit}
+            onChange={(change) => {
+              setChoices({ ...choices, ...change })
+              if (change.up) ready.sandbox.turn(change.up)
+            }}
+          />
+        )}
+      </div>
       {status.at === 'error' && (
         <div className="panel-stack">
           <ErrorBanner message={status.message} />
@@ -120,21 +131,6 @@ export function ImportDialog({ editor, open, seed: file, onClose }: ImportDialog
         </div>
       )}
       {status.at === 'skp' && <ClosedFormat />}
-      {prepared && (
-        <div className="import-columns">
-          <div className="panel-stack">
-            <ImportPreview root={prepared.loaded.root} up={choices.up} />
-            <ImportContents scene={prepared.scene} />
-          </div>
-          <ImportSettings
-            prepared={prepared}
-            isDropped={'dropped' in file}
-            choices={choices}
-            lengthUnit={lengthUnit}
-            onChange={(change) => setChoices({ ...choices, ...change })}
-          />
-        </div>
-      )}
     </Modal>
   )
 }

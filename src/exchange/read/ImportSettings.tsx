@@ -8,12 +8,12 @@ import { Notice } from '../../kit/feedback'
 import { Field, Input, Segmented, Select, Switch } from '../../kit/fields'
 import { IMPORT_FORMATS, type ImportFormatId } from './formats'
 import { type ImportChoices, isHeavy, readScale, sizeInModel, unitHint, unitOptions } from './importChoices'
-import type { PreparedImport } from './load/prepareImport'
+import type { ImportableFile } from './load/prepareImport'
 import { MAX_IMPORT_TRIANGLES } from './plan/planImport'
-import type { ImportScene } from './records'
+import type { SceneOutline } from './records'
 import { tEditorImport as t } from './texts'
 
-export function ImportContents({ scene }: { scene: ImportScene }) {
+export function ImportContents({ scene }: { scene: SceneOutline }) {
   const { totalTriangles, uniqueTriangles, groups, components, componentInstances, materials } = scene
   const named = materials.filter(({ direct }) => !direct).length
   const triangles =
@@ -32,7 +32,7 @@ export function ImportContents({ scene }: { scene: ImportScene }) {
 }
 
 interface ImportSettingsProps {
-  prepared: PreparedImport
+  prepared: ImportableFile
   isDropped: boolean
   choices: ImportChoices
   lengthUnit: DisplayUnit

@@ -1,21 +1,20 @@
 /** Files dropped on the editor: a model with its companions, or a project to open. */
-import {
-  COMPANION_EXTENSIONS,
-  MAX_MODEL_BYTES,
-  MAX_MODEL_TOTAL_BYTES,
-  type ModelFileResult,
-} from '../../../shared/files'
+import { COMPANION_EXTENSIONS, MAX_MODEL_BYTES, MAX_MODEL_TOTAL_BYTES } from '../../../shared/files'
 import { findBridge } from '../../bridge/bridge'
 import { appStore } from '../../store/appStore'
 import { ACCEPTED_IMPORT_FORMATS, extensionOf, formatOf } from './formats'
 import { tEditorImport } from './texts'
 
-export interface DroppedModel extends ModelFileResult {
-  dropped: true // its folder can't be searched for what is missing
+/** A model with the files beside it: as the host has read them, or as the user has dropped them. */
+export interface ModelFile {
+  name: string
+  data: Uint8Array | Blob
+  companions: { path: string; data: Uint8Array | Blob }[]
+  dropped?: true // its folder can't be searched for what is missing
 }
 
 /** Null when a project was opened instead. Fails with a message for the user. */
-export async function readDroppedModel(files: readonly File[]): Promise<DroppedModel | null> {
+export async function readDroppedModel(files: readonly File[]): Promise<ModelFile | null> {
   const formats = files.map(({ name }) => formatOf(name))
   const model = files.find((_, i) => formats[i] && formats[i] !== 'skp') ?? files[formats.indexOf('skp')]
   if (!model) {
@@ -29,13 +28,10 @@ export async function readDroppedModel(files: readonly File[]): Promise<DroppedM
   const companions = files.filter((file) => file !== model && isCompanion(file))
   const total = companions.reduce((sum, { size }) => sum + size, model.size)
   if (model.size > MAX_MODEL_BYTES || total > MAX_MODEL_TOTAL_BYTES) throw new Error(tEditorImport('tooBig'))
-  const bytesOf = async (file: File) => new Uint8Array(await file.arrayBuffer())
   return {
     name,
-    data: await bytesOf(model),
-    companions: await Promise.all(
-      companions.map(async (file) => ({ path: file.name, data: await bytesOf(file) })),
-    ),
+    data: model,
+    companions: companions.map((file) => ({ path: file.name, data: file })),
     dropped: true,
   }
 }

@@ -2,7 +2,7 @@
 import { formatUiNumber } from '../../i18n/format'
 import type { Option } from '../../kit/fields'
 import { factorOf, IMPORT_UNITS, type ImportUnitId } from './formats'
-import type { PreparedImport, PreparedUnit } from './load/prepareImport'
+import type { ImportableFile, PreparedUnit } from './load/prepareImport'
 import { importedSize } from './plan/frame'
 import { MAX_IMPORT_TRIANGLES } from './plan/planImport'
 import type { Triple, UpAxis } from './records'
@@ -25,19 +25,19 @@ export function readScale(text: string): number | null {
   return scale > 0 && scale <= LARGEST_SCALE ? scale : null
 }
 
-export function metersPerUnit({ unit }: PreparedImport, choices: ImportChoices): number {
+export function metersPerUnit({ unit }: ImportableFile, choices: ImportChoices): number {
   const factor = choices.unit === 'file' ? unit.factor : factorOf(choices.unit)
   return factor * (readScale(choices.scale) ?? 1)
 }
 
-export function sizeInModel(prepared: PreparedImport, choices: ImportChoices) {
+export function sizeInModel(prepared: ImportableFile, choices: ImportChoices) {
   const size: Triple | null = importedSize(prepared.scene, choices.up, metersPerUnit(prepared, choices))
   const largest = size ? Math.max(...size) : null
   const doubt = largest === null ? null : largest < TINY ? t('tiny') : largest > HUGE ? t('huge') : null
   return { size, doubt }
 }
 
-export function isHeavy({ scene }: PreparedImport): boolean {
+export function isHeavy({ scene }: ImportableFile): boolean {
   return scene.uniqueTriangles > MAX_IMPORT_TRIANGLES
 }
 

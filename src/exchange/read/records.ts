@@ -17,25 +17,23 @@ export interface ImportMaterial {
   tile?: [u: number, v: number] // what one repetition covers, in the file's units
 }
 
-export interface ImportDefinition {
+export interface DefinitionOutline {
   id: number // its place in the scene's list
   name: string
   kind: 'group' | 'component'
-  soup: TriangleSoup
-  children: ImportChild[]
+  children: ChildOutline[]
 }
 
-export interface ImportChild {
-  def: ImportDefinition
+export interface ChildOutline {
+  def: DefinitionOutline
   matrix: Mat4 // within the definition that holds it
   name: string
 }
 
-/** In the units and axes of the file. */
-export interface ImportScene {
+/** All but the triangles: those stay where the file was read. In the units and axes of the file. */
+export interface SceneOutline {
   name: string
-  root: ImportDefinition
-  defs: ImportDefinition[] // the root first
+  root: DefinitionOutline
   materials: ImportMaterial[]
   box: { min: Triple; max: Triple } | null
   uniqueTriangles: number // each definition once
@@ -43,5 +41,27 @@ export interface ImportScene {
   groups: number
   components: number
   componentInstances: number
+}
+
+export interface ImportDefinition extends DefinitionOutline {
+  soup: TriangleSoup
+  children: ImportChild[]
+}
+
+export interface ImportChild extends ChildOutline {
+  def: ImportDefinition
+}
+
+export interface ImportScene extends SceneOutline {
+  root: ImportDefinition
+  defs: ImportDefinition[] // the root first
   warnings: string[]
+}
+
+export function outlineOf({ defs, ...scene }: ImportScene): SceneOutline {
+  const outlines = defs.map(({ id, name, kind }): DefinitionOutline => ({ id, name, kind, children: [] }))
+  defs.forEach(({ children }, i) => {
+    outlines[i]!.children = children.map((child) => ({ ...child, def: outlines[child.def.id]! }))
+  })
+  return { ...scene, root: outlines[0]! }
 }

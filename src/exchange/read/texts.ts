@@ -57,6 +57,12 @@ export const tEditorImport = registerMessages(
     simplifyImport: 'Simplifier et importer',
     import: 'Importer',
     reading: 'Lecture de « {name} »…',
+    pictures: 'Lecture des images de « {name} »…',
+    converting: 'Assemblage de « {name} »…',
+    endless:
+      'La lecture n’avance plus depuis une minute : le fichier est sans doute abîmé. Ré-exportez-le depuis le logiciel d’origine, allégé si possible.',
+    tooMuch:
+      'Ce fichier demande plus de mémoire que Tavelin ne peut lui en donner. Allégez-le avant l’export, ou exportez-le en plusieurs parties.',
     accepted: 'Formats acceptés : {formats}.',
     unreadable: 'Fichier illisible',
     skpTitle:
@@ -172,6 +178,12 @@ export const tEditorImport = registerMessages(
     simplifyImport: 'Simplify and import',
     import: 'Import',
     reading: 'Reading “{name}”…',
+    pictures: 'Reading the pictures of “{name}”…',
+    converting: 'Putting “{name}” together…',
+    endless:
+      'Reading has made no progress for a minute: the file is probably damaged. Export it again from the original software, lighter if possible.',
+    tooMuch:
+      'This file needs more memory than Tavelin can give it. Make it lighter before the export, or export it in several parts.',
     accepted: 'Accepted formats: {formats}.',
     unreadable: 'Unreadable file',
     skpTitle:

@@ -1,46 +1,52 @@
-/** Prepares the file that the dialog was opened with, and gives it back when another comes or the dialog goes. */
-import { useEffect, useState } from 'react'
-import type { ModelFileResult } from '../../../shared/files'
+/** Reads the file that the dialog was opened with, and gives it up when another comes or the dialog goes. */
+import { type RefObject, useEffect, useState } from 'react'
+import type { ModelFile } from './dropped'
 import { formatOf } from './formats'
-import type { PreparedImport } from './load/prepareImport'
+import type { ImportStep } from './load/loadModelFile'
+import type { ImportableFile } from './load/prepareImport'
+import { openSandbox, type Sandbox } from './sandbox/openSandbox'
 import { tEditorImport } from './texts'
 
+export interface ReadyImport {
+  prepared: ImportableFile
+  sandbox: Sandbox
+}
+
 export type ImportStatus =
-  | { at: 'loading' }
-  | { at: 'ready'; prepared: PreparedImport }
+  | { at: 'loading'; step: ImportStep }
+  | ({ at: 'ready' } & ReadyImport)
   | { at: 'error'; message: string }
   | { at: 'skp' } // a closed format: the user is told what to do instead
 
-const FIRST_PAINT_MS = 40 // readers hold the page up: the spinner shows first
+const FIRST_STEP: ImportStatus = { at: 'loading', step: 'reading' }
 
+/** `place` takes the preview. */
 export function useImportFile(
-  file: ModelFileResult,
-  onReady: (prepared: PreparedImport) => void,
+  file: ModelFile,
+  place: RefObject<HTMLElement | null>,
+  onReady: (prepared: ImportableFile) => void,
 ): ImportStatus {
-  const [status, setStatus] = useState<ImportStatus>({ at: 'loading' })
+  const [status, setStatus] = useState(FIRST_STEP)
   useEffect(() => {
     if (formatOf(file.name) === 'skp') return setStatus({ at: 'skp' })
-    setStatus({ at: 'loading' })
+    setStatus(FIRST_STEP)
     let isWanted = true
-    let prepared: PreparedImport | null = null
-    const timer = setTimeout(async () => {
-      try {
-        const { prepareImport } = await import('./load/prepareImport')
+    const sandbox = openSandbox(place.current!, file)
+    const onStep = (step: ImportStep) => isWanted && setStatus({ at: 'loading', step })
+    sandbox.read(onStep).then(
+      (prepared) => {
         if (!isWanted) return
-        prepared = await prepareImport(file)
-        if (!isWanted) return prepared.loaded.dispose()
         onReady(prepared)
-        setStatus({ at: 'ready', prepared })
-      } catch (failure) {
-        const message = failure instanceof Error && failure.message
+        setStatus({ at: 'ready', prepared, sandbox })
+      },
+      ({ message }: Error) => {
         if (isWanted) setStatus({ at: 'error', message: message || tEditorImport('unreadable') })
-      }
-    }, FIRST_PAINT_MS)
+      },
+    )
     return () => {
       isWanted = false
-      clearTimeout(timer)
-      prepared?.loaded.dispose()
+      sandbox.close()
     }
-  }, [file, onReady])
+  }, [file, place, onReady])
   return status
 }

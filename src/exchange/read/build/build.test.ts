@@ -3,6 +3,7 @@ import { IDENTITY_MAT4, transformPoint, translationMat4 } from '../../../geometr
 import { vec3 } from '../../../geometry/vec3'
 import { Model, ROOT_ID } from '../../../model/document/model'
 import { readPartMeta } from '../../../model/document/partMeta'
+import { computeImportPlan } from '../plan/planImport'
 import type { ImportDefinition, ImportMaterial, ImportScene } from '../records'
 import { TriangleSoup } from '../soup'
 import { buildImportedModel } from './buildImportedModel'
@@ -51,9 +52,12 @@ const OPTIONS = {
   format: 'obj',
 } as const
 
+const build = (model: Model, content: ImportScene) =>
+  buildImportedModel(model, ROOT_ID, content, OPTIONS, computeImportPlan(content, OPTIONS))
+
 test('a scene stands on its target, upright and in metres, with shared components', () => {
   const model = new Model()
-  const result = model.transact('x', () => buildImportedModel(model, ROOT_ID, scene(), OPTIONS))
+  const result = model.transact('x', () => build(model, scene()))
   expect(result).toMatchObject({ faces: 5, edges: 20, groups: 0, components: 1, materials: 4, triangles: 10 })
   const root = model.def(result.instance.definitionId)
   expect(readPartMeta(root)).toEqual({ type: 'import', file: 'salon.obj', format: 'obj' })
@@ -70,8 +74,8 @@ test('a scene stands on its target, upright and in metres, with shared component
 
 test('equal materials are used again, those with a texture are not', () => {
   const model = new Model()
-  const build = () => model.transact('x', () => buildImportedModel(model, ROOT_ID, scene(), OPTIONS))
-  build()
+  const again = () => model.transact('x', () => build(model, scene()))
+  again()
   expect([...model.materials.keys()]).toEqual([
     'imp-beton-brut-20',
     'imp-couleur-ff0000',
@@ -79,7 +83,7 @@ test('equal materials are used again, those with a texture are not', () => {
     'imp-materiau',
   ])
   expect(model.materials.get('imp-brique')).toMatchObject({ imageSize: [0.5, 0.25] })
-  expect(build().materials).toBe(1)
+  expect(again().materials).toBe(1)
   expect(model.materials.has('imp-brique-2')).toBe(true)
 })
 
@@ -91,7 +95,7 @@ test('a file without anything to see leaves nothing behind', () => {
     { def: { ...empty.defs[1]!, soup: new TriangleSoup() }, matrix: IDENTITY_MAT4, name: '' },
   ]
   empty.defs = [empty.root, empty.root.children[0]!.def]
-  const build = () => model.transact('x', () => buildImportedModel(model, ROOT_ID, empty, OPTIONS))
-  expect(build).toThrow('Aucune géométrie exploitable dans ce fichier.')
+  const attempt = () => model.transact('x', () => build(model, empty))
+  expect(attempt).toThrow('Aucune géométrie exploitable dans ce fichier.')
   expect(model.definitions.size).toBe(1)
 })

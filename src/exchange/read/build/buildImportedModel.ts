@@ -6,16 +6,14 @@ import type { PartMeta } from '../../../model/document/partMeta'
 import { definitionBounds } from '../../../model/document/queries'
 import type { Definition, Instance } from '../../../model/document/records'
 import { importFrameMatrix } from '../plan/frame'
-import type { ImportPlan } from '../plan/planFromSoups'
-import { computeImportPlan, type ImportFrame } from '../plan/planImport'
-import type { ImportDefinition, ImportScene, Triple } from '../records'
+import type { ImportFrame, ImportPlan } from '../plan/planImport'
+import type { DefinitionOutline, SceneOutline, Triple } from '../records'
 import { tEditorImport } from '../texts'
 import { ImportedMaterials } from './importedMaterials'
 import { packFaceMesh } from './packFaceMesh'
 
 export interface ImportBuildOptions extends ImportFrame {
   at: Vec3 // where the middle of its underside comes to stand, in the frame of the parent
-  maxTriangles?: number
   file?: string
   format?: string
 }
@@ -36,9 +34,9 @@ export interface ImportResult {
 export function buildImportedModel(
   model: Model,
   parentId: string,
-  scene: ImportScene,
+  scene: SceneOutline,
   options: ImportBuildOptions,
-  plan: ImportPlan = computeImportPlan(scene, options),
+  plan: ImportPlan,
 ): ImportResult {
   const { up, metersPerUnit, at, file, format } = options
   const frame = importFrameMatrix(up, metersPerUnit)
@@ -47,9 +45,9 @@ export function buildImportedModel(
   const materials = new ImportedMaterials(model, scene.materials, metersPerUnit)
   const origin = { type: 'import', file: file ?? scene.name, format: format ?? null } satisfies PartMeta
   const counts = { faces: 0, edges: 0, groups: 0, components: 0 }
-  const built = new Map<ImportDefinition, Definition>()
+  const built = new Map<DefinitionOutline, Definition>()
 
-  const definitionOf = (def: ImportDefinition): Definition => {
+  const definitionOf = (def: DefinitionOutline): Definition => {
     const known = built.get(def)
     if (known) return known
     const isRoot = def === scene.root

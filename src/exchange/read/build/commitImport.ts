@@ -1,36 +1,14 @@
-/** Brings a prepared file into the open project, as one undo step. */
-
+/** Brings a planned file into the open project, as one undo step. */
 import type { EditorController } from '../../../editor/EditorController'
 import { selectInstances } from '../../../editor/selection'
 import { vec3 } from '../../../geometry/vec3'
-import type { ImportFormatId } from '../formats'
-import type { ImportPlan } from '../plan/planFromSoups'
-import { type ImportFrame, planImport } from '../plan/planImport'
-import type { ImportScene } from '../records'
+import type { ImportableFile } from '../load/prepareImport'
+import type { ImportFrame, ImportPlan } from '../plan/planImport'
 import { tEditorImport } from '../texts'
 import { buildImportedModel, type ImportResult } from './buildImportedModel'
 
-export interface ImportableFile {
-  name: string // of the model
-  fileName: string
-  format: ImportFormatId
-  scene: ImportScene
-}
-
 export interface ImportCommitOptions extends ImportFrame {
   atViewCenter: boolean // on the ground under the middle of the view; else at the origin
-}
-
-/** Null when another project was opened meanwhile: the user has moved on, and nothing is built. */
-export async function runImport(
-  editor: EditorController,
-  prepared: ImportableFile,
-  options: ImportCommitOptions,
-  signal?: AbortSignal,
-): Promise<ImportResult | null> {
-  const { model } = editor
-  const plan = await planImport(prepared, options, signal && { signal })
-  return editor.model === model ? commitImport(editor, prepared, options, plan) : null
 }
 
 export function commitImport(

@@ -1,10 +1,14 @@
 /** The triangles and lines of one node, placed in the definition that takes them. */
 import { type InstancedMesh, type Line, Matrix4, type Mesh, type Object3D } from 'three'
 import { determinant3, type Mat4, multiplyMat4 } from '../../../geometry/mat4'
+import { ImportRefused } from '../load/errors'
 import type { TriangleSoup } from '../soup'
+import { tEditorImport } from '../texts'
 import type { SceneMaterials } from './SceneMaterials'
-import { hasOwnGeometry, isLine, isMesh, materialsOf } from './SceneTree'
+import { hasOwnGeometry, isLine, isMesh, materialsOf, triangleCountOf } from './SceneTree'
 
+/** With their copies written out. The largest files hold 10 million; these take 3 GB. */
+const MOST_TRIANGLES = 20_000_000
 const FARTHEST = 1e9 // units: what lies beyond was damaged
 
 export function addOwnGeometry(
@@ -14,6 +18,9 @@ export function addOwnGeometry(
   materials: SceneMaterials,
 ): void {
   if (!hasOwnGeometry(node)) return
+  if (soup.triangles + triangleCountOf(node) > MOST_TRIANGLES) {
+    throw new ImportRefused(tEditorImport('tooMuch'))
+  }
   if (isLine(node)) addLineSegments(soup, node, matrix)
   if (!isMesh(node)) return
   const instanced = node as unknown as InstancedMesh

@@ -161,16 +161,6 @@ test('COLLADA: units, axes, UTF-16 and version 1.5', async () => {
   expect((await prepare('a.dae', newer)).warnings[0]).toContain('Collada 1.5')
 })
 
-const u16 = (value: number) => [value & 255, value >> 8]
-const chunk = (id: number, size: number, content: number[] = []) => [
-  ...u16(id),
-  ...u16(size),
-  0,
-  0,
-  ...content,
-]
-const endless = `${Array.from({ length: 24 }, (_, i) => `<node id="n${i}"><instance_node url="#n${i + 1}"/><instance_node url="#n${i + 1}"/></node>`).join('')}<node id="n24"><instance_geometry url="#g"/></node>`
-
 const REFUSED: [name: string, file: string, content: string | Uint8Array, message: RegExp][] = [
   ['a closed format', 'Maison.SKP', 'x', /ne peuvent pas être lus directement/],
   ['an unknown one', 'plan.dwg', 'x', /dwg/],
@@ -190,14 +180,6 @@ const REFUSED: [name: string, file: string, content: string | Uint8Array, messag
     'ply\nformat ascii 1.0\nelement vertex 1\nproperty float x\nproperty float y\nproperty float z\nend_header\n0 0 0\n',
     /nuage de points/,
   ],
-  [
-    'more vertices than bytes',
-    'a.ply',
-    'ply\nformat ascii 1.0\nelement vertex 2000000000\nproperty float x\nend_header\n0\n',
-    /abîmé/,
-  ],
-  ['a chunk without size', 'a.3ds', new Uint8Array(chunk(0x4d4d, 12, chunk(0x3d3d, 0))), /abîmé/],
-  ['nodes without end', 'a.dae', collada(SQUARE, { nodes: endless }), /abîmé/],
   [
     'a node in itself',
     'a.dae',

@@ -7,7 +7,6 @@ import type { UpAxis } from '../records'
 import { tEditorImport } from '../texts'
 import { Companions } from './Companions'
 import { ImportRefused, importErrorMessage } from './errors'
-import { refuseEndless } from './guards'
 import { type FileUnit, READERS } from './readers'
 import { summarizeTextures } from './textureSummary'
 
@@ -20,13 +19,15 @@ export interface LoadedModel {
   dispose(): void
 }
 
+/** What the user is told meanwhile: keys of texts. */
+export type ImportStep = 'reading' | 'pictures' | 'converting'
+
 const LISTED_NAMES = 4
 
-export async function loadModelFile({
-  name,
-  data,
-  companions: files,
-}: ModelFileResult): Promise<LoadedModel> {
+export async function loadModelFile(
+  { name, data, companions: files }: ModelFileResult,
+  onStep: (step: ImportStep) => void = () => {},
+): Promise<LoadedModel> {
   const format = formatOf(name)
   if (format === 'skp') {
     throw new ImportRefused(tEditorImport('skpDirect', { help: tEditorImport('skpHelp') }))
@@ -40,9 +41,9 @@ export async function loadModelFile({
 
   const companions = new Companions(files)
   try {
-    refuseEndless(format, data)
     // readers take a whole buffer: the bytes may be a part of one
     const { root, up, unit, warnings = [] } = await READERS[format](new Uint8Array(data), companions)
+    onStep('pictures')
     await companions.allLoaded()
     summarizeTextures(root)
     return {

@@ -10,21 +10,26 @@ import {
   modelNameOf,
   unitIdOf,
 } from '../formats'
-import type { ImportScene, UpAxis } from '../records'
+import type { ImportScene, SceneOutline, UpAxis } from '../records'
 import { tEditorImport } from '../texts'
 import { ImportRefused, importErrorMessage } from './errors'
-import { type LoadedModel, loadModelFile } from './loadModelFile'
+import { type ImportStep, type LoadedModel, loadModelFile } from './loadModelFile'
 
-export interface PreparedImport {
-  name: string
+/** What the dialog shows of a file, and all that is needed to build its plan. */
+export interface ImportableFile {
+  name: string // of the model
   fileName: string
   format: ImportFormatId
   formatLabel: string
-  scene: ImportScene
-  loaded: LoadedModel // whoever holds the prepared import gives it back
+  scene: SceneOutline
   up: UpAxis
   unit: PreparedUnit
   warnings: string[]
+}
+
+export interface PreparedImport extends ImportableFile {
+  scene: ImportScene
+  loaded: LoadedModel // whoever holds the prepared import gives it back
 }
 
 export interface PreparedUnit {
@@ -34,9 +39,13 @@ export interface PreparedUnit {
   label?: string
 }
 
-export async function prepareImport(file: ModelFileResult): Promise<PreparedImport> {
-  const loaded = await loadModelFile(file)
+export async function prepareImport(
+  file: ModelFileResult,
+  onStep: (step: ImportStep) => void = () => {},
+): Promise<PreparedImport> {
+  const loaded = await loadModelFile(file, onStep)
   try {
+    onStep('converting')
     const name = modelNameOf(file.name)
     const scene = convertImportScene(loaded.root, name)
     if (scene.totalTriangles === 0 && scene.defs.every(({ soup }) => soup.segments === 0)) {

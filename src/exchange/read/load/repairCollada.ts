@@ -3,10 +3,8 @@
  * and placements of some, throws at references that lead nowhere, and never ends on a wrong count.
  */
 
-const MOST_NODES = 100_000 // after every placed subtree has been copied out
 const NUMBER_LISTS = ['float_array', 'matrix', 'translate', 'rotate', 'scale', 'lookat', 'color', 'float']
 
-/** Throws for a document that would never be read to its end. */
 export function repairCollada(text: string): string {
   const document = new DOMParser().parseFromString(text, 'application/xml')
   const root = document.documentElement
@@ -26,7 +24,6 @@ export function repairCollada(text: string): string {
 
   const nodes = all('node')
   nameNodes(nodes)
-  refuseEndlessNodes(nodes)
   all('instance_node').forEach((use, i) => {
     // beside another child, the reader keeps the matrix of what is placed
     const companion = make('node')
@@ -124,19 +121,4 @@ function nameNodes(nodes: readonly Element[]): void {
     if (id && !node.getAttribute('name')) node.setAttribute('name', id)
     if (!id) node.setAttribute('id', `tavelin-node-${i}`)
   })
-}
-
-function refuseEndlessNodes(nodes: readonly Element[]): void {
-  const byId = new Map(nodes.map((node) => [node.getAttribute('id'), node]))
-  const sizes = new Map<Element, number>()
-  const sizeOf = (node: Element): number => {
-    const known = sizes.get(node)
-    if (known !== undefined) return known
-    sizes.set(node, Infinity) // until it is known: a node that holds itself has no end
-    const placed = childrenOf(node, 'instance_node').flatMap((use) => byId.get(targetOf(use)) ?? [])
-    const size = [...childrenOf(node, 'node'), ...placed].reduce((sum, child) => sum + sizeOf(child), 1)
-    sizes.set(node, size)
-    return size
-  }
-  for (const node of nodes) if (sizeOf(node) > MOST_NODES) throw new RangeError('Nodes without end')
 }

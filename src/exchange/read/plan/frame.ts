@@ -1,7 +1,7 @@
 /** From the units and axes of a file to metres with Z up. */
 import { type Mat4, scaleMat4, transformPoint } from '../../../geometry/mat4'
 import { vec3 } from '../../../geometry/vec3'
-import type { ImportScene, Triple, UpAxis } from '../records'
+import type { SceneOutline, Triple, UpAxis } from '../records'
 import type { SoupArrays } from '../soup'
 
 export function importFrameMatrix(up: UpAxis, metersPerUnit: number): Mat4 {
@@ -10,7 +10,7 @@ export function importFrameMatrix(up: UpAxis, metersPerUnit: number): Mat4 {
 }
 
 /** Metres along each axis of the model; null for an empty scene. */
-export function importedSize({ box }: ImportScene, up: UpAxis, metersPerUnit: number): Triple | null {
+export function importedSize({ box }: SceneOutline, up: UpAxis, metersPerUnit: number): Triple | null {
   if (!box) return null
   const frame = importFrameMatrix(up, metersPerUnit) // it turns by right angles: two corners are enough
   const [a, b] = [box.min, box.max].map(([x, y, z]) => transformPoint(frame, vec3(x, y, z)))
