@@ -1,6 +1,7 @@
 /** Neighbouring triangles in one plane, and the outline of what they cover together. */
 import { planeBasis, toPlaneCoords } from '../../../geometry/plane'
 import { signedArea2d } from '../../../geometry/polygon'
+import { isCuttable } from '../../../geometry/triangulate'
 import { dotVec3, type Vec3 } from '../../../geometry/vec3'
 import { orderedPairKey } from './TriangleIndex'
 import type { WeldedTriangles } from './WeldedTriangles'
@@ -47,7 +48,7 @@ export function flatRegions(triangles: WeldedTriangles, planeTolerance: number):
   return regions
 }
 
-/** The outer loop first, then the holes; null when the region is no polygon that touches itself nowhere. */
+/** The outer loop first, then the holes; null when the region is no polygon that touches itself nowhere, or too large a one. */
 export function outlineOf(
   triangles: WeldedTriangles,
   region: readonly number[],
@@ -83,7 +84,7 @@ export function outlineOf(
     const kind = area > 0 ? outer : holes
     kind.push(loop)
   }
-  return outer.length === 1 ? [...outer, ...holes] : null
+  return outer.length === 1 && isCuttable(visited.size, holes.length) ? [...outer, ...holes] : null
 }
 
 /** Measures loops in a plane: positive when they run counter-clockwise about the normal. */
