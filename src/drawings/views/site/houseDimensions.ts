@@ -68,18 +68,18 @@ export function drawHouseDimensions(
   )
   const wanted = [
     ...distances.sort((a, b) => a.distance - b.distance),
-    ...measured.flatMap(({ sizes, solid }) => (overall ? sizes : []).map((ways) => ({ ways, solid }))),
+    ...measured.flatMap(({ sizes, solid }) =>
+      (overall ? sizes : []).map((ways) => ({ places: [ways], solid })),
+    ),
   ]
   const chains: SiteChain[] = []
-  for (const { ways, solid } of wanted) {
-    chains.push(
-      ...pickReadable(
-        ways.map((way) => [way]),
-        chains,
-        solid,
-        DIMENSION_SIZE,
-      ),
-    )
+  for (const { places, solid } of wanted) {
+    for (const ways of places) {
+      const each = ways.map((way) => [way])
+      const picked = pickReadable(each, chains, solid, DIMENSION_SIZE)
+      chains.push(...picked)
+      if (picked.length > 0) break
+    }
   }
   for (const { strip } of chains) if (strip) sheet.page.polygon([strip], { fill: 1 })
   drawChains(sheet.page, chains, DIMENSION_SIZE)
@@ -92,7 +92,10 @@ export function drawHouseDimensions(
   }
 }
 
-/** For each distance and each size the ways to draw it, the best one first. */
+/**
+ * For each distance and each size the ways to draw it, the best one first. A distance is measured from the
+ * far end of its façade only where it can't be read at the near one.
+ */
 function measureHouse(
   sheet: SiteSheet,
   house: PlanHouse,
@@ -116,9 +119,9 @@ function measureHouse(
     if (ends.length === 0) return []
     const first = sides.includes(out) && !isCrowded(out) ? BESIDE_CORNER : 0
     const direction = turn(out)
-    const ways = ends.flatMap((end) =>
-      [first, ...BESIDE_OTHERS]
-        .filter((shift) => shift === first || isTrueBeside(sheet, house, parcels, out, end, shift))
+    const places = ends.map((end) =>
+      [first, ...BESIDE_OTHERS, 0]
+        .filter((shift) => shift === 0 || isTrueBeside(sheet, house, parcels, out, end, shift))
         .map((shift) =>
           siteChain(sheet, moved(place(end.corner), turn(end.inwards), shift), {
             direction,
@@ -128,7 +131,7 @@ function measureHouse(
           }),
         ),
     )
-    return [{ distance: ends[0]!.distance, ways }]
+    return [{ distance: ends[0]!.distance, places }]
   })
   const sizes = sides.map((out) => {
     const along = out[0] === 0 ? 0 : 1
