@@ -13,7 +13,6 @@ import { say } from './texts'
 const THANKS = new Set(
   'merci super parfait genial bravo thanks thank great perfect cheers brilliant'.split(' '),
 )
-const GREETINGS = new Set('bonjour salut bonsoir coucou hello hi hey'.split(' '))
 
 /** Questions whose answer completes what was asked before. */
 const ASKING = ['howMuch', 'howManyDegrees', 'whichColour'] as const
@@ -26,12 +25,9 @@ export function answer(asked: AiRequest, language: Language): Reply {
     return { actions: [], message: advise(tokens, scene, language), model: MODEL }
   }
   if (saysNothing(tokens) && tokens.every(({ value }) => value === undefined)) {
-    const polite = tokens.some(({ text }) => THANKS.has(text))
-      ? 'thanks'
-      : tokens.some(({ text }) => GREETINGS.has(text))
-        ? 'hello'
-        : null
-    if (polite) return { actions: [], message: say(polite, language), model: MODEL }
+    const isThanks = tokens.some(({ text }) => THANKS.has(text))
+    if (tokens.length > 0)
+      return { actions: [], message: say(isThanks ? 'thanks' : 'hello', language), model: MODEL }
   }
   const name = findChosenName(request.prompt, request.lastAnswer ?? '')
   if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }

@@ -117,8 +117,8 @@ export const TEXTS = {
     en: 'To rebuild the house that way, say “{sentence}”.',
   },
   hello: {
-    fr: 'Bonjour ! Que construit-on ? Par exemple « une maison de 120 m² avec 3 chambres » ou « ajoute une piscine ».',
-    en: 'Hello! What shall we build? For example “a 120 m² house with 3 bedrooms” or “add a pool”.',
+    fr: 'Que construit-on ? Par exemple « une maison de 120 m² avec 3 chambres » ou « ajoute une piscine ».',
+    en: 'What shall we build? For example “a 120 m² house with 3 bedrooms” or “add a pool”.',
   },
   thanks: {
     fr: 'Avec plaisir ! Que construit-on ensuite ?',

@@ -27,6 +27,7 @@ import { isOutdoors } from './outdoors'
 import { sayHouse } from './sayHouse'
 import { briefAgain } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
+import { leavePlace } from './settledPlace'
 import { paintSides } from './twoSides'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
@@ -101,7 +102,8 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   for (const wish of wishes) {
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
-      markAll(wish)
+      if (wish.noun !== null) markAll(wish)
+      else leavePlace(wish)
       continue
     }
     if (layFloor(draft, scene, wish) || paintHouse(draft, scene, wish)) continue

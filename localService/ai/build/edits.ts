@@ -1,6 +1,6 @@
 /** Changes to what is already there: removing, moving, turning, painting. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { mark, pick, within } from '../language/details'
+import { describing, mark, pick, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import { type Place, STEP_TOWARDS } from '../language/places'
@@ -134,8 +134,9 @@ function angleIn(tokens: readonly Token[]): number | undefined {
 }
 
 export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {
-  const found = PAINT_WORDS.findAll(wish.tokens).at(-1)
-  if (found) mark(wish.tokens.slice(found.from, found.to))
+  const { tokens } = describing(wish)
+  const found = PAINT_WORDS.findAll(tokens).at(-1)
+  if (found) mark(tokens.slice(found.from, found.to))
   const colour = found?.id
   if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'
   if (!colour) return 'whichColour'

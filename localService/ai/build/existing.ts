@@ -1,5 +1,5 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
-import { lengthIn, mark, pick } from '../language/details'
+import { describing, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
@@ -20,11 +20,17 @@ import { resize } from './resize'
 
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
+const STATING = new Set(['est', 'sont', 'is', 'are'])
+const PRONOUNS = new Set(['it', 'them', 'la', 'le', 'les'])
+
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
-export function isAboutExisting({ verb, article, noun, count, joint }: Wish, scene: Scene): boolean {
+export function isAboutExisting(
+  { verb, article, noun, count, joint, tokens, place }: Wish,
+  scene: Scene,
+): boolean {
   if (joint === 'by') return false // it comes instead
   if (verb === 'change') return article !== 'indefinite'
   const isThere =
@@ -32,6 +38,8 @@ export function isAboutExisting({ verb, article, noun, count, joint }: Wish, sce
     isIn(HOUSES, noun) ||
     scene.objects.some((object) => !object.isHouse && isCalled(object, noun)) ||
     (noun === 'pool' && scene.site.pools.length > 0)
+  const isIt = noun === null && tokens.some(({ text }) => PRONOUNS.has(text))
+  if (isIt && verb === 'make' && isPlaced(place)) return true // "put it on the left"
   if (isResizing(verb)) return article === 'definite' || isThere // "a bigger pool" is the one that is there
   if (verb !== null && verb !== 'make') return true
   return article === 'definite' && count === null && noun !== null && !isIn(HOUSES, noun) && isThere
@@ -107,11 +115,15 @@ function editOf(
   if (isWhole && (wish.verb === 'double' || wish.verb === 'halve'))
     return resize(objects, wish, scene, language)
   if (isResizing(wish.verb) && !isWhole) return objects.isHouse ? 'rebuild' : 'there'
-  if (isResizing(wish.verb)) return resize(objects, wish, scene, language)
+  if (isResizing(wish.verb)) return isAboutDepth(wish) ? 'there' : resize(objects, wish, scene, language)
   if (takesOff(wish)) return remove(objects, language)
-  if (wish.verb === 'paint' || pick(wish, SURFACE_WORDS)) return paint(objects, wish, scene, language)
+  if (wish.verb === 'paint' || (wish.noun !== 'land' && pick(describing(wish), SURFACE_WORDS)))
+    return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'
-  if (!isPlaced(wish.place)) return 'there'
+  if (isWhole && wish.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
+    return resize(objects, wish, scene, language)
+  const isStatement = wish.verb === 'change' || wish.tokens.some(({ text }) => STATING.has(text))
+  if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
 }
 
@@ -129,6 +141,9 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   }
   return spared
 }
+
+const isAboutDepth = ({ doing, tokens }: Wish) =>
+  [...doing, ...tokens].some(({ text }) => /^(?:profond|deep|depth)/.test(text))
 
 /** "Retire 10 cm d’épaisseur" takes nothing away whole. */
 function isAboutSize({ tokens, noun }: Wish): boolean {

@@ -35,7 +35,7 @@ const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
-const POINTING = wordSet('le la les ca cela ceci ce cette cet ces it this them that these')
+const POINTING = wordSet('of de le la les ca cela ceci ce cette cet ces it this them that these')
 const THEM = wordSet('les ces them these those eux elles')
 const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')

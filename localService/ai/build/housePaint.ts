@@ -93,11 +93,13 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
   return false
 }
 
+const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 
 /** "Parquet dans le salon". */
 export function layFloor(draft: Draft, scene: Scene, wish: Wish): boolean {
-  const { room } = wish.place
+  const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floor|flooring)$/.test(text))
+  const room = wish.place.room ?? (isFloor ? ROOM_WORDS.find(wish.tokens)?.id : undefined)
   const houses = scene.objects.filter(({ rooms }) => rooms.some(({ usage }) => usage === room))
   const flooring = room && houses.length === 1 && wish.verb !== 'remove' ? pick(wish, FLOOR_WORDS) : undefined
   if (!room || !flooring) return false

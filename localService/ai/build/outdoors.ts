@@ -51,6 +51,7 @@ const MOST_ALIKE = 5 // of pools, terraces, beds
 type BySize<T> = { large: T; small: T; usual?: undefined }
 const BED_SIZES: BySize<[number, number]> = { large: [8, 4], small: [3, 2] }
 const POOL_SIZES: BySize<[number, number]> = { large: [11, 5], small: [5, 3] }
+const ROUND_SIZES: BySize<[number, number]> = { large: [7, 7], small: [3.5, 3.5] }
 const TERRACE_AREAS: BySize<number> = { large: 40, small: 12 }
 
 type Maker = (wish: Wish, site: Site) => Action
@@ -190,7 +191,7 @@ function makePool(wish: Wish): Action {
   const said = poolSizeIn(wish, 1.2, shape === 'round')
   const size =
     said?.toSorted((a, b) => b - a) ??
-    (isLap ? LAP_POOL : POOL_SIZES[(!shape && pick(wish, SIZE_WORDS)) || 'usual'])
+    (isLap ? LAP_POOL : (shape === 'round' ? ROUND_SIZES : POOL_SIZES)[pick(wish, SIZE_WORDS) ?? 'usual'])
   return { type: 'pool', ...optional({ shape, size, ...deckOf(wish), ...spotOf(wish.place) }) }
 }
 

@@ -79,6 +79,10 @@ function factorOf(verb: Verb | null, usual: Measure | undefined): number {
 /** "De 2 m", "by 2 m", "2 m longer": what comes to the size, and not the size itself. */
 function isDifference(words: readonly Token[], said: Token): boolean {
   const at = words.indexOf(said)
-  const [before, after] = [words[at - 1]?.text ?? '', words[at + 1]?.text ?? '']
-  return /^(?:de|d|by|of)$/.test(before) || /^(?:\w+er|de|plus)$/.test(after)
+  const before = words[at - 1]?.text ?? ''
+  const after = words
+    .slice(at + 1, at + 3)
+    .map(({ text }) => text)
+    .join(' ')
+  return /^(?:de|d|by|of)$/.test(before) || /^(?:\w+er\b|de plus|plus)/.test(after)
 }

@@ -61,6 +61,11 @@ export function markPlace({ place, where }: Wish, action: Action) {
   for (const phrase of where) {
     const fields = Object.entries(phrase.place)
     if (fields.length > 0 && fields.every(isKept)) mark(phrase.tokens)
-    else for (const token of phrase.tokens) token.isLeft = true // named as a whole
+    else leavePlace({ where: [phrase] })
   }
+}
+
+/** Named as a whole: "le long de l'allée". */
+export function leavePlace({ where }: Pick<Wish, 'where'>) {
+  for (const token of where.flatMap(({ tokens }) => tokens)) token.isLeft = true
 }

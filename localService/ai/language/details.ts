@@ -27,6 +27,11 @@ export function pick<Id extends string>({ tokens }: Tokens, words: Lexicon<Id>):
   return first?.id
 }
 
+/** Without the noun itself: "the oak" is not made of oak. */
+export const describing = ({ tokens, word }: Pick<Wish, 'tokens' | 'word'>): Tokens => ({
+  tokens: tokens.filter((token) => !word.includes(token)),
+})
+
 /** Square metres. */
 export const areaIn = ({ tokens }: Tokens): Token | undefined => tokens.find(({ unit }) => unit === 'm2')
 

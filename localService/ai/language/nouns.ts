@@ -84,13 +84,15 @@ const isDescribedBefore = (before: readonly Reading[], { id }: Match<Noun>) =>
 function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: readonly Token[]): boolean {
   const isBeside = before.to === from && !isPlural(tokens.slice(before.from, before.to))
   if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
-  return isBeside && ROOMS.has(before.id) && (isIn(OPENINGS, id) || PARTS_OF_ROOMS.has(id))
+  if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
+  const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
+  return isBeside && ROOMS.has(before.id) && (isIn(OPENINGS, id) || isFloor || PARTS_OF_ROOMS.has(id))
 }
 
 export const ROOMS = new Set<Noun>([
   ...(['bedroom', 'bathroom', 'suite', 'office', 'laundry', 'pantry', 'usualRoom', 'garage'] as const),
 ])
-const PARTS_OF_ROOMS = new Set<Noun>(['facade', 'covering', 'roof', 'storeys'])
+const PARTS_OF_ROOMS = new Set<Noun>(['facade', 'covering', 'roof'])
 
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
 

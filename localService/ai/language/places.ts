@@ -2,7 +2,7 @@
 import { ROOMS, type RoomKind } from '../words/houses'
 import { NOUNS, type Noun } from '../words/nouns'
 import { ANCHORS, type COMPASS, RELATIONS, type Relation } from '../words/places'
-import { ARTICLES } from '../words/verbs'
+import { ARTICLES, VERBS } from '../words/verbs'
 import { Lexicon } from './lexicon'
 import type { Token } from './tokens'
 
@@ -37,6 +37,7 @@ export const isPlaced = ({ side, near, along, thing }: Place) =>
 const RELATION_WORDS = new Lexicon(RELATIONS)
 const ANCHOR_WORDS = new Lexicon(ANCHORS)
 const ARTICLE_WORDS = new Lexicon(ARTICLES)
+const VERB_WORDS = new Lexicon(VERBS)
 const NOUN_WORDS = new Lexicon(NOUNS)
 const ROOM_WORDS = new Lexicon(ROOMS)
 const SMALL_WORDS = new Set('de du des d of au aux'.split(' '))
@@ -52,7 +53,8 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   const rest: Token[] = []
   let isCut = false
   for (let i = 0; i < tokens.length; i++) {
-    const found = distanceAt(tokens, i) ?? placeAt(tokens, i)
+    const isOfVerb = i > 0 && (VERB_WORDS.matchAt(tokens, i - 1)?.to ?? 0) > i // the "in" of "fill in the pool"
+    const found = isOfVerb ? null : (distanceAt(tokens, i) ?? placeAt(tokens, i))
     if (found) {
       Object.assign(place, { ...found.place, ...place }) // the first to say so counts: "at the back, on the right"
       where.push({ place: found.place, tokens: tokens.slice(i, found.to) })

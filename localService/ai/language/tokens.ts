@@ -179,7 +179,7 @@ function smallerAfter(pieces: readonly Token[], at: number, { below, factor }: U
   return { value: (next.value! * below) / factor, to: at + (isNamed ? 2 : 1) }
 }
 
-const MEASURING = new Set([...BETWEEN_SIDES, 'de', 'high', 'tall', 'wide', 'long', 'deep'])
+const MEASURING = new Set([...BETWEEN_SIDES, 'de', 'et', 'and', 'high', 'tall', 'wide', 'long', 'deep'])
 
 /** "20 x 10 ft" has one unit for both sides. */
 function joinSizes(tokens: readonly Token[]): Token[] {

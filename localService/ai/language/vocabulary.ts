@@ -52,7 +52,12 @@ const speller = new Speller(
 const pleasantries = new Lexicon(PLEASANTRIES)
 const details = new Lexicon<string>(...DETAILS)
 const steeringWords = new Lexicon<string>(...SMALL_WORDS, POLITE_OPENINGS)
-const fillers = [pleasantries, details, new Lexicon<string>(AMOUNTS, ARTICLES, RELATIONS, COMPASS, TURNING)]
+const joints = new Lexicon<string>(JOINTS, LINKS)
+const fillers = [
+  pleasantries,
+  details,
+  new Lexicon<string>(AMOUNTS, ARTICLES, MEASURES, SECOND_THOUGHTS, RELATIONS, COMPASS, TURNING),
+]
 
 export const readRequest = (text: string, language: Language): Token[] =>
   readTokens(text, language).map(speller.correct)
@@ -99,7 +104,7 @@ export const limitsIn = (tokens: readonly Token[]) =>
 
 /** "6 personnes", not "6". */
 const endOfCounted = (tokens: readonly Token[], at: number) =>
-  /^\p{L}/u.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
+  /^\p{L}/u.test(tokens[at + 1]?.text ?? '') && !joints.matchAt(tokens, at + 1) ? at + 2 : at + 1
 
 /** "Un", "une", "one". */
 const isArticle = (token: Token) => token.value === 1 && /^\p{L}/u.test(written([token]))

@@ -9,7 +9,7 @@ import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { LINKS, type Verb } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
-import { articleBefore, findNouns, isPlainNumber, type Named, readNouns } from './nouns'
+import { articleBefore, findNouns, isPlainNumber, isPlural, type Named, readNouns } from './nouns'
 import { isPlaced, type Place, type PlacePhrase, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import { takeVerb } from './takeVerb'
@@ -48,7 +48,10 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
     if (nouns.length === 0) {
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
       if (again && joint !== 'partOf') wishes.push({ ...again, place, where, doing, joint, verb })
-      else if (said ? said !== 'make' || !saysNothing(own) : !addToEarlier(wishes, own, { place, where })) {
+      else if (
+        refused ||
+        (said ? said !== 'make' || !saysNothing(own) : !addToEarlier(wishes, own, { place, where }))
+      ) {
         wishes.push({ ...nothingNamed(own), place, where, doing, verb, refused, joint, parts: [] })
       }
     }
@@ -160,20 +163,26 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
     let left = total.count ?? 0
     let to = i + 1
     while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= wishes[to++]!.count ?? 1
-    const isTotal = total.count !== null && total.count > 1 && left === 0 && to > i + 1
+    if (total.count === null && isPlural(total.word))
+      while (to < wishes.length && isOneOf(total, wishes[to]!)) to++ // "fruit trees: 2 apples and a pear"
+    const isTotal = left === 0 && to > i + (total.count === null ? 2 : 1) && total.count !== 1
     if (!isTotal) {
       rest.push(total)
       continue
     }
-    mark([...total.word, total.counted!])
+    mark([...total.word, ...(total.counted ? [total.counted] : [])])
     for (const wish of wishes.slice(i + 1, to))
       if (wish.where.length === 0) Object.assign(wish, { place: total.place, where: total.where })
   }
   return rest
 }
 
-const isOneOf = (total: Wish, { noun, word, verb, refused }: Wish) =>
-  !refused && verb === total.verb && (noun === total.noun ? word.length === 0 : isKindOf(noun, total.noun))
+const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
+  !refused &&
+  verb === total.verb &&
+  (noun === total.noun
+    ? word.length === 0 || (counted !== null && word[0]!.text !== total.word[0]?.text)
+    : isKindOf(noun, total.noun))
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 

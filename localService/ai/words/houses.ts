@@ -27,11 +27,11 @@ export const HOUSE_PARTS = {
   },
   bedroom: {
     fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch',
-    en: 'bedroom, bed room, guest room, guest bedroom, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds',
+    en: 'bedroom, bed room, guest room, guest bedroom, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
   },
   bathroom: {
     fr: 'salle de bains, salle d’eau, sdb, salle de douche, douche',
-    en: 'bathroom, bath room, shower room, bath, shower, en suite bathroom, ensuite bathroom',
+    en: 'bathroom, bath room, shower room, bath, shower, en suite bathroom, ensuite bathroom, ba',
   },
   suite: {
     fr: 'suite parentale, suite, chambre parentale, suite des parents',

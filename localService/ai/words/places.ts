@@ -19,8 +19,8 @@ export const RELATIONS = {
     en: 'on the right, to the right, on the right side, on the right hand side, right side, right of, along the right, in the right corner',
   },
   around: {
-    fr: 'autour, tout autour, tout le tour, entourant',
-    en: 'around, all around, round the, round my, round our, surrounding',
+    fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
+    en: 'around, all around, round the, round my, round our, surrounding, surround, enclose',
   },
   along: {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
