@@ -18,10 +18,14 @@ const GARDEN_ITEMS = new Set(ORDER.slice(ORDER.indexOf('pool'), ORDER.indexOf('g
 
 export const isOfGarden = (type: string) => type === 'garden' || GARDEN_ITEMS.has(type)
 
-/** Single garden items keep the order in which they were asked for; a path to a shed waits for the shed. */
-const rank = ({ type, to }: Action) =>
-  type === 'path' && typeof to === 'string' && !isIn(ANCHORS, to)
-    ? ORDER.indexOf('camera')
-    : ORDER.indexOf(GARDEN_ITEMS.has(type) ? 'pool' : type)
+/**
+ * Single garden items keep the order in which they were asked for. But a path to a shed waits for the shed, and
+ * terraces, which can only lie against the house, come before pools.
+ */
+function rank({ type, to }: Action): number {
+  if (type === 'path' && typeof to === 'string' && !isIn(ANCHORS, to)) return ORDER.indexOf('camera')
+  const first = ORDER.indexOf('pool')
+  return type === 'terrace' ? first - 0.5 : GARDEN_ITEMS.has(type) ? first : ORDER.indexOf(type)
+}
 
 export const inOrder = (actions: readonly Action[]): Action[] => actions.toSorted((a, b) => rank(a) - rank(b))

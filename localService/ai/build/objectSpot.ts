@@ -38,9 +38,9 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   const anchor = anchorOf(place, site)
   if (place.on && anchor) return placeOn(anchor, row, size, site)
   const centres = door
-    ? beforeDoor(door, row, place.distance)
+    ? beforeDoor(door, row, place)
     : anchor
-      ? beside(anchor.rect, directionsOf(place, home.front), row, place.distance)
+      ? beside(anchor.rect, directionsOf(place, home.front), row, place)
       : []
   return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
@@ -58,10 +58,10 @@ function directionsOf({ side }: Place, front: Point): readonly Point[] {
   return side && side !== 'around' ? [sides[side]] : Object.values(sides)
 }
 
-function beside(rect: Rect, directions: readonly Point[], row: Point, distance?: number): Point[] {
+function beside(rect: Rect, directions: readonly Point[], row: Point, place: Place): Point[] {
   const middle = [(rect[0] + rect[2]) / 2, (rect[1] + rect[3]) / 2] as const
   const half = [(rect[2] - rect[0]) / 2, (rect[3] - rect[1]) / 2] as const
-  return stepsAway(distance).flatMap((away) =>
+  return stepsAway(place).flatMap((away) =>
     SHIFTS.flatMap((shift) =>
       directions.map(([x, y]): Point => {
         const reach = Math.abs(x) * (half[0] + row[0] / 2) + Math.abs(y) * (half[1] + row[1] / 2) + away
@@ -71,11 +71,15 @@ function beside(rect: Rect, directions: readonly Point[], row: Point, distance?:
   )
 }
 
-const stepsAway = (distance?: number) => (distance === undefined ? [1, 2, 3, 4, 6, 8] : [distance])
+/** The nearest first, or the farthest where the garden ends. */
+function stepsAway({ distance, isFar }: Place): readonly number[] {
+  if (distance !== undefined) return [distance]
+  return isFar ? [30, 24, 19, 15, 12, 9, 7, 5, 3, 1] : [1, 2, 3, 4, 6, 8]
+}
 const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
 
-const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point, distance?: number): Point[] =>
-  stepsAway(distance).map((away) => {
+const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point, place: Place): Point[] =>
+  stepsAway(place).map((away) => {
     const reach = (Math.abs(x) * row[0] + Math.abs(y) * row[1]) / 2 + away
     return [point[0] + x * reach, point[1] + y * reach]
   })

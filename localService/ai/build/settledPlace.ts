@@ -52,7 +52,7 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 /** Marks what the action keeps of "at the back, 2 m from the pool". */
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
-    if (field === 'ofHouse' || field === 'inGarden') return true
+    if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || place.ref) return isPlacedIn(action)
     if (field === 'distance') return action.type === 'object' && 'position' in action

@@ -20,6 +20,7 @@ export interface Place {
   distance?: number // metres from there
   inGarden?: true
   room?: RoomKind
+  isFar?: true // where the garden ends
   on?: true // the terrace itself, not beside it
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
@@ -129,6 +130,8 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
 }
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
+  if (relation === 'end')
+    return { ...placeOf('back', anchor), ...((anchor === null || anchor === 'garden') && { isFar: true }) }
   if (relation === 'inside' && anchor === 'garden') return { inGarden: true }
   if (relation === 'inside' && anchor === 'house') return {}
   if (relation === 'to') return anchor && anchor !== 'room' ? { to: anchor } : {}

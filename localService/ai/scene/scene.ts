@@ -98,11 +98,10 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
   const isHouse = item.kind === 'house'
   const ofGarden = NOUN_OF_GARDEN_TYPE[gardenTypes.get(item.ref) ?? '']
   const named = findNouns(readTokens(name))[0]?.id ?? null
-  const noun = isHouse
-    ? isIn(HOUSES, named) || named === 'garage'
-      ? named
-      : 'house'
-    : (named ?? ofGarden ?? null)
+  const description = text(item.description)
+  const isGround = /^Terrain réel/.test(description) // its name has the language in which it was made
+  const ofHouse = isIn(HOUSES, named) || named === 'garage' ? named : 'house'
+  const noun = isGround ? 'land' : isHouse ? ofHouse : (named ?? ofGarden ?? null)
   return {
     ref,
     name,
@@ -110,7 +109,7 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
     isOfGarden: gardenTypes.has(item.ref),
     noun,
     ...readBounds(item.bbox),
-    description: text(item.description),
+    description,
     rooms: records(item.rooms).map(({ name, usage, area }) => ({
       name: text(name),
       usage: text(usage),

@@ -7,8 +7,12 @@ export const RELATIONS = {
     en: 'in front of, in front, at the front, out front, in the front garden, street side, on the street side, in the front yard, along the front, at the front of the house',
   },
   back: {
-    fr: 'derrière, à l’arrière, au fond, côté jardin, au bout, du côté du jardin, côté salon, côté séjour',
-    en: 'behind, at the back, at the rear, on the garden side, garden side, in the back garden, in the backyard, out back, at the end, at the bottom, facing the garden, in the back yard, along the back, in the back corner, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
+    fr: 'derrière, à l’arrière, côté jardin, du côté du jardin, côté salon, côté séjour',
+    en: 'behind, at the back, at the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
+  },
+  end: {
+    fr: 'au fond, au bout, tout au fond',
+    en: 'at the end, at the bottom, at the far end, down the end, in the back corner',
   },
   left: {
     fr: 'à gauche, sur la gauche, côté gauche, du côté gauche',
