@@ -16,7 +16,7 @@ import { duplicateInstance } from '../../model/assembly/instances'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
 import { countPlaced } from '../../model/document/queries'
-import { moveWithGround } from '../../site/garden/ownGround'
+import { makeGround, moveWithGround } from '../../site/garden/ownGround'
 import { objectBounds } from '../objectBounds'
 import { actionName, actionPoint3, isFiniteNumber } from './fields'
 import type { ActionHandler, ActionRun } from './run'
@@ -79,6 +79,7 @@ export const ARRANGE_HANDLERS = {
       assertRoomFor(run, id, copies)
       for (let k = 1; k <= copies; k++) {
         const copy = duplicateInstance(model, id, inParent(run, id, translationMat4(scaleVec3(step, k))))
+        run.note(makeGround(model, copy.id))
         if (title === null) run.countCreated(copy.id)
         else {
           const own = copies === 1 ? title : `${title} ${k}`

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import { createTestEditor } from '../../editor/testing/testEditor'
 import type { Model } from '../../model/document/model'
 import { addTerrain } from '../../site/terrain/testing/plots'
@@ -22,6 +23,17 @@ test('a house whose services fail is told, and stands on its ground all the same
   const house = [...model.root.instances.values()].at(-1)!
   expect(house.transform[14]).toBeGreaterThan(1)
   expect([...model.definitions.values()].some(({ name }) => name === 'Plomberie')).toBe(false)
+  close()
+})
+
+test('a copied house stands on its own ground', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  model.transact('', () => addTerrain(model, { rise: 0.05 }, { size: 200, plot: 180 }))
+  const house = { type: 'house', brief: { area: 60, name: 'Les Pins' }, mep: false }
+  executeActions(editor, [house, { type: 'copy', target: 'Les Pins', by: [40, 0, 0] }], '')
+  const [first, copy] = houseInstancesIn(model).map((id) => model.instance(id).transform[14])
+  expect(copy).toBeCloseTo(first! + 2)
   close()
 })
 

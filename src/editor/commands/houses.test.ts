@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import { programToSketch } from '../../arch/sketch/convert/fromProgram'
 import { sketchCorner, sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { translateSketch } from '../../arch/sketch/edits'
@@ -124,6 +125,21 @@ test('on a terrain a house is seated, and built again it stands as before', () =
   editor.undo()
   editor.undo()
   expect(model.instance([...model.root.instances.keys()].at(-1)!).transform[14]).toBe(level)
+})
+
+test('the copies of a house stand on their own ground each', () => {
+  const { editor } = t
+  const { model } = editor
+  addTerrain(model, { rise: 0.05 }, { size: 200, plot: 180 })
+  editor.buildHouse({ ...PLAN, origin: [-70, 0] })
+  t.user.tool('move')
+  t.user.click([0, 0, 0], { ctrl: true })
+  t.user.move([5, 0, 0])
+  t.user.type('40m')
+  t.user.type('x3')
+  const [first, ...copies] = houseInstancesIn(model).map((id) => model.instance(id).transform)
+  const rises = copies.map((transform) => transform[14] - first![14])
+  expect(rises).toEqual([2, 4, 6].map((rise) => expect.closeTo(rise)))
 })
 
 /** On any lawn that is shown, also on those that came with the houses. */

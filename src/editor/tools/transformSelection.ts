@@ -7,7 +7,7 @@ import { duplicateInstance } from '../../model/assembly/instances'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
-import { moveWithGround } from '../../site/garden/ownGround'
+import { makeGround, moveWithGround } from '../../site/garden/ownGround'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
@@ -139,12 +139,14 @@ export function transformSelection(
   for (const id of housesFirst) {
     if (!model.hasInstance(id)) continue
     const transform = multiplyMat4(matrix, model.instance(id).transform)
-    if (copy) copies.push(duplicateInstance(model, id, transform).id)
-    else if (keepsGround) model.updateInstance(id, { transform })
-    else {
-      const note = moveWithGround(model, id, transform)
-      if (note) editor.toast(note)
-    }
+    let advice: string | null = null
+    if (copy) {
+      const made = duplicateInstance(model, id, transform)
+      copies.push(made.id)
+      if (!keepsGround) advice = makeGround(model, made.id)
+    } else if (keepsGround) model.updateInstance(id, { transform })
+    else advice = moveWithGround(model, id, transform)
+    if (advice) editor.toast(advice)
   }
   const { mesh } = context
   const faces = targets.faces.filter((id) => mesh.faces.has(id))

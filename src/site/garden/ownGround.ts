@@ -61,11 +61,16 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
 export function moveWithGround(model: Model, instanceId: string, transform: Mat4): string | null {
   const pool = gardenPoolRings(model, instanceId)
   model.updateInstance(instanceId, { transform })
+  if (pool) closePoolGround(model, pool)
+  return makeGround(model, instanceId)
+}
+
+/** For an object that came to stand somewhere, as a copy does. Answers what the user has to do, if anything. */
+export function makeGround(model: Model, instanceId: string): string | null {
   if (model.root.instances.has(instanceId) && isHouseInstance(model, instanceId)) {
     settleHouse(model, instanceId)
   } else if (isHouse(model, instanceId)) openLawns(model)
-  if (!pool) return null
-  closePoolGround(model, pool)
+  if (!gardenPoolRings(model, instanceId)) return null
   const advice = openPoolGround(model, instanceId)
   openLawns(model)
   return advice
