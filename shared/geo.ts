@@ -64,7 +64,7 @@ export interface RegionInfo {
   id: string // `fr` for France
   country: string
   name: string
-  bounds: [w: number, s: number, e: number, n: number][]
+  outline: LonLat[][] // closed rings, good to about 2 km; one within another is a hole
   cadastre: string | null // credit of the open cadastre
   note?: string
   photo?: MapLayer

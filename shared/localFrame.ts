@@ -36,6 +36,17 @@ export const toLonLat = ({ lon0, lat0, mx, my }: LocalFrame, x: number, y: numbe
   lat0 + y / my,
 ]
 
+/** Metres to a closed outline of a frame. */
+export function distanceFromOrigin(outline: LonLat[]): number {
+  const distances = outline.slice(1).map(([x1, y1], i) => {
+    const [x0, y0] = outline[i]!
+    const [dx, dy] = [x1 - x0, y1 - y0]
+    const along = Math.min(1, Math.max(0, -(x0 * dx + y0 * dy) / (dx * dx + dy * dy || 1)))
+    return Math.hypot(x0 + along * dx, y0 + along * dy)
+  })
+  return Math.min(...distances)
+}
+
 /** Into the metres of some frame. */
 export type Project = (lon: number, lat: number) => [x: number, y: number]
 

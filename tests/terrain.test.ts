@@ -59,6 +59,7 @@ const PLACES = [
   { query: 'Calle Mayor 12 Madrid', parcel: /Madrid/, source: 'MDT05' },
   { query: 'Oudegracht 12 Utrecht', parcel: /Utrecht/, source: 'AHN' },
   { query: 'Rue de Fer 12 Namur', parcel: /Namur/i, source: 'Copernicus' },
+  { query: 'Domstraße 12 Köln', parcel: /Köln/, source: 'DGM1 NRW' },
   { query: 'Domstraße 12 Münster', parcel: /Münster/, source: 'DGM1 NRW' },
   { query: 'Bahnhofstrasse 12 Zürich', parcel: null, source: 'Copernicus' },
 ]

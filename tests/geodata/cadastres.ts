@@ -1,6 +1,6 @@
 /** The cadastres and elevation models beyond France. */
 import { fromMercator, fromUtm } from '../../host/services/geo/projections'
-import { findPlot, heightAt, type Plot, plotAt, plotsIn } from './landscape'
+import { findPlot, heightAt, plotAt, plotsIn } from './landscape'
 import { TOWNS } from './places'
 import { PLOT_WRITERS, type PlotWriter } from './plotWriters'
 import {
@@ -11,42 +11,45 @@ import {
   plotOfSpanishReference,
   sectionOf,
 } from './references'
-import { type Reply, readBox, type Service, type Services } from './service'
+import { ownPlots, type Reply, readBox, type Service, type Services } from './service'
 import { heightTiff } from './tiff'
 
 const inBox =
   (write: PlotWriter): Service =>
-  ({ get }) =>
-    write(plotsIn(readBox(get('bbox'), 'latitude first')))
+  (question) =>
+    write(ownPlots(question, plotsIn(readBox(question.get('bbox'), 'latitude first'))))
 
 /** For the services that know only their own zone. */
 const inUtmBox =
   (zone: number, write: PlotWriter): Service =>
-  ({ get }) => {
-    const { w, s, e, n } = readBox(get('bbox'), 'longitude first')
+  (question) => {
+    const { w, s, e, n } = readBox(question.get('bbox'), 'longitude first')
     const [[west, south], [east, north]] = [fromUtm(w, s, zone), fromUtm(e, n, zone)]
-    return write(plotsIn({ w: west, s: south, e: east, n: north }))
+    return write(ownPlots(question, plotsIn({ w: west, s: south, e: east, n: north })))
   }
 
-const asList = (plot: Plot | null) => (plot ? [plot] : [])
 const xml = (body: string): Reply => ({ type: 'text/xml', body: Buffer.from(body, 'latin1') })
 const LATIN_1 = '<?xml version="1.0" encoding="ISO-8859-1"?>'
 
-const dutchParcels: Service = ({ get }) => {
-  if (get('bbox')) return PLOT_WRITERS.nl(plotsIn(readBox(get('bbox'), 'longitude first')))
+const dutchParcels: Service = (question) => {
+  const { get } = question
+  if (get('bbox'))
+    return PLOT_WRITERS.nl(ownPlots(question, plotsIn(readBox(get('bbox'), 'longitude first'))))
   const [code, name] = [get('akr_kadastrale_gemeente_code_waarde'), get('kadastrale_gemeente_waarde')]
   const town = TOWNS.find((town) => town.name === name || dutchCode(communeOfTown(town)) === code)
   const plot = town && findPlot(communeOfTown(town), sectionOf(get('sectie')), Number(get('perceelnummer')))
-  return PLOT_WRITERS.nl(asList(plot ?? null))
+  return PLOT_WRITERS.nl(ownPlots(question, [plot ?? null]))
 }
 
-const belgianParcels: Service = ({ get }) => {
-  const where = get('where')
-  if (where) return PLOT_WRITERS.be(asList(plotOfBelgianKey(where)))
-  const [lon = 0, lat = 0, ...corner] = get('geometry').split(',').map(Number)
-  return PLOT_WRITERS.be(
-    corner.length ? plotsIn(readBox(get('geometry'), 'longitude first')) : asList(plotAt(lon, lat)),
-  )
+const belgianParcels: Service = (question) => {
+  const [where, place] = [question.get('where'), question.get('geometry')]
+  const [lon = 0, lat = 0, ...corner] = place.split(',').map(Number)
+  const plots = where
+    ? [plotOfBelgianKey(where)]
+    : corner.length
+      ? plotsIn(readBox(place, 'longitude first'))
+      : [plotAt(lon, lat)]
+  return PLOT_WRITERS.be(ownPlots(question, plots))
 }
 
 /** The layers of divisions and of municipalities; here every municipality has a single division. */
@@ -58,11 +61,14 @@ const belgianNames: Service = ({ path, get }) => {
 }
 
 /** Without a parcel, this service reports an exception. */
-const spanishParcels: Service = ({ get }) => {
-  const reference = get('refcat')
-  const plots = reference
-    ? asList(plotOfSpanishReference(reference))
-    : plotsIn(readBox(get('bbox'), 'latitude first'))
+const spanishParcels: Service = (question) => {
+  const reference = question.get('refcat')
+  const plots = ownPlots(
+    question,
+    reference
+      ? [plotOfSpanishReference(reference)]
+      : plotsIn(readBox(question.get('bbox'), 'latitude first')),
+  )
   if (plots.length) return PLOT_WRITERS.es(plots)
   const text = reference
     ? `No se ha encontrado la parcela ${reference} para el huso EPSG::4326`
@@ -83,21 +89,23 @@ const spanishNames: Service = ({ get }) => {
 const estonianParcels: Service = (question) => {
   const [commune, section, number] = (question.get('cql_filter').match(/\d+/g) ?? []).map(Number)
   return number
-    ? PLOT_WRITERS.ee(asList(findPlot(commune ?? 0, section ?? 0, number)))
+    ? PLOT_WRITERS.ee(ownPlots(question, [findPlot(commune ?? 0, section ?? 0, number)]))
     : inBox(PLOT_WRITERS.ee)(question)
 }
 
-const austrianParcels: Service = ({ get }) => {
-  const { w, s, e, n } = readBox(get('bbox'), 'longitude first')
-  return PLOT_WRITERS.at(asList(plotAt(...fromMercator((w + e) / 2, (s + n) / 2))))
+const austrianParcels: Service = (question) => {
+  const { w, s, e, n } = readBox(question.get('bbox'), 'longitude first')
+  return PLOT_WRITERS.at(ownPlots(question, [plotAt(...fromMercator((w + e) / 2, (s + n) / 2))]))
 }
 
 /** The Spanish model keeps its own pixels, whatever the size asked for. */
-const heights: Service = ({ get }) => {
+const heights: Service = ({ get, covers }) => {
   const numbers = (text: string) => (text.match(/-?[\d.]+/g) ?? []).map(Number)
   const [s = 0, n = 0, w = 0, e = 0] = numbers(get('subset'))
   const [width = Math.ceil((e - w) / 5e-5), height = Math.ceil((n - s) / 5e-5)] = numbers(get('scalesize'))
-  return { type: 'image/tiff', body: heightTiff({ w, s, e, n }, width, height, heightAt) }
+  const isOwn = covers([(w + e) / 2, (s + n) / 2])
+  const body = heightTiff({ w, s, e, n }, width, height, isOwn ? heightAt : () => Number.NaN)
+  return { type: 'image/tiff', body }
 }
 
 const german = inBox(PLOT_WRITERS.de)

@@ -1,9 +1,10 @@
 import { fromMercator } from '../../host/services/geo/projections'
+import type { GeoBox } from '../../shared/geo'
 import { drawMap, type PictureStyle, tileBox } from './picture'
 import { type Question, type Reply, readBox } from './service'
 
 /** The answer to any map service of any host, when the question is one for a picture. */
-export async function answerMapPicture({ path, get }: Question): Promise<Reply | null> {
+export async function answerMapPicture({ path, get, covers }: Question): Promise<Reply | null> {
   const request = get('request')
   if (request === 'GetMap') {
     const box = get('bbox')
@@ -11,6 +12,7 @@ export async function answerMapPicture({ path, get }: Question): Promise<Reply |
     const [[w, s], [e, n]] = [fromMercator(x0, y0), fromMercator(x1, y1)]
     const inDegrees = get('crs') === 'EPSG:4326'
     return picture(
+      covers,
       inDegrees ? readBox(box, 'latitude first') : { w, s, e, n },
       Number(get('width')),
       Number(get('height')),
@@ -26,15 +28,19 @@ export async function answerMapPicture({ path, get }: Question): Promise<Reply |
   if (!z) return null
   const layer = get('layer')
   const style = layer.includes('PARCEL') ? 'cadastre' : layer.includes('PLAN') ? 'plan' : 'photo'
-  return picture(tileBox(Number(z), Number(x), Number(y)), 256, 256, style, get('format') || 'image/jpeg')
+  const box = tileBox(Number(z), Number(x), Number(y))
+  return picture(covers, box, 256, 256, style, get('format') || 'image/jpeg')
 }
 
 async function picture(
-  box: Parameters<typeof drawMap>[0],
+  covers: Question['covers'],
+  box: GeoBox,
   width: number,
   height: number,
   style: PictureStyle,
   type: string,
 ) {
-  return { type, body: await drawMap(box, width, height, style, type === 'image/png' ? 'png' : 'jpeg') }
+  const isOwn = covers([(box.w + box.e) / 2, (box.s + box.n) / 2])
+  const format = type === 'image/png' ? 'png' : 'jpeg'
+  return { type, body: await drawMap(box, width, height, isOwn ? style : 'blank', format) }
 }

@@ -5,7 +5,7 @@ import type { GeoBox, LonLat } from '../../shared/geo'
 import { hash } from '../../src/paint/random'
 import { plotsIn } from './landscape'
 
-export type PictureStyle = 'photo' | 'plan' | 'cadastre'
+export type PictureStyle = 'photo' | 'plan' | 'cadastre' | 'blank'
 
 const ROOFS = ['#8f5a45', '#a0674e', '#7b5145', '#6d7078', '#94705c']
 const LAWNS = ['#6f8a4c', '#7b9255', '#66824a', '#86995f', '#748b56']
@@ -28,7 +28,7 @@ export async function drawMap(
   const line = (ends: LonLat[], color: string, size: number) =>
     `<polyline points="${ends.map(at).join(' ')}" fill="none" stroke="${color}" stroke-width="${(size * metre).toFixed(2)}"/>`
 
-  const plots = box.e - box.w > MAX_SPAN ? [] : plotsIn(box)
+  const plots = style === 'blank' || box.e - box.w > MAX_SPAN ? [] : plotsIn(box)
   const parts = plots.flatMap((plot) => {
     const pick = (colors: string[], salt: number) =>
       colors[Math.floor(hash(plot.number, plot.section * 9 + salt) * colors.length)] ?? ''
@@ -58,7 +58,7 @@ export async function drawMap(
       }),
     ]
   })
-  const ground = { photo: '#8b8d8c', plan: '#ffffff', cadastre: 'none' }[style]
+  const ground = { photo: '#8b8d8c', plan: '#ffffff', cadastre: 'none', blank: '#ffffff' }[style]
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${ground}"/>${parts.join('')}</svg>`
   const picture = sharp(Buffer.from(svg), { unlimited: true })
   if (style === 'photo') {

@@ -24,17 +24,13 @@ export const TOWNS: Town[] = [
   { name: 'Utrecht', country: 'NL', at: [5.1214, 52.0907] },
   { name: 'Namur', country: 'BE', at: [4.867, 50.4669] },
   { name: 'Münster', country: 'DE', at: [7.6261, 51.9625] },
+  { name: 'Köln', country: 'DE', at: [6.95, 50.933] },
+  { name: 'München', country: 'DE', at: [11.575, 48.137] },
   { name: 'Berlin', country: 'DE', at: [13.405, 52.52] },
   { name: 'Erfurt', country: 'DE', at: [11.0328, 50.9787] },
   { name: 'Zürich', country: 'CH', at: [8.5417, 47.3769] },
   { name: 'London', country: 'GB', at: [-0.1278, 51.5074] },
 ]
-
-/** That of the closest town: good enough for a border. */
-export function countryAt([lon, lat]: LonLat): string {
-  const distance = ({ at }: Town) => Math.hypot((at[0] - lon) * 0.7, at[1] - lat)
-  return TOWNS.reduce((closest, town) => (distance(town) < distance(closest) ? town : closest)).country
-}
 
 export interface FoundPlace {
   town: Town

@@ -4,6 +4,9 @@
  */
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { REGIONS } from '../../host/services/cadastre/territory'
+import { GEODATA } from '../../shared/geodataHosts'
+import { regionAt } from '../../shared/regions'
 import { CADASTRES } from './cadastres'
 import { FRANCE } from './france'
 import { answerMapPicture } from './mapPictures'
@@ -44,9 +47,16 @@ export async function fetchGeodata(url: string, { body }: { body?: unknown } = {
 async function answerGeodata(target: string, body: string): Promise<Reply & { status: number }> {
   const { pathname, searchParams } = new URL(target, 'http://localhost')
   const path = decodeURIComponent(pathname.slice(1))
+  const [host = ''] = path.split('/')
+  const region = REGIONS.find(({ id }) => JSON.stringify(GEODATA[id as keyof typeof GEODATA]).includes(host))
   const valuesOf = (name: string) =>
     [...searchParams].filter(([key]) => key.toLowerCase() === name.toLowerCase()).map(([, value]) => value)
-  const question: Question = { path, get: (name) => valuesOf(name).join(' '), body }
+  const question: Question = {
+    path,
+    get: (name) => valuesOf(name).join(' '),
+    body,
+    covers: ([lon, lat]) => !region || regionAt(REGIONS, lon, lat) === region,
+  }
 
   const [start = ''] = Object.keys(SERVICES)
     .filter((start) => path.startsWith(start))

@@ -1,12 +1,18 @@
 /** What a made-up service is asked, and how it answers. */
-import type { GeoBox } from '../../shared/geo'
+import type { GeoBox, LonLat } from '../../shared/geo'
+import type { Plot } from './landscape'
 
 export interface Question {
   path: string
   /** A query value, or the empty text; of a repeated name all values. Names count in any case. */
   get(name: string): string
   body: string
+  /** Whether a place lies in the service's own land; the worldwide ones cover all. */
+  covers(place: LonLat): boolean
 }
+
+export const ownPlots = ({ covers }: Question, plots: (Plot | null)[]) =>
+  plots.filter((plot) => plot !== null).filter(({ door }) => covers(door))
 
 export interface Reply {
   type: string

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { GeoBox, LonLat, ParcelRecord } from '../../../shared/geo'
+import type { GeoBox, LonLat } from '../../../shared/geo'
 import { localFrame, toLonLat } from '../../../shared/localFrame'
 import { heightAt, plotsIn } from '../../../tests/geodata/landscape'
 import { fetchGeodata } from '../../../tests/geodata/server'
@@ -10,44 +10,13 @@ import { belgianNames } from './enrich/belgium'
 import { fetchJson, fetchText, ogcError } from './http'
 import { wmsPhoto } from './mapImage'
 import { PROVIDERS, providerById } from './providers'
-import { europeParcelAt, parcelByProviderRef, parcelsIn, providerParcelAt } from './queries'
+import { parcelByProviderRef, parcelsIn, providerParcelAt } from './queries'
 import { regions } from './regions'
-import { providersAt, terrainProvider } from './territory'
 
 const quickly = <T>(fetch: Network['fetch'], job: () => T) =>
   withNetwork({ fetch, wait: async () => {} }, job)
 const answering = (body: string | Uint8Array<ArrayBuffer>, type = 'text/xml') =>
   vi.fn<Network['fetch']>(async () => new Response(body, { headers: { 'Content-Type': type } }))
-
-const LUXEMBOURG: [number, number] = [6.13, 49.61]
-const ORDERS: { name: string; at: [number, number]; country?: string; first: string[] }[] = [
-  { name: 'the smallest territory', at: [13.4, 52.52], first: ['de-be', 'de-bb'] },
-  { name: 'a country without services', at: [13.4, 52.52], country: 'pl', first: ['de-be', 'de-bb'] },
-  { name: 'a corner of three countries', at: LUXEMBOURG, first: ['lu', 'de-rp', 'be'] },
-  { name: 'from Belgium', at: LUXEMBOURG, country: 'BE', first: ['be', 'lu', 'de-rp'] },
-  { name: 'from Germany', at: LUXEMBOURG, country: 'de', first: ['de-rp', 'lu', 'be'] },
-  { name: 'Toulouse', at: [1.4442, 43.6045], first: [] },
-]
-for (const { name, at, country, first } of ORDERS) {
-  test(`providers at a place: ${name}`, () => {
-    const found = providersAt(...at, country).map(({ id }) => id)
-    expect(found.slice(0, Math.max(1, first.length))).toEqual(first)
-  })
-}
-
-test('a terrain follows its parcels, then its country, then its place', () => {
-  const parcel = (provider?: string) => ({ provider }) as ParcelRecord
-  const [paris, namur]: [number, number][] = [
-    [2.35, 48.85],
-    [4.867, 50.4669],
-  ]
-  expect(terrainProvider([parcel(), parcel('be')], ...paris!)?.id).toBe('be')
-  expect(terrainProvider([parcel()], ...namur!)).toBeNull()
-  expect(terrainProvider([], ...namur!, 'FR')).toBeNull()
-  expect(terrainProvider([], ...namur!, 'be')?.id).toBe('be')
-  expect(terrainProvider([], ...namur!)).toBeNull() // inside the box of France
-  expect(terrainProvider([], -3.7, 40.4)?.id).toBe('es')
-})
 
 test('the picker learns what each territory offers', () => {
   const all = regions()
@@ -117,31 +86,6 @@ test('a map server that reports a fault as a success has no say on what lies the
   await expect(asked).rejects.toThrow('Le cadastre (Belgique) a refusé')
 })
 
-/** Near Luxembourg the cadastres of Luxembourg, Rhineland-Palatinate and Belgium are asked at once. */
-const host = (url: string) => new URL(url).host
-const BORDERS = [
-  { name: 'the first that knows a parcel is right', fail: ['wms.inspire.geoportail.lu'], found: 'be' },
-  { name: 'one that knows nothing is enough for "nothing"', fail: ['www.geoportal.rlp.de'], found: null },
-]
-for (const { name, fail, found } of BORDERS) {
-  test(`at a border: ${name}`, async () => {
-    const fetch: Network['fetch'] = async (url) => {
-      if (fail.includes(host(url))) return new Response('', { status: 500 })
-      if (found && url.includes('CP/MapServer')) return fetchGeodata(url)
-      return Response.json({ features: [] })
-    }
-    const parcel = await quickly(fetch, () => europeParcelAt(...LUXEMBOURG))
-    expect(parcel?.provider ?? null).toBe(found)
-  })
-}
-
-test('at a border: when all fail, the likeliest says why', async () => {
-  const fetch: Network['fetch'] = async (url) =>
-    new Response('', { status: host(url).endsWith('.lu') ? 404 : 500 })
-  await expect(quickly(fetch, () => europeParcelAt(...LUXEMBOURG))).rejects.toThrow('(404)')
-  expect(await quickly(fetch, () => europeParcelAt(8.5417, 47.3769))).toBeNull() // Switzerland alone
-})
-
 test('outlines are asked for only when the map shows a neighbourhood', async () => {
   const fetch = answering('{"features":[]}')
   const around = (width: number): GeoBox => ({ w: 5, s: 50, e: 5 + width, n: 50.001 })
@@ -179,7 +123,6 @@ test('a cancelled job ends as such at any request, also where a failure would be
   const jobs = [
     { requests: 3, run: () => providerParcelAt(belgium, ...middleOf(plotNear(4.45, 50.65).ring)) },
     { requests: 2, run: () => providerParcelAt(spain, ...middleOf(plotNear(-3.7, 40.45).ring)) },
-    { requests: 1, run: () => europeParcelAt(4.8671, 50.4669, 'BE') },
     { requests: 1, run: () => demElevations(spain.dem!, nodes) },
     { requests: 1, run: () => wmsPhoto(spain.photo!, -3.71, 40.41, -3.7, 40.42, 640, 480) },
   ]
@@ -200,12 +143,12 @@ test('a cancelled job ends as such at any request, also where a failure would be
 })
 
 test('heights of a grid', async () => {
-  const frame = localFrame(-3.70435, 40.41713)
-  const nodes = Array.from({ length: 61 * 61 }, (_, i) =>
-    toLonLat(frame, (i % 61) - 30, Math.floor(i / 61) - 30),
-  )
-  for (const id of ['es', 'nl']) {
-    const heights = await quickly(fetchGeodata, () => demElevations(providerById(id)!.dem!, nodes))
+  for (const { dem, sample } of PROVIDERS.filter(({ dem }) => dem)) {
+    const frame = localFrame(sample.lon, sample.lat)
+    const nodes = Array.from({ length: 61 * 61 }, (_, i) =>
+      toLonLat(frame, (i % 61) - 30, Math.floor(i / 61) - 30),
+    )
+    const heights = await quickly(fetchGeodata, () => demElevations(dem!, nodes))
     const faults = heights.map((height, i) => Math.abs(height - heightAt(...nodes[i]!)))
     expect(Math.max(...faults)).toBeLessThan(0.05)
   }

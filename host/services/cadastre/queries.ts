@@ -10,10 +10,8 @@ import { fetchJson, fetchText, jsonError, ogcError } from './http'
 import { providerById } from './providers'
 import type { ParcelSource, ProviderRecord } from './providers/types'
 import { parcelContains } from './rings'
-import { providersAt } from './territory'
 
 const POINT_REACH_M = 1.5
-const MAX_CANDIDATES = 4 // asked at once for one point
 const MAX_VIEW_M = 800
 const MAX_REFERENCE_HITS = 5
 const WORLD: GeoBox = { w: -180, s: -90, e: 180, n: 90 }
@@ -32,30 +30,6 @@ export async function providerParcelAt(
   // What a service answers for the very point is the parcel, even where its outline is drawn roughly.
   const parcel = hit ?? (source.pointUrl && parcels[0])
   return parcel ? enrich(source, parcel) : null
-}
-
-/**
- * Near a border several services are asked at once. Each knows its own land only, so the first in order of
- * likelihood that knows a parcel is right.
- */
-export async function europeParcelAt(
-  lon: number,
-  lat: number,
-  country?: string,
-): Promise<ParcelRecord | null> {
-  const candidates = providersAt(lon, lat, country)
-    .filter(({ parcels }) => parcels)
-    .slice(0, MAX_CANDIDATES)
-  const outcomes = await Promise.allSettled(
-    candidates.map((provider) => providerParcelAt(provider, lon, lat)),
-  )
-  throwIfCancelled()
-  const answers = outcomes.filter((outcome) => outcome.status === 'fulfilled')
-  const [first] = outcomes
-  if (!answers.length && first?.status === 'rejected') {
-    throw first.reason?.message ? first.reason : new Error(tGeo('cadastreDown'))
-  }
-  return answers.find(({ value }) => value)?.value ?? null
 }
 
 /** None while the map shows more than a neighbourhood. */

@@ -3,15 +3,13 @@ import { tGeo } from '../locales/geo'
 import { geoText } from '../locales/geoText'
 import { PROVIDERS } from './providers'
 import type { ProviderRecord } from './providers/types'
-import { FRANCE_BOUNDS } from './territory'
+import { FRANCE } from './territory'
 
 /** What the parcel picker needs of each territory, France first, in the language of the moment. */
 export const regions = (): RegionInfo[] => [
   {
-    id: 'fr',
-    country: 'FR',
+    ...FRANCE,
     name: geoText('France'),
-    bounds: FRANCE_BOUNDS,
     cadastre: tGeo('creditCadastreFr'),
     vector: false,
     pick: true,
@@ -20,13 +18,13 @@ export const regions = (): RegionInfo[] => [
   ...PROVIDERS.map(regionOf),
 ]
 
-function regionOf({ id, country, bounds, parcels, ...provider }: ProviderRecord): RegionInfo {
+function regionOf({ id, country, outline, parcels, ...provider }: ProviderRecord): RegionInfo {
   const { name, cadastre, note, basemap, photo = basemap, plan, overlay, dem } = provider
   return {
     id,
     country,
     name: geoText(name),
-    bounds,
+    outline,
     cadastre: cadastre && geoText(cadastre),
     ...(note && { note: geoText(note) }),
     ...(photo && { photo }),

@@ -1,5 +1,6 @@
 /** Parcels as records, and the outlines that they are made of. */
 import type { LonLat, ParcelRecord } from '../../../shared/geo'
+import { pointInRing } from '../../../shared/regions'
 
 type Ring = LonLat[]
 
@@ -23,20 +24,6 @@ export function closeRing(ring: Ring): Ring | null {
   if (points.length < 3 || !first || !last) return null
   if (!samePoint(first, last)) points.push([...first])
   return points.length < 4 ? null : points
-}
-
-/** The ring may be closed or open. */
-export function pointInRing(lon: number, lat: number, ring: Ring): boolean {
-  let inside = false
-  let previous = ring.at(-1)
-  for (const point of ring) {
-    if (previous && point[1] > lat !== previous[1] > lat) {
-      const crossing = point[0] + ((lat - point[1]) / (previous[1] - point[1])) * (previous[0] - point[0])
-      if (crossing > lon) inside = !inside
-    }
-    previous = point
-  }
-  return inside
 }
 
 export const parcelContains = (parcel: ParcelRecord, lon: number, lat: number) =>

@@ -1,8 +1,8 @@
 /** Parcels of the French cadastre. Its answers name them well enough to be shown as they are. */
-import type { LonLat, ParcelRecord } from '../../../shared/geo'
+import type { ParcelRecord } from '../../../shared/geo'
 import { GEODATA } from '../../../shared/geodataHosts'
 import { type Fields, isRecord } from '../../../shared/isRecord'
-import { localFrame, toLocal, toLonLat } from '../../../shared/localFrame'
+import { distanceFromOrigin, localFrame, toLocal, toLonLat } from '../../../shared/localFrame'
 import { geoJsonRings } from '../cadastre/geojson'
 import { uniqueParcels } from '../cadastre/rings'
 import { tGeo } from '../locales/geo'
@@ -61,17 +61,6 @@ export async function franceParcelNear(lon: number, lat: number): Promise<Parcel
     .map((parcel) => ({ parcel, metres: distance(parcel) }))
     .sort((a, b) => a.metres - b.metres)
   return closest?.parcel ?? null
-}
-
-/** To a closed outline. */
-function distanceFromOrigin(outline: LonLat[]): number {
-  const distances = outline.slice(1).map(([x1, y1], i) => {
-    const [x0, y0] = outline[i]!
-    const [dx, dy] = [x1 - x0, y1 - y0]
-    const along = Math.min(1, Math.max(0, -(x0 * dx + y0 * dy) / (dx * dx + dy * dy || 1)))
-    return Math.hypot(x0 + along * dx, y0 + along * dy)
-  })
-  return Math.min(...distances)
 }
 
 /** Cities whose districts have codes of their own in addresses; the cadastre knows city and district apart. */

@@ -1,7 +1,9 @@
-/** The parcel under a point, wherever it lies: who is asked first depends on what is known of the country. */
 import type { ParcelRecord } from '../../../shared/geo'
-import { europeParcelAt } from '../cadastre/queries'
-import { inFrance, providersAt } from '../cadastre/territory'
+import { regionsNear } from '../../../shared/regions'
+import { providerById } from '../cadastre/providers'
+import { providerParcelAt } from '../cadastre/queries'
+import { FRANCE, REGIONS } from '../cadastre/territory'
+import { throwIfCancelled } from '../cancellation'
 import { franceParcelAt, franceParcelNear } from './frenchCadastre'
 
 interface ParcelQuestion {
@@ -11,28 +13,29 @@ interface ParcelQuestion {
   atAddress?: boolean
 }
 
+/**
+ * The parcel under a point, wherever it lies. Each cadastre knows its own land only: near a border those of the
+ * neighbours are asked, too, when the likeliest one knows none. A failure counts only when it is the likeliest's.
+ */
 export async function parcelAt(
   lon: number,
   lat: number,
-  { country: given = '', atAddress = false }: ParcelQuestion = {},
+  { country, atAddress = false }: ParcelQuestion = {},
 ): Promise<ParcelRecord | null> {
-  const isInFrance = inFrance(lon, lat)
-  const known = given.trim().toUpperCase()
-  const country = known === 'FR' && !isInFrance ? '' : known
-  const isForeign = country !== '' && country !== 'FR'
-  const hasNeighbours = country !== 'FR' && providersAt(lon, lat, country).some(({ parcels }) => parcels)
+  const ask = ({ id }: { id: string }) => {
+    const provider = providerById(id)
+    return provider ? providerParcelAt(provider, lon, lat) : franceParcelAt(lon, lat)
+  }
+  const [likeliest, ...neighbours] = regionsNear(REGIONS, lon, lat, country)
+  if (!likeliest) return null
 
-  const france = () => franceParcelAt(lon, lat)
-  const europe = () => europeParcelAt(lon, lat, country)
-  const [first, second] =
-    isForeign || (hasNeighbours && !isInFrance)
-      ? [europe, isInFrance ? france : null]
-      : [france, hasNeighbours ? europe : null]
-
-  const answer = await first().catch((error: unknown) => ({ error }))
+  const answer = await ask(likeliest).catch((error: unknown) => ({ error }))
+  throwIfCancelled()
   if (answer && !('error' in answer)) return answer
-  const other = await second?.().catch(() => null)
-  if (other) return other
+  const others = await Promise.all(neighbours.map((region) => ask(region).catch(() => null)))
+  throwIfCancelled()
+  const found = others.find((parcel) => parcel)
+  if (found) return found
   if (answer) throw answer.error
-  return atAddress && isInFrance ? franceParcelNear(lon, lat) : null
+  return atAddress && likeliest === FRANCE ? franceParcelNear(lon, lat) : null
 }

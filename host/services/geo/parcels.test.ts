@@ -74,36 +74,50 @@ const FRANCE = 'apicarto.ign.fr'
 const BELGIUM = 'ccff02.minfin.fgov.be'
 const SPAIN = 'ovc.catastro.meh.es'
 
-/** Nobody knows a parcel; `down` are the hosts that fail. */
+/** Mouscron lies 1 km from France. `down` are the hosts that fail; the others know no parcel, but for one. */
+const MOUSCRON: [number, number] = [3.21, 50.74]
 const QUESTIONS: {
   name: string
   at: [number, number]
   country?: string
   asked: string[]
-  down?: string[]
-  fails?: boolean
+  down?: string
+  parcelIn?: string
+  ends?: string
 }[] = [
   { name: 'Toulouse', at: [1.4442, 43.6045], country: 'FR', asked: [FRANCE] },
-  { name: 'Brussels, country unknown', at: [4.35, 50.85], asked: [FRANCE, BELGIUM] },
-  { name: 'Brussels, known', at: [4.35, 50.85], country: 'be', asked: [BELGIUM, FRANCE] },
+  { name: 'Brussels', at: [4.35, 50.85], asked: [BELGIUM] },
   { name: 'Madrid after a place in France', at: [-3.70435, 40.41713], country: 'FR', asked: [SPAIN] },
-  { name: 'London', at: [-0.1278, 51.5074], asked: [FRANCE] },
-  { name: 'Brussels, France down', at: [4.35, 50.85], asked: [FRANCE, BELGIUM], down: [FRANCE], fails: true },
-  { name: 'Brussels, Belgium down', at: [4.35, 50.85], asked: [FRANCE, BELGIUM], down: [BELGIUM] },
+  { name: 'London', at: [-0.1278, 51.5074], asked: [] },
+  { name: 'at a border', at: MOUSCRON, asked: [BELGIUM, FRANCE] },
+  { name: 'at a border, the country known', at: MOUSCRON, country: 'FR', asked: [FRANCE, BELGIUM] },
+  { name: 'at a border, its own down', at: MOUSCRON, asked: [BELGIUM, FRANCE], down: BELGIUM, ends: '(500)' },
+  { name: 'at a border, the other down', at: MOUSCRON, asked: [BELGIUM, FRANCE], down: FRANCE },
+  {
+    name: 'beyond the border, its own down',
+    at: MOUSCRON,
+    asked: [BELGIUM, FRANCE],
+    down: BELGIUM,
+    parcelIn: FRANCE,
+    ends: 'Toulouse',
+  },
 ]
-for (const { name, at, country, asked, down = [], fails = false } of QUESTIONS) {
+for (const { name, at, country, asked, down, parcelIn, ends = 'nothing' } of QUESTIONS) {
   test(`parcel under a point: ${name}`, async () => {
     const hosts = new Set<string>()
     const fetch: Network['fetch'] = async (url) => {
       const { host } = new URL(url)
       hosts.add(host)
-      if (down.includes(host)) return new Response('', { status: 500 })
-      return host === SPAIN ? new Response('<gml:FeatureCollection/>') : Response.json({ features: [] })
+      if (host === down) return new Response('', { status: 500 })
+      if (host === SPAIN) return new Response('<gml:FeatureCollection/>')
+      return Response.json({ features: host === parcelIn ? [french('0001')] : [] })
     }
-    const found = withNetwork({ fetch }, () => parcelAt(...at, { country }))
-    if (fails) await expect(found).rejects.toThrow('(500)')
-    else expect(await found).toBeNull()
-    expect([...hosts].filter((host) => [FRANCE, BELGIUM, SPAIN].includes(host))).toEqual(asked)
+    const found = await withNetwork({ fetch }, () => parcelAt(...at, { country })).then(
+      (parcel) => parcel?.label ?? 'nothing',
+      (error: Error) => error.message,
+    )
+    expect(found).toContain(ends)
+    expect([...hosts]).toEqual(asked)
   })
 }
 

@@ -81,7 +81,6 @@ export const tGeo = defineMessages(
     cadastreBadResponse: 'Réponse illisible du service cadastral.',
     cadastreRefused:
       'Le cadastre ({region}) a refusé la demande ou est momentanément indisponible. Réessayez dans un instant, ou cliquez sur la carte pour une zone autour du point.',
-    cadastreDown: 'Cadastre indisponible',
     refUnavailable:
       'Recherche par référence indisponible dans ce pays : cherchez l’adresse puis cliquez sur la parcelle.',
     refInvalid: 'Référence cadastrale invalide (ex. {example}).',
@@ -164,7 +163,6 @@ export const tGeo = defineMessages(
     cadastreBadResponse: 'Unreadable response from the cadastre service.',
     cadastreRefused:
       'The cadastre ({region}) refused the request or is temporarily unavailable. Try again in a moment, or click the map for an area around the point.',
-    cadastreDown: 'Cadastre unavailable',
     refUnavailable:
       'Reference search is not available in this country: search for the address, then click the plot.',
     refInvalid: 'Invalid cadastral reference (e.g. {example}).',

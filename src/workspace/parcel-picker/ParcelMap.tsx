@@ -71,7 +71,7 @@ function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState })
 function instructionFor(state: PickerState) {
   if (state.lookUps) return 'picking'
   if (state.view.zoom < PICK_MIN_ZOOM) return 'zoomIn'
-  return foreignRegion(currentRegion(state))?.pick === false ? 'noOpenCadastre' : 'clickParcels'
+  return currentRegion(state)?.pick || !state.regions.length ? 'clickParcels' : 'noOpenCadastre'
 }
 
 /** Why the map may be empty; null when it should not be. */

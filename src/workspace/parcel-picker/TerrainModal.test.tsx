@@ -7,13 +7,21 @@ import { createTestEditor, type TestEditor } from '../../editor/testing/testEdit
 import { setLanguage } from '../../i18n/language'
 import { TerrainModal } from './TerrainModal'
 
+const box = (w: number, s: number, e: number, n: number) => [
+  [
+    [w, s],
+    [e, s],
+    [e, n],
+    [w, n],
+  ],
+]
 const REGIONS = [
-  { id: 'fr', country: 'FR', name: 'France', bounds: [[-5, 42, 8, 51]], pick: true, vector: false },
+  { id: 'fr', country: 'FR', name: 'France', outline: box(-5, 42, 8, 49), pick: true, vector: false },
   {
     id: 'nl',
     country: 'NL',
     name: 'Netherlands',
-    bounds: [[3, 50, 7, 54]],
+    outline: box(3, 50, 7, 54),
     cadastre: 'Kadaster <BRK>',
     photo: { kind: 'xyz', url: '/{z}/{x}/{y}', maxNativeZoom: 19, attribution: 'PDOK' },
     pick: true,

@@ -134,8 +134,9 @@ function BuildProgress({ step, fraction }: NonNullable<PickerState['progress']>)
 }
 
 function creditFor(state: PickerState): string {
-  const region = foreignRegion(currentRegion(state))
-  if (!region) return t('publicData')
+  const region = currentRegion(state)
+  if (!region) return ''
+  if (!foreignRegion(region)) return t('publicData')
   const sources = [region.cadastre ?? t('noOpenCadastreData'), region.photo?.attribution, region.relief]
   return t('openData', { list: sources.filter(Boolean).join(' · ') })
 }

@@ -1,36 +1,13 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test } from 'vitest'
-import type { ParcelRecord, RegionInfo } from '../../../shared/geo'
+import type { ParcelRecord } from '../../../shared/geo'
 import { setLanguage } from '../../i18n/language'
-import { lonLatRingArea, parcelDisplayArea, regionAt, zoneRectangle } from './geography'
+import { lonLatRingArea, parcelDisplayArea, zoneRectangle } from './geography'
 import { addParcels, checkSize } from './landRules'
 import { readMapView, storeMapView, TERRAIN_VIEW_KEY } from './mapView'
 import { squareParcel } from './testing/parcels'
 
 beforeEach(() => setLanguage('en'))
-
-const region = (id: string, country: string, ...bounds: RegionInfo['bounds']) =>
-  ({ id, country, bounds }) as RegionInfo
-const REGIONS = [
-  region('fr', 'FR', [-5, 42, 8, 51], [8, 41, 10, 43]),
-  region('es', 'ES', [-10, 36, 4, 43]),
-  region('de-a', 'DE', [6, 50, 10, 53]),
-  region('de-b', 'DE', [9, 50, 12, 52], [5, 47, 16, 55]),
-]
-const POINTS = [
-  { name: 'France before its neighbours', at: [2, 42.5], expected: 'fr' },
-  { name: 'the neighbour when the place is known to be there', at: [2, 42.5], hint: 'es', expected: 'es' },
-  { name: 'the smaller of two regions of one country', at: [9.5, 51], hint: 'DE', expected: 'de-b' },
-  { name: 'a hint that does not apply there', at: [-8, 38], hint: 'DE', expected: 'es' },
-  { name: 'on a border', at: [-10, 36], expected: 'es' },
-  { name: 'outside all', at: [30, 30], expected: undefined },
-] as const
-for (const { name, at, expected, ...more } of POINTS) {
-  test(`region at a point: ${name}`, () => {
-    const hint = 'hint' in more ? more.hint : null
-    expect(regionAt(REGIONS, at[0], at[1], hint)?.id).toBe(expected)
-  })
-}
 
 test('areas and the land around a point are in metres', () => {
   const [ring] = squareParcel('a', { side: 100 }).rings

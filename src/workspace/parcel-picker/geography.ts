@@ -1,5 +1,5 @@
 /**
- * Parcels on the map: which region's services apply at a point, and sizes in metres.
+ * Parcels on the map and their sizes in metres.
  *
  * Degrees become metres as on a flat sheet that touches the earth at one latitude. Over the 1.2 km of a terrain
  * this is off by a few centimetres.
@@ -29,29 +29,6 @@ const METRES_PER_DEGREE_LON = 111_320 // at the equator
 const LATITUDE_WITHOUT_PARCELS = 46
 
 const lonScale = (lat: number) => METRES_PER_DEGREE_LON * Math.cos((lat * Math.PI) / 180)
-
-/**
- * Where regions overlap, a country that is already known decides, then France, then the smaller region. Null
- * outside all of them.
- */
-export function regionAt(
-  regions: readonly RegionInfo[],
-  lon: number,
-  lat: number,
-  country?: string | null,
-): RegionInfo | null {
-  const candidates = regions
-    .flatMap((region) => {
-      const sizes = region.bounds
-        .filter(([w, s, e, n]) => lon >= w && lon <= e && lat >= s && lat <= n)
-        .map(([w, s, e, n]) => (e - w) * (n - s))
-      return sizes.length ? [{ region, size: Math.min(...sizes) }] : []
-    })
-    .sort((a, b) => a.size - b.size)
-    .map(({ region }) => region)
-  const known = country && candidates.find((region) => region.country === country.toUpperCase())
-  return known || candidates.find(isFrance) || candidates[0] || null
-}
 
 const isFrance = ({ id }: RegionInfo) => id === 'fr'
 

@@ -1,8 +1,9 @@
 /** The parcel picker's state, and what it needs from outside. */
 import type { ParcelRecord, PlaceResult, RegionInfo, TerrainResult } from '../../../shared/geo'
+import { regionAt } from '../../../shared/regions'
 import type { TavelinBridge } from '../../bridge/types'
 import type { SurfaceMode } from '../../site/terrain/surface'
-import { type MapPoint, regionAt } from './geography'
+import type { MapPoint } from './geography'
 import type { MapView } from './mapView'
 
 export const ZONE_SIZES = ['40', '60', '100', '200'] as const // sides in metres

@@ -1,9 +1,8 @@
 /** One build of the terrain at a time: the host gathers the data, the editor draws it. */
 import type { StoreApi } from 'zustand/vanilla'
 import type { TerrainResult } from '../../../shared/geo'
-import { foreignRegion } from './geography'
 import { checkSize } from './landRules'
-import { currentRegion, type PickerState, type PickerWorld } from './pickerState'
+import type { PickerState, PickerWorld } from './pickerState'
 import { tPicker as t } from './texts'
 
 /** Time to show the last step before the page stands still. */
@@ -23,7 +22,6 @@ export function createTerrainRun(
 
   function requestOf(state: PickerState, buildId: string) {
     const { selection, zoneCentre, zoneSize, surroundings, address, country } = state
-    const region = country ?? foreignRegion(currentRegion(state))?.country
     return {
       buildId,
       parcels: [...selection],
@@ -32,7 +30,7 @@ export function createTerrainRun(
       photo: true, // kept in the project even when the ground starts as grass
       ...(zoneCentre && { center: zoneCentre }),
       ...(address && { address }),
-      ...(region && { country: region }),
+      ...(country && { country }),
     }
   }
 

@@ -16,6 +16,7 @@ import {
   mapNetherlands,
   mapSlovenia,
 } from '../mappers/national'
+import { OUTLINES } from '../outlines'
 import {
   degrees,
   equals,
@@ -43,7 +44,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'nl',
     country: 'NL',
     name: 'Pays-Bas',
-    bounds: [[3.3, 50.74, 7.24, 53.6]],
+    outline: OUTLINES.nl,
     cadastre: 'Kadaster — BRK (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -80,7 +81,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'be',
     country: 'BE',
     name: 'Belgique',
-    bounds: [[2.5, 49.48, 6.42, 51.52]],
+    outline: OUTLINES.be,
     cadastre: 'SPF Finances — AGDP, plan parcellaire (licence open data)',
     parcels: {
       format: 'json',
@@ -112,12 +113,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'es',
     country: 'ES',
     name: 'Espagne',
-    bounds: [
-      [-9.4, 35.1, 4.4, 42.35],
-      [-9.4, 42.35, -1.75, 43.85], // the north-west, short of the French coast
-      [-1.75, 42.35, 3.35, 42.95], // along the Pyrenees
-      [-18.3, 27.5, -13.3, 29.5], // the Canary Islands
-    ],
+    outline: OUTLINES.es,
     cadastre: 'Dirección General del Catastro (CC BY 4.0)',
     note: 'Pays basque et Navarre : cadastres forals, non couverts.',
     parcels: {
@@ -156,7 +152,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'cz',
     country: 'CZ',
     name: 'Tchéquie',
-    bounds: [[12.09, 48.55, 18.86, 51.06]],
+    outline: OUTLINES.cz,
     cadastre: 'ČÚZK — katastrální mapa (CC BY 4.0)',
     parcels: {
       format: 'xml',
@@ -174,7 +170,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'it',
     country: 'IT',
     name: 'Italie',
-    bounds: [[6.6, 35.4, 18.6, 47.1]],
+    outline: OUTLINES.it,
     cadastre: 'Agenzia delle Entrate — cartografia catastale (CC BY 4.0)',
     note: 'Provinces de Trente et de Bolzano (cadastre foncier) non couvertes.',
     parcels: {
@@ -190,7 +186,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'at',
     country: 'AT',
     name: 'Autriche',
-    bounds: [[9.52, 46.37, 17.17, 49.03]],
+    outline: OUTLINES.at,
     cadastre: 'BEV — Digitale Katastralmappe (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -214,7 +210,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'si',
     country: 'SI',
     name: 'Slovénie',
-    bounds: [[13.37, 45.42, 16.61, 46.88]],
+    outline: OUTLINES.si,
     cadastre: 'GURS — kataster nepremičnin (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -235,7 +231,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'ee',
     country: 'EE',
     name: 'Estonie',
-    bounds: [[21.7, 57.5, 28.25, 59.85]],
+    outline: OUTLINES.ee,
     cadastre: 'Maa- ja Ruumiamet — katastriüksused (données ouvertes)',
     parcels: {
       format: 'json',
@@ -258,7 +254,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'lu',
     country: 'LU',
     name: 'Luxembourg',
-    bounds: [[5.73, 49.44, 6.54, 50.19]],
+    outline: OUTLINES.lu,
     cadastre: 'ACT — plan cadastral numérisé (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -273,7 +269,7 @@ export const COUNTRIES: ProviderRecord[] = [
     id: 'ch',
     country: 'CH',
     name: 'Suisse',
-    bounds: [[5.95, 45.81, 10.5, 47.81]],
+    outline: OUTLINES.ch,
     cadastre: null,
     note: 'Cadastre suisse non ouvert à l’usage commercial : zone autour du point.',
     parcels: null,

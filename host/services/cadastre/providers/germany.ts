@@ -2,12 +2,12 @@
 import { CREDITED_ADDRESSES, GEODATA } from '../../../../shared/geodataHosts'
 import { guessLatLon, parseGml } from '../gml'
 import { type AlkisSchema, AVE, BERLIN, mapAlkis, NORA } from '../mappers/alkis'
+import { OUTLINES } from '../outlines'
 import { wcsUrl, wfsGmlUrl, wfsUtmUrl, wms } from './requests'
 import type { ProviderRecord } from './types'
 
 interface State extends Pick<ProviderRecord, 'name' | 'photo' | 'dem' | 'sample'> {
-  code: string
-  bounds: ProviderRecord['bounds'][number]
+  id: Extract<keyof typeof OUTLINES, `de-${string}`>
   wfs: string // address of the feature service
   typeName?: string
   schema?: AlkisSchema
@@ -23,13 +23,12 @@ const TOPPLUS = wms(
 )
 
 export function land(state: State): ProviderRecord {
-  const { code, wfs, typeName = 'ave:Flurstueck', schema = AVE, crs = 4326 } = state
-  const id = `de-${code}`
+  const { id, wfs, typeName = 'ave:Flurstueck', schema = AVE, crs = 4326 } = state
   return {
     id,
     country: 'DE',
     name: `Allemagne — ${state.name}`,
-    bounds: [state.bounds],
+    outline: OUTLINES[id],
     cadastre: `ALKIS ${state.license}`,
     parcels: {
       format: 'xml',
@@ -47,9 +46,8 @@ export function land(state: State): ProviderRecord {
 
 export const STATES: ProviderRecord[] = [
   land({
-    code: 'nw',
+    id: 'de-nw',
     name: 'Rhénanie-du-Nord-Westphalie',
-    bounds: [5.86, 50.32, 9.47, 52.54],
     wfs: `${GEODATA['de-nw'].parcels}/geobasis/wfs_nw_alkis_vereinfacht`,
     license: '© Geobasis NRW (dl-de/zero-2-0)',
     photo: wms(
@@ -67,9 +65,8 @@ export const STATES: ProviderRecord[] = [
     sample: { lon: 6.95, lat: 50.933, place: 'Cologne' },
   }),
   land({
-    code: 'be',
+    id: 'de-be',
     name: 'Berlin',
-    bounds: [13.08, 52.33, 13.77, 52.68],
     wfs: `${GEODATA['de-be'].parcels}/services/wfs/alkis_flurstuecke`,
     typeName: 'alkis_flurstuecke:flurstuecke',
     schema: BERLIN,
@@ -82,9 +79,8 @@ export const STATES: ProviderRecord[] = [
     sample: { lon: 13.405, lat: 52.52, place: 'Berlin' },
   }),
   land({
-    code: 'bb',
+    id: 'de-bb',
     name: 'Brandebourg',
-    bounds: [11.26, 51.36, 14.77, 53.56],
     wfs: `${GEODATA['de-bb'].parcels}/ows/alkis_vereinf_wfs`,
     license: '© GeoBasis-DE/LGB (dl-de/by-2-0)',
     photo: wms(
@@ -95,17 +91,15 @@ export const STATES: ProviderRecord[] = [
     sample: { lon: 13.0645, lat: 52.3906, place: 'Potsdam' },
   }),
   land({
-    code: 'hh',
+    id: 'de-hh',
     name: 'Hambourg',
-    bounds: [8.41, 53.39, 10.33, 53.75],
     wfs: `${GEODATA['de-hh'].parcels}/WFS_HH_ALKIS_vereinfacht`,
     license: '© FHH, LGV Hamburg (dl-de/by-2-0)',
     sample: { lon: 10.0, lat: 53.56, place: 'Hambourg' },
   }),
   land({
-    code: 'sn',
+    id: 'de-sn',
     name: 'Saxe',
-    bounds: [11.87, 50.17, 15.04, 51.69],
     wfs: `${GEODATA['de-sn'].parcels}/aaa/public_alkis/vereinf/wfs`,
     crs: 4258,
     license: '© GeoSN (dl-de/by-2-0)',
@@ -117,9 +111,8 @@ export const STATES: ProviderRecord[] = [
     sample: { lon: 13.7373, lat: 51.0504, place: 'Dresde' },
   }),
   land({
-    code: 'th',
+    id: 'de-th',
     name: 'Thuringe',
-    bounds: [9.87, 50.2, 12.66, 51.65],
     wfs: `${GEODATA['de-th'].parcels}/geoproxy/services/adv_alkis_wfs`,
     crs: { utm: 32 },
     license: '© GDI-Th (CC BY 4.0)',
@@ -127,51 +120,45 @@ export const STATES: ProviderRecord[] = [
     sample: { lon: 11.0328, lat: 50.9787, place: 'Erfurt' },
   }),
   land({
-    code: 'ni',
+    id: 'de-ni',
     name: 'Basse-Saxe',
-    bounds: [6.65, 51.29, 11.6, 53.9],
     wfs: `${GEODATA['de-ni'].parcels}/doorman/noauth/alkis_wfs_einfach`,
     license: '© LGLN (CC BY 4.0)',
     photo: wms(`${GEODATA['de-ni'].photo}/doorman/noauth/dop_wms`, 'ni_dop20', 'DOP © LGLN (CC BY 4.0)'),
     sample: { lon: 9.732, lat: 52.3759, place: 'Hanovre' },
   }),
   land({
-    code: 'he',
+    id: 'de-he',
     name: 'Hesse',
-    bounds: [7.77, 49.39, 10.24, 51.66],
     wfs: `${GEODATA['de-he'].parcels}/wfs2/aaa-suite/cgi-bin/alkis/vereinf/wfs`,
     license: '© HVBG (dl-de/zero-2-0)',
     sample: { lon: 8.6821, lat: 50.1109, place: 'Francfort' },
   }),
   land({
-    code: 'mv',
+    id: 'de-mv',
     name: 'Mecklembourg-Poméranie-Occidentale',
-    bounds: [10.59, 53.11, 14.42, 54.69],
     wfs: `${GEODATA['de-mv'].parcels}/dienste/alkis_wfs_einfach`,
     crs: { utm: 33 },
     license: '© GeoBasis-DE/M-V (CC BY 4.0)',
     sample: { lon: 12.1405, lat: 54.0887, place: 'Rostock' },
   }),
   land({
-    code: 'rp',
+    id: 'de-rp',
     name: 'Rhénanie-Palatinat',
-    bounds: [6.11, 48.96, 8.51, 50.95],
     wfs: `${GEODATA['de-rp'].parcels}/registry/wfs/519`,
     license: '© GeoBasis-DE / LVermGeoRP (dl-de/by-2-0)',
     sample: { lon: 8.2473, lat: 49.9929, place: 'Mayence' },
   }),
   land({
-    code: 'st',
+    id: 'de-st',
     name: 'Saxe-Anhalt',
-    bounds: [10.56, 50.93, 13.19, 53.05],
     wfs: `${GEODATA['de-st'].parcels}/wss/service/ST_LVermGeo_ALKIS_WFS_OpenData/guest`,
     license: '© GeoBasis-DE / LVermGeo ST (dl-de/by-2-0)',
     sample: { lon: 11.6276, lat: 52.1205, place: 'Magdebourg' },
   }),
   land({
-    code: 'bw',
+    id: 'de-bw',
     name: 'Bade-Wurtemberg',
-    bounds: [7.5, 47.53, 10.5, 49.8],
     wfs: `${GEODATA['de-bw'].parcels}/owsproxy/wfs/WFS_LGL-BW_ALKIS`,
     typeName: 'nora:v_al_flurstueck',
     schema: NORA,

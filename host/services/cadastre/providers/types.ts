@@ -8,7 +8,7 @@ export interface ProviderRecord {
   id: string // `es` for a country, `de-be` for a German state
   country: string // two capital letters
   name: string
-  bounds: RegionInfo['bounds']
+  outline: RegionInfo['outline']
   cadastre: string | null // credit of the cadastre; null when there is none
   note?: string // what is not covered
   parcels: ParcelSource | null

@@ -3,11 +3,11 @@
  * chosen parcels or point, all in metres around one origin.
  */
 import type { TerrainRequest, TerrainResult } from '../../../../shared/geo'
-import { terrainProvider } from '../../cadastre/territory'
+import { isFrenchParcel, territoryOf } from '../../cadastre/territory'
 import { tGeo } from '../../locales/geo'
 import { geoText } from '../../locales/geoText'
 import { terrainArea } from './area'
-import { findRelief, isFrenchParcel, type ReportStep } from './elevations'
+import { findRelief, type ReportStep } from './elevations'
 import { findBuildings, findPhoto } from './surroundings'
 
 /** What is missing becomes a warning; only without any relief is there no terrain. `report` may end the build. */
@@ -17,8 +17,8 @@ export async function buildTerrain(request: TerrainRequest, report: ReportStep):
   const { frame, grid } = area
   report(tGeo('stepRelief'), 0.05)
 
-  const region = terrainProvider(parcels, frame.lon0, frame.lat0, country)
-  const relief = await findRelief(area, region, parcels, report)
+  const wanted = territoryOf(parcels, frame.lon0, frame.lat0, country)
+  const relief = await findRelief(area, wanted, report)
   const { territory } = relief
   const provider = typeof territory === 'string' ? null : territory
 
@@ -32,8 +32,8 @@ export async function buildTerrain(request: TerrainRequest, report: ReportStep):
   report(tGeo('stepBuild'), 0.95)
 
   const cadastreCredit =
-    region?.cadastre && parcels.some((parcel) => parcel.provider === region.id)
-      ? tGeo('creditCadastre', { source: geoText(region.cadastre) })
+    provider?.cadastre && parcels.some((parcel) => parcel.provider === provider.id)
+      ? tGeo('creditCadastre', { source: geoText(provider.cadastre) })
       : parcels.some(isFrenchParcel) && tGeo('creditCadastreFr')
   const { x0, y0, step, nx, ny } = grid
   return {

@@ -2,10 +2,9 @@
  * Heights of a terrain from the best open source there is: the French altimetry, else the elevation model of
  * the country's provider, else a worldwide one.
  */
-import type { ParcelRecord } from '../../../../shared/geo'
 import { demElevations } from '../../cadastre/demElevations'
 import type { ProviderRecord } from '../../cadastre/providers/types'
-import { providersAt } from '../../cadastre/territory'
+import type { Territory } from '../../cadastre/territory'
 import { throwIfCancelled } from '../../cancellation'
 import { tGeo } from '../../locales/geo'
 import { geoText } from '../../locales/geoText'
@@ -15,48 +14,32 @@ import { type NodeGrid, nodePositions, type TerrainArea } from './area'
 
 export type ReportStep = (step: string, fraction: number) => void
 
-/** Whose services have a terrain's data: a provider's, those of France, or the worldwide ones. */
-export type Territory = ProviderRecord | 'france' | 'world'
-
 export interface Relief {
   z: number[]
   source: string
   credit: string
   warnings: string[]
-  territory: Territory // as the heights have shown: an outline without provider may lie anywhere
+  territory: Territory // the worldwide one where the French heights end
 }
 
-/** `region` is the provider that the chosen place names, null for France or an unknown place. */
-export async function findRelief(
-  area: TerrainArea,
-  region: ProviderRecord | null,
-  parcels: ParcelRecord[],
-  report: ReportStep,
-): Promise<Relief> {
-  let provider = region
-  let frenchIsDown = false
-  if (!region) {
+export async function findRelief(area: TerrainArea, wanted: Territory, report: ReportStep): Promise<Relief> {
+  let territory = wanted
+  if (territory === 'france') {
     const heights = await orNull(() => frenchHeights(area, report))
     if (heights && share(heights) >= 0.5) return frenchRelief(area.grid, heights)
-    frenchIsDown = heights === null
-    if (heights && !parcels.some(isFrenchParcel)) {
-      provider = providersAt(area.frame.lon0, area.frame.lat0)[0] ?? null
-    }
+    if (heights) territory = 'world'
   }
-
-  const territory = provider ?? (frenchIsDown ? 'france' : 'world')
+  const provider = typeof territory === 'string' ? null : territory
   const relief = provider && (await orNull(() => providerRelief(area, provider, report)))
   if (relief) return { ...relief, territory }
   return {
     z: await worldHeights(area, report),
     source: tGeo('sourceWorld'),
     credit: tGeo('creditReliefWorld'),
-    warnings: [tGeo(frenchIsDown ? 'ignDown' : 'worldRelief')],
+    warnings: [tGeo(territory === 'france' ? 'ignDown' : 'worldRelief')],
     territory,
   }
 }
-
-export const isFrenchParcel = ({ id, provider }: ParcelRecord) => !provider && !id.startsWith('kml-')
 
 /** A source that fails gives way to the next one; a cancellation ends the build. */
 async function orNull<T>(find: () => Promise<T>): Promise<T | null> {

@@ -2,6 +2,7 @@
 import type { BuildingRecord, TerrainResult } from '../../../../shared/geo'
 import { toLocal, toLonLat } from '../../../../shared/localFrame'
 import { wmsPhoto } from '../../cadastre/mapImage'
+import type { Territory } from '../../cadastre/territory'
 import { throwIfCancelled } from '../../cancellation'
 import { tGeo } from '../../locales/geo'
 import { geoText } from '../../locales/geoText'
@@ -9,7 +10,6 @@ import { BDTOPO_MAX, existingBuildings } from '../frenchBuildings'
 import { orthoPhoto, photoSize } from '../orthoPhoto'
 import { OSM_ATTRIBUTION, osmBuildings } from '../osmBuildings'
 import { extent, type TerrainArea } from './area'
-import type { Territory } from './elevations'
 
 interface Photo {
   image: TerrainResult['image']
