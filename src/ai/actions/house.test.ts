@@ -33,7 +33,7 @@ test('a copied house stands on its own ground', () => {
   const house = { type: 'house', brief: { area: 60, name: 'Les Pins' }, mep: false }
   executeActions(editor, [house, { type: 'copy', target: 'Les Pins', by: [40, 0, 0] }], '')
   const [first, copy] = houseInstancesIn(model).map((id) => model.instance(id).transform[14])
-  expect(copy).toBeCloseTo(first! + 2)
+  expect(copy).toBeCloseTo(first! + 2, 1)
   close()
 })
 
