@@ -15,6 +15,7 @@ import {
 import { canonicalPlane, fromPlaneCoords, isSamePlane, planeBasis, toPlaneCoords } from './plane'
 import { distanceToPolygon2d, pointInPolygon2d, polygonNormal, signedArea2d } from './polygon'
 import { closestSegmentPoints, pointOnSegmentParam } from './segment'
+import { triangulateFlat } from './triangulate'
 import { AXIS_X, AXIS_Z, crossVec3, dotVec3, normalizeVec3, type Vec3, vec3 } from './vec3'
 
 const SQUARE = [vec3(0, 0), vec3(1, 0), vec3(1, 1), vec3(0, 1)]
@@ -155,4 +156,19 @@ describe('transforms', () => {
       vec3(1, 2, 3),
     )
   })
+})
+
+test('faces that would hold the triangulator up for a minute are drawn without their holes, or not at all', () => {
+  const rounds = (corners: number, radius: number) =>
+    Array.from({ length: corners }, (_, i) => {
+      const angle = ((i % 3) * 2 * Math.PI) / 3
+      return [radius * Math.cos(angle), radius * Math.sin(angle)]
+    }).flat()
+  const outline = [9, 9, -9, 9, -9, -9, 9, -9]
+  const holes = Array.from({ length: 3_000 }, (_, i) => rounds(3, 1 + i / 3_000))
+  const start = performance.now()
+  expect(triangulateFlat(rounds(4_900, 1), [])).toEqual([])
+  const starts = holes.map((_, i) => 4 + 3 * i)
+  expect(triangulateFlat([outline, ...holes].flat(), starts)).toHaveLength(6)
+  expect(performance.now() - start).toBeLessThan(5_000)
 })

@@ -146,6 +146,28 @@ for (const [name, text, triangles, max] of COLLADA_FILES) {
   })
 }
 
+test.each([
+  ['a file that nothing could be seen of is opaque', [0, 0], [1, 1]],
+  ['clear glass beside a wall stays clear', [0, 1], [0.05, 1]],
+])('COLLADA: %s', async (_, written, opacities) => {
+  const effects = written.map(
+    (alpha, i) =>
+      `<effect id="e${i}"><profile_COMMON><technique sid="t"><lambert><diffuse><color>0 0 ${i} 1</color></diffuse><transparent opaque="A_ONE"><color>1 1 1 1</color></transparent><transparency><float>${alpha}</float></transparency></lambert></technique></profile_COMMON></effect>`,
+  )
+  const materials = written.map((_, i) => `<material id="m${i}"><instance_effect url="#e${i}"/></material>`)
+  const nodes = written.map(
+    (_, i) =>
+      `<node><instance_geometry url="#g"><bind_material><technique_common><instance_material symbol="m" target="#m${i}"/></technique_common></bind_material></instance_geometry></node>`,
+  )
+  const library = `<library_effects>${effects.join('')}</library_effects><library_materials>${materials.join('')}</library_materials>`
+  const text = collada(SQUARE.replace('<polylist', '<polylist material="m"'), {
+    nodes: nodes.join(''),
+    library,
+  })
+  const { scene } = await prepare('a.dae', text)
+  expect(scene.materials.map(({ opacity }) => opacity)).toEqual(opacities)
+})
+
 test('COLLADA: units, axes, UTF-16 and version 1.5', async () => {
   const text = collada(SQUARE, {
     head: '<asset><unit name="inch" meter="0.0254"/><up_axis>Z_UP</up_axis></asset>',

@@ -1,5 +1,6 @@
 /** One function for each format, from the bytes of a file to a node tree and what the file says about itself. */
-import { type BufferGeometry, Mesh, MeshPhongMaterial, type Object3D } from 'three'
+import { type BufferGeometry, type Material, Mesh, MeshPhongMaterial, type Object3D } from 'three'
+import { isLine, isMesh, materialsOf } from '../convert/SceneTree'
 import type { ImportFormatId } from '../formats'
 import { factorOf } from '../formats'
 import type { UpAxis } from '../records'
@@ -64,6 +65,7 @@ export const READERS: Readonly<Record<ImportFormatId, Reader>> = {
     const factor = root.scale.x || 1
     root.scale.set(1, 1, 1)
     root.rotation.set(0, 0, 0)
+    showInvisible(root)
     const label = unitName && unitLabelOf(unitName)
     return {
       root,
@@ -103,6 +105,16 @@ export const READERS: Readonly<Record<ImportFormatId, Reader>> = {
     const root = new ThreeMFLoader(companions.manager).parse(data.buffer)
     return { root, unit: { factor: read3mfUnit(data), source: 'file' } }
   },
+}
+
+/** Some programs count transparency the other way round: a file in which nothing could be seen is opaque. */
+function showInvisible(root: Object3D): void {
+  const materials: Material[] = []
+  root.traverse((node) => {
+    if (isMesh(node) || isLine(node)) materials.push(...materialsOf(node))
+  })
+  if (materials.some(({ opacity }) => opacity > 0)) return
+  for (const material of materials) Object.assign(material, { opacity: 1, transparent: false })
 }
 
 async function readGltf(content: string | ArrayBuffer, { manager }: Companions): Promise<ReadModel> {
