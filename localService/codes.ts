@@ -32,6 +32,10 @@ const NO_ACCOUNT: Sentence = {
   en: 'A new Tavelin password was requested for this address, which has no account.',
 }
 
+/** Times to come are left out: they were noted while the clock was ahead. */
+const withinAnHour = (times: readonly number[], now: number) =>
+  times.filter((at) => at > now - 60 * MINUTE && at <= now)
+
 export type CodePurpose = keyof typeof MESSAGES
 
 export interface CodeRequest {
@@ -52,7 +56,7 @@ export class EmailedCodes {
     return this.store.turns.take(id, async () => {
       const now = this.now()
       const former = this.store.codes.get(id)
-      const sentAt = (former?.sentAt ?? []).filter((at) => at > now - 60 * MINUTE)
+      const sentAt = withinAnHour(former?.sentAt ?? [], now)
       const free = Math.max(
         (sentAt.at(-1) ?? 0) + PAUSE,
         sentAt.length < PER_HOUR ? 0 : sentAt[0]! + 60 * MINUTE,
@@ -103,7 +107,7 @@ export class EmailedCodes {
         const code = this.store.codes.get(id)
         if (!code || code.expiresAt > now) return
         await this.deleteMessage(code)
-        if (code.sentAt.every((at) => at <= now - 60 * MINUTE)) await this.store.codes.remove(id)
+        if (withinAnHour(code.sentAt, now).length === 0) await this.store.codes.remove(id)
         else if (code.message) await this.store.codes.save({ ...code, message: null })
       })
     }

@@ -96,6 +96,24 @@ test('six codes an hour for one address', async () => {
   expect((await call('POST', '/auth/email-code', '', { email: 'ana@exemple.fr' })).status).toBe(200)
 })
 
+test('a clock that was ahead locks nobody out once it is right again', async () => {
+  const person = {
+    email: 'ana@exemple.fr',
+    password: 'une maison au bord du lac',
+    firstName: 'Ana',
+    lastName: 'M',
+  }
+  await call('POST', '/auth/register', '', person)
+  const ask = () => call('POST', '/auth/email-code', '', person)
+  const logIn = (password: string) => call('POST', '/auth/login', '', { email: person.email, password })
+  now += DAY
+  await ask()
+  await Promise.all(Array.from({ length: 10 }, () => logIn('une cabane')))
+  expect([(await ask()).status, (await logIn(person.password)).status]).toEqual([429, 429])
+  now -= DAY
+  expect([(await ask()).status, (await logIn(person.password)).status]).toEqual([200, 200])
+})
+
 test('a suspended account is told so, with or without a session', async () => {
   const token = await signIn()
   await edit('accounts', { suspended: true })

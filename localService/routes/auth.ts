@@ -142,15 +142,16 @@ class FailedLogIns {
 
   /** Counts each attempt as failed until `forget` says otherwise, so that many at once count too. */
   count(address: string) {
-    const since = this.now() - 15 * 60_000
+    const now = this.now()
+    const since = now - 15 * 60_000
     for (const [each, times] of this.byAddress) {
-      const recent = times.filter((at) => at > since)
+      const recent = times.filter((at) => at > since && at <= now) // the clock may have been ahead
       if (recent.length > 0) this.byAddress.set(each, recent)
       else this.byAddress.delete(each)
     }
     const times = this.byAddress.get(address) ?? []
     if (times.length >= 10) throw new RateLimited(Math.ceil((times[0]! - since) / 1000))
-    this.byAddress.set(address, [...times, this.now()])
+    this.byAddress.set(address, [...times, now])
   }
 
   forget(address: string) {
