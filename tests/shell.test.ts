@@ -282,12 +282,24 @@ describe('the window', () => {
   })
 
   // Near the end: the driver goes on waiting for a navigation that was refused.
-  test('keeps its page; links that ask for a second window open none', async () => {
-    await app.page.evaluate(() => {
-      location.href = 'http://127.0.0.1:9/elsewhere'
-      window.open('http://127.0.0.1:9/popup')
+  test('keeps its page; links that ask for a second window open none, and send nothing', async () => {
+    const asked: (string | undefined)[] = []
+    const elsewhere = createServer(({ url }, response) => {
+      asked.push(url)
+      response.end()
     })
+    onTestFinished(() => void elsewhere.close())
+    await new Promise<void>((done) => elsewhere.listen(0, '127.0.0.1', done))
+    const { port } = elsewhere.address() as AddressInfo
+    await app.page.evaluate(async (address) => {
+      for (let i = 0; i < 40; i++) {
+        window.open(`${address}/popup`)
+        await new Promise((done) => setTimeout(done, 50))
+      }
+      location.href = `${address}/elsewhere`
+    }, `http://127.0.0.1:${port}`)
     await new Promise((done) => setTimeout(done, 1000))
+    expect(asked).toEqual([])
     expect(app.page.url()).toBe('http://tavelin.localhost/')
     await expect.poll(() => app.page.context().pages().length, expectWithin(10)).toBe(1)
     expect(await app.page.evaluate(() => window.tavelin?.app.info())).toBeTruthy()

@@ -19,6 +19,7 @@ const CLOSE_LIMIT_MS = 5000
 const START_ATTEMPTS = 10
 const START_PAUSE_MS = 500
 const NAVIGATION_ASKS_WITHIN_MS = 2000
+const DOCUMENTS = { patterns: [{ urlPattern: '*', resourceType: 'Document' as const }] }
 
 /** What the shell lends to its window. */
 export interface WindowServices {
@@ -202,6 +203,7 @@ export class ChromiumWindow implements ShellWindow {
     this.remote = remote
     remote.browser.process.on('exit', (code, signal) => this.ended(remote, code ?? -1, signal))
     this.listen(remote)
+    remote.control('Fetch.enable', DOCUMENTS) // a second window may ask for its page before it is closed
     remote.control('Target.setDiscoverTargets', { discover: true, filter: [{ type: 'page' }] })
     remote.control('Target.setAutoAttach', {
       autoAttach: true,
@@ -267,12 +269,13 @@ export class ChromiumWindow implements ShellWindow {
       const accept = type !== 'beforeunload' || this.mayLeave()
       remote.run('Page.handleJavaScriptDialog', { accept })
     })
-    devTools.on('Fetch.requestPaused', ({ requestId, request, frameId }) => {
-      if (isMainFrame(frameId) && (this.hostNavigates || this.mayNavigate(request.url))) {
-        remote.run('Fetch.continueRequest', { requestId })
-      } else {
-        remote.run('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
-      }
+    devTools.on('Fetch.requestPaused', ({ requestId, request, frameId }, sessionId) => {
+      const isOurs = isMainFrame(frameId) || !remote.page
+      const answer =
+        isOurs && (this.hostNavigates || this.mayNavigate(request.url))
+          ? devTools.send(sessionId, 'Fetch.continueRequest', { requestId })
+          : devTools.send(sessionId, 'Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+      answer.catch(() => {}) // its window is gone
     })
   }
 
@@ -302,7 +305,7 @@ export class ChromiumWindow implements ShellWindow {
         source: this.script('installSurface', surface),
         worldName: SURFACE_WORLD,
       }),
-      remote.run('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] }),
+      remote.run('Fetch.enable', DOCUMENTS),
     ])
     this.release()
   }
