@@ -53,7 +53,10 @@ const DISLIKED = words(
   'n [w] aime|aimons pas|plus; ne [w2] plait|convient pas|plus; don t like|love; do not like|love',
 )
 
-export const wantsNoMore = (clause: string) => NO_MORE.test(clause) || /^plus d(?:e |u | )/.test(clause)
+/** "Plus de piscine"; "plus d'arbres" are more of them. */
+const ONE_LESS = /^plus d[eu]? [a-z]+(?<!s)(?![a-z])/
+
+export const wantsNoMore = (clause: string) => NO_MORE.test(clause) || ONE_LESS.test(clause)
 
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
 export function isNegatedClause(clause: string): boolean {

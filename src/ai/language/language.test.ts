@@ -38,7 +38,15 @@ const QUESTIONS = [
   'Tu peux combien ?',
   'La porte est ouverte ?',
 ]
-const REQUESTS = ['Peux-tu ajouter une fenêtre ?', 'Ajoute une fenêtre', 'Could you paint it?', '']
+const REQUESTS = [
+  'Serait-il possible d’avoir une pergola ?',
+  'Could we have a pool?',
+  'Pourrais-tu planter un chêne et me dire combien mesure la maison ?',
+  'Peux-tu ajouter une fenêtre ?',
+  'Ajoute une fenêtre',
+  'Could you paint it?',
+  '',
+]
 test('polite requests are no questions', () => {
   expect(QUESTIONS.filter((text) => !isQuestion(text))).toEqual([])
   expect(REQUESTS.filter(isQuestion)).toEqual([])
@@ -71,8 +79,20 @@ test('what must not be done is left out, also when it names a removal', () => {
     'replace it',
     'arrache les arbustes',
     'cut the old tree down',
+    'The hedge is ugly. Take it out!',
+    'I don’t want the hedge any more',
+    'Plus de piscine, un potager',
+    'non, plutôt un olivier',
   ]
-  const others = ['Ajoute un banc, sans rien supprimer', 'une vue en coupe', 'ne touche pas au mur', '']
+  const others = [
+    'coupe la haie à 1 m',
+    'cut the hedge down to 4 feet',
+    'plus d’arbres',
+    'Ajoute un banc, sans rien supprimer',
+    'une vue en coupe',
+    'ne touche pas au mur',
+    '',
+  ]
   expect(removals.filter((text) => !asksForRemoval(text))).toEqual([])
   expect(others.filter(asksForRemoval)).toEqual([])
 })

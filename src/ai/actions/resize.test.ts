@@ -1,0 +1,108 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { setLanguage } from '../../i18n/language'
+import { documentText } from '../../model/project/testing'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { addTerrain } from '../../site/terrain/testing/plots'
+import { objectBounds } from '../objectBounds'
+import { executeActions } from './execute'
+import type { AiAction } from './types'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('fr')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const run = (...actions: AiAction[]) => executeActions(t.editor, actions, 'Architecte').errors
+const named = (name: string) => [...t.editor.model.root.instances.values()].filter((one) => one.name === name)
+
+/** Length, width and height of the one object of that name, in decimetres. */
+function sizeOf(name: string) {
+  const [object, ...others] = named(name)
+  expect(others).toEqual([])
+  const { min, max } = objectBounds(t.editor.model, [object!.id])!
+  return [max.x - min.x, max.y - min.y, max.z - min.z].map((side) => Math.round(side * 10))
+}
+
+const HOUSE: AiAction = { type: 'house', brief: { area: 110, levels: 1 } }
+const CHANGES: { name: string; made: AiAction; change: object; before: number[]; after: number[] }[] = [
+  {
+    name: 'Haie',
+    made: { type: 'hedge', along: 'back' },
+    change: { height: 1 },
+    before: [390, 7, 16],
+    after: [390, 7, 10],
+  },
+  {
+    name: 'Terrasse',
+    made: { type: 'terrace', size: [6, 4] },
+    change: { length: 2, by: true },
+    before: [60, 40, 2],
+    after: [80, 40, 2],
+  },
+  {
+    name: 'Piscine',
+    made: { type: 'pool', size: [8, 4], deckMaterial: 'bois' },
+    change: { width: 3 },
+    before: [98, 58, 16],
+    after: [98, 48, 16],
+  },
+]
+test.each(CHANGES)('another size, and back: $name', ({ name, made, change, before, after }) => {
+  run(HOUSE, made)
+  expect(sizeOf(name)).toEqual(before)
+  const document = documentText(t.editor.model)
+  expect(run({ type: 'resize', target: name, ...change })).toEqual([])
+  expect(sizeOf(name)).toEqual(after)
+  t.editor.undo()
+  expect(documentText(t.editor.model)).toBe(document)
+})
+
+test('what has no room to grow stays as it is', () => {
+  run(HOUSE, { type: 'terrace', size: [6, 4] })
+  const before = documentText(t.editor.model)
+  expect(run({ type: 'resize', target: 'Terrasse', length: 60 })).toEqual([
+    expect.stringMatching(/^resize : /),
+  ])
+  expect(documentText(t.editor.model)).toBe(before)
+})
+
+test('a hedge keeps to the slope', () => {
+  t.editor.model.transact('', () => addTerrain(t.editor.model, { rise: 0.1 }, { plot: 40 }))
+  run(HOUSE, { type: 'hedge', along: 'boundary' })
+  const [, , high] = sizeOf('Haie')
+  run({ type: 'resize', target: 'Haie', height: 0.6 })
+  expect(sizeOf('Haie')[2]).toBe(high! - 10)
+})
+
+test('a garage stands beside the house and looks like it, and paint covers what has a material of its own', () => {
+  run(HOUSE, { type: 'fence', along: 'back' })
+  run({ type: 'paint', target: 'Maison', part: 'roof', material: 'ardoise' }, { type: 'garage', cars: 2 })
+  const materials = (name: string) => {
+    const { definitionId } = named(name)[0]!
+    const parts = (id: string): string[] => [
+      id,
+      ...[...t.editor.model.def(id).instances.values()].flatMap((one) => [
+        one.material ?? '',
+        ...parts(one.definitionId),
+      ]),
+    ]
+    return parts(definitionId)
+  }
+  expect(materials('Garage')).toContain('ardoise')
+  const [house, garage] = analyzeGardenSite(t.editor.model).houses.map(({ footprint }) =>
+    pointsBoundsXy(footprint.flat()),
+  )
+  const gap = Math.max(garage![0] - house![2], house![0] - garage![2])
+  expect(gap).toBeGreaterThan(1)
+  expect(gap).toBeLessThan(10)
+
+  run({ type: 'paint', target: 'Clôture', material: 'blanc' })
+  const { definitionId } = named('Clôture')[0]!
+  const faces = [...t.editor.model.def(definitionId).mesh.faces.values()]
+  expect(faces.filter(({ material }) => material === 'blanc').length).toBeGreaterThan(faces.length / 2)
+})
