@@ -14,12 +14,12 @@ import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import type { Action } from './actions'
 import { carsIn, levelsIn } from './brief'
+import { continueLast } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
-import { continueLast } from './goOn'
 import { layFloor, paintHouse } from './housePaint'
 import { type NewHouse, takeNewHouses, withAreaForRooms } from './newHouse'
 import { addOpening } from './openings'
@@ -27,7 +27,7 @@ import { isOutdoors } from './outdoors'
 import { sayHouse } from './sayHouse'
 import { briefAgain } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
-import { leavePlace } from './settledPlace'
+import { leavePlace } from './settlePlace'
 import { paintSides } from './twoSides'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
@@ -150,11 +150,11 @@ function gardenTarget(draft: Draft, scene: Scene, houses: readonly NewHouse[]) {
 function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const { noun } = wish
   if (isOutdoors(noun)) return // already made
-  if (wish.verb === null && wish.article === 'definite' && !isIn(OPENINGS, noun)) return markAll(wish) // "the trees block the light"
-  const unknown = noun === null ? unknownWords(wish.tokens) : []
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
+  if (wish.verb === null && wish.article === 'definite') return markAll(wish) // "the trees block the light"
+  const unknown = noun === null ? unknownWords(wish.tokens) : []
   if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
-  else if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
+  if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
   else if (noun === 'land' && (wish.article !== 'definite' || wish.joint === 'by')) draft.note('land')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)

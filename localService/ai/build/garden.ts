@@ -14,7 +14,7 @@ import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { makeOutdoors } from './outdoors'
-import { isPlacedIn, markPlace, settlePlace } from './settledPlace'
+import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
 import { sideTowards } from './sides'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)

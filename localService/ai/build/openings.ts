@@ -78,7 +78,8 @@ function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedO
   const isAlike = wish.tokens.some(({ text }) => ALIKE.has(text))
   const alike = isAlike ? wall.openings.find((other) => other.kind === kind) : undefined // "like the one beside it"
   const both = productIn(wish)
-  const said = both?.said ?? [lengthIn(wish, 'width'), saidLengthIn(wish, 'height')]
+  const bare = wish.tokens.find((token) => isPlainNumber(token) && token.value! >= 20) // "une porte de 90"
+  const said = both?.said ?? [lengthIn(wish, 'width') ?? bare, saidLengthIn(wish, 'height')]
   const [saidWidth, saidHeight] = both?.sides ?? said.map((token) => token?.value)
   mark(said.filter((token) => token !== undefined))
   const width = inMetres(saidWidth ?? alike?.width ?? usual.width)

@@ -4,11 +4,10 @@ import { areaIn, mark, productIn } from '../language/details'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, sides } from '../names'
-import type { Scene } from '../scene/scene'
+import type { Scene, SceneObject } from '../scene/scene'
 import type { Noun } from '../words/nouns'
 import type { Verb } from '../words/verbs'
-import type { Edit } from './edits'
-import { saysObjects } from './edits'
+import { type Edit, saysObjects } from './edits'
 import type { Objects } from './find'
 
 type Measure = 'length' | 'width' | 'height' | 'area'
@@ -40,7 +39,8 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const named = MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
   const measure =
     said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
-  const by = said !== undefined && !both && isDifference(words, said)
+  const now = sizeNow(things[0], measure)
+  const by = said !== undefined && !both && isDifference(words, said, now)
   if (said) mark([said])
   const amount = (said?.value ?? 0) * (by && isSmaller ? -1 : 1)
   const factor = factorOf(wish.verb, usual)
@@ -58,7 +58,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
       : `× ${formatNumber(factor, 2, language)}`
   const actions = objects.refs.map((target, i) => {
     if (usual) return { type: 'resize', target, ...change }
-    const old = things[i]?.size?.[measure === 'height' ? 2 : measure === 'width' ? 1 : 0] ?? 1
+    const old = sizeNow(things[i], measure)
     const times = said ? Math.round(((by ? old + amount : amount) / old) * 1000) / 1000 : factor
     return { type: 'scale', target, factor: Math.max(times, 0.1) }
   })
@@ -76,13 +76,24 @@ function factorOf(verb: Verb | null, usual: Measure | undefined): number {
   return verb === 'smaller' ? 1 / BIGGER : BIGGER
 }
 
-/** "De 2 m", "by 2 m", "2 m longer": what comes to the size, and not the size itself. */
-function isDifference(words: readonly Token[], said: Token): boolean {
+/** With the deck of a pool, and the posts of a fence. */
+function sizeNow(object: SceneObject | undefined, measure: Measure): number {
+  const [x, y, z] = object?.size ?? [1, 1, 1]
+  if (measure === 'area') return x * y
+  return measure === 'height' ? z : measure === 'width' ? Math.min(x, y) : Math.max(x, y)
+}
+
+/**
+ * "By 2 m", "2 m longer": what comes to the size, and not the size itself. "Une piscine plus grande, de 10 m" has
+ * the same words as "agrandis-la de 2 m": only the size that it has now tells them apart.
+ */
+function isDifference(words: readonly Token[], said: Token, now: number): boolean {
   const at = words.indexOf(said)
   const before = words[at - 1]?.text ?? ''
   const after = words
     .slice(at + 1, at + 3)
     .map(({ text }) => text)
     .join(' ')
-  return /^(?:de|d|by|of)$/.test(before) || /^(?:\w+er\b|de plus|plus)/.test(after)
+  if (/^(?:de|d|of)$/.test(before) && said.value! < 0.75 * now) return true
+  return before === 'by' || /^(?:\w+er\b|de plus|plus)/.test(after)
 }

@@ -41,7 +41,8 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
     isReplacing ||= REPLACING.test(token.text)
     isBetween ||= BETWEEN.has(token.text)
 
-    const joint = noMoreAt(tokens, i) ?? jointAt(tokens, i, isReplacing) ?? purposeAt(tokens, i)
+    const joint =
+      noMoreAt(tokens, i) ?? intoAt(tokens, i) ?? jointAt(tokens, i, isReplacing) ?? purposeAt(tokens, i)
     const refusal = refusalAt(tokens, i, joint)
     const isBare = current.tokens.length === 0
     if (isBare && segments.length > 1 && NO.has(token.text) && isMark(tokens[i + 1])) {
@@ -56,13 +57,13 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
       isBetween = false
       current.tokens.push(token)
     } else if (joint || isMark(token)) {
-      const bringsNew = isReplacing && (joint?.id === 'by' || joint?.id === 'with')
+      const bringsNew = joint?.id === 'by' || (isReplacing && joint?.id === 'with')
       if (bringsNew) isReplacing = false
       const next = joint?.to ?? i + 1
       isExcepting &&= VERB_WORDS.matchAt(tokens, next) === null
       segments.push({ joint: bringsNew ? 'by' : (joint?.id ?? 'mark'), refused: isExcepting, tokens: [] })
       i = next - 1
-    } else if (OTHER.has(token.text) && !isBare) {
+    } else if (OTHER.has(token.text) && !isBare && tokens[i - 1]!.text !== 'each') {
       const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
       segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
     } else current.tokens.push(token)
@@ -74,6 +75,17 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
 /** "One here, the other there" are two things. */
 const OTHER = new Set(['autre', 'other', 'another'])
 const OF_OTHER = new Set(['l', 'd', 'un', 'une', '1', 'the', 'an'])
+
+/** "Turn the terrace into a vegetable patch", "transforme la terrasse en potager": the new comes instead. */
+function intoAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  const { text } = tokens[at]!
+  const isTurned = tokens.slice(0, at).some((token) => TURNING_INTO.test(token.text))
+  const noun = [at + 1, at + 2].find((next) => findNounAt(tokens, next))
+  const isThing = noun !== undefined && (noun === at + 1 || /^(?:1|an?)$/.test(tokens[at + 1]!.text))
+  return isTurned && isThing && (text === 'into' || text === 'en') ? { id: 'by', from: at, to: at + 1 } : null
+}
+
+const TURNING_INTO = /^(?:turn|transform|convert|change)/
 
 /** "Plus de piscine" and "I don't want the hedge any more" remove it; "plus d'arbres" are more trees. */
 function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {

@@ -58,6 +58,10 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
     // "don't remove the hedge, the pool": the pool is not to be removed either
     if (refused || joint === 'insteadOf') verb = null
   }
+  for (const [i, wish] of wishes.entries()) {
+    const before = wishes[i - 1]
+    if (wish.joint === 'by' && (before?.verb === 'turn' || before?.verb === 'change')) before.verb = 'replace' // "into"
+  }
   return withoutTotals(wishes)
 }
 

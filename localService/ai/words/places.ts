@@ -15,16 +15,16 @@ export const RELATIONS = {
     en: 'at the end, at the bottom, at the far end, down the end, in the back corner',
   },
   left: {
-    fr: 'à gauche, sur la gauche, côté gauche, du côté gauche',
+    fr: 'à gauche, sur la gauche, de gauche, côté gauche, du côté gauche',
     en: 'on the left, to the left, on the left side, on the left hand side, left side, left of, along the left, in the left corner',
   },
   right: {
-    fr: 'à droite, sur la droite, côté droit, du côté droit, côté droite',
+    fr: 'à droite, sur la droite, de droite, côté droit, du côté droit, côté droite',
     en: 'on the right, to the right, on the right side, on the right hand side, right side, right of, along the right, in the right corner',
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
-    en: 'around, all around, round the, round my, round our, surrounding, surround, enclose',
+    en: 'around, all around, round the, round my, round our, surrounding, surround the, surround my, surround our, enclose the',
   },
   along: {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',

@@ -3,7 +3,7 @@ import type { WordTable } from '../language/lexicon'
 
 export const VERBS = {
   make: {
-    fr: 'fais, fait, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, voudrait, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, refait',
+    fr: 'fais, fait, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, voudrait, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, refait',
     en: 'make, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs',
   },
   remove: {
@@ -18,12 +18,12 @@ export const VERBS = {
   },
   copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
   double: {
-    fr: 'double la, double sa, double le, double les, doubler, 2 fois plus grand',
-    en: 'double the, double its, twice as big, 2 times bigger, 2 times as big',
+    fr: '2 fois plus haut, 2 fois plus long, double la, double sa, double le, double les, doubler, 2 fois plus grand',
+    en: 'double the, double its, twice as big, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
   },
   halve: {
-    fr: '2 fois plus petit, réduis de moitié, réduire de moitié, divise par 2',
-    en: 'halve, half as big, half the size, 2 times smaller',
+    fr: '2 fois plus petit, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2',
+    en: 'halve, half as big, half as high, half as tall, half as long, half the size, 2 times smaller',
   },
   turn: {
     fr: 'tourne, tourner, tournez, pivote, pivoter, fais tourner, fais pivoter, oriente',
@@ -43,8 +43,8 @@ export const VERBS = {
     en: 'shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower',
   },
   change: {
-    fr: 'change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
-    en: 'change, modify, resize, transform, renovate, rebuild, redo, close, shut, too small, too short, too low, too narrow, too big, too large, too long, too high, too tall, too wide, too close, too far, too dark',
+    fr: 'devrait être, devraient être, doit être, doivent être, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
+    en: 'should be, change, modify, resize, transform, renovate, rebuild, redo, close, shut, too small, too short, too low, too narrow, too big, too large, too long, too high, too tall, too wide, too close, too far, too dark',
   },
 } satisfies WordTable<string>
 

@@ -18,10 +18,16 @@ const POLITE = words(
     'can|could|would|will you; can|could|may i|we have|get|add; possible to; please; stp; svp',
 )
 
+/** "Pourquoi pas une pergola ?" asks for one. */
+const SUGGESTS = words(
+  'pourquoi pas; et si on|tu|vous|je|nous; why not; what about a|an|some; how about a|an|some',
+)
+
 /** "Peux-tu ajouter une fenêtre ?" is none. */
 export function isQuestion(text: string): boolean {
   const normalized = normalizeRequestText(text)
   if (!normalized) return false
+  if (SUGGESTS.test(normalized)) return false
   if (ASKS_FIRST.test(normalized)) return true
   if (!/\?\s*$/.test(text)) return false
   const [request = ''] = normalized.replaceAll('-', ' ').split(ASKS) // "… et me dire combien" comes after a request
@@ -65,6 +71,7 @@ const REMOVAL = words(
     'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
     'clear [w] garden|plot|lawn|terrace|all|everything; swap; scrap; ditch;' +
+    'turn|convert|change|transform [w4] into; transforme…|change… [w4] en;' +
     'delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
 )

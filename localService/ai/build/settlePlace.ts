@@ -13,7 +13,7 @@ const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 
 /** Anchors that may be missing; the application would take the house instead. */
 const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
 
-export const objectCalled = (noun: Noun, { objects }: Site) =>
+const objectCalled = (noun: Noun, { objects }: Site) =>
   objects.find(
     ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
   )
