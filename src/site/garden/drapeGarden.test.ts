@@ -1,11 +1,17 @@
 import { expect, test } from 'vitest'
 import { multiplyMat4, placementMat4 } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
+import { faceArea } from '../../model/faces/queries'
 import { createPart } from '../../model/solids/createPart'
+import { deleteExcavation, digExcavation } from '../terrain/excavations'
+import { originOf, requireTerrain } from '../terrain/lookup'
 import { applyImplantation } from '../terrain/seating'
 import { runGardenAction } from './actions/run'
 import { GARDEN_ELEMENTS } from './elements'
+import { analyzeGardenSite } from './site'
 import { gardenContext, seededPlot } from './testing/gardenPlots'
 import { gardenElementsIn, groundFaults } from './testing/groundFaults'
 
@@ -25,6 +31,28 @@ test.each([1, 5, 8])('all that a garden holds follows the ground under a house: 
   })
   applyImplantation(model, 'platform')
   expect(groundFaults(model)).toEqual([])
+})
+
+test('a pit opens the lawn, and the hedge goes down into it; filled again, both are as before', () => {
+  const { model } = seededPlot(8, { slope: 0.02, area: 1100, brief: BRIEF })
+  model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'garden' }))
+  const meshOf = (title: RegExp) =>
+    model.def(gardenElementsIn(model).find(({ name }) => title.test(name))!.definitionId).mesh
+  const lawnArea = () => {
+    const mesh = meshOf(/^Pelouse/)
+    return [...mesh.faces.values()].reduce((sum, face) => sum + faceArea(mesh, face), 0)
+  }
+  const hedgeFoot = () => Math.min(...[...meshOf(/^Haie/).points()].map(({ z }) => z))
+  const before = [lawnArea(), hedgeFoot()]
+  const [[x, y]] = analyzeGardenSite(model).parcel as [PlanPoint]
+  const [tx, ty] = originOf(requireTerrain(model))
+  const ring = rectPolygon([x - tx - 3, y - ty - 3, x - tx + 3, y - ty + 3])
+  const { id } = digExcavation(model, { ring, depth: 2 })
+  expect(lawnArea()).toBeLessThan(before[0]! - 5)
+  expect(hedgeFoot()).toBeLessThan(before[1]! - 1)
+  expect(groundFaults(model)).toEqual([])
+  deleteExcavation(model, id)
+  expect([lawnArea(), hedgeFoot()]).toEqual(before.map((value) => expect.closeTo(value, 1)))
 })
 
 test('a damaged record keeps no house from its ground, and what it was drawn as stays', () => {

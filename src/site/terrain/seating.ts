@@ -102,15 +102,18 @@ const seatings = new WeakMap<Model, Seating>()
  */
 export function applyExcavations(model: Model, terrain: Terrain, list: readonly Excavation[]): void {
   const changed = rebuildExcavations(model, terrain, list)
-  const places = changed.map(({ shape }) => ringBounds(shape.top))
-  // a lawn over a pit would sink into it
-  if (changed.some(({ kind }) => kind === 'platform')) {
-    const seating = seatings.get(model)
-    if (seating) seating.changed.push(...places)
-    else redrapeGarden(model, places)
-  }
-  if (changed.length > 0) reseatTouchedHouses(model, places)
+  if (changed.length === 0) return
+  reseatTouchedHouses(model, placesOf(changed))
+  // a pool is built for the pit under it
+  const isUnderPool = ({ kind, ring }: Excavation) =>
+    kind !== 'platform' && isStillBuilt(model, terrain, { kind: 'pool', ring })
+  const places = placesOf(changed.filter((excavation) => !isUnderPool(excavation)))
+  const seating = seatings.get(model)
+  if (seating) seating.changed.push(...places)
+  else if (places.length > 0) redrapeGarden(model, places)
 }
+
+const placesOf = (excavations: readonly Excavation[]) => excavations.map(({ shape }) => ringBounds(shape.top))
 
 function reseatTouchedHouses(model: Model, changed: readonly PlanRect[]): void {
   const terrain = requireTerrain(model)
