@@ -1,5 +1,5 @@
 /** A house drawn as rooms in the real window, built, drawn further in its place, and taken back. */
-import { readFileSync, writeFileSync } from 'node:fs'
+import { writeFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { editOpening } from '../src/arch/edits/openings'
@@ -9,8 +9,8 @@ import { collectModelWalls } from '../src/arch/services/handEdits/modelWalls'
 import { listWallOpenings } from '../src/arch/walls/wallOpenings'
 import { multiplyMat4, translationXYZ } from '../src/geometry/mat4'
 import type { Model } from '../src/model/document/model'
-import { readProjectDocument } from '../src/model/project/read'
 import { writeProjectDocument } from '../src/model/project/write'
+import { savedProject } from './savedProject'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
 let app: SignedInApp
@@ -54,17 +54,9 @@ async function build(name: string | RegExp) {
   await page.locator('.sketch-dialog').waitFor({ state: 'detached' })
 }
 
-async function savedProject() {
-  await page.keyboard.press('ControlOrMeta+s')
-  await page.getByText('● Modified').waitFor({ state: 'detached' })
-  const answer = await page.evaluate(() => window.tavelin?.projects.list())
-  const file = (answer?.ok && answer.data[0]?.path) || ''
-  return { file, ...readProjectDocument(JSON.parse(readFileSync(file, 'utf8'))) }
-}
-
 /** The programmes of the houses that the saved project holds. */
 async function savedHouses(): Promise<HouseProgram[]> {
-  const { model } = await savedProject()
+  const { model } = await savedProject(page)
   return [...model.root.instances.keys()].flatMap((id) => readHouseProgram(model, id) ?? [])
 }
 
@@ -130,7 +122,7 @@ test('opened again, the sketch rebuilds its house, keeps windows that were chang
   const openSketch = () => page.locator('.tool-bar').getByRole('button', { name: 'Sketch' }).click()
   await openSketch()
   await build('Build the house')
-  const { file, model, info, instanceIds } = await savedProject()
+  const { file, model, info, instanceIds } = await savedProject(page)
   model.transact('by hand', () => {
     for (const place of ['0 Mur sud', '0 Mur est']) {
       const { id, opening } = windowsIn(model).find(({ wall }) => wall.startsWith(place))!
@@ -157,7 +149,7 @@ test('opened again, the sketch rebuilds its house, keeps windows that were chang
   await dialog.getByRole('button', { name: 'Rebuild' }).click()
   await page.locator('.sketch-dialog').waitFor({ state: 'detached' })
 
-  const rebuilt = (await savedProject()).model
+  const rebuilt = (await savedProject(page)).model
   expect(houseInstancesIn(rebuilt)).toHaveLength(1)
   const changed = windowsIn(rebuilt).filter(({ opening: { x0, x1 } }) => Math.abs(x1 - x0 - 0.77) < 0.001)
   expect(changed.map(({ wall }) => wall)).toEqual(['0 Mur sud', '0 Mur est 1'])
