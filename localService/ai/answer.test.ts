@@ -63,6 +63,19 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     actions: [house({ style: 'maison', area: 120, levels: 2, bedrooms: 4, garage: true, pool: true }), VIEW],
   },
   {
+    fr: 'Un chêne de 12 m', // no dozens
+    en: 'A 12 m oak',
+    actions: [{ type: 'plant', species: 'chene', count: 1, height: 12 }],
+  },
+  {
+    fr: 'Une pisciiine de 50 m² et une pergola de 12 m²',
+    en: 'A poool of 50 m² and a 12 m² pergola',
+    actions: [
+      { type: 'pool', size: [10, 5] },
+      { type: 'object', kind: 'pergola', width: 4, depth: 3 },
+    ],
+  },
+  {
     fr: 'Une maison de plain-pied de 120 m² avec un toit à deux pans',
     en: 'A 120 m² single-storey house with a gable roof',
     actions: [house({ style: 'maison', area: 120, levels: 1, roof: 'gable' }), VIEW],
@@ -589,6 +602,17 @@ const NAMED: { prompt: string; language?: 'en'; context?: object; built: object;
     prompt: 'Une piscine chauffée de 8 x 4 avec un plongeoir',
     built: { type: 'pool', size: [8, 4] },
     said: 'Laissé de côté : « chauffée », « plongeoir ».',
+  },
+  {
+    prompt: 'Plante 3 cyprès tous les 3 m',
+    built: { type: 'plant', species: 'cypres', count: 3 },
+    said: 'Laissé de côté : « 3 m ».',
+  },
+  {
+    prompt: 'A pool of 50 m², 1.5 m deep',
+    language: 'en',
+    built: { type: 'pool', size: [10, 5] },
+    said: 'Left aside: “1.5 m”.',
   },
   {
     prompt: '10 lavenders along the path',

@@ -4,7 +4,7 @@ import { mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { written } from '../language/tokens'
-import { readRequest, unknownWords } from '../language/vocabulary'
+import { leftAside, readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
@@ -74,7 +74,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     })
     for (const wish of made) answerOthers(draft, scene, wish)
     nameStoreyLimits(draft, wishes, houses)
-    if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals()
+    if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals(leftAside(tokens))
   }
   if (view) {
     draft.ask([{ type: 'camera', view: view.id, fit: true }], nameOf(VIEWS[view.id], language))
@@ -159,11 +159,18 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
     draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)
-  } else if (unknown.length > 0 && (wish.verb === 'make' || isPlaced(wish.place))) {
+  } else if (
+    unknown.length > 0 &&
+    (wish.verb === 'make' || isPlaced(wish.place) || (draft.isEmpty && isOneThing(wish)))
+  ) {
     draft.lack(quote(written(unknown), draft.language))
   } else return
   markAll(wish)
 }
+
+/** "Un baobab". */
+const isOneThing = ({ verb, tokens }: Wish) =>
+  verb === null && tokens.length === 2 && /^(?:une?|an?) /i.test(written(tokens))
 
 /** A house that stands gets none inside it, but one of its own. */
 function addGarage(draft: Draft, wish: Wish) {

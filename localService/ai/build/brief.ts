@@ -1,5 +1,15 @@
 /** Turns wishes about a new house into its brief. What is not said is left out: the application's defaults are good. */
-import { areaIn, mark, pick, sidesWithin, sizeIn, within } from '../language/details'
+import {
+  areaIn,
+  isAboutDepth,
+  lengthIn,
+  mark,
+  pick,
+  saidLengthIn,
+  sidesWithin,
+  sizeIn,
+  within,
+} from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Token } from '../language/tokens'
@@ -214,15 +224,18 @@ function readPool(wish: Wish): Brief {
   }
 }
 
-/** A single length is the pool's own: the width is half of it. */
+/** Of an area or a single side: a pool is twice as long as wide. How deep it is, is no side. */
 export function poolSizeIn(wish: Wish, min: number, isRound = false): [number, number] | undefined {
   const said = sidesWithin(sizeIn(wish), min, LONGEST_POOL)
   if (said) return said
-  const length = within(
-    wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined),
-    min,
-    LONGEST_POOL,
-  )
+  const area = within(areaIn(wish), 5, LONGEST_POOL ** 2 / 2)
+  if (area !== undefined) {
+    const side = Math.round(Math.sqrt(isRound ? (area * 4) / Math.PI : area / 2) * 10) / 10
+    return [isRound ? side : Math.round((area / side) * 100) / 100, side]
+  }
+  const width = within(saidLengthIn(wish, 'width'), min, LONGEST_POOL / 2)
+  if (width !== undefined) return [isRound ? width : width * 2, width]
+  const length = isAboutDepth(wish) ? undefined : within(lengthIn(wish, 'length'), min, LONGEST_POOL)
   return length === undefined ? undefined : [length, isRound ? length : Math.max(length / 2, min)]
 }
 

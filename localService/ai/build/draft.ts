@@ -63,7 +63,9 @@ export class Draft {
       }
       this.missing.add(say(isMost ? 'atMost' : 'atLeast', language, names))
     }
-    this.aside = leftAside(tokens).filter((words) => !SILENCING.test(words))
+    this.aside = leftAside(tokens).filter(
+      (words) => !SILENCING.test(words) && !this.missing.has(quote(words, language)),
+    )
   }
 
   forgetNotes() {
@@ -75,11 +77,13 @@ export class Draft {
   }
 
   /** Nothing can come instead, so what was to be replaced stays. */
-  withdrawLoneRemovals() {
+  withdrawLoneRemovals(instead: readonly string[]) {
     if (this.actions.some(({ type }) => type !== 'delete')) return
     this.actions.length = 0
     this.items.clear()
-    if (this.notes.size + this.missing.size === 0) this.note('replaceWithWhat')
+    if (this.notes.size + this.missing.size > 0) return
+    for (const words of instead) this.lack(quote(words, this.language))
+    if (instead.length === 0) this.note('replaceWithWhat')
   }
 
   removes(ref: string) {

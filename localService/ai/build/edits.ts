@@ -34,6 +34,13 @@ export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
 
 const saidLength = ({ tokens }: Wish) => tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
 
+function directionIn(wish: Wish, home: Scene['site']['home']) {
+  const compass = pick(wish, COMPASS_WORDS)
+  const { side } = wish.place
+  const sideways = home && side && side !== 'around' ? sidesOf(home.front)[side] : undefined
+  return { compass, step: compass ? STEP_TOWARDS[compass] : sideways }
+}
+
 export function move(
   { refs, names }: Objects,
   wish: Wish,
@@ -41,10 +48,8 @@ export function move(
   language: Language,
 ): Edit | EditProblem {
   const distance = within(saidLength(wish), 0, 500)
-  const compass = pick(wish, COMPASS_WORDS)
+  const { compass, step } = directionIn(wish, home)
   const { side } = wish.place
-  const sideways = home && side && side !== 'around' ? sidesOf(home.front)[side] : undefined
-  const step = compass ? STEP_TOWARDS[compass] : sideways
   if (distance === undefined || !step) return 'howMuch'
   const by = step.map((part) => Math.round((part / Math.hypot(...step)) * distance * 1000) / 1000)
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
@@ -93,13 +98,17 @@ function destinationOf(place: Place): Place {
 /** Beside the first one; each copy leaves a metre. */
 export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {
   const count = within(wish.tokens.find(isPlainNumber), 1, MOST_COPIES) ?? 1
+  const { step: [x, y] = [1, 0] } = directionIn(wish, scene.site.home)
   const actions = refs.map((target) => {
-    const width = scene.objects.find(({ ref }) => ref === target)?.size?.[0] ?? 1
-    return { type: 'copy', target, by: [Math.ceil(width) + 1, 0, 0], ...(count > 1 && { count }) }
+    const [width, depth] = scene.objects.find(({ ref }) => ref === target)?.size ?? [1, 1]
+    const by = [clear(x, width), clear(y, depth), 0]
+    return { type: 'copy', target, by, ...(count > 1 && { count }) }
   })
   const times = count > 1 ? ` × ${count}` : ''
   return { actions, said: `${language === 'fr' ? 'copier' : 'copy'} ${listed(names, language)}${times}` }
 }
+
+const clear = (step: number, size: number) => Math.sign(Math.round(step)) * (Math.ceil(size) + 1)
 
 const MOST_COPIES = 20
 

@@ -1,5 +1,5 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
-import { describing, lengthIn, mark, pick } from '../language/details'
+import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
@@ -93,9 +93,8 @@ function whyNotOpening({ verb, article }: Wish, { target }: Scene): TextKey | nu
 export function whyNotPart(wish: Wish, scene: Scene): TextKey {
   if (!hasHouse(scene)) return 'needHouse'
   const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
-  const isPainted =
-    wish.noun === 'covering' || wish.verb === 'paint' || wish.verb === 'change' || pick(wish, SURFACE_WORDS)
-  return isSurface && isPainted ? 'paintHouse' : 'rebuild'
+  const isPainted = wish.noun === 'covering' || wish.verb === 'change' || pick(wish, SURFACE_WORDS)
+  return wish.verb === 'paint' || (isSurface && isPainted) ? 'paintHouse' : 'rebuild'
 }
 
 export const hasHouse = ({ objects, target }: Scene) =>
@@ -141,9 +140,6 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   }
   return spared
 }
-
-const isAboutDepth = ({ doing, tokens }: Wish) =>
-  [...doing, ...tokens].some(({ text }) => /^(?:profond|deep|depth)/.test(text))
 
 /** "Retire 10 cm d’épaisseur" takes nothing away whole. */
 function isAboutSize({ tokens, noun }: Wish): boolean {

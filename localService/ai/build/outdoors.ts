@@ -130,7 +130,7 @@ const DOUBLE_CARPORT = 5.6
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
     const count = countWithin(wish, MOST_OBJECTS) ?? usualCount(wish)
-    const [wide, deep] = sidesWithin(productIn(wish), 0.3, 20) ?? []
+    const [wide, deep] = sidesWithin(productIn(wish), 0.3, 20) ?? planOf(areaIn(wish), PLAN_SIZES[kind]) ?? []
     const isForTwo = kind === 'carport' && carsIn(wish) === 2
     const chairs = chairsOf(wish)
     const size = {
@@ -153,6 +153,13 @@ function object(kind: keyof typeof OBJECTS): Maker {
       }),
     }
   }
+}
+
+/** As much larger or smaller than usual as "6 m²" asks for. */
+function planOf(said: Token | undefined, [width, depth]: readonly [number, number]) {
+  const area = within(said, 0.5, 100)
+  const scale = area && Math.sqrt(area / (width * depth))
+  return scale ? [width, depth].map((side) => Math.round(side * scale * 100) / 100) : undefined
 }
 
 /** "Des oliviers" are a few, "plein de fleurs" are many. */

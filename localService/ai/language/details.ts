@@ -70,12 +70,17 @@ export const saidLengthIn = ({ tokens, word }: Tokens, measured: Measured | null
     return token.unit === 'm' && token.by === undefined && !isOfNoun && measuredAt(tokens, i) === measured
   })
 
+/** How deep a pool is, the application decides. */
+export const isAboutDepth = ({ doing, tokens }: Wish) =>
+  [...doing, ...tokens].some(({ text }) => /^(?:profond|deep|depth)/.test(text))
+
 /** "2 m de haut", "2 m high"; "hauteur 2 m" where nothing of the kind comes after. */
 function measuredAt(tokens: readonly Token[], at: number): Measured | null {
   const after = LINKS.has(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
   const before = LINKS.has(tokens[at - 1]?.text ?? '') ? at - 2 : at - 1
   const isNoun = MEASURE_NOUN.test(tokens[after]?.text ?? '')
   const places = isNoun && after === at + 1 ? [before, after] : [after, before]
+  if (tokens[before]?.text === 'les') return 'spacing' // "tous les 2 m"
   for (const place of places) {
     const match = place >= 0 ? MEASURE_WORDS.matchAt(tokens, place) : null
     if (match) return match.id

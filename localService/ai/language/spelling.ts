@@ -42,10 +42,15 @@ export class Speller {
     }
   }
 
+  private hasWord = (text: string) => this.wordOfStem.has(stemOf(text))
+
   correct = (token: Token): Token => {
+    const once = token.text.replace(/(.)\1{2,}/g, '$1$1') // no word has a letter three times running
+    if (once !== token.text)
+      return this.correct({ ...token, text: this.hasWord(once) ? once : withoutDoubles(once) })
     const typed = stemOf(token.text)
     const isWord = token.value === undefined && token.text.length >= SHORTEST - 1
-    if (!isWord || this.wordOfStem.has(typed)) return token
+    if (!isWord || this.hasWord(token.text)) return token
     const near = [typed, ...tracesOf(typed)].flatMap((trace) => [...(this.stemsByTrace.get(trace) ?? [])])
     const meant = new Set(near.filter((stem) => isSlip(typed, stem)))
     const [stem] = meant

@@ -119,7 +119,7 @@ export const AMOUNTS = {
   few: { fr: 'quelques, plusieurs, des, petits', en: 'some, a few, several, few' },
   many: {
     fr: 'beaucoup, plein, de nombreux, nombreux, rangée, pleins',
-    en: 'many, lots, plenty, a lot, row, dozens',
+    en: 'many, lots, plenty, a lot, row',
   },
   all: { fr: 'tous, toutes, tout, toute', en: 'all, every, everything, any' },
 } satisfies WordTable<string>
@@ -138,6 +138,10 @@ export const MEASURES = {
   height: { fr: 'haut, haute, hauteur', en: 'high, tall, height' },
   width: { fr: 'large, largeur', en: 'wide, width' },
   length: { fr: 'long, longue, longueur, profondeur', en: 'long, length, deep, depth' },
+  spacing: {
+    fr: 'écart, intervalle, espacé, espacée, espacement, distance',
+    en: 'apart, spacing, spaced, every, between, distance',
+  },
 } satisfies WordTable<string>
 
 /** Politeness and praise: nothing follows from them, and nothing is missed when they stand alone. */
