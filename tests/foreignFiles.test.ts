@@ -179,6 +179,28 @@ for (const [name, file, content] of FILES) {
   })
 }
 
+test('a frame that is stuck does not hold up another', async () => {
+  const { page } = app
+  await page.evaluate(async () => {
+    for (const srcdoc of ['one', 'two']) {
+      const frame = Object.assign(document.createElement('iframe'), { srcdoc, className: 'probe' })
+      frame.sandbox.add('allow-scripts')
+      const loaded = new Promise((done) => frame.addEventListener('load', done))
+      document.body.append(frame)
+      await loaded
+    }
+  })
+  const [stuck, other] = page.frames().slice(-2)
+  stuck!.evaluate('for (;;);').catch(() => {}) // until it is removed
+  await new Promise((done) => setTimeout(done, 500))
+  const answer = other!.evaluate(() => 'alive')
+  const late = new Promise((done) => setTimeout(done, 10_000, 'late'))
+  expect(await Promise.race([answer, late])).toBe('alive')
+  await page.evaluate(() => {
+    for (const frame of document.querySelectorAll('.probe')) frame.remove()
+  })
+})
+
 test('a reader that dies says so', async () => {
   const { page } = app
   const dialog = page.getByRole('dialog', { name: 'Import a 3D model' })

@@ -21,6 +21,8 @@ const HABITS = [
   '--disable-domain-reliability',
   '--disable-client-side-phishing-detection',
   '--disable-features=Translate,MediaRouter,OptimizationHints,AutofillServerCommunication,GlobalMediaControls',
+  // Each sandboxed frame gets a process of its own: one that is stuck would else hold up the next.
+  '--enable-features=IsolateSandboxedIframes:grouping/per-document',
   '--password-store=basic', // no password is ever kept: the system's keyring is not asked
   '--use-mock-keychain',
   // Started by an administrator, the browser would start itself again without these rights and without our pipe.
