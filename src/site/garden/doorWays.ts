@@ -33,7 +33,8 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   const isLevel = straight && leadsOnLevelGround(site, straight, WALKABLE)
   if (isLevel && leadsOut(site, straight)) return straight
   const drive = wayToGarage(site)
-  const joined = drive && leadsOut(site, drive) ? polylineBand(drive.points, drive.width) : null
+  const canJoin = drive && leadsOut(site, drive) && leadsOnLevelGround(site, drive, WALKABLE)
+  const joined = canJoin ? polylineBand(drive.points, drive.width) : null
   const points = findWayOut(site, entrance, width, WALKABLE, joined)
   return points ? { points, width } : isLevel ? straight : null
 }

@@ -104,7 +104,9 @@ export function layOutPads(
   }
   const keep = growRect(unionRect(house, ...terraces), KEEP_MARGIN)
   const wanted = unionRect(around, ...terraces.map((rect) => growRect(rect, PAD_MARGIN)))
-  const free = shrinkAroundObstacles(wanted, keep, obstacles)
+  const free =
+    shrinkAroundObstacles(wanted, keep, obstacles) ??
+    shrinkAroundObstacles(growRect(keep, PAD_MARGIN), keep, obstacles)
   if (!free) return null
   let rect = shrinkToPlot(input, free, keep)
 

@@ -43,6 +43,7 @@ export function siteHouseProgram(
   if (findTerrain(model)) {
     const placed = placeHouseOnParcel(model, sited, {
       obstacles: existing.map(({ rect }) => rectPolygon(rect)),
+      walls: houseProgramBounds(program),
     })
     const outsideParcel = !isClear(placed, LEAST_MARGIN)
     const origin = outsideParcel ? findFreeHouseOrigin(placed, existing, SITING_MARGIN) : placed.origin

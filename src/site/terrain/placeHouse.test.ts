@@ -6,6 +6,7 @@ import { normalizeHouseProgram } from '../../arch/house/program/normalizeHousePr
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { Model } from '../../model/document/model'
+import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { buildTerrainModel } from './build'
 import { placeHouseOnParcel } from './placeHouse'
 import { seatHouse } from './seating'
@@ -83,13 +84,24 @@ test('without a terrain the programme is what it was', () => {
 test('a second house keeps off the embankments of the first, unless the plot is full', () => {
   for (const { plot, isClear } of [
     { plot: 90, isClear: true },
-    { plot: 30, isClear: false },
+    { plot: 26, isClear: false },
   ]) {
     const model = modelWithPlot({ rise: 0.1 }, { plot })
     seatHouse(model, addHouse(model, { area: 80 }))
     const program = placeHouseOnParcel(model, house(-5, -4))
     const next = addHouse(model, { area: 80 }, program.origin)
     expect(seatHouse(model, next)?.platform !== undefined).toBe(isClear)
+  }
+})
+
+test('a second house on a steep plot finds a place for a platform of its own', () => {
+  for (const direction of [0, 1, 2, 3].map((quarter) => (quarter * Math.PI) / 2)) {
+    const model = modelWithPlot({ rise: 0.2, direction }, { plot: 46 })
+    const seats = [
+      { area: 110, pool: true, garage: true, levels: 1 },
+      { area: 80, garage: true },
+    ].map((brief) => model.transact('house', () => buildHouseOnSite(model, planHouse(brief)).seat))
+    expect(seats.map((seat) => seat?.platform !== undefined)).toEqual([true, true])
   }
 })
 

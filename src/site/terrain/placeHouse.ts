@@ -6,7 +6,7 @@ import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/
 import type { HouseProgram } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
@@ -23,6 +23,8 @@ type Outline = readonly Vec2[]
 /** Between the house and what stands there: where it was planned, and where a place is searched. */
 const KEPT_CLEARANCE = 2
 const NEW_CLEARANCE = 3
+/** From the embankment of another house: room for a platform. */
+const PLATFORM_CLEARANCE = 1.2
 const SEARCH_STEP = 1
 const ORIGIN_STEP = 0.1
 /** A car's; on a small plot at least that of the ramp. */
@@ -30,12 +32,13 @@ const DRIVE_LENGTHS = [5, 3]
 
 /**
  * The programme with the origin where the house fits, and without a lawn plate of its own. Without a terrain it
- * comes back as it is. `obstacles` are outlines in the model. Turned houses are placed as if they were not.
+ * comes back as it is. `obstacles` are outlines in the model, `walls` the part of the house that needs level ground.
+ * Turned houses are placed as if they were not.
  */
 export function placeHouseOnParcel(
   model: Model,
   program: HouseProgram,
-  { obstacles = [] }: { obstacles?: readonly Ring[] } = {},
+  { obstacles = [], walls }: { obstacles?: readonly Ring[]; walls?: PlanRect } = {},
 ): HouseProgram {
   const terrain = findTerrain(model)
   if (!terrain) return program
@@ -83,11 +86,13 @@ export function placeHouseOnParcel(
   }
   const house = houseProgramRects(program).map(rectCorners)
   const drives = [...drivesBefore(program).map((drive) => [drive]), []]
-  const findInside = (taken: readonly Outline[]): PlanPoint | undefined => {
+  const levelGround = rectCorners(growRect(walls ?? bounds, PLATFORM_CLEARANCE))
+  const findInside = (taken: readonly Outline[], beside: readonly Outline[] = []): PlanPoint | undefined => {
     for (const drive of drives) {
       const fits = (place: PlanPoint) =>
         [...house, ...drive].every((outline) => isAreaOnPlot(at(place, outline))) &&
-        isFree(place, taken, drive)
+        isFree(place, taken, drive) &&
+        !beside.some((ring) => ringsOverlap(at(place, levelGround), ring))
       const found = [start, ...others].find(fits)
       if (found) return found
     }
@@ -96,8 +101,8 @@ export function placeHouseOnParcel(
   const findAny = (taken: readonly Outline[]) => others.find((place) => isFree(place, taken))
   const origin =
     findInside([...standing, ...platforms]) ??
-    // a house may stand on the embankment of its neighbour where the plot has no other place
-    (platforms.length > 0 ? findInside(standing) : undefined) ??
+    // a house may stand close to the embankment of its neighbour, or on it, where the plot has no other place
+    (platforms.length > 0 ? (findInside(standing, platforms) ?? findInside(standing)) : undefined) ??
     findAny(standing) ??
     // the old house in the middle of a small plot makes way for the new one, and that of the neighbour does not
     findInside(neighbours) ??

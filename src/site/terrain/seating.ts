@@ -4,9 +4,12 @@
  *
  * A house that is being seated is left alone by whatever its own seat sets off.
  */
+import { LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buildHouseAccess'
+import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { pointInPolygon2d } from '../../geometry/polygon'
 import { averagePoints, vec3 } from '../../geometry/vec3'
@@ -19,17 +22,20 @@ import { boundsMeet, ringBounds } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
 import { redrapeGarden } from '../garden/drapeGarden'
 import type { PlatformPlan } from '../platform/plan'
+import { rectCorners } from '../platform/rects'
 import { tAiSite } from '../texts'
 import {
   basementUnder,
   carportOf,
   type HouseOnTerrain,
+  houseFootprint,
   houseOnTerrain,
   houseRectOnTerrain,
   isBeyondPlot,
   isOverPit,
   naturalRangeUnder,
   plotTest,
+  roomOutlines,
 } from './houseOnTerrain'
 import {
   housePlatform,
@@ -43,6 +49,7 @@ import {
   findTerrain,
   groundHeightAt,
   listExcavations,
+  naturalHeightLocal,
   nextExcavationId,
   originOf,
   requireTerrain,
@@ -177,7 +184,7 @@ function seatOnTerrain(
   const overflow = isBeyondPlot(house, terrain)
   const ground = basement
     ? basement.shape.zb + FLOOR_CLEARANCE
-    : (plan?.zHouse ?? natural.max + FLOOR_CLEARANCE)
+    : (plan?.zHouse ?? Math.max(natural.max, ...filledGround(model, terrain, house)) + FLOOR_CLEARANCE)
   const level = round2(ground + tz)
   const tnMin = natural.min + tz
   setElevation(model, houseId, level)
@@ -194,6 +201,17 @@ function seatOnTerrain(
     ...(overflow && couldStandOnPlot(house, terrain) && { misplaced: true }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
+}
+
+/** Heights at the corners and before the door, where the embankment of a neighbour lies on the natural ground. */
+function filledGround(model: Model, terrain: Terrain, house: HouseOnTerrain): number[] {
+  const [tx, ty, tz] = originOf(terrain)
+  const door = exteriorOpeningAnchor(house.layout.levels[0]!, 'entrance')
+  const [x, y] = door ? pointAhead(door.point, door.outward, LANDING_DEPTH) : [0, 0]
+  return [...roomOutlines(house).flat(), ...(door ? [house.toLocal({ x, y })] : [])].flatMap((p) => {
+    const ground = (groundHeightAt(model, p.x + tx, p.y + ty) ?? Number.NEGATIVE_INFINITY) - tz
+    return ground > (naturalHeightLocal(terrain.meta, p.x, p.y) ?? ground) + 0.01 ? [ground] : []
+  })
 }
 
 function platformSeat({ zHouse, zPool, drive, warnings }: PlatformPlan, { stats }: Excavation, tz: number) {
@@ -261,9 +279,20 @@ function joinToGround(
           const p = toLocal({ x, y })
           return isInside(p.x, p.y)
         }),
+      around: otherHouses(model, terrain, house),
       flights: plan ? flightsBetweenPads(plan, level - tz) : [],
     },
   )
+}
+
+/** Their footprints and pools, in the plan of this one. */
+function otherHouses(model: Model, terrain: Terrain, { id: own, toHouse }: HouseOnTerrain): PlanPoint[][] {
+  const rings = houseInstancesIn(model).flatMap((id) => {
+    const other = id === own ? null : houseOnTerrain(model, terrain, id)
+    const pool = other?.program.extras.pool
+    return other ? [houseFootprint(other) ?? [], pool ? rectCorners(pool).map(other.toLocal) : []] : []
+  })
+  return rings.map((ring) => ring.map(toHouse).map(({ x, y }): PlanPoint => [x, y]))
 }
 
 function flightsBetweenPads({ stairs, zHouse, zPool }: PlatformPlan, level: number): ExtraFlight[] {

@@ -16,8 +16,8 @@ import { accessMaterials, type GroundHeight, RAIL_DROP } from './accessPlan'
 import { buildRampMesh } from './buildRamp'
 import { buildSteps } from './buildSteps'
 import { doorPlaces, houseAccessMeta } from './houseAccessMeta'
-import { type HouseAccessPlan, planHouseAccess } from './planHouseAccess'
-import type { InsideParcel, RampPlan } from './planRamp'
+import { type AccessSurroundings, type HouseAccessPlan, planHouseAccess } from './planHouseAccess'
+import type { RampPlan } from './planRamp'
 import { planStepsFlight, type StepsPlan } from './planSteps'
 
 /** A further flight, between two platforms of the site. */
@@ -29,8 +29,7 @@ export interface ExtraFlight {
   name: string
 }
 
-export interface HouseAccessOptions {
-  inside?: InsideParcel | undefined
+export interface HouseAccessOptions extends AccessSurroundings {
   flights?: readonly ExtraFlight[] | undefined
 }
 
@@ -40,10 +39,10 @@ export function buildHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { inside, flights = [] }: HouseAccessOptions = {},
+  { flights = [], ...surroundings }: HouseAccessOptions = {},
 ): HouseAccessPlan {
   removeAccess(model, houseDefinitionId)
-  const plan = planHouseAccess(program, layout, ground, { inside })
+  const plan = planHouseAccess(program, layout, ground, surroundings)
   const extras = flights.flatMap((flight) => {
     const steps = planExtraFlight(flight, ground)
     return steps ? [{ name: flight.name, steps }] : []

@@ -64,6 +64,17 @@ describe('the entrance', () => {
     expect(footDir).toEqual(SOUTH)
   })
 
+  test('turns its flight aside where the ground ahead falls too steeply', () => {
+    const cliff: GroundHeight = (_, y) => (y < -1.25 ? 2 * y : -0.7)
+    expect(planEntranceSteps(anchor, 0, cliff, [], [])!.flight).toMatchObject({ dir: [1, 0] })
+  })
+
+  test('leads its flight over a blocker where it must, and through no pool', () => {
+    const around = rectPolygon([-9, -9, 9, -0.1])
+    expect(planEntranceSteps(anchor, 0.7, level(0), [around], [])!.flight).toMatchObject({ dir: SOUTH })
+    expect(planEntranceSteps(anchor, 0.7, level(0), [], [around])!.flight).toBeNull()
+  })
+
   test('its steps and rails are sound solids', () => {
     let count = 0
     const mesh = new Mesh((prefix) => prefix + (++count).toString(36))

@@ -1,7 +1,7 @@
 /** All ways into a house: garage ramp, entrance steps, terrace steps, each clear of the others. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
-import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
@@ -14,6 +14,11 @@ export interface HouseAccessPlan {
   garage: RampPlan | null
   entrance: StepsPlan | null
   terrace: StepsPlan | null
+}
+
+export interface AccessSurroundings {
+  inside?: InsideParcel | undefined
+  around?: readonly Outline[] | undefined // other houses and their pools, which no way leads through
 }
 
 const MIN_RAMP_WIDTH = 3
@@ -44,28 +49,30 @@ export function planHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { inside }: { inside?: InsideParcel | undefined } = {},
+  { inside, around = [] }: AccessSurroundings = {},
 ): HouseAccessPlan {
   const plan = layout.levels[0]
   if (!plan) return { garage: null, entrance: null, terrace: null }
-  const footprint = plan.loops.filter((loop) => signedAreaXy(loop) > 0)
   const pool = program.extras.pool ? [rectPolygon(program.extras.pool)] : []
+  const footprint = [...plan.loops.filter((loop) => signedAreaXy(loop) > 0), ...pool, ...around]
   const terraceOutline = program.extras.terrace ? [rectPolygon(program.extras.terrace)] : []
 
   const door = exteriorOpeningAnchor(plan, 'garage')
   const rampWidth = door && Math.max(MIN_RAMP_WIDTH, door.width + 2 * RAMP_SIDE_MARGIN)
-  const garage = door && planGarageRamp(door.point, door.outward, rampWidth!, plan.z, ground, { inside })
+  const planned = door && planGarageRamp(door.point, door.outward, rampWidth!, plan.z, ground, { inside })
+  const isBlocked = planned && around.some((ring) => planPolygonsOverlap(planned.outline, ring))
+  const garage = isBlocked ? null : planned
   const ramp: Outline[] = garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : []
 
   const anchor = exteriorOpeningAnchor(plan, 'entrance')
   const entrance =
     anchor &&
-    planEntranceSteps(anchor, round3(plan.z - 0.02), ground, [...ramp, ...pool, ...terraceOutline], footprint)
+    planEntranceSteps(anchor, round3(plan.z - 0.02), ground, [...ramp, ...terraceOutline], footprint)
   const taken = [entrance?.pad?.outline, entrance?.flight?.outline].filter((outline) => outline !== undefined)
 
   const terrace = terraceOutline[0]
     ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, {
-        blockers: [...pool, ...ramp, ...taken],
+        blockers: [...ramp, ...taken],
         footprint,
       })
     : null

@@ -86,6 +86,7 @@ export function planStepsFlight(
   return null
 }
 
+/** Where no flight is free of the `blockers`, one runs over them, but never through the `footprint`. */
 export function planEntranceSteps(
   { point, outward, width: doorWidth }: OpeningAnchor,
   zTop: number,
@@ -101,20 +102,20 @@ export function planEntranceSteps(
   const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
   if (below === null || zTop - below <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
 
-  const obstacles = [...blockers, ...footprint]
   const front = pointAhead(point, outward, LANDING_DEPTH)
-  let flight = planStepsFlight(front, outward, width, zTop, ground)
-  if (flight && !isFree(flight.outline, obstacles)) {
-    const left = leftXy(outward)
-    for (const side of [1, -1]) {
-      const start = pointAhead(point, outward, LANDING_DEPTH / 2, (side * width) / 2)
-      const dir: PlanPoint = [left[0] * side + 0, left[1] * side + 0]
-      const aside = planStepsFlight(start, dir, SIDE_FLIGHT_WIDTH, zTop, ground)
-      if (!aside || !isFree(aside.outline, obstacles)) continue
-      flight = aside
-      break
-    }
-  }
+  const ahead = planStepsFlight(front, outward, width, zTop, ground)
+  const atFront = groundAcross(ground, front, outward, 0.1, width)
+  const isOneStep = atFront !== null && zTop - atFront <= MAX_RISER + ROUNDING_SLACK
+  const aside = [1, -1].map((side) => {
+    const start = pointAhead(point, outward, LANDING_DEPTH / 2, (side * width) / 2)
+    const [x, y] = leftXy(outward)
+    return planStepsFlight(start, [x * side + 0, y * side + 0], SIDE_FLIGHT_WIDTH, zTop, ground)
+  })
+  const flights = isOneStep ? [] : [ahead, ...aside].filter((flight) => flight !== null)
+  const flight =
+    flights.find(({ outline }) => isFree(outline, [...blockers, ...footprint])) ??
+    flights.find(({ outline }) => isFree(outline, footprint)) ??
+    null
   return {
     pad: { outline: landing(width), z: zTop },
     flight,
