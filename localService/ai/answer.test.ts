@@ -522,6 +522,21 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
     },
   },
   {
+    name: 'one of two is not both',
+    fr: ['Supprime le chêne ou le bouleau', 'Lequel ? chêne, bouleau'],
+    en: ['Remove the oak or the birch', 'Which one? oak, birch'],
+  },
+  {
+    name: 'what is done to a terrace builds none',
+    fr: ['Éclaire la terrasse le soir', 'Je ne trouve pas de terrasse'],
+    en: ['Sweep the terrace', 'I can’t find'],
+  },
+  {
+    name: 'fewer are not more',
+    fr: ['Moins d’arbres', 'Je ne trouve pas d’arbres'],
+    en: ['Fewer trees', 'I can’t find'],
+  },
+  {
     name: 'not understood',
     fr: ['Chante-moi une chanson', 'Je n’ai pas compris'],
     en: ['Sing me a song', 'I didn’t understand'],
@@ -602,6 +617,11 @@ const NAMED: { prompt: string; language?: 'en'; context?: object; built: object;
     prompt: 'Une piscine chauffée de 8 x 4 avec un plongeoir',
     built: { type: 'pool', size: [8, 4] },
     said: 'Laissé de côté : « chauffée », « plongeoir ».',
+  },
+  {
+    prompt: 'Un muret de 2 m de haut devant',
+    built: { type: 'fence', style: 'muret', along: 'front', height: 0.9 },
+    said: '« 2 m » (au plus 0,9 m)',
   },
   {
     prompt: 'Plante 3 cyprès tous les 3 m',

@@ -54,6 +54,11 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     draft.note('again', { sentence: replaceWith(sayHouse(again, language), language) })
     return draft.reply()
   }
+  const removals = wishes.filter((wish) => takesOff(wish) && wish.noun !== null)
+  if (removals.length > 1 && tokens.some(({ text }) => text === 'ou' || text === 'or')) {
+    draft.note('which', { names: removals.map((wish) => whatIsMeant(wish, language)).join(', ') })
+    return draft.reply()
+  }
   const taken = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
   const { houses } = taken
   const rest = houses.length > 0 ? taken.rest : taken.rest.map((wish) => asGardenWall(wish, scene))

@@ -2,6 +2,7 @@
 import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
+import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { anyOf, capitalized } from '../names'
 import type { Scene } from '../scene/scene'
@@ -10,7 +11,7 @@ import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
-import { OPENINGS } from '../words/objects'
+import { OPENINGS, SERVICES } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, turn } from './edits'
@@ -25,6 +26,8 @@ const PRONOUNS = new Set(['it', 'them', 'la', 'le', 'les'])
 
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
+
+const FEWER = new Set(['moins', 'fewer', 'less'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
 export function isAboutExisting(
@@ -41,6 +44,9 @@ export function isAboutExisting(
   const isIt = noun === null && tokens.some(({ text }) => PRONOUNS.has(text))
   if (isIt && verb === 'make' && isPlaced(place)) return true // "put it on the left"
   if (isResizing(verb)) return article === 'definite' || isThere // "a bigger pool" is the one that is there
+  const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)
+  const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
+  if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]!.text))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true
   return article === 'definite' && count === null && noun !== null && !isIn(HOUSES, noun) && isThere
 }

@@ -71,15 +71,18 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
       width: within(saidLengthIn(wish, 'width'), 0.3, 3),
     }),
   }),
-  fence: (wish) => ({
-    type: 'fence',
-    ...optional({
-      style: pick(wish, FENCE_WORDS),
-      along: lineOf(wish.place),
-      height: within(lengthIn(wish, 'height'), 0.3, 4),
-      gate: wish.parts.length > 0 || undefined,
-    }),
-  }),
+  fence: (wish) => {
+    const style = pick(wish, FENCE_WORDS)
+    return {
+      type: 'fence',
+      ...optional({
+        style,
+        along: lineOf(wish.place),
+        height: within(lengthIn(wish, 'height'), 0.3, style === 'muret' ? 0.9 : 4),
+        gate: wish.parts.length > 0 || undefined,
+      }),
+    }
+  },
   path: (wish) => ({
     type: 'path',
     ...optional({
