@@ -1,14 +1,20 @@
 /** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
 import { dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import type { PlanRect } from '../../geometry/plan/rects'
+import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
-import { hiddenByTrees } from './hiddenByTrees'
+import { hiddenByTrees, LITTLE_HIDDEN } from './hiddenByTrees'
+import { heightOverNeighbours } from './neighbours'
 import {
+  ALL_SIDES,
   along,
   buildingExtent,
+  directionAngle,
+  fitDistance,
   floorOf,
   hasArea,
   lerp,
+  lookAt,
+  orbitPoint,
   type Point3,
   parcelClearDistance,
   planOf,
@@ -25,6 +31,7 @@ const WIDE_FOV = 53
 const WIDEST_FOV = 64
 const DEFAULT_SHIFT = 0.3
 const EAVES = 0.6 // part of a house's height above the eye that its corners reach below a ridge
+const OVERHANG = 0.5 // metres that roofs reach beyond the walls
 const FILLED = 0.9 // part of the picture's half that a house may fill
 
 export interface FramingOptions {
@@ -50,7 +57,10 @@ const BEYOND_HEDGE = 7
 const SEES_OVER_HEDGE = 2.8
 export const OVER_HEDGE = 3 // eye height
 
-/** From the garden where it is deep enough to show the whole house; else over the hedge, from the street or field. */
+/**
+ * From the garden where it is deep enough to show the whole house; else over the hedge, from the street or field.
+ * A house right behind another one is shown from its other sides, or from above where neighbours stand all around.
+ */
 export function frameBuilding(
   scene: ShotScene,
   time: number,
@@ -58,10 +68,24 @@ export function frameBuilding(
   duration: number,
   options: FramingOptions,
 ): ShotPose {
-  const pose = frameFrom(scene, time, direction, duration, options)
-  if (pose.fov <= WIDE_FOV || options.eye >= OVER_HEDGE) return pose
-  const raised = frameFrom(scene, time, direction, duration, { ...options, eye: OVER_HEDGE })
-  return raised.fov < pose.fov ? raised : pose
+  const frame = (other: Partial<FramingOptions> = {}) =>
+    frameFrom(scene, time, direction, duration, { ...options, ...other })
+  const pose = frame()
+  if (pose.fov <= WIDE_FOV) return pose
+  const raised = options.eye < OVER_HEDGE ? frame({ eye: OVER_HEDGE }) : pose
+  const best = raised.fov < pose.fov ? raised : pose
+  if (best.fov < WIDEST_FOV) return best
+  const sides = ALL_SIDES.map((angle) => frame({ eye: OVER_HEDGE, angles: [angle] }))
+  const side = sides.find(({ fov }) => fov <= WIDE_FOV) ?? sides.reduce((a, b) => (b.fov < a.fov ? b : a))
+  return side.fov < WIDEST_FOV ? side : frameFromAbove(scene, direction, time / duration)
+}
+
+function frameFromAbove(scene: ShotScene, direction: Readonly<PlanPoint>, share: number): ShotPose {
+  const progress = shotEase(share)
+  const distance = fitDistance(scene, scene.fov) - APPROACH * progress
+  const angle = directionAngle(direction) + (progress - 0.5) * ARC
+  const height = heightOverNeighbours(scene, distance)
+  return lookAt(scene, orbitPoint(scene.center, angle, distance, height), scene.center, OVER_HEDGE)
 }
 
 function frameFrom(
@@ -116,7 +140,7 @@ function houseInPicture(scene: ShotScene, camera: Readonly<Point3>, aim: PlanPoi
   const ahead = normalizeXy(subXy(aim, position))
   const eye = camera[2] - ground
   const top = size[2] - eye
-  const [x0, y0, x1, y1] = building
+  const [x0, y0, x1, y1] = insetRect(building, -OVERHANG)
   const corners = [x0, x1].flatMap((x) => [y0, y1].map((y) => subXy([x, y], position)))
   const gables = [
     [(x0 + x1) / 2, y0],
@@ -165,7 +189,6 @@ function findPlace(
   return place
 }
 
-const LITTLE_HIDDEN = 0.1 // of the house: a tree at its corner frames it
 const ALL_ANGLES = Array.from({ length: 25 }, (_, i) => (i - 12) * 0.1)
 
 /** People plant trees before their house: the camera then steps aside, or in front of them. */
@@ -210,7 +233,7 @@ function usualPlace(
   let best: Place | null = null
   let bestScore = -Infinity
   for (const angle of angles) {
-    const silhouette = width * Math.cos(angle) + depth * Math.abs(Math.sin(angle))
+    const silhouette = width * Math.abs(Math.cos(angle)) + depth * Math.abs(Math.sin(angle))
     const least = (tight ? depth * 0.5 : depth) + 3
     const distanceAt = (fov: number) =>
       Math.max((silhouette * fit) / halfWidth(scene, fov), aboveEye / halfHeight(fov)) +

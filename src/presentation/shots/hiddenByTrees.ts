@@ -9,6 +9,8 @@ export interface Crown {
   radius: number
 }
 
+export const LITTLE_HIDDEN = 0.1 // of the house: a tree at its corner frames it
+
 const RAYS = 24
 
 /** The part of a house, from 0 to 1, that trees before it hide from a camera. */

@@ -2,6 +2,7 @@
 import { averageXy, dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { frameBuilding, OVER_HEDGE, SHOT_BASE_FOV, turned } from './framing'
+import { freeSide, heightOverNeighbours } from './neighbours'
 import {
   along,
   buildingExtent,
@@ -10,6 +11,7 @@ import {
   floorOf,
   hasArea,
   lerp,
+  lookAt,
   orbitPoint,
   type Point3,
   planOf,
@@ -174,6 +176,11 @@ function tourShot(scene: ShotScene, time: number): ShotPose {
   )
   const highest = Math.max(ground, ...around)
   const z = Math.max(ground + Math.max(3.2, 0.32 * sceneRadius(scene)), highest + 2.6)
+  const overRoofs = heightOverNeighbours(scene, distance)
+  if (overRoofs > z) {
+    const target: Point3 = [center[0], center[1], ground + 0.3 * size[2]]
+    return { ...lookAt(scene, orbitPoint(center, angle, distance, overRoofs), target, 2.6), fov: TOUR_FOV }
+  }
   const down = Math.atan2(z - (ground + 0.3 * size[2]), distance)
   return {
     position: orbitPoint(center, angle, distance, z),
@@ -212,11 +219,20 @@ function arrivalShot(scene: ShotScene, time: number): ShotPose {
 
 /** Up and back, until the house lies in its garden. */
 function droneShot(scene: ShotScene, time: number): ShotPose {
-  const { center, ground, size, hero, fov } = scene
+  const { center, ground, size, hero, fov, parcel } = scene
   const progress = shotEase(time / SHOT_DURATIONS.drone)
-  const angle = directionAngle(hero) - 0.32 + 0.5 * progress
-  const distance = lerp(fitDistance(scene, fov, 0.62), fitDistance(scene, fov, 1.25), progress)
-  const height = ground + lerp(1.8, Math.max(10, 1.45 * sceneRadius(scene)), progress)
+  const near = fitDistance(scene, fov, 0.62)
+  const side = freeSide(scene, directionAngle(hero) - 0.32, near)
+  const [x, y] = orbitPoint(center, side.angle, near, 0)
+  const start = hasArea(parcel) && !isInsideRing(x, y, parcel) ? OVER_HEDGE : 1.8
+  const angle = side.angle + 0.5 * progress
+  const distance = lerp(
+    fitDistance(scene, fov, side.isFree ? 0.62 : 1),
+    fitDistance(scene, fov, 1.25),
+    progress,
+  )
+  const rise = ground + lerp(start, Math.max(10, 1.45 * sceneRadius(scene)), progress)
+  const height = side.isFree ? rise : Math.max(rise, heightOverNeighbours(scene, distance))
   const target: Point3 = [center[0], center[1], ground + lerp(0.45, 0.15, progress) * size[2]]
   return lookAt(scene, orbitPoint(center, angle, distance, height), target, 1.8)
 }
@@ -236,10 +252,4 @@ function plungeShot(scene: ShotScene, time: number): ShotPose {
     target[2] + distance * Math.sin(elevation),
   )
   return lookAt(scene, position, target, 3)
-}
-
-function lookAt(scene: ShotScene, [x, y, z]: Point3, target: Point3, clearance: number): ShotPose {
-  const position: Point3 = [x, y, Math.max(z, shotGroundAt(scene, [x, y]) + clearance)]
-  const focus = Math.hypot(...position.map((part, axis) => part - target[axis]!))
-  return { position, target, fov: scene.fov, focus }
 }

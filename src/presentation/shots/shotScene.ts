@@ -91,6 +91,18 @@ export function orbitPoint(center: Readonly<Point3>, angle: number, distance: nu
   return [...along(planOf(center), [Math.cos(angle), Math.sin(angle)], distance), z]
 }
 
+export function lookAt(scene: ShotScene, [x, y, z]: Point3, target: Point3, clearance: number): ShotPose {
+  const position: Point3 = [x, y, Math.max(z, shotGroundAt(scene, [x, y]) + clearance)]
+  const focus = Math.hypot(...position.map((part, axis) => part - target[axis]!))
+  return { position, target, fov: scene.fov, focus }
+}
+
+/** Turns all around the house, in radians, the smallest first. */
+export const ALL_SIDES = Array.from(
+  { length: 32 },
+  (_, i) => ((i % 2 ? 1 : -1) * Math.ceil(i / 2) * Math.PI) / 16,
+)
+
 /** Half of what the scene, or the houses alone, measure along a direction and across it. */
 export function buildingExtent(
   { size, building }: ShotScene,
