@@ -1,5 +1,7 @@
 import { Vector3 } from 'three'
+import { isInsideRing } from '../../geometry/polygon'
 import { smoothStep } from '../../paint/field'
+import type { HouseDescription } from '../../site/scene/records'
 import type { Presentation } from '../Presentation'
 
 const SHADE = { exposure: 1.15, environment: 1.7 }
@@ -8,9 +10,10 @@ const SHADE = { exposure: 1.15, environment: 1.7 }
  * Sets exposure and light of the sky as a photographer does, who meters on the house: the side that turns its back
  * to the sun gets more of both. Called for each frame, since it depends on where the camera stands.
  */
-export function exposeForHouse({ atmosphere, info, editor }: Presentation) {
+export function exposeForHouse({ atmosphere, info, editor, uniforms }: Presentation) {
   if (!atmosphere || !info) return
   const { renderer, scene, camera } = editor.viewport
+  uniforms.uIndoors.value = isIndoors(camera.position, info.houses) ? 1 : 0
   const [x0, y0, , x1, y1] = info.box
   const towardsCamera = new Vector3(camera.position.x - (x0 + x1) / 2, camera.position.y - (y0 + y1) / 2)
   const shade = shadeOnView(towardsCamera.normalize(), atmosphere.state)
@@ -25,3 +28,9 @@ export function shadeOnView(
 ): number {
   return smoothStep(0.35, -0.05, sun.dot(towardsCamera)) * smoothStep(2, 14, elevation)
 }
+
+const isIndoors = ({ x, y, z }: Vector3, houses: readonly HouseDescription[]): boolean =>
+  houses.some(
+    ({ base, height, footprint }) =>
+      z > base && z < base + height && footprint.some((ring) => isInsideRing(x, y, ring)),
+  )

@@ -33,14 +33,23 @@ import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 
 const LOOKS_WITHOUT_CATALOGUE: ReadonlySet<PresentationLook> = new Set(['verre', 'eau', 'photo', 'masque'])
 const MIRRORS: ReadonlySet<PresentationLook> = new Set(['verre', 'eau'])
+const FACADES: ReadonlySet<PresentationLook> = new Set([
+  'enduit',
+  'beton',
+  'brique',
+  'pierre',
+  'bois',
+  'porte-garage',
+  'peinture',
+])
 
 /** All grass is one: the effects colour it, and a lawn of another green beside it would look like a carpet. */
 const TURF = 'gazon'
 
 const PLACES: Record<PlaceInHouse, { key: string; effects: ShaderPatchFlags }> = {
   outside: { key: 'e', effects: {} },
-  inside: { key: 'i', effects: { environment: 0.35 } },
-  room: { key: 'il', effects: { environment: 0.35, rooms: true } },
+  inside: { key: 'i', effects: { environment: 0.35, indoors: true } },
+  room: { key: 'il', effects: { environment: 0.35, indoors: true, rooms: true } },
 }
 
 export class PresentationMaterialLibrary {
@@ -187,6 +196,7 @@ export class PresentationMaterialLibrary {
       ...PLACES[place].effects,
       ...effects,
       ...(MIRRORS.has(look) && { mirror: true as const }),
+      ...(place === 'outside' && FACADES.has(look) && { metered: true as const }),
     }
     if (Object.keys(flags).length) patchPresentationShader(material, this.uniforms, flags)
     return material

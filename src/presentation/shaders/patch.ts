@@ -16,8 +16,8 @@ import { grass, photoLawn, upright } from './effects/ground'
 import { mirror } from './effects/mirror'
 import { FOG, FULL_REFLECTIONS } from './effects/output'
 import { pool, water } from './effects/pools'
-import { glow, rooms } from './effects/rooms'
-import { environment, faded, grime, macro } from './effects/surfaces'
+import { glow, indoors, rooms } from './effects/rooms'
+import { environment, faded, grime, macro, metered } from './effects/surfaces'
 import type { PresentationUniforms } from './uniforms'
 import { VARYING, VOCABULARY } from './vocabulary'
 
@@ -32,7 +32,9 @@ export interface ShaderPatchFlags {
   water?: true // waves
   glow?: true // panes of a lit house
   rooms?: true // surfaces within a lit house
+  indoors?: true // surfaces that only who stands in a house sees well
   environment?: number // share of the surroundings' light that arrives, 1 when absent
+  metered?: true // dark walls get more of the sky's light
   mirror?: true // reflects the garden
   premultiplied?: true // see-through, with reflections at full strength
 }
@@ -57,6 +59,8 @@ function effectsOf(flags: ShaderPatchFlags): Effect[] {
     flags.pool && pool,
     flags.glow && glow,
     flags.rooms && rooms,
+    flags.indoors && indoors,
+    flags.metered && metered,
     flags.mirror && mirror,
     flags.environment !== undefined && environment(flags.environment),
   ]

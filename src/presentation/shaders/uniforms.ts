@@ -16,6 +16,7 @@ export const createPresentationUniforms = () => ({
   uGarden: { value: new Vector3(0, 0, 30) }, // its centre x and y, and its radius
   uLamps: { value: 0 }, // of lamps outside
   uRooms: { value: 0 }, // of lamps in the rooms, which are lit before dusk
+  uIndoors: { value: 0 }, // 1 while the camera stands in a house
   uMirror: { value: null as CubeTexture | null }, // the garden, as panes and water reflect it
   uMirrored: { value: 0 }, // 0 while they reflect the sky alone, else 1
 })

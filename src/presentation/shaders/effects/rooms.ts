@@ -22,6 +22,18 @@ export const rooms: Effect = {
 	}`,
 }
 
+/** To whoever stands in a room it is bright: the camera opens up, and floors throw daylight at the ceilings. */
+export const indoors: Effect = {
+  declarations: /* glsl */ `
+	uniform float uIndoors;`,
+  emission: /* glsl */ `
+	{
+		float down = max( 0.0, - transformDirectionByInverseViewMatrix( normal, viewMatrix ).z );
+		totalEmissiveRadiance += diffuseColor.rgb * uIndoors * ( 1.0 + 0.6 * down )
+			* ( vec3( 1.0, 0.98, 0.95 ) * 0.6 * uSun + vec3( 1.0, 0.66, 0.36 ) * 0.3 * uRooms );
+	}`,
+}
+
 /** Dust and curtains catch a little of the light behind a pane. */
 export const glow: Effect = {
   emission: /* glsl */ `

@@ -38,3 +38,20 @@ export const environment = (share: number): Effect => ({
 	iblIrradiance *= ${real(share)};
 	radiance *= ${real(share)};`,
 })
+
+/**
+ * A photographer who meters on a dark house opens up until its boards are seen. Here the sky shines more on dark
+ * walls instead, so that the rest of the picture stays. In the sun it makes little difference.
+ */
+export const metered: Effect = {
+  surroundings: /* glsl */ `
+	{
+		vec3 mean = diffuse;
+		#ifdef USE_MAP
+			mean *= textureLod( map, vMapUv, 16.0 ).rgb; // the smallest picture is one pixel
+		#endif
+		float lift = clamp( pow( 0.25 / max( presLuminance( mean ), 0.01 ), 0.7 ), 1.0, 4.0 );
+		irradiance *= lift;
+		iblIrradiance *= lift;
+	}`,
+}
