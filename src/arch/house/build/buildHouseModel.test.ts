@@ -177,6 +177,19 @@ describe('a house in the document', () => {
     ])
   })
 
+  test('rooms have a plastered ceiling, under a flat roof and under a storey', () => {
+    const { model, named } = build({
+      ...ONE_ROOM,
+      levels: ONE_ROOM.levels.flatMap((level) => [level, level]),
+    })
+    for (const name of ['Plancher', 'Toiture']) {
+      const faces = [...model.def(named(name)[0]!.instance.definitionId).mesh.faces.values()]
+      const materials = (up: number) =>
+        faces.filter(({ normal }) => normal.z * up > 0.9).map((f) => f.material)
+      expect([materials(-1), materials(1)], name).toEqual([['placo'], [null]])
+    }
+  })
+
   test('reads back from where it was moved to; anything else is no house', () => {
     const { model, house, named } = build(ONE_ROOM)
     model.transact('Déplacer', () => {

@@ -16,7 +16,7 @@ import {
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildDownpipes, flatRoofDownpipes } from './downpipeParts'
 import { buildParapets } from './parapets'
-import { prismsOfUnion } from './unionPrisms'
+import { plasterCeiling, prismsOfUnion } from './unionPrisms'
 
 const ROOF_FINISH = 0.05
 const ROOF_SLAB = FLAT_ROOF_THICKNESS - ROOF_FINISH
@@ -35,6 +35,7 @@ export function buildFlatRoof(context: LevelBuildContext, wing: PlanRect | null)
     area: coverArea(cover),
   })
   prismsOfUnion(build, cover.rects, cover.polygons, foot, round4(foot + ROOF_SLAB))
+  plasterCeiling(build)
   buildRoofFinish(model, def.id, cover, round4(foot + ROOF_SLAB), surface, material === 'gazon')
   const { low, high } = topParapets(program, level, wing)
   const top = round4(surface + PARAPET_HEIGHT)
@@ -56,6 +57,7 @@ export function buildLowerFlatRoof(context: LevelBuildContext): void {
   })
   const slabTop = round4(next.z - ROOF_FINISH)
   prismsOfUnion(build, cover.rects, cover.polygons, round4(level.z + level.height), slabTop)
+  plasterCeiling(build)
   buildRoofFinish(model, def.id, cover, slabTop, next.z, false)
   const foot = round4(next.z - FLOOR_FINISH_DEPTH)
   buildParapets(

@@ -16,7 +16,7 @@ import { coverArea, upperSlabCover } from '../structure/covers'
 import { masonryThickness } from '../structure/masonry'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildTilingAndPlinths } from './tilingParts'
-import { buildOutlinePrisms, buildPolygonPrism, prismsOfUnion } from './unionPrisms'
+import { buildOutlinePrisms, buildPolygonPrism, plasterCeiling, prismsOfUnion } from './unionPrisms'
 import { framePolygon, localSpan, wallFrame } from './wallFrame'
 
 const MIN_OPENING_FLOOR = 1e-5
@@ -52,6 +52,7 @@ function buildUpperSlab({ model, program, layout, level, parent }: LevelBuildCon
   })
   const bottom = round4(level.z - program.slabThickness)
   prismsOfUnion(build, cover.rects, cover.polygons, bottom, round4(level.z - FLOOR_FINISH_DEPTH))
+  plasterCeiling(build)
 }
 
 function buildBeams({ model, layout, level, parent }: LevelBuildContext): void {

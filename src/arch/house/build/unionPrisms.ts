@@ -64,6 +64,13 @@ export function prismsOfUnion(
   } else buildOutlinePrisms(build, outlines, z0, z1, material)
 }
 
+/** What looks down from a slab is the ceiling of the rooms below. */
+export function plasterCeiling({ mesh }: SolidBuilder): void {
+  for (const { id, normal } of [...mesh.faces.values()]) {
+    if (normal.z < -0.9) mesh.setFace(id, { material: 'placo' })
+  }
+}
+
 /** The outlines of a union, and the disjoint pieces that make it up. */
 interface Union {
   outlines: PlanPoint[][]
