@@ -1,4 +1,5 @@
 /** Paths along a line: a band of paving with its edging, or stepping stones. */
+import { buildSteps } from '../../../arch/house/access/buildSteps'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { AXIS_Z, negateVec3, subVec3, type Vec2, vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
@@ -7,6 +8,7 @@ import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { PathMaterial } from '../fields'
+import { splitAtBanks } from '../pathSteps'
 import {
   GARDEN_FLAT_LIFT,
   LAWN_DRAPE_LIFT,
@@ -69,7 +71,24 @@ export function drawPath(
   points: PlanLine,
   { width, material, zAt }: PathOptions,
 ): void {
-  const ground = zAt ?? undefined
+  const id = PATH_MATERIAL_IDS[material]
+  if (!zAt) {
+    drawStretch(model, build, points, width, material)
+    return
+  }
+  const { stretches, flights } = splitAtBanks(points, width, zAt)
+  for (const stretch of stretches) drawStretch(model, build, stretch, width, material, zAt)
+  for (const flight of flights) buildSteps(build, flight, zAt, { steps: id, rail: 'ral-7016' })
+}
+
+function drawStretch(
+  model: Model,
+  build: SolidBuilder,
+  points: PlanLine,
+  width: number,
+  material: PathMaterial,
+  ground?: GroundFunction,
+): void {
   const id = PATH_MATERIAL_IDS[material]
   if (material === 'pas-japonais') {
     addSteppingStones(build, points, id, ground)

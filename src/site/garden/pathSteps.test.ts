@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { splitAtBanks } from './pathSteps'
+import type { GroundFunction } from './records'
+
+/** Level for 3 m, then 2 m down at 2:3. */
+const bank: GroundFunction = (x) => Math.max(-2, Math.min(0, (3 - x) * (2 / 3)))
+
+test.each([
+  { name: 'down a bank', line: [0, 12], width: 1.3, flights: 1 },
+  { name: 'up a bank', line: [12, 0], width: 1.3, flights: 1 },
+  { name: 'that ends at the foot of the bank', line: [0, 6], width: 1.3, flights: 0 },
+  { name: 'for cars', line: [0, 12], width: 3.2, flights: 0 },
+])('a path $name has $flights flight of steps', ({ line, width, flights }) => {
+  const path = splitAtBanks(
+    line.map((x): [number, number] => [x, 0]),
+    width,
+    bank,
+  )
+  expect(path.flights).toHaveLength(flights)
+  expect(path.stretches).toHaveLength(flights + 1)
+  for (const { flight } of path.flights) {
+    expect(flight).toMatchObject({ dir: [1, 0], footZ: -2 })
+    expect(flight!.riser).toBeLessThanOrEqual(0.18)
+  }
+})
