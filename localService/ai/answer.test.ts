@@ -6,7 +6,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type RunningService, startService } from '../server'
 import type { Action } from './build/actions'
-import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
+import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
 
 let folder: string
 let service: RunningService
@@ -361,6 +361,12 @@ const BUILT: { fr: string; en: string; context?: object; actions: object[] }[] =
     actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
   },
   {
+    fr: 'Copie la maison à côté', // outside the hedge
+    en: 'Copy the house next to it',
+    context: HEDGED,
+    actions: [{ type: 'copy', target: 'h1', by: [19, 0, 0] }],
+  },
+  {
     fr: 'Plus de piscine, à la place un potager',
     en: 'I don’t want the pool any more, a vegetable patch instead',
     context: GARDEN,
@@ -478,6 +484,12 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
     fr: ['Supprime le garage', 'fait partie de la maison'],
     en: ['Remove the garage', 'part of the house'],
     asked: { context: HOUSE },
+  },
+  {
+    name: 'a larger pool of the house is drawn',
+    fr: ['Une piscine plus grande', '« Reprendre la maison »'],
+    en: ['A bigger pool', '“Load the house”'],
+    asked: { context: HEDGED },
   },
   {
     name: 'where to',

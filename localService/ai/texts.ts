@@ -62,6 +62,10 @@ export const TEXTS = {
     fr: '{what} : cela fait partie de la maison et ne se retire pas à part. Pour refaire la maison sans cela, dites « remplace ma maison par … ».',
     en: '{what}: this is part of the house and can’t be removed by itself. To rebuild the house without it, say “replace my house with …”.',
   },
+  sketchPart: {
+    fr: '{what} : cela fait partie de la maison. Pour en changer la taille, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
+    en: '{what}: this is part of the house. To change its size, select the house, open “Sketch”, then “Load the house”.',
+  },
   needHouse: {
     fr: 'Il faut d’abord une maison : demandez par exemple « une maison de 120 m² ».',
     en: 'A house is needed first: ask for example for “a 120 m² house”.',

@@ -7,6 +7,7 @@ import { type Place, STEP_TOWARDS } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
+import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
 import { PAINTS } from '../words/materials'
 import { COMPASS, TURNING } from '../words/places'
@@ -98,17 +99,33 @@ function destinationOf(place: Place): Place {
 /** Beside the first one; each copy leaves a metre. */
 export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {
   const count = within(wish.tokens.find(isPlainNumber), 1, MOST_COPIES) ?? 1
-  const { step: [x, y] = [1, 0] } = directionIn(wish, scene.site.home)
+  const { step = [1, 0] } = directionIn(wish, scene.site.home)
   const actions = refs.map((target) => {
-    const [width, depth] = scene.objects.find(({ ref }) => ref === target)?.size ?? [1, 1]
-    const by = [clear(x, width), clear(y, depth), 0]
+    const object = scene.objects.find(({ ref }) => ref === target)
+    const { plan = null, isHouse = false } = object ?? {}
+    const isFree = isHouse && !scene.site.isRealTerrain
+    const others = isFree
+      ? scene.objects.flatMap((other) => (other !== object && other.plan ? [other.plan] : []))
+      : []
+    const by = [...stepClear(plan ?? [0, 0, 1, 1], step, others), 0]
     return { type: 'copy', target, by, ...(count > 1 && { count }) }
   })
   const times = count > 1 ? ` × ${count}` : ''
   return { actions, said: `${language === 'fr' ? 'copier' : 'copy'} ${listed(names, language)}${times}` }
 }
 
-const clear = (step: number, size: number) => Math.sign(Math.round(step)) * (Math.ceil(size) + 1)
+/** Past the thing itself, and past all that would be in its way there: a hedge around the garden, or an earlier copy. */
+function stepClear(plan: Rect, [x, y]: Point, others: readonly Rect[]): Point {
+  const past = ([x0, y0, x1, y1]: Rect): Point => [
+    x && (x > 0 ? Math.ceil(x1 - plan[0]) + 1 : Math.floor(x0 - plan[2]) - 1),
+    y && (y > 0 ? Math.ceil(y1 - plan[1]) + 1 : Math.floor(y0 - plan[3]) - 1),
+  ]
+  let by = past(plan)
+  const isInWay = (other: Rect) =>
+    overlaps([plan[0] + by[0], plan[1] + by[1], plan[2] + by[0], plan[3] + by[1]], other)
+  for (let other = others.find(isInWay); other; other = others.find(isInWay)) by = past(other)
+  return by
+}
 
 const MOST_COPIES = 20
 

@@ -80,7 +80,9 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     draft.ask(edit.actions, edit.said)
     mark(wish.word)
     if (wish.counted && wish.count! <= found.refs.length) mark([wish.counted])
-    if (isPlaced(wish.place)) mark(wish.where.flatMap(({ tokens }) => tokens))
+    const { near, along, thing } = wish.place
+    const isThere = wish.verb === 'copy' ? (near ?? along ?? thing) === undefined : isPlaced(wish.place)
+    if (isThere) mark(wish.where.flatMap(({ tokens }) => tokens))
     return true
   }
   const names = { what: capitalized([...new Set(found.names)].join(', ')) }
@@ -179,6 +181,8 @@ function refuseUnfound(
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene))
     return refuse(draft, 'rebuild') // "plus grand"
   const [name = ''] = names
+  if (problem === 'partOfHouse' && isResizing(verb))
+    return refuse(draft, 'sketchPart', { what: capitalized(name) })
   const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
   return refuse(draft, problem, { what, names: names.join(', ') })
 }

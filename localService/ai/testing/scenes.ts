@@ -34,6 +34,13 @@ export const HOUSE = {
   site: { ...EMPTY_SITE, houses: [HOUSE_ON_SITE] },
 }
 
+/** On flat ground, with a hedge six metres around the house and its pool. */
+export const HEDGED = {
+  ...HOUSE,
+  objects: [VILLA, { ...thing('i1', 'Haie'), bbox: { min: [-6, -6, 0], max: [18, 15, 1.5] } }],
+  site: { ...EMPTY_SITE, houses: [{ ...HOUSE_ON_SITE, pools: [[0, 9, 8, 13]] }] },
+}
+
 const GARDEN_TYPES: Readonly<Record<string, string>> = {
   i1: 'hedge',
   i2: 'plant',

@@ -23,6 +23,7 @@ import { planRect } from '../scene/worldPoints'
 import { findTerrain } from '../terrain/lookup'
 import { seatedAs } from '../terrain/plinth'
 import type { SeatResult } from '../terrain/seating'
+import { lawnsOfHouse } from '../terrain/settleHouses'
 import { houseInstanceBounds } from './footprints'
 import { type SitingResult, siteHouseProgram } from './siteHouse'
 
@@ -53,7 +54,8 @@ export function buildHouseOnSite(
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork
   const siting = place ? null : siteHouseProgram(model, program, { exclude })
-  const ground = program.extras.ground && !findTerrain(model)
+  const hadLawn = !replace || lawnsOfHouse(model, replace).length > 0 // a garden takes its place
+  const ground = program.extras.ground && hadLawn && !findTerrain(model)
   const sited = siting?.program ?? { ...program, extras: { ...program.extras, ground } }
   const house = buildHouseModel(model, ROOT_ID, sited)
   const id = replace ? takePlace(model, house, replace) : house.id

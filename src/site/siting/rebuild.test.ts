@@ -21,6 +21,7 @@ import { findPart } from '../../model/document/partMeta'
 import { comparableText } from '../../model/project/testing'
 import { createPart } from '../../model/solids/createPart'
 import { insertFreeObject } from '../objects/insertFreeObject'
+import { lawnsOfHouse } from '../terrain/settleHouses'
 import { buildHouseOnSite, rehearseRebuild } from './buildHouseOnSite'
 
 let model: Model
@@ -146,6 +147,18 @@ test.each<{ what: string; work: () => unknown }>([
   expect(summary(readHandWork(model, house)!)).toEqual(done)
   model.undo()
   expect(comparableText(model)).toBe(before)
+})
+
+test('a garden keeps its lawn to itself when the house in it is built anew', () => {
+  expect(lawnsOfHouse(model, house)).toHaveLength(1)
+  rebuild()
+  const lawns = lawnsOfHouse(model, house)
+  expect(lawns).toHaveLength(1)
+  model.transact('garden', () => model.updateInstance(lawns[0]!, { hidden: true }))
+  for (const _ of [1, 2]) {
+    rebuild()
+    expect(lawnsOfHouse(model, house)).toEqual([])
+  }
 })
 
 test('what has no place in the new house is named; ready-made objects stay in theirs, and services are made again', () => {
