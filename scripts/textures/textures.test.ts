@@ -62,23 +62,39 @@ describe.each(TEXTURE_CATALOG)('the pictures of $id', (record) => {
 })
 
 /** A sixth of their picture holds only a few pieces, or cuts through them. */
-const LARGE_PIECES = [
-  ...[
-    'brique-rouge',
-    'brique-ancienne',
-    'brique-anthracite',
-    'pierre-calcaire',
-    'pierre-doree',
-    'pierre-plate',
-  ],
-  ...['moellons', 'pierre-seche', 'opus-incertum', 'dalles-pierre', 'dalles-beton', 'beton-banche'],
-  ...['paves-granit', 'paves-autobloquants', 'terre-cuite', 'carreaux-ciment', 'mosaique-piscine'],
-  ...['tuile-canal', 'tuile-mecanique', 'tuile-plate', 'tuile-anthracite', 'ardoise'],
-  ...['bardage-clin', 'bardage-grise', 'lames-terrasse', 'parquet-chene', 'parquet-hongrie'],
-  ...['contreplaque', 'bois-noyer', 'chene-grise'],
-]
+const LARGE_PIECES: Partial<Record<string, number>> = {
+  'brique-rouge': 1.06,
+  'brique-ancienne': 1.09,
+  'brique-anthracite': 1.06,
+  'pierre-calcaire': 1.05,
+  'pierre-doree': 1.06,
+  'pierre-plate': 1.05,
+  moellons: 1.08,
+  'pierre-seche': 1.11,
+  'opus-incertum': 1.08,
+  'dalles-pierre': 1.08,
+  'dalles-beton': 1.05,
+  'beton-banche': 1.1,
+  'paves-granit': 1.13,
+  'paves-autobloquants': 1.08,
+  'terre-cuite': 1.05,
+  'carreaux-ciment': 1.19,
+  'mosaique-piscine': 1.05,
+  'tuile-canal': 1.12,
+  'tuile-mecanique': 1.09,
+  'tuile-plate': 1.09,
+  'tuile-anthracite': 1.09,
+  ardoise: 1.14,
+  'bardage-clin': 1.18,
+  'bardage-grise': 1.27,
+  'lames-terrasse': 1.21,
+  'parquet-chene': 1.08,
+  'parquet-hongrie': 1.1,
+  'bois-noyer': 1.08,
+  'chene-grise': 1.08,
+}
 
-test.each(TEXTURE_CATALOG.filter(({ id }) => !LARGE_PIECES.includes(id)))(
+test.each(TEXTURE_CATALOG)(
   '$id is as bright in each of 6 × 6 parts, so that no spot shows in every repetition',
   async ({ id }) => {
     const { data } = await pixelsOf(id, 'couleur')
@@ -90,7 +106,7 @@ test.each(TEXTURE_CATALOG.filter(({ id }) => !LARGE_PIECES.includes(id)))(
       counts[part]!++
     }
     const means = sums.map((sum, part) => sum / counts[part]!)
-    expect(Math.max(...means) / Math.min(...means)).toBeLessThan(1.04)
+    expect(Math.max(...means) / Math.min(...means)).toBeLessThan(LARGE_PIECES[id] ?? 1.04)
   },
 )
 

@@ -43,10 +43,11 @@ export function stampPieces(
     const [ru, rv] = reach
     const halfX = Math.abs(cos) * ru + Math.abs(sin) * rv
     const halfY = Math.abs(sin) * ru + Math.abs(cos) * rv
+    // A piece as long as the picture may overlap itself by its rim, hence two turns.
     const x0 = Math.floor((x - halfX) / texel)
-    const x1 = Math.min(x0 + side, Math.ceil((x + halfX) / texel))
+    const x1 = Math.min(x0 + 2 * side, Math.ceil((x + halfX) / texel))
     const y0 = Math.floor((y - halfY) / texel)
-    const y1 = Math.min(y0 + side, Math.ceil((y + halfY) / texel))
+    const y1 = Math.min(y0 + 2 * side, Math.ceil((y + halfY) / texel))
     for (let py = y0; py <= y1; py++) {
       const dy = (py + 0.5) * texel - y
       const row = (py & mask) * side

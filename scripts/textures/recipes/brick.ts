@@ -30,7 +30,7 @@ const MODERN: Brickwork = {
   mortar: [0.68, 0.65, 0.6],
   stray: 0.0009,
   round: 0.005,
-  contrast: 0.07,
+  contrast: 0.05,
   burnt: 0.15,
   film: 0.25,
   rough: 0.0005,
@@ -120,7 +120,7 @@ function layBricks(p: Painting, work: Brickwork) {
     if (chance(k, 12) < work.burnt) {
       const end = chance(k, 13) < 0.5 ? -1 : 1
       const burn =
-        smoothStep(-0.1, 0.9, (end * u) / (w / 2) + 0.16 * swell[o]!) * (0.2 + 0.25 * chance(k, 14))
+        smoothStep(-0.1, 0.9, (end * u) / (w / 2) + 0.16 * swell[o]!) * (0.1 + 0.12 * chance(k, 14))
       tone *= 1 - burn
       p.tint(i, 1 - 0.1 * burn, 1, 1 + 0.12 * burn)
     }
@@ -154,7 +154,7 @@ export const brick = {
       ...MODERN,
       courses: 14,
       mortar: [0.5, 0.49, 0.47],
-      contrast: 0.08,
+      contrast: 0.05,
       burnt: 0.15,
       film: 0.1,
       hue: [0.01, 0, -0.015],
@@ -168,7 +168,7 @@ export const brick = {
       mortar: [0.66, 0.6, 0.5],
       stray: 0.0026,
       round: 0.009,
-      contrast: 0.09,
+      contrast: 0.06,
       burnt: 0.22,
       film: 0.55,
       rough: 0.0011,
@@ -179,7 +179,7 @@ export const brick = {
     const lime = p.clouds(21, 70)
     const spots = p.grain(22, 4)
     for (let i = 0; i < p.texels; i++) {
-      p.tone(i, 1 - 0.15 * smoothStep(0.2, 2.2, soot[i]!))
+      p.tone(i, 1 - 0.06 * smoothStep(0.2, 2.2, soot[i]!))
       const bloom = smoothStep(0.9, 2.4, lime[i]! + 0.35 * spots[i]!) * (wall.id[i]! < 0 ? 0.2 : 0.45)
       p.lay(i, [0.74, 0.7, 0.62], bloom)
     }

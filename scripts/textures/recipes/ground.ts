@@ -122,18 +122,18 @@ function topsoil(p: Painting) {
   const crumbs = p.clouds(2, 7, 0.66)
   const fine = p.grain(3, 2)
   const ground = p.height.slice()
-  for (let i = 0; i < ground.length; i++) ground[i] = 0.003 * swell[i]! + 0.0012 * crumbs[i]!
+  for (let i = 0; i < ground.length; i++) ground[i] = 0.003 * swell[i]! + 0.0008 * crumbs[i]!
   const heap = heapStones(p, ground, {
-    sizes: [0.003, 0.028],
-    steep: 0.62,
-    cover: 2,
+    sizes: [0.003, 0.03],
+    steep: 0.55,
+    cover: 3,
     depth: 0.004,
     squash: 0.5,
     angular: 0.9,
   })
   for (let i = 0; i < p.texels; i++) {
     const k = heap.id[i]!
-    heap.height[i]! += 0.0019 * crumbs[k < 0 ? i : p.own(i, k)]! + 0.0005 * fine[i]!
+    heap.height[i]! += 0.0009 * crumbs[k < 0 ? i : p.own(i, k)]! + 0.0005 * fine[i]!
   }
   heap.height.set(blurred(heap.height, 0.0009 / p.texel))
   const clods = heap.id.slice()
@@ -167,10 +167,10 @@ function topsoil(p: Painting) {
     p.tone(
       i,
       (1 + 0.08 * bell(clod, 2)) *
-        (1 + 0.06 * crumbs[i]! + 0.07 * fine[i]! + 0.01 * damp[i]!) *
+        (1 + 0.03 * crumbs[i]! + 0.05 * fine[i]! + 0.01 * damp[i]!) *
         (0.7 + 0.35 * high),
     )
-    if (hash(clod, 3) < 0.012) p.lay(i, [0.55, 0.5, 0.44], 0.8) // a pebble here and there
+    if (hash(clod, 3) < 0.012) p.lay(i, [0.45, 0.4, 0.35], 0.7) // a pebble here and there
   }
   p.shade = 0.65
   p.even = true

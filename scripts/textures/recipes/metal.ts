@@ -46,9 +46,9 @@ function rustSteel(p: Painting) {
   const runs = p.clouds(6, 7, 0.7, { stretch: [1, 45] })
   for (let i = 0; i < p.texels; i++) {
     const run = smoothStep(0.3, 2.4, runs[i]!)
-    const bright = 0.8 * crust[i]! + 0.3 * grains[i]! + 0.8 * spots[i]!
-    p.tone(i, 1 + 0.06 * spots[i]! + 0.09 * crust[i]! + 0.04 * grains[i]! + 0.05 * fine[i]! - 0.16 * run)
-    p.tint(i, 1 + 0.025 * bright, 1 + 0.035 * bright - 0.03 * run, 1 - 0.02 * bright + 0.05 * run)
+    const bright = 0.8 * crust[i]! + 0.3 * grains[i]! + 0.3 * spots[i]!
+    p.tone(i, 1 + 0.012 * spots[i]! + 0.045 * crust[i]! + 0.02 * grains[i]! + 0.025 * fine[i]! - 0.08 * run)
+    p.tint(i, 1 + 0.012 * bright, 1 + 0.018 * bright - 0.015 * run, 1 - 0.01 * bright + 0.025 * run)
     p.rough[i] = 0.86 + 0.05 * grains[i]! - 0.05 * run
     p.height[i] = 0.00009 * crust[i]! + 0.00011 * grains[i]! + 0.00005 * fine[i]!
   }

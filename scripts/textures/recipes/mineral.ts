@@ -124,10 +124,9 @@ function throwRender(p: Painting) {
     return ground[i]! + a * 0.42 * Math.min(1, d) ** 0.7 * (0.5 + 0.6 * hash(k, 6))
   })
   p.height = blurred(thrown.height, 0.0007 / p.texel)
-  const cloud = p.clouds(5, 240, 0.5)
   for (let i = 0; i < p.texels; i++) {
     p.height[i]! += 0.00016 * fine[i]! + 0.00012 * rough[i]!
-    p.tone(i, 1 + 0.015 * fine[i]! + 0.015 * cloud[i]! + 0.01 * rough[i]!)
+    p.tone(i, 1 + 0.015 * fine[i]! + 0.01 * rough[i]!)
     p.rough[i] = 0.95
   }
   p.shade = 0.55

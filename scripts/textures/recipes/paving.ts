@@ -49,9 +49,8 @@ function layTiles(p: Painting, tiles: readonly Block[], work: Laying): Laid {
       (work.stray ?? 0) * wander[p.own(i, k)]!
     )
   }
-  const ground = createField(p.side)
+  const ground = createField(p.side).fill(-1) // below every tile: sand that rose above one would lie on it as crumbs
   const depth = work.depth * pale
-  for (let i = 0; i < ground.length; i++) ground[i] = -depth + 0.0002 * sand[i]!
   const laid = stampPieces(ground, p.side, p.tile, tiles, (u, v, k, i) => {
     const d = insideOf(u, v, k, i)
     if (d <= 0) return Number.NEGATIVE_INFINITY
@@ -64,6 +63,7 @@ function layTiles(p: Painting, tiles: readonly Block[], work: Laying): Laid {
   p.height = laid.height
   for (let i = 0; i < p.texels; i++) {
     if (laid.id[i]! >= 0) continue
+    p.height[i] = -depth + 0.0002 * sand[i]!
     p.lay(i, work.jointColor, pale)
     p.tone(i, 1 + 0.04 * sand[i]!)
     p.rough[i] = work.jointRough ?? 0.9
@@ -110,19 +110,19 @@ function terracotta(p: Painting) {
     stray: 0.0009,
     face: (u, v, _k, o) =>
       0.001 * (1 - (u * u + v * v) / 0.02) +
-      0.00016 * middle[o]! +
-      0.00008 * fine[o]! -
+      0.00006 * middle[o]! +
+      0.00004 * fine[o]! -
       0.0006 * smoothStep(2.2, 3, pits[o]!),
   })
   p.eachPiece(laid, (i, k) => {
     const o = p.own(i, k)
-    const warm = 0.03 * bell(k, 1) + 0.01 * flame[o]!
+    const warm = 0.02 * bell(k, 1) + 0.01 * flame[o]!
     p.tint(i, 1 + 0.35 * warm, 1, 1 - warm)
     const worn = smoothStep(0.07, 0.01, Math.hypot(laid.u[i]!, laid.v[i]!))
     p.tone(
       i,
-      (1 + 0.04 * bell(k, 2)) *
-        (1 + 0.012 * cloud[o]! + 0.01 * flame[o]! + 0.02 * middle[o]! + 0.045 * fine[o]! + 0.02 * worn),
+      (1 + 0.03 * bell(k, 2)) *
+        (1 + 0.012 * cloud[o]! + 0.01 * flame[o]! + 0.01 * middle[o]! + 0.015 * fine[o]! + 0.02 * worn),
     )
     p.tone(i, 1 + 0.14 * smoothStep(0.007, 0.001, laid.inside(i)) * clamp01(0.6 + 0.4 * middle[o]!))
     p.rough[i] = 0.66 + 0.04 * cloud[o]! - 0.06 * worn
@@ -321,11 +321,8 @@ function concreteSlabs(p: Painting) {
   })
   p.eachPiece(laid, (i, k) => {
     const o = p.own(i, k)
-    p.tone(
-      i,
-      (1 + 0.015 * bell(k, 2)) *
-        (1 + 0.004 * cloud[o]! + 0.018 * grains[o]! + 0.045 * fine[o]! + 0.06 * dust[o]!),
-    )
+    p.tone(i, (1 + 0.015 * bell(k, 2)) * (1 + 0.004 * cloud[o]! + 0.01 * grains[o]! + 0.03 * dust[o]!))
+    p.lay(i, [0.56, 0.42, 0.22], 0.8 * smoothStep(0.9, 1.5, fine[o]!)) // ochre sand in grey cement
     p.rough[i] = 0.92
   })
 }
@@ -333,11 +330,10 @@ function concreteSlabs(p: Painting) {
 function stoneSlabs(p: Painting) {
   const tiles = coursedBlocks(p.tile, p.seed, { heights: [0.5, 0.5], lengths: [0.4, 0.9] })
   const beds = p.clouds(1, 60, 0.6, { stretch: [4, 1] })
-  const cloud = p.clouds(2, 180, 0.58)
+  const gloss = p.clouds(2, 180, 0.58)
   const holes = p.clouds(3, 10, 0.5, { stretch: [3, 1] })
   const fine = p.grain(4, 3.4)
   const coarse = p.clouds(5, 55, 0.5)
-  const dirt = p.clouds(6, 300, 0.55)
   const pit = (o: number) => smoothStep(1.8, 2.7, holes[o]! + 0.35 * beds[o]!)
   const laid = layTiles(p, tiles, {
     joint: 0.008,
@@ -352,15 +348,10 @@ function stoneSlabs(p: Painting) {
   })
   p.eachPiece(laid, (i, k) => {
     const o = p.own(i, k)
-    const warm = 0.025 * bell(k, 1) + 0.012 * beds[o]!
+    const warm = 0.012 * bell(k, 1) + 0.006 * beds[o]!
     p.tint(i, 1 + 0.5 * warm, 1, 1 - warm)
-    p.tone(
-      i,
-      (1 + 0.05 * bell(k, 2)) *
-        (1 + 0.035 * beds[o]! + 0.025 * cloud[o]! + 0.02 * fine[o]! + 0.02 * dirt[i]!) *
-        (1 - 0.3 * pit(o)),
-    )
-    p.rough[i] = 0.78 + 0.04 * cloud[o]! + 0.1 * hash(k, 3) * pit(o)
+    p.tone(i, (1 + 0.025 * bell(k, 2)) * (1 + 0.015 * beds[o]! + 0.03 * fine[o]!) * (1 - 0.3 * pit(o)))
+    p.rough[i] = 0.78 + 0.04 * gloss[o]! + 0.1 * hash(k, 3) * pit(o)
   })
 }
 

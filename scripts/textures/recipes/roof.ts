@@ -302,10 +302,10 @@ export const roof = {
       relief: 0.0006,
       rise: 0.0017,
       contrast: 0.06,
-      warmth: 0.05,
-      red: 0.4,
-      stain: 0.6,
-      weather: 0.4,
+      warmth: 0.03,
+      red: 0,
+      stain: 0.7,
+      weather: 0.55,
       profile: (u, v, half) => 0.003 * (1 - (u / half) ** 2) - 0.12 * v * v,
     })
     p.even = true

@@ -155,11 +155,12 @@ function fitStones(p: Painting, work: Rubble) {
   const patches = p.clouds(7, 90, 0.55)
   const veins = p.clouds(8, 25, 0.55, { stretch: [3, 1] })
   const joints = p.clouds(9, 70)
+  const wild = Math.min(1, work.ragged / 0.006) // sawn slabs have even joints
   for (let i = 0; i < p.texels; i++) {
     const k = cells.id[i]!
     const o = p.own(i, k)
-    const d = cells.edge[i]! - work.joint * (0.5 + 0.22 * joints[i]!) + 0.0012 * middle[o]!
-    const low = -work.depth + 0.0006 * sand[i]! + 0.0011 * middle[i]! + 0.0012 * joints[i]!
+    const d = cells.edge[i]! - work.joint * (0.5 + 0.22 * wild * joints[i]!) + 0.0012 * wild * middle[o]!
+    const low = -work.depth + 0.0006 * sand[i]! + wild * (0.0011 * middle[i]! + 0.0012 * joints[i]!)
     p.rough[i] = 0.92
     if (d <= 0) {
       p.height[i] = low
@@ -183,7 +184,7 @@ function fitStones(p: Painting, work: Rubble) {
 
 /** Polished rock of three minerals. */
 function growGranite(p: Painting) {
-  const seeds = scatterSeeds(p.seed, { tile: p.tile, sizes: [0.0006, 0.0038], spread: 0.9, gap: 0.85 })
+  const seeds = scatterSeeds(p.seed, { tile: p.tile, sizes: [0.0005, 0.002], spread: 0.9, gap: 0.85 })
   const warpX = p.grain(1, 1.4)
   const warpY = p.grain(2, 1.4)
   for (let i = 0; i < warpX.length; i++) {
@@ -197,11 +198,11 @@ function growGranite(p: Painting) {
     const k = cells.id[i]!
     const mineral = hash(k, 1)
     const own = bell(k, 2)
-    if (mineral < 0.07 && seeds[k]!.size < 0.003) {
-      p.lay(i, [0.22, 0.22, 0.23], 0.9)
+    if (mineral < 0.12 && seeds[k]!.size < 0.0016) {
+      p.lay(i, [0.16, 0.16, 0.17], 0.95)
       p.tone(i, 1 + 0.25 * own)
       p.rough[i] = 0.36
-    } else if (mineral < 0.4) {
+    } else if (seeds[k]!.size > 0.0016) {
       p.tone(i, 0.82 + 0.06 * own)
       p.tint(i, 0.985, 0.995, 1.01)
       p.rough[i] = 0.3
@@ -214,6 +215,7 @@ function growGranite(p: Painting) {
     p.tone(i, 1 + 0.006 * cloud[i]! + 0.02 * fine[i]!)
     p.height[i] = 0.000012 * own + 0.000006 * fine[i]!
   }
+  p.even = true
   // crystals grow into one another
   for (const field of [...p.base, ...p.laid]) field.set(blurred(field, 0.0005 / p.texel))
   p.shade = 0
@@ -240,31 +242,35 @@ function lineDistance(drift: Field, side: number, across: number, down: number):
   return distance
 }
 
-/** Long veins that wander across the slab, thin and sharp here, wide and faint there, never the same. */
+/** Veins come in soft bundles that drift one way: a grey haze with finer, darker threads in it. */
 function veinMarble(p: Painting) {
   const { side } = p
-  const wander = p.clouds(1, 480, 0.35)
-  const bend = p.clouds(2, 200, 0.35)
-  const jag = p.clouds(3, 40, 0.6)
+  const wander = p.clouds(1, 420, 0.3)
+  const bend = p.clouds(2, 170, 0.3)
   const fade = p.clouds(4, 260)
-  const fadeThin = p.clouds(5, 170)
-  const body = p.clouds(6, 60, 0.7)
+  const fadeThin = p.clouds(5, 120)
+  const body = p.clouds(6, 90, 0.6)
   const fine = p.grain(8, 2)
-  const drift = (a: number, b: number, c: number) =>
-    wander.map((value, i) => a * value + b * bend[i]! + c * jag[i]!)
-  const main = lineDistance(drift(0.13, 0.03, 0.005), side, 1, 2)
-  const thin = lineDistance(drift(0.16, 0.07, 0.007), side, 3, 2)
-  const hair = lineDistance(drift(-0.12, 0.12, 0.01), side, -2, 5)
-  const vein = (distance: number, width: number) => Math.exp(-((distance / width) ** 2))
+  const lines = (a: number, b: number, across: number, down: number) =>
+    lineDistance(
+      wander.map((value, i) => a * value + b * bend[i]!),
+      side,
+      across,
+      down,
+    )
+  const haze = lines(0.2, 0.03, 2, 3)
+  const thread = lines(0.21, 0.045, 2, 3)
+  const thin = lines(0.3, 0.12, 3, 5)
+  const vein = (distance: number, width: number) => 1 / (1 + (distance / width) ** 2)
   const mm = 0.001 / p.texel
   for (let i = 0; i < p.texels; i++) {
-    const there = smoothStep(-1.5, 0.8, fade[i]!)
+    const there = smoothStep(-3.5, 1.8, fade[i]!)
+    const thinThere = smoothStep(-1, 2, fadeThin[i]!)
     const dark =
-      0.3 * vein(main[i]!, (1.2 + 1.4 * there) * mm) * there +
-      0.05 * vein(main[i]!, 9 * mm) * there +
-      0.22 * vein(thin[i]!, 1.1 * mm) * smoothStep(-1.2, 0.8, fadeThin[i]!) +
-      0.16 * vein(hair[i]!, 0.9 * mm) * smoothStep(-1, 1, -fadeThin[i]!)
-    p.tone(i, (1 + 0.006 * body[i]! + 0.004 * fine[i]!) * (1 - dark))
+      0.08 * vein(haze[i]!, (12 + 30 * there) * mm) * there +
+      0.07 * vein(thread[i]!, (1.5 + 3 * thinThere) * mm) * there +
+      0.05 * vein(thin[i]!, 3 * mm) * thinThere
+    p.tone(i, (1 + 0.008 * body[i]! + 0.003 * fine[i]!) * (1 - dark))
     p.rough[i] = 0.27 + 0.02 * body[i]! + 0.06 * dark
     p.height[i] = 0.00001 * fine[i]!
   }
@@ -276,15 +282,15 @@ export const stone = {
     layAshlar(p, {
       heights: [0.3, 0.4],
       lengths: [0.4, 0.8],
-      joint: 0.005,
-      depth: 0.0025,
-      mortar: [0.81, 0.755, 0.67],
+      joint: 0.007,
+      depth: 0.003,
+      mortar: [0.65, 0.59, 0.5],
       round: 0.005,
       stray: 0.0007,
       tooling: 0.00045,
       bulge: 0.0006,
-      contrast: 0.022,
-      warmth: 0.02,
+      contrast: 0.012,
+      warmth: 0.01,
       pits: 0.8,
     }),
   'pierre-doree': (p: Painting) =>
@@ -294,12 +300,12 @@ export const stone = {
       joint: 0.008,
       depth: 0.005,
       mortar: [0.74, 0.67, 0.52],
-      round: 0.013,
-      stray: 0.0016,
-      tooling: 0.0009,
-      bulge: 0.003,
-      contrast: 0.04,
-      warmth: 0.035,
+      round: 0.006,
+      stray: 0.0004,
+      tooling: 0.0003,
+      bulge: 0.001,
+      contrast: 0.02,
+      warmth: 0.02,
       pits: 0.6,
     }),
   'pierre-plate': stackStrips,
@@ -311,16 +317,16 @@ export const stone = {
       gap: 0.88,
       corner: 0.007,
       joint: 0.02,
-      ragged: 0.008,
+      ragged: 0.006,
       depth: 0.01,
       round: 0.016,
       flatTop: 0.6,
       split: 0.13,
       relief: 0.0012,
-      mortar: [0.71, 0.66, 0.57],
-      contrast: 0.1,
+      mortar: [0.68, 0.63, 0.54],
+      contrast: 0.045,
       mottle: 1,
-      warmth: 0.03,
+      warmth: 0.018,
     })
     p.even = true
   },
@@ -348,20 +354,20 @@ export const stone = {
   },
   'opus-incertum': (p: Painting) =>
     fitStones(p, {
-      sizes: [0.06, 0.25],
-      spread: 0.9,
-      gap: 0.9,
-      corner: 0.006,
+      sizes: [0.08, 0.2],
+      spread: 0.6,
+      gap: 0.7,
+      corner: 0.003,
       joint: 0.017,
-      ragged: 0.006,
+      ragged: 0.001,
       depth: 0.004,
-      round: 0.007,
+      round: 0.004,
       flatTop: 1,
       split: 0.004,
       relief: 0.0005,
-      mortar: [0.74, 0.72, 0.67],
-      contrast: 0.035,
-      mottle: 0.5,
+      mortar: [0.58, 0.565, 0.53],
+      contrast: 0.03,
+      mottle: 0.35,
       warmth: 0.018,
     }),
   granit: growGranite,

@@ -215,7 +215,7 @@ function decking(p: Painting) {
 }
 
 function oakFloor(p: Painting) {
-  const species: Species = { ...OAK, warmth: -0.04 } // yellow between the rings, or it looks pink
+  const species: Species = { ...OAK, warmth: -0.04, boards: 0.02 } // yellow between the rings, or it looks pink
   const joint = 1.6 * p.texel // narrower than a texel in the picture, so paler than it is
   const gloss = p.clouds(2, 70, 0.5)
   const flecks = p.grain(3, 3, { stretch: [1, 3] })
@@ -294,12 +294,11 @@ interface Sheet {
   leaves: number // sheets of veneer side by side, each from its own place in the tree
   species: Species
   bands: number // soft stripes along the grain
-  thin?: number // power that narrows the dark wood to lines
   rough: number
 }
 
 /** Veneer with its grain upright. */
-function joinVeneer(p: Painting, { leaves, species, bands, thin = 1, rough }: Sheet) {
+function joinVeneer(p: Painting, { leaves, species, bands, rough }: Sheet) {
   const stripes = p.clouds(2, 30, 0.5, { stretch: [1, 10] })
   const rays = p.grain(3, 2.4, { stretch: [2.2, 1] })
   layBoards(
@@ -317,12 +316,28 @@ function joinVeneer(p: Painting, { leaves, species, bands, thin = 1, rough }: Sh
     species,
     (i, k, spot) => {
       const o = p.own(i, k)
-      paintWood(p, i, k, { ...spot, late: spot.late ** thin }, species)
+      paintWood(p, i, k, spot, species)
       p.tone(i, 1 + bands * stripes[o]! + 0.01 * rays[o]!)
       p.height[i] = 0.00002 * spot.fibre - 0.00008 * spot.pore
       p.rough[i] = rough + 0.15 * spot.pore + 0.03 * spot.late
     },
   )
+  p.shade = 0.2
+}
+
+/** Peeled off the turning log, so that each ring shows as a broad flame. */
+function peelVeneer(p: Painting) {
+  const figure = p.clouds(1, 45, 0.2, { stretch: [1, 16] })
+  const fibres = p.clouds(2, 2.2, 0.6, { stretch: [1, 22] })
+  const species: Species = { ...PINE, contrast: 0.13, warmth: 0.1 }
+  for (let i = 0; i < p.texels; i++) {
+    const season = (((1.1 * figure[i]!) % 1) + 1) % 1
+    const late = smoothStep(0, 0.8, season) * (1 - smoothStep(0.85, 1, season))
+    const fibre = fibres[i]!
+    paintWood(p, i, 0, { late, pore: 0, knot: 0, fibre }, species)
+    p.height[i] = 0.00002 * fibre
+    p.rough[i] = 0.72 + 0.03 * late
+  }
   p.shade = 0.2
 }
 
@@ -333,22 +348,7 @@ export const timber = {
   'lames-terrasse': decking,
   'parquet-chene': oakFloor,
   'parquet-hongrie': chevronFloor,
-  contreplaque: (p: Painting) =>
-    joinVeneer(p, {
-      leaves: 2,
-      species: {
-        rings: [0.006, 0.009],
-        contrast: 0.42,
-        pores: 0.05,
-        warmth: 0.06,
-        knots: 0,
-        boards: 0.015,
-        flat: 0,
-      },
-      bands: 0.004,
-      thin: 4,
-      rough: 0.72,
-    }),
+  contreplaque: peelVeneer,
   'bois-noyer': (p: Painting) =>
     joinVeneer(p, {
       leaves: 4,
