@@ -451,7 +451,7 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
   },
   {
     name: 'one of several',
-    fr: ['Supprime l’olivier', 'Lequel ? « Olivier », « Olivier 2 »'],
+    fr: ['Supprime l’olivier', 'De quel objet s’agit-il ? « Olivier », « Olivier 2 »'],
     en: ['Remove the olive tree', 'Which one? “Olive tree”, “Olive tree 2”'],
     asked: { context: GARDEN },
   },
@@ -463,7 +463,7 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
       context: HOUSE,
       history: [
         { role: 'user', content: 'supprime la maison' },
-        { role: 'assistant', content: 'Lequel ? « Villa », « Maison »' },
+        { role: 'assistant', content: 'De quel objet s’agit-il ? « Villa », « Maison »' },
       ],
     },
   },
@@ -535,7 +535,7 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
   },
   {
     name: 'one of two is not both',
-    fr: ['Supprime le chêne ou le bouleau', 'Lequel ? chêne, bouleau'],
+    fr: ['Supprime le chêne ou le bouleau', 'De quel objet s’agit-il ? chêne, bouleau'],
     en: ['Remove the oak or the birch', 'Which one? oak, birch'],
   },
   {
@@ -556,7 +556,7 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
   {
     name: 'advice: rooms',
     fr: ['Combien de chambres a ma maison ?', '2 niveaux, 11 pièces, dont 4 chambres'],
-    en: ['How many bedrooms are there?', '2 storeys, 11 rooms, 4 bedrooms'],
+    en: ['How many bedrooms are there?', '2 storeys, 11 rooms, including 4 bedrooms'],
     asked: { context: HOUSE, mode: 'ask' },
   },
   {
@@ -568,7 +568,7 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
   {
     name: 'advice: a slope',
     fr: ['Le terrain est-il en pente ?', '3,3 %'],
-    en: ['Is the plot steep?', '3.3%'],
+    en: ['Is the plot steep?', '3.3%, facing south'],
     asked: { context: GARDEN, mode: 'ask' },
   },
   {
@@ -662,7 +662,7 @@ const NAMED: { prompt: string; language?: 'en'; context?: object; built: object;
   {
     prompt: 'Plante un saule et mets une table pour manger dehors',
     built: { type: 'plant', species: 'feuillu', count: 1 },
-    said: 'C’est demandé : arbre, table.',
+    said: 'C’est noté : arbre, table.',
   },
 ]
 for (const { prompt, language = 'fr', context, built, said } of NAMED) {

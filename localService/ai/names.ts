@@ -4,7 +4,7 @@ import type { Words } from './language/lexicon'
 
 export function nameOf(words: Words, language: Language, count = 1): string {
   const [name = ''] = words[language].split(', ')
-  return count > 1 ? plural(name, language) : name
+  return (language === 'en' ? count !== 1 : count > 1) ? plural(name, language) : name
 }
 
 export const withCount = (count: number, words: Words, language: Language) =>

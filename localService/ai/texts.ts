@@ -7,7 +7,7 @@ export const TEXTS = {
     fr: 'Je dessine {wishes}. Si la surface ne suffit pas, le plan s’adapte.',
     en: 'I am drawing {wishes}. If the floor area is too small, the plan adapts.',
   },
-  items: { fr: 'C’est demandé : {list}.', en: 'Requested: {list}.' },
+  items: { fr: 'C’est noté : {list}.', en: 'Got it: {list}.' },
   limits: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
   singleGarage: { fr: 'garage à côté de la maison', en: 'garage beside the house' },
   doubleGarage: { fr: 'garage double à côté de la maison', en: 'double garage beside the house' },
@@ -43,8 +43,8 @@ export const TEXTS = {
     en: 'To make it something else, say “replace it with a {what}”.',
   },
   placeLeft: {
-    fr: 'Je ne choisis pas l’endroit pour : {what}. Déplacez-le ensuite, par exemple « déplace le banc de 2 m vers le nord ».',
-    en: 'I don’t choose the place for: {what}. Move it afterwards, for example “move the bench 2 m north”.',
+    fr: 'Je ne peux pas choisir l’endroit pour : {what}. Vous pourrez déplacer l’objet ensuite, par exemple « déplace le banc de 2 m vers le nord ».',
+    en: 'I can’t choose the place for: {what}. You can move things afterwards, for example “move the bench 2 m north”.',
   },
   land: {
     fr: 'Pour travailler sur votre parcelle, créez-la d’abord avec « Terrain réel ».',
@@ -59,8 +59,8 @@ export const TEXTS = {
     en: 'I can’t add that to a house already built. To rebuild it, say “replace my house with a 150 m² house with a garage”.',
   },
   partOfHouse: {
-    fr: '{what} : cela fait partie de la maison et ne se retire pas à part. Pour refaire la maison sans cela, dites « remplace ma maison par … ».',
-    en: '{what}: this is part of the house and can’t be removed by itself. To rebuild the house without it, say “replace my house with …”.',
+    fr: '{what} : cela fait partie de la maison et ne peut être ni déplacé ni retiré à part. Pour refaire la maison sans cela, dites « remplace ma maison par … ».',
+    en: '{what}: this is part of the house and can’t be moved or removed by itself. To rebuild the house without it, say “replace my house with …”.',
   },
   sketchPart: {
     fr: '{what} : cela fait partie de la maison. Pour en changer la taille, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
@@ -71,16 +71,16 @@ export const TEXTS = {
     en: 'A house is needed first: ask for example for “a 120 m² house”.',
   },
   nothingNamed: {
-    fr: 'De quoi parlez-vous ? Nommez l’objet, ou cliquez-le d’abord avec la baguette IA (touche I).',
-    en: 'What do you mean? Name the object, or click it first with the AI wand (key I).',
+    fr: 'De quel objet s’agit-il ? Nommez-le, ou cliquez d’abord dessus avec la baguette IA (touche I).',
+    en: 'Which object do you mean? Name it, or click it first with the AI wand (key I).',
   },
-  which: { fr: 'Lequel ? {names}', en: 'Which one? {names}' },
+  which: { fr: 'De quel objet s’agit-il ? {names}', en: 'Which one? {names}' },
   whichToKeep: {
     fr: 'Que faut-il garder ? Nommez-le, par exemple « supprime les arbres sauf le chêne ».',
     en: 'What should stay? Name it, for example “remove the trees except the oak”.',
   },
   whichAlike: {
-    fr: 'Lequel ? {names} : sélectionnez-le, puis dites « supprime la sélection » ou « déplace la sélection de 2 m vers le nord ».',
+    fr: 'De quel objet s’agit-il ? {names} : sélectionnez-le, puis dites « supprime la sélection » ou « déplace la sélection de 2 m vers le nord ».',
     en: 'Which one? {names}: select it, then say “remove the selection” or “move the selection 2 m north”.',
   },
   wholeRequest: {
@@ -98,7 +98,7 @@ export const TEXTS = {
   },
   noRoomThere: {
     fr: '{what} : je ne trouve pas de place libre à cet endroit. Faites-en, ou dites par exemple « déplace le banc de 2 m vers le nord ».',
-    en: '{what}: I can’t find free room there. Make some, or say for example “move the bench 2 m north”.',
+    en: '{what}: I can’t find free space there. Make some, or say for example “move the bench 2 m north”.',
   },
   howManyDegrees: {
     fr: 'De combien de degrés ? Par exemple « tourne le banc de 90° ».',

@@ -14,6 +14,7 @@ import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
+import { COMPASS } from '../words/places'
 import { HOW_TO, MEASURES, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
 import { sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
@@ -120,7 +121,7 @@ function sayWall(wall: NonNullable<NonNullable<Scene['target']>['wall']>, langua
     length: metres(length, language),
     height: metres(height, language),
     thickness: metres(thickness, language),
-    openings: openings.length || ADVICE.none[language],
+    openings: openings.length,
   })
 }
 
@@ -129,8 +130,15 @@ function saySlope({ site: { isRealTerrain, slope } }: Scene, language: Language)
   if (!slope) return fillIn(ADVICE.flat, language)
   return fillIn(ADVICE.slope, language, {
     percent: formatNumber(slope.percent, 1, language),
-    towards: slope.towards,
+    towards: direction(slope.towards, language),
   })
+}
+
+/** The application tells directions in French: "Sud-ouest". */
+function direction(towards: string, language: Language): string {
+  const french = towards.toLowerCase()
+  const words = Object.values(COMPASS).find(({ fr }) => fr.replace('l’', '') === french)
+  return words && language === 'en' ? nameOf(words, language) : french
 }
 
 function saySize(object: SceneObject, language: Language): string {

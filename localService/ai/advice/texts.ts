@@ -16,12 +16,12 @@ export const ADVICE = {
   },
   house: {
     fr: '{name} : {levels}, {rooms}, dont {bedrooms}.',
-    en: '{name}: {levels}, {rooms}, {bedrooms} among them.',
+    en: '{name}: {levels}, {rooms}, including {bedrooms}.',
   },
   count: { fr: 'Dans la maquette : {counted}.', en: 'In the model: {counted}.' },
   size: {
     fr: '{name} : {length} × {width} au sol, {height} de haut.',
-    en: '{name}: {length} × {width} on the ground, {height} high.',
+    en: '{name}: {length} × {width} in plan, {height} high.',
   },
   plot: { fr: 'Le terrain mesure {area} m².', en: 'The plot measures {area} m².' },
   noTerrain: {
@@ -29,14 +29,14 @@ export const ADVICE = {
     en: 'The ground of the model is flat and has no real boundaries: create yours with “Real terrain”.',
   },
   slope: {
-    fr: 'Le terrain descend de {percent} % vers : {towards}.',
-    en: 'The plot slopes by {percent}% towards: {towards}.',
+    fr: 'Le terrain a une pente de {percent} %, orientée {towards}.',
+    en: 'The plot slopes down {percent}%, facing {towards}.',
   },
   flat: { fr: 'Le terrain est à peu près plat.', en: 'The plot is more or less flat.' },
   services: { fr: '{name}, réseaux : {services}.', en: '{name}, services: {services}.' },
   wall: {
     fr: 'Le mur choisi : {length} de long, {height} de haut, {thickness} d’épaisseur ; ouvertures : {openings}.',
-    en: 'The picked wall: {length} long, {height} high, {thickness} thick; openings: {openings}.',
+    en: 'The selected wall: {length} long, {height} high, {thickness} thick; openings: {openings}.',
   },
   none: { fr: 'aucun', en: 'none' },
   quantities: {
@@ -49,11 +49,11 @@ export const ADVICE = {
   },
   export: {
     fr: 'Le bouton « Exporter » de la barre du haut écrit les plans en PDF et la maquette pour d’autres logiciels.',
-    en: 'The “Export” button of the top bar writes the plans as a PDF, and the model for other programs.',
+    en: 'The “Export” button in the top bar saves the plans as a PDF, and the model for other programs.',
   },
   terrain: {
     fr: 'Le bouton « Terrain réel » reprend votre parcelle d’après son adresse, avec ses limites et son relief.',
-    en: 'The “Real terrain” button takes over your plot from its address, with its boundaries and its relief.',
+    en: 'The “Real terrain” button brings in your plot from its address, with its boundaries and relief.',
   },
   sketch: {
     fr: 'L’Esquisse sert à dessiner les pièces sur papier quadrillé : déplacez-les, puis construisez la maison.',

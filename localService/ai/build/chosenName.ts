@@ -1,7 +1,7 @@
-/** After "Lequel ? « Villa », « Maison »" a bare name is an answer, not a wish for another villa. */
+/** After "De quel objet s’agit-il ? « Villa », « Maison »" a bare name is an answer, not a wish for another villa. */
 import { fold } from '../language/tokens'
 
-const QUESTIONS = /Lequel \?|Which one\?/
+const QUESTIONS = /De quel objet s’agit-il \?|Which one\?/
 const QUOTED = /[«“]\s?(.+?)\s?[»”]/g
 const ARTICLE = /^(?:la |le |les |l['’]|the )/
 

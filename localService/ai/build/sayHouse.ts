@@ -48,7 +48,7 @@ export function sayHouse(brief: Brief, language: Language): string {
     (brief.facade || brief.facadeColor) &&
       say(
         `façade${brief.facadeColor ? ` ${name(COLOURS[brief.facadeColor])}` : ''}${brief.facade ? ` en ${name(FACADES[brief.facade])}` : ''}`,
-        `${brief.facadeColor ? `${name(COLOURS[brief.facadeColor])} ` : ''}${brief.facade ? `${name(FACADES[brief.facade])} ` : ''}facade`,
+        `${brief.facadeColor ? `${name(COLOURS[brief.facadeColor])} ` : ''}${brief.facade ? `${name(FACADES[brief.facade])} ` : ''}façade`,
       ),
     brief.joinery &&
       say(

@@ -74,7 +74,7 @@ export const GARDEN_STYLES = {
   naturel: { fr: 'naturel, naturelle, sauvage, bohème', en: 'natural, wild, wildlife' },
   mediterraneen: {
     fr: 'méditerranéen, méditerranéenne, provençal, sec',
-    en: 'mediterranean, provencal, dry',
+    en: 'Mediterranean, provencal, dry',
   },
   contemporain: {
     fr: 'contemporain, moderne, épuré, design, minimaliste',

@@ -30,7 +30,7 @@ export const HOUSE_PARTS = {
     en: 'bedroom, bed room, guest room, guest bedroom, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
   },
   bathroom: {
-    fr: 'salle de bains, salle d’eau, sdb, salle de douche, douche',
+    fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche',
     en: 'bathroom, bath room, shower room, bath, shower, en suite bathroom, ensuite bathroom, ba',
   },
   suite: {
@@ -77,7 +77,7 @@ export const HOUSE_PARTS = {
 /** Rooms by the use that the application stores with each. */
 export const ROOMS = {
   bedroom: { fr: 'chambre, suite parentale', en: 'bedroom, master bedroom, guest room' },
-  bathroom: { fr: 'salle de bains, sdb', en: 'bathroom' },
+  bathroom: { fr: 'salle de bain, salle de bains, sdb', en: 'bathroom' },
   shower: { fr: 'salle d’eau, douche', en: 'shower room, shower' },
   kitchen: { fr: 'cuisine', en: 'kitchen' },
   living: { fr: 'séjour, salon, pièce à vivre', en: 'living room, lounge, sitting room, living space' },
@@ -99,20 +99,20 @@ export const LOOKS = {
   contemporaine: { fr: 'contemporain, architecte, d’architecte', en: 'contemporary' },
   moderne: { fr: 'moderne, design', en: 'modern' },
   cubique: { fr: 'cubique, cube', en: 'cubic, cube, boxy' },
-  californienne: { fr: 'californien, californienne', en: 'californian, california' },
+  californienne: { fr: 'californien, californienne', en: 'Californian, california' },
   industrielle: { fr: 'industriel, industrielle, loft industriel', en: 'industrial' },
-  scandinave: { fr: 'scandinave, nordique, suédois, suédoise', en: 'scandinavian, nordic, scandi' },
+  scandinave: { fr: 'scandinave, nordique, suédois, suédoise', en: 'Scandinavian, nordic, scandi' },
   bois: { fr: 'bois, en bois, ossature bois', en: 'timber, wooden, wood, timber frame' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
   traditionnelle: { fr: 'traditionnel, traditionnelle, classique', en: 'traditional, classic' },
-  provencale: { fr: 'provençal', en: 'provencal, provençal' },
+  provencale: { fr: 'provençal', en: 'Provençal, provencal' },
   mas: { fr: 'mas', en: 'mas' },
   bastide: { fr: 'bastide', en: 'bastide' },
-  mediterraneenne: { fr: 'méditerranéen, méditerranéenne', en: 'mediterranean' },
-  bretonne: { fr: 'breton, bretonne', en: 'breton' },
+  mediterraneenne: { fr: 'méditerranéen, méditerranéenne', en: 'Mediterranean' },
+  bretonne: { fr: 'breton, bretonne', en: 'Breton' },
   longere: { fr: 'longère', en: 'longère' },
-  normande: { fr: 'normand, à colombages', en: 'norman, half-timbered' },
-  basque: { fr: 'basque', en: 'basque' },
+  normande: { fr: 'normand, à colombages', en: 'Norman, half-timbered' },
+  basque: { fr: 'basque', en: 'Basque' },
   campagne: { fr: 'campagne, campagnard, champêtre', en: 'country, rustic, farmhouse' },
 } satisfies WordTable<string>
 

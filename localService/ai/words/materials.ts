@@ -75,7 +75,7 @@ export const COLOURS = {
   'terre-de-sienne': { fr: 'terre de Sienne', en: 'sienna' },
   'ocre-rouge': { fr: 'ocre rouge, rouge', en: 'red ochre, red' },
   'terre-cuite': { fr: 'terre cuite', en: 'terracotta' },
-  'rose-provencal': { fr: 'rose provençal, rose', en: 'provencal pink, pink' },
+  'rose-provencal': { fr: 'rose provençal, rose', en: 'Provençal pink, pink' },
   'rose-poudre': { fr: 'rose poudré', en: 'powder pink' },
   'rose-saumon': { fr: 'rose saumon, saumon', en: 'salmon pink, salmon' },
   'gris-perle': { fr: 'gris perle', en: 'pearl grey, pearl gray' },

@@ -29,7 +29,7 @@ export const OBJECTS = {
 export const OPENINGS = {
   garageDoor: { fr: 'porte de garage, porte sectionnelle', en: 'garage door' },
   entranceDoor: { fr: 'porte d’entrée, porte principale', en: 'front door, entrance door, entry door' },
-  frenchWindow: { fr: 'porte-fenêtre', en: 'french window, french door, patio door' },
+  frenchWindow: { fr: 'porte-fenêtre', en: 'French window, french door, patio door' },
   bay: { fr: 'baie vitrée, baie', en: 'sliding door, sliding glass door, bay window, picture window' },
   velux: {
     fr: 'fenêtre de toit, velux, fenêtre de toiture, châssis de toit, puits de lumière',
