@@ -40,11 +40,13 @@ interface Place {
 /** Null where nobody can walk out. With a drive, the way may end at its side. */
 export function findWayOut(
   site: GardenSite,
-  { point, foot = point, outward }: GardenDoor,
+  door: GardenDoor,
   width: number,
   mostRise: number,
   drive: PlanRing | null,
+  hedgeRoom = HEDGE_ROOM,
 ): PlanPoint[] | null {
+  const { point, foot = point, outward } = door
   const first = pointAhead(foot, outward, width / 2 + OFF_THE_WALL)
   const pointOf = ({ ahead, left }: Place) => pointAhead(first, outward, ahead * STEP, left * STEP)
   const depthAt = (p: PlanPoint) => parcelDepth(site, ...p)
@@ -53,7 +55,7 @@ export function findWayOut(
   const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE
   const isOut = (p: PlanPoint) => isOffPlot(p) || (drive !== null && isInsideRing(...p, drive))
   const canWalk = (here: PlanPoint, there: PlanPoint) => {
-    const isInHedge = depthAt(there) < HEDGE_ROOM && depthAt(here) - depthAt(there) < OUTWARD
+    const isInHedge = depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
     const street = isOffPlot(there) ? [pointAhead(there, normalizeXy(subXy(there, here)), BEYOND)] : []
     return !isInHedge && isFree(there) && isLevelWay(site, [here, there, ...street], mostRise)
   }
@@ -80,7 +82,8 @@ export function findWayOut(
       }
     }
   }
-  return null
+  // between a house and the edge of a narrow plot, the path takes the hedge's place
+  return hedgeRoom > width / 2 ? findWayOut(site, door, width, mostRise, drive, width / 2) : null
 }
 
 /** Whether people, or cars, get along it: they climb a bank, but no wall. `mostRise` is that of a quarter of a metre. */
