@@ -3,6 +3,7 @@ import { isInsideRing } from '../../geometry/polygon'
 import { smoothStep } from '../../paint/field'
 import type { HouseDescription } from '../../site/scene/records'
 import type { Presentation } from '../Presentation'
+import { PRESENTATION_TUNING } from './tuning'
 
 const SHADE = { exposure: 1.15, environment: 1.7 }
 
@@ -13,11 +14,15 @@ const SHADE = { exposure: 1.15, environment: 1.7 }
 export function exposeForHouse({ atmosphere, info, editor, uniforms }: Presentation) {
   if (!atmosphere || !info) return
   const { renderer, scene, camera } = editor.viewport
-  uniforms.uIndoors.value = isIndoors(camera.position, info.houses) ? 1 : 0
+  const isInside = isIndoors(camera.position, info.houses)
+  uniforms.uIndoors.value = isInside ? 1 : 0
   const [x0, y0, , x1, y1] = info.box
   const towardsCamera = new Vector3(camera.position.x - (x0 + x1) / 2, camera.position.y - (y0 + y1) / 2)
   const shade = shadeOnView(towardsCamera.normalize(), atmosphere.state)
-  renderer.toneMappingExposure = atmosphere.levels.exposure * (1 + (SHADE.exposure - 1) * shade)
+  const { exposure } = atmosphere.levels
+  renderer.toneMappingExposure =
+    (isInside ? Math.min(exposure, PRESENTATION_TUNING.exposureLow) : exposure) *
+    (1 + (SHADE.exposure - 1) * shade)
   scene.environmentIntensity = atmosphere.levels.environment * (1 + (SHADE.environment - 1) * shade)
 }
 

@@ -15,6 +15,7 @@ export const VOCABULARY = /* glsl */ `
 	uniform vec3 uGarden;
 	uniform float uLamps;
 	uniform float uRooms;
+	uniform float uIndoors;
 
 	float presLuminance( vec3 colour ) {
 		return dot( colour, vec3( 0.2126, 0.7152, 0.0722 ) );

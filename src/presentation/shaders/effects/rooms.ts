@@ -13,7 +13,7 @@ export const rooms: Effect = {
 		vec2 room = vPresWorld.xy / 3.7 + 5.0 * floor( storey );
 		float own = presNoise( room );
 		vec3 lamps = mix( vec3( 1.0, 0.56, 0.25 ), vec3( 1.0, 0.7, 0.42 ), presNoise( room + 31.0 ) )
-			* uRooms * mix( 0.8, 1.9, uNight ) * ( 0.4 + 0.9 * own ) * mix( 0.6, 1.2, fract( storey ) );
+			* uRooms * mix( 0.8, 1.9, uNight * ( 1.0 - uIndoors ) ) * ( 0.4 + 0.9 * own ) * mix( 0.6, 1.2, fract( storey ) );
 		vec3 facing = abs( transformDirectionByInverseViewMatrix( normal, viewMatrix ) );
 		float corner = 0.72 + 0.4 * facing.x + 0.1 * facing.z;
 		float slant = abs( dot( normal, normalize( vViewPosition ) ) );
@@ -24,8 +24,6 @@ export const rooms: Effect = {
 
 /** To whoever stands in a room it is bright: the camera opens up, and floors throw daylight at the ceilings. */
 export const indoors: Effect = {
-  declarations: /* glsl */ `
-	uniform float uIndoors;`,
   emission: /* glsl */ `
 	{
 		float down = max( 0.0, - transformDirectionByInverseViewMatrix( normal, viewMatrix ).z );
