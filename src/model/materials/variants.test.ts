@@ -99,7 +99,7 @@ describe('placing a texture', () => {
 
   test('the average colour tints by one; an untinted picture shows its average meanwhile', () => {
     expect(tintRatio('#c8c8c8', '#c8c8c8')).toEqual([1, 1, 1])
-    expect(displayColor({ color: '#ff0000', texture: { id: 'corten' } })).toBe('#8d4d29')
+    expect(displayColor({ color: '#ff0000', texture: { id: 'corten' } })).toBe('#784a2f')
     expect(displayColor({ color: '#ff0000', texture: { id: 'corten', tint: true } })).toBe('#ff0000')
   })
 })

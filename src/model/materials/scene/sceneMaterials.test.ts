@@ -79,7 +79,7 @@ test('a missing picture leaves the flat colour, warns once and is not asked for 
   expect(applyMaterialTexture(material, corten)).toBe(true)
   expect(requests).toHaveLength(0)
   expect(onReady).not.toHaveBeenCalled()
-  expect(material.color.getHexString()).toBe('8d4d29')
+  expect(material.color.getHexString()).toBe('784a2f')
 })
 
 test('a material disposed while its pictures load is left alone', () => {
