@@ -486,8 +486,8 @@ const SAID: { name: string; fr: [string, string]; en: [string, string]; asked?: 
     asked: { context: HOUSE },
   },
   {
-    name: 'a larger pool of the house is drawn',
-    fr: ['Une piscine plus grande', '« Reprendre la maison »'],
+    name: 'a larger terrace or pool of the house is drawn',
+    fr: ['Une terrasse plus grande', '« Reprendre la maison »'],
     en: ['A bigger pool', '“Load the house”'],
     asked: { context: HEDGED },
   },

@@ -43,7 +43,8 @@ export function isAboutExisting(
     (noun === 'pool' && scene.site.pools.length > 0)
   const isIt = noun === null && tokens.some(({ text }) => PRONOUNS.has(text))
   if (isIt && verb === 'make' && isPlaced(place)) return true // "put it on the left"
-  if (isResizing(verb)) return article === 'definite' || isThere // "a bigger pool" is the one that is there
+  const hasTerrace = noun === 'terrace' && scene.site.terraces.length > 0
+  if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
   const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]!.text))) return true // "light the terrace"
