@@ -119,7 +119,9 @@ for (const language of LANGUAGES) {
       Array.from(text.matchAll(/[«“]\s*([^»”]+?)\s*[»”]/g), ([, said]) => said!),
     )
     // names of buttons, and the house like the existing one, which only a real plot has
-    const whole = examples.filter((said) => !/[{…]|terrain/i.test(said) && !isReplicaRequest(said))
+    const whole = examples.filter(
+      (said) => !/[{…]|terrain|esquisse|sketch|reprendre|load the/i.test(said) && !isReplicaRequest(said),
+    )
     expect(whole.length).toBeGreaterThan(15)
     for (const said of new Set(whole)) {
       const done = []

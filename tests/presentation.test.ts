@@ -75,14 +75,16 @@ test('the house is photographed in the asked size, and the editor has its view b
   expect((await picture.stats()).entropy).toBeGreaterThan(4) // no empty sheet
 
   await app.page.keyboard.press('ControlOrMeta+/') // a key of the application menu
-  await app.page.getByRole('dialog', { name: 'Keyboard shortcuts' }).waitFor(PATIENCE)
+  const shortcuts = app.page.getByRole('dialog', { name: 'Keyboard shortcuts' })
+  await shortcuts.waitFor(PATIENCE)
   await app.page.keyboard.press('Escape')
+  await shortcuts.waitFor({ state: 'detached' }) // until then it keeps the keys
   expect(await view()).toBe(before)
 })
 
 test('a project that is opened meanwhile shows in the editor', async () => {
   await enter()
-  await notice().waitFor()
+  await notice().or(capture()).first().waitFor(PATIENCE) // on a busy computer the notice may have gone when one looks
   await openHouse('Chalet')
   expect(await notice().isVisible()).toBe(false)
   expect(await capture().isVisible()).toBe(false)
