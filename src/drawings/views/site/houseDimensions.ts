@@ -47,17 +47,20 @@ interface Setback {
   distance: number
 }
 
-/** The shortest distances first, since those decide a permit. `overall`: with the width and depth of the houses. */
+/**
+ * The shortest distances first, since those decide a permit. `overall`: with the width and depth of the houses.
+ * `standing`: what stood there before them.
+ */
 export function drawHouseDimensions(
   sheet: SiteSheet,
   houses: readonly PlanHouse[],
   parcels: readonly PlanParcel[],
-  { overall }: { overall: boolean },
+  { overall, standing }: { overall: boolean; standing: readonly PlanPoint[][] },
 ): void {
   const measured = houses
     .filter(({ layout }) => layout.levels.length > 0)
     .map((house) => {
-      const others = houses.filter((other) => other !== house).flatMap(groundOutline)
+      const others = [...standing, ...houses.filter((other) => other !== house).flatMap(groundOutline)]
       return {
         solid: others.map((loop) => loop.map(sheet.at)),
         ...measureHouse(sheet, house, parcels, others),

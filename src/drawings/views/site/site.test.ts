@@ -119,15 +119,22 @@ function bungalows(
   return { houses, walls: [], site: { ...SITE, parcels: [{ label: 'AB 12', area: 1, ring }] } }
 }
 
-test('no distance to the boundary runs through another house', async () => {
+test('no distance to the boundary runs through another house, nor through one that stood there before', async () => {
   const places: PlanPoint[] = [
     [0, 0],
     [0, 20],
   ]
-  const page = await readView(buildSitePlanView(bungalows(places, 0, [4, 5, 6, 7]), WIDTH, HEIGHT))
-  expect(findTextFaults(page)).toEqual([])
-  const count = (distance: string) => page.texts.filter(({ text }) => text === distance).length
-  expect(['4,00', '5,00', '6,00', '7,00', '25,00', '27,00'].map(count)).toEqual([2, 1, 2, 1, 0, 0])
+  const inputs = bungalows(places, 0, [4, 5, 6, 7])
+  const countDistances = async () => {
+    const page = await readView(buildSitePlanView(inputs, WIDTH, HEIGHT))
+    expect(findTextFaults(page)).toEqual([])
+    const count = (distance: string) => page.texts.filter(({ text }) => text === distance).length
+    return ['4,00', '5,00', '6,00', '7,00', '25,00', '27,00'].map(count)
+  }
+  expect(await countDistances()).toEqual([2, 1, 2, 1, 0, 0])
+  const [x0, , x1, y1] = pointsBoundsXy(inputs.houses.flatMap(groundOutline).flat())
+  inputs.site!.buildings = [rectPolygon([x0, y1 + 2, x1, y1 + 5])]
+  expect(await countDistances()).toEqual([2, 1, 2, 0, 0, 0])
 })
 
 test('a short distance to the boundary can be read where others begin at the same corner', async () => {

@@ -103,7 +103,7 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
   }
 
   for (const house of details ? houses : []) drawAccessArrows(sheet, house)
-  drawHouseDimensions(sheet, houses, plot, { overall: details })
+  drawHouseDimensions(sheet, houses, plot, { overall: details, standing: site?.buildings ?? [] })
   for (const house of details ? houses : []) takeCorners(sheet, house)
   for (const house of houses) {
     nameHouse(sheet, house, zRef, details)
