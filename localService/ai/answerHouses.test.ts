@@ -1,0 +1,186 @@
+/** What the service answers about houses and their parts. */
+import { expect, test } from 'vitest'
+import { ask, house, testBuilt, testNamed, testSaid, VIEW } from './testing/ask'
+import { GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
+
+testBuilt([
+  {
+    fr: 'Une maison de 120 m² à étage avec 4 chambres, un garage et une piscine',
+    en: 'A 120 m2 two-storey house with 4 bedrooms, a garage and a pool',
+    actions: [house({ style: 'maison', area: 120, levels: 2, bedrooms: 4, garage: true, pool: true }), VIEW],
+  },
+  {
+    fr: 'Une maison de plain-pied de 120 m² avec un toit à deux pans',
+    en: 'A 120 m² single-storey house with a gable roof',
+    actions: [house({ style: 'maison', area: 120, levels: 1, roof: 'gable' }), VIEW],
+  },
+  {
+    fr: 'Fais-moi une villa avec piscine et jardin',
+    en: 'Build me a villa with a pool and a garden',
+    actions: [house({ style: 'villa', pool: true }), { type: 'garden' }, VIEW],
+  },
+  {
+    fr: 'Fais-moi une villa moderne avec piscine et jardin',
+    en: 'Build me a modern villa with a pool and a garden',
+    actions: [house({ style: 'villa', look: 'moderne', pool: true }), { type: 'garden' }, VIEW],
+  },
+  {
+    fr: 'Fais les raccords électricité et eau',
+    en: 'Hook up the electrics and water',
+    context: PICKED_HOUSE,
+    actions: [{ type: 'mep', target: 'target' }],
+  },
+  {
+    fr: 'Remplace ma maison par une maison de 150 m² à étage',
+    en: 'Replace my house with a 150 m² two-storey house',
+    context: HOUSE,
+    actions: [{ type: 'delete', target: 'h1' }, house({ style: 'maison', area: 150, levels: 2 }), VIEW],
+  },
+  {
+    fr: 'Villa avec une piscine ronde de 6 m',
+    en: 'Villa with a 6 m round pool',
+    actions: [house({ style: 'villa', pool: false }), { type: 'pool', shape: 'round', size: [6, 6] }, VIEW],
+  },
+  {
+    fr: '4 chambres dont une au rez-de-chaussée, 150 m², sans garage',
+    en: '4 bedrooms, one of them on the ground floor, 150 m², no garage',
+    actions: [
+      house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true, garage: false }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Remplace-la par une porte',
+    en: 'Replace it with a door',
+    context: PICKED_WINDOW,
+    actions: [
+      { type: 'delete', target: 'target' },
+      {
+        type: 'opening',
+        target: 'target',
+        kind: 'door',
+        position: 2,
+        width: 0.9,
+        height: 2.15,
+        name: 'porte',
+      },
+    ],
+  },
+  {
+    fr: 'Deux maisons, une de 100 m² et l’autre de quatre-vingt-dix mètres carrés',
+    en: 'Two houses, one of 100 m² and the other of ninety square metres',
+    actions: [house({ style: 'maison', area: 100 }), house({ style: 'maison', area: 90 }), VIEW],
+  },
+  {
+    fr: 'Copie la maison à côté', // outside the hedge
+    en: 'Copy the house next to it',
+    context: HEDGED,
+    actions: [{ type: 'copy', target: 'h1', by: [19, 0, 0] }],
+  },
+  {
+    fr: 'Repeins l’extérieur de la maison en blanc et le toit en ardoise',
+    en: 'Paint the house white and the roof slate',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'enduit-blanc' },
+      { type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' },
+    ],
+  },
+  {
+    fr: 'En pierre à l’extérieur et blanc à l’intérieur',
+    en: 'Stone outside and white inside',
+    context: PICKED_WALL,
+    actions: [
+      { type: 'paint', target: 'target', side: 'outside', material: 'pierre' },
+      { type: 'paint', target: 'target', side: 'inside', material: 'blanc' },
+    ],
+  },
+  {
+    fr: 'Ajoute un garage double',
+    en: 'Add a double garage',
+    context: HOUSE,
+    actions: [{ type: 'garage', cars: 2 }],
+  },
+])
+
+testSaid([
+  {
+    name: 'one wall of a house is painted with the wand',
+    fr: ['Peins le mur de la cuisine en blanc', 'baguette IA'],
+    en: ['Paint the back wall white', 'AI wand'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'a window needs a picked wall',
+    fr: ['Ajoute une fenêtre', 'Cliquez d’abord le mur'],
+    en: ['Add a window', 'First click the wall'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'a storey needs the house built anew',
+    fr: ['Ajoute un étage', 'remplace ma maison par'],
+    en: ['Add a storey', 'replace my house with'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'services need a house',
+    fr: ['Fais l’électricité', 'Il faut d’abord une maison'],
+    en: ['Do the wiring', 'A house is needed first'],
+  },
+  {
+    name: 'the paint of a house is not the house',
+    fr: ['Enlève la peinture de la maison', 'Je ne trouve pas'],
+    en: ['Remove the dust of the house', 'I can’t find'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'part of the house',
+    fr: ['Supprime le garage', 'fait partie de la maison'],
+    en: ['Remove the garage', 'part of the house'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'a larger terrace or pool of the house is drawn',
+    fr: ['Une terrasse plus grande', '« Reprendre la maison »'],
+    en: ['A bigger pool', '“Load the house”'],
+    asked: { context: HEDGED },
+  },
+  {
+    name: 'centimetres off a wall take no wall away',
+    fr: ['Retire 10 cm d’épaisseur', 'épaisseur 20 cm'],
+    en: ['Take off 10 cm', 'thickness 20 cm'],
+    asked: { context: PICKED_WALL },
+  },
+  {
+    name: 'a second thought about a house',
+    fr: ['Plutôt en ardoise', '« remplace ma maison par une maison de 120 m², 4 chambres, toit en ardoise »'],
+    en: ['With a pool instead', '“replace my house with a 120 m² house, 4 bedrooms, pool”'],
+    asked: {
+      context: HOUSE,
+      history: [
+        { role: 'user', content: 'une maison de 120 m² avec 4 chambres' },
+        { role: 'assistant', content: '' },
+      ],
+    },
+  },
+])
+
+testNamed([
+  {
+    prompt: 'A 2,000 sq ft house with 25 bedrooms',
+    language: 'en',
+    built: house({ style: 'maison', area: 185.8, bedrooms: 8 }),
+    said: '“25 bedrooms” (8 at most)',
+  },
+  {
+    prompt: 'Une maison avec un garage pour 4 voitures',
+    built: house({ style: 'maison', garage: true, garageCars: 2 }),
+    said: '« 4 voitures » (au plus 2)',
+  },
+])
+
+test('what can’t be drawn is named beside what can', async () => {
+  const { actions, message } = await ask('Une maison de 3 étages avec un balcon et un ascenseur', 'fr')
+  expect(actions[0]).toEqual(house({ style: 'maison', levels: 2 }))
+  expect(message).toContain('Non prévu ici : balcon, ascenseur, plus de 2 niveaux.')
+})

@@ -1,0 +1,347 @@
+/** What the service answers about gardens and what stands in them. */
+import { expect, test } from 'vitest'
+import { ask, testBuilt, testNamed, testSaid } from './testing/ask'
+import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE } from './testing/scenes'
+
+testBuilt([
+  {
+    fr: 'Un chêne de 12 m', // no dozens
+    en: 'A 12 m oak',
+    actions: [{ type: 'plant', species: 'chene', count: 1, height: 12 }],
+  },
+  {
+    fr: 'Une pisciiine de 50 m² et une pergola de 12 m²',
+    en: 'A poool of 50 m² and a 12 m² pergola',
+    actions: [
+      { type: 'pool', size: [10, 5] },
+      { type: 'object', kind: 'pergola', width: 4, depth: 3 },
+    ],
+  },
+  {
+    fr: 'Fais-moi un beau jardin avec piscine',
+    en: 'Build me a beautiful garden with a pool',
+    actions: [{ type: 'garden', pool: true }],
+  },
+  {
+    fr: 'Ajoute une piscine ronde de 5 m avec une plage en bois',
+    en: 'Add a 5 m round pool with a timber deck',
+    actions: [{ type: 'pool', shape: 'round', size: [5, 5], deckMaterial: 'bois' }],
+  },
+  {
+    fr: 'Plante 3 oliviers devant la maison',
+    en: 'Plant 3 olive trees in front of the house',
+    actions: [{ type: 'plant', species: 'olivier', count: 3, side: 'front' }],
+  },
+  {
+    fr: 'Une haie de lauriers le long de la limite',
+    en: 'A laurel hedge along the boundary',
+    actions: [{ type: 'hedge', species: 'laurier', along: 'boundary' }],
+  },
+  {
+    fr: 'Un potager et un barbecue au fond du jardin',
+    en: 'A vegetable patch and a barbecue at the back of the garden',
+    actions: [
+      { type: 'bed', kind: 'vegetables' },
+      { type: 'object', kind: 'bbq' },
+    ],
+  },
+  {
+    fr: 'Une terrasse en bois de 30 m² côté jardin',
+    en: 'A 30 m² timber terrace on the garden side',
+    actions: [{ type: 'terrace', material: 'bois', area: 30, side: 'back' }],
+  },
+  {
+    fr: 'Fais un jardin autour',
+    en: 'Make a garden around it',
+    context: PICKED_HOUSE,
+    actions: [{ type: 'garden', target: 'target' }],
+  },
+  {
+    fr: 'Un jardin avec 3 oliviers, un potager et sans haie',
+    en: 'A garden with 3 olive trees, a vegetable patch and no hedge',
+    actions: [
+      { type: 'plant', species: 'olivier', count: 3 },
+      { type: 'garden', vegetable: true, hedge: false },
+    ],
+  },
+  {
+    fr: 'Une haie de 1m80 autour du terrain et une clôture avec un portail',
+    en: 'A 1.8 m hedge around the plot and a fence with a gate',
+    actions: [
+      { type: 'hedge', along: 'boundary', height: 1.8 },
+      { type: 'fence', gate: true },
+    ],
+  },
+  {
+    fr: 'Une terrasse devant la maison et une autre derrière',
+    en: 'A terrace in front of the house and another one behind',
+    actions: [
+      { type: 'terrace', side: 'front' },
+      { type: 'terrace', side: 'back' },
+    ],
+  },
+  {
+    fr: 'Une terase en bois et une picsine de 8 x 4',
+    en: 'A timber terace and an 8 x 4 swiming pool',
+    actions: [
+      { type: 'terrace', material: 'bois' },
+      { type: 'pool', size: [8, 4] },
+    ],
+  },
+  {
+    fr: 'Supprime les oliviers',
+    en: 'Remove the olive trees',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+    ],
+  },
+  {
+    fr: 'Supprime tous les arbres sauf le chêne',
+    en: 'Remove all the trees except the oak',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+    ],
+  },
+  {
+    fr: 'Supprime tout sauf la maison et la haie',
+    en: 'Remove everything except the house and the hedge',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4', 'i5', 'i6', 'i7'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Je n’aime pas la haie, enlève-la',
+    en: 'I don’t like the hedge, take it away',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
+    fr: 'Enlève la haie mais pas la piscine',
+    en: 'Take out the hedge but not the pool',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
+    fr: 'Remplace la piscine par un potager',
+    en: 'Replace the pool with a vegetable patch',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'bed', kind: 'vegetables' },
+    ],
+  },
+  {
+    fr: 'Déplace le banc de 2 m vers le nord et peins-le en bleu',
+    en: 'Move the bench 2 m north and paint it blue',
+    context: GARDEN,
+    actions: [
+      { type: 'move', target: 'i6', by: [0, 2, 0] },
+      { type: 'paint', target: 'i6', material: 'bleu' },
+    ],
+  },
+  {
+    fr: 'Les arbres sont moches, enlève-les',
+    en: 'The trees are ugly, remove them',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Mets le banc sur la terrasse',
+    en: 'Move the bench to the terrace',
+    context: { ...GARDEN, site: { ...GARDEN.site, ground: 'flat' } },
+    actions: [{ type: 'move', target: 'i6', by: [1, 9.4, 0.05] }],
+  },
+  {
+    fr: 'Mets la piscine derrière la maison',
+    en: 'Move the pool behind the house',
+    context: GARDEN,
+    actions: [{ type: 'move', target: 'i5', by: [6.5, 10, 0] }],
+  },
+  {
+    fr: 'Remplace les oliviers par des palmiers', // as many, and where those stood
+    en: 'Replace the olive trees with palm trees',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+      {
+        type: 'plant',
+        species: 'palmier',
+        count: 2,
+        positions: [
+          [0.5, 0.5],
+          [0.5, 0.5],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Plante deux oliviers et un chêne devant la maison',
+    en: 'Plant two olive trees and an oak in front of the house',
+    context: HOUSE,
+    actions: [
+      { type: 'plant', species: 'olivier', count: 2, side: 'front' },
+      { type: 'plant', species: 'chene', count: 1, side: 'front' },
+    ],
+  },
+  {
+    fr: 'Un abri de jardin à droite de la maison',
+    en: 'A garden shed on the right of the house',
+    context: GARDEN,
+    actions: [{ type: 'object', kind: 'shed', position: [14.5, 4.5] }], // the ground there is the application's
+  },
+  {
+    fr: 'Double la taille du banc',
+    en: 'Make the bench twice as big',
+    context: GARDEN,
+    actions: [{ type: 'scale', target: 'i6', factor: 2 }],
+  },
+  {
+    fr: 'Tourne le cube rouge de 90° dans le sens horaire',
+    en: 'Rotate cube rouge 90° clockwise',
+    context: GARDEN,
+    actions: [{ type: 'rotate', target: 'i7', angle: -90 }],
+  },
+  {
+    fr: 'Supprime la sélection',
+    en: 'Remove the selection',
+    context: { ...GARDEN, selection: GARDEN.objects.slice(2, 3) },
+    actions: [{ type: 'delete', target: 'i2' }],
+  },
+  {
+    fr: 'Une terrasse de 12 m² en carrelage derrière et une autre en bois devant',
+    en: 'A 12 m² tiled terrace behind and another in wood in front',
+    actions: [
+      { type: 'terrace', material: 'carrelage', area: 12, side: 'back' },
+      { type: 'terrace', material: 'bois', side: 'front' },
+    ],
+  },
+  {
+    fr: 'Pourrais-tu planter quatre pieds de lavande et un abri à 3 m de la piscine ?',
+    en: 'Could you plant 4 lavender bushes, and a shed 3 m from the pool?',
+    context: GARDEN,
+    actions: [
+      { type: 'plant', species: 'lavande', count: 4 },
+      { type: 'object', kind: 'shed' },
+    ],
+  },
+  {
+    fr: 'Coupe la haie à 1 m',
+    en: 'Cut the hedge down to 1 metre',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', height: 1 }],
+  },
+  {
+    fr: 'Je voudrais une piscine plus grande',
+    en: 'A bigger pool',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
+  },
+  {
+    fr: 'Plus de piscine, à la place un potager',
+    en: 'I don’t want the pool any more, a vegetable patch instead',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'bed', kind: 'vegetables' },
+    ],
+  },
+  {
+    fr: 'Les arbres cachent la lumière. Enlève-les tous !', // not everything
+    en: 'The trees block the light. Take them all out!',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Un abri au fond du jardin et une allée jusqu’à lui',
+    en: 'A shed at the bottom of the garden and a path to it',
+    actions: [
+      { type: 'object', kind: 'shed' },
+      { type: 'path', to: 'Abri de jardin' },
+    ],
+  },
+])
+
+testSaid([
+  {
+    name: 'not there',
+    fr: ['Supprime le spa', 'Je ne trouve pas de spa dans la maquette.'],
+    en: ['Remove the shed', 'I can’t find a shed in the model.'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'where to',
+    fr: ['Déplace le banc', 'De combien'],
+    en: ['Move the bench', 'How far'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'no replacement, no removal',
+    fr: ['Remplace la haie par un balcon', 'Non prévu ici : balcon.'],
+    en: ['Replace the hedge with a balcony', 'Not available here: balcony.'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'fewer are not more',
+    fr: ['Moins d’arbres', 'Je ne trouve pas d’arbres'],
+    en: ['Fewer trees', 'I can’t find'],
+  },
+])
+
+testNamed([
+  {
+    prompt: 'Une clôture de 10 m de haut',
+    built: { type: 'fence', height: 4 },
+    said: 'Non prévu ici : « 10 m » (au plus 4 m).',
+  },
+  {
+    prompt: 'Une piscine chauffée de 8 x 4 avec un plongeoir',
+    built: { type: 'pool', size: [8, 4] },
+    said: 'Laissé de côté : « chauffée », « plongeoir ».',
+  },
+  {
+    prompt: 'Un muret de 2 m de haut devant',
+    built: { type: 'fence', style: 'muret', along: 'front', height: 0.9 },
+    said: '« 2 m » (au plus 0,9 m)',
+  },
+  {
+    prompt: 'Plante 3 cyprès tous les 3 m',
+    built: { type: 'plant', species: 'cypres', count: 3 },
+    said: 'Laissé de côté : « 3 m ».',
+  },
+  {
+    prompt: 'A pool of 50 m², 1.5 m deep',
+    language: 'en',
+    built: { type: 'pool', size: [10, 5] },
+    said: 'Left aside: “1.5 m”.',
+  },
+  {
+    prompt: '10 lavenders along the path',
+    language: 'en',
+    context: HOUSE,
+    built: { type: 'plant', species: 'lavande', count: 10 },
+    said: 'Left aside: “along the path”.',
+  },
+  {
+    prompt: 'plant 2.5 m of hedge because my neighbours are nosy',
+    language: 'en',
+    built: { type: 'hedge' },
+    said: 'Left aside: “2.5 m”.',
+  },
+  {
+    prompt: 'Plante un saule et mets une table pour manger dehors',
+    built: { type: 'plant', species: 'feuillu', count: 1 },
+    said: 'C’est noté : arbre, table.',
+  },
+])
+
+test('an application that knows no garden is sent none', async () => {
+  const { actions, message } = await ask('une piscine et un banc', 'fr', {
+    context: { ...EMPTY, features: ['object'] },
+  })
+  expect(actions).toEqual([{ type: 'object', kind: 'bench' }])
+  expect(message).toContain('Non prévu ici : piscine.')
+})

@@ -1,0 +1,125 @@
+/** What the service answers about questions, thanks and second thoughts. */
+import { randomUUID } from 'node:crypto'
+import { expect, test } from 'vitest'
+import { ask, post, testBuilt, testSaid } from './testing/ask'
+import { GARDEN, HOUSE, PICKED_WALL } from './testing/scenes'
+
+testBuilt([{ fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] }])
+
+testSaid([
+  { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },
+  {
+    name: 'one of several',
+    fr: ['Supprime l’olivier', 'De quel objet s’agit-il ? « Olivier », « Olivier 2 »'],
+    en: ['Remove the olive tree', 'Which one? “Olive tree”, “Olive tree 2”'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'a name alone answers that question, and is no wish',
+    fr: ['Villa', '« supprime Villa »'],
+    en: ['the villa', '“remove Villa”'],
+    asked: {
+      context: HOUSE,
+      history: [
+        { role: 'user', content: 'supprime la maison' },
+        { role: 'assistant', content: 'De quel objet s’agit-il ? « Villa », « Maison »' },
+      ],
+    },
+  },
+  {
+    name: 'a pool that is too small is no wish for another',
+    fr: ['La piscine est trop petite', 'Piscine'],
+    en: ['The pool is too small', 'Pool'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'only what not to do',
+    fr: ['Ne supprime pas la haie', 'ce qu’il ne faut pas faire'],
+    en: ['Don’t remove the hedge', 'what not to do'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'one of two is not both',
+    fr: ['Supprime le chêne ou le bouleau', 'De quel objet s’agit-il ? chêne, bouleau'],
+    en: ['Remove the oak or the birch', 'Which one? oak, birch'],
+  },
+  {
+    name: 'what is done to a terrace builds none',
+    fr: ['Éclaire la terrasse le soir', 'Je ne trouve pas de terrasse'],
+    en: ['Sweep the terrace', 'I can’t find'],
+  },
+  {
+    name: 'not understood',
+    fr: ['Chante-moi une chanson', 'Je n’ai pas compris'],
+    en: ['Sing me a song', 'I didn’t understand'],
+  },
+  {
+    name: 'advice: rooms',
+    fr: ['Combien de chambres a ma maison ?', '2 niveaux, 11 pièces, dont 4 chambres'],
+    en: ['How many bedrooms are there?', '2 storeys, 11 rooms, including 4 bedrooms'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: the plot',
+    fr: ['Quelle est la surface du terrain ?', '600 m²'],
+    en: ['How big is the plot?', '600 m²'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'advice: a slope',
+    fr: ['Le terrain est-il en pente ?', '3,3 %'],
+    en: ['Is the plot steep?', '3.3%, facing south'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'advice: services',
+    fr: ['La maison a-t-elle l’électricité ?', 'réseaux : électricité'],
+    en: ['Is the house wired? Which services?', 'services: electrics'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: the picked wall',
+    fr: ['Quelle est la longueur de ce mur ?', '6 m de long'],
+    en: ['How long is this wall?', '6 m long'],
+    asked: { context: PICKED_WALL, mode: 'ask' },
+  },
+  {
+    name: 'advice: which tool',
+    fr: ['Comment changer la couleur du toit ?', 'touche I'],
+    en: ['How do I add a window?', 'key I'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: what is not safe to answer',
+    fr: ['Faut-il un permis pour une piscine ?', 'voyez la mairie'],
+    en: ['How much does a pool cost?', 'ask the town planning office'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+])
+
+const talk = (...requests: string[]) => requests.map((content) => ({ role: 'user', content }))
+
+test('a second thought takes the place of what was just made', async () => {
+  const history = talk('plante un chêne')
+  const { actions } = await ask('non, plutôt un palmier', 'fr', { context: GARDEN, history })
+  expect(actions).toEqual([
+    { type: 'delete', target: 'i4' },
+    { type: 'plant', species: 'palmier', count: 1, positions: [[0.5, 0.5]] },
+  ])
+  expect((await ask('two more', 'en', { context: GARDEN, history: talk('add an oak') })).actions).toEqual([
+    { type: 'plant', species: 'chene', count: 2 },
+  ])
+})
+
+test('nothing is removed while it is not clear what stays', async () => {
+  const unclear = await ask('supprime les arbres sauf celui de mamie', 'fr', { context: GARDEN })
+  expect(unclear.actions).toEqual([])
+  expect(unclear.message).toContain('Que faut-il garder ?')
+})
+
+test('a photo is not read, and not called “no house”', async () => {
+  expect(await post('/ai/image', { requestId: randomUUID() })).toMatchObject({
+    code: 'NOT_OFFERED',
+    error: expect.stringContaining('Esquisse'),
+  })
+})
