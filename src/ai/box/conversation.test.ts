@@ -202,6 +202,26 @@ test('"undo" takes back the last step, and once more the one before', async () =
   expect(requests).toHaveLength(2)
 })
 
+test('what was just done is taken back and done again; after a refusal the step before it stays', async () => {
+  const { talk, answer, last, objects, requests } = startTalk()
+  const say = async (prompt: string, actions?: AiAction[]) => {
+    talk.submitAiRequest(prompt, 'build')
+    await (actions ? answer(reply(actions)) : settle())
+    return objects()
+  }
+  expect(await say('Add a cube', [BOX])).toBe(1)
+  const [cube = ''] = t.editor.model.root.instances.keys()
+  expect(await say('Remove the cube', [{ type: 'delete', target: cube }])).toBe(0)
+  expect(await say('Oh no, bring it back')).toBe(1)
+  expect(await say('Undo')).toBe(0)
+  expect(await say('no, put it back')).toBe(1)
+  expect(await say('Add a greenhouse', [])).toBe(1)
+  expect(await say('Undo that')).toBe(1)
+  expect(last().message).toMatch(/^Your last request had changed nothing/)
+  expect(await say('Undo')).toBe(0)
+  expect(requests).toHaveLength(3)
+})
+
 test('a late answer is not applied to another project', async () => {
   const { talk, cancel, last, requests } = startTalk({ cancelState: 'done' })
   talk.submitAiRequest('A cube', 'build')

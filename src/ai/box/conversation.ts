@@ -25,7 +25,8 @@ import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
-import { asksToUndo, explainWithoutChange } from '../language/screening'
+import { asksForRemoval, asksForWork, explainWithoutChange } from '../language/screening'
+import { stepBackIn } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
@@ -62,6 +63,7 @@ const WINDOW_CLOCK: AiClock = {
 interface Turn {
   readonly exchange: AiExchange
   readonly target: WandTarget | null
+  readonly revision: number // of the model at that moment
 }
 
 interface SentRequest extends Turn {
@@ -72,6 +74,7 @@ export class AiConversation {
   readonly store = createStore<{ exchanges: readonly AiExchange[] }>(() => ({ exchanges: [] }))
   private turn: Turn | null = null
   private readonly sent = new Map<string, SentRequest>() // by exchange
+  private idleAt: number | null = null // the model’s revision, when the last request changed nothing
 
   constructor(
     private readonly editor: EditorController,
@@ -85,7 +88,7 @@ export class AiConversation {
     if (!prompt || this.turn || !this.bridge) return false
     const { model } = this.editor
     const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, status: 'pending' }
-    const turn = { exchange, target: getWandTarget(this.editor) }
+    const turn = { exchange, target: getWandTarget(this.editor), revision: model.revision }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
     void this.take(turn, () => this.answer(turn))
     return true
@@ -121,10 +124,12 @@ export class AiConversation {
   }
 
   /** Only what the architect did last, and only while nothing was changed since. */
-  canUndoAi({ id, status, model, revision }: AiExchange): boolean {
-    const isLast = this.store.getState().exchanges.at(-1)?.id === id
-    return isLast && status === 'done' && model === this.editor.model && revision === model.revision
+  canUndoAi(exchange: AiExchange): boolean {
+    return this.store.getState().exchanges.at(-1)?.id === exchange.id && this.isUntouched(exchange)
   }
+
+  private isUntouched = ({ status, model, revision }: AiExchange) =>
+    status === 'done' && model === this.editor.model && revision === model.revision
 
   undoAi(exchange: AiExchange): void {
     this.keepPick(() => {
@@ -163,6 +168,8 @@ export class AiConversation {
   }
 
   private end(id: string, ending: Ending) {
+    const { revision } = this.editor.model
+    this.idleAt = this.turn?.revision === revision ? revision : null
     this.turn = null
     this.update(id, { phase: undefined, ...ending })
   }
@@ -180,7 +187,8 @@ export class AiConversation {
   private async answer(turn: Turn): Promise<Ending> {
     const { mode, prompt, model } = turn.exchange
     if (mode === 'ask') return this.send(turn)
-    if (asksToUndo(prompt)) return this.undoLast()
+    const steppedBack = this.stepBack(prompt)
+    if (steppedBack) return steppedBack
     const wantsReplica = isReplicaRequest(prompt)
     const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
     if (known) return known
@@ -188,14 +196,36 @@ export class AiConversation {
     return building ? this.copyBuilding(turn, building) : this.send(turn)
   }
 
-  private undoLast(): Ending {
-    const { undoLabel } = this.editor.model
-    if (undoLabel === null) return { status: 'done', message: tAiBox('nothingToUndo') }
+  /** Null for a request that takes nothing back. */
+  private stepBack(prompt: string): Ending | null {
+    const { model } = this.editor
+    const before = this.store.getState().exchanges.at(-2)
+    const kind = stepBackIn(prompt, before?.prompt)
+    if (!kind) return null
+    if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')
+    if (kind === 'step') {
+      const wasRefused =
+        before && this.idleAt === model.revision && asksForWork(before.prompt) && !stepBackIn(before.prompt)
+      return wasRefused && model.undoLabel !== null ? stepLeft(model.undoLabel) : this.travel('undo')
+    }
+    const isMeant =
+      before &&
+      this.isUntouched(before) &&
+      (kind === 'answer' || before.report?.created === 0 || asksForRemoval(before.prompt))
+    return isMeant ? this.travel('undo') : null
+  }
+
+  private travel(way: 'undo' | 'redo'): Ending {
+    const { model } = this.editor
+    const label = way === 'undo' ? model.undoLabel : model.redoLabel
+    if (label === null) return { status: 'done', message: tAiBox('nothingToUndo') }
     this.keepPick(() => {
       this.editor.cancelOperation()
-      this.editor.model.undo()
+      model[way]()
     })
-    return { status: 'done', message: tAiBox('undone', { label: undoLabel, keys: formatShortcut('⇧⌘Z') }) }
+    const message =
+      way === 'undo' ? tAiBox('undone', { label, keys: REDO_KEYS() }) : tAiBox('redone', { label })
+    return { status: 'done', message }
   }
 
   /** Null when the service has to answer. */
@@ -293,6 +323,14 @@ export class AiConversation {
     return new Promise((answer) => this.editor.openDialog('rebuild', { losses, answer }))
   }
 }
+
+const REDO_KEYS = () => formatShortcut('⇧⌘Z')
+
+/** What was refused can't be taken back, and the step before it may be a whole day's work. */
+const stepLeft = (label: string): Ending => ({
+  status: 'done',
+  message: tAiBox('stepLeft', { label, keys: formatShortcut('⌘Z') }),
+})
 
 const cancelled = (): Ending => ({ status: 'cancelled', message: tAiBox('cancelled') })
 

@@ -41,6 +41,9 @@ export const tAiBox = registerMessages(
     ignoredCount: { one: '{count} ignorée', other: '{count} ignorées' },
     undoAi: 'Annuler ce que l’IA a fait',
     undone: 'C’est annulé : « {label} ». {keys} le rétablit.',
+    redone: 'C’est rétabli : « {label} ».',
+    stepLeft:
+      'Votre dernière demande n’avait rien changé. L’étape d’avant, « {label} », reste : {keys} l’annule.',
     nothingToUndo: 'Il n’y a rien à annuler.',
 
     // what the request is about
@@ -136,6 +139,9 @@ export const tAiBox = registerMessages(
     ignoredCount: { one: '{count} skipped', other: '{count} skipped' },
     undoAi: 'Undo what the AI did',
     undone: 'Undone: “{label}”. {keys} brings it back.',
+    redone: 'Back again: “{label}”.',
+    stepLeft:
+      'Your last request had changed nothing. The step before it, “{label}”, stays: {keys} undoes it.',
     nothingToUndo: 'There is nothing to undo.',
 
     clearTarget: 'Clear the chosen element',

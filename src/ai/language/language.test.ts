@@ -8,11 +8,11 @@ import { normalizeRequestText } from './normalize'
 import {
   answerHouseRequest,
   asksForRemoval,
-  asksToUndo,
   classifyHouseRequest,
   explainWithoutChange,
   isQuestion,
 } from './screening'
+import { stepBackIn } from './stepBack'
 import { words } from './words'
 
 afterEach(() => setLanguage('fr'))
@@ -143,18 +143,38 @@ test('materials and colours are known by their names', () => {
   expect(ids.filter((id) => !catalogMaterial(id!))).toEqual([])
 })
 
-test('only a whole sentence about the last step takes it back', () => {
-  const meant = [
+const STEPS_BACK: Record<string, string[]> = {
+  step: [
     'annule',
     'Non, annule ça stp',
     'annule la dernière action',
     'Reviens en arrière',
     'annule ce que tu as fait',
-  ]
-  for (const text of [...meant, 'undo', 'Undo that, please', 'undo the last step']) {
-    expect(asksToUndo(text), text).toBe(true)
-  }
-  for (const text of ['annule la piscine', 'undo the pool', 'un banc', '', 'n’annule pas le toit', 'non']) {
-    expect(asksToUndo(text), text).toBe(false)
-  }
+    'undo',
+    'Undo that, please',
+    'undo the last step',
+  ],
+  answer: [
+    'euh non, remets comme avant',
+    'Finalement non',
+    'yuck, put it back how it was',
+    'never mind',
+    'laisse tomber',
+  ],
+  removal: ['ah non garde-la finalement', 'remets la piscine', 'oh no, bring it back', 'keep it after all'],
+  null: [
+    'annule la piscine',
+    'undo the pool',
+    'un banc',
+    '',
+    'n’annule pas le toit',
+    'non',
+    'remets un banc',
+    'put the bench back by the pool',
+    'oublie la haie, mets une clôture',
+  ],
+}
+test('only a whole sentence about what was done takes it back', () => {
+  for (const [kind, sentences] of Object.entries(STEPS_BACK))
+    for (const text of sentences) expect(String(stepBackIn(text, 'enlève la piscine')), text).toBe(kind)
 })

@@ -34,7 +34,7 @@ export function isQuestion(text: string): boolean {
   return !POLITE.test(request) || (request !== normalized.replaceAll('-', ' ') && !ACTION.test(request))
 }
 
-const FILLERS = new RegExp(
+export const FILLERS = new RegExp(
   wholeWords(
     'surtout; merci; stp; svp; s il te|vous plait; please; ok; okay; bon; alors; donc; et; mais; puis; ici; la;' +
       'bien; attention; voila; oui; non; thanks; thank you',
@@ -47,6 +47,8 @@ const ACTION = words(
     'remplac…; pose…; poser; install…; refai…; change…; modifie…; colore…; rebouch…; bouche…; ouvre…; dessine…;' +
     'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|lay|cover|clad|tile|draw|open|change',
 )
+
+export const asksForWork = (text: string) => ACTION.test(normalizeRequestText(text))
 
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
@@ -100,25 +102,6 @@ export function asksForRemoval(text: string): boolean {
   const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
   if (REMOVAL.test(wanted) || FELLING.test(wanted) || RETHOUGHT.test(normalizeRequestText(text))) return true
   return splitClauses(text).some((clause) => wantsNoMore(normalizeRequestText(clause.text)))
-}
-
-const UNDO = words(
-  'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir|retour en arriere; go back; take it|that back',
-)
-/** Whatever else is said names something, and only that is meant. */
-const LAST_STEP = words(
-  'non|no; ca|cela|ceci|tout|le|les|l|it|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
-    'modification|demande|request; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you did; ia|ai',
-)
-
-/** "Annule", "non, annule la dernière étape": the last step is to be taken back, whoever made it. */
-export function asksToUndo(text: string): boolean {
-  const request = normalizeRequestText(text).replaceAll('-', ' ')
-  const rest = [UNDO, LAST_STEP, FILLERS].reduce(
-    (left, { source }) => left.replace(new RegExp(source, 'g'), ' '),
-    request,
-  )
-  return UNDO.test(request) && !/[a-z0-9]/.test(rest)
 }
 
 export type HouseRequest = 'grow' | 'vague'

@@ -1,0 +1,49 @@
+/** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
+import { normalizeRequestText } from './normalize'
+import { FILLERS } from './screening'
+import { words } from './words'
+
+/** The last step, whoever made it; what the architect did last; what it took away last. */
+export type StepBack = 'step' | 'answer' | 'removal'
+
+const WORDS: Readonly<Record<StepBack, RegExp>> = {
+  step: words(
+    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back',
+  ),
+  answer: words(
+    'comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
+      'laisse|laissez|laissons tomber; oublie|oubliez; finalement non; non finalement; tant pis;' +
+      'how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
+      'never mind; nevermind; forget it|that|about; actually no; no actually',
+  ),
+  removal: words(
+    'remets|remet|remettez|remettre; retablis|retablir; garde|gardez|garder; redo; keep; put|bring|want|get|give back;' +
+      'put|bring|want|get|give [w4] back',
+  ),
+}
+/** Whatever else is said names something, and only that is meant. */
+const LAST_STEP = words(
+  'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
+    'modification|demande|request; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you did; ia|ai;' +
+    'moi|me|je|j|i|c|to|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
+    'ah|oh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|sorry|pardon|desole|desolee|attends|wait',
+)
+
+/** `before` is the request before this one: "remets la piscine" takes "enlève la piscine" back. */
+export function stepBackIn(text: string, before = ''): StepBack | null {
+  const request = plain(text)
+  const kind = KINDS.find((known) => WORDS[known].test(request))
+  if (!kind) return null
+  const rest = [...Object.values(WORDS), LAST_STEP, FILLERS].reduce(
+    (left, { source }) => left.replace(new RegExp(source, 'g'), ' '),
+    request,
+  )
+  const [earlier, ...others] = before.split(/,|\bet\b|\band\b/)
+  const named = kind === 'removal' && others.length === 0 ? plain(earlier!).split(' ') : []
+  const isMeant = rest.split(' ').every((word) => !/[a-z0-9]/.test(word) || named.includes(word))
+  return isMeant ? kind : null
+}
+
+const KINDS: readonly StepBack[] = ['step', 'answer', 'removal']
+
+const plain = (text: string) => normalizeRequestText(text).replaceAll('-', ' ')
