@@ -1,10 +1,12 @@
 /** Parcels of services that answer in GeoJSON. */
 import type { LonLat, ParcelRecord } from '../../../shared/geo'
 import { type Fields, isRecord } from '../../../shared/isRecord'
+import { readEach } from '../geo/features'
 import { type AxisOrder, convert } from '../geo/projections'
+import { tGeo } from '../locales/geo'
 import { makeParcel, type ParcelFields, uniqueParcels } from './rings'
 
-/** Reads the properties of one feature; null leaves the feature out. */
+/** Reads the properties of one feature; null when they are not those of a parcel. */
 export type PropertiesMapper = (properties: Fields) => ParcelFields | null
 
 const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
@@ -31,11 +33,11 @@ export function parseGeoJson(
   provider: string,
   axis?: AxisOrder,
 ): ParcelRecord[] {
-  const features = isRecord(json) ? list(json.features).filter(isRecord) : []
-  return uniqueParcels(
-    features.flatMap(({ properties, geometry }) => {
-      const fields = map(isRecord(properties) ? properties : {})
-      return (fields && makeParcel(fields, geoJsonRings(geometry, axis), country, provider)) ?? []
-    }),
-  )
+  const read = (feature: unknown) => {
+    const { properties, geometry }: Fields = isRecord(feature) ? feature : {}
+    const fields = map(isRecord(properties) ? properties : {})
+    return fields && makeParcel(fields, geoJsonRings(geometry, axis), country, provider)
+  }
+  const features = isRecord(json) ? list(json.features) : []
+  return uniqueParcels(readEach(features, read, tGeo('cadastreBadResponse')))
 }

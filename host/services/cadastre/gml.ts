@@ -1,11 +1,13 @@
 /** Parcels of services that answer in GML. */
 import type { GeoBox, LonLat, ParcelRecord } from '../../../shared/geo'
+import { readEach } from '../geo/features'
 import { type AxisOrder, convert } from '../geo/projections'
 import { decodeEntities, elements, PREFIX } from '../geo/xml'
+import { tGeo } from '../locales/geo'
 import { makeParcel, type ParcelFields, uniqueParcels } from './rings'
 
-/** Reads the text of one feature; null leaves the feature out. */
-export type MemberMapper = (member: string) => ParcelFields | null
+/** Reads the text of one feature; null when it is not that of a parcel. */
+export type MemberMapper = (member: string) => ParcelFields | 'not land' | null
 
 /** The text of each feature. */
 export const gmlMembers = (xml: string) => [...elements(xml, 'member', 'featureMember')]
@@ -49,12 +51,12 @@ export function parseGml(
   provider: string,
   axis: AxisOrder,
 ): ParcelRecord[] {
-  return uniqueParcels(
-    gmlMembers(xml).flatMap((member) => {
-      const fields = map(member)
-      return (fields && makeParcel(fields, gmlRings(member, axis), country, provider)) ?? []
-    }),
-  )
+  const read = (member: string) => {
+    const fields = map(member)
+    if (fields === 'not land') return []
+    return fields && makeParcel(fields, gmlRings(member, axis), country, provider)
+  }
+  return uniqueParcels(readEach(gmlMembers(xml), read, tGeo('cadastreBadResponse')))
 }
 
 const FIRST_POSITION = new RegExp(`<${PREFIX}pos(?:List)?(?:\\s[^<>]*)?>\\s*(-?[\\d.]+)\\s+(-?[\\d.]+)`)

@@ -130,7 +130,7 @@ test('GML whose tags never close is read in a moment', () => {
     '<pos> 1 ',
   ]) {
     readGml(tag.repeat(300_000))
-    readGml(`<member>${tag.repeat(300_000)}</member>`)
+    expect(() => readGml(`<member>${tag.repeat(300_000)}</member>`)).toThrow('illisible')
     guessLatLon(tag.repeat(300_000), PRAGUE)
   }
   expect(performance.now() - start).toBeLessThan(10_000)

@@ -1,7 +1,7 @@
 /** Parcels beyond France: under a point, in a view of the map, by their reference. */
 import type { GeoBox, ParcelRecord } from '../../../shared/geo'
-import { isRecord } from '../../../shared/isRecord'
 import { throwIfCancelled } from '../cancellation'
+import { featuresOf } from '../geo/features'
 import { metresPerDegree } from '../geo/projections'
 import { PREFIX } from '../geo/xml'
 import { tGeo } from '../locales/geo'
@@ -9,7 +9,7 @@ import { geoText } from '../locales/geoText'
 import { fetchJson, fetchText, jsonError, ogcError } from './http'
 import { providerById } from './providers'
 import type { ParcelSource, ProviderRecord } from './providers/types'
-import { parcelContains } from './rings'
+import { parcelContains, parcelsNear } from './rings'
 
 const POINT_REACH_M = 1.5
 const MAX_VIEW_M = 800
@@ -52,7 +52,10 @@ export async function parcelByProviderRef(providerId: string, reference: string)
   return Promise.all(parcels.slice(0, MAX_REFERENCE_HITS).map((parcel) => enrich(source, parcel)))
 }
 
-const COLLECTION = new RegExp(`<${PREFIX}FeatureCollection[\\s/>]`)
+/** The end of a whole answer; a page about maintenance has none, nor has an answer that broke off. */
+const COLLECTION_END = new RegExp(
+  `</${PREFIX}FeatureCollection\\s*>|<${PREFIX}FeatureCollection(?:\\s[^<>]*)?/>`,
+)
 
 async function fetchParcels(
   provider: ProviderRecord,
@@ -64,14 +67,14 @@ async function fetchParcels(
     const json = await fetchJson(url)
     const error = jsonError(json)
     if (error !== null) throw refusal(provider, error)
-    if (!isRecord(json) || !Array.isArray(json.features)) throw new Error(tGeo('cadastreBadResponse'))
-    return source.parse(json, box)
+    featuresOf(json, tGeo('cadastreBadResponse'))
+    return parcelsNear(box, source.parse(json, box))
   }
   const xml = await fetchText(url, { timeoutMs: 25_000 })
   const report = ogcError(xml)
   if (report === null) {
-    if (!COLLECTION.test(xml)) throw new Error(tGeo('cadastreBadResponse')) // a page about maintenance
-    return source.parse(xml, box)
+    if (!COLLECTION_END.test(xml)) throw new Error(tGeo('cadastreBadResponse'))
+    return parcelsNear(box, source.parse(xml, box))
   }
   if (source.nothingFound?.test(report)) return []
   throw refusal(provider, report)

@@ -1,6 +1,7 @@
 /** Parcels as records, and the outlines that they are made of. */
-import type { LonLat, ParcelRecord } from '../../../shared/geo'
+import type { GeoBox, LonLat, ParcelRecord } from '../../../shared/geo'
 import { pointInRing } from '../../../shared/regions'
+import { tGeo } from '../locales/geo'
 
 type Ring = LonLat[]
 
@@ -28,6 +29,22 @@ export function closeRing(ring: Ring): Ring | null {
 
 export const parcelContains = (parcel: ParcelRecord, lon: number, lat: number) =>
   parcel.rings.some((ring) => pointInRing(lon, lat, ring))
+
+const MARGIN_DEG = 0.05
+
+/** Those around the box that was asked for. Fails when all lie elsewhere: that answers another question. */
+export function parcelsNear({ w, s, e, n }: GeoBox, parcels: ParcelRecord[]): ParcelRecord[] {
+  const near = parcels.filter(({ rings }) =>
+    rings.some((ring) => {
+      const [lons, lats] = [ring.map(([lon]) => lon), ring.map(([, lat]) => lat)]
+      const [west, south] = [Math.min(...lons) - MARGIN_DEG, Math.min(...lats) - MARGIN_DEG]
+      const [east, north] = [Math.max(...lons) + MARGIN_DEG, Math.max(...lats) + MARGIN_DEG]
+      return west <= e && south <= n && east >= w && north >= s
+    }),
+  )
+  if (parcels.length && !near.length) throw new Error(tGeo('cadastreBadResponse'))
+  return near
+}
 
 /** Square metres, as from a number or a text with a decimal comma, rounded to the hundredth. */
 export function positiveArea(value: unknown): number | null {

@@ -46,7 +46,7 @@ for (const { name, total, says, asked, got, truncated } of PAGES) {
       return { numberMatched: says, features: Array.from({ length }, (_, i) => ({ id: start + i })) }
     })
     expect(typeof asked === 'number' ? questions.length : questions).toEqual(asked)
-    expect(found.features.map(({ id }) => id)).toEqual(Array.from({ length: got }, (_, i) => i))
+    expect(found.features).toEqual(Array.from({ length: got }, (_, id) => ({ id })))
     expect(found).toMatchObject({ matched: total, truncated })
   })
 }

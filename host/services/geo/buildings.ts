@@ -8,14 +8,19 @@ const toCentimetre = (metres: number) => Math.round(metres * 100) / 100
 export const wallHeight = (metres: number) => toCentimetre(clamp(metres, 2.2, 60))
 export const roofRise = (metres: number) => toCentimetre(clamp(metres, 0, 8))
 
-/** One record for each outline of a building; ids are numbered when there are several. */
+/** Metres from the middle of the terrain, far beyond the corner of any building that reaches into it. */
+const FARTHEST = 10_000
+
+/** One record for each outline of a building, numbered when there are several; null without a usable one. */
 export function toBuildings(
   { id, ...building }: Omit<BuildingRecord, 'ring'>,
   outlines: LonLat[][],
   project: Project,
-): BuildingRecord[] {
-  return outlines.flatMap((outline, k) => {
+): BuildingRecord[] | null {
+  const buildings = outlines.flatMap((outline, k) => {
     const ring = openRing(outline, project)
-    return ring.length < 3 ? [] : { id: outlines.length > 1 ? `${id}-${k + 1}` : id, ring, ...building }
+    const isUsable = ring.length >= 3 && ring.every(([x, y]) => Math.hypot(x, y) < FARTHEST)
+    return isUsable ? { id: outlines.length > 1 ? `${id}-${k + 1}` : id, ring, ...building } : []
   })
+  return buildings.length ? buildings : null
 }

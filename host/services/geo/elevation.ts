@@ -3,6 +3,7 @@ import type { LonLat } from '../../../shared/geo'
 import { GEODATA } from '../../../shared/geodataHosts'
 import { isRecord } from '../../../shared/isRecord'
 import { throwIfCancelled } from '../cancellation'
+import { tGeo } from '../locales/geo'
 import { getJson } from './getJson'
 import { NO_DATA } from './gridRepair'
 import { inParallel } from './inParallel'
@@ -72,11 +73,10 @@ export async function worldElevations(points: readonly LonLat[], progress: Progr
   return heights
 }
 
-/** One for each point asked for; `NO_DATA` where the answer has none. */
+/** One for each point asked for; `NO_DATA` where the answer has none. Fails when it has none at all. */
 function heightsOf(answer: unknown, field: string, count: number): number[] {
   const list = isRecord(answer) && Array.isArray(answer[field]) ? answer[field] : []
-  return Array.from({ length: count }, (_, i) => {
-    const height: unknown = isRecord(list[i]) ? list[i].z : list[i]
-    return typeof height === 'number' && Number.isFinite(height) ? height : NO_DATA
-  })
+  const heights = list.map((height) => (isRecord(height) ? height.z : height))
+  if (!heights.some(Number.isFinite)) throw new Error(tGeo('elevationUnavailable'))
+  return Array.from({ length: count }, (_, i) => (Number.isFinite(heights[i]) ? heights[i] : NO_DATA))
 }

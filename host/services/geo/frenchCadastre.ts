@@ -4,20 +4,23 @@ import { GEODATA } from '../../../shared/geodataHosts'
 import { type Fields, isRecord } from '../../../shared/isRecord'
 import { distanceFromOrigin, localFrame, toLocal, toLonLat } from '../../../shared/localFrame'
 import { geoJsonRings } from '../cadastre/geojson'
-import { uniqueParcels } from '../cadastre/rings'
+import { parcelsNear, uniqueParcels } from '../cadastre/rings'
 import { tGeo } from '../locales/geo'
-import { featuresOf } from './features'
+import { featuresOf, readEach } from './features'
 import { getJson } from './getJson'
 
-export const toParcels = (answer: unknown): ParcelRecord[] =>
-  uniqueParcels(
-    featuresOf(answer).flatMap(({ geometry, properties }) => {
-      const rings = geoJsonRings(geometry).filter(
-        (ring) => ring.length >= 4 && ring.flat().every(Number.isFinite),
-      )
-      return rings.length && isRecord(properties) ? { ...parcelFields(properties), rings } : []
-    }),
+export function toParcels(answer: unknown): ParcelRecord[] {
+  const fault = tGeo('cadastreBadResponse')
+  return uniqueParcels(readEach(featuresOf(answer, fault), readParcel, fault))
+}
+
+function readParcel(feature: unknown): ParcelRecord | null {
+  const { geometry, properties }: Fields = isRecord(feature) ? feature : {}
+  const rings = geoJsonRings(geometry).filter(
+    (ring) => ring.length >= 4 && ring.flat().every(Number.isFinite),
   )
+  return rings.length && isRecord(properties) ? { ...parcelFields(properties), rings } : null
+}
 
 function parcelFields(properties: Fields) {
   const text = (name: string) => String(properties[name] ?? '')
@@ -39,10 +42,13 @@ function parcelFields(properties: Fields) {
 const ask = async (query: Record<string, string>) =>
   toParcels(await getJson(`${GEODATA.fr.parcels}/api/cadastre/parcelle?${new URLSearchParams(query)}`))
 
-const within = (geometry: object) => JSON.stringify(geometry)
+async function askAt(lon: number, lat: number, within: object, limit: number) {
+  const parcels = await ask({ geom: JSON.stringify(within), _limit: String(limit) })
+  return parcelsNear({ w: lon, s: lat, e: lon, n: lat }, parcels)
+}
 
 export async function franceParcelAt(lon: number, lat: number): Promise<ParcelRecord | null> {
-  const [parcel] = await ask({ geom: within({ type: 'Point', coordinates: [lon, lat] }), _limit: '5' })
+  const [parcel] = await askAt(lon, lat, { type: 'Point', coordinates: [lon, lat] }, 5)
   return parcel ?? null
 }
 
@@ -54,7 +60,7 @@ export async function franceParcelNear(lon: number, lat: number): Promise<Parcel
   const frame = localFrame(lon, lat)
   const corner = (x: number, y: number) => toLonLat(frame, x * REACH, y * REACH)
   const square = [corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1), corner(-1, -1)]
-  const parcels = await ask({ geom: within({ type: 'Polygon', coordinates: [square] }), _limit: '50' })
+  const parcels = await askAt(lon, lat, { type: 'Polygon', coordinates: [square] }, 50)
   const distance = ({ rings }: ParcelRecord) =>
     Math.min(...rings.map((ring) => distanceFromOrigin(ring.map((point) => toLocal(frame, ...point)))))
   const [closest] = parcels

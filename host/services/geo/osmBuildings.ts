@@ -8,7 +8,7 @@ import { type Fields, isRecord } from '../../../shared/isRecord'
 import type { Project } from '../../../shared/localFrame'
 import { tGeo } from '../locales/geo'
 import { roofRise, toBuildings, wallHeight } from './buildings'
-import { recordsOf } from './features'
+import { assertList, readEach, recordsOf } from './features'
 import { getJson } from './getJson'
 
 export const OSM_ATTRIBUTION = '© contributeurs OpenStreetMap (ODbL)'
@@ -93,7 +93,8 @@ export async function osmBuildings(
 }
 
 export const parseOverpass = (answer: unknown, project: Project): BuildingRecord[] =>
-  recordsOf(isRecord(answer) ? answer.elements : null).flatMap((element) => {
+  readEach(assertList(isRecord(answer) ? answer.elements : null), (element) => {
+    if (!isRecord(element)) return null
     const tags = isRecord(element.tags) ? element.tags : {}
     if (!tags.building || tags.building === 'no' || tags['building:part']) return []
     const id = `osm-${String(element.type).charAt(0)}${element.id}`
@@ -106,7 +107,10 @@ function outlinesOf(element: Fields): LonLat[][] {
     element.type === 'relation'
       ? recordsOf(element.members).filter(({ type, role }) => type === 'way' && role === 'outer')
       : [element]
-  return ways.map((way) => recordsOf(way.geometry).map(({ lon, lat }): LonLat => [Number(lon), Number(lat)]))
+  const degrees = (value: unknown) => Number.parseFloat(String(value))
+  return ways.map((way) =>
+    recordsOf(way.geometry).map(({ lon, lat }): LonLat => [degrees(lon), degrees(lat)]),
+  )
 }
 
 function readBuilding(tags: Fields): Omit<BuildingRecord, 'id' | 'ring'> {

@@ -110,7 +110,7 @@ for (const { name, at, country, asked, down, parcelIn, ends = 'nothing' } of QUE
       hosts.add(host)
       if (host === down) return new Response('', { status: 500 })
       if (host === SPAIN) return new Response('<gml:FeatureCollection/>')
-      return Response.json({ features: host === parcelIn ? [french('0001')] : [] })
+      return Response.json({ features: host === parcelIn ? [french('0001', [[square(...at)]])] : [] })
     }
     const found = await withNetwork({ fetch }, () => parcelAt(...at, { country })).then(
       (parcel) => parcel?.label ?? 'nothing',

@@ -89,7 +89,7 @@ test('worldwide searches start 1.1 s apart, whoever asks', async () => {
   const { withNetwork } = await import('./network')
   const waits: number[] = []
   const network: Partial<Network> = {
-    fetch: async () => Response.json([]),
+    fetch: async (url) => Response.json(url.includes(FRENCH) ? { features: [] } : []),
     wait: async (ms) => void waits.push(ms),
     now: () => 5000,
   }

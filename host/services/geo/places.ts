@@ -7,7 +7,7 @@ import { GEODATA } from '../../../shared/geodataHosts'
 import { isRecord } from '../../../shared/isRecord'
 import { tGeo } from '../locales/geo'
 import { parseCoordinates } from './coordinates'
-import { featuresOf, recordsOf } from './features'
+import { assertList, featuresOf, readEach } from './features'
 import { getJson } from './getJson'
 import { now, pause } from './network'
 
@@ -29,10 +29,10 @@ export async function searchPlaces(query: string, { world }: { world: boolean })
   const places = french ?? []
   if (world && places.length < 2) {
     const found = await worldPlaces(text).catch(() => null)
-    if (!found && !places.length) throw new Error(tGeo('addressUnavailable'))
     for (const place of found ?? []) {
       if (!places.some((known) => isSamePlace(known, place))) places.push(place)
     }
+    if (!places.length && !(french && found)) throw new Error(tGeo('addressUnavailable'))
   } else if (!french) {
     throw new Error(tGeo('addressUnavailable'))
   }
@@ -45,20 +45,27 @@ const isSamePlace = (a: PlaceResult, b: PlaceResult) =>
 async function frenchAddresses(text: string): Promise<PlaceResult[]> {
   const query = new URLSearchParams({ q: text, limit: '6', autocomplete: '1' })
   const answer = await getJson(`${GEODATA.fr.addresses}/search/?${query}`)
-  return featuresOf(answer).flatMap(({ geometry, properties }) => {
-    if (!isRecord(geometry) || !Array.isArray(geometry.coordinates) || !isRecord(properties)) return []
-    const [lon = Number.NaN, lat = Number.NaN] = geometry.coordinates.map(Number)
-    const { label, score = 1, type, citycode } = properties
-    if (!Number.isFinite(lon + lat) || !(Number(score) >= MIN_SCORE)) return []
+  return readEach(featuresOf(answer), (feature) => {
+    if (!isRecord(feature) || !isRecord(feature.geometry) || !isRecord(feature.properties)) return null
+    const { label, score = 1, type, citycode } = feature.properties
+    const { coordinates } = feature.geometry
+    const point = Array.isArray(coordinates) && pointOf(coordinates[0], coordinates[1])
+    if (!point) return null
+    if (!(Number(score) >= MIN_SCORE)) return []
     return {
       label: String(label ?? ''),
-      lon,
-      lat,
+      ...point,
       kind: String(type ?? ''),
       ...(citycode ? { citycode: String(citycode) } : {}),
       country: 'FR',
     }
   })
+}
+
+/** From numbers or texts; null when they are no place on Earth. */
+function pointOf(lon: unknown, lat: unknown) {
+  const point = { lon: Number.parseFloat(String(lon)), lat: Number.parseFloat(String(lat)) }
+  return Math.abs(point.lon) <= 180 && Math.abs(point.lat) <= 90 ? point : null
 }
 
 /** The public service takes one search a second from all users of this application together. */
@@ -78,14 +85,13 @@ async function worldPlaces(text: string): Promise<PlaceResult[]> {
     q: text,
   })
   const answer = await getJson(`${GEODATA.world.places}/search?${query}`)
-  return recordsOf(answer).flatMap((found) => {
-    const [lon, lat] = [Number(found.lon), Number(found.lat)]
-    if (!Number.isFinite(lon + lat)) return []
+  return readEach(assertList(answer), (found) => {
+    const point = isRecord(found) && pointOf(found.lon, found.lat)
+    if (!point) return null
     const country = isRecord(found.address) ? found.address.country_code : undefined
     return {
       label: String(found.display_name ?? ''),
-      lon,
-      lat,
+      ...point,
       kind: String(found.type ?? ''),
       ...(country ? { country: String(country).toUpperCase() } : {}),
       osm: true as const,

@@ -1,9 +1,9 @@
-import { type Fields, isRecord } from '../../../shared/isRecord'
+import { isRecord } from '../../../shared/isRecord'
 import { featuresOf } from './features'
 import { inParallel } from './inParallel'
 
 export interface WfsFeatures {
-  features: Fields[]
+  features: unknown[]
   matched: number // by the service, as far as it says
   truncated: boolean // more than `max` match
 }
@@ -20,7 +20,7 @@ export async function wfsAllPages(
     const wanted = Math.min(max, total)
     const starts: number[] = []
     for (let start = features.length; start < wanted; start += page) starts.push(start)
-    const pages: Fields[][] = []
+    const pages: unknown[][] = []
     await inParallel([...starts.entries()], parallel, async ([i, start]) => {
       pages[i] = featuresOf(await fetchPage(start, Math.min(page, wanted - start)))
     })
@@ -35,7 +35,10 @@ export async function wfsAllPages(
   }
 
   const seen = new Set<unknown>()
-  const distinct = features.filter(({ id }) => id == null || (!seen.has(id) && seen.add(id)))
+  const distinct = features.filter((feature) => {
+    const id = isRecord(feature) ? feature.id : null
+    return id == null || (!seen.has(id) && seen.add(id))
+  })
   return {
     features: distinct.slice(0, max),
     matched: total >= 0 ? total : distinct.length,

@@ -28,10 +28,11 @@ const NOT_LAND = /^(?:STRADA|ACQUA)/i
  * An Italian reference holds the municipality, a section letter or "_", four digits of the sheet, two more
  * characters and the number: "F205_039000.280", "H501A048700.1".
  */
-export function mapItaly(member: string): ParcelFields | null {
+export function mapItaly(member: string): ParcelFields | 'not land' | null {
   const reference = gmlField(member, 'NATIONALCADASTRALREFERENCE')
   const numero = gmlField(member, 'LABEL')
-  if (!reference || NOT_LAND.test(numero)) return null
+  if (!reference) return null
+  if (NOT_LAND.test(numero)) return 'not land'
   const commune = gmlField(member, 'ADMINISTRATIVEUNIT') || reference.slice(0, 4)
   const sheet = reference.slice(5, 9)
   const section = /^\d{4}$/.test(sheet) ? `foglio ${Number(sheet)}` : ''

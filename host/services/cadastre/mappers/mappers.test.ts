@@ -13,8 +13,12 @@ const german = (fields: Record<string, string>) => mapAlkis(AVE)(xml(fields))
 const italian = (NATIONALCADASTRALREFERENCE: string, LABEL: string) =>
   mapItaly(xml({ NATIONALCADASTRALREFERENCE, LABEL }))
 
-/** What the usual answers don't show; `null` leaves the feature out. */
-const FEATURES: { name: string; fields: ParcelFields | null; expected: Partial<ParcelFields> | null }[] = [
+/** What the usual answers don't show; `null` is no parcel. */
+const FEATURES: {
+  name: string
+  fields: ReturnType<typeof mapItaly>
+  expected: Partial<ParcelFields> | null
+}[] = [
   {
     name: 'Dutch parcel without an id of its own',
     fields: mapNetherlands({
@@ -53,7 +57,6 @@ const FEATURES: { name: string; fields: ParcelFields | null; expected: Partial<P
   { name: 'Milan', fields: italian('F205_039000.280', '280'), expected: { section: 'foglio 390' } },
   { name: 'Rome', fields: italian('H501A048700.1', '1'), expected: { section: 'foglio 487' } },
   { name: 'Italian parcel without sheet', fields: italian('H501', '1'), expected: { section: '' } },
-  { name: 'Italian road', fields: italian('A000W000200.STRADA001', 'Strada001'), expected: null },
   {
     name: 'German parcel known by its identifier alone',
     fields: german({ flstkennz: '05314403900040000512', gemeinde: 'Essen' }),
@@ -75,6 +78,10 @@ const FEATURES: { name: string; fields: ParcelFields | null; expected: Partial<P
 for (const { name, fields, expected } of FEATURES) {
   test(name, () => (expected ? expect(fields).toMatchObject(expected) : expect(fields).toBeNull()))
 }
+
+test('an Italian road is no land', () => {
+  expect(italian('A000W000200.STRADA001', 'Strada001')).toBe('not land')
+})
 
 test('names lose capitals, zeros and titles', () => {
   expect(
