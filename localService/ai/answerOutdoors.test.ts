@@ -241,6 +241,28 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
   },
   {
+    fr: 'La piscine est trop petite',
+    en: 'The pool isn’t big enough',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
+  },
+  {
+    fr: 'La haie est trop haute, taille-la à 1 m',
+    en: 'The hedge is too tall, cut it to 1 m',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', height: 1 }],
+  },
+  {
+    fr: 'Une clôture blanche en bois',
+    en: 'A white wooden fence',
+    actions: [{ type: 'fence', style: 'bois', colour: 'blanc' }],
+  },
+  {
+    fr: '3 pommiers, 2 cerisiers et un figuier', // the first are not the sum of the others
+    en: '3 apple trees, 2 cherry trees and a fig tree',
+    actions: [3, 2, 1].map((count) => ({ type: 'plant', species: 'fruitier', count })),
+  },
+  {
     fr: 'Plus de piscine, à la place un potager',
     en: 'I don’t want the pool any more, a vegetable patch instead',
     context: GARDEN,

@@ -27,12 +27,6 @@ testSaid([
     },
   },
   {
-    name: 'a pool that is too small is no wish for another',
-    fr: ['La piscine est trop petite', 'Piscine'],
-    en: ['The pool is too small', 'Pool'],
-    asked: { context: GARDEN },
-  },
-  {
     name: 'only what not to do',
     fr: ['Ne supprime pas la haie', 'ce qu’il ne faut pas faire'],
     en: ['Don’t remove the hedge', 'what not to do'],

@@ -14,6 +14,7 @@ import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import type { Action } from './actions'
 import { carsIn, levelsIn } from './brief'
+import { settleComplaints } from './complaints'
 import { continueLast } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
@@ -44,7 +45,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
   const view = VIEW_WORDS.find(tokens)
   const said = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)
   const continued = continueLast(tokens, said, { history, scene, language })
-  const wishes = continued?.wishes ?? said
+  const wishes = continued?.wishes ?? settleComplaints(said)
   if (continued && continued.replaced.length > 0) {
     const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
     draft.ask(actions, item)

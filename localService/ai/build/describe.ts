@@ -31,6 +31,7 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
   style: { ...GARDEN_STYLES, ...FENCE_STYLES },
   material: { ...PAINTS, ...PATH_MATERIALS, ...TERRACE_MATERIALS },
   deckMaterial: TERRACE_MATERIALS,
+  colour: PAINTS,
   side: PLACES,
   along: PLACES,
   near: PLACES,

@@ -58,7 +58,7 @@ export function makeOutside(
       continue
     }
     markPlace(wish, actions[0]!)
-    const name = describeAction(actions[0]!, language)
+    const name = describeAction({ count: actions.length, ...actions[0]! }, language)
     const isObject = actions[0]!.type === 'object'
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
     if (isPlaceLost(wish, actions[0]!)) {

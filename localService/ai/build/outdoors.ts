@@ -3,6 +3,7 @@ import {
   areaIn,
   countWithin,
   lengthIn,
+  mark,
   pick,
   productIn,
   saidLengthIn,
@@ -25,7 +26,7 @@ import {
   type Species,
 } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
-import type { Noun } from '../words/nouns'
+import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { AMOUNTS, SIZES } from '../words/verbs'
 import type { Action } from './actions'
@@ -72,11 +73,14 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     }),
   }),
   fence: (wish) => {
-    const style = pick(wish, FENCE_WORDS)
+    const said = pick(wish, FENCE_WORDS)
+    const colour = colourIn(wish)
+    const style = said ?? (isIn(MASONRY, colour ?? null) ? 'muret' : undefined)
     return {
       type: 'fence',
       ...optional({
         style,
+        colour,
         along: lineOf(wish.place),
         height: within(lengthIn(wish, 'height'), 0.3, style === 'muret' ? 0.9 : 4),
         gate: wish.parts.length > 0 || undefined,
@@ -87,7 +91,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     type: 'path',
     ...optional({
       to: destinationOf(wish.place),
-      material: pick(wish, PATH_WORDS),
+      ...surfaceOf(wish, PATH_WORDS),
       width: within(lengthIn(wish, 'width'), 0.4, 8),
     }),
   }),
@@ -99,6 +103,23 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   spa: (wish) => ({ type: 'pool', spa: true, ...optional({ ...deckOf(wish), ...spotOf(wish.place) }) }),
   terrace: makeTerrace,
   patio: makeTerrace,
+}
+
+const MASONRY = { brique: true, beton: true, enduit: true }
+
+/** What the thing is painted with, besides the material that it is made of. */
+function colourIn({ tokens, word }: Wish) {
+  const found = PAINT_WORDS.findAll(tokens).findLast(({ from, to }) =>
+    tokens.slice(from, to).every((token) => !token.isUsed && !word.includes(token)),
+  )
+  if (found) mark(tokens.slice(found.from, found.to))
+  return found?.id
+}
+
+/** "A brick path": what is no paving of its own is laid like stone. */
+function surfaceOf(wish: Wish, materials: Lexicon<string>) {
+  const material = pick(wish, materials)
+  return material ? { material } : { colour: colourIn(wish) }
 }
 
 /** Null for what is neither of the garden nor an object. */
@@ -216,7 +237,7 @@ function makeTerrace(wish: Wish): Action {
   return {
     type: 'terrace',
     ...optional({
-      material: pick(wish, TERRACE_WORDS),
+      ...surfaceOf(wish, TERRACE_WORDS),
       size,
       area: size
         ? undefined

@@ -44,7 +44,8 @@ export function readNouns(tokens: readonly Token[]): Named[] {
   for (const match of findNouns(tokens)) {
     const start = startOf(tokens, match.from, after)
     const previous = read.at(-1)
-    if (previous && isGrowthOf(previous.match, match)) previous.match = { ...previous.match, to: match.to }
+    if (previous && isSameThing(previous.match, match, tokens))
+      previous.match = { ...previous.match, to: match.to }
     else if (previous && isMentioned(previous.match, match, tokens, start)) previous.mentions.push(match.id)
     else if (previous && isAdjective(previous.match, match, tokens)) {
       Object.assign(previous, { match, mentions: [previous.match.id] })
@@ -65,9 +66,13 @@ export function readNouns(tokens: readonly Token[]): Named[] {
   })
 }
 
-/** "Lavender bushes" are lavender. */
-const isGrowthOf = (before: Match<Noun>, { id, from }: Match<Noun>) =>
-  isIn(PLANTS, before.id) && before.to === from && (id === 'arbuste' || id === 'feuillu' || id === 'fleuri')
+/** "Lavender bushes" are lavender, and a "banc de jardin" is a bench. */
+const isSameThing = (before: Match<Noun>, { id, from }: Match<Noun>, tokens: readonly Token[]) =>
+  id === 'garden'
+    ? before.to === from - 1 && tokens[before.to]!.text === 'de'
+    : isIn(PLANTS, before.id) &&
+      before.to === from &&
+      (id === 'arbuste' || id === 'feuillu' || id === 'fleuri')
 
 interface Reading {
   match: Match<Noun>
@@ -83,6 +88,7 @@ const isDescribedBefore = (before: readonly Reading[], { id }: Match<Noun>) =>
 /** "A cypress hedge", "lavender shutters", "an oak table", "the kitchen walls". */
 function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: readonly Token[]): boolean {
   const isBeside = before.to === from && !isPlural(tokens.slice(before.from, before.to))
+  if (before.id === 'garden') return isBeside && tokens[before.from]!.text === 'garden' // "a garden pond"
   if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
@@ -107,7 +113,8 @@ function isMentioned(
 ) {
   const isParked = id === 'car' && (before.id === 'garage' || before.id === 'carport')
   const isColour = isIn(PLANTS, id) && (COLOURED.has(before.id) || isIn(HOUSES, before.id)) && at === from
-  if (isParked || isColour || id === before.id) return true
+  const isClad = id === 'covering' && before.id === 'fence'
+  if (isParked || isColour || isClad || id === before.id) return true
   if (isIn(SERVICES, id) || id === 'price') return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
   return !(isIn(HOUSES, before.id) && isIn(HOUSE_PARTS, id)) // "une maison de 4 chambres"
@@ -130,11 +137,20 @@ export function articleBefore(tokens: readonly Token[], noun: number): Article |
       /^(?:du|des)$/.test(tokens[i]!.text) &&
       tokens.slice(0, i).some((_, k) => articleWords.matchAt(tokens, k))
     if (isOfTheOne) return 'definite' // "la couleur du banc"
+    if (isSomeOf(tokens, i)) return 'indefinite' // "mets de la pelouse"
     if (article) return article.id
     if (linkWords.matchAt(tokens, i)) return null // "make it into a window"
   }
   return null
 }
+
+const isSomeOf = (tokens: readonly Token[], at: number) =>
+  /^la?$/.test(tokens[at]!.text) &&
+  tokens[at - 1]?.text === 'de' &&
+  (at === 1 ||
+    /^(?:met|mets|mettre|mettez|plante[rz]?|ajoute[rz]?|veux|voudrais|avec|pose[rz]?|seme[rz]?)$/.test(
+      tokens[at - 2]!.text,
+    ))
 
 function countBefore(tokens: readonly Token[], noun: number, after: number): Token | null {
   for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {

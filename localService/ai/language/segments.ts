@@ -128,6 +128,7 @@ const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
 /** The "pas" of "pas japonais" refuses nothing, nor does "n’oublie pas". */
 function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
   const refusal = REFUSAL_WORDS.matchAt(tokens, at)
+  if (tokens.slice(at, at + 4).some(({ text }) => text === 'assez' || text === 'enough')) return null // "not big enough"
   return refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, at) ? refusal : null
 }
 

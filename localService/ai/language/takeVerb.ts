@@ -1,5 +1,5 @@
 /** What is to be done, and the words that are left without it. */
-import { VERBS, type Verb } from '../words/verbs'
+import { isResizing, VERBS, type Verb } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import { findNouns } from './nouns'
 import type { Token } from './tokens'
@@ -37,7 +37,8 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
   const leading = verbs.filter(({ to }) => to <= end)
   const meant = verbs.filter((verb) => COMPARING.has(verb.id) || leading.includes(verb))
-  const said = (meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null
+  const said =
+    (meant.find(({ id }) => isResizing(id)) ?? meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null
   const isOfVerb = (at: number) => leading.some(({ from, to }) => from <= at && at < to)
   const own = tokens.filter((_, i) => !isOfVerb(i))
   // "cut the hedge to 4 feet" shortens it

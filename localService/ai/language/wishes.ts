@@ -50,7 +50,9 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
       if (again && joint !== 'partOf') wishes.push({ ...again, place, where, doing, joint, verb })
       else if (
         refused ||
-        (said ? said !== 'make' || !saysNothing(own) : !addToEarlier(wishes, own, { place, where }))
+        (said && said !== 'make') ||
+        (said && !saysNothing(own)) ||
+        (!addToEarlier(wishes, own, { place, where }) && !said) // "make it 10 by 5 m" says more of the pool
       ) {
         wishes.push({ ...nothingNamed(own), place, where, doing, verb, refused, joint, parts: [] })
       }
@@ -185,8 +187,12 @@ const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
   !refused &&
   verb === total.verb &&
   (noun === total.noun
-    ? word.length === 0 || (counted !== null && word[0]!.text !== total.word[0]?.text)
+    ? word.length === 0 || (counted !== null && total.word.some(({ text }) => OF_ANY_KIND.test(text)))
     : isKindOf(noun, total.noun))
+
+/** "4 fruit trees: 3 apples and a pear", but not "3 apples, 2 cherries and a pear". */
+const OF_ANY_KIND =
+  /^(?:arbre|fruitier|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 

@@ -47,13 +47,13 @@ export const GARDEN = {
   },
   lawn: { fr: 'pelouse, gazon, herbe, engazonnement', en: 'lawn, grass, turf' },
   flowers: {
-    fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri',
-    en: 'flower bed, flowerbed, flower border, bed of flowers',
+    fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers',
+    en: 'flower bed, flowerbed, flower border, bed of flowers, bed of roses, rose bed',
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
-    fr: 'potager, jardin potager, carré potager, légumes, coin potager',
-    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, kitchen garden, vegetable bed, vegetables, allotment',
+    fr: 'potager, jardin potager, carré potager, bac potager, bac potager surélevé, légumes, coin potager',
+    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, kitchen garden, vegetable bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
   },
   pool: {
     fr: 'piscine, piscine à débordement, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',

@@ -139,7 +139,7 @@ export const PAINTS = {
   brique: { fr: 'brique', en: 'brick' },
   pierre: { fr: 'pierre', en: 'stone' },
   beton: CONCRETE,
-  enduit: { fr: 'enduit', en: 'render' },
+  enduit: { fr: 'enduit, crépi', en: 'render, rendered' },
   ardoise: { fr: 'ardoise', en: 'slate' },
   tuile: { fr: 'tuile', en: 'roof tile' },
   carrelage: TILES,

@@ -25,6 +25,7 @@ export const isIn = <Id extends string>(table: Readonly<Record<Id, unknown>>, id
 export const isKindOf = (own: Noun | null, noun: Noun | null) =>
   (noun === 'feuillu' && isIn(PLANTS, own) && !NOT_TREES.includes(own)) ||
   (noun === 'house' && isIn(HOUSES, own)) ||
-  (noun === 'flowers' && own === 'shrubs')
+  (noun === 'flowers' && own === 'shrubs') ||
+  (noun === 'patio' && own === 'terrace')
 
 const NOT_TREES: readonly Noun[] = ['arbuste', 'lavande', 'graminee', 'fleuri']

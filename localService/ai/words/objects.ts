@@ -8,7 +8,7 @@ export const OBJECTS = {
     en: 'carport, car port, car shelter',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, maison de jardin, remise, abri',
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri',
     en: 'garden shed, shed, tool shed',
   },
   lounger: {
@@ -17,11 +17,11 @@ export const OBJECTS = {
   },
   bench: { fr: 'banc, banc de jardin', en: 'bench, garden bench' },
   table: {
-    fr: 'table, table de jardin, table extérieure',
-    en: 'table, garden table, outdoor table, patio table',
+    fr: 'table, table de jardin, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin',
+    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table',
   },
   chair: { fr: 'chaise, fauteuil, chaise de jardin', en: 'chair, garden chair, armchair' },
-  parasol: { fr: 'parasol', en: 'parasol, sunshade' },
+  parasol: { fr: 'parasol', en: 'parasol, sunshade, umbrella, sun umbrella' },
   car: { fr: 'voiture, auto', en: 'car' },
   bbq: { fr: 'barbecue, bbq, plancha', en: 'barbecue, bbq, barbeque, grill' },
 } satisfies WordTable<string>
@@ -81,8 +81,8 @@ export const MISSING = {
   greenhouse: { fr: 'serre', en: 'greenhouse, glasshouse' },
   pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
   play: {
-    fr: 'balançoire, trampoline, toboggan, terrain de pétanque, terrain de tennis, bac à sable',
-    en: 'swing, trampoline, slide, tennis court, sandpit, treehouse, tree house',
+    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants',
+    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playhouse, playground, climbing frame',
   },
   animals: {
     fr: 'niche, poulailler, chien, chat',
@@ -93,7 +93,14 @@ export const MISSING = {
     fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation',
     en: 'heating, air conditioning, heat pump, underfloor heating, radiator, insulation',
   },
-  lighting: { fr: 'éclairage, lampe, lampadaire, spots', en: 'lighting, lamp, lights, spotlights' },
+  lighting: {
+    fr: 'éclairage, lampe, lampadaire, réverbère, borne lumineuse, guirlande lumineuse, spots, spots solaires, lampe solaire',
+    en: 'lighting, lamp, lamp post, lights, garden lights, spotlights, solar lights, fairy lights, lanterns',
+  },
+  rainwater: {
+    fr: 'récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain',
+    en: 'water butt, rain barrel, rainwater tank, irrigation, sprinkler, well, drain',
+  },
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
   building: {
     fr: 'immeuble, appartement, hôtel, école, château, gratte-ciel, piscine municipale',

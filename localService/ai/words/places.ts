@@ -39,8 +39,8 @@ export const RELATIONS = {
     en: 'to, up to, leading to, towards, toward',
   },
   inside: {
-    fr: 'dans, sur, au milieu, au centre, pour',
-    en: 'in, on, inside, within, in the middle, in the centre, for',
+    fr: 'dans, sur, au-dessus, au milieu, au centre, pour',
+    en: 'in, on, over, above, inside, within, in the middle, in the centre, for',
   },
 } satisfies WordTable<string>
 

@@ -35,16 +35,16 @@ export const VERBS = {
   },
   keep: { fr: 'garde, garder, gardez, conserve, conserver, laisse, laisser', en: 'keep, leave' }, // asks for nothing
   larger: {
-    fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, plus grand, plus haut, plus large, plus long, plus profond',
-    en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper',
+    fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, plus grand, plus haut, plus large, plus long, plus profond, pas assez grand, pas assez haut, pas assez large, pas assez long, trop petit, trop bas, trop basse, trop étroit, trop court, trop juste',
+    en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper, too small, too short, too low, too narrow, not big enough, not large enough, not high enough, not wide enough, t big enough, t large enough, t high enough, t wide enough',
   },
   smaller: {
-    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus court, plus étroit',
-    en: 'shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower',
+    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long',
+    en: 'shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide',
   },
   change: {
     fr: 'devrait être, devraient être, doit être, doivent être, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
-    en: 'should be, change, modify, resize, transform, renovate, rebuild, redo, close, shut, too small, too short, too low, too narrow, too big, too large, too long, too high, too tall, too wide, too close, too far, too dark',
+    en: 'should be, change, modify, resize, transform, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
 } satisfies WordTable<string>
 

@@ -17,15 +17,23 @@ import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/field
 import { asksForRemoval } from '../language/screening'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
 import { runHouseAction } from './house'
 import { runObjectAction } from './objects'
+import { paintObject } from './paint'
 import { runResizeAction } from './resize'
 import { type ActionHandler, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
 import { SOLID_HANDLERS } from './solids'
 import { SURFACE_HANDLERS } from './surfaces'
-import { type ActionList, type ExecutionOptions, type ExecutionReport, MAX_ACTIONS } from './types'
+import {
+  type ActionList,
+  type AiAction,
+  type ExecutionOptions,
+  type ExecutionReport,
+  MAX_ACTIONS,
+} from './types'
 
 /** A map, since a type comes from outside: of an object, "constructor" would be one. */
 const HANDLERS = new Map<unknown, ActionHandler>([
@@ -42,8 +50,18 @@ const HANDLERS = new Map<unknown, ActionHandler>([
       run.view = VIEWS.find((known) => known === view) ?? 'iso'
     },
   }),
-  ...GARDEN_ACTION_TYPES.map((type): [string, ActionHandler] => [type, runGardenAction]),
+  ...GARDEN_ACTION_TYPES.map((type): [string, ActionHandler] => [type, buildGarden]),
 ])
+
+/** "A white fence": what is new gets the colour that the action names. */
+function buildGarden(run: ActionRun, action: AiAction) {
+  const { instances } = run.model.root
+  const before = new Set(instances.keys())
+  runGardenAction(run, action)
+  const colour = actionMaterial(action.colour)
+  if (!colour) return
+  for (const id of [...instances.keys()]) if (!before.has(id)) paintObject(run.model, id, colour)
+}
 
 /** Beside those of the garden: what they answer is for the user. */
 const TELLING_WHY = new Set(['resize', 'garage'])

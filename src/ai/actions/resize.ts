@@ -33,6 +33,7 @@ import {
   toSiteFrame,
 } from '../../site/garden/siteQueries'
 import { isFiniteNumber, positiveLength } from './fields'
+import { paintObject } from './paint'
 import type { ActionHandler, ActionRun } from './run'
 import type { AiAction } from './types'
 
@@ -51,6 +52,7 @@ export const runResizeAction: ActionHandler = (run, action) => {
     run.model.attempt(() => resize(run, instance, record, action))
     const [rebuilt] = run.model.hasInstance(id) ? [] : [...run.model.root.instances.keys()].slice(-1)
     if (rebuilt) run.recall(id, rebuilt) // for what comes beside it
+    if (instance.material) paintObject(run.model, rebuilt ?? id, instance.material)
   }
 }
 

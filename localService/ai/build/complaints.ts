@@ -1,0 +1,27 @@
+/** "The terrace is too small" asks for a larger one, unless what follows says what to do with it. */
+import { mark, markAll } from '../language/details'
+import type { Wish } from '../language/wishes'
+import { isResizing } from '../words/verbs'
+
+const COMPLAINING = new Set(['trop', 'assez', 'too', 'enough'])
+
+const isComplaint = ({ verb, doing, tokens }: Wish) =>
+  isResizing(verb) && [...doing, ...tokens].some(({ text }) => COMPLAINING.has(text))
+
+/** "The fence is too low, make it 1.9 m": one wish about the fence. */
+export function settleComplaints(wishes: readonly Wish[]): Wish[] {
+  return wishes.flatMap((wish, i) => {
+    const [before, next] = [wishes[i - 1], wishes[i + 1]]
+    if (next && isComplaint(wish) && isAnswerTo(wish, next)) {
+      markAll(wish)
+      return []
+    }
+    if (!before || !isComplaint(before) || !isAnswerTo(before, wish)) return [wish]
+    mark(wish.doing)
+    const verb = wish.verb === 'make' ? before.verb : wish.verb
+    return [{ ...wish, verb, noun: before.noun, word: before.word, article: before.article }]
+  })
+}
+
+const isAnswerTo = (complaint: Wish, { noun, doing, refused }: Wish) =>
+  complaint.noun !== null && noun === null && doing.length > 0 && !refused
