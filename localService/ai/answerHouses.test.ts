@@ -87,6 +87,38 @@ testBuilt([
     ],
   },
   {
+    fr: 'Bardage bois sur la façade arrière et le reste en blanc',
+    en: 'Timber cladding on the rear facade and white everywhere else',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'enduit-blanc' },
+      { type: 'paint', target: 'h1', part: 'facade', material: 'bardage-clin', towards: [0, 1] },
+    ],
+  },
+  {
+    fr: 'Le toit est trop sombre, peins-le en rouge', // red paint, whatever it is covered with
+    en: 'I hate the colour of the roof, make it red',
+    context: HOUSE,
+    actions: [{ type: 'paint', target: 'h1', part: 'roof', material: 'rouge' }],
+  },
+  {
+    fr: 'Peins tout en noir',
+    en: 'Paint everything black',
+    context: HOUSE,
+    actions: ['facade', 'roof', 'joinery'].map((part) => ({
+      type: 'paint',
+      target: 'h1',
+      part,
+      material: 'noir',
+    })),
+  },
+  {
+    fr: 'La porte et les fenêtres en bleu',
+    en: 'Paint the front door and the windows blue',
+    context: HOUSE,
+    actions: ['joinery', 'entrance'].map((part) => ({ type: 'paint', target: 'h1', part, material: 'bleu' })),
+  },
+  {
     fr: 'En pierre à l’extérieur et blanc à l’intérieur',
     en: 'Stone outside and white inside',
     context: PICKED_WALL,
@@ -105,9 +137,9 @@ testBuilt([
 
 testSaid([
   {
-    name: 'one wall of a house is painted with the wand',
-    fr: ['Peins le mur de la cuisine en blanc', 'baguette IA'],
-    en: ['Paint the back wall white', 'AI wand'],
+    name: 'the walls of a room are painted one by one',
+    fr: ['Peins le mur de la cuisine en blanc', 'un par un'],
+    en: ['Paint the bedroom pink', 'one by one'],
     asked: { context: HOUSE },
   },
   {

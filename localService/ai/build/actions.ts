@@ -22,7 +22,8 @@ export const isOfGarden = (type: string) => type === 'garden' || GARDEN_ITEMS.ha
  * Single garden items keep the order in which they were asked for. But a path to a shed waits for the shed, and
  * terraces, which can only lie against the house, come before pools.
  */
-function rank({ type, to }: Action): number {
+function rank({ type, to, towards, part }: Action): number {
+  if (towards || part === 'entrance') return ORDER.indexOf(type) + 0.5 // one façade after all of them
   if (type === 'path' && typeof to === 'string' && !isIn(ANCHORS, to)) return ORDER.indexOf('camera')
   const first = ORDER.indexOf('pool')
   return type === 'terrace' ? first - 0.5 : GARDEN_ITEMS.has(type) ? first : ORDER.indexOf(type)

@@ -4,9 +4,9 @@ import { mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { written } from '../language/tokens'
-import { leftAside, readRequest, unknownWords } from '../language/vocabulary'
+import { hasDetail, leftAside, readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
-import { nameOf, quote } from '../names'
+import { anyOf, nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { say } from '../texts'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
@@ -21,7 +21,7 @@ import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
-import { layFloor, paintHouse } from './housePaint'
+import { layFloor, paintHouse, withSharedColours } from './housePaint'
 import { type NewHouse, takeNewHouses, withAreaForRooms } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
@@ -105,7 +105,7 @@ function asGardenWall(wish: Wish, { target }: Scene): Wish {
 function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish[] | null {
   const made: Wish[] = []
   const spared = sparedObjects(wishes, scene)
-  for (const wish of wishes) {
+  for (const wish of withSharedColours(wishes)) {
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
       if (wish.noun !== null) markAll(wish)
@@ -157,7 +157,11 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const { noun } = wish
   if (isOutdoors(noun)) return // already made
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
-  if (wish.verb === null && wish.article === 'definite') return markAll(wish) // "the trees block the light"
+  if (wish.verb === null && wish.article === 'definite') {
+    if (noun === 'gate' && hasDetail(wish.tokens))
+      draft.note('notFound', { what: anyOf(nameOf(NOUNS[noun], draft.language), draft.language) })
+    return markAll(wish) // "the trees block the light"
+  }
   const unknown = noun === null ? unknownWords(wish.tokens) : []
   if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
   if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))

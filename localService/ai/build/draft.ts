@@ -5,6 +5,7 @@ import { leftAside, limitsIn } from '../language/vocabulary'
 import { quote } from '../names'
 import type { Feature } from '../scene/scene'
 import { type Names, say, type TextKey } from '../texts'
+import type { Noun } from '../words/nouns'
 import { type Action, inOrder, isOfGarden } from './actions'
 import type { Objects } from './find'
 
@@ -19,6 +20,7 @@ export const MODEL = 'local-planner'
 export class Draft {
   readonly actions: Action[] = []
   spokenOf: Objects | null = null // what "it" means from now on
+  partSpokenOf: Noun | null = null // the same of a house
   private lastResort = ''
   private readonly houses: string[] = []
   private readonly items = new Set<string>()
@@ -68,8 +70,9 @@ export class Draft {
     )
   }
 
-  forgetNotes() {
-    this.notes.clear()
+  forgetNotes(...keys: TextKey[]) {
+    if (keys.length === 0) this.notes.clear()
+    for (const key of keys) this.notes.delete(say(key, this.language))
   }
 
   get isEmpty() {

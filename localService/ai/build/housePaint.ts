@@ -1,25 +1,36 @@
 /** Colours and materials for the house as a whole: its façades, roof, shutters, windows and front door. */
 import type { Language } from '../../../shared/language'
 import { mark, markAll, pick } from '../language/details'
-import { Lexicon, type WordTable } from '../language/lexicon'
-import { ROOMS } from '../language/nouns'
-import { isPlaced } from '../language/places'
+import { Lexicon, type Match, type Words, type WordTable } from '../language/lexicon'
+import { isPlural, ROOMS } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
-import { HOUSE_PARTS, HOUSES, ROOMS as ROOM_NAMES } from '../words/houses'
-import { COLOURS, FACADES, FLOORINGS, PAINTS, ROOFINGS } from '../words/materials'
+import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS as ROOM_NAMES } from '../words/houses'
+import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
+import { type Facing, facadesMeant } from './facadeSides'
 
 interface PaintedPart {
   part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'entrance'
-  words: { fr: string; en: string }
+  words: Words
   materials: readonly WordTable<string>[] // the first that has the word counts
 }
 
-const FACADE: PaintedPart = { part: 'facade', words: HOUSE_PARTS.facade, materials: [FACADES, COLOURS] }
+const FACADE: PaintedPart = {
+  part: 'facade',
+  words: HOUSE_PARTS.facade,
+  materials: [FACADES, { noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS],
+}
+const ROOF: PaintedPart = {
+  part: 'roof',
+  words: HOUSE_PARTS.roof,
+  materials: [ROOFINGS, PLAIN_COLOURS],
+}
 const { aluminium, ...COLOURED } = PAINTS // "alu noir" is black
 const JOINERY: PaintedPart = {
   part: 'joinery',
@@ -27,16 +38,23 @@ const JOINERY: PaintedPart = {
   materials: [COLOURED, { aluminium }],
 }
 
+const ENTRANCE: PaintedPart = {
+  part: 'entrance',
+  words: OPENINGS.entranceDoor,
+  materials: [PAINTS],
+}
+
 const PARTS: { readonly [N in Noun]?: PaintedPart } = {
   ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, FACADE])),
   facade: FACADE,
   covering: FACADE,
   garden: FACADE, // "repeins l'extérieur en blanc"
-  roof: { part: 'roof', words: HOUSE_PARTS.roof, materials: [ROOFINGS] },
+  roof: ROOF,
   shutters: { part: 'shutters', words: HOUSE_PARTS.shutters, materials: [PAINTS] },
   joinery: JOINERY,
   window: JOINERY,
-  entranceDoor: { part: 'entrance', words: OPENINGS.entranceDoor, materials: [PAINTS] },
+  entranceDoor: ENTRANCE,
+  door: ENTRANCE,
 }
 
 /** The catalogue's names, where they differ from the words of briefs. */
@@ -47,50 +65,105 @@ const MATERIAL_IDS: Readonly<Record<string, string>> = {
 }
 
 const LEXICONS = new Map(
-  [COLOURS, FACADES, PAINTS, ROOFINGS, ...JOINERY.materials].map((table: WordTable<string>) => [
-    table,
-    new Lexicon<string>(table),
-  ]),
+  [FACADE, ROOF, JOINERY, { materials: [PAINTS] }]
+    .flatMap(({ materials }) => materials)
+    .map((table: WordTable<string>) => [table, new Lexicon<string>(table)]),
 )
-const HOUSE_WORDS = new Lexicon(HOUSES)
+const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade })
+const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
-/** One wall or room is picked with the wand. */
-const ONE_SIDE =
-  /^(?:arriere|avant|nord|sud|est|ouest|back|rear|north|south|east|west|interieur|inside|dedans|gauche|droite|chambre|cuisine|salon|bedroom|kitchen)/
+const INSIDE = /^(?:interieur|inside|interior|dedans)/
+const IT = /^(?:la|le|les|it|them)$/
+const WHOLE = /^(?:tout|toute|everything|all|whole|entire|entiere|entierement|completement)$/
 
 /** False when the wish is about something else, or it is not clear which part is meant. */
 export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
-  const { noun, verb, word, place, tokens } = wish
-  const part = noun && PARTS[noun]
+  const { noun, verb, word, tokens } = wish
   const houses = scene.objects.filter(
     (object) => object.isHouse && object.noun !== 'garage' && !draft.removes(object.ref),
   )
-  if (!part || houses.length !== 1 || (scene.target && scene.target.kind !== 'house')) return false
-  const isWhole = isIn(HOUSES, noun) || noun === 'garden'
+  if (houses.length !== 1 || (scene.target && scene.target.kind !== 'house')) return false
+  const isHouse = isIn(HOUSES, noun)
+  const isWhole =
+    tokens.some(({ text }) => WHOLE.test(text)) && COLOUR_WORDS.find(tokens) !== null && (isHouse || !noun)
+  const isIt = noun === null && tokens.some(({ text }) => IT.test(text))
+  const spokenOf = isIt && draft.partSpokenOf ? PARTS[draft.partSpokenOf] : undefined
+  if (noun && wish.article === 'definite') draft.partSpokenOf = noun
+  const part = noun ? PARTS[noun] : (spokenOf ?? (isWhole || isFacadeOnly(wish) ? FACADE : undefined))
   const changes = verb === null || verb === 'make' || verb === 'change'
-  const paints =
-    verb === 'paint' || (changes && (!isWhole || (noun !== 'garden' && wish.article === 'definite')))
-  const isOutside = noun !== 'garden' || word.some(({ text }) => OUTSIDE.test(text))
-  const isOneSide =
-    isPlaced(place) ||
-    wish.mentions.some((mention) => ROOMS.has(mention)) ||
-    tokens.some(({ text }) => ONE_SIDE.test(text))
-  if (!paints || !isOutside || isOneSide) return false
-  for (const table of part.materials) {
-    const found = pick(wish, LEXICONS.get(table)!)
-    const isPlainRender = found === 'enduit' && LEXICONS.get(COLOURS)!.find(tokens) // it has the colour that is named
-    if (!found || isPlainRender) continue
-    const material = table === COLOURS ? `enduit-${found}` : (MATERIAL_IDS[found] ?? found)
-    draft.ask(
-      [{ type: 'paint', target: houses[0]!.ref, part: part.part, material }],
-      described(part, table[found]!, draft.language),
-    )
-    mark(word)
-    if (part === JOINERY) pick(wish, LEXICONS.get(JOINERY.materials[1]!)!)
-    mark(tokens.filter((_, i) => HOUSE_WORDS.matchAt(tokens, i))) // "l'extérieur de la maison"
+  const isGround = noun === 'garden'
+  const paints = verb === 'paint' || (changes && !isGround && (!isHouse || wish.article === 'definite'))
+  if (!paints) return false
+  if (isInRoom(wish)) {
+    if (!COLOUR_WORDS.find(tokens) && verb !== 'paint') return false
+    draft.note('paintRoom')
+    markAll(wish)
     return true
   }
-  return false
+  if (
+    !part ||
+    (noun === 'door' && isPlural(word)) ||
+    (isGround && !word.some(({ text }) => OUTSIDE.test(text)))
+  )
+    return false
+  const facings = part === FACADE ? facadesMeant(wish, scene.site) : [{ tokens }]
+  if (!facings) return false
+  const parts = isWhole ? [FACADE, ROOF, JOINERY] : [part]
+  const items = facings.flatMap((facing) =>
+    parts.flatMap((one) => paintPart(one, facing, draft.language) ?? []),
+  )
+  if (items.length === 0) return false
+  if (spokenOf) draft.forgetNotes('paintHouse') // "the roof is too dark" was no wish yet
+  for (const { item, ...action } of items)
+    draft.ask([{ type: 'paint', target: houses[0]!.ref, ...action }], item)
+  mark(word)
+  mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || OUTSIDE.test(token.text))) // "l'extérieur de la maison"
+  return true
+}
+
+/** "De la brique devant", "the front in stone": no other thing is meant. */
+const isFacadeOnly = ({ noun, place, tokens }: Wish) =>
+  noun === null &&
+  (place.side !== undefined || SIDE_WORDS.find(tokens) !== null) &&
+  LEXICONS.get(FACADES)!.find(tokens) !== null &&
+  unknownWords(tokens.filter((_, i) => !SIDE_WORDS.matchAt(tokens, i))).length === 0
+
+/** The walls of a room have no part of their own in the model. */
+const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
+  (isRoom(noun) && article !== 'indefinite') ||
+  mentions.some(isRoom) ||
+  place.room !== undefined ||
+  tokens.some(({ text }) => INSIDE.test(text))
+
+const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
+
+function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
+  for (const table of painted.materials) {
+    const found = LEXICONS.get(table)!
+      .findAll(tokens)
+      .find((match) => table !== ROOFINGS || !isColour(tokens, match))
+    const isPlainRender = found?.id === 'enduit' && LEXICONS.get(COLOURS)!.find(tokens) // it has the colour that is named
+    if (!found || isPlainRender) continue
+    pick({ tokens: tokens.slice(found.from) }, LEXICONS.get(table)!)
+    const material = table === COLOURS ? `enduit-${found.id}` : (MATERIAL_IDS[found.id] ?? found.id)
+    const name = nameOf(painted.words, language)
+    const way = side && nameOf(side, language)
+    const named = !way ? name : language === 'fr' ? `${name} ${way}` : `${way} ${name}`
+    return {
+      part: painted.part,
+      material,
+      ...(towards && { towards }),
+      item: `${named} (${nameOf(table[found.id]!, language)})`,
+    }
+  }
+  return null
+}
+
+/** "Un toit rouge" is painted; red tiles are a covering. */
+function isColour(tokens: readonly Token[], { from, to }: Match) {
+  const colour = LEXICONS.get(PLAIN_COLOURS)!.matchAt(tokens, from)
+  return colour !== null && colour.to === to
 }
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
@@ -114,5 +187,18 @@ export function layFloor(draft: Draft, scene: Scene, wish: Wish): boolean {
   return true
 }
 
-const described = ({ words }: PaintedPart, material: { fr: string; en: string }, language: Language) =>
-  `${nameOf(words, language)} (${nameOf(material, language)})`
+/** "Paint the shutters and the door blue": both are blue. */
+export function withSharedColours(wishes: readonly Wish[]): Wish[] {
+  const shared: Wish[] = []
+  for (const wish of wishes.toReversed()) {
+    const [next] = shared
+    const isPainted = wish.verb === 'paint' || (wish.noun && PARTS[wish.noun] && wish.article === 'definite')
+    const isJoined = next && (next.joint === 'and' || next.joint === 'mark') && next.verb === wish.verb
+    const colour = isPainted && isJoined && !PAINT_WORDS.find(wish.tokens) && PAINT_WORDS.find(next.tokens)
+    const words = colour ? next!.tokens.slice(colour.from, colour.to) : []
+    shared.unshift(colour ? { ...wish, tokens: [...wish.tokens, ...words] } : wish)
+  }
+  return shared
+}
+
+const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS)

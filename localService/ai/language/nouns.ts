@@ -1,6 +1,6 @@
 /** The things that a part of a sentence names, each with the words that belong to it. */
 import { PLANTS } from '../words/garden'
-import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS, SERVICES } from '../words/objects'
@@ -26,6 +26,7 @@ const articleWords = new Lexicon(ARTICLES)
 const linkWords = new Lexicon(LINKS)
 const amountWords = new Lexicon(AMOUNTS)
 const pleasantries = new Lexicon(PLEASANTRIES)
+const sideWords = new Lexicon(FACADE_SIDES)
 
 export const findNounAt = (tokens: readonly Token[], at: number) => nounWords.matchAt(tokens, at)
 
@@ -125,7 +126,11 @@ function startOf(tokens: readonly Token[], noun: number, after: number): number 
   let start = noun
   for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
     if (isPlainNumber(tokens[i]!) || articleWords.matchAt(tokens, i)) start = i
-    else if (!pleasantries.matchAt(tokens, i) || linkWords.matchAt(tokens, i)) break
+    else if (
+      linkWords.matchAt(tokens, i) ||
+      !(pleasantries.matchAt(tokens, i) ?? sideWords.matchAt(tokens, i))
+    )
+      break
   }
   return start
 }

@@ -74,6 +74,14 @@ export const HOUSE_PARTS = {
   },
 } satisfies WordTable<string>
 
+/** One façade of several. */
+export const FACADE_SIDES = {
+  front: { fr: 'avant, principale, sur rue', en: 'front, main' },
+  back: { fr: 'arrière, du fond', en: 'rear, back' },
+  left: { fr: 'gauche', en: 'left' },
+  right: { fr: 'droite, droit', en: 'right' },
+} satisfies WordTable<string>
+
 /** Rooms by the use that the application stores with each. */
 export const ROOMS = {
   bedroom: { fr: 'chambre, suite parentale', en: 'bedroom, master bedroom, guest room' },

@@ -34,7 +34,7 @@ export const PATH_MATERIALS = {
 export const FACADES = {
   enduit: { fr: 'enduit, crépi', en: 'render, rendered, stucco' },
   pierre: { fr: 'pierre, moellon, pierre apparente', en: 'stone' },
-  bois: { fr: 'bois, bardage, bardage bois', en: 'timber, wood, wooden, cladding, clad, siding' },
+  bois: { fr: 'bois, bardage, bardage bois', en: 'timber, wood, wooden, cladding, timber clad, siding' },
   brique: { fr: 'brique', en: 'brick' },
   beton: CONCRETE,
 } satisfies WordTable<string>
@@ -45,7 +45,7 @@ export const ROOFINGS = {
   'tuile-plate': { fr: 'tuile plate', en: 'plain tile' },
   'tuile-anthracite': {
     fr: 'tuile anthracite, tuile noire, tuile grise, anthracite, noir, noire, gris, grise, foncé',
-    en: 'anthracite tile, black tile, grey tile, dark tile, black, grey, gray, dark',
+    en: 'anthracite tile, black tile, grey tile, dark tile, black, grey, gray, dark, charcoal',
   },
   ardoise: { fr: 'ardoise', en: 'slate' },
   zinc: { fr: 'zinc', en: 'zinc' },
@@ -118,8 +118,8 @@ export const SHUTTER_COLOURS = {
   rouge: { fr: 'rouges, bordeaux', en: 'red' },
 } satisfies WordTable<string>
 
-/** What an object can be painted with: a material of the catalogue, or a plain colour. */
-export const PAINTS = {
+/** Paint, for anything that stands. */
+export const PLAIN_COLOURS = {
   blanc: { fr: 'blanc, blanche', en: 'white' },
   gris: { fr: 'gris, grise', en: 'grey, gray' },
   noir: { fr: 'noir, noire', en: 'black' },
@@ -134,6 +134,12 @@ export const PAINTS = {
   '#e3b5a0': { fr: 'rose', en: 'pink' },
   '#1f2c45': { fr: 'bleu marine', en: 'navy, navy blue' },
   '#6b2a2e': { fr: 'bordeaux', en: 'burgundy' },
+  '#33473a': { fr: 'vert sapin, vert foncé', en: 'dark green, forest green, bottle green' },
+} satisfies WordTable<string>
+
+/** What an object can be painted with: a material of the catalogue, or a plain colour. */
+export const PAINTS = {
+  ...PLAIN_COLOURS,
   'bois-chene': { fr: 'bois, chêne', en: 'wood, timber, oak' },
   'bois-noyer': { fr: 'noyer', en: 'walnut' },
   brique: { fr: 'brique', en: 'brick' },

@@ -6,12 +6,14 @@ import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { normalizeVec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
+import { actionPoint2 } from './fields'
 
 export const HOUSE_PARTS = ['facade', 'roof', 'shutters', 'joinery', 'entrance', 'floor'] as const
 export type HousePart = (typeof HOUSE_PARTS)[number]
@@ -21,11 +23,17 @@ export function paintHouse(
   houseId: string,
   part: HousePart,
   wanted: string,
-  room?: unknown,
+  { room, towards }: Readonly<Record<string, unknown>> = {},
 ): void {
   if (part === 'facade' || part === 'roof') {
     const house = wholeObjectTarget(model, [houseId], 'house')
-    const request = { material: wanted, both: false, ...(part === 'roof' && { part }) }
+    const way = actionPoint2(towards)
+    const request = {
+      material: wanted,
+      both: false,
+      ...(part === 'roof' && { part }),
+      ...(way && { towards: normalizeVec3(vec3(way.x, way.y)) }),
+    }
     const { applied, message } = paintTarget(model, house, request)
     if (applied === 0) throw new Error(message)
     return

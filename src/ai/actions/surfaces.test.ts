@@ -5,8 +5,10 @@ import { houseInstancesIn } from '../../arch/house/readHouse'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { transformNormal } from '../../geometry/mat4'
 import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { executeActions } from './execute'
 import { guessOpeningStyle } from './surfaces'
 import type { AiAction } from './types'
@@ -64,6 +66,25 @@ test('a picked side, or a picked door, takes the colour alone', () => {
   run([paint], pick([wall], { kind: 'opening', opening: opening! }))
   expect(listWallOpenings(model, wall)[0]!.leafMaterial).not.toBe(before)
   expect([paintedFaces(), model.instance(wall).material]).toEqual([1, null])
+})
+
+test('one façade of a turned house changes, with its parapet, and no other', () => {
+  run([
+    { type: 'house', brief: { area: 60, levels: 1, roof: 'flat' } },
+    { type: 'rotate', target: 'Maison', angle: 90 },
+    { type: 'paint', target: 'Maison', material: 'brique', towards: [0, 1] },
+  ])
+  const [house] = houseInstancesIn(model) as [string]
+  const painted = (path: readonly string[]): string[] => [
+    ...[...model.pathDefinition(path).mesh.faces.values()]
+      .filter(({ material, normal }) => material === 'brique' && Math.abs(normal.z) < 0.1)
+      .map(({ normal }) => {
+        const { x, y } = transformNormal(model.pathMatrix(path), normal)
+        return `${definitionTypeOf(model, model.instance(path.at(-1)!).definitionId)} ${Math.round(x)} ${Math.round(y)}`
+      }),
+    ...[...model.pathDefinition(path).instances.keys()].flatMap((id) => painted([...path, id])),
+  ]
+  expect([...new Set(painted([house]))].toSorted()).toEqual(['parapet 0 1', 'wall 0 1'])
 })
 
 test('a wall of a house turned elsewhere turns about its own middle', () => {

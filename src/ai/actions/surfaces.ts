@@ -55,13 +55,8 @@ export const SURFACE_HANDLERS = {
       const target = pickedAt(run, id)
       if (target && PAINTED_AS_PICKED.has(target.kind)) paintPicked(run, target, id, material, action.side)
       else if (isHouseInstance(run.model, id)) {
-        paintHouse(
-          run.model,
-          id,
-          HOUSE_PARTS.find((part) => part === action.part) ?? 'facade',
-          material,
-          action.room,
-        )
+        const part = HOUSE_PARTS.find((known) => known === action.part) ?? 'facade'
+        paintHouse(run.model, id, part, material, action)
       } else paintObject(run.model, id, material)
     }
   },

@@ -1,4 +1,6 @@
 /** Materials of walls, façades and roofs: put on, and read as they are. */
+import { transformNormal } from '../../geometry/mat4'
+import { dotVec3, midpointVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
@@ -81,14 +83,23 @@ function wholeCladding(model: Model, wallId: string): Instance | null {
   return layersOf(model, wallId, 'cladding').find(covers) ?? null
 }
 
-/** How many faces of exterior walls were painted. Gables, parapets and corners go with them; claddings stay. */
-export function paintHouseFacades(model: Model, houseId: string, material: string): number {
+/**
+ * How many faces of exterior walls were painted, of all façades or of those that look towards a direction of the
+ * world. Gables, parapets and corners go with them; claddings stay.
+ */
+export function paintHouseFacades(model: Model, houseId: string, material: string, towards?: Vec3): number {
   const old = houseFacadeMaterial(model, houseId)
   let painted = 0
-  for (const { type, instance } of houseParts(model, houseId)) {
-    if (type === 'parapet') model.updateInstance(instance.id, { material })
-    if (type === 'roof') paintGables(model.def(instance.definitionId).mesh, old, material)
+  for (const { type, instance, path } of houseParts(model, houseId)) {
+    const matrix = model.pathMatrix(path)
+    const isMeant = (normal: Vec3) =>
+      !towards || dotVec3(transformNormal(matrix, normal), towards) > SAME_DIRECTION
+    const { mesh } = model.def(instance.definitionId)
+    if (type === 'parapet' && towards) paintOutside(mesh, material, isMeant)
+    else if (type === 'parapet') model.updateInstance(instance.id, { material })
+    if (type === 'roof') paintGables(mesh, old, material, isMeant)
     if (type !== 'wall' || wallRecordOf(model, instance.id)?.role !== 'exterior') continue
+    if (!isMeant(OUTWARDS)) continue
     const faces = paintSurfaces(sideSurfaces(model, instance.id, 'front'), material)
     if (faces === 0) continue
     painted += faces
@@ -99,10 +110,24 @@ export function paintHouseFacades(model: Model, houseId: string, material: strin
   return painted
 }
 
+const OUTWARDS = vec3(0, -1, 0) // of an exterior wall, in its own frame
+const SAME_DIRECTION = 0.7 // a façade at half a right angle still looks that way
+
 /** The upright faces of a roof that look like the walls below. */
-function paintGables(mesh: Mesh, old: string | null, material: string): void {
+function paintGables(mesh: Mesh, old: string | null, material: string, isMeant: (normal: Vec3) => boolean) {
   for (const { id, normal, material: own } of mesh.faces.values()) {
-    if (own !== null && own === old && Math.abs(normal.z) < 0.1) mesh.setFace(id, { material })
+    if (own !== null && own === old && Math.abs(normal.z) < 0.1 && isMeant(normal))
+      mesh.setFace(id, { material })
+  }
+}
+
+/** The parapets of one side: those across from it look the same way with their backs. */
+function paintOutside(mesh: Mesh, material: string, isMeant: (normal: Vec3) => boolean) {
+  const { min, max } = pointsBounds(Array.from(mesh.vertices.values(), ({ p }) => p)) ?? {}
+  if (!min || !max) return
+  for (const { id, normal, outer, material: own } of mesh.faces.values()) {
+    const isOutside = dotVec3(subVec3(loopPositions(mesh, outer)[0]!, midpointVec3(min, max)), normal) > 0
+    if (own === null && isOutside && isMeant(normal)) mesh.setFace(id, { material })
   }
 }
 
@@ -140,13 +165,20 @@ function roofCovering(model: Model, roofId: string): Instance {
 }
 
 /** The parts that stand on the levels of a house. */
-function houseParts(model: Model, houseId: string): { type: string | null; instance: Instance }[] {
-  const partsOf = (id: string) =>
-    Array.from(model.def(model.instance(id).definitionId).instances.values(), (instance) => ({
+function houseParts(model: Model, houseId: string): HousePart[] {
+  const partsOf = (path: readonly string[]) =>
+    Array.from(model.pathDefinition(path).instances.values(), (instance) => ({
       type: definitionTypeOf(model, instance.definitionId),
       instance,
+      path: [...path, instance.id],
     }))
-  return partsOf(houseId)
+  return partsOf([houseId])
     .filter(({ type }) => type === 'house-level')
-    .flatMap(({ instance }) => partsOf(instance.id))
+    .flatMap(({ path }) => partsOf(path))
+}
+
+interface HousePart {
+  type: string | null
+  instance: Instance
+  path: string[]
 }

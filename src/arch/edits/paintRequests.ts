@@ -1,4 +1,5 @@
 /** Materials and colours for the picked element. A colour becomes the material that suits the place it goes to. */
+import type { Vec3 } from '../../geometry/vec3'
 import { tAiWand as t } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -29,6 +30,7 @@ export interface PaintRequest {
   both: boolean // sides of a wall
   side?: 'inside' | 'outside' // of an outer wall, whichever was picked
   part?: 'roof' // of a house
+  towards?: Vec3 // only the façades that look there
 }
 
 export function paintTarget(model: Model, target: WandTarget, request: PaintRequest): WandResult {
@@ -121,7 +123,11 @@ function paintFace(
   return succeeded(t('appliedFace', { material: materialPhrase(model, material) }))
 }
 
-function paintHouse(model: Model, houseId: string, { material: wanted, part }: PaintRequest): WandResult {
+function paintHouse(
+  model: Model,
+  houseId: string,
+  { material: wanted, part, towards }: PaintRequest,
+): WandResult {
   if (part === 'roof') {
     const material = materialForColor(model, wanted, 'roof', houseRoofMaterial(model, houseId))
     const count = paintHouseRoofs(model, houseId, material)
@@ -130,7 +136,7 @@ function paintHouse(model: Model, houseId: string, { material: wanted, part }: P
       : succeeded(t('appliedRoof', { material: materialPhrase(model, material) }))
   }
   const material = materialForColor(model, wanted, 'facade', houseFacadeMaterial(model, houseId))
-  const count = paintHouseFacades(model, houseId, material)
+  const count = paintHouseFacades(model, houseId, material, towards)
   return count === 0
     ? failed(t('noFacade'))
     : succeeded(t('appliedFacades', { material: materialPhrase(model, material) }))

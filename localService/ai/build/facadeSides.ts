@@ -1,0 +1,50 @@
+/** Which façades a wish means: "la façade nord en blanc et le reste en gris". */
+import { mark, pick } from '../language/details'
+import { Lexicon, type Words } from '../language/lexicon'
+import { STEP_TOWARDS } from '../language/places'
+import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
+import type { Site } from '../scene/site'
+import { FACADE_SIDES } from '../words/houses'
+import { COLOURS, FACADES, PLAIN_COLOURS } from '../words/materials'
+import { COMPASS } from '../words/places'
+import { sidesOf } from './sides'
+
+export interface Facing {
+  tokens: readonly Token[] // what was said of these façades
+  towards?: readonly [x: number, y: number] // where they look; all of them without it
+  side?: Words
+}
+
+const SIDE_WORDS = new Lexicon(FACADE_SIDES)
+const DIRECTIONS = { ...COMPASS, east: { fr: 'est', en: 'east' } }
+const DIRECTION_WORDS = new Lexicon(DIRECTIONS)
+const MATERIAL_WORDS = new Lexicon<string>(FACADES, COLOURS, PLAIN_COLOURS)
+const REST = /^(?:reste|rest|autres|others?|else|elsewhere|everywhere|ailleurs|partout)$/
+
+/** Those that come last cover the others. Null when it is not clear which ones are meant. */
+export function facadesMeant(wish: Wish, { home }: Site): Facing[] | null {
+  const { tokens, place } = wish
+  const at = startOfRest(tokens)
+  const said = at < 0 ? tokens : tokens.slice(0, at)
+  const rest = at < 0 ? [] : [{ tokens: tokens.slice(at) }]
+  mark(tokens.filter(({ text }) => REST.test(text)))
+  if (place.near ?? place.along ?? place.thing) return null
+  if (at === 0 || place.side === 'around') return rest.length > 0 ? rest : [{ tokens }]
+  const compass = wish.verb && pick({ tokens: said }, DIRECTION_WORDS) // in "la façade est sale", "est" is the verb
+  if (compass) return [...rest, { tokens: said, towards: STEP_TOWARDS[compass], side: DIRECTIONS[compass] }]
+  const side = place.side ?? pick({ tokens: said }, SIDE_WORDS)
+  if (!side) return [...rest, { tokens: said }]
+  if (!home) return null
+  mark(wish.where.flatMap((phrase) => phrase.tokens))
+  return [...rest, { tokens: said, towards: sidesOf(home.front)[side], side: FACADE_SIDES[side] }]
+}
+
+/** "Le reste en blanc", "white everywhere else". */
+function startOfRest(tokens: readonly Token[]): number {
+  const at = tokens.findIndex(({ text }) => REST.test(text))
+  const materials = MATERIAL_WORDS.findAll(tokens)
+  return at > 0 && materials.length > 1 && !materials.some(({ from }) => from > at)
+    ? materials.at(-1)!.from
+    : at
+}
