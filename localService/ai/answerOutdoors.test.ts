@@ -253,6 +253,18 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', height: 1 }],
   },
   {
+    fr: 'Plante 3 cyprès tous les 3 m le long de la limite gauche',
+    en: '3 cypresses 3 m apart along the left boundary',
+    actions: [
+      { type: 'plant', species: 'cypres', count: 3, side: 'left', near: 'boundary', row: true, spacing: 3 },
+    ],
+  },
+  {
+    fr: 'Deux lavandes de chaque côté de la porte',
+    en: 'Two lavenders on each side of the front door',
+    actions: [{ type: 'plant', species: 'lavande', count: 4, near: 'entrance', row: true, bothSides: true }],
+  },
+  {
     fr: 'Une clôture blanche en bois',
     en: 'A white wooden fence',
     actions: [{ type: 'fence', style: 'bois', colour: 'blanc' }],
@@ -328,11 +340,6 @@ testNamed([
     prompt: 'Un muret de 2 m de haut devant',
     built: { type: 'fence', style: 'muret', along: 'front', height: 0.9 },
     said: '« 2 m » (au plus 0,9 m)',
-  },
-  {
-    prompt: 'Plante 3 cyprès tous les 3 m',
-    built: { type: 'plant', species: 'cypres', count: 3 },
-    said: 'Laissé de côté : « 3 m ».',
   },
   {
     prompt: 'A pool of 50 m², 1.5 m deep',

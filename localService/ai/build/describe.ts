@@ -85,6 +85,9 @@ function detail({ type, depth }: Action, field: string, value: unknown, language
   }
   if (field === 'trees')
     return value === 0 ? say('sans arbre', 'no trees') : withCount(Number(value), PLANTS.feuillu, language)
+  if (field === 'row') return say('en ligne', 'in a row')
+  if (field === 'spacing')
+    return say(`tous les ${metres(Number(value), language)}`, `${metres(Number(value), language)} apart`)
   if (field === 'chairs') return withCount(Number(value), OBJECTS.chair, language)
   if (field === 'gate' && value === true) return say('avec portail', 'with a gate')
   if (field === 'area') return `${formatNumber(Number(value), 1, language)} m²`

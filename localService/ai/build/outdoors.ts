@@ -141,13 +141,23 @@ function plant(species: Species): Maker {
   return (wish) => ({
     type: 'plant',
     species,
-    count: countWithin(wish, MOST_PLANTS) ?? usualCount(wish),
+    count: (countWithin(wish, MOST_PLANTS) ?? usualCount(wish)) * (wish.place.flanking === 'each' ? 2 : 1),
     ...optional({
-      ...spotOf(wish.place),
+      ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
+      ...rowOf(wish),
       height: within(lengthIn(wish, 'height'), 0.3 * HEIGHTS[species], 3 * HEIGHTS[species]),
     }),
   })
 }
+
+/** "In a row", "every 3 m", "along the path". */
+function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
+  const spacing = within(saidLengthIn({ tokens, word }, 'spacing'), 0.3, 20)
+  const isSaid = tokens.some(({ text }) => IN_A_ROW.test(text))
+  return inLine || isSaid || spacing ? { row: true, spacing, bothSides: flanking && true } : {}
+}
+
+const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line)s?$/
 
 const DOUBLE_CARPORT = 5.6
 
@@ -265,7 +275,7 @@ const spotOf = ({ side, near, along, to, ref }: Place) => ({
   near: ref ?? near ?? (along ? 'boundary' : to === 'garden' || to === 'street' ? undefined : to),
 })
 
-const lineOf = ({ along, side }: Place) => along ?? side
+const lineOf = ({ along, side }: Place) => (side && side !== 'around' ? side : (along ?? side))
 
 const destinationOf = ({ to, near, side, ref }: Place) => {
   const anchor = ref ?? to ?? near

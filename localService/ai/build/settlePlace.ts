@@ -34,9 +34,11 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const ref =
     thing &&
     (objectCalled(thing, site)?.ref ?? (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
-  const { distance, ...others } = rest
+  const { distance, inLine, flanking, ...others } = rest
+  const isAnchored = (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))
   const place: Place = {
     ...others,
+    ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
     ...(distance !== undefined && (ref || near) && { distance }),
     ...(thing && ref && { thing, ref }),
     ...(near && isThere(near) && { near }),
@@ -53,6 +55,7 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
+    if (field === 'inLine' || field === 'flanking') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || place.ref) return isPlacedIn(action)
     if (field === 'distance') return action.type === 'object' && 'position' in action

@@ -21,6 +21,8 @@ export interface Place {
   inGarden?: true
   room?: RoomKind
   isFar?: true // where the garden ends
+  inLine?: true // along a wall or a path
+  flanking?: 'each' | 'both' // on each side as many as were said, or on both together
   on?: true // the terrace itself, not beside it
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
@@ -44,7 +46,7 @@ const ROOM_WORDS = new Lexicon(ROOMS)
 const SMALL_WORDS = new Set('de du des d of au aux'.split(' '))
 
 /** Relations that say nothing without what they relate to: "by" alone is no place. */
-const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside']
+const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside', 'eachSide', 'bothSides']
 const IN_SOMETHING: readonly Relation[] = ['inside', 'to']
 const IS_SIDE: readonly Relation[] = ['front', 'back', 'left', 'right', 'around']
 
@@ -95,10 +97,20 @@ function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = RELATION_WORDS.matchAt(tokens, from)
   if (!relation) return null
   const isWhole = IN_SOMETHING.includes(relation.id) // "in a house" wishes for one, "next to a house" does not
+  const line = LINES[relation.id]
   const found = anchorAfter(tokens, relation.to, relation.id, isWhole)
-  if (found) return found
+  if (found) return { ...found, place: { ...found.place, ...line } }
+  const isAlongIt = line && tokens.slice(from, relation.to).some(({ text }) => !BOUNDARY.test(text))
+  if (isAlongIt) return { place: { isIt: true, ...line }, to: relation.to } // "a path with lavender on both sides"
   return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
 }
+
+const LINES: { readonly [R in Relation]?: Place } = {
+  along: { inLine: true },
+  eachSide: { inLine: true, flanking: 'each' },
+  bothSides: { inLine: true, flanking: 'both' },
+}
+const BOUNDARY = /^(?:en|limite|bordure|au|bord|on|at|the|edge|bordering)s?$/
 
 function anchorAfter(
   tokens: readonly Token[],
@@ -117,12 +129,34 @@ function anchorAfter(
     return { place: { isIt: true }, to: at === from ? at + 1 : at }
   }
   if (at >= tokens.length) return null
+  const edge = edgeAt(tokens, at)
+  if (edge) return edge
   const anchor = ANCHOR_WORDS.matchAt(tokens, at)
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
   if (thing && thing.to > (anchor?.to ?? at)) return { place: { thing: thing.id }, to: thing.to }
   const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
   return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
 }
+
+/** "The left fence", "la limite gauche". */
+function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
+  const before = SIDE_OF_LINE.get(tokens[at]!.text)
+  const edge = ANCHOR_WORDS.matchAt(tokens, before ? at + 1 : at)
+  const side = before ?? SIDE_OF_LINE.get(tokens[edge?.to ?? at]?.text ?? '')
+  if (edge?.id !== 'boundary' || !side) return null
+  return { place: { along: 'boundary', side }, to: before ? edge.to : edge.to + 1 }
+}
+
+const SIDE_OF_LINE = new Map<string, Side>([
+  ['left', 'left'],
+  ['right', 'right'],
+  ['back', 'back'],
+  ['rear', 'back'],
+  ['front', 'front'],
+  ['gauche', 'left'],
+  ['droite', 'right'],
+  ['arriere', 'back'],
+])
 
 function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolean) {
   const article = ARTICLE_WORDS.matchAt(tokens, at)?.id
@@ -136,7 +170,8 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'inside' && anchor === 'house') return {}
   if (relation === 'to') return anchor && anchor !== 'room' ? { to: anchor } : {}
   if (anchor === 'street') return { side: 'front' }
-  if (anchor === 'boundary') return { along: 'boundary' }
+  if (anchor === 'boundary')
+    return { along: 'boundary', ...(isSide(relation) && relation !== 'around' && { side: relation }) }
   if (anchor === 'garden' && (relation === 'around' || relation === 'along'))
     return { along: 'boundary', side: 'around' }
   if (isSide(relation) && (anchor === null || anchor === 'house' || anchor === 'garden'))

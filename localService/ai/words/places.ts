@@ -30,6 +30,11 @@ export const RELATIONS = {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
     en: 'along, on the edge, at the edge, bordering',
   },
+  eachSide: { fr: 'de chaque côté, chaque côté', en: 'on each side, on either side, each side, either side' },
+  bothSides: {
+    fr: 'des deux côtés, les deux côtés, de part et d’autre',
+    en: 'on both sides, along both sides, both sides',
+  },
   near: {
     fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, au pied',
     en: 'near, next to, by, beside, close to, against, alongside, at, under, underneath, beneath',

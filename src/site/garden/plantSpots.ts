@@ -68,7 +68,7 @@ export function isPlantSpotFree(
 }
 
 /** Beside a retaining wall a plant would have its foot at the level below, or in the air. */
-function isAtWall({ zAt }: GardenSite, x: number, y: number): boolean {
+export function isAtWall({ zAt }: GardenSite, x: number, y: number): boolean {
   if (!zAt) return false
   const [east, west, north, south] = [
     zAt(x + ROOTS, y),

@@ -8,11 +8,13 @@ import {
   isGardenChoice,
   isGardenNumber,
   readGardenName,
+  readGardenNumber,
   readGardenPoints,
   readGardenSide,
   readGardenText,
 } from '../fields'
 import { placePlant } from '../placePlant'
+import { findPlantRow, type RowWish } from '../plantRows'
 import { findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { ANCHOR_WORDS, lowestGroundAround, resolveGardenAnchors } from '../siteQueries'
@@ -28,6 +30,7 @@ export interface PlantGroupOptions {
   height?: number | undefined
   name?: string | undefined
   positions?: readonly PlanPoint[]
+  row?: Omit<RowWish, 'side'> | undefined // in a line instead of loosely
 }
 
 export const runPlantAction: GardenHandler = (context, site, action) => {
@@ -42,6 +45,10 @@ export const runPlantAction: GardenHandler = (context, site, action) => {
     height: isGardenNumber(action.height) && action.height > MIN_HEIGHT ? action.height : undefined,
     name: readGardenName(action.name),
     positions,
+    row:
+      action.row === true
+        ? { spacing: readGardenNumber(action.spacing, 0.2, 20), bothSides: action.bothSides === true }
+        : undefined,
   })
   if (placed === 0) throw new Error(tAiGarden('noRoomPlants', { plants: plantWord(species, 2) }))
   if (placed === wanted) return
@@ -60,14 +67,18 @@ export function placePlantGroup(
   site: GardenSite,
   species: PlantSpeciesId,
   count: number,
-  { near = null, side = 'around', height, name, positions = [] }: PlantGroupOptions,
+  { near = null, side = 'around', height, name, positions = [], row }: PlantGroupOptions,
 ): number {
   const { radius } = PLANT_SPECIES[species]
   const anchors = resolveGardenAnchors(site, near, context.resolve)
   const isHouse = anchors === site.house?.footprint && !isGardenChoice(near, ANCHOR_WORDS)
   const wide = !near || near === 'house' || isHouse
   const spots =
-    positions.length > 0 ? positions : findPlantSpots(site, count, species, anchors, { side, wide })
+    positions.length > 0
+      ? positions
+      : row
+        ? findPlantRow(site, count, species, anchors, { side, ...row })
+        : findPlantSpots(site, count, species, anchors, { side, wide })
   if (positions.length > 0) site.plants.push(...positions.map(([x, y]) => ({ x, y, r: radius })))
   spots.forEach((spot, i) => {
     const numbered = name && spots.length > 1 ? `${name} ${i + 1}` : name

@@ -1,0 +1,100 @@
+/** Places for plants that stand in a line: along a wall, a path, a terrace or the edge of the plot. */
+import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import type { PlanRing } from '../scene/records'
+import type { GardenSide } from './fields'
+import { offsetRing } from './planGeometry'
+import { isAtWall, isPlantSpotFree } from './plantSpots'
+import type { GardenSite } from './records'
+import { sideDirection } from './siteQueries'
+import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+
+export interface RowWish {
+  side: GardenSide
+  spacing?: number | undefined // metres from plant to plant
+  bothSides?: boolean // as many on one side as on the other
+}
+
+/** Where a row can stand without a gap. */
+interface Stretch {
+  from: PlanPoint
+  dir: PlanPoint
+  out: PlanPoint // away from what it runs along
+  length: number
+}
+
+const STEP = 0.25
+const SAME_SIDE = 0.6
+/** How much farther off a row may stand to have room. */
+const SHIFTS = [0, 0.4, 0.8, 1.2, 1.8, 2.5, 3.5]
+
+/** Fewer than `count` where there is no room. They count as planted from then on. */
+export function findPlantRow(
+  site: GardenSite,
+  count: number,
+  species: PlantSpeciesId,
+  anchors: readonly PlanRing[],
+  { side, spacing, bothSides = false }: RowWish,
+): PlanPoint[] {
+  const { radius, tree } = PLANT_SPECIES[species]
+  const usual = spacing ?? (tree ? 1.9 : 1.7) * radius
+  const perRow = bothSides ? Math.ceil(count / 2) : count
+  const tries = SHIFTS.map((shift) => {
+    const stretches = anchors
+      .flatMap((ring) => stretchesAlong(site, ring, radius + 0.4 + shift, species))
+      .filter(({ out }) => dotXy(out, sideDirection(site, side) ?? out) > SAME_SIDE)
+      .sort((a, b) => b.length - a.length)
+    const rows = (bothSides && oppositeRows(stretches)) || stretches
+    const room = rows.map(({ length }) => Math.min(perRow, Math.floor(length / usual + 1e-6) + 1))
+    return { rows, room, total: room.reduce((sum, places) => sum + places, 0) }
+  })
+  const fits = tries.find(({ room, total }) => (bothSides ? total >= count : room[0] === count))
+  const best = fits ?? tries.toSorted((a, b) => b.total - a.total)[0]!
+  let left = count
+  const spots = best.rows.flatMap((stretch, i) => {
+    const places = Math.min(left, best.room[i]!)
+    left -= places
+    return spread(stretch, places, usual)
+  })
+  site.plants.push(...spots.map(([x, y]) => ({ x, y, r: radius })))
+  return spots
+}
+
+function oppositeRows(stretches: readonly Stretch[]): Stretch[] | null {
+  const pairs = stretches.flatMap((row) => {
+    const other = stretches.find(({ out }) => dotXy(out, row.out) < -SAME_SIDE)
+    return other ? [[row, other]] : []
+  })
+  const shorter = ([row, other]: Stretch[]) => Math.min(row!.length, other!.length)
+  return pairs.toSorted((a, b) => shorter(b) - shorter(a))[0] ?? null
+}
+
+/** Round the middle of the stretch. */
+function spread({ from, dir, length }: Stretch, count: number, spacing: number): PlanPoint[] {
+  const start = (length - (count - 1) * spacing) / 2
+  return Array.from({ length: count }, (_, k) => {
+    const way = start + k * spacing
+    return [from[0] + dir[0] * way, from[1] + dir[1] * way]
+  })
+}
+
+function stretchesAlong(site: GardenSite, ring: PlanRing, away: number, species: PlantSpeciesId): Stretch[] {
+  const { radius, tree } = PLANT_SPECIES[species]
+  const isPlot = ring === site.parcel
+  const line = offsetRing(ring, isPlot ? -away : away)
+  return line.flatMap((from, i) => {
+    const along = subXy(line[(i + 1) % line.length]!, from)
+    const length = lengthXy(along)
+    const dir = normalizeXy(along)
+    const out: PlanPoint = [dir[1], 0 - dir[0]]
+    const stretches: Stretch[] = []
+    let isOpen = false
+    for (let way = 0; way <= length; way += STEP) {
+      const [x, y] = [from[0] + dir[0] * way, from[1] + dir[1] * way]
+      const isFree = isPlantSpotFree(site, x, y, radius, tree) && !isAtWall(site, x, y)
+      if (isFree && isOpen) stretches.at(-1)!.length += STEP
+      else if (isFree) stretches.push({ from: [x, y], dir, out, length: 0 })
+      isOpen = isFree
+    }
+    return stretches
+  })
+}
