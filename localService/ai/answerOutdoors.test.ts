@@ -3,6 +3,13 @@ import { expect, test } from 'vitest'
 import { ask, testBuilt, testNamed, testSaid } from './testing/ask'
 import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
+const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
+  ...GARDEN,
+  objects: GARDEN.objects.map((object) =>
+    object.ref === 'i5' ? { ...object, bbox: { min: [x0, y0, 0], max: [x1, y1, 1] } } : object,
+  ),
+})
+
 testBuilt([
   {
     fr: 'Un chêne de 12 m', // no dozens
@@ -263,6 +270,28 @@ testBuilt([
     fr: 'Deux lavandes de chaque côté de la porte',
     en: 'Two lavenders on each side of the front door',
     actions: [{ type: 'plant', species: 'lavande', count: 4, near: 'entrance', row: true, bothSides: true }],
+  },
+  {
+    fr: 'Remplace la piscine par un potager', // where it was, when there is room
+    en: 'Swap the pool for a vegetable patch',
+    context: withPoolAt([20, 2, 28, 8]),
+    actions: [
+      { type: 'delete', target: 'i5' },
+      {
+        type: 'bed',
+        kind: 'vegetables',
+        points: expect.arrayContaining([
+          [26.7, 6.5],
+          [21.3, 3.5],
+        ]),
+      },
+    ],
+  },
+  {
+    fr: 'Un abri dans le coin à gauche au fond',
+    en: 'A shed in the back left corner',
+    context: GARDEN, // its entrance looks south
+    actions: [{ type: 'object', kind: 'shed', position: [2.3, 17.95] }],
   },
   {
     fr: 'Une clôture blanche en bois',

@@ -13,6 +13,7 @@ import { ANCHORS, COMPASS } from '../words/places'
 import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
+import { placeExactly, placeInstead } from './exactPlace'
 import { makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
 import { sideTowards } from './sides'
@@ -39,7 +40,9 @@ export function makeOutside(
   for (const [i, asked] of all.entries()) {
     const wish = settlePlace(turnedTo(site, placedLike(asked, all[i + 1])), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
-    const actions = (makeOutdoors(wish, site) ?? []).map((action) => inPlaceOf(gone, wish, action))
+    const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
+      placeExactly(inPlaceOf(gone, wish, action, site), wish, site),
+    )
     const field = garden && gardenField(wish, actions)
     if (field) Object.assign(fields, field)
     if (field || actions.length > 0) mark([wish, ...wish.parts].flatMap(({ word }) => word))
@@ -84,12 +87,16 @@ function placedLike(wish: Wish, next: Wish | undefined): Wish {
 const kindOf = (noun: Noun | null) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : null)
 
 /** What comes instead of something alike stands where that stood; plants are as many, unless told. */
-function inPlaceOf(gone: readonly SceneObject[], { count, place }: Wish, action: Action): Action {
+function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, site: Site): Action {
+  const { count, place } = wish
   const places = gone.flatMap(({ noun, plan, size, top }) => {
     if (!plan || !size || kindOf(noun) !== action.type) return []
     const [x0, y0, x1, y1] = plan
     return [[(x0 + x1) / 2, (y0 + y1) / 2, top - size[2]].map((value) => Math.round(value * 100) / 100)]
   })
+  const [only, ...others] = gone
+  if (only && others.length === 0 && places.length === 0 && !isPlaced(place) && (action.count ?? 1) === 1)
+    return placeInstead(action, only, site) ?? action
   if (isPlaced(place) || places.length === 0 || (count ?? 1) > places.length) return action
   if (action.type === 'object') return (action.count ?? 1) === 1 ? { ...action, position: places[0] } : action
   const positions = places.slice(0, count ?? places.length).map(([x, y]) => [x, y])

@@ -4,7 +4,7 @@
  */
 import type { Place } from '../language/places'
 import { overlaps, type Point, type Rect } from '../scene/fields'
-import type { Door, Site, Surface } from '../scene/site'
+import { DEFAULT_FRONT, type Door, type Site, type Surface } from '../scene/site'
 import type { OBJECTS } from '../words/objects'
 import { sidesOf } from './sides'
 
@@ -32,30 +32,62 @@ const CLEARANCE = 0.3
  */
 export function takeObjectSpot(size: Point, count: number, place: Place, site: Site): number[] | null {
   const { home } = site
-  if (!home) return null
   const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
-  const door = place.near === 'garage' ? home.garage : place.near === 'entrance' ? home.entrance : null
+  const door = place.near === 'garage' ? home?.garage : place.near === 'entrance' ? home?.entrance : null
   const anchor = anchorOf(place, site)
   if (place.on && anchor) return placeOn(anchor, row, size, site)
-  const centres = door
-    ? beforeDoor(door, row, place)
-    : anchor
-      ? beside(anchor.rect, directionsOf(place, home.front), row, place)
-      : []
+  const front = home?.front ?? DEFAULT_FRONT
+  const centres = place.corner
+    ? fromCorner(place, front, row, site)
+    : door
+      ? beforeDoor(door, row, place)
+      : anchor
+        ? beside(anchor.rect, directionsOf(place, front), row, home ? place : { ...place, isFar: true })
+        : []
   return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
 
-function anchorOf({ near, side, ref }: Place, { home, terraces, pools, objects }: Site): Surface | null {
+function anchorOf({ near, side, ref }: Place, site: Site): Surface | null {
+  const { home, terraces, pools, objects } = site
   const plan = ref && objects.find((object) => object.ref === ref)?.plan
   if (plan) return { rect: plan, top: null }
   if (near === 'terrace') return terraces.at(-1) ?? null
   if (near === 'pool') return pools.at(-1) ?? null
-  return home && (near === 'house' || side) ? { rect: home.rect, top: null } : null
+  if (home) return near === 'house' || side ? { rect: home.rect, top: null } : null
+  const plot = boundsOf(site)
+  if (!side || !plot) return null
+  const middle = [(plot[0] + plot[2]) / 2, (plot[1] + plot[3]) / 2] as const
+  return { rect: [...middle, ...middle], top: null } // an empty plot has its sides too
+}
+
+const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
+  const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
+  return (
+    enclosed ?? (xs.length > 0 ? [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)] : null)
+  )
+}
+
+/** From the corner of the plot inwards. */
+function fromCorner({ side, corner }: Place, front: Point, row: Point, site: Site): Point[] {
+  const plot = boundsOf(site)
+  if (!plot || !side || !corner || side === 'around' || corner === 'around') return []
+  const [a, b] = [sidesOf(front)[side], sidesOf(front)[corner]]
+  const toCorner = [Math.sign(a[0] + b[0]), Math.sign(a[1] + b[1])] as const
+  const steps = Array.from({ length: 9 }, (_, k) => 0.8 + 0.7 * k)
+  const inwards = steps
+    .flatMap((x) => steps.map((y) => [x, y] as const))
+    .toSorted(([x, y], [u, v]) => x + y - u - v)
+  return inwards.map(
+    ([x, y]): Point => [
+      (toCorner[0] > 0 ? plot[2] : plot[0]) - toCorner[0] * (row[0] / 2 + x),
+      (toCorner[1] > 0 ? plot[3] : plot[1]) - toCorner[1] * (row[1] / 2 + y),
+    ],
+  )
 }
 
 function directionsOf({ side }: Place, front: Point): readonly Point[] {
   const sides = sidesOf(front)
-  return side && side !== 'around' ? [sides[side]] : Object.values(sides)
+  return side && side !== 'around' ? [sides[side]] : [sides.left, sides.right, sides.back, sides.front]
 }
 
 function beside(rect: Rect, directions: readonly Point[], row: Point, place: Place): Point[] {
@@ -78,11 +110,17 @@ function stepsAway({ distance, isFar }: Place): readonly number[] {
 }
 const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
 
+/** A car stands before its garage; nothing else is put in the way of a door. */
 const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point, place: Place): Point[] =>
-  stepsAway(place).map((away) => {
+  stepsAway(place).flatMap((away) => {
     const reach = (Math.abs(x) * row[0] + Math.abs(y) * row[1]) / 2 + away
-    return [point[0] + x * reach, point[1] + y * reach]
+    const aside = (Math.abs(y) * row[0] + Math.abs(x) * row[1]) / 2 + DOORWAY
+    const shifts = place.near === 'garage' ? [0] : [aside, -aside, aside + 1, -aside - 1]
+    return shifts.map((shift): Point => [point[0] + x * reach - y * shift, point[1] + y * reach + x * shift])
   })
+
+/** Metres from the middle of a door that stay free on both sides. */
+const DOORWAY = 1
 
 /** On a terrace, beside what stands there already. */
 function placeOn({ rect, top }: Surface, row: Point, size: Point, site: Site) {

@@ -174,7 +174,9 @@ function object(kind: keyof typeof OBJECTS): Maker {
     }
     const [usualWidth, usualDepth] = PLAN_SIZES[kind]
     const plan = [size.width ?? usualWidth, size.depth ?? usualDepth] as const
-    const position = kind === 'bbq' ? null : takeObjectSpot(plan, count, wish.place, site) // finds the terrace by itself
+    const { distance, corner, side } = wish.place
+    const findsTerrace = kind === 'bbq' && (distance ?? corner ?? side) === undefined
+    const position = findsTerrace ? null : takeObjectSpot(plan, count, wish.place, site)
     return {
       type: 'object',
       kind,

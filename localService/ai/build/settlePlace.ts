@@ -47,7 +47,11 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   return { ...wish, place }
 }
 
-const PLACE_FIELDS = ['side', 'near', 'along', 'to', 'position', 'positions']
+const EXACT_FIELDS = ['position', 'positions', 'points', 'center']
+const PLACE_FIELDS = ['side', 'near', 'along', 'to', ...EXACT_FIELDS]
+
+/** Where it stands was worked out here. */
+const isExact = (action: Action) => EXACT_FIELDS.some((field) => field in action)
 
 export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field in action)
 
@@ -55,10 +59,12 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
+    if (field === 'corner') return isExact(action)
+    if (field === 'side' && value === place.corner) return isExact(action)
     if (field === 'inLine' || field === 'flanking') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || place.ref) return isPlacedIn(action)
-    if (field === 'distance') return action.type === 'object' && 'position' in action
+    if (field === 'distance') return isExact(action)
     return place[field as keyof Place] === value && isPlacedIn(action) // its own keys
   }
   for (const phrase of where) {

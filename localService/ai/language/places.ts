@@ -11,6 +11,7 @@ export type Anchor = keyof typeof ANCHORS
 
 export interface Place {
   side?: Side
+  corner?: Side // the other side of "at the back on the left"
   along?: 'boundary'
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
@@ -57,9 +58,10 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   let isCut = false
   for (let i = 0; i < tokens.length; i++) {
     const isOfVerb = i > 0 && (VERB_WORDS.matchAt(tokens, i - 1)?.to ?? 0) > i // the "in" of "fill in the pool"
-    const found = isOfVerb ? null : (distanceAt(tokens, i) ?? placeAt(tokens, i))
+    const found = isOfVerb ? null : (distanceAt(tokens, i) ?? cornerAt(tokens, i) ?? placeAt(tokens, i))
     if (found) {
-      Object.assign(place, { ...found.place, ...place }) // the first to say so counts: "at the back, on the right"
+      const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
+      Object.assign(place, { ...found.place, ...corner, ...place }) // the first to say so counts
       where.push({ place: found.place, tokens: tokens.slice(i, found.to) })
       i = found.to - 1
       isCut = rest.length > 0
@@ -72,6 +74,12 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   }
   return { place, where, rest }
 }
+
+const ACROSS: readonly (Side | undefined)[] = ['left', 'right']
+const IN_DEPTH: readonly (Side | undefined)[] = ['front', 'back']
+
+const isAcross = (a?: Side, b?: Side) =>
+  (ACROSS.includes(a) && IN_DEPTH.includes(b)) || (ACROSS.includes(b) && IN_DEPTH.includes(a))
 
 interface FoundPlace {
   place: Place
@@ -92,6 +100,19 @@ function distanceAt(tokens: readonly Token[], from: number): FoundPlace | null {
 const IT = new Set(['it', 'them', 'elle', 'lui', 'eux', 'elles'])
 const FROM_IN_ENGLISH = new Set(['from', 'off'])
 const FROM = new Set([...FROM_IN_ENGLISH, 'de', 'du', 'des'])
+
+/** "In the back left corner", "dans l’angle arrière droit". */
+function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
+  let at = from
+  while (/^(?:in|at|dans|the|l|le|coin|angle)$/.test(tokens[at]?.text ?? '')) at++
+  const sides = [at, at + 1].map((i) => SIDE_OF_LINE.get(tokens[i]?.text ?? ''))
+  const [side, corner] = IN_DEPTH.includes(sides[0]) ? sides : sides.toReversed()
+  if (!side || !corner || !isAcross(side, corner)) return null
+  const to = at + (tokens[at + 2]?.text === 'corner' ? 3 : 2)
+  const garden =
+    tokens[to] && SMALL_WORDS.has(tokens[to]!.text) ? anchorAfter(tokens, to, 'near', false) : null
+  return { place: { side, corner, isFar: true }, to: garden?.to ?? to }
+}
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = RELATION_WORDS.matchAt(tokens, from)
@@ -155,6 +176,8 @@ const SIDE_OF_LINE = new Map<string, Side>([
   ['front', 'front'],
   ['gauche', 'left'],
   ['droite', 'right'],
+  ['droit', 'right'],
+  ['fond', 'back'],
   ['arriere', 'back'],
 ])
 

@@ -45,7 +45,7 @@ interface Home {
 }
 
 const HOUSE_TERRACE_TOP = 0.05
-const DEFAULT_FRONT: Point = [0, -1]
+export const DEFAULT_FRONT: Point = [0, -1]
 
 /** What anything may stand on, and lines whose rectangle is the whole plot. */
 const OPEN_GROUND = new Set(['lawn', 'path', 'terrace', 'hedge', 'fence'])
