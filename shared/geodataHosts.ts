@@ -5,6 +5,8 @@
  * and the host it replaces. The page has no environment: the host writes the address into its document.
  */
 
+import type { WmsLayer } from './geo'
+
 const { process, document } = globalThis as {
   process?: { env?: { TAVELIN_GEODATA_URL?: string } }
   document?: { documentElement: { dataset: { geodataUrl?: string } } }
@@ -51,7 +53,7 @@ const addresses = (at: (host: string) => string) => ({
   ee: { parcels: at('gsavalik.envir.ee') },
   lu: { parcels: at('wms.inspire.geoportail.lu'), photo: at('wmts1.geoportail.lu') },
   ch: { photo: at('wms.geo.admin.ch') },
-  de: { plan: at('sgx.geodatenzentrum.de') }, // of every state
+  de: { plan: at('sgx.geodatenzentrum.de') },
   'de-nw': {
     parcels: at('www.wfs.nrw.de'),
     photo: at('www.wms.nrw.de'),
@@ -73,6 +75,16 @@ const addresses = (at: (host: string) => string) => ({
 const REAL = addresses((host) => `https://${host}`)
 
 export const GEODATA = standIn ? addresses((host) => `${standIn}/${host}`) : REAL
+
+/** The open German plan: as detailed as a town plan in Germany and beside it, an overview of everywhere else. */
+export const WORLD_PLAN: WmsLayer = {
+  kind: 'wms',
+  url: `${GEODATA.de.plan}/wms_topplus_open?`,
+  layers: 'web',
+  version: '1.3.0',
+  format: 'image/png',
+  attribution: 'TopPlusOpen © BKG (dl-de/by-2-0)',
+}
 
 /** Names of services that their licences want in the credit. */
 export const CREDITED_ADDRESSES = { austrianTiles: 'basemap.at', badenWurttemberg: 'www.lgl-bw.de' }

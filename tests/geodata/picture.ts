@@ -58,7 +58,7 @@ export async function drawMap(
       }),
     ]
   })
-  const ground = { photo: '#8b8d8c', plan: '#ffffff', cadastre: 'none', blank: '#ffffff' }[style]
+  const ground = { photo: '#8b8d8c', plan: '#eef0e2', cadastre: 'none', blank: '#ffffff' }[style]
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${ground}"/>${parts.join('')}</svg>`
   const picture = sharp(Buffer.from(svg), { unlimited: true })
   if (style === 'photo') {

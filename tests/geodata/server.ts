@@ -48,7 +48,9 @@ async function answerGeodata(target: string, body: string): Promise<Reply & { st
   const { pathname, searchParams } = new URL(target, 'http://localhost')
   const path = decodeURIComponent(pathname.slice(1))
   const [host = ''] = path.split('/')
-  const region = REGIONS.find(({ id }) => JSON.stringify(GEODATA[id as keyof typeof GEODATA]).includes(host))
+  const region = REGIONS.find(({ id }) =>
+    JSON.stringify(GEODATA[id as keyof typeof GEODATA] ?? '').includes(host),
+  )
   const valuesOf = (name: string) =>
     [...searchParams].filter(([key]) => key.toLowerCase() === name.toLowerCase()).map(([, value]) => value)
   const question: Question = {

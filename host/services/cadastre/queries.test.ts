@@ -21,7 +21,7 @@ const answering = (body: string | Uint8Array<ArrayBuffer>, type = 'text/xml') =>
 test('the picker learns what each territory offers', () => {
   const all = regions()
   const [france, , , spain] = all
-  expect(all).toHaveLength(23)
+  expect(all).toHaveLength(24)
   expect(france).toMatchObject({ id: 'fr', pick: true, vector: false, relief: 'IGN RGE ALTI® (1 m)' })
   expect(spain).toMatchObject({ name: 'Espagne', vector: true, ref: { placeholder: '0245708VK4704C' } })
   expect(all.find(({ id }) => id === 'ch')).toMatchObject({

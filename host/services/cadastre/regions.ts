@@ -1,4 +1,4 @@
-import type { RegionInfo } from '../../../shared/geo'
+import type { MapLayer, RegionInfo } from '../../../shared/geo'
 import { tGeo } from '../locales/geo'
 import { geoText } from '../locales/geoText'
 import { PROVIDERS } from './providers'
@@ -18,6 +18,11 @@ export const regions = (): RegionInfo[] => [
   ...PROVIDERS.map(regionOf),
 ]
 
+const credited = <Layer extends MapLayer>(layer: Layer): Layer => ({
+  ...layer,
+  attribution: geoText(layer.attribution),
+})
+
 function regionOf({ id, country, outline, parcels, ...provider }: ProviderRecord): RegionInfo {
   const { name, cadastre, note, basemap, photo = basemap, plan, overlay, dem } = provider
   return {
@@ -27,9 +32,9 @@ function regionOf({ id, country, outline, parcels, ...provider }: ProviderRecord
     outline,
     cadastre: cadastre && geoText(cadastre),
     ...(note && { note: geoText(note) }),
-    ...(photo && { photo }),
-    ...(plan && { plan }),
-    ...(overlay && { overlay }),
+    ...(photo && { photo: credited(photo) }),
+    ...(plan && { plan: credited(plan) }),
+    ...(overlay && { overlay: credited(overlay) }),
     vector: Boolean(parcels?.boxUrl),
     pick: Boolean(parcels),
     ...(parcels?.ref && { ref: { placeholder: parcels.ref.placeholder, hint: geoText(parcels.ref.hint) } }),

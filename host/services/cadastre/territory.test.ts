@@ -51,14 +51,16 @@ const TOWNS = {
     Ulm 9.99 48.4, Stuttgart 9.18 48.78, Reutlingen 9.2 48.49, Pforzheim 8.7 48.88, Mannheim 8.47 49.49,
     Karlsruhe 8.4 49.01, Heilbronn 9.22 49.14, Heidelberg 8.69 49.41, Freiburg 7.85 48, Kehl 7.82 48.57,
     Konstanz 9.18 47.66, Rastatt 8.21 48.86, Weinheim 8.67 49.55, Weil am Rhein 7.62 47.59`,
-  outside: `
+  'de-rest': `
     Würzburg 9.95 49.79, Saarbrücken 7.01 49.23, Regensburg 12.1 49.02, Nürnberg 11.08 49.45,
     München 11.58 48.14, Lübeck 10.69 53.87, Kiel 10.13 54.32, Ingolstadt 11.42 48.77, Fürth 10.99 49.48,
     Erlangen 11.01 49.59, Bremerhaven 8.59 53.54, Bremen 8.81 53.08, Augsburg 10.9 48.37,
-    Lisbon -9.13 38.72, Elvas -7.16 38.88, Freilassing 12.98 47.84, Passau 13.43 48.57, Valka 26.01 57.78,
-    Andorra la Vella 1.52 42.51, Vaduz 9.52 47.14, Monaco 7.42 43.73, Bratislava 17.11 48.15,
-    Norderstedt 9.98 53.69, Neu-Ulm 10.01 48.39, Homburg 7.34 49.33, Völklingen 6.86 49.25,
-    Świnoujście 14.25 53.91, Zgorzelec 15.01 51.15, Wedel 9.7 53.58`,
+    Freilassing 12.98 47.84, Passau 13.43 48.57, Norderstedt 9.98 53.69, Neu-Ulm 10.01 48.39,
+    Homburg 7.34 49.33, Völklingen 6.86 49.25, Wedel 9.7 53.58, Lindau 9.69 47.55, Flensburg 9.44 54.78`,
+  outside: `
+    Lisbon -9.13 38.72, Elvas -7.16 38.88, Valka 26.01 57.78, Andorra la Vella 1.52 42.51, Vaduz 9.52 47.14,
+    Monaco 7.42 43.73, Bratislava 17.11 48.15, Świnoujście 14.25 53.91, Zgorzelec 15.01 51.15,
+    Tønder 8.87 54.94, Dover 1.31 51.13`,
 }
 test('150 towns near borders belong to their own region', () => {
   const towns = Object.entries(TOWNS).flatMap(([id, list]) =>
@@ -78,13 +80,15 @@ test('a terrain follows its parcels, then its place', () => {
     const territory = territoryOf(...request)
     return typeof territory === 'string' ? territory : territory.id
   }
-  const [paris, namur, munich]: [number, number][] = [
+  const [paris, namur, munich, london]: [number, number][] = [
     [2.35, 48.85],
     [4.867, 50.4669],
     [11.58, 48.14],
+    [-0.13, 51.51],
   ]
   expect(idOf([parcel(), parcel('be')], ...paris!)).toBe('be')
   expect(idOf([parcel()], ...namur!)).toBe('france')
   expect(idOf([drawn], ...namur!)).toBe('be')
-  expect(idOf([], ...munich!, 'DE')).toBe('world')
+  expect(idOf([], ...munich!, 'DE')).toBe('de-rest')
+  expect(idOf([], ...london!, 'DE')).toBe('world')
 })

@@ -35,6 +35,8 @@ const GEO_TEXT_EN: Record<string, string> = {
     'Provinces of Trento and Bolzano (land register cadastre) not covered.',
   'Cadastre suisse non ouvert à l’usage commercial : zone autour du point.':
     'Swiss cadastre not open to commercial use: area around the point.',
+  'Bavière, Brême, Sarre et Schleswig-Holstein : cadastres non couverts, zone autour du point.':
+    'Bavaria, Bremen, Saarland and Schleswig-Holstein: cadastres not covered, area around the point.',
   'Commune cadastrale (nom ou code, ex. UTT00), section et numéro':
     'Cadastral municipality (name or code, e.g. UTT00), section and number',
   'Identifiant parcellaire (CaPaKey) : division, section, numéro':

@@ -49,7 +49,7 @@ export function ChosenLand({ picker }: SectionProps) {
         {!selection.length && !zoneCentre && <p className="panel-note">{applyTypography(t('emptyHint'))}</p>}
         {!selection.length && zoneCentre && (
           <>
-            <p className="panel-note">{applyTypography(t('zoneAround'))}</p>
+            <p className="panel-note">{applyTypography(t(state.error ? 'zoneAround' : 'noParcelHere'))}</p>
             <Segmented
               aria-label={t('zoneAround')}
               value={state.zoneSize}

@@ -7,14 +7,13 @@ import { Button } from '../../kit/Button'
 import { Notice, Spinner } from '../../kit/feedback'
 import { Segmented } from '../../kit/fields'
 import 'leaflet/dist/leaflet.css'
-import { foreignRegion } from './geography'
 import './ParcelMap.css'
-import { currentRegion, type PickerState } from './pickerState'
+import { currentRegion, foreignRegion, type PickerState } from './pickerState'
 import type { ParcelPicker } from './pickerStore'
 import { tPicker as t } from './texts'
 import { baseOf, PICK_MIN_ZOOM, useParcelMap } from './useParcelMap'
 
-/** From here on, a map without a region around it would stay empty. */
+/** From here on, a map without a region around it lacks detail. */
 const OUTSIDE_MIN_ZOOM = 8
 
 export function ParcelMap({ picker }: { picker: ParcelPicker }) {
@@ -39,7 +38,7 @@ export function ParcelMap({ picker }: { picker: ParcelPicker }) {
 
 function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState }) {
   const { base, showsCadastre, lookUps } = state
-  const region = foreignRegion(currentRegion(state))
+  const region = foreignRegion(state)
   return (
     <div className="parcel-map-bar">
       {lookUps > 0 ? <Spinner /> : <MapPin size={15} aria-hidden />}
@@ -71,16 +70,16 @@ function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState })
 function instructionFor(state: PickerState) {
   if (state.lookUps) return 'picking'
   if (state.view.zoom < PICK_MIN_ZOOM) return 'zoomIn'
-  return currentRegion(state)?.pick || !state.regions.length ? 'clickParcels' : 'noOpenCadastre'
+  return currentRegion(state) === 'france' || foreignRegion(state)?.pick ? 'clickParcels' : 'noOpenCadastre'
 }
 
-/** Why the map may be empty; null when it should not be. */
+/** What the map lacks; null when it shows all that was asked for. */
 function noticeFor(state: PickerState, failing: boolean): string | null {
-  const { regions, view, base } = state
+  const { view, base } = state
   if (failing) return t(navigator.onLine ? 'tilesFailing' : 'offlineMap')
   const region = currentRegion(state)
-  if (!region) return regions.length && view.zoom >= OUTSIDE_MIN_ZOOM ? t('outside') : null
-  if (!foreignRegion(region) || baseOf(region, base)) return null
+  if (region === 'outside') return view.zoom >= OUTSIDE_MIN_ZOOM ? t('outside') : null
+  if (region === 'france' || baseOf(region, base)) return null
   const how = region.pick ? (region.vector ? 'howParcelVector' : 'howParcel') : 'howZone'
   return t(base === 'photo' ? 'noBasePhoto' : 'noBasePlan', { country: region.name, how: t(how) })
 }

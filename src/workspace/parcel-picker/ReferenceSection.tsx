@@ -4,7 +4,7 @@ import type { RegionInfo } from '../../../shared/geo'
 import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { Input } from '../../kit/fields'
-import { foreignRegion, formatSquareMetres, parcelDisplayArea } from './geography'
+import { formatSquareMetres, parcelDisplayArea } from './geography'
 import { currentRegion } from './pickerState'
 import type { ParcelPicker } from './pickerStore'
 import { tPicker as t } from './texts'
@@ -14,8 +14,9 @@ interface SectionProps {
 }
 
 export function ReferenceSection({ picker }: SectionProps) {
-  const region = foreignRegion(useStore(picker, currentRegion))
-  if (!region) return <FrenchReference picker={picker} />
+  const region = useStore(picker, currentRegion)
+  if (region === 'outside') return null
+  if (region === 'france') return <FrenchReference picker={picker} />
   if (region.ref) return <RegionalReference picker={picker} region={region} search={region.ref} />
   return (
     <section>

@@ -32,6 +32,7 @@ const REGIONS = [
 const PLACES: PlaceResult[] = [
   { label: 'Utrecht', lon: 5.1, lat: 52.1, kind: 'city', country: 'NL' },
   { label: 'Toulouse', lon: 1.4, lat: 43.6, kind: 'city', country: 'FR' },
+  { label: 'London', lon: -0.1, lat: 51.5, kind: 'city', country: 'GB' },
 ]
 
 let t: TestEditor
@@ -49,13 +50,14 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the map names the sources of the country that it shows, as plain text', async () => {
+test('the map names the sources of the country that it shows, as plain text, and offers its form alone', async () => {
   render(<TerrainModal editor={t.editor} open onClose={() => {}} />)
   const credit = () => document.querySelector('.leaflet-control-attribution')?.textContent
   const field = screen.getByRole('textbox', { name: 'Address, town or coordinates' })
   for (const [place, sources] of [
     ['Utrecht', /^PDOK, Kadaster <BRK>$/],
     ['Toulouse', /^© IGN [^,]*$/],
+    ['London', /^TopPlusOpen [^,]*$/],
   ] as const) {
     fireEvent.change(field, { target: { value: 'to' } }) // too short: forgets the last results
     fireEvent.change(field, { target: { value: 'town' } })
@@ -63,5 +65,7 @@ test('the map names the sources of the country that it shows, as plain text', as
     fireEvent.click(await screen.findByRole('button', { name: place }))
     await act(async () => {})
     expect(credit()).toMatch(sources)
+    const frenchForm = screen.queryByRole('textbox', { name: 'INSEE code of the town' })
+    expect(frenchForm !== null).toBe(place === 'Toulouse')
   }
 })

@@ -1,6 +1,8 @@
 /** Where the project stands: the user finds the plot, and its real terrain is built in the model. */
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
+import type { RegionInfo } from '../../../shared/geo'
+import { WORLD_PLAN } from '../../../shared/geodataHosts'
 import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
 import { applyTypography } from '../../i18n/typography'
@@ -9,7 +11,6 @@ import { Button } from '../../kit/Button'
 import { Modal } from '../../kit/Modal'
 import { formatShortcut } from '../../kit/shortcut'
 import { ChosenLand } from './ChosenLand'
-import { foreignRegion } from './geography'
 import { ParcelMap } from './ParcelMap'
 import { currentRegion, type PickerState } from './pickerState'
 import { createParcelPicker, type ParcelPicker } from './pickerStore'
@@ -135,8 +136,13 @@ function BuildProgress({ step, fraction }: NonNullable<PickerState['progress']>)
 
 function creditFor(state: PickerState): string {
   const region = currentRegion(state)
-  if (!region) return ''
-  if (!foreignRegion(region)) return t('publicData')
-  const sources = [region.cadastre ?? t('noOpenCadastreData'), region.photo?.attribution, region.relief]
+  if (region === 'france') return t('publicData')
+  const {
+    cadastre,
+    photo,
+    plan = WORLD_PLAN,
+    relief,
+  }: Partial<RegionInfo> = region === 'outside' ? {} : region
+  const sources = [cadastre ?? t('noOpenCadastreData'), (photo ?? plan).attribution, relief]
   return t('openData', { list: sources.filter(Boolean).join(' · ') })
 }

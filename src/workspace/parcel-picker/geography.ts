@@ -4,7 +4,7 @@
  * Degrees become metres as on a flat sheet that touches the earth at one latitude. Over the 1.2 km of a terrain
  * this is off by a few centimetres.
  */
-import type { GeoBox, LonLat, ParcelRecord, RegionInfo } from '../../../shared/geo'
+import type { GeoBox, LonLat, ParcelRecord } from '../../../shared/geo'
 import { signedAreaXy } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 
@@ -29,11 +29,6 @@ const METRES_PER_DEGREE_LON = 111_320 // at the equator
 const LATITUDE_WITHOUT_PARCELS = 46
 
 const lonScale = (lat: number) => METRES_PER_DEGREE_LON * Math.cos((lat * Math.PI) / 180)
-
-const isFrance = ({ id }: RegionInfo) => id === 'fr'
-
-/** The French services apply where no region is known. */
-export const foreignRegion = (region: RegionInfo | null) => (region && !isFrance(region) ? region : null)
 
 export function lonLatRingArea(ring: readonly LonLat[]): number {
   if (ring.length < 3) return 0

@@ -82,5 +82,17 @@ export const FIRST_STATE: Omit<PickerState, 'view'> = {
   showsCadastre: true,
 }
 
-export const currentRegion = ({ regions, view, country }: PickerState) =>
-  regionAt(regions, view.lon, view.lat, country)
+export type CurrentRegion = RegionInfo | 'france' | 'outside'
+
+/** Whose maps and forms apply in the middle of the map: those of France until the regions are known. */
+export function currentRegion({ regions, view, country }: PickerState): CurrentRegion {
+  if (!regions.length) return 'france'
+  const region = regionAt(regions, view.lon, view.lat, country)
+  return region?.id === 'fr' ? 'france' : (region ?? 'outside')
+}
+
+/** Null in France and outside the regions. */
+export function foreignRegion(state: PickerState): RegionInfo | null {
+  const region = currentRegion(state)
+  return typeof region === 'string' ? null : region
+}

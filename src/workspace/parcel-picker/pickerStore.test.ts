@@ -157,6 +157,35 @@ test('clicks add parcels and give them back; without a parcel a zone remains', a
   expect(t.picker.getState().error).toBe('The service does not answer')
 })
 
+const FAR = squareParcel('far', { east: 500 })
+const LATE: {
+  name: string
+  newer: ParcelRecord | null
+  late: ParcelRecord | Error | null
+  chosen: string[]
+}[] = [
+  { name: 'a parcel far from the newer one', newer: B, late: FAR, chosen: ['b'] },
+  { name: 'a parcel, after a newer zone', newer: null, late: A, chosen: [] },
+  { name: 'no parcel', newer: B, late: null, chosen: ['b'] },
+  { name: 'a failure, after a newer zone', newer: null, late: new Error('slow'), chosen: [] },
+]
+for (const { name, newer, late, chosen } of LATE) {
+  test(`the late answer to an earlier click changes nothing: ${name}`, async () => {
+    const t = setUp()
+    void t.picker.pickAt({ lon: 3, lat: 45 })
+    void t.picker.pickAt({ lon: 4, lat: 46 })
+    await t.answer('parcelAt', newer, 1)
+    await t.answer('parcelAt', late)
+    expect(t.chosen()).toEqual(chosen)
+    expect(t.picker.getState()).toMatchObject({
+      zoneCentre: newer ? null : { lon: 4, lat: 46 },
+      error: null,
+      info: null,
+      lookUps: 0,
+    })
+  })
+}
+
 test('a reference that several former towns have is chosen from a list', async () => {
   const t = setUp()
   t.picker.typeReference('section', 'ab')

@@ -2,15 +2,15 @@
  * What the parcel picker knows and does, without its screen.
  *
  * Answers come late and out of order. A search or a build counts until the next one begins, a look-up of parcels
- * until another place is chosen; what comes after that is dropped.
+ * until another place is chosen or a later one is answered; what comes after that is dropped.
  */
 import { createStore } from 'zustand/vanilla'
 import type { ApiResult } from '../../../shared/bridge/results'
 import type { GeoBox, ParcelRecord, PlaceResult } from '../../../shared/geo'
-import { foreignRegion, type MapPoint } from './geography'
+import type { MapPoint } from './geography'
 import { addParcels, MAX_PARCELS } from './landRules'
 import { type MapView, readMapView, storeMapView } from './mapView'
-import { currentRegion, FIRST_STATE, type MapPort, type PickerState, type PickerWorld } from './pickerState'
+import { FIRST_STATE, foreignRegion, type MapPort, type PickerState, type PickerWorld } from './pickerState'
 import { createPlaceSearch } from './placeSearch'
 import { createTerrainRun } from './terrainRun'
 import { tPicker as t } from './texts'
@@ -35,6 +35,7 @@ export function createParcelPicker(world: PickerWorld) {
   const run = createTerrainRun(store, world)
   let map: MapPort | null = null
   let placesChosen = 0
+  let [lastAsked, lastAnswered] = [0, 0] // look-ups of parcels
 
   function add(parcels: readonly ParcelRecord[], { replace = false } = {}) {
     const addition = addParcels(replace ? [] : get().selection, parcels)
@@ -42,10 +43,13 @@ export function createParcelPicker(world: PickerWorld) {
   }
 
   /** Null when another place was chosen before the answer came. */
-  async function lookUp<T>(question: Promise<ApiResult<T>>): Promise<ApiResult<T> | null> {
-    const own = placesChosen
+  async function lookUp<T>(question: Promise<ApiResult<T>>) {
+    const [place, own] = [placesChosen, ++lastAsked]
     const answer = await question
-    return own === placesChosen ? answer : null
+    if (place !== placesChosen) return null
+    const isLate = own < lastAnswered
+    lastAnswered = Math.max(own, lastAnswered)
+    return { answer, isLate }
   }
 
   async function findParcels(
@@ -53,8 +57,9 @@ export function createParcelPicker(world: PickerWorld) {
     nothing: string,
   ): Promise<ParcelRecord[]> {
     set({ error: null, candidates: [] })
-    const answer = await lookUp(question)
-    if (!answer) return []
+    const found = await lookUp(question)
+    if (!found || found.isLate) return []
+    const { answer } = found
     if (!answer.ok) set({ error: answer.error })
     else if (!answer.data.length) set({ error: nothing })
     return answer.ok ? answer.data : []
@@ -71,9 +76,11 @@ export function createParcelPicker(world: PickerWorld) {
     if (!bridge) return
     const { country } = get()
     set(({ lookUps }) => ({ lookUps: lookUps + 1, error: null }))
-    const answer = await lookUp(bridge.geo.parcelAt(point.lon, point.lat, country ?? undefined, atAddress))
-    if (!answer) return
+    const found = await lookUp(bridge.geo.parcelAt(point.lon, point.lat, country ?? undefined, atAddress))
+    if (!found) return
+    const { answer, isLate } = found
     set(({ lookUps }) => ({ lookUps: lookUps - 1 }))
+    if (isLate) return answer.ok && answer.data && joinChosen(answer.data)
     if (!answer.ok) return set({ zoneCentre: point, error: answer.error })
     const parcel = answer.data
     if (!parcel) return set({ zoneCentre: point })
@@ -81,6 +88,13 @@ export function createParcelPicker(world: PickerWorld) {
     const isChosen = get().selection.some(({ id }) => id === parcel.id)
     if (isChosen && !replace) remove(parcel.id)
     else add([parcel], { replace })
+  }
+
+  /** A parcel that was clicked earlier never takes the place of what was chosen since. */
+  function joinChosen(parcel: ParcelRecord) {
+    const { selection } = get()
+    const addition = selection.length ? addParcels(selection, [parcel]) : null
+    if (addition && 'selection' in addition && !addition.info) set(addition)
   }
 
   function remove(parcelId: string) {
@@ -168,7 +182,7 @@ export function createParcelPicker(world: PickerWorld) {
     },
 
     async findRegionalReference() {
-      const region = foreignRegion(currentRegion(get()))
+      const region = foreignRegion(get())
       if (!bridge || !region) return
       const question = bridge.geo.parcelByRegionRef(region.id, get().regionalReference)
       const [parcel] = await findParcels(question, t('noParcel'))

@@ -19,7 +19,7 @@ export const tPicker = registerMessages(
     zoomIn: 'Rapprochez-vous du terrain (clic ou molette)',
     closer: 'Se rapprocher',
     farther: 'S’éloigner',
-    noOpenCadastre: 'Pas de cadastre ouvert ici : cliquez pour une zone autour du point',
+    noOpenCadastre: 'Pas de cadastre disponible ici : cliquez pour une zone autour du point',
     clickParcels: 'Cliquez sur une ou plusieurs parcelles',
     basePhoto: 'Photo',
     basePlan: 'Plan',
@@ -61,7 +61,8 @@ export const tPicker = registerMessages(
     fromCadastre: ' (cadastre)',
     toRemove: ' · à retirer',
     remove: 'Retirer',
-    zoneAround: 'Zone autour du point (sans cadastre)',
+    zoneAround: 'Zone autour du point',
+    noParcelHere: 'Aucune parcelle connue ici : zone autour du point',
     surroundings: 'Abords inclus',
     photoToggle: 'Photo aérienne sur le relief',
     photoOff:
@@ -77,7 +78,7 @@ export const tPicker = registerMessages(
     tooFar:
       'Parcelles trop éloignées les unes des autres ({km}) : retirez celles signalées en orange, qui ne font pas partie du terrain.',
     openData: 'Données ouvertes : {list}.',
-    noOpenCadastreData: 'pas de cadastre ouvert',
+    noOpenCadastreData: 'sans cadastre',
     publicData: 'Données publiques IGN et DGFiP, mises à jour en continu.',
     offlineMap:
       'Carte indisponible : pas de connexion Internet. La recherche d’adresse et la construction du terrain en ont aussi besoin.',
@@ -86,9 +87,9 @@ export const tPicker = registerMessages(
     outside:
       'Hors des territoires couverts (France et pays européens à données ouvertes) : pas de fond détaillé ni de cadastre. Cliquez pour une zone autour du point (relief mondial ~90 m).',
     noBasePhoto:
-      'Pas de photo aérienne ouverte pour {country} : la carte reste vide. Cherchez l’adresse, puis cliquez {how}.',
+      'Pas de photo aérienne ouverte pour {country} : le plan qui la remplace manque de détails de près. Cherchez l’adresse, puis cliquez {how}.',
     noBasePlan:
-      'Pas de plan ouvert pour {country} : la carte reste vide. Cherchez l’adresse, puis cliquez {how}.',
+      'Pas de plan ouvert pour {country} : la carte du monde manque de détails de près. Cherchez l’adresse, puis cliquez {how}.',
     howParcel: 'sur la parcelle',
     howParcelVector: 'sur la parcelle (limites visibles en vous rapprochant)',
     howZone: 'pour une zone autour du point',
@@ -109,7 +110,7 @@ export const tPicker = registerMessages(
     zoomIn: 'Zoom in on the land (click or scroll)',
     closer: 'Zoom in',
     farther: 'Zoom out',
-    noOpenCadastre: 'No open cadastre here: click for an area around the point',
+    noOpenCadastre: 'No cadastre available here: click for an area around the point',
     clickParcels: 'Click one or more plots',
     basePhoto: 'Photo',
     basePlan: 'Map',
@@ -148,7 +149,8 @@ export const tPicker = registerMessages(
     fromCadastre: ' (cadastre)',
     toRemove: ' · remove',
     remove: 'Remove',
-    zoneAround: 'Area around the point (no cadastre)',
+    zoneAround: 'Area around the point',
+    noParcelHere: 'No known plot here: area around the point',
     surroundings: 'Surroundings included',
     photoToggle: 'Aerial photo on the elevation',
     photoOff:
@@ -162,7 +164,7 @@ export const tPicker = registerMessages(
       '{name} is {km} across: too large for detailed elevation (1.2 km at most). Choose a smaller plot.',
     tooFar: 'Plots too far apart ({km}): remove the ones marked in orange, which are not part of the land.',
     openData: 'Open data: {list}.',
-    noOpenCadastreData: 'no open cadastre',
+    noOpenCadastreData: 'no cadastre',
     publicData: 'Public IGN and DGFiP data, continuously updated.',
     offlineMap:
       'Map unavailable: no internet connection. Address search and building the terrain need it too.',
@@ -171,8 +173,9 @@ export const tPicker = registerMessages(
     outside:
       'Outside the covered areas (France and European countries with open data): no detailed base map or cadastre. Click for an area around the point (global elevation ~90 m).',
     noBasePhoto:
-      'No open aerial photo for {country}: the map stays empty. Search for the address, then click {how}.',
-    noBasePlan: 'No open map for {country}: the map stays empty. Search for the address, then click {how}.',
+      'No open aerial photo for {country}: the map in its place lacks detail up close. Search for the address, then click {how}.',
+    noBasePlan:
+      'No open map for {country}: the world map lacks detail up close. Search for the address, then click {how}.',
     howParcel: 'the plot',
     howParcelVector: 'the plot (boundaries visible as you zoom in)',
     howZone: 'for an area around the point',

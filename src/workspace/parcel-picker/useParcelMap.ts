@@ -3,10 +3,11 @@ import L from 'leaflet'
 import { type RefObject, useEffect, useState } from 'react'
 import { useStore } from 'zustand'
 import type { GeoBox, ParcelRecord, RegionInfo } from '../../../shared/geo'
+import { WORLD_PLAN } from '../../../shared/geodataHosts'
 import { xmlEscape } from '../../i18n/xmlEscape'
-import { foreignRegion, type LatLonBox, parcelsBox, zoneRectangle } from './geography'
+import { type LatLonBox, parcelsBox, zoneRectangle } from './geography'
 import { FRANCE_TILE_LAYERS, makeRegionLayer } from './layers'
-import { currentRegion, type PickerState } from './pickerState'
+import { type CurrentRegion, currentRegion, foreignRegion, type PickerState } from './pickerState'
 import type { ParcelPicker } from './pickerStore'
 import { tPicker as t } from './texts'
 
@@ -20,11 +21,13 @@ const OUTLINE_COLOR = '#ff9b45'
 const LAYOUT_MS = 260 // until the dialog has its final size
 const OUTLINES_DELAY_MS = 350
 const FAILED_TILES = 4
+/** The closest that the plan of the world comes to places far from Germany. */
+const OVERVIEW_ZOOM = 12
 
 /** Gives whether the pictures of the ground fail to come. */
 export function useParcelMap(container: RefObject<HTMLElement | null>, picker: ParcelPicker): boolean {
   const map = useMap(container, picker)
-  const region = foreignRegion(useStore(picker, currentRegion))
+  const region = useStore(picker, currentRegion)
   const failing = useBaseLayer(
     map,
     region,
@@ -32,7 +35,8 @@ export function useParcelMap(container: RefObject<HTMLElement | null>, picker: P
   )
   const showsCadastre = useStore(picker, (state) => state.showsCadastre)
   useCadastre(map, showsCadastre, region)
-  useOutlines(map, showsCadastre && region?.vector ? region.id : null, picker)
+  const foreign = useStore(picker, foreignRegion)
+  useOutlines(map, showsCadastre && foreign?.vector ? foreign.id : null, picker)
   useSelection(map, picker)
   return failing
 }
@@ -90,11 +94,11 @@ const boundsOf = ({ w, s, e, n }: GeoBox): LatLonBox => [
   [n, e],
 ]
 
-function useBaseLayer(map: L.Map | null, region: RegionInfo | null, base: PickerState['base']): boolean {
+function useBaseLayer(map: L.Map | null, region: CurrentRegion, base: PickerState['base']): boolean {
   const [failing, setFailing] = useState(false)
   useEffect(() => {
-    const layer = map && makeBaseLayer(region, base)
-    if (!layer) return
+    if (!map) return
+    const layer = makeBaseLayer(region, base)
     let [loaded, failed] = [0, 0]
     layer.on('tileload', () => {
       loaded += 1
@@ -113,37 +117,39 @@ function useBaseLayer(map: L.Map | null, region: RegionInfo | null, base: Picker
   return failing
 }
 
-function makeBaseLayer(region: RegionInfo | null, base: PickerState['base']): L.TileLayer | null {
+function makeBaseLayer(region: CurrentRegion, base: PickerState['base']): L.TileLayer {
   const options = { maxZoom: MAX_ZOOM, zIndex: 1 }
-  if (region) {
-    const layer = baseOf(region, base)
-    return layer ? makeRegionLayer(layer, options) : null
+  if (region === 'france') {
+    return L.tileLayer(FRANCE_TILE_LAYERS[base], {
+      ...options,
+      maxNativeZoom: base === 'photo' ? 20 : 19,
+      attribution: t('attribution'),
+    })
   }
-  return L.tileLayer(FRANCE_TILE_LAYERS[base], {
-    ...options,
-    maxNativeZoom: base === 'photo' ? 20 : 19,
-    attribution: t('attribution'),
-  })
+  const own = region !== 'outside' && baseOf(region, base)
+  if (own) return makeRegionLayer(own, options)
+  return makeRegionLayer(WORLD_PLAN, { ...options, maxNativeZoom: OVERVIEW_ZOOM })
 }
 
 /** Without an open photo, the plan stands in. */
 export const baseOf = ({ photo, plan }: RegionInfo, base: PickerState['base']) =>
   base === 'photo' ? (photo ?? plan) : plan
 
-function useCadastre(map: L.Map | null, isShown: boolean, region: RegionInfo | null) {
+function useCadastre(map: L.Map | null, isShown: boolean, region: CurrentRegion) {
+  const { overlay, cadastre: credit }: Partial<RegionInfo> = typeof region === 'string' ? {} : region
   useEffect(() => {
     if (!map || !isShown) return
     const options = { maxZoom: MAX_ZOOM, opacity: 0.9, zIndex: 2 }
-    const layer = region
-      ? region.overlay && makeRegionLayer(region.overlay, { ...options, minZoom: 15 })
-      : L.tileLayer(FRANCE_TILE_LAYERS.cadastre, { ...options, minZoom: 14, maxNativeZoom: 20 })
+    const layer =
+      region === 'france'
+        ? L.tileLayer(FRANCE_TILE_LAYERS.cadastre, { ...options, minZoom: 14, maxNativeZoom: 20 })
+        : overlay && makeRegionLayer(overlay, { ...options, minZoom: 15 })
     layer?.addTo(map)
     return () => {
       layer?.remove()
     }
-  }, [map, isShown, region])
+  }, [map, isShown, region, overlay])
 
-  const credit = region?.cadastre
   useEffect(() => {
     if (!map || !credit) return
     const text = xmlEscape(credit)

@@ -1,5 +1,5 @@
-/** The German states whose cadastre is open. */
-import { CREDITED_ADDRESSES, GEODATA } from '../../../../shared/geodataHosts'
+/** The German states: those whose cadastre is served, and the others, which have a map alone. */
+import { CREDITED_ADDRESSES, GEODATA, WORLD_PLAN } from '../../../../shared/geodataHosts'
 import { guessLatLon, parseGml } from '../gml'
 import { type AlkisSchema, AVE, BERLIN, mapAlkis, NORA } from '../mappers/alkis'
 import { OUTLINES } from '../outlines'
@@ -14,13 +14,6 @@ interface State extends Pick<ProviderRecord, 'name' | 'photo' | 'dem' | 'sample'
   crs?: number | { utm: number } // EPSG number of the degrees, or the zone of a service that knows only metres
   license: string
 }
-
-const TOPPLUS = wms(
-  `${GEODATA.de.plan}/wms_topplus_open`,
-  'web',
-  'TopPlusOpen © BKG (dl-de/by-2-0)',
-  'image/png',
-)
 
 export function land(state: State): ProviderRecord {
   const { id, wfs, typeName = 'ave:Flurstueck', schema = AVE, crs = 4326 } = state
@@ -38,7 +31,7 @@ export function land(state: State): ProviderRecord {
         parseGml(xml, mapAlkis(schema), 'DE', id, typeof crs === 'number' ? guessLatLon(xml, box) : crs),
     },
     ...(state.photo && { photo: state.photo }),
-    plan: TOPPLUS,
+    plan: WORLD_PLAN,
     ...(state.dem && { dem: state.dem }),
     sample: state.sample,
   }
@@ -165,4 +158,15 @@ export const STATES: ProviderRecord[] = [
     license: `© LGL BW, ${CREDITED_ADDRESSES.badenWurttemberg} (dl-de/by-2-0)`,
     sample: { lon: 9.1829, lat: 48.7758, place: 'Stuttgart' },
   }),
+  {
+    id: 'de-rest',
+    country: 'DE',
+    name: 'Allemagne',
+    outline: OUTLINES['de-rest'],
+    cadastre: null,
+    note: 'Bavière, Brême, Sarre et Schleswig-Holstein : cadastres non couverts, zone autour du point.',
+    parcels: null,
+    plan: WORLD_PLAN,
+    sample: { lon: 11.5755, lat: 48.1372, place: 'Munich' },
+  },
 ]
