@@ -5,7 +5,8 @@ import { answerRequest } from './build/answerRequest'
 import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
 import { findNouns } from './language/nouns'
-import { readRequest, saysNothing } from './language/vocabulary'
+import { isSmallTalk } from './language/takeVerb'
+import { readRequest } from './language/vocabulary'
 import type { AiRequest } from './request'
 import { readScene } from './scene/scene'
 import { say } from './texts'
@@ -24,7 +25,7 @@ export function answer(asked: AiRequest, language: Language): Reply {
   if (request.mode === 'ask' || isQuestion(tokens)) {
     return { actions: [], message: advise(tokens, scene, language), model: MODEL }
   }
-  if (saysNothing(tokens) && tokens.every(({ value }) => value === undefined)) {
+  if (isSmallTalk(tokens)) {
     const isThanks = tokens.some(({ text }) => THANKS.has(text))
     if (tokens.length > 0)
       return { actions: [], message: say(isThanks ? 'thanks' : 'hello', language), model: MODEL }

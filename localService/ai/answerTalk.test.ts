@@ -1,7 +1,7 @@
 /** What the service answers about questions, thanks and second thoughts. */
 import { randomUUID } from 'node:crypto'
 import { expect, test } from 'vitest'
-import { ask, post, testBuilt, testSaid } from './testing/ask'
+import { ask, house, post, testBuilt, testSaid, VIEW } from './testing/ask'
 import { GARDEN, HOUSE, PICKED_WALL } from './testing/scenes'
 
 testBuilt([{ fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] }])
@@ -104,6 +104,25 @@ test('a second thought takes the place of what was just made', async () => {
     { type: 'plant', species: 'chene', count: 2 },
   ])
 })
+
+const ANEW: [request: string, language: string, brief: object][] = [
+  ['finalement 4 chambres', 'fr', { area: 100, bedrooms: 4 }],
+  ['trop petite', 'fr', { area: 130 }],
+  ['c’est nul, recommence', 'fr', { area: 100, look: 'contemporaine', style: 'moderne' }],
+  ['no, with a garage', 'en', { area: 100, garage: true }],
+]
+for (const [request, language, brief] of ANEW) {
+  test(`a house that was just built gives way to another, an older one stays: ${request}`, async () => {
+    const history = talk(language === 'fr' ? 'une maison de 100 m²' : 'a 100 m² house')
+    const fresh = { ...HOUSE, selection: HOUSE.objects }
+    expect((await ask(request, language, { context: fresh, history })).actions).toEqual([
+      { type: 'delete', target: 'h1' },
+      house({ style: 'maison', ...brief }),
+      VIEW,
+    ])
+    expect((await ask(request, language, { context: HOUSE, history })).actions).toEqual([])
+  })
+}
 
 test('nothing is removed while it is not clear what stays', async () => {
   const unclear = await ask('supprime les arbres sauf celui de mamie', 'fr', { context: GARDEN })

@@ -124,6 +124,10 @@ export const TEXTS = {
     fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
     en: 'To rebuild the house that way, say “{sentence}”.',
   },
+  whatElse: {
+    fr: 'Qu’est-ce qui ne va pas ? Dites-le, par exemple « peins les murs en blanc », ou demandez-moi d’annuler.',
+    en: 'What should be different? Say it, for example “paint the walls white”, or ask me to undo.',
+  },
   hello: {
     fr: 'Que construit-on ? Par exemple « une maison de 120 m² avec 3 chambres » ou « ajoute une piscine ».',
     en: 'What shall we build? For example “a 120 m² house with 3 bedrooms” or “add a pool”.',

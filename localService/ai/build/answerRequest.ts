@@ -3,7 +3,7 @@ import type { Language } from '../../../shared/language'
 import { mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
-import { written } from '../language/tokens'
+import { type Token, written } from '../language/tokens'
 import { hasDetail, leftAside, readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { anyOf, nameOf, quote } from '../names'
@@ -12,10 +12,11 @@ import { say } from '../texts'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
+import { isResizing } from '../words/verbs'
 import type { Action } from './actions'
 import { carsIn, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
-import { continueLast } from './continueLast'
+import { continueLast, secondThoughtIn } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
@@ -26,7 +27,7 @@ import { type NewHouse, takeNewHouses, withAreaForRooms } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
 import { sayHouse } from './sayHouse'
-import { briefAgain } from './secondThought'
+import { briefAgain, complaintIn, houseAnew } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { paintSides } from './twoSides'
@@ -50,11 +51,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
     draft.ask(actions, item)
   }
-  const again = !continued && briefAgain(tokens, wishes, history, language)
-  if (again) {
-    draft.note('again', { sentence: replaceWith(sayHouse(again, language), language) })
-    return draft.reply()
-  }
+  if (!continued && buildAgain(draft, scene, { tokens, wishes, history })) return draft.reply()
   const removals = wishes.filter((wish) => takesOff(wish) && wish.noun !== null)
   if (removals.length > 1 && tokens.some(({ text }) => text === 'ou' || text === 'or')) {
     draft.note('which', { names: removals.map((wish) => whatIsMeant(wish, language)).join(', ') })
@@ -123,6 +120,30 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     }
   }
   return made
+}
+
+/** A house can't be altered. The one that the last answer built gives way to another, an older one only when told. */
+function buildAgain(
+  draft: Draft,
+  scene: Scene,
+  { tokens, wishes, history }: { tokens: Token[]; wishes: readonly Wish[]; history: readonly string[] },
+): boolean {
+  const { language } = draft
+  const complaint = complaintIn(tokens, wishes)
+  const brief =
+    complaint === 'again'
+      ? houseAnew(history, language)
+      : !complaint && briefAgain(tokens, wishes, history, language)
+  const [house, ...others] = scene.selection
+  const isFresh = house?.isHouse && others.length === 0
+  const isChanged = complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb))
+  if (brief && isFresh && isChanged) {
+    draft.actions.push(...remove(asObjects([house], language), language).actions)
+    buildHouse(draft, { brief, count: 1, hasOwnPool: false }, null)
+  } else if (complaint) draft.note('whatElse')
+  else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
+  else return false
+  return true
 }
 
 const replaceWith = (house: string, language: Language) =>

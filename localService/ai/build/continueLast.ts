@@ -3,6 +3,7 @@ import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
+import { isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { readRequest } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
@@ -15,7 +16,9 @@ import { isCalled } from './find'
 import { isOutdoors } from './outdoors'
 
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
-const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'again'])
+const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'again', 'meme', 'same'])
+const SAME = new Set(['meme', 'same', 'again'])
+const ALSO = new Set(['aussi', 'also', 'too', 'encore', 'more', 'another'])
 
 export interface Continued {
   wishes: Wish[]
@@ -28,31 +31,34 @@ export function continueLast(
   wishes: readonly Wish[],
   { history, scene, language }: { history: readonly string[]; scene: Scene; language: Language },
 ): Continued | null {
-  const last = readWishes(readRequest(history.at(-1) ?? '', language)).findLast(
-    ({ noun, refused, verb }) => isOutdoors(noun) && !refused && (verb === null || verb === 'make'),
-  )
+  const before = lastSaid(history, language).filter(isMade)
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes
-  const isNew = wish === undefined || wish.verb === null || wish.verb === 'make'
-  if (!last || !isNew || named.length > 1) return null
+  const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
+  if (before.length === 0 || !isNew || named.length > 1) return null
 
-  const thought = SECOND_THOUGHT_WORDS.find(tokens)
-  if (thought) {
-    const made = madeBy(last, scene)
-    const isAlike = wish?.noun != null && (wish.noun === last.noun || kindOf(wish) === kindOf(last))
-    if (made.length === 0 || (wish?.noun != null && !isAlike)) return null
-    mark(tokens.slice(thought.from, thought.to))
-    return { wishes: [wish?.noun != null ? wish : changed(last, tokens)], replaced: made }
-  }
   const counted = tokens.find(isPlainNumber) ?? null
+  const thought = secondThoughtIn(tokens)
+  if (thought) {
+    const isNamed = wish?.noun != null
+    if (isNamed && thought.id === 'after' && wish.verb === 'make') return null // "finalement, ajoute un banc"
+    const [last, next] = isNamed
+      ? thoughtAgain(before, wish)
+      : [before.at(-1)!, changed(before.at(-1)!, tokens)]
+    const made = last ? madeBy(last, scene) : []
+    if (!next || made.length === 0) return null
+    mark(tokens.slice(thought.from, thought.to))
+    return { wishes: [next], replaced: made }
+  }
   const isMore = wish?.noun == null && tokens.some(({ text }) => MORE.has(text))
   if (!isMore) return null
+  const last = before.at(-1)!
+  const isSame = tokens.some(({ text }) => SAME.has(text))
   return {
     wishes: [
       {
         ...last,
-        counted,
-        count: counted?.value ?? null,
+        ...(!isSame && { counted, count: counted?.value ?? null }),
         article: 'indefinite',
         place: wish?.place ?? {},
         where: wish?.where ?? [],
@@ -62,13 +68,41 @@ export function continueLast(
   }
 }
 
+/** Thanks in between change nothing. */
+function lastSaid(history: readonly string[], language: Language): Wish[] {
+  const requests = history.map((request) => readRequest(request, language))
+  return readWishes(requests.findLast((tokens) => !isSmallTalk(tokens)) ?? [])
+}
+
+const isMade = ({ noun, refused, verb }: Wish) =>
+  (isOutdoors(noun) || noun === 'garage') && !refused && (verb === null || verb === 'make')
+
+export function secondThoughtIn(tokens: readonly Token[]) {
+  if (tokens.some(({ text }) => ALSO.has(text))) return null
+  const thoughts = SECOND_THOUGHT_WORDS.findAll(tokens).filter(({ id, from }) => id !== 'no' || from === 0)
+  return thoughts.find(({ id }) => id !== 'after') ?? thoughts[0] ?? null
+}
+
+/** What is taken back, and what comes instead: something alike, or anything when only one thing was made. */
+function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
+  const owner = before.findLast(({ parts }) => parts.some(({ noun }) => noun === wish.noun))
+  if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
+  const alike = before.findLast((last) => last.noun === wish.noun || kindOf(last) === kindOf(wish))
+  const last = alike ?? (before.length === 1 ? before[0] : undefined)
+  return last ? [last, wish] : []
+}
+
 const kindOf = ({ noun }: Wish) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : noun)
 
 /** The new details come first, so that they count. */
-const changed = (last: Wish, tokens: readonly Token[]): Wish => ({
-  ...last,
-  tokens: [...tokens, ...last.tokens],
-})
+function changed(last: Wish, tokens: readonly Token[]): Wish {
+  const counted = tokens.find(isPlainNumber)
+  return {
+    ...last,
+    tokens: [...tokens, ...last.tokens],
+    ...(counted && { counted, count: counted.value! }),
+  }
+}
 
 /** The application selects what it has just made. */
 function madeBy({ noun, count }: Wish, { selection, objects }: Scene): SceneObject[] {

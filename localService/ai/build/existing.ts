@@ -87,7 +87,7 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     return true
   }
   const names = { what: capitalized([...new Set(found.names)].join(', ')) }
-  if (edit !== 'there' || wish.verb !== null) return refuse(draft, edit, names)
+  if (edit !== 'there' || (wish.verb !== null && wish.verb !== 'change')) return refuse(draft, edit, names)
   draft.noteIfNothingElse(edit, names) // "the hedge is ugly"
   return false
 }

@@ -66,7 +66,7 @@ export function withAreaForRooms(brief: Brief): Brief {
   return area !== undefined || needed <= USUAL_AREA ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
 }
 
-const USUAL_AREA = 110
+export const USUAL_AREA = 110
 
 const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
   isIn(HOUSES, noun) &&

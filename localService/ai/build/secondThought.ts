@@ -1,16 +1,16 @@
 /** "Plutôt en ardoise" after a house: it can't be altered, so the answer gives the whole sentence to send again. */
 import type { Language } from '../../../shared/language'
 import { Lexicon } from '../language/lexicon'
+import { isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { readRequest } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES, STYLE_OF_LOOK } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { SECOND_THOUGHTS } from '../words/verbs'
+import { COMPLAINTS, isResizing } from '../words/verbs'
 import { type Brief, readBrief, readRoof } from './brief'
-import { takeNewHouses } from './newHouse'
-
-const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
+import { secondThoughtIn } from './continueLast'
+import { takeNewHouses, USUAL_AREA } from './newHouse'
 
 /** The brief of the house with the new wish in it; null when the request is no second thought about a house. */
 export function briefAgain(
@@ -19,32 +19,79 @@ export function briefAgain(
   history: readonly string[],
   language: Language,
 ): Brief | null {
-  const isRethought = SECOND_THOUGHT_WORDS.find(tokens) !== null
+  const last = lastHouse(history, language)
+  const isNamed = wishes.some(({ noun }) => noun !== null)
+  return last && (last.isLatest || isNamed) ? withChanges(last.brief, tokens, wishes) : null
+}
+
+function withChanges(before: Brief, tokens: readonly Token[], wishes: readonly Wish[]): Brief | null {
+  const isRethought = secondThoughtIn(tokens) !== null
   if (!wishes.every((wish) => isAboutHouse(wish, isRethought))) return null
-  const before = history.map((request) => houseAskedIn(request, language)).findLast((brief) => brief !== null)
-  if (!before) return null
-  const changes = Object.assign({}, ...wishes.map(changeIn)) as Brief // each part is one
+  const changes = Object.assign({}, ...wishes.map((wish) => changeIn(wish, before))) as Brief // each part is one
   if (Object.keys(changes).length === 0) return null
   const after = { ...before, ...changes }
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
 
+const COMPLAINT_WORDS = new Lexicon(COMPLAINTS)
+
+/** "I don't like it"; null where a thing is named: "the pool is ugly". */
+export function complaintIn(tokens: readonly Token[], wishes: readonly Wish[]) {
+  if (wishes.some(({ noun }) => noun !== null && !isIn(HOUSES, noun))) return null
+  const complaints = COMPLAINT_WORDS.findAll(tokens).map(({ id }) => id)
+  return complaints.includes('again') ? 'again' : (complaints[0] ?? null)
+}
+
+/** Each changes the roof, the walls and the windows. */
+const OTHER_LOOKS = ['contemporaine', 'provencale', 'scandinave', 'longere'] as const
+
+/** "C'est nul, recommence": the same rooms in another style. Null when the style was asked for. */
+export function houseAnew(history: readonly string[], language: Language): Brief | null {
+  const before = lastHouse(history, language)?.brief
+  if (!before || before.look) return null
+  const tried = history.filter(
+    (request) => complaintIn(readRequest(request, language), []) === 'again',
+  ).length
+  const look = OTHER_LOOKS[tried % OTHER_LOOKS.length]!
+  return { ...before, look, style: before.style === 'villa' ? 'villa' : STYLE_OF_LOOK[look] }
+}
+
 /** Without "instead", a pool or a new house is a wish of its own, and "the roof" is for the wand. */
 function isAboutHouse({ noun, verb, article, refused }: Wish, isRethought: boolean): boolean {
+  if (isResizing(verb)) return noun === null || isIn(HOUSES, noun)
   if (verb !== null && verb !== 'make' && verb !== 'change') return false
   if (noun === null || refused) return true
   if (isIn(HOUSE_PARTS, noun)) return isRethought || article !== 'definite'
   return isRethought && verb === null
 }
 
-function changeIn(wish: Wish): Brief {
+function changeIn(wish: Wish, { area = USUAL_AREA }: Brief): Brief {
   if (wish.noun !== null && !isIn(HOUSES, wish.noun)) return readBrief(wish) ?? {}
   const { style, ...brief } = readBrief({ ...wish, noun: wish.noun ?? 'house' }) ?? {}
   const isSaid = wish.noun !== null && wish.noun !== 'house'
-  return { ...readRoof(wish), ...brief, ...(isSaid && style && { style }) }
+  const factor = wish.verb === 'larger' ? 1.25 : 0.8
+  const resized = { area: Math.round((area * factor) / 10) * 10 }
+  return {
+    ...(isResizing(wish.verb) && resized),
+    ...readRoof(wish),
+    ...brief,
+    ...(isSaid && style && { style }),
+  }
 }
 
-function houseAskedIn(request: string, language: Language): Brief | null {
-  const { houses } = takeNewHouses(readWishes(readRequest(request, language)), { hasHouse: false })
-  return houses.at(-1)?.brief ?? null
+/** With all second thoughts since. */
+function lastHouse(history: readonly string[], language: Language) {
+  let brief: Brief | undefined
+  let isLatest = false
+  for (const request of history) {
+    const tokens = readRequest(request, language)
+    if (isSmallTalk(tokens)) continue
+    const wishes = readWishes(tokens)
+    const isThought = secondThoughtIn(tokens) !== null || wishes.some(({ verb }) => isResizing(verb))
+    const changed = brief && isThought ? withChanges(brief, tokens, wishes) : null
+    const asked = changed ?? takeNewHouses(wishes, { hasHouse: false }).houses.at(-1)?.brief
+    isLatest = asked !== undefined || (isLatest && wishes.every(({ noun }) => noun === null))
+    brief = asked ?? brief
+  }
+  return brief && { brief, isLatest }
 }

@@ -129,6 +129,7 @@ const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
 function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
   const refusal = REFUSAL_WORDS.matchAt(tokens, at)
   if (tokens.slice(at, at + 4).some(({ text }) => text === 'assez' || text === 'enough')) return null // "not big enough"
+  if (at === 0 && tokens[0]!.text === 'no' && !findNounAt(tokens, 1)) return null // "no, make it a cherry tree"
   return refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, at) ? refusal : null
 }
 

@@ -3,6 +3,7 @@ import { isResizing, VERBS, type Verb } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import { findNouns } from './nouns'
 import type { Token } from './tokens'
+import { saysNothing } from './vocabulary'
 
 const verbWords = new Lexicon(VERBS)
 
@@ -45,5 +46,19 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const doing = tokens.filter((_, i) => isOfVerb(i))
   const isToLength =
     doing.some(({ text }) => /^(?:cut|coupe)/.test(text)) && own.some(({ unit }) => unit === 'm')
-  return { said: isToLength ? 'smaller' : said, own, doing }
+  return { said: isToLength ? 'smaller' : nouns.length === 0 ? wantedBy(said, tokens) : said, own, doing }
 }
+
+/** "Trop petite" after something was made asks for a larger one; "la piscine est trop petite" only says so. */
+function wantedBy(said: Verb | null, tokens: readonly Token[]): Verb | null {
+  const [, fault = ''] = /\b(?:trop|too) (\w+)/.exec(tokens.map(({ text }) => text).join(' ')) ?? []
+  if (said !== 'change') return said
+  if (/^(?:petit|court|bas|etroit|small|short|low|narrow)/.test(fault)) return 'larger'
+  return /^(?:grand|gros|long|haut|large|big|high|tall|wide)/.test(fault) ? 'smaller' : said
+}
+
+/** Thanks and greetings; "plus grande" says something. */
+export const isSmallTalk = (tokens: readonly Token[]) =>
+  saysNothing(tokens) &&
+  tokens.every(({ value }) => value === undefined) &&
+  !isResizing(takeVerb(tokens).said)

@@ -92,8 +92,22 @@ export const REFUSALS = {
 /** Sends the reader back to what was said before. */
 export const SECOND_THOUGHTS = {
   rather: {
-    fr: 'plutôt, finalement, en fait, à la place, au final',
-    en: 'instead, make that, rather, actually, on second thought, after all',
+    fr: 'plutôt, à la place, je voulais dire, je parlais de',
+    en: 'instead, make that, make it, rather, i meant, i mean',
+  },
+  no: { fr: 'non, nan, oups, pardon, erreur', en: 'no, nope, oops, sorry, wait' }, // where a request begins
+  after: { fr: 'finalement, en fait, au final', en: 'actually, on second thought, after all' },
+} satisfies WordTable<string>
+
+/** What is said of an answer that does not please. */
+export const COMPLAINTS = {
+  again: {
+    fr: 'recommence, recommencer, recommencez, refais, refaire, autre chose, autre version, autre proposition',
+    en: 'start again, start over, try again, do it again, something else, something different, another version, redo',
+  },
+  disliked: {
+    fr: 'n’aime pas, n’aimons pas, nul, nulle, moche, laid, laide, horrible, affreux, affreuse, bof, déçu, déçue, pas terrible',
+    en: 'don’t like, do not like, rubbish, ugly, hate, awful, horrible, terrible, useless, crap, hideous, disappointing',
   },
 } satisfies WordTable<string>
 

@@ -14,7 +14,6 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
-import { asksForRemoval } from '../language/screening'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { actionMaterial } from './fields'
@@ -75,7 +74,7 @@ export function executeActions(
   undoLabel: string,
   { prompt, target }: ExecutionOptions = {},
 ): ExecutionReport {
-  const run = new ActionRun(editor, prompt === undefined || asksForRemoval(prompt), target)
+  const run = new ActionRun(editor, prompt, target)
   editor.exitContext(editor.contextPath.length)
   editor.model.transact(undoLabel, () => {
     for (const action of actions.slice(0, MAX_ACTIONS)) carryOut(run, action)
@@ -92,7 +91,7 @@ export function lossesOfActions(
   { prompt, target }: ExecutionOptions = {},
 ): Loss[] {
   if (!actions.some((action) => action?.type === 'house')) return []
-  const run = new ActionRun(editor, prompt === undefined || asksForRemoval(prompt), target)
+  const run = new ActionRun(editor, prompt, target)
   return rehearse(editor.model, () => {
     for (const action of actions.slice(0, MAX_ACTIONS)) {
       const { handWork } = run.freedPlace ?? {}

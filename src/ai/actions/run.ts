@@ -13,6 +13,7 @@ import type { ViewName } from '../../editor/view/CameraNavigator'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { PlantCache } from '../../site/garden/records'
+import { asksForRemoval, reconsiders } from '../language/screening'
 import { type ActionRunContext, type AiAction, type ExecutionReport, emptyExecutionReport } from './types'
 
 /** Carries out one action. It throws a sentence for the user when that is impossible. */
@@ -40,7 +41,7 @@ export class ActionRun implements ActionRunContext {
 
   constructor(
     readonly editor: EditorController,
-    private readonly mayDeleteAll: boolean,
+    private readonly prompt: string | undefined,
     target: WandTarget | null = null,
   ) {
     this.model = editor.model
@@ -115,7 +116,9 @@ export class ActionRun implements ActionRunContext {
   }
 
   mayDelete(instanceId: string): boolean {
-    return this.mayDeleteAll || this.isCreated(instanceId)
+    const { prompt } = this
+    if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
+    return this.selection.has(instanceId) && reconsiders(prompt)
   }
 
   /** What was made or named and still stands at the root, the oldest first. */

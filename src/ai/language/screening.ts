@@ -97,6 +97,17 @@ const RETHOUGHT = words(
   'non|no [w2] plutot|finalement|rather|actually; finalement|actually non|no|un|une|a|an; non|no make that|it; plutot un|une|des; en [w2] plutot',
 )
 
+/** "Non, un double", "sorry, I meant a carport", "c'est nul, recommence". */
+const RECONSIDERS = new RegExp(
+  `^(?:non|nan|no|nope|oups|oops|pardon|sorry|wait|erreur|plus|trop|too|bigger|larger|smaller)(?![a-z0-9])|${wholeWords(
+    'plutot; finalement; en fait; au final; je voulais dire; je parlais; recommence…; autre chose;' +
+      'rather; actually; make it|that; i meant|mean; second thought; after all; start again|over; try again; something else',
+  )}`,
+)
+
+/** Only then may an answer delete what was just made, and is still selected. */
+export const reconsiders = (text: string) => RECONSIDERS.test(normalizeRequestText(text))
+
 /** Only then may an answer delete what is there. */
 export function asksForRemoval(text: string): boolean {
   const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
