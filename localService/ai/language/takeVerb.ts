@@ -46,15 +46,7 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const doing = tokens.filter((_, i) => isOfVerb(i))
   const isToLength =
     doing.some(({ text }) => /^(?:cut|coupe)/.test(text)) && own.some(({ unit }) => unit === 'm')
-  return { said: isToLength ? 'smaller' : nouns.length === 0 ? wantedBy(said, tokens) : said, own, doing }
-}
-
-/** "Trop petite" after something was made asks for a larger one; "la piscine est trop petite" only says so. */
-function wantedBy(said: Verb | null, tokens: readonly Token[]): Verb | null {
-  const [, fault = ''] = /\b(?:trop|too) (\w+)/.exec(tokens.map(({ text }) => text).join(' ')) ?? []
-  if (said !== 'change') return said
-  if (/^(?:petit|court|bas|etroit|small|short|low|narrow)/.test(fault)) return 'larger'
-  return /^(?:grand|gros|long|haut|large|big|high|tall|wide)/.test(fault) ? 'smaller' : said
+  return { said: isToLength ? 'smaller' : said, own, doing }
 }
 
 /** Thanks and greetings; "plus grande" says something. */
