@@ -34,13 +34,10 @@ const MARGIN_DEG = 0.05
 
 /** Those around the box that was asked for. Fails when all lie elsewhere: that answers another question. */
 export function parcelsNear({ w, s, e, n }: GeoBox, parcels: ParcelRecord[]): ParcelRecord[] {
-  const near = parcels.filter(({ rings }) =>
-    rings.some((ring) => {
-      const [lons, lats] = [ring.map(([lon]) => lon), ring.map(([, lat]) => lat)]
-      const [west, south] = [Math.min(...lons) - MARGIN_DEG, Math.min(...lats) - MARGIN_DEG]
-      const [east, north] = [Math.max(...lons) + MARGIN_DEG, Math.max(...lats) + MARGIN_DEG]
-      return west <= e && south <= n && east >= w && north >= s
-    }),
+  const isNear = ([lon, lat]: LonLat) =>
+    lon > w - MARGIN_DEG && lon < e + MARGIN_DEG && lat > s - MARGIN_DEG && lat < n + MARGIN_DEG
+  const near = parcels.filter(
+    (parcel) => parcel.rings.flat().some(isNear) || parcelContains(parcel, (w + e) / 2, (s + n) / 2),
   )
   if (parcels.length && !near.length) throw new Error(tGeo('cadastreBadResponse'))
   return near
