@@ -294,6 +294,20 @@ testBuilt([
     actions: [{ type: 'object', kind: 'shed', position: [2.3, 17.95] }],
   },
   {
+    fr: 'Une clôture autour de la piscine',
+    en: 'Put a fence round the pool',
+    context: {
+      ...HOUSE,
+      site: { ...HOUSE.site, houses: [{ ...HOUSE.site.houses[0], pools: [[0, 14, 8, 18]] }] },
+    },
+    actions: [{ type: 'fence', around: 'pool' }],
+  },
+  {
+    fr: 'Une haie à gauche, à droite et derrière', // in one piece
+    en: 'A hedge on three sides, not at the front',
+    actions: [{ type: 'hedge', along: 'boundary', except: ['front'] }],
+  },
+  {
     fr: 'Une clôture blanche en bois',
     en: 'A white wooden fence',
     actions: [{ type: 'fence', style: 'bois', colour: 'blanc' }],
@@ -386,8 +400,8 @@ testNamed([
   {
     prompt: 'plant 2.5 m of hedge because my neighbours are nosy',
     language: 'en',
-    built: { type: 'hedge' },
-    said: 'Left aside: “2.5 m”.',
+    built: { type: 'hedge', length: 2.5 },
+    said: 'Got it: hedge (2.5 m long).',
   },
   {
     prompt: 'Plante un saule et mets une table pour manger dehors',

@@ -6,6 +6,7 @@ import { metres, nameOf, sides, withCount } from '../names'
 import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { OBJECTS } from '../words/objects'
+import { ANCHORS } from '../words/places'
 import type { Action } from './actions'
 
 const PLACES = {
@@ -36,6 +37,8 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
   along: PLACES,
   near: PLACES,
 }
+
+const SIDES = ['front', 'back', 'left', 'right'] as const
 
 export const placeName = (place: keyof typeof PLACES, language: Language) => nameOf(PLACES[place], language)
 
@@ -85,6 +88,21 @@ function detail({ type, depth }: Action, field: string, value: unknown, language
   }
   if (field === 'trees')
     return value === 0 ? say('sans arbre', 'no trees') : withCount(Number(value), PLANTS.feuillu, language)
+  if (field === 'length')
+    return say(`longueur ${metres(Number(value), language)}`, `${metres(Number(value), language)} long`)
+  if (field === 'except') {
+    const left = value as readonly string[] // ours
+    const names = (isLeft: boolean) =>
+      SIDES.filter((side) => left.includes(side) === isLeft).map((side) => nameOf(PLACES[side], language))
+    return left.length === 1
+      ? say(`pas ${names(true)[0]}`, `not ${names(true)[0]}`)
+      : names(false).join(say(' et ', ' and '))
+  }
+  if (field === 'around') {
+    const anchor = Object.entries(ANCHORS).find(([id]) => id === value)?.[1]
+    const name = anchor ? nameOf(anchor, language) : null
+    return name && say(`autour de la ${name}`, `around the ${name}`)
+  }
   if (field === 'row') return say('en ligne', 'in a row')
   if (field === 'spacing')
     return say(`tous les ${metres(Number(value), language)}`, `${metres(Number(value), language)} apart`)

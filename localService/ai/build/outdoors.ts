@@ -2,6 +2,7 @@
 import {
   areaIn,
   countWithin,
+  isOfNoun,
   lengthIn,
   mark,
   pick,
@@ -67,8 +68,8 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     type: 'hedge',
     ...optional({
       species: pick(wish, HEDGE_WORDS),
-      along: lineOf(wish.place),
-      height: within(lengthIn(wish, 'height'), 0.4, 6),
+      ...lineOf(wish),
+      height: within(heightOfLine(wish), 0.4, 6),
       width: within(saidLengthIn(wish, 'width'), 0.3, 3),
     }),
   }),
@@ -81,8 +82,8 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
       ...optional({
         style,
         colour,
-        along: lineOf(wish.place),
-        height: within(lengthIn(wish, 'height'), 0.3, style === 'muret' ? 0.9 : 4),
+        ...lineOf(wish),
+        height: within(heightOfLine(wish), 0.3, style === 'muret' ? 0.9 : 4),
         gate: wish.parts.length > 0 || undefined,
       }),
     }
@@ -277,7 +278,35 @@ const spotOf = ({ side, near, along, to, ref }: Place) => ({
   near: ref ?? near ?? (along ? 'boundary' : to === 'garden' || to === 'street' ? undefined : to),
 })
 
-const lineOf = ({ along, side }: Place) => (side && side !== 'around' ? side : (along ?? side))
+/** Round a thing, along the whole edge of the plot or one side of it, or as far as told. */
+function lineOf(wish: Wish) {
+  const { along, side, near, ref, isRound, except } = wish.place
+  const around = isRound ? (ref ?? near) : undefined
+  const isOneSide = side !== undefined && side !== 'around'
+  return {
+    around,
+    along: around ? undefined : isOneSide && !except ? side : (along ?? side),
+    except,
+    length: within(lengthOfLine(wish), 1, 500),
+  }
+}
+
+/** No hedge or fence is as high: "une haie de 12 m" is as long. */
+const HIGHEST_LINE = 4.5
+
+const lengthOfLine = (wish: Wish) => {
+  const bare = saidLengthIn(wish, null)
+  return (
+    saidLengthIn(wish, 'length') ??
+    wish.tokens.find((token) => isOfNoun(wish, token)) ??
+    (bare && bare.value! > HIGHEST_LINE ? bare : undefined)
+  )
+}
+
+const heightOfLine = (wish: Wish) => {
+  const said = lengthIn(wish, 'height')
+  return said === lengthOfLine(wish) ? undefined : said
+}
 
 const destinationOf = ({ to, near, side, ref }: Place) => {
   const anchor = ref ?? to ?? near

@@ -48,7 +48,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
 }
 
 const EXACT_FIELDS = ['position', 'positions', 'points', 'center']
-const PLACE_FIELDS = ['side', 'near', 'along', 'to', ...EXACT_FIELDS]
+const PLACE_FIELDS = ['side', 'near', 'along', 'around', 'except', 'to', ...EXACT_FIELDS]
 
 /** Where it stands was worked out here. */
 const isExact = (action: Action) => EXACT_FIELDS.some((field) => field in action)
@@ -58,9 +58,11 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 /** Marks what the action keeps of "at the back, 2 m from the pool". */
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
+    if (action.except && (field === 'side' || field === 'along' || field === 'except')) return true
     if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
     if (field === 'corner') return isExact(action)
     if (field === 'side' && value === place.corner) return isExact(action)
+    if (field === 'isRound') return true
     if (field === 'inLine' || field === 'flanking') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || place.ref) return isPlacedIn(action)
@@ -69,7 +71,7 @@ export function markPlace({ place, where }: Wish, action: Action) {
   }
   for (const phrase of where) {
     const fields = Object.entries(phrase.place)
-    if (fields.length > 0 && fields.every(isKept)) mark(phrase.tokens)
+    if (fields.every(isKept)) mark(phrase.tokens)
     else leavePlace({ where: [phrase] })
   }
 }

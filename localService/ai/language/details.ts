@@ -64,11 +64,22 @@ export const lengthIn = (wish: Tokens, measured: Measured) =>
   saidLengthIn(wish, measured) ?? saidLengthIn(wish, null)
 
 /** Only where the words beside it say so. */
-export const saidLengthIn = ({ tokens, word }: Tokens, measured: Measured | null): Token | undefined =>
-  tokens.find((token, i) => {
-    const isOfNoun = LINKS.has(tokens[i + 1]?.text ?? '') && word?.includes(tokens[i + 2]!) // "2 m of hedge"
-    return token.unit === 'm' && token.by === undefined && !isOfNoun && measuredAt(tokens, i) === measured
-  })
+export const saidLengthIn = (wish: Tokens, measured: Measured | null): Token | undefined =>
+  wish.tokens.find(
+    (token, i) =>
+      token.unit === 'm' &&
+      token.by === undefined &&
+      !isOfNoun(wish, token) &&
+      measuredAt(wish.tokens, i) === measured,
+  )
+
+/** "2 m of hedge". */
+export function isOfNoun({ tokens, word }: Tokens, token: Token): boolean {
+  const at = tokens.indexOf(token)
+  return (
+    token.unit === 'm' && LINKS.has(tokens[at + 1]?.text ?? '') && word?.includes(tokens[at + 2]!) === true
+  )
+}
 
 /** How deep a pool is, the application decides. */
 export const isAboutDepth = ({ doing, tokens }: Wish) =>

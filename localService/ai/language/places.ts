@@ -22,6 +22,8 @@ export interface Place {
   inGarden?: true
   room?: RoomKind
   isFar?: true // where the garden ends
+  isRound?: true // on all sides of it: "a fence around the pool"
+  except?: Side[] // "all round but not in front"
   inLine?: true // along a wall or a path
   flanking?: 'each' | 'both' // on each side as many as were said, or on both together
   on?: true // the terrace itself, not beside it
@@ -147,14 +149,18 @@ function anchorAfter(
     at++
   }
   if (relation !== 'inside' && IT.has(tokens[at === from ? at : at - 1]?.text ?? '')) {
-    return { place: { isIt: true }, to: at === from ? at + 1 : at }
+    return {
+      place: { isIt: true, ...(relation === 'around' && { isRound: true }) },
+      to: at === from ? at + 1 : at,
+    }
   }
   if (at >= tokens.length) return null
   const edge = edgeAt(tokens, at)
   if (edge) return edge
   const anchor = ANCHOR_WORDS.matchAt(tokens, at)
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
-  if (thing && thing.to > (anchor?.to ?? at)) return { place: { thing: thing.id }, to: thing.to }
+  if (thing && thing.to > (anchor?.to ?? at))
+    return { place: { thing: thing.id, ...(relation === 'around' && { isRound: true }) }, to: thing.to }
   const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
   return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
 }
@@ -168,7 +174,7 @@ function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
   return { place: { along: 'boundary', side }, to: before ? edge.to : edge.to + 1 }
 }
 
-const SIDE_OF_LINE = new Map<string, Side>([
+export const SIDE_OF_LINE = new Map<string, Side>([
   ['left', 'left'],
   ['right', 'right'],
   ['back', 'back'],
@@ -187,6 +193,7 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
 }
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
+  if (relation === 'threeSides') return { along: 'boundary', except: ['front'] }
   if (relation === 'end')
     return { ...placeOf('back', anchor), ...((anchor === null || anchor === 'garden') && { isFar: true }) }
   if (relation === 'inside' && anchor === 'garden') return { inGarden: true }
@@ -200,7 +207,11 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (isSide(relation) && (anchor === null || anchor === 'house' || anchor === 'garden'))
     return { side: relation, ...(anchor && { ofHouse: true }) }
   if (anchor === null || anchor === 'garden' || anchor === 'room') return {}
-  return { near: anchor, ...(relation === 'inside' && { on: true }) }
+  return {
+    near: anchor,
+    ...(relation === 'inside' && { on: true }),
+    ...(relation === 'around' && { isRound: true }),
+  }
 }
 
 const isSide = (relation: Relation): relation is Side => IS_SIDE.includes(relation)

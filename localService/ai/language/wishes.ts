@@ -10,7 +10,7 @@ import { LINKS, type Verb } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
 import { articleBefore, findNouns, isPlainNumber, isPlural, type Named, readNouns } from './nouns'
-import { isPlaced, type Place, type PlacePhrase, takePlace } from './places'
+import { isPlaced, type Place, type PlacePhrase, SIDE_OF_LINE, type Side, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import { takeVerb } from './takeVerb'
 import { type Token, written } from './tokens'
@@ -46,6 +46,11 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
       if (!joinOwner(wishes, wish)) wishes.push(wish)
     }
     if (nouns.length === 0) {
+      const side = place.side ?? sideAlone(own)
+      if (side && !said && changesSides(wishes.at(-1), side, refused)) {
+        wishes.at(-1)!.where.push(...where, { place: {}, tokens: own })
+        continue
+      }
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
       if (again && joint !== 'partOf') wishes.push({ ...again, place, where, doing, joint, verb })
       else if (
@@ -67,15 +72,34 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
   return withoutTotals(wishes)
 }
 
+const SIDES = ['front', 'back', 'left', 'right'] as const
+
+/** "A hedge all round, but not in front", "a fence on the left, right and back": one line, and where it has no part. */
+function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean): boolean {
+  const isLine = previous?.noun === 'hedge' || previous?.noun === 'fence'
+  if (!isLine || previous.refused || side === 'around' || previous.place.isRound) return false
+  const { side: first, except, ...place } = previous.place
+  const isOneSide = first !== undefined && first !== 'around'
+  if (!isLeftOut && !isOneSide && !except) return false
+  const before = except ?? (isOneSide ? SIDES.filter((other) => other !== first) : [])
+  const left = isLeftOut ? [...new Set([...before, side])] : before.filter((other) => other !== side)
+  previous.place = { ...place, along: 'boundary', except: left }
+  return true
+}
+
+const sideAlone = (tokens: readonly Token[]) =>
+  tokens.length <= 2 ? SIDE_OF_LINE.get(tokens.at(-1)?.text ?? '') : undefined
+
 /** "A pool and palm trees around it", "a shed and a path to it". */
 function besideIt(place: Place, previous: Wish | undefined): Place {
   const noun = previous?.noun ?? null
   const { isIt, side, ...rest } = place
-  const isAround =
-    side === 'around' && !place.ofHouse && (noun === 'pool' || noun === 'terrace' || noun === 'spa')
-  if (noun && (isIt || isAround)) return { ...rest, thing: noun }
+  const isAround = side === 'around' && !place.ofHouse && noun !== null && SURROUNDED.has(noun)
+  if (noun && (isIt || isAround)) return { ...rest, thing: noun, ...(isAround && { isRound: true }) }
   return isIt ? { ...rest, ...(side && { side }) } : place
 }
+
+const SURROUNDED = new Set<Noun>(['pool', 'terrace', 'spa', 'vegetables', 'flowers', 'shrubs'])
 
 const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
   by: 'make',

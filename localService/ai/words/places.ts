@@ -30,6 +30,10 @@ export const RELATIONS = {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
     en: 'along, on the edge, at the edge, bordering',
   },
+  threeSides: {
+    fr: 'sur trois côtés, sur les trois côtés, des trois côtés',
+    en: 'on three sides, on the three sides, along three sides',
+  },
   eachSide: { fr: 'de chaque côté, chaque côté', en: 'on each side, on either side, each side, either side' },
   bothSides: {
     fr: 'des deux côtés, les deux côtés, de part et d’autre',

@@ -58,10 +58,11 @@ export function boundaryRuns(
   site: GardenSite,
   along: GardenSide | 'boundary',
   inset: number,
-  width = 0,
+  { width = 0, except = [] }: { width?: number; except?: readonly GardenSide[] } = {},
 ): BoundaryRuns {
   const ring = boundaryLine(site, inset)
-  const edges = edgesOf(ring, sideDirection(site, along))
+  const left = except.flatMap((side) => [sideDirection(site, side) ?? []])
+  const edges = edgesOf(ring, sideDirection(site, along), left as PlanPoint[])
   const gaps = pathsAcross(site, edges)
   const last = edges.at(-1)!
   const length = last.start + last.length
@@ -113,13 +114,14 @@ export function boundaryLine({ parcel }: GardenSite, inset: number): PlanPoint[]
   }
 }
 
-function edgesOf(ring: PlanRing, side: PlanPoint | null): Edge[] {
+function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPoint[]): Edge[] {
   let start = 0
   return ring.map((from, k) => {
     const to = ring[(k + 1) % ring.length]!
     const dir = normalizeXy(subXy(to, from))
     const length = lengthXy(subXy(to, from))
-    const isWanted = !side || dotXy([dir[1], 0 - dir[0]], side) > SAME_SIDE
+    const isOn = (wanted: PlanPoint) => dotXy([dir[1], 0 - dir[0]], wanted) > SAME_SIDE
+    const isWanted = (!side || isOn(side)) && !except.some(isOn)
     const edge = { from, to, dir, start, length, isWanted }
     start += length
     return edge
@@ -191,7 +193,7 @@ function isBlocked(
 }
 
 /** Without repeated points and those in the middle of a straight stretch. */
-function mergeCollinearPoints(line: PlanLine): PlanPoint[] {
+export function mergeCollinearPoints(line: PlanLine): PlanPoint[] {
   const merged: PlanPoint[] = []
   for (const [x, y] of line) {
     const last = merged.at(-1)
@@ -204,6 +206,6 @@ function mergeCollinearPoints(line: PlanLine): PlanPoint[] {
   return merged
 }
 
-function lineLength(line: PlanLine): number {
+export function lineLength(line: PlanLine): number {
   return line.slice(1).reduce((sum, point, k) => sum + lengthXy(subXy(point, line[k]!)), 0)
 }

@@ -83,7 +83,7 @@ export function addBed(
     cache: context.cache,
     seed: bedSeed(outline),
   })
-  context.remember(name ?? 'Massif', id)
+  context.remember(name ?? (kind === 'vegetables' ? 'Potager' : 'Massif'), id)
   site.beds.push(outline)
   site.hard.push(outline)
   return true

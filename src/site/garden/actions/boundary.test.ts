@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { distanceToRing } from '../../../geometry/polygon'
+import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
 import { setLanguage } from '../../../i18n/language'
 import { Model } from '../../../model/document/model'
 import { readPartMeta } from '../../../model/document/partMeta'
@@ -11,6 +11,7 @@ import type { GardenHandler, GardenPath, GardenRecord } from '../records'
 import { analyzeGardenSite } from '../site'
 import { gardenContext } from '../testing/gardenPlots'
 import { runFenceAction, runHedgeAction } from './boundary'
+import { runPoolAction } from './pools'
 
 type Fence = Extract<GardenRecord, { type: 'garden-fence' }>
 
@@ -151,3 +152,23 @@ for (const { name, paths, gates } of OPENINGS) {
     }
   })
 }
+
+test('a side that is left out stays open', () => {
+  const { fence, site } = run(runFenceAction, { except: ['front'], gate: false })
+  const front = Math.min(...site.parcel.map(([, y]) => y))
+  const [from, to] = [fence.points[0]!, fence.points.at(-1)!]
+  expect(fence.closed).toBe(false)
+  expect(from[1]).toBeCloseTo(front + 0.25, 0)
+  expect(to[1]).toBeCloseTo(front + 0.25, 0)
+  expect(Math.abs(from[0] - to[0])).toBeGreaterThan(20)
+})
+
+test('a fence round a pool has a gate, and the pool inside', () => {
+  const { model, context } = run(runHedgeAction, {})
+  model.transact('', () => runPoolAction(context, analyzeGardenSite(model), { type: '', center: [0, 0] }))
+  const { fence } = run(runFenceAction, { around: 'pool' }, [], model)
+  expect(fence.gates).toHaveLength(1)
+  const pool = analyzeGardenSite(model).pools[0]!
+  for (const point of fence.points) expect(distanceToRing(...point, pool)).toBeGreaterThan(0.4)
+  for (const [x, y] of pool) expect(isInsideRing(x, y, fence.points)).toBe(true)
+})

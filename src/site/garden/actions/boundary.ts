@@ -1,11 +1,13 @@
 /** Hedges and fences: along points that were asked for, or along the edge of the plot. */
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { AiAction } from '../../../../shared/tavelin-api'
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { boundaryRuns } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { buildHedge } from '../build/hedge'
 import {
   FENCE_STYLES,
+  GARDEN_SIDES,
   type GardenSide,
   HEDGE_SPECIES,
   type HedgeSpecies,
@@ -14,12 +16,17 @@ import {
   readGardenNumber,
   readGardenPoints,
   readGardenSide,
+  readGardenText,
 } from '../fields'
 import { gatesIn, joinGates } from '../gates'
+import { lineAround } from '../lineAround'
 import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
+import { resolveGardenAnchors } from '../siteQueries'
 
 interface HedgeWish {
   along: GardenSide | 'boundary'
+  except?: readonly GardenSide[]
+  length?: number | undefined // metres; the whole side unless told
   height: number
   width: number
   species: HedgeSpecies
@@ -37,13 +44,48 @@ export const runHedgeAction: GardenHandler = (context, site, action) => {
     name: readGardenName(action.name),
   }
   const points = readGardenPoints(action.points, 2)
+  const around = anchorsAround(context, site, action)
   if (points) addHedge(context, site, points, false, hedge)
-  else hedgeAlongBoundary(context, site, { ...hedge, along: readAlong(action.along) })
+  else if (around) {
+    for (const run of lineAround(site, around).runs) addHedge(context, site, run, false, hedge)
+  } else hedgeAlongBoundary(context, site, { ...hedge, ...readStretch(action) })
+}
+
+/** What a line is to run round, when it is there. */
+function anchorsAround({ resolve }: GardenActionContext, site: GardenSite, action: AiAction) {
+  const around = readGardenText(action.around)
+  const anchors = around ? resolveGardenAnchors(site, around, resolve) : []
+  return anchors.length > 0 && anchors !== site.house?.footprint ? anchors : null
+}
+
+/** Which part of the plot's edge. */
+const readStretch = (action: AiAction) => ({
+  along: readAlong(action.along),
+  except: GARDEN_SIDES.filter((side) => Array.isArray(action.except) && action.except.includes(side)),
+  length: readGardenNumber(action.length, 0.5, 1000),
+})
+
+/** From where it begins. */
+function upTo(length: number | undefined, runs: PlanPoint[][]): PlanPoint[][] {
+  let left = length ?? Number.POSITIVE_INFINITY
+  return runs.flatMap((run) => {
+    const part: PlanPoint[] = [run[0]!]
+    for (const [i, to] of run.slice(1).entries()) {
+      const step = subXy(to, run[i]!)
+      const share = Math.min(1, left / lengthXy(step))
+      if (share <= 0) break
+      left -= share * lengthXy(step)
+      part.push([run[i]![0] + step[0] * share, run[i]![1] + step[1] * share])
+    }
+    return part.length > 1 ? [part] : []
+  })
 }
 
 /** One hedge for each stretch that is free. */
 export function hedgeAlongBoundary(context: GardenActionContext, site: GardenSite, wish: HedgeWish): void {
-  const { runs, closed } = boundaryRuns(site, wish.along, HEDGE_INSET, wish.width)
+  const free = boundaryRuns(site, wish.along, HEDGE_INSET, wish)
+  const closed = free.closed && wish.length === undefined
+  const runs = closed ? free.runs : upTo(wish.length, free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'hedgeLineTaken' : 'noBoundaryHedge'))
   runs.forEach((run, i) => {
     const name = runs.length > 1 ? `${wish.name ?? 'Haie'} ${i + 1}` : wish.name
@@ -63,7 +105,8 @@ function addHedge(
   site.lines.push(closed ? allRound(points) : points)
 }
 
-export const runFenceAction: GardenHandler = ({ model, remember, notes }, site, action) => {
+export const runFenceAction: GardenHandler = (context, site, action) => {
+  const { model, remember, notes } = context
   const style = readGardenChoice(action.style, FENCE_STYLES) ?? 'bois'
   const height = readGardenNumber(action.height, 0.3, 4) ?? (style === 'muret' ? 0.9 : 1.6)
   const add = (runs: PlanPoint[][], closed: boolean, gates: readonly GateRequest[]) => {
@@ -78,10 +121,21 @@ export const runFenceAction: GardenHandler = ({ model, remember, notes }, site, 
     return
   }
 
-  const along = readAlong(action.along)
-  const { runs, gaps, closed } = boundaryRuns(site, along, FENCE_INSET)
+  const around = anchorsAround(context, site, action)
+  if (around) {
+    const { runs, gates } = lineAround(site, around)
+    add(runs, false, gates)
+    return
+  }
+
+  const { along, except, length } = readStretch(action)
+  const { gaps, ...free } = boundaryRuns(site, along, FENCE_INSET, { except })
+  const closed = free.closed && length === undefined
+  const runs = closed ? free.runs : upTo(length, free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'fenceLineTaken' : 'noBoundaryFence'))
-  const hasGates = action.gate === true || (action.gate !== false && ['boundary', 'front'].includes(along))
+  const hasGates =
+    action.gate === true ||
+    (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
   const gates = hasGates ? gatesIn(gaps) : []
   add(closed ? runs.map(allRound) : joinGates(runs, gates, gaps), closed, gates)
   if (hasGates && gates.length === 0) notes.push(tAiGarden('noGate'))

@@ -1,0 +1,57 @@
+/** Where a fence or hedge runs round a pool, a terrace or a bed. It ends at the wall of a house that is in its way. */
+import { lengthXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import type { PlanRing } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { mergeCollinearPoints } from './boundaryRuns'
+import { PILLAR_OFFSET } from './build/gate'
+import { resamplePolyline } from './planGeometry'
+import type { GardenSite, GateRequest } from './records'
+import { siteRect, toSiteFrame } from './siteQueries'
+
+const DISTANCE = 0.5
+const GATE_WIDTH = 1
+const AT_WALL = 0.12
+const STEP = 0.1
+
+/** With an opening for a gate in the middle of its longest side. */
+export function lineAround(site: GardenSite, anchors: readonly PlanRing[]) {
+  const corners = anchors.flat().map((point) => toSiteFrame(site, point))
+  const [f0, l0, f1, l1] = pointsBoundsXy(corners)
+  const ring = siteRect(site, f0 - DISTANCE, f1 + DISTANCE, l0 - DISTANCE, l1 + DISTANCE)
+  return withGate(linesOutside([...ring, ring[0]!], site.houseFootprints))
+}
+
+function linesOutside(line: PlanRing, houses: readonly PlanRing[]): PlanPoint[][] {
+  const isFree = ([x, y]: Readonly<PlanPoint>) =>
+    houses.every((house) => distanceOutsidePolygon(x, y, house) > AT_WALL)
+  const points = resamplePolyline(line, STEP, false)
+  if (points.every(isFree)) return [mergeCollinearPoints(points)]
+  const start = points.findIndex((point) => !isFree(point))
+  const runs: PlanPoint[][] = [[]]
+  for (const point of [...points.slice(start, -1), ...points.slice(0, start)]) {
+    if (isFree(point)) runs.at(-1)!.push(point)
+    else if (runs.at(-1)!.length > 0) runs.push([])
+  }
+  return runs.filter((run) => run.length > 1).map(mergeCollinearPoints)
+}
+
+function withGate(lines: PlanPoint[][]): { runs: PlanPoint[][]; gates: GateRequest[] } {
+  const sides = lines.flatMap((line) =>
+    line.slice(1).map((to, i) => ({ line, i, from: line[i]!, length: lengthXy(subXy(to, line[i]!)), to })),
+  )
+  const longest = sides.toSorted((a, b) => b.length - a.length)[0]
+  const half = GATE_WIDTH / 2 + PILLAR_OFFSET
+  if (!longest || longest.length < 2 * half + 0.2) return { runs: lines, gates: [] }
+  const { line, i, from, to } = longest
+  const dir = normalizeXy(subXy(to, from))
+  const at: PlanPoint = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2]
+  const pillar = (way: number): PlanPoint => [at[0] + dir[0] * way, at[1] + dir[1] * way]
+  const cut = [
+    [...line.slice(0, i + 1), pillar(-half)],
+    [pillar(half), ...line.slice(i + 1)],
+  ]
+  return {
+    runs: lines.flatMap((run) => (run === line ? cut : [run])),
+    gates: [{ at, dir, width: GATE_WIDTH }],
+  }
+}
