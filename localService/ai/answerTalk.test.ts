@@ -4,7 +4,19 @@ import { expect, test } from 'vitest'
 import { ask, house, post, testBuilt, testSaid, VIEW } from './testing/ask'
 import { GARDEN, HOUSE, PICKED_WALL } from './testing/scenes'
 
-testBuilt([{ fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] }])
+testBuilt([
+  { fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] },
+  {
+    fr: 'un potager si il y a la place, sinon une piscine ou un spa',
+    en: 'a vegetable patch if there’s room, otherwise a pool or a hot tub',
+    actions: [{ type: 'bed', kind: 'vegetables' }],
+  },
+  {
+    fr: 'mon voisin a une piscine, moi jveux une terrasse mais pas derrière la maison',
+    en: 'my neighbour has a pool, i dont want one but add a terrace, not behind the house',
+    actions: [{ type: 'terrace', side: 'right' }],
+  },
+])
 
 testSaid([
   { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },

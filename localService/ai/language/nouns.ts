@@ -112,7 +112,7 @@ function isMentioned(
   tokens: readonly Token[],
   from: number,
 ) {
-  const isParked = id === 'car' && (before.id === 'garage' || before.id === 'carport')
+  const isParked = id === 'car' && ['garage', 'carport', 'parking'].includes(before.id)
   const isColour = isIn(PLANTS, id) && (COLOURED.has(before.id) || isIn(HOUSES, before.id)) && at === from
   const isClad = id === 'covering' && before.id === 'fence'
   if (isParked || isColour || isClad || id === before.id) return true

@@ -1,6 +1,6 @@
 /** Cuts a request into the parts that each say one thing: "a house | with a pool | and a garden | without hedge". */
 import { isIn } from '../words/nouns'
-import { JOINTS, REFUSALS, VERBS } from '../words/verbs'
+import { CONDITIONS, JOINTS, REFUSALS, VERBS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
 import { findNounAt, isPlural } from './nouns'
@@ -18,6 +18,8 @@ const MARKS = new Set([',', ';', ':', '.', '!', '?', '…', '(', ')', '&', '+', 
 const JOINT_WORDS = new Lexicon(JOINTS)
 const REFUSAL_WORDS = new Lexicon(REFUSALS)
 const VERB_WORDS = new Lexicon(VERBS)
+const CONDITION_WORDS = new Lexicon(CONDITIONS)
+const SENTENCE_ENDS = new Set(['.', '!', '?', ';', '\n'])
 
 const REPLACING = /^(?:remplac|replac|swap)/
 const EXCEPTING = new Set(['sauf', 'excepte', 'hormis', 'except', 'but', 'apart'])
@@ -28,8 +30,9 @@ const OR = new Set(['ou', 'or'])
 /** After "plus", these words compare: nothing is added. */
 const COMPARED = /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|pres|profond|moderne|tard|que|de|d)/
 
-/** What only tells why is left out. */
-export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
+/** What only tells why is left out, and so is what is wanted only if the rest can't be had. */
+export function cutIntoSegments(all: readonly Token[]): Segment[] {
+  const tokens = withoutConditions(all)
   const segments: Segment[] = [{ joint: 'start', refused: false, tokens: [] }]
   let isReplacing = false // until "par" or "with" brings what comes instead
   let isBetween = false // "between the pool and the terrace" is one place
@@ -43,6 +46,13 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
 
     const joint =
       noMoreAt(tokens, i) ?? intoAt(tokens, i) ?? jointAt(tokens, i, isReplacing) ?? purposeAt(tokens, i)
+    if (joint?.id === 'otherwise' && i > 0 && !SENTENCE_ENDS.has(tokens[i - 1]!.text)) {
+      const end = tokens.findIndex(({ text }, k) => k > i && SENTENCE_ENDS.has(text))
+      for (const left of tokens.slice(i, end < 0 ? undefined : end)) left.isLeft = true
+      if (end < 0) break
+      i = end - 1
+      continue
+    }
     const refusal = refusalAt(tokens, i, joint)
     const isBare = current.tokens.length === 0
     if (isBare && segments.length > 1 && NO.has(token.text) && isMark(tokens[i + 1])) {
@@ -70,6 +80,12 @@ export function cutIntoSegments(tokens: readonly Token[]): Segment[] {
   }
   for (const { joint, tokens } of segments) if (joint === 'reason') mark(tokens)
   return segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0)
+}
+
+function withoutConditions(tokens: readonly Token[]): readonly Token[] {
+  const conditions = CONDITION_WORDS.findAll(tokens)
+  for (const { from, to } of conditions) mark(tokens.slice(from, to))
+  return tokens.filter((_, i) => !conditions.some(({ from, to }) => from <= i && i < to))
 }
 
 /** "One here, the other there" are two things. */
@@ -111,7 +127,10 @@ const UNCOUNTED = { lawn: true, flowers: true, vegetables: true, electricity: tr
 /** "Pour manger dehors", "for reading", "to eat outside": no thing is wished for. */
 function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const [link, next = ''] = tokens.slice(at, at + 2).map(({ text }) => text)
-  const isKnown = findNounAt(tokens, at + 1) !== null || VERB_WORDS.matchAt(tokens, at + 1) !== null
+  const isKnown =
+    findNounAt(tokens, at + 1) !== null ||
+    (findNounAt(tokens, at - 1)?.to ?? 0) > at || // "somewhere to park"
+    VERB_WORDS.matchAt(tokens, at + 1) !== null
   const isPurpose =
     (link === 'pour' && /..(?:er|ir|re)$/.test(next)) ||
     (link === 'for' && /..ing$/.test(next)) ||

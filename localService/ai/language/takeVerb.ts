@@ -1,11 +1,12 @@
 /** What is to be done, and the words that are left without it. */
-import { isResizing, VERBS, type Verb } from '../words/verbs'
+import { COMPLAINTS, isResizing, VERBS, type Verb } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import { findNouns } from './nouns'
 import type { Token } from './tokens'
 import { saysNothing } from './vocabulary'
 
 const verbWords = new Lexicon(VERBS)
+const complaintWords = new Lexicon(COMPLAINTS)
 
 /** These may follow the noun: "the pool is too small". */
 const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve'])
@@ -53,4 +54,5 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
 export const isSmallTalk = (tokens: readonly Token[]) =>
   saysNothing(tokens) &&
   tokens.every(({ value }) => value === undefined) &&
-  !isResizing(takeVerb(tokens).said)
+  !isResizing(takeVerb(tokens).said) &&
+  complaintWords.find(tokens) === null

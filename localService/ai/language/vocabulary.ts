@@ -20,6 +20,7 @@ import {
   QUESTION_WORDS,
   UNSAFE,
 } from '../words/questions'
+import { expandShorthand } from '../words/shorthand'
 import {
   AMOUNTS,
   ARTICLES,
@@ -60,7 +61,7 @@ const fillers = [
 ]
 
 export const readRequest = (text: string, language: Language): Token[] =>
-  readTokens(text, language).map(speller.correct)
+  readTokens(expandShorthand(text, language), language).map(speller.correct)
 
 export const hasDetail = (tokens: readonly Token[]) =>
   tokens.some((token) => token.value !== undefined && !isArticle(token)) || details.find(tokens) !== null

@@ -51,6 +51,7 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
         wishes.at(-1)!.where.push(...where, { place: {}, tokens: own })
         continue
       }
+      if (refused && keepOff(wishes.at(-1), { place, where })) continue
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
       if (again && joint !== 'partOf') wishes.push({ ...again, place, where, doing, joint, verb })
       else if (
@@ -100,6 +101,14 @@ function besideIt(place: Place, previous: Wish | undefined): Place {
 }
 
 const SURROUNDED = new Set<Noun>(['pool', 'terrace', 'spa', 'vegetables', 'flowers', 'shrubs'])
+
+/** "A terrace, but not behind the house": it goes to another side. */
+function keepOff(wish: Wish | undefined, { place: { side }, where }: Pick<Wish, 'place' | 'where'>): boolean {
+  if (wish?.verb !== 'make' || isPlaced(wish.place) || !side || side === 'around') return false
+  mark(where.flatMap(({ tokens }) => tokens))
+  wish.place = { side: side === 'right' ? 'left' : 'right' }
+  return true
+}
 
 const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
   by: 'make',

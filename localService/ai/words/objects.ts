@@ -106,7 +106,10 @@ export const MISSING = {
     fr: 'immeuble, appartement, hôtel, école, château, gratte-ciel, piscine municipale',
     en: 'apartment building, apartment, flat block, hotel, school, castle, granny flat, skyscraper, block of flats',
   },
-  parking: { fr: 'place de parking, parking, stationnement', en: 'parking space, parking' },
+  parking: {
+    fr: 'place de parking, parking, stationnement, endroit pour garer, place pour garer, coin pour garer',
+    en: 'parking space, parking, somewhere to park, place to park, space to park, spot to park',
+  },
   outdoorKitchen: { fr: 'cuisine d’été, cuisine extérieure', en: 'summer kitchen, outdoor kitchen' },
   section: { fr: 'vue en coupe, en coupe, plan de coupe', en: 'section view, cross section' },
   land: {

@@ -1,0 +1,39 @@
+/** How people type in a hurry, word by word, and what it stands for. */
+import type { Language } from '../../../shared/language'
+
+const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = {
+  fr: {
+    ...{ jveux: 'je veux', jvoudrais: 'je voudrais', jaimerais: 'j’aimerais', jai: 'j’ai', jaime: 'j’aime' },
+    ...{
+      koi: 'quoi',
+      pk: 'pourquoi',
+      pq: 'pourquoi',
+      cb: 'combien',
+      kel: 'quel',
+      kelle: 'quelle',
+      ya: 'il y a',
+    },
+    ...{
+      ds: 'dans',
+      pr: 'pour',
+      av: 'avec',
+      ac: 'avec',
+      qq: 'quelques',
+      bcp: 'beaucoup',
+      tt: 'tout',
+      stp: 's’il te plaît',
+    },
+    ...{ dla: 'de la', jsp: '', mdr: '', ptdr: '' },
+  },
+  en: {
+    ...{ dont: 'don’t', doesnt: 'doesn’t', didnt: 'didn’t', isnt: 'isn’t', wont: 'won’t', cant: 'can’t' },
+    ...{ wanna: 'want to', gimme: 'give me', gonna: 'going to', lemme: 'let me', ive: 'I’ve', im: 'I’m' },
+    ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '' },
+  },
+}
+
+export const expandShorthand = (text: string, language: Language): string =>
+  text.replace(
+    /(?<![\p{L}\d’'])\p{L}+(?![\p{L}\d’'])/gu,
+    (word) => SHORTHAND[language][word.toLowerCase()] ?? word,
+  )
