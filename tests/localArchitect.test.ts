@@ -13,8 +13,10 @@ import {
 import { LOOKS } from '../localService/ai/words/houses'
 import * as materials from '../localService/ai/words/materials'
 import { OBJECTS } from '../localService/ai/words/objects'
+import { VERBS } from '../localService/ai/words/verbs'
 import { executeActions } from '../src/ai/actions/execute'
 import { buildAiContext } from '../src/ai/context/sceneContext'
+import { asksForRemoval } from '../src/ai/language/screening'
 import {
   HOUSE_LOOKS,
   JOINERY_COLOURS,
@@ -52,6 +54,14 @@ test('the application knows every word that is sent to it', () => {
     const { size } = FREE_OBJECT_CATALOGUE[kind as keyof typeof PLAN_SIZES] // its own key
     expect([width, depth], kind).toEqual([size[0], size[2]])
   }
+})
+
+test('whatever removes or replaces in the words of the architect, the application lets through', () => {
+  const phrases = [VERBS.remove, VERBS.replace].flatMap(({ fr, en }) => [
+    ...fr.split(', ').map((verb) => `${verb} la haie`),
+    ...en.split(', ').map((verb) => `${verb} the hedge`),
+  ])
+  expect(phrases.filter((text) => !asksForRemoval(text))).toEqual([])
 })
 
 test('a bedroom downstairs is where the answer says: the office of a two-storey house', () => {

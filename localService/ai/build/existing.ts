@@ -66,6 +66,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     draft.lack(what)
     return false
   }
+  if (wish.verb === 'cut' && wish.noun === 'hedge' && wish.doing.some(({ text }) => text === 'cut'))
+    return refuse(draft, 'there', { what: capitalized(what) }) // it would be trimmed, and who knows how much
   const openingProblem = isIn(OPENINGS, wish.noun) ? whyNotOpening(wish, scene) : null
   if (openingProblem) return refuse(draft, openingProblem, { what })
 

@@ -9,7 +9,7 @@ export interface Clause {
 }
 
 const SEPARATOR =
-  /(?:(?:(?<!\d)[,.]|[,.](?!\d)|[;!?…:])+|(?<=\s)(?:mais|puis|but)(?=\s)|(?<=\s)et(?=\s+(?:ne\s|n[’']|pas\s|surtout\s|sans\s|jamais\s)))/gi
+  /(?:(?:(?<!\d)[,.]|[,.](?!\d)|[;!?…:])+|(?<=\s)(?:mais|puis|but)(?=\s)|(?<=\s)(?=(?:sans|without)\s+(?:\p{L}+\s+)?(?:touch|supprim|enlev|casse|remov|delet))|(?<=\s)et(?=\s+(?:ne\s|n[’']|pas\s|surtout\s|sans\s|jamais\s)))/giu
 
 export function splitClauses(text: string): Clause[] {
   const clauses: Clause[] = []
@@ -37,7 +37,7 @@ const NEGATED = words(
     `ne|n [w2] pas|rien|jamais [w] ${DESTROY}`,
     `sans [w] ${DESTROY}`,
     'surtout pas',
-    'don t; do not; never; no need; pas besoin',
+    'don t; dont; do not; without [w] touch…|remov…|delet…; never; no need; pas besoin',
   ].join(';'),
 )
 const BEGINS_WITH_NO =

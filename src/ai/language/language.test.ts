@@ -59,6 +59,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Ne supprime pas la fenêtre, la porte', 'noChangeEllipsis'],
   ['pas la fenêtre, la porte', null],
   ['Ajoute une fenêtre, mais ne touche pas au toit', null],
+  ['Ajoute une fenêtre sans toucher au toit', null],
   ['Supprime ce qui ne va pas', null],
   ['combien de chambres', 'noChangeQuestion'],
 ]

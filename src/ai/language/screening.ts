@@ -69,17 +69,18 @@ export function explainWithoutChange(text: string): string | null {
 }
 
 const REMOVAL = words(
-  'supprim…; suprim…; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…;' +
+  'supprim…; suprim…; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…; jeter;' +
     'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
-    'clear [w] garden|plot|lawn|terrace|all|everything; swap; scrap; ditch;' +
+    'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; scrap; ditch; bin it|that|this|them|the|my; block|brick|wall up; block|brick|wall [w4] up;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en;' +
     'delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
 )
 /** "Coupe l’arbre", but not "une vue en coupe". */
 const FELLING = words(
-  'coupe|coupes|coupez|couper|coupons [w3] arbre(s)|haie(s)|sapin(s)|pommier(s)|buisson(s)|arbuste(s)|chene(s)|olivier(s)|cypres|palmier(s)|' +
+  'cut|fell|chop [w3] tree(s)|oak(s)|birch…|pine(s)|palm(s)|shrub(s)|bush…|olive(s)|cypress…|lavender(s);' +
+    'coupe|coupes|coupez|couper|coupons [w3] arbre(s)|haie(s)|sapin(s)|pommier(s)|buisson(s)|arbuste(s)|chene(s)|olivier(s)|cypres|palmier(s)|' +
     'bouleau|bouleaux|pin(s)|fruitier(s)|cerisier(s)|poirier(s)|rosier(s)|lavande(s)|graminee(s)|plante(s)',
 )
 
