@@ -135,6 +135,31 @@ testBuilt([
   },
 ])
 
+testBuilt([
+  {
+    fr: 'Supprime la maison et refais-en une de 130 m² avec 4 chambres',
+    en: 'Replace my house with a 130 m² one with 4 bedrooms',
+    context: HOUSE,
+    actions: [{ type: 'delete', target: 'h1' }, house({ style: 'maison', area: 130, bedrooms: 4 }), VIEW],
+  },
+  {
+    fr: 'Une méson blanche en bois avec 3 chanbres, une suite parentale et une porte verte', // wood is painted once it stands
+    en: 'A white wooden house with 3 bedroams, a master suite and a green door',
+    actions: [
+      house({ style: 'maison', look: 'bois', facadeColor: 'blanc', bedrooms: 4, suite: true, area: 130 }),
+      { type: 'paint', target: 'Maison', part: 'facade', material: 'enduit-blanc' },
+      { type: 'paint', target: 'Maison', part: 'entrance', material: 'vert' },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Du parquet dans toutes les pièces',
+    en: 'Hardwood floors throughout',
+    context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },
+    actions: [{ type: 'paint', target: 'h1', part: 'floor', material: 'parquet' }],
+  },
+])
+
 testSaid([
   {
     name: 'the walls of a room are painted one by one',
@@ -198,6 +223,11 @@ testSaid([
 ])
 
 testNamed([
+  {
+    prompt: 'Une grande maison sans salon',
+    built: house({ style: 'maison', area: 180 }),
+    said: 'Laissé de côté : « salon ».',
+  },
   {
     prompt: 'A 2,000 sq ft house with 25 bedrooms',
     language: 'en',

@@ -18,11 +18,17 @@ const GARDEN_ITEMS = new Set(ORDER.slice(ORDER.indexOf('pool'), ORDER.indexOf('g
 
 export const isOfGarden = (type: string) => type === 'garden' || GARDEN_ITEMS.has(type)
 
+/** Houses are called by these names when they are built. */
+const NEW_HOUSES = ['Maison', 'Villa']
+export const nameOfNewHouse = (isVilla: boolean) => NEW_HOUSES[isVilla ? 1 : 0]!
+const isNewHouse = (target: unknown) => NEW_HOUSES.some((name) => name === target)
+
 /**
  * Single garden items keep the order in which they were asked for. But a path to a shed waits for the shed, and
  * terraces, which can only lie against the house, come before pools.
  */
-function rank({ type, to, towards, part }: Action): number {
+function rank({ type, to, target, towards, part }: Action): number {
+  if (type === 'paint' && isNewHouse(target)) return ORDER.indexOf('garage')
   if (towards || part === 'entrance') return ORDER.indexOf(type) + 0.5 // one façade after all of them
   if (type === 'path' && typeof to === 'string' && !isIn(ANCHORS, to)) return ORDER.indexOf('camera')
   const first = ORDER.indexOf('pool')

@@ -13,7 +13,7 @@ import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
-import type { Action } from './actions'
+import { type Action, nameOfNewHouse } from './actions'
 import { carsIn, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn } from './continueLast'
@@ -22,7 +22,8 @@ import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
-import { layFloor, paintHouse, withSharedColours } from './housePaint'
+import { layFloor, paintHouse, paintNewHouse, withSharedColours } from './housePaint'
+import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses, withAreaForRooms } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
@@ -66,6 +67,8 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     const mep = servicesIn(made)
     if (mep) mark(made.flatMap(({ noun, tokens }) => (isIn(SERVICES, noun) ? tokens : [])))
     for (const house of houses) buildHouse(draft, house, mep)
+    const house = houses.at(-1)
+    if (house) paintNewHouse(draft, nameOfNewHouse(house.brief.style === 'villa'), wishes)
     if (mep && houses.length === 0) connectHouse(draft, scene, mep)
     const target = gardenTarget(draft, scene, houses)
     // the application knows the place of a new house, we don't
@@ -155,13 +158,20 @@ function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
   if (wish.article === 'definite' && 'refs' in found) draft.spokenOf = found
 }
 
-function buildHouse(draft: Draft, { brief, count, hasOwnPool }: NewHouse, mep: Services | null) {
+function buildHouse(draft: Draft, { brief: asked, size, count, hasOwnPool }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
+  const brief = withoutMissing(draft, asked)
   // a villa would bring a pool of its own
-  const drawn = withAreaForRooms(hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief)
+  const drawn = withAreaForRooms(
+    hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief,
+    size,
+  )
   const house: Action = { type: 'house', brief: drawn, ...(services && { mep: services }) }
   const wishes = sayHouse({ ...drawn, ...brief }, draft.language)
-  draft.build(Array<Action>(count).fill(house), count > 1 ? `${count} × ${wishes}` : wishes)
+  draft.build(
+    [...Array<Action>(count).fill(house), ...facadePaint(brief)],
+    count > 1 ? `${count} × ${wishes}` : wishes,
+  )
 }
 
 /** The house that a garden belongs to: without one the application takes the largest. */
@@ -170,7 +180,7 @@ function gardenTarget(draft: Draft, scene: Scene, houses: readonly NewHouse[]) {
   if (!house) return scene.target?.kind === 'house' ? { target: 'target' } : {}
   const standing = scene.objects.filter(({ isHouse, ref }) => isHouse && !draft.removes(ref))
   if (standing.length === 0) return {}
-  return { target: house.brief.style === 'villa' ? 'Villa' : 'Maison' } // the names that new houses are given
+  return { target: nameOfNewHouse(house.brief.style === 'villa') }
 }
 
 /** Openings of the picked wall, parts of a house, and what can't be done. */
@@ -185,8 +195,9 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   }
   const unknown = noun === null ? unknownWords(wish.tokens) : []
   if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
-  if (isIn(HOUSE_PARTS, noun)) draft.note(whyNotPart(wish, scene))
-  else if (noun === 'land' && (wish.article !== 'definite' || wish.joint === 'by')) draft.note('land')
+  if (isIn(HOUSE_PARTS, noun)) {
+    if (!draft.hasNote('useWand')) draft.note(whyNotPart(wish, scene)) // "les fenêtres du salon"
+  } else if (noun === 'land' && (wish.article !== 'definite' || wish.joint === 'by')) draft.note('land')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
     draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)

@@ -11,7 +11,7 @@ import {
   within,
 } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber } from '../language/nouns'
+import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
@@ -20,6 +20,7 @@ import {
   COLOURS,
   FACADES,
   JOINERY_COLOURS,
+  PLAIN_COLOURS,
   ROOFINGS,
   SHUTTER_COLOURS,
   TERRACE_MATERIALS,
@@ -65,6 +66,7 @@ const ROOF_WORDS = new Lexicon(ROOF_STYLES)
 const ROOFING_WORDS = new Lexicon(ROOFINGS)
 const FACADE_WORDS = new Lexicon(FACADES)
 const COLOUR_WORDS = new Lexicon(COLOURS)
+const PLAIN_WORDS = new Lexicon(PLAIN_COLOURS)
 const JOINERY_WORDS = new Lexicon(JOINERY_COLOURS)
 const SHUTTER_WORDS = new Lexicon(SHUTTER_COLOURS)
 const SHAPE_WORDS = new Lexicon(SHAPES)
@@ -88,6 +90,8 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   pantry: () => ({ cellar: true }),
   openKitchen: () => ({ openKitchen: true }),
   usualRoom: readRooms,
+  entranceDoor: () => ({}), // its colour comes after
+  door: () => ({}),
   garage: (wish) => ({ garage: true, ...(carsIn(wish) === 2 && { garageCars: 2 }) }),
   carport: () => ({ carport: true }),
   roof: readRoof,
@@ -109,13 +113,17 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
 export function readBrief(wish: Wish): Brief | null {
   const reader = wish.noun && READERS[wish.noun]
   if (!reader || needsOwnAction(wish)) return null
+  if (wish.refused && wish.word.some(({ text }) => STAIRS.test(text))) return { levels: 1 }
   if (wish.count === 1) mark([wish.counted!]) // "1 bureau"
   if (wish.refused && wish.noun === 'storeys') return { levels: 1 }
   return wish.refused ? refused(reader(wish)) : reader(wish)
 }
 
+const STAIRS = /^(?:escaliers?|stairs|staircase)$/
+
 /** A round pool, or one in front of the house, is more than a brief can say. */
 function needsOwnAction(wish: Wish): boolean {
+  if (wish.noun === 'door') return isPlural(wish.word)
   if (wish.refused || (wish.noun !== 'pool' && wish.noun !== 'terrace')) return false
   const { side, near, along } = wish.place
   const isElsewhere = (side !== undefined && side !== 'back') || near !== undefined || along !== undefined
@@ -143,6 +151,7 @@ function readHouse(wish: Wish): Brief {
     ...readLevels(wish),
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
+    ...optional('roofMaterial', coveringIn(wish.tokens)),
     ...optional('shape', pick(wish, SHAPE_WORDS)),
     ...(roof && roof !== 'flat' && { roof }), // "maison 4 pans"; "plat" is said of much else
   }
@@ -186,8 +195,8 @@ const areaOf = (said: Token, value = said.value!): Brief => ({
 /** What the planner can draw: square metres, and rooms. Less is taken for the area of a room. */
 const SMALLEST_HOUSE = 40
 const LARGEST_HOUSE = 500
-const MOST_BEDROOMS = 8
-const MOST_BATHROOMS = 4
+export const MOST_BEDROOMS = 8
+export const MOST_BATHROOMS = 4
 
 function readLevels(wish: Wish): Brief {
   const levels = levelsIn(wish)
@@ -204,8 +213,16 @@ export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
 export function readRoof(wish: Wish): Brief {
   return {
     ...optional('roof', pick(wish, ROOF_WORDS)),
-    ...optional('roofMaterial', pick(wish, ROOFING_WORDS)),
+    ...optional('roofMaterial', coveringIn(wish.tokens) ?? pick(wish, ROOFING_WORDS)),
   }
+}
+
+/** "Black metal" is metal: what is said of its colour comes after. */
+function coveringIn(tokens: readonly Token[]): keyof typeof ROOFINGS | undefined {
+  const covering = ROOFING_WORDS.findAll(tokens).find(
+    ({ id, from, to }) => id !== 'vegetal' && PLAIN_WORDS.matchAt(tokens, from)?.to !== to,
+  )
+  return covering && pick({ tokens: tokens.slice(covering.from) }, ROOFING_WORDS)
 }
 
 function readFacade(wish: Wish): Brief {

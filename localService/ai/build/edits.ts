@@ -3,7 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { describing, mark, pick, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
-import { type Place, STEP_TOWARDS } from '../language/places'
+import { type Place, type Side, STEP_TOWARDS } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
@@ -37,9 +37,17 @@ const saidLength = ({ tokens }: Wish) => tokens.find(({ unit, by }) => unit === 
 
 function directionIn(wish: Wish, home: Scene['site']['home']) {
   const compass = pick(wish, COMPASS_WORDS)
-  const { side } = wish.place
+  const side = sideOfMove(wish)
   const sideways = home && side && side !== 'around' ? sidesOf(home.front)[side] : undefined
-  return { compass, step: compass ? STEP_TOWARDS[compass] : sideways }
+  return { compass, side, step: compass ? STEP_TOWARDS[compass] : sideways }
+}
+
+/** "Move it 2 m back", "recule-le de 2 m". */
+function sideOfMove({ place, tokens, doing }: Wish): Side | undefined {
+  if (place.side) return place.side
+  const word = [...tokens, ...doing].find(({ text }) => /^(?:back|forward|forwards|recul|avanc)/.test(text))
+  if (word) mark([word])
+  return word && (/^(?:back|recul)/.test(word.text) ? 'back' : 'front')
 }
 
 export function move(
@@ -49,8 +57,7 @@ export function move(
   language: Language,
 ): Edit | EditProblem {
   const distance = within(saidLength(wish), 0, 500)
-  const { compass, step } = directionIn(wish, home)
-  const { side } = wish.place
+  const { compass, side, step } = directionIn(wish, home)
   if (distance === undefined || !step) return 'howMuch'
   const by = step.map((part) => Math.round((part / Math.hypot(...step)) * distance * 1000) / 1000)
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)

@@ -4,14 +4,14 @@ import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
-import { anyOf, capitalized } from '../names'
+import { anyOf, capitalized, nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
-import { OPENINGS, SERVICES } from '../words/objects'
+import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, turn } from './edits'
@@ -178,6 +178,11 @@ function refuseUnfound(
   { problem, names }: Extract<ReturnType<typeof findObjects>, { problem: unknown }>,
 ) {
   const { noun, verb } = wish
+  if (noun === 'ceiling') {
+    draft.lack(nameOf(MISSING.ceiling, draft.language))
+    return false
+  }
+  if (noun === 'facade' && verb === 'remove') return refuse(draft, 'useWand')
   if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering')) {
     return refuse(draft, whyNotPart(wish, scene))
   }

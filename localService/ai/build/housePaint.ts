@@ -1,6 +1,6 @@
 /** Colours and materials for the house as a whole: its façades, roof, shutters, windows and front door. */
 import type { Language } from '../../../shared/language'
-import { mark, markAll, pick } from '../language/details'
+import { describing, mark, markAll, pick } from '../language/details'
 import { Lexicon, type Match, type Words, type WordTable } from '../language/lexicon'
 import { isPlural, ROOMS } from '../language/nouns'
 import type { Token } from '../language/tokens'
@@ -70,7 +70,8 @@ const LEXICONS = new Map(
     .map((table: WordTable<string>) => [table, new Lexicon<string>(table)]),
 )
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
-const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade })
+const FACADE_WORDS = LEXICONS.get(FACADES)!
+const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: HOUSE_PARTS.roof })
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
 const INSIDE = /^(?:interieur|inside|interior|dedans)/
@@ -107,14 +108,21 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
     (isGround && !word.some(({ text }) => OUTSIDE.test(text)))
   )
     return false
-  const facings = part === FACADE ? facadesMeant(wish, scene.site) : [{ tokens }]
+  const others = describing(wish) // "change les tuiles pour de l'ardoise"
+  const ofPart = paintPart(part, others, draft.language) ? others : { tokens }
+  const facings = part === FACADE ? facadesMeant(wish, scene.site) : [ofPart]
   if (!facings) return false
   const parts = isWhole ? [FACADE, ROOF, JOINERY] : [part]
   const items = facings.flatMap((facing) =>
     parts.flatMap((one) => paintPart(one, facing, draft.language) ?? []),
   )
-  if (items.length === 0) return false
-  if (spokenOf) draft.forgetNotes('paintHouse') // "the roof is too dark" was no wish yet
+  if (items.length === 0) {
+    if (verb !== 'paint' || isIn(HOUSES, noun)) return false
+    draft.note('whichColour')
+    markAll(wish)
+    return true
+  }
+  if (spokenOf) draft.forgetNotes('paintHouse', 'whichColour') // "the roof is too dark" was no wish yet
   for (const { item, ...action } of items)
     draft.ask([{ type: 'paint', target: houses[0]!.ref, ...action }], item)
   mark(word)
@@ -126,7 +134,7 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
 const isFacadeOnly = ({ noun, place, tokens }: Wish) =>
   noun === null &&
   (place.side !== undefined || SIDE_WORDS.find(tokens) !== null) &&
-  LEXICONS.get(FACADES)!.find(tokens) !== null &&
+  FACADE_WORDS.find(tokens) !== null &&
   unknownWords(tokens.filter((_, i) => !SIDE_WORDS.matchAt(tokens, i))).length === 0
 
 /** The walls of a room have no part of their own in the model. */
@@ -169,22 +177,43 @@ function isColour(tokens: readonly Token[], { from, to }: Match) {
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 
-/** "Parquet dans le salon". */
+const THROUGHOUT = /^(?:partout|toutes|throughout|everywhere|all|every)$/
+const FLOORS = { fr: 'tous les sols', en: 'all floors' }
+
+/** "Parquet dans le salon", "wood floors throughout". */
 export function layFloor(draft: Draft, scene: Scene, wish: Wish): boolean {
-  const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floor|flooring)$/.test(text))
+  const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floors?|flooring)$/.test(text))
   const room = wish.place.room ?? (isFloor ? ROOM_WORDS.find(wish.tokens)?.id : undefined)
-  const houses = scene.objects.filter(({ rooms }) => rooms.some(({ usage }) => usage === room))
-  const flooring = room && houses.length === 1 && wish.verb !== 'remove' ? pick(wish, FLOOR_WORDS) : undefined
-  if (!room || !flooring) return false
+  const isAll = !room && wish.tokens.some(({ text }) => THROUGHOUT.test(text))
+  const houses = scene.objects.filter(({ rooms }) => rooms.some(({ usage }) => isAll || usage === room))
+  const isMeant = (room || isAll) && houses.length === 1 && !scene.target && wish.verb !== 'remove'
+  const flooring = isMeant ? pick(wish, FLOOR_WORDS) : undefined
+  if (!flooring) return false
   const { language } = draft
-  const where = nameOf(ROOM_NAMES[room], language)
+  const where = nameOf(room ? ROOM_NAMES[room] : FLOORS, language)
   const material = nameOf(FLOORINGS[flooring], language)
   draft.ask(
-    [{ type: 'paint', target: houses[0]!.ref, part: 'floor', room, material: flooring }],
+    [{ type: 'paint', target: houses[0]!.ref, part: 'floor', ...(room && { room }), material: flooring }],
     `${where} (${material})`,
   )
   markAll(wish)
   return true
+}
+
+/** What a brief can't hold, on the new house: a green front door, blue tiles, white bricks. */
+export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {
+  for (const { noun, refused, tokens } of wishes) {
+    const part = noun && !refused && PARTS[noun]
+    const left = { tokens: tokens.filter(({ isUsed }) => !isUsed) }
+    const colours = part && {
+      ...part,
+      materials: part.materials.filter((table) => table !== FACADES && table !== ROOFINGS),
+    }
+    const painted = colours && COLOUR_WORDS.find(left.tokens) && paintPart(colours, left, draft.language)
+    if (!painted) continue
+    const { item, ...action } = painted
+    draft.ask([{ type: 'paint', target, ...action }], item)
+  }
 }
 
 /** "Paint the shutters and the door blue": both are blue. */

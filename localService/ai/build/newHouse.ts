@@ -1,13 +1,19 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
-import { areaIn, countWithin, mark } from '../language/details'
-import { isPlainNumber } from '../language/nouns'
+import { areaIn, countWithin, mark, pick } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { isPlainNumber, ROOMS } from '../language/nouns'
 import type { Wish } from '../language/wishes'
-import { HOUSES } from '../words/houses'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { type Brief, readBrief } from './brief'
+import { isResizing, SIZES } from '../words/verbs'
+import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS, readBrief } from './brief'
+import { takesOff } from './find'
+
+const SIZE_WORDS = new Lexicon(SIZES)
 
 export interface NewHouse {
   brief: Brief
+  size?: keyof typeof SIZES // said without a number
   count: number
   hasOwnPool: boolean // one that a brief can't describe
   hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office
@@ -17,7 +23,9 @@ const MOST_HOUSES = 4
 
 /** The wishes that are left speak of something else. */
 export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse: boolean }) {
-  const all = hasHouse || wishes.some(isNewHouse) ? wishes : withHouseMeant(wishes)
+  const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
+  const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
+  const all = isMeant ? withHouseMeant(wishes, isReplaced) : wishes
   if (!all.some((wish) => isNewHouse(wish))) return { houses: [], rest: [...wishes] }
 
   const houses: NewHouse[] = []
@@ -25,22 +33,27 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
   let early: Brief = {} // of "4 bedroom house", where the bedrooms come first
   for (const wish of all) {
     const brief = wish.verb === null || wish.verb === 'make' || wish.refused ? readBrief(wish) : null
-    if (brief && wish.noun !== 'extension') mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
+    const isLeft =
+      wish.noun === 'extension' || (wish.refused && isIn(ALWAYS_THERE, wish.noun) && isEmpty(brief))
+    if (brief && !isLeft) mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
     const house = houses.at(-1)
     if (isNewHouse(wish)) {
+      const size = pick(wish, SIZE_WORDS)
       houses.push({
         brief: { ...early, ...brief },
+        ...(size && { size }),
         count: countWithin(wish, MOST_HOUSES) ?? 1,
         hasOwnPool: false,
       })
       early = {}
-    } else if (!brief) rest.push(wish)
-    else if (house) Object.assign(house.brief, { ...brief, ...house.brief, ...withoutArea(brief) })
-    else early = { ...early, ...brief }
+    } else if (!brief || (brief.shape && house?.brief.shape))
+      rest.push(wish) // "en L avec patio"
+    else if (house) Object.assign(house.brief, together(house.brief, brief, wish))
+    else early = together(early, brief, wish)
   }
   const isBelow = all.some(
     ({ noun, parts, mentions }) =>
-      noun === 'bedroom' && (parts.length > 0 || mentions.includes('groundFloor')),
+      (noun === 'bedroom' || noun === 'suite') && (parts.length > 0 || mentions.includes('groundFloor')),
   )
   const hasOwnPool = rest.some(({ noun, refused }) => noun === 'pool' && !refused)
   const settled = houses.map((house) => ({ ...(isBelow ? withRoomBelow(house) : house), hasOwnPool }))
@@ -58,13 +71,51 @@ function withRoomBelow(house: NewHouse): NewHouse {
   }
 }
 
+/** No house is drawn without these. */
+const ALWAYS_THERE = {
+  usualRoom: 1,
+  bedroom: 1,
+  bathroom: 1,
+  roof: 1,
+  facade: 1,
+  joinery: 1,
+  window: 1,
+  entranceDoor: 1,
+  door: 1,
+}
+const isEmpty = (brief: Brief | null) => brief !== null && Object.keys(brief).length === 0
+
+/** "3 chambres et une suite parentale" are four; "4 chambres avec suite" are not five. */
+function together(house: Brief, brief: Brief, { noun, article, joint, refused }: Wish): Brief {
+  const isListed = !refused && (joint === 'and' || joint === 'mark' || joint === 'plus')
+  const isMore = isListed && article === 'indefinite'
+  const isSuiteFirst = isListed && house.suite && !house.bedrooms && brief.bedrooms
+  const more = noun === 'suite' ? { bedrooms: 1 } : brief
+  const sum = (field: 'bedrooms' | 'bathrooms', most: number) =>
+    isMore && house[field] && more[field] ? { [field]: Math.min(house[field] + more[field], most) } : {}
+  return {
+    ...brief,
+    ...house,
+    ...withoutArea(brief),
+    ...sum('bedrooms', MOST_BEDROOMS),
+    ...(isSuiteFirst && { bedrooms: brief.bedrooms! + 1 }),
+    ...sum('bathrooms', MOST_BATHROOMS),
+  }
+}
+
 /** Rooms that are asked for without an area get one in which they fit. */
-export function withAreaForRooms(brief: Brief): Brief {
+export function withAreaForRooms(brief: Brief, size?: keyof typeof SIZES): Brief {
   const { area, bedrooms = 0, bathrooms = 0, levels, office } = brief
   const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
   const needed = onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0) // stairs and a landing
-  return area !== undefined || needed <= USUAL_AREA ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
+  if (area !== undefined) return brief
+  if (size === 'large') return { ...brief, area: Math.max(LARGE_AREA, Math.ceil(needed / 10) * 10) }
+  if (size === 'small' && bedrooms <= 2) return { ...brief, area: SMALL_AREA }
+  return needed <= USUAL_AREA ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
 }
+
+const SMALL_AREA = 70
+const LARGE_AREA = 180
 
 export const USUAL_AREA = 110
 
@@ -77,30 +128,38 @@ const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
 /** A room's own area never replaces the house's. */
 const withoutArea = ({ area: _, ...brief }: Brief): Brief => brief
 
-/** While there is no house, "120 m² avec 4 chambres" and "ma maison aura 4 chambres" ask for one. */
-function withHouseMeant(wishes: readonly Wish[]): readonly Wish[] {
-  const canBuild = ({ verb, refused }: Wish) => !refused && (verb === null || verb === 'make')
+/**
+ * While there is no house, "120 m² avec 4 chambres" and "ma maison aura 4 chambres" ask for one. Where one goes,
+ * so do "a bigger one" and "one with two storeys".
+ */
+function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly Wish[] {
+  const canBuild = ({ verb, refused }: Wish) =>
+    !refused && (verb === null || verb === 'make' || (isReplaced && isResizing(verb)))
   const at = wishes.findIndex(
     (wish) =>
       canBuild(wish) &&
       (isIn(HOUSES, wish.noun) ||
-        ((wish.noun === null || wish.noun === 'attic') && (areaIn(wish)?.value ?? 0) >= 40)), // "un loft de 150 m²"
+        ((wish.noun === null || wish.noun === 'attic') && (areaIn(wish)?.value ?? 0) >= 40) || // "un loft de 150 m²"
+        (isReplaced && wish.noun === null && isResizing(wish.verb))),
   )
-  const hasBedrooms = wishes.some(
-    (wish) => canBuild(wish) && wish.noun === 'bedroom' && wish.tokens.some(isPlainNumber),
-  )
+  const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))
+  const hasRooms =
+    rooms.length > 1 ||
+    rooms.some(({ noun, tokens }) => noun === 'bedroom' && tokens.some(isPlainNumber)) ||
+    (isReplaced && wishes.some((wish) => canBuild(wish) && isIn(HOUSE_PARTS, wish.noun)))
   if (at >= 0) {
     const meant = wishes[at]!
     const house: Wish = {
       ...meant,
       noun: isIn(HOUSES, meant.noun) ? meant.noun : 'house',
+      verb: 'make',
       article: null,
       count: null,
       counted: null,
     }
     return wishes.with(at, house)
   }
-  if (!hasBedrooms) return wishes
+  if (!hasRooms) return wishes
   const house: Wish = {
     noun: 'house',
     word: [],

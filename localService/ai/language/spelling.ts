@@ -72,5 +72,11 @@ function isSlip(typed: string, meant: string): boolean {
   const isMissing = typed.slice(i) === meant.slice(i + 1)
   const isSwapped =
     typed[i] === meant[i + 1] && typed[i + 1] === meant[i] && typed.slice(i + 2) === meant.slice(i + 2)
-  return isMissing || isSwapped
+  const isMisheard =
+    typed.slice(i + 1) === meant.slice(i + 1) &&
+    SOUNDS.some((sound) => sound.includes(typed[i]!) && sound.includes(meant[i]!))
+  return isMissing || isSwapped || isMisheard
 }
+
+/** "Chanbre", "garaje", "bedroam": letters that are taken for one another. */
+const SOUNDS = ['mn', 'gj', 'sz', 'sc', 'ckq', 'aeiouy']

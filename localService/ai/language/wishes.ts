@@ -238,7 +238,9 @@ function addToEarlier(
   const previous = wishes.at(-1)
   if (!previous) return saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
-  const house = wishes.findLast(({ noun, refused }) => isIn(HOUSES, noun) && !refused)
+  const house = wishes.findLast(
+    ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',
+  )
   const isOfHouse =
     lookWords.find(tokens) || tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
   if (isOfHouse && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"

@@ -3,7 +3,7 @@ import type { WordTable } from '../language/lexicon'
 
 export const HOUSES = {
   house: {
-    fr: 'maison, maisonnette, pavillon, logement, habitation, résidence, baraque, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
+    fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
     en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, detached house, family home',
   },
   villa: { fr: 'villa', en: 'villa' },
@@ -53,8 +53,8 @@ export const HOUSE_PARTS = {
     en: 'garage, double garage, 2 car garage, two-car garage, garage for 2 cars',
   },
   roof: {
-    fr: 'toit, toiture, toit-terrasse, toiture-terrasse, couverture',
-    en: 'roof, roofing, shed roof, lean-to roof, flat roofed, gable roofed, slate roofed, tiled roofed',
+    fr: 'toit, toiture, toit-terrasse, toiture-terrasse, couverture, tuile',
+    en: 'roof, roofing, roof tile, shed roof, lean-to roof, flat roofed, gable roofed, slate roofed, tiled roofed',
   },
   facade: {
     fr: 'façade, mur, mur extérieur, mur en pierre, cloison',

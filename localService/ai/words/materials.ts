@@ -57,7 +57,7 @@ export const ROOFINGS = {
 export const FLOORINGS = {
   parquet: {
     fr: 'parquet, plancher',
-    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, laminate',
+    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, laminate',
   },
   carrelage: { fr: 'carrelage, carreaux', en: 'tile floor, tiled floor, tile, tiling' },
   'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },
@@ -134,6 +134,8 @@ export const PLAIN_COLOURS = {
   '#e3b5a0': { fr: 'rose', en: 'pink' },
   '#1f2c45': { fr: 'bleu marine', en: 'navy, navy blue' },
   '#6b2a2e': { fr: 'bordeaux', en: 'burgundy' },
+  '#6c4675': { fr: 'violet, violette, mauve', en: 'purple, violet, mauve' },
+  '#3f888f': { fr: 'turquoise', en: 'turquoise, teal' },
   '#33473a': { fr: 'vert sapin, vert foncé', en: 'dark green, forest green, bottle green' },
 } satisfies WordTable<string>
 

@@ -70,6 +70,7 @@ export const MISSING = {
     en: 'price, budget, quote, cost, euros, dollars, £, $',
   },
   chimney: { fr: 'cheminée, poêle, poêle à bois, insert', en: 'fireplace, chimney, wood stove, wood burner' },
+  ceiling: { fr: 'hauteur sous plafond, hauteur de plafond, plafond', en: 'ceiling height, ceiling' },
   mezzanine: { fr: 'mezzanine', en: 'mezzanine' },
   sauna: { fr: 'sauna, hammam', en: 'sauna, steam room' },
   gym: { fr: 'salle de sport', en: 'gym, home gym' },

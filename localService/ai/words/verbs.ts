@@ -3,7 +3,7 @@ import type { WordTable } from '../language/lexicon'
 
 export const VERBS = {
   make: {
-    fr: 'fais, fait, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, voudrait, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, refait',
+    fr: 'fais, fait, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, voudrait, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, refait, refais en, refaire en, refaites en, reconstruis en, reconstruire en',
     en: 'make, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs',
   },
   remove: {
@@ -136,7 +136,7 @@ export const ARTICLES = {
 /** Words that join a noun to the one before it: "an area for the barbecue" asks for no barbecue. */
 export const LINKS = {
   link: {
-    fr: 'de, du, des, d, en, et, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
+    fr: 'de, du, des, d, en, et, sur, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
     en: 'of, and, for, to, into, from, toward, towards, at, between, like, under, on, near, by, behind, in',
   },
 } satisfies WordTable<string>

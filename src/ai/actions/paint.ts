@@ -43,7 +43,8 @@ export function paintHouse(
   if (part === 'floor') {
     for (const { id, definitionId } of parts) {
       const record = readPartMetaOf(model, definitionId)
-      if (record?.type !== 'floor' || record.usage !== room) continue
+      const isMeant = room === undefined ? record?.usage !== 'garage' : record?.usage === room
+      if (record?.type !== 'floor' || !isMeant) continue
       model.updateInstance(id, { material: wanted })
       painted++
     }

@@ -87,6 +87,19 @@ test('one façade of a turned house changes, with its parapet, and no other', ()
   expect([...new Set(painted([house]))].toSorted()).toEqual(['parapet 0 1', 'wall 0 1'])
 })
 
+test('the gravel of a flat garage stays beside a roof that is painted', () => {
+  run([
+    { type: 'house', brief: { area: 140, levels: 2, garage: true } },
+    { type: 'paint', target: 'Maison', part: 'roof', material: 'ardoise' },
+  ])
+  const materials = [...model.definitions.values()].flatMap(({ instances }) =>
+    [...instances.values()].flatMap(({ definitionId, material }) =>
+      /^roof(?:-finish)?$/.test(definitionTypeOf(model, definitionId) ?? '') && material ? [material] : [],
+    ),
+  )
+  expect(new Set(materials)).toEqual(new Set(['ardoise', 'beton', 'gravier']))
+})
+
 test('a wall of a house turned elsewhere turns about its own middle', () => {
   run([{ type: 'house', brief: { area: 60, levels: 1 }, origin: [20, 0] }])
   const [house] = houseInstancesIn(model) as [string]

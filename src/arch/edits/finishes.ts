@@ -142,14 +142,23 @@ export function houseFacadeMaterial(model: Model, houseId: string): string | nul
 
 /** How many roofs were painted. */
 export function paintHouseRoofs(model: Model, houseId: string, material: string): number {
-  const roofs = houseParts(model, houseId).filter(({ type }) => type === 'roof')
-  for (const { instance } of roofs) paintRoof(model, instance.id, material)
+  const roofs = mainRoofs(model, houseId)
+  for (const { id } of roofs) paintRoof(model, id, material)
   return roofs.length
 }
 
+/** The gravel on a flat garage stays beside slopes of tiles. */
+function mainRoofs(model: Model, houseId: string): Instance[] {
+  const roofs = houseParts(model, houseId).flatMap(({ type, instance }) =>
+    type === 'roof' ? [instance] : [],
+  )
+  const pitched = roofs.filter((roof) => roofCovering(model, roof.id) === roof)
+  return pitched.length > 0 ? pitched : roofs
+}
+
 export function houseRoofMaterial(model: Model, houseId: string): string | null {
-  const roofs = houseParts(model, houseId).filter(({ type }) => type === 'roof')
-  return roofs.map(({ instance }) => roofMaterial(model, instance.id)).find(Boolean) ?? null
+  const materials = mainRoofs(model, houseId).map(({ id }) => roofMaterial(model, id))
+  return materials.find(Boolean) ?? null
 }
 
 export const paintRoof = (model: Model, roofId: string, material: string) =>
