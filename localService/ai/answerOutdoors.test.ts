@@ -232,7 +232,7 @@ testBuilt([
     context: GARDEN,
     actions: [
       { type: 'plant', species: 'lavande', count: 4 },
-      { type: 'object', kind: 'shed' },
+      { type: 'object', kind: 'shed', near: 'pool' },
     ],
   },
   {
@@ -306,6 +306,17 @@ testBuilt([
     fr: 'Une haie à gauche, à droite et derrière', // in one piece
     en: 'A hedge on three sides, not at the front',
     actions: [{ type: 'hedge', along: 'boundary', except: ['front'] }],
+  },
+  {
+    fr: 'Une terrasse avec une table et un parasol, et un banc sous un tilleul',
+    en: 'A terrace with a table and a parasol, and a bench under a maple',
+    actions: [
+      { type: 'terrace' },
+      { type: 'plant', species: 'feuillu', count: 1 },
+      { type: 'object', kind: 'table', near: 'terrace', on: true },
+      { type: 'object', kind: 'parasol', near: 'terrace', on: true },
+      { type: 'object', kind: 'bench', near: 'Arbre' },
+    ],
   },
   {
     fr: 'Une clôture blanche en bois',

@@ -80,7 +80,12 @@ function wordsFor({ type, kind, species, spa }: Action): Words {
   return spa ? GARDEN.spa : GARDEN[type as keyof typeof GARDEN] // the other garden actions are named like their nouns
 }
 
-function detail({ type, depth }: Action, field: string, value: unknown, language: Language): string | null {
+function detail(
+  { type, depth, on }: Action,
+  field: string,
+  value: unknown,
+  language: Language,
+): string | null {
   const say = (fr: string, en: string) => (language === 'fr' ? fr : en)
   if (type === 'garden' && typeof value === 'boolean') {
     const name = nameOf(GARDEN_FLAGS[field]!, language)
@@ -116,6 +121,7 @@ function detail({ type, depth }: Action, field: string, value: unknown, language
   if (field === 'width')
     return say(`largeur ${metres(Number(value), language)}`, `${metres(Number(value), language)} wide`)
   if (type === 'plant' && field === 'species') return null // its name already
+  if (field === 'near' && on) return nameOf(PLACES.onTerrace, language)
   const table = VALUES[field]
   if (!table || typeof value !== 'string' || !Object.hasOwn(table, value)) return null
   const word = nameOf(table[value]!, language)

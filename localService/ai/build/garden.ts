@@ -15,7 +15,7 @@ import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { placeExactly, placeInstead } from './exactPlace'
 import { makeOutdoors } from './outdoors'
-import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
+import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
 import { sideTowards } from './sides'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -37,8 +37,16 @@ export function makeOutside(
   const { language } = draft
   const garden = made.find(({ noun }) => noun === 'garden')
   const fields: Record<string, unknown> = {}
+  const beside = new Set(all.flatMap(({ place }) => (place.isAny && place.thing ? [place.thing] : [])))
+  let isOnTerrace = false
   for (const [i, asked] of all.entries()) {
-    const wish = settlePlace(turnedTo(site, placedLike(asked, all[i + 1])), site, made)
+    if (asked.noun && beside.has(asked.noun) && objectCalled(asked.noun, site)) {
+      mark(asked.tokens) // "a bench under an oak" means the oak that is there
+      continue
+    }
+    isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
+    const placed = isOnTerrace ? { ...asked, place: ON_TERRACE } : placedLike(asked, all[i + 1])
+    const wish = settlePlace(turnedTo(site, placed), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
       placeExactly(inPlaceOf(gone, wish, action, site), wish, site),
@@ -74,6 +82,15 @@ export function makeOutside(
   const style = pick(garden, STYLE_WORDS)
   const action = { type: 'garden', ...(style && { style }), ...fields }
   draft.ask([{ ...action, ...target }], describeAction(action, language))
+}
+
+const ON_TERRACES = new Set<Noun>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
+const ON_TERRACE = { near: 'terrace', on: true } as const
+
+/** "A terrace with a table and a parasol": both stand on it. */
+function standsOn({ noun, joint, place }: Wish, before: Wish | undefined, doesThat: boolean): boolean {
+  if (!noun || !ON_TERRACES.has(noun) || isPlaced(place)) return false
+  return joint === 'with' ? before?.noun === 'terrace' || before?.noun === 'patio' : doesThat
 }
 
 /** "A table and a parasol on the terrace": both stand there. */

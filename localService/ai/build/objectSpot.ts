@@ -32,6 +32,7 @@ const CLEARANCE = 0.3
  */
 export function takeObjectSpot(size: Point, count: number, place: Place, site: Site): number[] | null {
   const { home } = site
+  if (place.isNew) return null
   const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
   const door = place.near === 'garage' ? home?.garage : place.near === 'entrance' ? home?.entrance : null
   const anchor = anchorOf(place, site)

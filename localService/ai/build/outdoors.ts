@@ -183,6 +183,7 @@ function object(kind: keyof typeof OBJECTS): Maker {
       kind,
       ...(count > 1 && { count }),
       ...(position && { position }),
+      ...(!position && besideNew(wish.place)),
       ...optional({
         ...size,
         material: wish.mentions.length > 0 ? undefined : pick(wish, PAINT_WORDS),
@@ -190,6 +191,12 @@ function object(kind: keyof typeof OBJECTS): Maker {
       }),
     }
   }
+}
+
+/** What the same request builds has no place yet: the application finds one beside it. */
+function besideNew({ ref, near, on }: Place) {
+  const anchor = ref ?? (near === 'terrace' || near === 'pool' ? near : undefined)
+  return anchor ? { near: anchor, ...(on && { on }) } : {}
 }
 
 /** As much larger or smaller than usual as "6 m²" asks for. */

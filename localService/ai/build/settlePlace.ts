@@ -13,14 +13,15 @@ const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 
 /** Anchors that may be missing; the application would take the house instead. */
 const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
 
-const objectCalled = (noun: Noun, { objects }: Site) =>
+export const objectCalled = (noun: Noun, { objects }: Site) =>
   objects.find(
     ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
   )
 
 /** Without the parts of its place that nothing answers to. `made`: what the same request builds. */
 export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish {
-  const isMade = (noun: Noun) => made.some((other) => other !== wish && other.noun === noun)
+  const isMade = (noun: Noun) =>
+    made.some((other) => other !== wish && (other.noun === 'patio' ? 'terrace' : other.noun) === noun)
   const isThere = (anchor: string | undefined) => {
     const missing = MAY_BE_MISSING.find((known) => known === anchor)
     if (!missing || !site.home || isMade(missing)) return true
@@ -41,7 +42,11 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
     ...(distance !== undefined && (ref || near) && { distance }),
     ...(thing && ref && { thing, ref }),
-    ...(near && isThere(near) && { near }),
+    ...(near &&
+      isThere(near) && {
+        near,
+        ...(isMade(near === 'terrace' || near === 'pool' ? near : 'path') && { isNew: true }),
+      }),
     ...(to && isThere(to) && { to }),
   }
   return { ...wish, place }
@@ -60,9 +65,10 @@ export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (action.except && (field === 'side' || field === 'along' || field === 'except')) return true
     if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
+    if (value === 'around' && place.isRound) return isPlacedIn(action)
     if (field === 'corner') return isExact(action)
     if (field === 'side' && value === place.corner) return isExact(action)
-    if (field === 'isRound') return true
+    if (field === 'isRound' || field === 'isAny') return true
     if (field === 'inLine' || field === 'flanking') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || place.ref) return isPlacedIn(action)

@@ -1,6 +1,9 @@
 /** Reads where a thing is to stand, and takes those words out: the house in "in front of the house" is no wish. */
+
+import { PLANTS } from '../words/garden'
 import { ROOMS, type RoomKind } from '../words/houses'
-import { NOUNS, type Noun } from '../words/nouns'
+import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { OBJECTS } from '../words/objects'
 import { ANCHORS, type COMPASS, RELATIONS, type Relation } from '../words/places'
 import { ARTICLES, VERBS } from '../words/verbs'
 import { Lexicon } from './lexicon'
@@ -16,6 +19,8 @@ export interface Place {
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
   thing?: Noun // the oak of "a bench under the oak"
+  isAny?: true // "under an oak": one that is there, or else a new one
+  isNew?: true // the same request builds what it is near to
   isIt?: true // what was named before: "a path to it"
   ref?: string // by which the application knows it
   distance?: number // metres from there
@@ -133,7 +138,7 @@ const LINES: { readonly [R in Relation]?: Place } = {
   eachSide: { inLine: true, flanking: 'each' },
   bothSides: { inLine: true, flanking: 'both' },
 }
-const BOUNDARY = /^(?:en|limite|bordure|au|bord|on|at|the|edge|bordering)s?$/
+const BOUNDARY = /^(?:en|limite|bordure|on|at|the|edge|bordering)s?$/
 
 function anchorAfter(
   tokens: readonly Token[],
@@ -161,6 +166,9 @@ function anchorAfter(
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
   if (thing && thing.to > (anchor?.to ?? at))
     return { place: { thing: thing.id, ...(relation === 'around' && { isRound: true }) }, to: thing.to }
+  const any = relation === 'near' && !anchor && !isDefinite ? NOUN_WORDS.matchAt(tokens, at)?.id : undefined
+  if (any && (isIn(PLANTS, any) || isIn(OBJECTS, any)))
+    return { place: { thing: any, isAny: true }, to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from } // its words make a wish of their own
   const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
   return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
 }

@@ -42,7 +42,9 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     for (const noun of nouns) {
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
-      const wish = { ...noun, place, where, doing, verb, refused, joint, parts: [] }
+      const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
+      const spot = isAnchor ? { place: {}, where: [] } : { place, where }
+      const wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
       if (!joinOwner(wishes, wish)) wishes.push(wish)
     }
     if (nouns.length === 0) {

@@ -9,6 +9,7 @@ import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insert
 import { groundHeightAt } from '../../site/terrain/lookup'
 import { actionName, actionPoint2, actionPoint3, isFiniteNumber } from './fields'
 import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from './objectPlacement'
+import { placeBeside } from './placeBeside'
 import type { ActionHandler, ActionRun } from './run'
 import type { AiAction } from './types'
 
@@ -44,7 +45,7 @@ export const runObjectAction: ActionHandler = (run, action) => {
 /** Spots without a height are on the ground, which the service does not know: it may give two coordinates. */
 function spotsFor(
   run: ActionRun,
-  { kind, position, rotation }: AiAction,
+  { kind, position, rotation, near, on }: AiAction,
   width: number,
   depth: number,
   count: number,
@@ -58,6 +59,11 @@ function spotsFor(
       x: place.x + k * (width + OBJECT_GAP),
       rot,
     }))
+  }
+  if (typeof near === 'string') {
+    const beside = placeBeside(run, { near, isOn: on === true, size: [width, depth], count })
+    if (beside.length > 0) return beside
+    run.note(tAiExec('placedElsewhere'))
   }
   const around = kind === 'bbq' ? placeBarbecues(run.model, count, Math.max(width, depth) / 2 + 0.3) : []
   return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count)

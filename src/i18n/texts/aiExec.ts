@@ -26,6 +26,7 @@ export const tAiExec = registerMessages(
     errFixture: 'équipement invalide',
     errRun: 'tronçon invalide',
     errObject: 'objet inconnu',
+    placedElsewhere: 'Pas de place libre à l’endroit demandé : posé ailleurs.',
     errAction: 'action inconnue « {type} »',
     error: 'erreur',
 
@@ -129,6 +130,7 @@ export const tAiExec = registerMessages(
     errFixture: 'invalid fixture',
     errRun: 'invalid network run',
     errObject: 'unknown object',
+    placedElsewhere: 'No free space where you asked: it was put elsewhere.',
     errAction: 'unknown action “{type}”',
     error: 'error',
 

@@ -1,0 +1,104 @@
+/** Places for ready-made objects on a terrace, under a tree, or beside whatever else the request names. */
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { insetRect, isInsideRect, type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { GardenActionContext } from '../../site/garden/records'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { isInsideParcelBy, resolveGardenAnchors } from '../../site/garden/siteQueries'
+import { listOccupiedFootprints } from '../../site/siting/footprints'
+import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
+import { OBJECT_GAP, type ObjectSpot } from './objectPlacement'
+
+const CLEARANCE = 0.3
+const TRUNK = 0.4
+const STEPS_AWAY = [0.4, 0.8, 1.2, 1.8, 2.5, 3.5]
+const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4]
+/** Shares of the free room on a terrace: the middle stays free for what comes next. */
+const SHARES = [0.2, 0.8, 0.5, 0, 1]
+
+interface Wish {
+  near: string // a word for a place, or an object
+  isOn: boolean
+  size: readonly [width: number, depth: number]
+  count: number
+}
+
+/** A row of them. Empty where there is no room, or nothing of that name. */
+export function placeBeside(
+  { model, resolve }: Pick<GardenActionContext, 'model' | 'resolve'>,
+  { near, isOn, size: [width, depth], count }: Wish,
+): (ObjectSpot & { z?: number })[] {
+  const site = analyzeGardenSite(model)
+  const anchors = resolveGardenAnchors(site, near, resolve)
+  if (anchors.length === 0 || anchors === site.house?.footprint) return []
+  const anchor = pointsBoundsXy(anchors.flat())
+  const foot = footOf(model, anchor)
+  const row: PlanPoint = [count * width + (count - 1) * OBJECT_GAP, depth]
+  const boxAt = ([x, y]: PlanPoint): PlanRect => [
+    x - row[0] / 2,
+    y - row[1] / 2,
+    x + row[0] / 2,
+    y + row[1] / 2,
+  ]
+  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: true })
+  const middle = (isOn ? within(anchor, row) : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)).find(
+    (centre) => {
+      const box = boxAt(centre)
+      const isFree = !others.some(({ rect }) => rectsOverlapWithMargin(box, rect, isOn ? 0 : CLEARANCE))
+      return isFree && (isOn || isInsideParcelBy(site, rectPolygon(box), CLEARANCE))
+    },
+  )
+  if (!middle) return []
+  return Array.from({ length: count }, (_, k) => ({
+    x: middle[0] - row[0] / 2 + width / 2 + k * (width + OBJECT_GAP),
+    y: middle[1],
+    rot: 0,
+    ...(isOn && foot && { z: foot.top }),
+  }))
+}
+
+/** The garden thing that lies there. */
+function footOf(model: Model, anchor: PlanRect) {
+  const [x, y] = rectCenter(anchor)
+  for (const { id, definitionId, transform } of model.root.instances.values()) {
+    const type = definitionTypeOf(model, definitionId)
+    if (type !== 'garden-terrace' && type !== 'garden-plant') continue
+    const bounds = definitionBounds(model, definitionId, transform)
+    const isThere =
+      bounds && isInsideRect([x, y], insetRect([bounds.min.x, bounds.min.y, bounds.max.x, bounds.max.y], 0))
+    if (isThere) return { id, top: bounds.max.z, isPlant: type === 'garden-plant' }
+  }
+  return null
+}
+
+const trunkOf = (crown: PlanRect): PlanRect => {
+  const [x, y] = rectCenter(crown)
+  return [x - TRUNK, y - TRUNK, x + TRUNK, y + TRUNK]
+}
+
+function within([x0, y0, x1, y1]: PlanRect, [width, depth]: PlanPoint): PlanPoint[] {
+  const [freeX, freeY] = [x1 - x0 - width, y1 - y0 - depth]
+  if (freeX < 0 || freeY < 0) return []
+  return SHARES.flatMap((v) =>
+    SHARES.map((u): PlanPoint => [x0 + width / 2 + u * freeX, y0 + depth / 2 + v * freeY]),
+  )
+}
+
+function around(anchor: PlanRect, [width, depth]: PlanPoint): PlanPoint[] {
+  const [x, y] = rectCenter(anchor)
+  return STEPS_AWAY.flatMap((away) => {
+    const [reachX, reachY] = [
+      (anchor[2] - anchor[0] + width) / 2 + away,
+      (anchor[3] - anchor[1] + depth) / 2 + away,
+    ]
+    return SHIFTS.flatMap((shift): PlanPoint[] => [
+      [x + shift, y - reachY],
+      [x + shift, y + reachY],
+      [x - reachX, y + shift],
+      [x + reachX, y + shift],
+    ])
+  })
+}
