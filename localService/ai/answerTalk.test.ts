@@ -90,6 +90,30 @@ testSaid([
     asked: { context: PICKED_WALL, mode: 'ask' },
   },
   {
+    name: 'advice: asked in the middle, and typed as it is said',
+    fr: ['c koi la surface totale de la maison svp', 'Maison : 12 m × 9 m'],
+    en: ['tell me how tall the house is', '6.5 m high'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'advice: what the model does not tell is not “none”',
+    fr: ['Combien de fenêtres donnent sur la rue ?', 'je ne peux pas le lire'],
+    en: ['What colour is the roof?', 'I can’t read'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: an opinion',
+    fr: ['Tu crois que je devrais mettre une piscine ou un spa ?', 'Le choix vous revient'],
+    en: ['What would you do with this garden?', 'for you to choose'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'advice: the keys',
+    fr: ['Comment je fais pour revenir en arrière ?', 'Ctrl+Z'],
+    en: ['where is the save button', 'Ctrl+S'],
+    asked: { context: HOUSE },
+  },
+  {
     name: 'advice: which tool',
     fr: ['Comment changer la couleur du toit ?', 'touche I'],
     en: ['How do I add a window?', 'key I'],

@@ -3,6 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { findObjects, titleOf } from '../build/find'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
+import { takeVerb } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { readWishes } from '../language/wishes'
@@ -15,18 +16,22 @@ import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { COMPASS } from '../words/places'
-import { HOW_TO, MEASURES, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
+import { HOW_TO, MEASURES, OPINIONS, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
 import { sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
 const POLITE_WORDS = new Lexicon(POLITE_OPENINGS)
 const UNSAFE_WORDS = new Lexicon(UNSAFE)
+const OPINION_WORDS = new Lexicon(OPINIONS)
 const HOW_TO_WORDS = new Lexicon(HOW_TO)
 const MEASURE_WORDS = new Lexicon(MEASURES)
 
 /** "How do I", "where is", "can I": a tool is looked for, not a number. */
 const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])
+const ASKS_NUMBER = /^(?:combien|many|there|have|a|ai)$/
+const UNTOLD = /^(?:couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
+const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) area/
 const ASKS_SIZE =
   /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|m2|size|big|small|long|wide|high|tall|height|width|length|area)/
 
@@ -35,7 +40,18 @@ export function isQuestion(tokens: readonly Token[]): boolean {
   const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
   if (opening?.id === 'polite')
     return POLITE_WORDS.matchAt(tokens, skipMe(tokens, opening.to))?.id === 'telling'
-  return QUESTIONS.matchAt(tokens, 0)?.id === 'question'
+  return QUESTIONS.matchAt(tokens, 0)?.id === 'question' || asksAmid(tokens)
+}
+
+/** "Ça va me coûter combien", "mon mur il fait quelle hauteur". */
+function asksAmid(tokens: readonly Token[]): boolean {
+  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?)$/.test(text))
+  const [before, word] = [tokens.slice(0, Math.max(at - 1, 0)), tokens[at - 1]?.text ?? '']
+  return (
+    at > 0 &&
+    word !== 'importe' &&
+    takeVerb(/^(?:fait|font)$/.test(word) ? before : tokens.slice(0, at)).said === null
+  )
 }
 
 const LATEST_OPENING = 14 // after a greeting
@@ -48,6 +64,9 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
   const named = new Set(HOW_TO_WORDS.findAll(tokens).map(({ id }) => id))
   const tool = TOOLS.find((id) => named.has(id))
   const asksHow = tool === 'quantities' || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
+  if (!asksHow && OPINION_WORDS.find(tokens)) return fillIn(ADVICE.opinion, language)
+  if (tool === 'quantities' && FLOOR_AREA.test(tokens.map(({ text }) => text).join(' ')))
+    return `${sayOfHouses(scene, language, saySize)} ${fillIn(ADVICE.quantities, language)}`
   const measured = tool && asksHow ? null : measure(tokens, scene, language)
   if (measured) return measured
   return tool
@@ -70,7 +89,8 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
 
   const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
   const [part] = findNouns(tokens).filter(({ id }) => isIn(HOUSE_PARTS, id))
-  if (part && (asksSize || part.id !== 'bedroom')) {
+  const asksNumber = tokens.some(({ text }) => ASKS_NUMBER.test(text))
+  if (part && (asksSize || (part.id !== 'bedroom' && asksNumber))) {
     const rooms = sayRoomSizes(tokens, part, scene, language)
     if (rooms) return rooms
     if (asksSize && part.id === 'roof') return sayOfHouses(scene, language, saySize)
@@ -84,9 +104,11 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
       .map((object) => saySize(object, language))
     if (sizes.length > 0) return sizes.slice(0, 4).join(' ')
   }
-  const isAboutHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun)
   if (topics.includes('services')) return sayOfHouses(scene, language, sayServices)
-  if (isAboutHouse && isUnderstood(tokens)) return sayOfHouses(scene, language, sayRooms)
+  if (isIn(OPENINGS, noun) || tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
+    return topics.length > 0 || noun ? fillIn(ADVICE.untold, language) : null
+  const isAboutHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun)
+  if (isAboutHouse) return sayOfHouses(scene, language, sayRooms)
   return !isAboutHouse && (topics.length > 0 || noun) ? sayCounts(scene, noun, language) : null
 }
 
@@ -179,12 +201,14 @@ function sayRooms(house: SceneObject, language: Language): string {
 }
 
 /** How many of a kind; without a kind, all that grows. */
-function sayCounts({ objects }: Scene, noun: Noun | null, language: Language): string {
+function sayCounts({ objects, site }: Scene, noun: Noun | null, language: Language): string {
   const isTree = (own: Noun) => isIn(PLANTS, own)
   const isMeant = (own: Noun) =>
     own === noun || ((noun === null || noun === 'feuillu' || noun === 'garden') && isTree(own))
   const counts = new Map<Noun, number>()
   for (const { noun: own } of objects) if (own && isMeant(own)) counts.set(own, (counts.get(own) ?? 0) + 1)
+  const ofHouses = { pool: site.pools.length, terrace: site.terraces.length } // what a house brought with it
+  if (noun === 'pool' || noun === 'terrace') if (ofHouses[noun] > 0) counts.set(noun, ofHouses[noun])
   const counted = [...counts].map(([own, count]) => withCount(count, NOUNS[own], language)).join(', ')
   return fillIn(ADVICE.count, language, { counted: counted || ADVICE.none[language] })
 }

@@ -10,6 +10,30 @@ export const ADVICE = {
     fr: 'Pour un conseil, demandez par exemple « combien de chambres a ma maison ? ».',
     en: 'For advice, ask for example “how many bedrooms does my house have?”.',
   },
+  untold: {
+    fr: 'Cela, je ne peux pas le lire dans la maquette. J’y lis les pièces, leurs surfaces, la taille et le nombre des objets.',
+    en: 'That I can’t read from the model. I can read the rooms, their areas, and the size and number of things.',
+  },
+  opinion: {
+    fr: 'Le choix vous revient : demandez-moi d’essayer, par exemple « fais-moi un beau jardin avec piscine », et d’annuler si cela ne vous plaît pas.',
+    en: 'That is for you to choose: ask me to try it, for example “build me a beautiful garden with a pool”, and to undo it if you don’t like it.',
+  },
+  undo: {
+    fr: 'Ctrl+Z (⌘Z sur Mac) annule la dernière étape, Ctrl+Maj+Z la rétablit ; ou dites-moi d’annuler.',
+    en: 'Ctrl+Z (⌘Z on a Mac) undoes the last step, Ctrl+Shift+Z brings it back; or tell me to undo.',
+  },
+  save: {
+    fr: 'Le bouton « Enregistrer » de la barre du haut, ou Ctrl+S (⌘S sur Mac), enregistre le projet.',
+    en: 'The “Save” button in the top bar, or Ctrl+S (⌘S on a Mac), saves the project.',
+  },
+  camera: {
+    fr: 'Glissez avec la molette maintenue pour tourner autour, tournez-la pour zoomer. Ou demandez-moi une vue : « vue de dessus ».',
+    en: 'Drag with the mouse wheel held down to turn around, roll it to zoom. Or ask me for a view: “top view”.',
+  },
+  measure: {
+    fr: 'L’outil Mètre (touche T) mesure entre deux points ; je donne aussi la taille des objets.',
+    en: 'The tape measure (key T) measures between two points; I can also tell you how big things are.',
+  },
   empty: {
     fr: 'La maquette ne contient pas encore de maison.',
     en: 'There is no house in the model yet.',

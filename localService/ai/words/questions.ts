@@ -4,8 +4,8 @@ import type { WordTable } from '../language/lexicon'
 /** A request that begins so asks, and changes nothing. */
 export const QUESTION_WORDS = {
   question: {
-    fr: 'combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
-    en: 'how, what, which, why, when, where, who, should i, is there, are there, is it, does, do i',
+    fr: 'c’est quoi, c quoi, dis-moi combien, dis-moi quel, sais-tu, tu sais, combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
+    en: 'tell me how, tell me what, tell me which, do you know, have i, have we, do we, how, what, which, why, when, where, who, should i, is there, are there, is it, does, do i',
   },
   suggestion: { fr: 'pourquoi pas, et si', en: 'why not, what about, how about' }, // asks for something after all
 } satisfies WordTable<string>
@@ -30,8 +30,32 @@ export const UNSAFE = {
   },
 } satisfies WordTable<string>
 
+/** Whoever asks so wants a choice to be made. */
+export const OPINIONS = {
+  opinion: {
+    fr: 'conseille, conseilles, conseillez, conseiller, recommande, recommandes, recommandez, penses, pensez, suggères, suggérez, ferais, feriez, devrais, dois, devrait, vaut mieux, vaut-il mieux, mieux, préfères, avis, idées',
+    en: 'recommend, suggest, advise, would you do, would you put, would you choose, should, do you think, better, opinion, ideas, prefer',
+  },
+} satisfies WordTable<string>
+
 /** What the application has a tool for. */
 export const HOW_TO = {
+  undo: {
+    fr: 'annuler, revenir en arrière, retour en arrière, défaire, erreur',
+    en: 'undo, go back, revert, mistake',
+  },
+  save: {
+    fr: 'enregistrer, enregistre, sauvegarder, sauvegarde, sauver, bouton enregistrer',
+    en: 'save, saved, save button, saving',
+  },
+  camera: {
+    fr: 'caméra, tourner la vue, tourne la vue, tourner autour, zoomer, zoom, changer la vue, changer de vue, vue 2d, en 2d, vue de dessus, me déplacer, bouger la vue',
+    en: 'camera, turn the view, rotate the view, look around, zoom, change the view, 2d, top view, move around, move the view',
+  },
+  measure: {
+    fr: 'mesurer, prendre une mesure, mesurer une distance',
+    en: 'measure, measure a distance, tape measure',
+  },
   quantities: {
     fr: 'métré, combien de m2, combien de mètres carrés, quantité, quantitatif, surface habitable, combien de tuiles, combien de carrelage, combien de peinture, m2 de mur, matériaux nécessaires, surface des murs',
     en: 'take-off, takeoff, how many square metres, quantity, quantities, living area, floor area, how many tiles, how much paint, wall area, bill of materials',
