@@ -43,7 +43,7 @@ export function placeBeside(
     x + row[0] / 2,
     y + row[1] / 2,
   ]
-  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: true })
+  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: !isOn }) // crowns reach over terraces
   const middle = (isOn ? within(anchor, row) : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)).find(
     (centre) => {
       const box = boxAt(centre)
