@@ -50,6 +50,21 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une petite maison pour ma mère, avec 2 chambres',
+    en: 'A small house for my mum, with 2 bedrooms',
+    actions: [house({ style: 'maison', area: 70, bedrooms: 2 }), VIEW],
+  },
+  {
+    fr: 'Une maison de 12 m sur 8 avec un étage', // the sides of the ground floor
+    en: 'A two-storey house 12 m by 8 m',
+    actions: [{ ...house({ style: 'maison', area: 156, levels: 2, garage: false }), sides: [12, 8] }, VIEW],
+  },
+  {
+    fr: 'Une maison de plain-pied, pas plus de 130 m², pour une famille avec 3 enfants',
+    en: 'A single-storey house, no more than 130 m², for a family with 3 kids',
+    actions: [house({ style: 'maison', area: 130, levels: 1, bedrooms: 4 }), VIEW],
+  },
+  {
     fr: 'Remplace-la par une porte',
     en: 'Replace it with a door',
     context: PICKED_WINDOW,
@@ -233,6 +248,17 @@ testNamed([
     language: 'en',
     built: house({ style: 'maison', area: 185.8, bedrooms: 8 }),
     said: '“25 bedrooms” (8 at most)',
+  },
+  {
+    prompt: 'A U-shaped house of 140 m²', // the planner's T is bent like an L
+    language: 'en',
+    built: house({ style: 'maison', area: 140, levels: 1, shape: 'T' }),
+    said: 'L shape, garage included. If the floor area is too small, the plan adapts. Not available here: U shape (200 m² at least).',
+  },
+  {
+    prompt: 'Une maison avec combles, une grande cuisine et 2,70 m sous plafond',
+    built: house({ style: 'maison', attic: true }),
+    said: 'Un étage complet remplace les combles aménagés. La taille des pièces suit le plan (cuisine).',
   },
   {
     prompt: 'Une maison avec un garage pour 4 voitures',

@@ -35,7 +35,7 @@ test('a house said in words is read back as the same house', () => {
     const brief: Brief = {
       style: pick(['maison', 'villa']),
       ...sometimes(() => ({ area: 60 + Math.floor(next() * 200) })),
-      ...sometimes(() => ({ levels: pick([1, 2]) })),
+      ...sometimes(() => ({ levels: pick([1, 2]), size: pick(['large', 'small']) })),
       ...sometimes(() => ({ bedrooms: 1 + Math.floor(next() * 7), bathrooms: pick([1, 2, 3]) })),
       ...sometimes(() => ({ suite: flag(), office: flag(), laundry: flag(), cellar: flag() })),
       ...sometimes(() => ({ openKitchen: flag(), attic: flag(), carport: flag() })),

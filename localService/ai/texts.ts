@@ -120,6 +120,19 @@ export const TEXTS = {
     fr: 'La chambre du rez-de-chaussée est dessinée comme un bureau ; les autres sont à l’étage.',
     en: 'The ground-floor bedroom is drawn as an office; the others are upstairs.',
   },
+  included: { fr: '{parts} compris', en: '{parts} included' },
+  attic: {
+    fr: 'Un étage complet remplace les combles aménagés.',
+    en: 'A full upper storey takes the place of the attic.',
+  },
+  roomSizes: {
+    fr: 'La taille des pièces suit le plan ({rooms}). Pour la changer, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
+    en: 'The plan decides the size of rooms ({rooms}). To change it, select the house, open “Sketch”, then “Load the house”.',
+  },
+  ceilings: {
+    fr: 'La hauteur sous plafond de cette maison est de {height}.',
+    en: 'The ceilings of this house are {height} high.',
+  },
   again: {
     fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
     en: 'To rebuild the house that way, say “{sentence}”.',

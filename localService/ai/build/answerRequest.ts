@@ -14,6 +14,7 @@ import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { type Action, nameOfNewHouse } from './actions'
+import { announce, asPlanned, namePlannedSizes } from './asPlanned'
 import { carsIn, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn } from './continueLast'
@@ -24,7 +25,7 @@ import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
 import { layFloor, paintHouse, paintNewHouse, withSharedColours } from './housePaint'
 import { facadePaint, withoutMissing } from './newFacade'
-import { type NewHouse, takeNewHouses, withAreaForRooms } from './newHouse'
+import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
 import { sayHouse } from './sayHouse'
@@ -158,16 +159,18 @@ function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
   if (wish.article === 'definite' && 'refs' in found) draft.spokenOf = found
 }
 
-function buildHouse(draft: Draft, { brief: asked, size, count, hasOwnPool }: NewHouse, mep: Services | null) {
+function buildHouse(draft: Draft, { brief: asked, count, hasOwnPool }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
   const brief = withoutMissing(draft, asked)
   // a villa would bring a pool of its own
-  const drawn = withAreaForRooms(
-    hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief,
-    size,
-  )
-  const house: Action = { type: 'house', brief: drawn, ...(services && { mep: services }) }
-  const wishes = sayHouse({ ...drawn, ...brief }, draft.language)
+  const drawn = asPlanned(hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief)
+  const house: Action = {
+    type: 'house',
+    brief: drawn,
+    ...(brief.sides && { sides: brief.sides }),
+    ...(services && { mep: services }),
+  }
+  const wishes = announce(draft, brief, drawn)
   draft.build(
     [...Array<Action>(count).fill(house), ...facadePaint(brief)],
     count > 1 ? `${count} × ${wishes}` : wishes,
@@ -228,6 +231,7 @@ function addGarage(draft: Draft, wish: Wish) {
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {
   if (houses.length === 0) return
   if (houses.some(({ hasRoomBelow }) => hasRoomBelow)) draft.note('roomBelow')
+  namePlannedSizes(draft, wishes, houses[0]!.brief)
   if (wishes.some((wish) => levelsIn(wish) === 'more'))
     draft.lack(draft.language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
 }

@@ -15,7 +15,7 @@ import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
-import { HOUSES, LEVELS, LOOKS, ROOF_STYLES, SHAPES, STYLE_OF_LOOK } from '../words/houses'
+import { BRIGHT, HOUSES, LEVELS, LOOKS, PEOPLE, ROOF_STYLES, SHAPES, STYLE_OF_LOOK } from '../words/houses'
 import {
   COLOURS,
   FACADES,
@@ -26,11 +26,15 @@ import {
   TERRACE_MATERIALS,
 } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
+import { SIZES } from '../words/verbs'
 
 export interface Brief {
   style?: 'maison' | 'villa' | 'moderne' | 'traditionnelle'
   look?: keyof typeof LOOKS
   area?: number // square metres
+  sides?: [number, number] // of its ground floor, outside
+  size?: keyof typeof SIZES
+  people?: number // who will live in it
   levels?: 1 | 2
   attic?: boolean
   bedrooms?: number
@@ -74,6 +78,9 @@ const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const COVER_WORDS = new Lexicon(TERRACE_COVERS)
+const SIZE_WORDS = new Lexicon(SIZES)
+const PEOPLE_WORDS = new Lexicon(PEOPLE)
+const BRIGHT_WORDS = new Lexicon(BRIGHT)
 
 /** What each noun says of a new house. Nouns that are not here get actions of their own. */
 const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
@@ -82,6 +89,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   extension: () => ({}),
   groundFloor: () => ({}),
   attic: () => ({ attic: true }),
+  ceiling: () => ({}),
   bedroom: (wish) => ({ ...readArea(wish), ...optional('bedrooms', countIn(wish, MOST_BEDROOMS)) }),
   bathroom: (wish) => ({ ...readArea(wish), ...optional('bathrooms', countIn(wish, MOST_BATHROOMS)) }),
   suite: () => ({ suite: true }),
@@ -92,7 +100,10 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   usualRoom: readRooms,
   entranceDoor: () => ({}), // its colour comes after
   door: () => ({}),
-  garage: (wish) => ({ garage: true, ...(carsIn(wish) === 2 && { garageCars: 2 }) }),
+  garage: (wish) => ({
+    garage: true,
+    ...((carsIn(wish) ?? (pick(wish, SIZE_WORDS) === 'large' && 2)) === 2 && { garageCars: 2 }),
+  }),
   carport: () => ({ carport: true }),
   roof: readRoof,
   facade: readFacade,
@@ -149,6 +160,9 @@ function readHouse(wish: Wish): Brief {
     ...optional('look', look),
     ...readArea(wish),
     ...readLevels(wish),
+    ...optional('size', pick(wish, SIZE_WORDS)),
+    ...optional('people', peopleIn(wish)),
+    ...(pick(wish, BRIGHT_WORDS) && { glazing: 'large' }),
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
     ...optional('roofMaterial', coveringIn(wish.tokens)),
@@ -171,6 +185,18 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
   return tokens[type + 1]!.value! - 1
 }
 
+/** "For 4 people", "pour 2", "a family of 5", "3 enfants". */
+function peopleIn({ tokens }: Wish): number | undefined {
+  const at = tokens.findIndex((token, i) => {
+    const isFor = /^(?:pour|for)$/.test(tokens[i - 1]?.text ?? '') || /^famil/.test(tokens[i - 2]?.text ?? '')
+    return isPlainNumber(token) && (PEOPLE_WORDS.matchAt(tokens, i + 1) || (isFor && !tokens[i + 1]))
+  })
+  if (at < 0) return undefined
+  const named = PEOPLE_WORDS.matchAt(tokens, at + 1)
+  mark(tokens.slice(at, named?.to ?? at + 1))
+  return tokens[at]!.value! + (named?.id === 'children' ? 2 : 0)
+}
+
 /** "5 pièces" are the living room and four bedrooms. */
 function readRooms({ word, counted }: Wish): Brief {
   const isCounted = counted && counted.value! > 1 && word.some(({ text }) => /^pieces?$/.test(text))
@@ -181,22 +207,23 @@ function readArea(wish: Wish): Brief {
   const said = areaIn(wish)
   const isHouse = isIn(HOUSES, wish.noun)
   if (said) return isHouse || said.value! >= SMALLEST_HOUSE ? areaOf(said) : {} // not a bedroom's
-  const size = isHouse ? sizeIn(wish) : undefined
-  if (size) return areaOf(size.said[0]!, Math.round(size.sides[0] * size.sides[1]))
+  const size = sizeIn(wish)
+  if (size && (isHouse || size.sides[0] * size.sides[1] >= SMALLEST_HOUSE))
+    return { sides: sidesWithin(size, SHORTEST_SIDE, LONGEST_SIDE)! }
   const last = wish.tokens.at(-1)
   const isBare = last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
   return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
 
-const areaOf = (said: Token, value = said.value!): Brief => ({
-  area: within(said, SMALLEST_HOUSE, LARGEST_HOUSE, value)!,
-})
+const areaOf = (said: Token): Brief => ({ area: within(said, SMALLEST_HOUSE, LARGEST_HOUSE)! })
 
 /** What the planner can draw: square metres, and rooms. Less is taken for the area of a room. */
 const SMALLEST_HOUSE = 40
 const LARGEST_HOUSE = 500
 export const MOST_BEDROOMS = 8
 export const MOST_BATHROOMS = 4
+const SHORTEST_SIDE = 5
+const LONGEST_SIDE = 30
 
 function readLevels(wish: Wish): Brief {
   const levels = levelsIn(wish)

@@ -102,8 +102,9 @@ export class Draft {
     this.lastResort = say(key, this.language, names)
   }
 
-  note(key: TextKey, names?: Names) {
-    this.notes.add(say(key, this.language, names))
+  note(key: TextKey, names: Names = {}) {
+    const sayable = Object.entries(names).map(([gap, name]) => [gap, SILENCING.test(`${name}`) ? '…' : name])
+    this.notes.add(say(key, this.language, Object.fromEntries(sayable)))
   }
 
   reply(): Reply {

@@ -1,19 +1,15 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
-import { areaIn, countWithin, mark, pick } from '../language/details'
-import { Lexicon } from '../language/lexicon'
+import { areaIn, countWithin, mark } from '../language/details'
 import { isPlainNumber, ROOMS } from '../language/nouns'
 import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { isResizing, SIZES } from '../words/verbs'
+import { isResizing } from '../words/verbs'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS, readBrief } from './brief'
 import { takesOff } from './find'
 
-const SIZE_WORDS = new Lexicon(SIZES)
-
 export interface NewHouse {
   brief: Brief
-  size?: keyof typeof SIZES // said without a number
   count: number
   hasOwnPool: boolean // one that a brief can't describe
   hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office
@@ -32,16 +28,16 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
   const rest: Wish[] = []
   let early: Brief = {} // of "4 bedroom house", where the bedrooms come first
   for (const wish of all) {
-    const brief = wish.verb === null || wish.verb === 'make' || wish.refused ? readBrief(wish) : null
+    const house = houses.at(-1)
+    const isSaidOfNew = house && wish.verb === 'change' && isIn(HOUSE_PARTS, wish.noun) // "the kitchen should be 15 m²"
+    const isWished = wish.verb === null || wish.verb === 'make' || wish.refused || isSaidOfNew
+    const brief = isWished ? readBrief(wish) : null
     const isLeft =
       wish.noun === 'extension' || (wish.refused && isIn(ALWAYS_THERE, wish.noun) && isEmpty(brief))
     if (brief && !isLeft) mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
-    const house = houses.at(-1)
     if (isNewHouse(wish)) {
-      const size = pick(wish, SIZE_WORDS)
       houses.push({
         brief: { ...early, ...brief },
-        ...(size && { size }),
         count: countWithin(wish, MOST_HOUSES) ?? 1,
         hasOwnPool: false,
       })
@@ -102,22 +98,6 @@ function together(house: Brief, brief: Brief, { noun, article, joint, refused }:
     ...sum('bathrooms', MOST_BATHROOMS),
   }
 }
-
-/** Rooms that are asked for without an area get one in which they fit. */
-export function withAreaForRooms(brief: Brief, size?: keyof typeof SIZES): Brief {
-  const { area, bedrooms = 0, bathrooms = 0, levels, office } = brief
-  const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
-  const needed = onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0) // stairs and a landing
-  if (area !== undefined) return brief
-  if (size === 'large') return { ...brief, area: Math.max(LARGE_AREA, Math.ceil(needed / 10) * 10) }
-  if (size === 'small' && bedrooms <= 2) return { ...brief, area: SMALL_AREA }
-  return needed <= USUAL_AREA ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
-}
-
-const SMALL_AREA = 70
-const LARGE_AREA = 180
-
-export const USUAL_AREA = 110
 
 const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
   isIn(HOUSES, noun) &&

@@ -6,7 +6,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import type { Words } from '../language/lexicon'
 import { nameOf, sides, withCount } from '../names'
 import { GARDEN, POOL_KINDS, TERRACE_COVERS } from '../words/garden'
-import { HOUSE_PARTS, HOUSES, LOOKS, ROOF_STYLES } from '../words/houses'
+import { HOUSE_PARTS, HOUSES, LOOKS, ROOF_STYLES, SHAPES } from '../words/houses'
 import {
   COLOURS,
   FACADES,
@@ -27,11 +27,23 @@ export function sayHouse(brief: Brief, language: Language): string {
   const ownName = brief.look && isIn(HOUSES, brief.look) && !isVilla ? brief.look : null // "un chalet"
   const kind = name(HOUSES[isVilla ? 'villa' : (ownName ?? 'house')])
   const article = ownName && MASCULINE.has(ownName) ? 'un' : 'une'
+  const size = brief.size && SIZE_NAMES[brief.size]
+  const ground = !brief.area && brief.sides && sides(brief.sides, language)
 
   const wishes = [
     say(
-      `${article} ${kind}${brief.area ? ` de ${squareMetres(brief.area)}` : ''}`,
-      `a ${brief.area ? `${squareMetres(brief.area)} ` : ''}${kind}`,
+      [
+        article,
+        size?.[article],
+        kind,
+        brief.area && `de ${squareMetres(brief.area)}`,
+        ground && `d’environ ${ground}`,
+      ]
+        .filter(Boolean)
+        .join(' '),
+      ['a', size?.en, brief.area && squareMetres(brief.area), kind, ground && `about ${ground}`]
+        .filter(Boolean)
+        .join(' '),
     ),
     brief.look && !ownName && say(`style ${name(LOOKS[brief.look])}`, `${name(LOOKS[brief.look])} style`),
     brief.levels &&
@@ -39,10 +51,13 @@ export function sayHouse(brief: Brief, language: Language): string {
         brief.levels === 1 ? 'de plain-pied' : '2 niveaux',
         brief.levels === 1 ? 'single storey' : '2 storeys',
       ),
+    brief.people &&
+      brief.bedrooms === undefined &&
+      say(`pour ${brief.people} personnes`, `for ${brief.people} people`),
     brief.bedrooms !== undefined && withCount(brief.bedrooms, HOUSE_PARTS.bedroom, language),
     brief.bathrooms !== undefined && withCount(brief.bathrooms, HOUSE_PARTS.bathroom, language),
     ...flags(brief, language),
-    brief.shape && brief.shape !== 'rectangle' && sayShape(brief.shape, say),
+    brief.shape && brief.shape !== 'rectangle' && sayShape(brief.shape, language),
     brief.glazing && name(HOUSE_PARTS.glazing),
     (brief.roof || brief.roofMaterial) && sayRoof(brief, language),
     (brief.facade || brief.facadeColor) &&
@@ -65,6 +80,10 @@ export function sayHouse(brief: Brief, language: Language): string {
 }
 
 const MASCULINE = new Set(['chalet', 'mas'])
+const SIZE_NAMES = {
+  large: { un: 'grand', une: 'grande', en: 'large' },
+  small: { un: 'petit', une: 'petite', en: 'small' },
+} as const
 
 /** What a house has or is refused. */
 const FLAGS = {
@@ -129,8 +148,10 @@ function sayTerrace({ terraceArea, terraceMaterial, terraceCover }: Brief, langu
 
 const frenchColour = (words: Words) => nameOf(words, 'fr').replace(/^bois$/, 'en bois')
 
-const sayShape = (shape: string, say: (fr: string, en: string) => string) =>
-  shape === 'patio' ? say('patio', 'courtyard') : say(`forme en ${shape}`, `${shape} shape`)
+export function sayShape(shape: string, language: Language): string {
+  if (shape === 'patio') return nameOf(SHAPES.patio, language)
+  return language === 'fr' ? `forme en ${shape}` : `${shape} shape`
+}
 
 function sayRoof({ roof, roofMaterial }: Brief, language: Language): string {
   const style = roof && nameOf(ROOF_STYLES[roof], language)

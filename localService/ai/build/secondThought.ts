@@ -8,9 +8,10 @@ import { readWishes, type Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES, STYLE_OF_LOOK } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { COMPLAINTS, isResizing } from '../words/verbs'
+import { USUAL_AREA, withArea } from './asPlanned'
 import { type Brief, readBrief, readRoof } from './brief'
 import { secondThoughtIn } from './continueLast'
-import { takeNewHouses, USUAL_AREA } from './newHouse'
+import { takeNewHouses } from './newHouse'
 
 /** The brief of the house with the new wish in it; null when the request is no second thought about a house. */
 export function briefAgain(
@@ -65,7 +66,8 @@ function isAboutHouse({ noun, verb, article, refused }: Wish, isRethought: boole
   return isRethought && verb === null
 }
 
-function changeIn(wish: Wish, { area = USUAL_AREA }: Brief): Brief {
+function changeIn(wish: Wish, before: Brief): Brief {
+  const { area = USUAL_AREA } = withArea(before)
   if (wish.noun !== null && !isIn(HOUSES, wish.noun)) return readBrief(wish) ?? {}
   const { style, ...brief } = readBrief({ ...wish, noun: wish.noun ?? 'house' }) ?? {}
   const isSaid = wish.noun !== null && wish.noun !== 'house'

@@ -24,6 +24,7 @@ import { expandShorthand } from '../words/shorthand'
 import {
   AMOUNTS,
   ARTICLES,
+  BOUNDS,
   JOINTS,
   LINKS,
   MEASURES,
@@ -42,7 +43,19 @@ const DETAILS = [
   ...[COLOURS, FACADES, PAINTS, ROOFINGS, TERRACE_MATERIALS, PATH_MATERIALS, HEDGE_SPECIES, FENCE_STYLES],
 ]
 const SMALL_WORDS = [
-  ...[VERBS, JOINTS, REFUSALS, ARTICLES, LINKS, AMOUNTS, MEASURES, SIZES, PLEASANTRIES, SECOND_THOUGHTS],
+  ...[
+    VERBS,
+    JOINTS,
+    REFUSALS,
+    ARTICLES,
+    LINKS,
+    AMOUNTS,
+    MEASURES,
+    BOUNDS,
+    SIZES,
+    PLEASANTRIES,
+    SECOND_THOUGHTS,
+  ],
 ]
 const PLACES = [RELATIONS, ANCHORS, COMPASS, TURNING, VIEWS]
 
@@ -51,6 +64,8 @@ const speller = new Speller(
   [...SMALL_WORDS, QUESTION_WORDS, POLITE_OPENINGS, UNSAFE, HOW_TO, MEASURES_ASKED],
 )
 const pleasantries = new Lexicon(PLEASANTRIES)
+const boundsBefore = new Lexicon({ before: BOUNDS.before })
+const boundsAfter = new Lexicon({ after: BOUNDS.after })
 const details = new Lexicon<string>(...DETAILS)
 const steeringWords = new Lexicon<string>(...SMALL_WORDS, POLITE_OPENINGS)
 const joints = new Lexicon<string>(JOINTS, LINKS)
@@ -61,7 +76,15 @@ const fillers = [
 ]
 
 export const readRequest = (text: string, language: Language): Token[] =>
-  readTokens(expandShorthand(text, language), language).map(speller.correct)
+  withoutBounds(readTokens(expandShorthand(text, language), language).map(speller.correct))
+
+/** "No bigger than 100 m²", "120 m² au moins": what is built comes as near to the number as it can. */
+function withoutBounds(tokens: readonly Token[]): Token[] {
+  const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1
+  const before = boundsBefore.findAll(tokens).filter(({ to }) => isNumber(to))
+  const after = boundsAfter.findAll(tokens).filter(({ from }) => isNumber(from - 1) || isNumber(from - 2))
+  return tokens.filter((_, i) => ![...before, ...after].some(({ from, to }) => from <= i && i < to))
+}
 
 export const hasDetail = (tokens: readonly Token[]) =>
   tokens.some((token) => token.value !== undefined && !isArticle(token)) || details.find(tokens) !== null

@@ -4,7 +4,7 @@
  * "Une maison de 120 m² avec une terrasse en bois" is a house with "120 m²" and a terrace with "en bois":
  * whoever builds the terrace reads nothing of the house.
  */
-import { HOUSE_PARTS, HOUSES, LOOKS } from '../words/houses'
+import { HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { LINKS, type Verb } from '../words/verbs'
 import { mark } from './details'
@@ -29,6 +29,7 @@ export interface Wish extends Omit<Named, 'noun'> {
 
 const linkWords = new Lexicon(LINKS)
 const lookWords = new Lexicon(LOOKS)
+const peopleWords = new Lexicon(PEOPLE)
 
 export function readWishes(tokens: readonly Token[]): Wish[] {
   const wishes: Wish[] = []
@@ -169,7 +170,8 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
   const counted = tokens.find((token) => isPlainNumber(token)) ?? null
   const [first, second] = tokens
   const isPronoun =
-    (first === counted && (!second || unknownWords([second]).length === 0)) || // not "une glycine"
+    (first === counted &&
+      (!second || (unknownWords([second]).length === 0 && !peopleWords.matchAt(tokens, 1)))) || // not "une glycine"
     (counted !== null && written([counted]) === 'one') // "a bigger one"
   if (!isAnother && !(counted && isPronoun && (second || isSaidWhere))) return null
   const isAlike = saysNothing(tokens) && !tokens.some(({ unit }) => unit)
@@ -244,7 +246,9 @@ function addToEarlier(
     ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',
   )
   const isOfHouse =
-    lookWords.find(tokens) || tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
+    lookWords.find(tokens) ||
+    peopleWords.find(tokens) ||
+    tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
   if (isOfHouse && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"
   const owner = house && isOfHouse ? house : previous
   if (isSomewhere(owner.place) && isSomewhere(place)) return false // "parquet here, tiles there"

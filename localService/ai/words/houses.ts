@@ -61,6 +61,7 @@ export const HOUSE_PARTS = {
     en: 'facade, wall, outside wall',
   },
   covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall
+  ceiling: { fr: 'hauteur sous plafond, plafond, sous plafond, hsp', en: 'ceiling, ceiling height' },
   joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
   shutters: { fr: 'volet, volet roulant, persienne', en: 'shutter' },
   glazing: {
@@ -164,6 +165,20 @@ export const LEVELS = {
   },
 } satisfies WordTable<string>
 
+/** For whom a house is: "3 kids" have two parents. */
+export const PEOPLE = {
+  people: { fr: 'personne, gens, adulte, habitant', en: 'person, people, adult, of us' },
+  children: { fr: 'enfant, gosse, ado, gamin', en: 'kid, child, children, teenager' },
+} satisfies WordTable<string>
+
+/** A house with much glass. */
+export const BRIGHT = {
+  bright: {
+    fr: 'lumineux, lumineuse, très vitrée, pleine de lumière',
+    en: 'bright, light-filled, full of light, sunny',
+  },
+} satisfies WordTable<string>
+
 export const ROOF_STYLES = {
   gable: {
     fr: '2 pans, 2 pentes, à 2 versants, double pente',
@@ -182,5 +197,5 @@ export const SHAPES = {
   L: { fr: 'en L, de L', en: 'L shape, L shaped' },
   U: { fr: 'en U, de U', en: 'U shape, U shaped' },
   T: { fr: 'en T, de T', en: 'T shape, T shaped' },
-  patio: { fr: 'patio', en: 'patio, courtyard' },
+  patio: { fr: 'patio, cour', en: 'courtyard, patio' },
 } satisfies WordTable<string>

@@ -43,7 +43,7 @@ export const VERBS = {
     en: 'shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide',
   },
   change: {
-    fr: 'devrait être, devraient être, doit être, doivent être, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
+    fr: 'devrait être, devraient être, doit être, doivent être, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
     en: 'should be, change, modify, resize, transform, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
 } satisfies WordTable<string>
@@ -56,7 +56,7 @@ export const isResizing = (verb: Verb | null) => verb === 'larger' || verb === '
 /** Words that begin a new part of a sentence. */
 export const JOINTS = {
   with: {
-    fr: 'avec, comprenant, incluant, y compris, équipée de, doté de, dotée de',
+    fr: 'avec, avc, comprenant, incluant, y compris, équipée de, doté de, dotée de',
     en: 'with, including, featuring',
   },
   and: {
@@ -151,13 +151,28 @@ export const AMOUNTS = {
   all: { fr: 'tous, toutes, tout, toute', en: 'all, every, everything, any' },
 } satisfies WordTable<string>
 
+/** What makes a number the most or the least: before it, and after it. */
+export const BOUNDS = {
+  before: {
+    fr: 'pas plus de, pas plus grand que, au plus, au moins, pas moins de, moins de, au minimum, au maximum, minimum, maximum, min, max, maxi, dans les',
+    en: 'no bigger than, no larger than, no more than, not more than, not bigger than, not over, no less than, less than, at most, at least, a minimum of, a maximum of, minimum, maximum, min, max',
+  },
+  after: {
+    fr: 'minimum, maximum, min, max, maxi, au minimum, au maximum, au plus, au moins, grand max',
+    en: 'minimum, maximum, min, max, at most, at least, or less, or more, tops',
+  },
+} satisfies WordTable<string>
+
 /** Sizes without a number. */
 export const SIZES = {
   large: {
-    fr: 'grand, grande, immense, énorme, vaste, gros, grosse, géant, géante',
-    en: 'large, big, huge, giant, generous',
+    fr: 'grand, grande, immense, énorme, vaste, gros, grosse, géant, géante, spacieux, spacieuse',
+    en: 'large, big, huge, giant, generous, spacious, roomy',
   },
-  small: { fr: 'petit, petite, minuscule, mini', en: 'small, little, tiny, mini' },
+  small: {
+    fr: 'petit, petite, minuscule, mini, compact, compacte',
+    en: 'small, little, tiny, mini, compact',
+  },
 } satisfies WordTable<string>
 
 /** What a length measures. */

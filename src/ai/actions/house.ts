@@ -1,6 +1,9 @@
 /** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
 
 import { isRecord } from '../../../shared/isRecord'
+import type { HouseProgram } from '../../arch/house/records'
+import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
@@ -20,10 +23,18 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
+  if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
   for (const note of wanted.notes ?? []) run.note(note) // what the planner could not keep
   if (seat?.overflow && !siting?.outsideParcel)
     run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
+}
+
+function groundSidesNote({ levels }: HouseProgram): string | null {
+  const dwelling = (levels[0]?.rooms ?? []).filter(({ usage }) => usage !== 'garage')
+  const bounds = rectsBounds(dwelling.map(({ rect }) => rect))
+  const sides = bounds && [rectWidth(bounds), rectHeight(bounds)].map((side) => formatUiNumber(side, 1))
+  return sides && tAiExec('groundSides', { sides: `${sides.join(' × ')} m` })
 }
 
 export function houseMepOption(value: unknown): { electric: boolean; water: boolean } | null {

@@ -37,7 +37,7 @@ const NEGATED = words(
     `ne|n [w2] pas|rien|jamais [w] ${DESTROY}`,
     `sans [w] ${DESTROY}`,
     'surtout pas',
-    'don t; dont; do not; without [w] touch…|remov…|delet…; never; no need; pas besoin',
+    'don t; dont touch…|remov…|delet…|replac…|chang…|mov…|want|need|add|put|build|paint|plant|do; do not; without [w] touch…|remov…|delet…; never; no need; pas besoin',
   ].join(';'),
 )
 const BEGINS_WITH_NO =

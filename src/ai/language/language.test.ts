@@ -60,6 +60,8 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['pas la fenêtre, la porte', null],
   ['Ajoute une fenêtre, mais ne touche pas au toit', null],
   ['Ajoute une fenêtre sans toucher au toit', null],
+  ['Une maison avec 3 chambres dont une grande', null],
+  ['dont touch the roof', 'noChangeNegation'],
   ['Supprime ce qui ne va pas', null],
   ['combien de chambres', 'noChangeQuestion'],
 ]

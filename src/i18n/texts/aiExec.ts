@@ -41,6 +41,8 @@ export const tAiExec = registerMessages(
     parcelMisplaced:
       'Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU.',
 
+    groundSides: 'Au sol, la maison mesure {sides}.',
+
     // a new house beside what exists
     keptOutside: ' (la parcelle n’a plus de place libre : elle est hors de la parcelle, à vérifier)',
     keptHouse: 'Votre maison {name} est conservée ; la nouvelle maison est placée à côté{outside}.',
@@ -143,6 +145,8 @@ export const tAiExec = registerMessages(
       'Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan.',
     parcelMisplaced:
       'Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan.',
+
+    groundSides: 'On the ground, the house measures {sides}.',
 
     keptOutside: ' (the plot has no free space left: it is outside the plot, please check)',
     keptHouse: 'Your house {name} is kept; the new house is placed next to it{outside}.',

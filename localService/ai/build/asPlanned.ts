@@ -1,0 +1,117 @@
+/** What the application's planner makes of a brief: the answer announces that, and names what becomes otherwise. */
+import { mark } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { ROOMS } from '../language/nouns'
+import { written } from '../language/tokens'
+import type { Wish } from '../language/wishes'
+import { metres, nameOf } from '../names'
+import { say } from '../texts'
+import { GARDEN } from '../words/garden'
+import { HOUSE_PARTS, STYLE_OF_LOOK } from '../words/houses'
+import { SIZES } from '../words/verbs'
+import type { Brief } from './brief'
+import type { Draft } from './draft'
+import { sayHouse, sayShape } from './sayHouse'
+
+const SIZE_WORDS = new Lexicon<string>(SIZES, {
+  alike: { fr: 'même taille, même surface, identique, pareil', en: 'same size, identical, equal' },
+})
+
+export const USUAL_AREA = 110
+const USUAL_VILLA = 150
+const LARGE_AREA = 180
+
+/** Square metres from which the planner does these by itself. */
+const WITH_GARAGE = 120
+const WITH_STOREY = 170
+/** The planner bends a house round a court from here on, on one level. */
+const WITH_WING = 200
+
+/** Walls take a share of what a house covers, and stairs another. */
+const COVERED_BY_AREA = { 1: 1.17, 2: 1.23 } as const
+
+/** Rooms that are asked for without an area get one in which they fit. */
+export function withArea({ size, sides, people, ...said }: Brief): Brief {
+  const brief = people && said.bedrooms === undefined ? { ...said, bedrooms: bedroomsFor(people) } : said
+  const { area, bedrooms = 0, bathrooms = 0, levels, attic, office } = brief
+  if (area !== undefined) return brief
+  const storeys = attic ? 2 : (levels ?? 1)
+  if (sides) {
+    const covered = sides[0] * sides[1] * storeys
+    return { garage: false, ...brief, area: Math.round(covered / COVERED_BY_AREA[storeys]) }
+  }
+  if (size === 'small')
+    return { ...brief, area: (bedrooms ? 30 + 20 * bedrooms : 70) + (storeys === 2 ? 20 : 0) }
+  const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
+  const needed = onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0) // stairs and a landing
+  const usual = brief.style === 'villa' ? USUAL_VILLA : USUAL_AREA
+  if (size === 'large') return { ...brief, area: Math.max(LARGE_AREA, Math.round((needed * 1.35) / 10) * 10) }
+  return needed <= usual ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
+}
+
+const bedroomsFor = (people: number) => Math.min(Math.max(people - 1, 2), 8)
+
+/** The brief to send. */
+export function asPlanned(brief: Brief): Brief {
+  const sized = withArea(brief)
+  const { shape, area = USUAL_AREA, levels, attic } = sized
+  if (!shape || shape === 'rectangle' || levels === 2 || attic) return sized
+  return { ...sized, levels: 1, shape: area < WITH_WING ? BENT : shape }
+}
+
+/** The planner's T has its living room at one end, so that it is an L. */
+const BENT = 'T'
+
+/** Says what is built, and notes what is built otherwise. */
+export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
+  const { language } = draft
+  const { shape, area = USUAL_AREA, levels, attic } = drawn
+  const isVilla = drawn.style === 'villa'
+  const hasStorey =
+    levels === 2 || attic === true || (levels === undefined && !isVilla && area >= WITH_STOREY)
+  if (attic) draft.note('attic')
+  const built =
+    shape && shape !== 'rectangle' ? (hasStorey ? undefined : shape === BENT ? 'L' : shape) : shape
+  if (brief.shape && built !== brief.shape) {
+    const said = sayShape(brief.shape, language)
+    const isTooSmall = !hasStorey && brief.shape !== 'T'
+    draft.lack(isTooSmall ? say('atLeast', language, { said, limit: `${WITH_WING} m²` }) : said)
+  }
+  const { attic: _, shape: __, ...rest } = brief
+  const house = sayHouse(
+    {
+      ...rest,
+      ...(drawn.bedrooms && { bedrooms: drawn.bedrooms }),
+      ...(drawn.area && { area: drawn.area }),
+      ...(hasStorey && { levels: 2 }),
+      ...(built && { shape: built }),
+    },
+    language,
+  )
+  const unasked = [
+    ...(drawn.garage === undefined && (isVilla || area >= WITH_GARAGE) ? [HOUSE_PARTS.garage] : []),
+    ...(drawn.pool === undefined && isVilla ? [GARDEN.pool] : []),
+  ].map((words) => nameOf(words, language))
+  if (unasked.length === 0) return house
+  return `${house}, ${say('included', language, { parts: unasked.join(language === 'fr' ? ' et ' : ' and ') })}`
+}
+
+/** What the planner decides: the size of each room, and how high it is. */
+export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], { style, look }: Brief) {
+  const { language } = draft
+  const rooms = wishes.filter(({ noun, refused }) => noun && ROOMS.has(noun) && noun !== 'garage' && !refused)
+  const sized = rooms.filter(({ tokens }) => {
+    const size = SIZE_WORDS.find(tokens)
+    const told = tokens.filter(({ unit, isUsed }) => unit !== undefined && !isUsed)
+    const words = [...told, ...(size ? tokens.slice(size.from, size.to) : [])]
+    mark(words)
+    return words.length > 0
+  })
+  if (sized.length > 0)
+    draft.note('roomSizes', { rooms: sized.map(({ word }) => written(word).toLowerCase()).join(', ') })
+  const ceiling = wishes.find(({ noun }) => noun === 'ceiling')
+  if (!ceiling) return
+  mark([...ceiling.word, ...ceiling.tokens])
+  const height = style === 'villa' ? 2.7 : look && STYLE_OF_LOOK[look] === 'moderne' ? 2.6 : 2.5
+  draft.note('ceilings', { height: metres(height, language) })
+}
