@@ -96,6 +96,10 @@ export const TEXTS = {
     fr: '{what} : je ne sais pas modifier ce qui est déjà là. Dites « remplace … par … », « déplace … de 2 m vers le nord » ou « supprime … ».',
     en: '{what}: I can’t alter what is already there. Say “replace … with …”, “move … 2 m north” or “remove …”.',
   },
+  wallMeasure: {
+    fr: '{what} : dites la mesure, par exemple « rallonge de 50 cm », « 2,60 m de haut » ou « épaisseur 20 cm ».',
+    en: '{what}: say the measure, for example “50 cm longer”, “2.6 m high” or “thickness 20 cm”.',
+  },
   howMuch: {
     fr: 'De combien, et vers où ? Par exemple « déplace le banc de 2 m vers le nord ».',
     en: 'How far, and which way? For example “move the bench 2 m north”.',

@@ -89,6 +89,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     return true
   }
   const names = { what: capitalized([...new Set(found.names)].join(', ')) }
+  const isSized = isResizing(wish.verb) || wish.verb === 'double' || wish.verb === 'halve'
+  if (edit === 'there' && isSized && scene.target?.kind === 'wall') return refuse(draft, 'wallMeasure', names)
   if (edit !== 'there' || (wish.verb !== null && wish.verb !== 'change')) return refuse(draft, edit, names)
   draft.noteIfNothingElse(edit, names) // "the hedge is ugly"
   return false

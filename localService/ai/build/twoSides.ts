@@ -26,7 +26,10 @@ export function paintSides(draft: Draft, { target, objects }: Scene, tokens: rea
   const houses = objects.filter(({ isHouse }) => isHouse)
   for (const { said, side, material } of parts) {
     const item = `${nameOf(SIDES[side!], draft.language)} (${nameOf(PAINTS[material!], draft.language)})`
-    const paint = { type: 'paint', material: material === 'bois-chene' ? 'bardage-clin' : material }
+    const paint = {
+      type: 'paint',
+      material: material === 'bois-chene' && side === 'outside' ? 'bardage-clin' : material,
+    }
     mark(said)
     if (target?.kind === 'wall') draft.ask([{ ...paint, target: 'target', side }], item)
     else if (side === 'outside' && houses.length === 1) {

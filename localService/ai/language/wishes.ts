@@ -146,6 +146,8 @@ const turnsToNew = (previous: Wish | undefined, { article }: Named) =>
 const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {
   poolDeck: ['pool', 'spa'],
   chair: ['table'],
+  flowers: ['wallpaper'],
+  fleuri: ['wallpaper'],
   gate: ['fence'],
   groundFloor: ['bedroom', 'suite', 'bathroom', 'office'],
 }

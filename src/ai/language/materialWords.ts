@@ -18,7 +18,7 @@ const MATERIAL_KEYWORDS = (
     ['bardage grise|gris|vieilli', 'bardage-grise'],
     ['bardage; clin(s); cladding; siding', 'bardage-clin'],
     ['contreplaque; contre-plaque; contre plaque; plywood', 'contreplaque'],
-    ['chene; oak', 'bois-chene'],
+    ['chene; oak; lambris; panelling|paneling', 'bois-chene'],
     ['noyer; walnut', 'bois-noyer'],
     ['pin; pine', 'bois-pin'],
     ['parquet', 'parquet'],

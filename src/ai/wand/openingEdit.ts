@@ -43,15 +43,51 @@ const TO_LENGTH = /(?<![a-z0-9])(?:a|to) \d/
 /** "Wider, 1 m" is the width that is wished; less is what comes to it. */
 const LEAST_BARE_SIZE = 0.6
 
+const UP = words('remont…; mont…; hauss…; rehauss…; relev…; raise; up; plus haut; higher')
+const DOWN = words('descend…; baiss…; abaiss…; lower; down; plus bas')
+const TO_FLOOR = words('jusqu [w] sol; ras du sol; to the floor|ground; floor length')
+const LIFTED = words(
+  'remont…; monte|monter|montez; descend…; baisse…; abaiss…; raise; lower it|the|this; move|push|slide [w] up|down',
+)
+const UP_STEP = 0.2
+
+/** The window as a whole goes up or down, or its lower edge alone. */
+export const isLift = (text: string) =>
+  LIFTED.test(text) || TO_FLOOR.test(text) || LIFT.test(text.replaceAll('-', ' '))
+
+function lift({ text, numbers }: Reading): OpeningEdit | null {
+  if (TO_FLOOR.test(text)) return { toFloor: true }
+  const way = DOWN.test(text) ? -1 : UP.test(text) ? 1 : 0
+  if (way === 0) return null
+  const amount = numbers.sill ?? numbers.height ?? numbers.amount ?? UP_STEP
+  return SILL.test(text) ? { dsill: way * amount } : { dz: way * amount }
+}
+
+const TWICE = words('double la|le|sa|it|its|the; doubler; deux|2 fois plus; twice; two|2 times')
+const HALF = words('deux|2 fois moins; moitie; half')
+const TALL = words('haut|haute|hauteur; high|tall|height')
+
+/** "Twice as big" is twice as wide: a window twice as high too would rarely fit. */
+export function openingTimes(text: string): WandRequest | null {
+  const spaced = text.replaceAll('-', ' ')
+  const factor = HALF.test(spaced) ? 0.5 : TWICE.test(spaced) ? 2 : null
+  if (factor === null || (factor < 1 && WIDER.test(text))) return null // "agrandis de moitié"
+  return { type: 'edit-opening', times: TALL.test(text) ? { height: factor } : { width: factor } }
+}
+
 export function openingEdit(reading: Reading): WandRequest | null {
   const { text, kind, opening, numbers, place, resizes, moves } = reading
   const { wider, narrower, taller, shorter } = sizeWords(text)
   const isAnother =
     kind === 'wall' &&
     (opening?.article === 'a' || WHICH_ONE.test(text) || (!moves && place.kind !== 'click'))
-  const isLifted = LIFT.test(text.replaceAll('-', ' ')) || (MOVE.test(text) && (taller || shorter))
-  const isSillUnknown = SILL.test(text) && numbers.sill === undefined
-  if (opening?.isPlural || isAnother || isLifted || isSillUnknown) return null
+  if (opening?.isPlural || isAnother) return null
+  const isMovedBy = (UP.test(text) || DOWN.test(text)) && BY_LENGTH.test(text) && !TO_LENGTH.test(text)
+  const isSillMoved = SILL.test(text) && (numbers.sill === undefined || isMovedBy)
+  if (isLift(text) || isSillMoved || (MOVE.test(text) && (taller || shorter))) {
+    const lifted = lift(reading)
+    return lifted && { type: 'edit-opening', ...(opening && { style: opening.style }), ...lifted }
+  }
 
   const widthBy = WIDTH_BY.test(text) || ((wider || narrower) && WIDTH_OF.test(text))
   const heightBy = HEIGHT_BY.test(text) || ((taller || shorter) && HEIGHT_OF.test(text))

@@ -12,8 +12,9 @@ import { materialFromText } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
 import { words } from '../language/words'
-import { openingEdit, sizeWords } from './openingEdit'
+import { isLift, openingEdit, openingTimes, sizeWords } from './openingEdit'
 import {
+  feetInMetres,
   lengthsInDigits,
   parseRequestNumbers,
   placementFromText,
@@ -47,6 +48,7 @@ import {
   type RequestTarget,
   ROOF_WINDOW,
   removesTarget,
+  SILL,
   THE_ROOF_WINDOW,
   THICKER_BY,
   THICKNESS,
@@ -55,6 +57,7 @@ import {
   WALL,
   WHICH_ONE,
 } from './requestWords'
+import { wallSize } from './wallSize'
 
 /** What each kind of target is itself: a request that names another part is not about it. */
 const PART_OF_TARGET: Partial<Record<WandTarget['kind'], Part>> = {
@@ -81,8 +84,12 @@ export function parseWandRequest(typed: string, target: RequestTarget): WandRequ
   const { kind } = target
   const refusal = explainWithoutChange(typed)
   if (refusal) return explain(refusal)
-  const text = lengthsInDigits(normalizeRequestText(stripNegatedClauses(typed)))
-  if (!text || typed.includes('%') || NEW_HOUSE.test(text) || isBeyondWords(text, kind)) return null
+  const text = lengthsInDigits(normalizeRequestText(feetInMetres(stripNegatedClauses(typed))))
+  if (!text || typed.includes('%') || NEW_HOUSE.test(text)) return null
+  const times = kind === 'opening' && !ADD.test(text) ? openingTimes(text) : null
+  if (times) return times
+  if (isBeyondWords(text, kind)) return null
+  if (kind === 'roof' && PITCH.test(text)) return explain(tAiWand('roofPitch'))
   const numbers = parseRequestNumbers(text)
   const resizes = Object.values(sizeWords(text)).some(Boolean)
   const isObject = kind === 'group' && target.label !== undefined
@@ -160,9 +167,11 @@ function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Readin
   const isAbout = kind === 'opening' ? !addsBeside : opening && (resizes || moves) && !ADD.test(text)
   const { width, height, sill } = numbers
   const isMeasured = kind === 'opening' && (width ?? height ?? sill) !== undefined && !PLAIN_ADD.test(text)
-  return isAbout === true && (resizes || moves || isMeasured)
+  const isLifted = kind === 'opening' && (isLift(text) || SILL.test(text))
+  return isAbout === true && (resizes || moves || isMeasured || isLifted)
 }
 
+const PITCH = words('pente de|a; pentu|pentue; raide; steep|steeper|shallower; pitch; degres|degrees')
 const OUTWARDS = words('exterieur; dehors; outward(s); outside; out')
 const INWARDS = words('interieur; dedans; inward(s); inside; in')
 const COMPASS = /(?<![a-z0-9])(?:nord|sud|est|ouest|north|south|east|west)(?![a-z0-9])/
@@ -172,8 +181,9 @@ const BOTH_WAYS = words(
   'interieur et|and [w3] exterieur; exterieur et [w3] interieur; inside and out|outside; dedans et dehors',
 )
 
-/** A picked wall is made thicker or thinner, or moves. */
-function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
+/** A picked wall is made thicker, longer or higher, or moves. */
+function wallChange(reading: Reading): WandRequest | null {
+  const { text, numbers, moves } = reading
   if (THICKNESS.test(text)) {
     const { thickness } = within('thickness', numbers.width ?? numbers.amount, 0.01, 1)
     const way = NARROWER.test(text) || LESS.test(text) ? -1 : MORE.test(text) ? 1 : 0
@@ -184,7 +194,8 @@ function wallChange({ text, numbers, moves }: Reading): WandRequest | null {
       ? { type: 'wall-thickness', thickness }
       : { type: 'wall-thickness', delta: thickness ?? 0.1 }
   }
-  if (!moves || !(WALL.test(text) || IT.test(text) || numbers.amount !== undefined)) return null
+  if (!moves) return wallSize(reading)
+  if (!(WALL.test(text) || IT.test(text) || numbers.amount !== undefined)) return null
   const { distance } = within('distance', numbers.amount, 0.01, 50)
   if (distance === undefined) return explain(tAiWand('offsetHowMuch'))
   const toward = OUTWARDS.test(text)

@@ -111,6 +111,16 @@ export function parseRequestNumbers(text: string): RequestNumbers {
   return numbers
 }
 
+/** 5'6" and 36": normalised text has no such marks. */
+export const feetInMetres = (typed: string): string =>
+  typed
+    .replace(
+      /(\d+) ?['’′] ?(?:(\d+) ?["”″]?)?(?!\p{L})/gu,
+      (_, feet: string, inches = '0') =>
+        ` ${(Number(feet) * 0.3048 + Number(inches) * 0.0254).toFixed(3)} m `,
+    )
+    .replace(/(\d+(?:[.,]\d+)?) ?["”″]/g, '$1 inch ')
+
 const HALF_UNIT = new RegExp(`${START}(?:(?:une?|an?) )?(?:half|demie?)(?: an?)? (?=${UNIT})`, 'g')
 const ONE_UNIT = new RegExp(`${START}an? (?=${UNIT})`, 'g')
 const IS_UNIT = new RegExp(`^${UNIT}$`)

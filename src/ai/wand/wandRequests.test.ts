@@ -62,6 +62,7 @@ const CHANGES: [Pick, string, (string | undefined)[]][] = [
   ['back', 'décale la fenêtre de 30 cm à gauche', ['window 1.20 × 1.20 at 2.30', DOOR]],
   ['window', 'décale-la à gauche', ['window 1.20 × 1.20 at 1.50', DOOR]],
   ['window', 'plus haute de 60 cm', ['window 1.20 × 1.80 at 2.00', DOOR]],
+  ['window', 'descends-la jusqu’au sol', ['french-window 1.20 × 2.10 at 2.00', DOOR]],
   ['window', 'ajoute une fenêtre de 60 cm à côté', [WINDOW, 'window 0.60 × 1.25 at 3.05', DOOR]],
   ['wall', 'élargis la fenêtre', ['window 1.50 × 1.20 at 2.00', DOOR]],
   ['window', 'rebouche', [DOOR]],

@@ -27,13 +27,13 @@ export function stretchCornerNeighbours(model: Model, wallId: string, shift: Vec
   }
 }
 
-interface WallEndPoints {
+export interface WallEndPoints {
   isStart: boolean
   vertices: string[]
   points: Vec3[] // in the frame of the wall's parent
 }
 
-function endsOf(model: Model, wallId: string): WallEndPoints[] {
+export function endsOf(model: Model, wallId: string): WallEndPoints[] {
   const wall = wallRecordOf(model, wallId)
   if (!wall) return []
   const { definitionId, transform } = model.instance(wallId)
@@ -51,7 +51,13 @@ function endsOf(model: Model, wallId: string): WallEndPoints[] {
   })
 }
 
-function moveEnd(model: Model, wallId: string, { isStart, vertices }: WallEndPoints, way: number): void {
+/** False where an opening is in the way. */
+export function moveEnd(
+  model: Model,
+  wallId: string,
+  { isStart, vertices }: WallEndPoints,
+  way: number,
+): boolean {
   const wall = wallRecordOf(model, wallId) as WallRecord // it has ends
   const { definitionId } = model.instance(wallId)
   const { mesh, instances } = model.def(definitionId)
@@ -62,12 +68,12 @@ function moveEnd(model: Model, wallId: string, { isStart, vertices }: WallEndPoi
     Math.max(start, ...openings.map(({ x1 }) => x1)),
   ]
   const isClear = isStart ? start + way < first - BESIDE_OPENING : end + way > last + BESIDE_OPENING
-  if (!isClear) return
+  if (!isClear) return false
 
   for (const id of vertices) mesh.setVertex(id, addVec3(mesh.pos(id), vec3(way)))
   const length = wall.length + (isStart ? -way : way)
   writePartMeta(model, definitionId, { ...wall, length })
-  if (!isStart) return
+  if (!isStart) return true
   // the wall's frame begins at its start
   for (const { id, p } of mesh.vertices.values()) mesh.setVertex(id, addVec3(p, vec3(-way)))
   for (const { id, transform } of [...instances.values()]) {
@@ -75,4 +81,5 @@ function moveEnd(model: Model, wallId: string, { isStart, vertices }: WallEndPoi
   }
   const { transform } = model.instance(wallId)
   model.updateInstance(wallId, { transform: multiplyMat4(transform, translationXYZ(way, 0)) })
+  return true
 }

@@ -229,11 +229,15 @@ function placeOf(opening: WallOpening, wall: WallInfo): Place {
 
 /** A window that has no room above it grows downwards. */
 function wishedSize(old: Place, wall: WallInfo, request: RequestFor<'edit-opening'>) {
-  const { dw, dh } = request
-  const width = (request.width ?? old.width) + (dw ? dw.sign * (dw.amount ?? widthStep(old.width)) : 0)
-  const height = (request.height ?? old.height) + (dh ? dh.sign * (dh.amount ?? HEIGHT_STEP) : 0)
+  const { dw, dh, dz = 0, toFloor, times = {} } = request
+  const dsill = Math.max(toFloor ? -old.sill : (request.dsill ?? 0), -old.sill)
+  const wide = (request.width ?? old.width) * (times.width ?? 1)
+  const high = (request.height ?? old.height) * (times.height ?? 1)
+  const width = wide + (dw ? dw.sign * (dw.amount ?? widthStep(old.width)) : 0)
+  const height = high + (dh ? dh.sign * (dh.amount ?? HEIGHT_STEP) : 0) - dsill
   const highest = usableHeight(wall) - height
-  const sill = request.sill ?? (highest >= 0 ? Math.min(old.sill, highest) : old.sill)
+  const wished = old.sill + dsill + dz
+  const sill = request.sill ?? (highest >= 0 ? Math.min(wished, highest) : wished)
   return { width, height, sill }
 }
 

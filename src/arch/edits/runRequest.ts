@@ -12,7 +12,7 @@ import { instanceDisplayName } from '../walls/wallInfo'
 import { addOpenings, changeOpening, removeOpening } from './openingRequests'
 import { paintTarget } from './paintRequests'
 import { addRoofWindows } from './roofRequests'
-import { changeThickness, moveWall } from './wallRequests'
+import { changeThickness, moveWall, resizeWall } from './wallRequests'
 import type { WandRequest } from './wandRequest'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
@@ -67,6 +67,8 @@ export function performWandRequest(
       return paintTarget(model, target, request)
     case 'wall-thickness':
       return changeThickness(model, target, request)
+    case 'wall-size':
+      return resizeWall(model, target, request)
     case 'wall-offset':
       return moveWall(model, target, request)
     case 'remove-element':

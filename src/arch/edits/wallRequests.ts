@@ -7,6 +7,7 @@ import type { Model } from '../../model/document/model'
 import { compassDirection } from '../walls/wallInfo'
 import { pickedWall } from './openingRequests'
 import { offsetWall, setWallThickness } from './wallShape'
+import { setWallHeight, setWallLength } from './wallSize'
 import { towardPhrase } from './wandPhrases'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
@@ -23,6 +24,20 @@ export function changeThickness(
   const wanted = thickness ?? wall.thickness + delta
   const refusal = setWallThickness(model, wall.id, wanted)
   return refusal ? failed(refusal) : succeeded(t('thickness', { from: m(wall.thickness), to: m(wanted) }))
+}
+
+export function resizeWall(
+  model: Model,
+  target: WandTarget,
+  { measure, ...wish }: { measure: 'length' | 'height' } & ({ size: number } | { delta: number }),
+): WandResult {
+  const wall = pickedWall(model, target)
+  if (!wall) return failed(t('needsWallShort'))
+  const wanted = 'size' in wish ? wish.size : wall[measure] + wish.delta
+  const refusal = (measure === 'length' ? setWallLength : setWallHeight)(model, wall.id, wanted)
+  return refusal
+    ? failed(refusal)
+    : succeeded(t(`${measure}Changed`, { from: m(wall[measure]), to: m(wanted) }))
 }
 
 const COMPASS: ReadonlyMap<string, readonly [x: number, y: number]> = new Map([

@@ -11,6 +11,7 @@ import { paintWallSide, wallSideMaterial } from './finishes'
 import { addStyledOpening } from './openings'
 import { addRoofWindow } from './roofWindow'
 import { offsetWall, setWallThickness } from './wallShape'
+import { setWallHeight, setWallLength } from './wallSize'
 
 function wallWithDoor() {
   const model = new Model()
@@ -108,4 +109,23 @@ test('roof windows lie on the slope, apart from each other, until it is full', (
   for (const { definitionId } of windows) expect(checkSolid(model.def(definitionId).mesh).faults).toEqual([])
   const bottom = [...mesh.faces.values()].find(({ normal }) => normal.z < -0.9)!
   expect(addRoofWindow(model, roof.id, bottom.id, null).message).toMatch(/pan incliné/)
+})
+
+test('a drawn wall gets another length and height, but cuts no door and leaves no wall that it touches', () => {
+  const { model, id, mesh } = wallWithDoor()
+  const change = (work: () => string | null) => model.transact('', () => model.attempt(work))
+  expect(change(() => setWallLength(model, id, 5.5))).toBeNull()
+  expect(change(() => setWallHeight(model, id, 2.7))).toBeNull()
+  expect(wallInfo(model, id)).toMatchObject({ length: 5.5, height: 2.7 })
+  expect(checkSolid(mesh)).toMatchObject({ faults: [] })
+  expect(listWallOpenings(model, id)).toHaveLength(1)
+  expect(change(() => setWallLength(model, id, 2))).toMatch(/^Une porte/)
+  expect(change(() => setWallHeight(model, id, 1.2))).toMatch(/^Une porte/)
+
+  const beside = { height: 2.5, thickness: 0.2 }
+  model.transact('', () => createWall(model, ROOT_ID, { from: vec3(5.5), to: vec3(9), ...beside }))
+  change(() => setWallLength(model, id, 6)) // at its free end
+  expect(model.instance(id).transform[12]).toBeCloseTo(-0.5)
+  model.transact('', () => createWall(model, ROOT_ID, { from: vec3(-3), to: vec3(-0.5), ...beside }))
+  expect(change(() => setWallLength(model, id, 7))).toMatch(/^Ce mur touche/)
 })

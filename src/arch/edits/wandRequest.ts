@@ -9,6 +9,7 @@ export type WandRequest =
   | ({ type: 'edit-opening' } & OpeningEdit)
   | { type: 'wall-thickness'; thickness: number }
   | { type: 'wall-thickness'; delta: number }
+  | ({ type: 'wall-size'; measure: 'length' | 'height' } & ({ size: number } | { delta: number }))
   | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click", "away" from there, or a compass word as typed
   | AddOpening
   | { type: 'paint'; material: string; both: boolean; side?: 'inside' | 'outside'; part?: 'roof' }
@@ -38,6 +39,10 @@ export interface OpeningEdit {
   dw?: SizeChange
   dh?: SizeChange
   dx?: number // along the wall
+  dz?: number // up
+  dsill?: number // of the lower edge alone
+  toFloor?: true // the lower edge again
+  times?: { width?: number; height?: number }
   move?: OpeningPlacement
 }
 

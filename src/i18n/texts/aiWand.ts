@@ -70,6 +70,19 @@ export const tAiWand = registerMessages(
     thicknessFailed: 'Épaisseur impossible à modifier sur ce mur',
     houseWallPlan:
       'Les murs d’une maison générée suivent son plan : déplacez la maison entière ou modifiez-la avec l’assistant',
+    houseWallLength:
+      'Les murs d’une maison générée suivent son plan : pour changer leur longueur, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison » et étirez la pièce',
+    houseWallHeight:
+      'Les murs d’une maison générée ont la hauteur de leur étage, qui ne se change pas. Celle d’un mur que vous avez dessiné, si',
+    lengthRange: 'Longueur hors limites (10 cm à 100 m)',
+    heightRange: 'Hauteur hors limites (10 cm à 12 m)',
+    wallJoined:
+      'Ce mur touche un autre mur à chaque bout : déplacez plutôt le mur du bout, par exemple « pousse-le de 50 cm », et celui-ci s’allonge avec lui',
+    openingInWay: 'Une porte ou une fenêtre serait coupée : déplacez-la ou rebouchez-la d’abord',
+    topEdited: 'Haut du mur introuvable (mur modifié à la main)',
+    sizeHowMuch: 'De combien ? Par exemple « rallonge-le de 50 cm » ou « 2,60 m de haut ».',
+    roofPitch:
+      'La pente d’un toit ne se règle pas. Pour une autre forme de toit, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
     roofNotFound: 'Pan de toiture introuvable',
     roofSlopeOnly: 'Une fenêtre de toit se pose sur un pan incliné (pas sur un toit plat ni un pignon)',
     roofNoRoom: 'Le pan n’a pas la place pour une fenêtre de toit de {w} × {h} m',
@@ -128,6 +141,8 @@ export const tAiWand = registerMessages(
     whatRoom: 'le sol de la pièce',
     whatObject: 'l’objet sélectionné',
     needsWallShort: 'Il faut un mur.',
+    lengthChanged: 'Mur passé de {from} m à {to} m de long.',
+    heightChanged: 'Mur passé de {from} m à {to} m de haut.',
     thickness: 'Mur passé de {from} m à {to} m d’épaisseur (axe conservé, ouvertures comprises).',
     notOriented:
       'Ce mur n’est pas orienté {toward} : il ne peut se décaler que perpendiculairement à son axe ({facing} ou à l’opposé).',
@@ -213,6 +228,19 @@ export const tAiWand = registerMessages(
     thicknessFailed: 'The thickness of this wall cannot be changed',
     houseWallPlan:
       'Walls of a generated house follow its plan: move the whole house or edit it with the wizard',
+    houseWallLength:
+      'Walls of a generated house follow its plan: to change their length, select the house, open “Sketch”, then “Load the house” and stretch the room',
+    houseWallHeight:
+      'Walls of a generated house are as high as their storey, which cannot be changed. A wall that you drew can',
+    lengthRange: 'Length out of range (10 cm to 100 m)',
+    heightRange: 'Height out of range (10 cm to 12 m)',
+    wallJoined:
+      'This wall meets another one at each end: move the wall at its end instead, for example “push it 50 cm”, and this one grows with it',
+    openingInWay: 'A door or window would be cut: move it or fill it in first',
+    topEdited: 'Top of the wall not found (wall edited by hand)',
+    sizeHowMuch: 'By how much? For example “50 cm longer” or “2.6 m high”.',
+    roofPitch:
+      'The pitch of a roof can’t be set. For another shape of roof, select the house, open “Sketch”, then “Load the house”.',
     roofNotFound: 'Roof slope not found',
     roofSlopeOnly: 'A roof window goes on a sloping roof plane (not on a flat roof or a gable)',
     roofNoRoom: 'The roof slope has no room for a {w} × {h} m roof window',
@@ -272,6 +300,8 @@ export const tAiWand = registerMessages(
     whatRoom: 'the floor of the room',
     whatObject: 'the selected object',
     needsWallShort: 'This needs a wall.',
+    lengthChanged: 'Wall changed from {from} m to {to} m long.',
+    heightChanged: 'Wall changed from {from} m to {to} m high.',
     thickness: 'Wall thickness changed from {from} m to {to} m (centre line kept, openings included).',
     notOriented:
       'This wall does not face {toward}: it can only move perpendicular to its axis ({facing} or the opposite way).',
