@@ -127,6 +127,29 @@ testSaid([
   },
 ])
 
+const LETTERS: [language: string, letter: string, actions: object[]][] = [
+  [
+    'fr',
+    'Bonsoir. Suite à notre entretien de mardi, on aimerait une terrasse derrière, d’une trentaine de m². Mon père est ravi. Les enfants voudraient une piscine, mais nous préférons attendre. Merci d’avance pour votre aide, Rose Martin',
+    [{ type: 'terrace', area: 30, side: 'back' }],
+  ],
+  [
+    'en',
+    'Subject: garden. I am writing to ask whether it would be possible to remove the hedge. We had friends round and everyone liked the place. The bench can go too. Many thanks, Rose',
+    [
+      { type: 'delete', target: 'i1' },
+      { type: 'delete', target: 'i6' },
+    ],
+  ],
+]
+for (const [language, letter, actions] of LETTERS) {
+  test(`of a letter, only what it asks for is done: ${letter.slice(0, 20)}`, async () => {
+    const reply = await ask(letter, language, { context: GARDEN })
+    expect(reply.actions).toEqual(actions)
+    expect(reply.message).not.toMatch(/Rose|père|friends/)
+  })
+}
+
 const talk = (...requests: string[]) => requests.map((content) => ({ role: 'user', content }))
 
 test('a second thought takes the place of what was just made', async () => {

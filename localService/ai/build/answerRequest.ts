@@ -1,6 +1,7 @@
 /** From a request to an answer: each wish goes to whoever can fulfil it, or is named as a limit. */
 import type { Language } from '../../../shared/language'
 import { mark, markAll } from '../language/details'
+import { withoutSmallTalk } from '../language/letters'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { type Token, written } from '../language/tokens'
@@ -43,7 +44,7 @@ interface Asked {
 
 export function answerRequest({ prompt, history }: Asked, scene: Scene, language: Language): Reply {
   const draft = new Draft(language, scene.features)
-  const tokens = readRequest(prompt, language)
+  const tokens = withoutSmallTalk(readRequest(prompt, language))
   if (paintSides(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const said = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)

@@ -188,6 +188,10 @@ function refuseUnfound(
   if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering')) {
     return refuse(draft, whyNotPart(wish, scene))
   }
+  if (noun === null && verb === 'change' && unknownWords(wish.tokens).length > 0) {
+    draft.noteIfNothingElse(hasHouse(scene) ? 'rebuild' : 'nothingNamed') // "c'est trop dangereux"
+    return false
+  }
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene))
     return refuse(draft, 'rebuild') // "plus grand"
   const [name = ''] = names

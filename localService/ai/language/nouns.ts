@@ -36,6 +36,7 @@ export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
   return nounWords
     .findAll(tokens)
     .filter((noun) => !colours.some(({ from, to }) => from <= noun.from && noun.to <= to))
+    .filter(({ id, to }) => id !== 'suite' || tokens[to]?.text !== 'a') // "suite à notre entretien"
 }
 
 /** Each noun takes the words from its number or article up to the next noun's. */

@@ -1,10 +1,11 @@
 /** Cuts a request into the parts that each say one thing: "a house | with a pool | and a garden | without hedge". */
 import { isIn } from '../words/nouns'
-import { CONDITIONS, JOINTS, REFUSALS, VERBS } from '../words/verbs'
+import { CONDITIONS, JOINTS, POSTPONED, REFUSALS, VERBS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
 import { findNounAt, isPlural } from './nouns'
 import type { Token } from './tokens'
+import { isSentenceEnd } from './vocabulary'
 
 export type Joint = keyof typeof JOINTS | 'mark' | 'start'
 
@@ -12,6 +13,7 @@ export interface Segment {
   joint: Joint // how it is joined to the segment before
   refused: boolean // says what is not wanted
   tokens: Token[]
+  isFirst?: boolean // of its sentence
 }
 
 const MARKS = new Set([',', ';', ':', '.', '!', '?', '…', '(', ')', '&', '+', '\n'])
@@ -19,7 +21,7 @@ const JOINT_WORDS = new Lexicon(JOINTS)
 const REFUSAL_WORDS = new Lexicon(REFUSALS)
 const VERB_WORDS = new Lexicon(VERBS)
 const CONDITION_WORDS = new Lexicon(CONDITIONS)
-const SENTENCE_ENDS = new Set(['.', '!', '?', ';', '\n'])
+const POSTPONED_WORDS = new Lexicon(POSTPONED)
 
 const REPLACING = /^(?:remplac|replac|swap)/
 const EXCEPTING = new Set(['sauf', 'excepte', 'hormis', 'except', 'but', 'apart'])
@@ -46,8 +48,8 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
 
     const joint =
       noMoreAt(tokens, i) ?? intoAt(tokens, i) ?? jointAt(tokens, i, isReplacing) ?? purposeAt(tokens, i)
-    if (joint?.id === 'otherwise' && i > 0 && !SENTENCE_ENDS.has(tokens[i - 1]!.text)) {
-      const end = tokens.findIndex(({ text }, k) => k > i && SENTENCE_ENDS.has(text))
+    if (joint?.id === 'otherwise' && i > 0 && !isSentenceEnd(tokens[i - 1]!)) {
+      const end = tokens.findIndex((token, k) => k > i && isSentenceEnd(token))
       for (const left of tokens.slice(i, end < 0 ? undefined : end)) left.isLeft = true
       if (end < 0) break
       i = end - 1
@@ -71,7 +73,13 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       if (bringsNew) isReplacing = false
       const next = joint?.to ?? i + 1
       isExcepting &&= VERB_WORDS.matchAt(tokens, next) === null
-      segments.push({ joint: bringsNew ? 'by' : (joint?.id ?? 'mark'), refused: isExcepting, tokens: [] })
+      const isFirst = isSentenceEnd(token)
+      segments.push({
+        joint: bringsNew ? 'by' : (joint?.id ?? 'mark'),
+        refused: isExcepting,
+        tokens: [],
+        isFirst,
+      })
       i = next - 1
     } else if (OTHER.has(token.text) && !isBare && tokens[i - 1]!.text !== 'each') {
       const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
@@ -79,7 +87,20 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     } else current.tokens.push(token)
   }
   for (const { joint, tokens } of segments) if (joint === 'reason') mark(tokens)
-  return segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0)
+  return withoutPostponed(segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0))
+}
+
+/** "A pool, but that can wait": it is not for now. */
+function withoutPostponed(segments: readonly Segment[]): Segment[] {
+  return segments.filter(({ tokens, isFirst }, i) => {
+    const postponed = POSTPONED_WORDS.find(tokens)
+    if (!postponed) return true
+    mark(tokens.slice(postponed.from, postponed.to))
+    const isNamed = tokens.some((_, at) => findNounAt(tokens, at))
+    const meant = isNamed || isFirst ? segments[i] : segments[i - 1]
+    if (meant) meant.refused = true
+    return isNamed
+  })
 }
 
 function withoutConditions(tokens: readonly Token[]): readonly Token[] {

@@ -19,6 +19,7 @@ const ALSO_RIGHT = [
   'parole',
   'feuille',
   'annee',
+  ...'ranger sentir orage planche palier store barrier carry glasses eating accord'.split(' '),
 ]
 
 export class Speller {

@@ -11,6 +11,9 @@ const complaintWords = new Lexicon(COMPLAINTS)
 /** These may follow the noun: "the pool is too small". */
 const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve'])
 
+/** "The bench can go". */
+const LEAVING = /^(?:can|ha(?:s|ve)|must|should|peut|peuvent|doit|doivent)$/
+
 /** "Take the bench away" is "take away the bench". */
 function joinParticle(tokens: readonly Token[]): readonly Token[] {
   const verb = tokens.findIndex(({ text }) => PARTED_VERBS.has(text))
@@ -38,7 +41,8 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   // "remove all plants": after a change, "plant" is no verb
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
   const leading = verbs.filter(({ to }) => to <= end)
-  const meant = verbs.filter((verb) => COMPARING.has(verb.id) || leading.includes(verb))
+  const isSaidAfter = ({ id, from }: Match<Verb>) => COMPARING.has(id) || LEAVING.test(tokens[from]!.text)
+  const meant = verbs.filter((verb) => isSaidAfter(verb) || leading.includes(verb))
   const said =
     (meant.find(({ id }) => isResizing(id)) ?? meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null
   const isOfVerb = (at: number) => leading.some(({ from, to }) => from <= at && at < to)

@@ -116,6 +116,8 @@ function joinUnits(pieces: readonly Token[]): Token[] {
   for (let i = 0; i < pieces.length; i++) {
     const piece = pieces[i]!
     const amount = amountAt(pieces, i)
+    const isOf = amount && pieces[amount.to]?.text === 'de' // "une trentaine de m²"
+    if (isOf && unitAt(pieces, amount.to + 1)) amount.to++
     const unit = amount && unitAt(pieces, amount.to)
     if (!unit) {
       tokens.push(piece)

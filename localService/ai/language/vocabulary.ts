@@ -67,6 +67,7 @@ const pleasantries = new Lexicon(PLEASANTRIES)
 const boundsBefore = new Lexicon({ before: BOUNDS.before })
 const boundsAfter = new Lexicon({ after: BOUNDS.after })
 const details = new Lexicon<string>(...DETAILS)
+const wishWords = new Lexicon<string>(...DETAILS, NOUNS)
 const steeringWords = new Lexicon<string>(...SMALL_WORDS, POLITE_OPENINGS)
 const joints = new Lexicon<string>(JOINTS, LINKS)
 const fillers = [
@@ -101,12 +102,19 @@ export const tellsWhich = (tokens: readonly Token[]) =>
   tokens.some(({ text }) => SIZES_AND_AGES.has(text)) ||
   leftOver(tokens, [...fillers, ownGarden]).length > 0
 
+export const isSentenceEnd = ({ text }: Token) => /^[.!?\n]$/.test(text)
+
+/** Three sentences or more. */
+export const isLetter = (tokens: readonly Token[]) => tokens.slice(0, -1).filter(isSentenceEnd).length > 1
+
 /** What nobody used, as it was written: numbers, and words that do more than steer a sentence. */
 export function leftAside(tokens: readonly Token[]): string[] {
   const steering = steeringWords.findAll(tokens)
   const isSteering = tokens.map((_, i) => steering.some(({ from, to }) => from <= i && i < to))
+  const wishful = isLetter(tokens) ? wishWords.findAll(tokens) : null // who tells much doesn't wish with every word
   const isLeft = tokens.map((token, i) => {
     if (token.isUsed || token.isLeft) return !token.isUsed
+    if (wishful) return token.unit !== undefined || wishful.some(({ from, to }) => from <= i && i < to)
     return token.value === undefined ? /^[a-z€$£]/.test(token.text) && !isSteering[i] : !isArticle(token)
   })
   const parts: Token[][] = []

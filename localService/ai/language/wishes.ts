@@ -34,7 +34,7 @@ const peopleWords = new Lexicon(PEOPLE)
 export function readWishes(tokens: readonly Token[]): Wish[] {
   const wishes: Wish[] = []
   let verb: Verb | null = null // goes on until another one is said
-  for (const { joint, refused, tokens: words } of cutIntoSegments(tokens)) {
+  for (const { joint, refused, tokens: words, isFirst } of cutIntoSegments(tokens)) {
     const { place: told, rest, where } = takePlace(words)
     const place = besideIt(told, wishes.at(-1))
     const { said, own, doing } = takeVerb(rest)
@@ -49,6 +49,7 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
       if (!joinOwner(wishes, wish)) wishes.push(wish)
     }
     if (nouns.length === 0) {
+      if (isFirst && !said) verb = null // "Move the oak. Thanks, Jen."
       const side = place.side ?? sideAlone(own)
       if (side && !said && changesSides(wishes.at(-1), side, refused)) {
         wishes.at(-1)!.where.push(...where, { place: {}, tokens: own })

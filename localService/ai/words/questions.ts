@@ -14,7 +14,7 @@ export const QUESTION_WORDS = {
 export const POLITE_OPENINGS = {
   polite: {
     fr: 'est-ce que tu peux, est-ce que tu pourrais, est-ce que vous pouvez, est-ce que vous pourriez, est-ce qu’on peut, est-ce qu’on pourrait, est-ce que je peux avoir, est-ce que je pourrais avoir, est-ce possible de, est-ce qu’il est possible de, est-il possible de, est-ce qu’il serait possible de, serait-il possible de, serait-ce possible de, c’est possible de, peux-tu, pourrais-tu, pouvez-vous, pourriez-vous, tu peux, tu pourrais, vous pouvez, vous pourriez, on peut, on pourrait, puis-je avoir, pourrais-je avoir',
-    en: 'can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind',
+    en: 'it would be possible to, wondering if you could, wondering whether you could, can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind',
   },
   telling: {
     fr: 'dire, expliquer, montrer comment, conseiller',

@@ -7,8 +7,8 @@ export const VERBS = {
     en: 'make, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs',
   },
   remove: {
-    fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler',
-    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, block up, brick up, wall up, scrap, ditch, bin, rip out, pull out, pull up, pull down, take down, dig up, dig out',
+    fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître',
+    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, block up, brick up, wall up, scrap, ditch, bin, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
@@ -84,6 +84,22 @@ export const JOINTS = {
     en: 'otherwise, or else, if not, failing that, unless',
   },
   by: { fr: 'par', en: 'by, for' }, // only between what is replaced and what comes instead
+} satisfies WordTable<string>
+
+/** What is said of a wish that is not for today. */
+export const POSTPONED = {
+  later: {
+    fr: 'plus tard, on verra, préférons attendre, préfère attendre, préférerais attendre, peut attendre, attendra, pas encore décidé, pas encore sûr, pas encore sûrs, un autre jour, l’an prochain, l’année prochaine',
+    en: 'later, can wait, rather wait, prefer to wait, not decided yet, not sure yet, some day, someday, one day, next year, for another day, leave that for now, leave it for now',
+  },
+} satisfies WordTable<string>
+
+/** They end a letter: what follows is a name. */
+export const CLOSINGS = {
+  closing: {
+    fr: 'cordialement, bien cordialement, merci d’avance, merci, bien à vous, bises, bisous, à plus, à bientôt, salutations, sincèrement, dans l’attente, veuillez agréer, je vous prie d’agréer, bonne journée, bonne soirée, voilà',
+    en: 'many thanks, thanks, thank you, regards, kind regards, best, yours, cheers, love, ta, sincerely, let me know, looking forward, have a nice day',
+  },
 } satisfies WordTable<string>
 
 /** A wish with such a condition is tried: the application tells when there is no room. */

@@ -1,0 +1,54 @@
+/** Requests pasted from a letter or an e-mail: what is only told there is no wish. */
+import { POLITE_OPENINGS } from '../words/questions'
+import { CLOSINGS } from '../words/verbs'
+import { mark } from './details'
+import { Lexicon } from './lexicon'
+import { findNouns } from './nouns'
+import { takeVerb } from './takeVerb'
+import { type Token, written } from './tokens'
+import { isLetter, isSentenceEnd, unknownWords } from './vocabulary'
+
+const closingWords = new Lexicon(CLOSINGS)
+const politeWords = new Lexicon(POLITE_OPENINGS)
+
+/** The sentences that may ask for something, without the greeting and the signature. */
+export function withoutSmallTalk(tokens: readonly Token[]): Token[] {
+  const body = tokens.slice(0, startOfClosing(tokens))
+  if (!isLetter(body)) return body
+  return sentencesOf(body)
+    .filter((sentence) => !SUBJECT.test(sentence[0]!.text) && asksForSomething(sentence))
+    .flatMap(withoutPreamble)
+}
+
+const IS_NAME = /^\p{Lu}\p{Ll}/u
+const SUBJECT = /^(?:objet|subject|sujet)$/
+
+function startOfClosing(tokens: readonly Token[]): number {
+  const closing = closingWords.findAll(tokens).find(({ from, to }) => {
+    const isBegun = from > 0 && /^\W$/.test(tokens[from - 1]!.text)
+    const rest = tokens.slice(to).filter((token) => !IS_NAME.test(written([token]))) // Rose, Olivier
+    return isBegun && findNouns(rest).length === 0 && takeVerb(rest).said === null
+  })
+  return closing?.from ?? tokens.length
+}
+
+function sentencesOf(tokens: readonly Token[]): Token[][] {
+  const sentences: Token[][] = [[]]
+  for (const token of tokens) {
+    sentences.at(-1)!.push(token)
+    if (isSentenceEnd(token)) sentences.push([])
+  }
+  return sentences.filter(({ length }) => length > 0)
+}
+
+const asksForSomething = (sentence: readonly Token[]) =>
+  findNouns(sentence).length > 0 || takeVerb(sentence).said !== null || sentence.some(({ unit }) => unit)
+
+/** "I am writing to ask whether it would be possible to …" */
+function withoutPreamble(sentence: readonly Token[]): readonly Token[] {
+  const polite = politeWords.find(sentence)
+  const before = sentence.slice(0, polite?.from ?? 0)
+  if (!polite || findNouns(before).length > 0 || unknownWords(before).length === 0) return sentence
+  mark(sentence.slice(0, polite.to))
+  return sentence.slice(polite.to)
+}
