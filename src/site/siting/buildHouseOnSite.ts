@@ -13,8 +13,9 @@ import { carryItems, carryOver, type Loss } from '../../arch/rebuild/carryOver'
 import { type HandWork, isUntouched, readHandWork } from '../../arch/rebuild/handWork'
 import { generateHouseServices, type ServicesOptions } from '../../arch/services/generateHouseServices'
 import type { MepReport } from '../../arch/services/report'
-import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
+import { AXIS_Z } from '../../geometry/vec3'
 import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -56,15 +57,20 @@ export function buildHouseOnSite(
   const siting = place ? null : siteHouseProgram(model, program, { exclude })
   const hadLawn = !replace || lawnsOfHouse(model, replace).length > 0 // a garden takes its place
   const ground = program.extras.ground && hadLawn && !findTerrain(model)
-  const sited = siting?.program ?? { ...program, extras: { ...program.extras, ground } }
-  const house = buildHouseModel(model, ROOT_ID, sited)
+  const { origin } = siting?.program ?? program
+  const extras = { ...program.extras, ground }
+  const house = buildHouseModel(model, ROOT_ID, { ...program, origin, extras })
   const id = replace ? takePlace(model, house, replace) : house.id
   if (place) model.updateInstance(id, { transform: place })
+  if (siting?.turn) {
+    const turn = rotationMat4(AXIS_Z, siting.turn)
+    model.updateInstance(id, { transform: multiplyMat4(house.transform, turn) })
+  }
   const losses = work ? carryOver(model, id, work) : []
   const services = equipment.services === undefined ? work?.services : equipment.services
   const equipped = equip(model, id, { ...equipment, services })
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
-  if (siting && siting.existing.length > 0) moveClear(model, id, siting.program, exclude)
+  if (siting?.turn === undefined && siting?.existing.length) moveClear(model, id, siting.program, exclude)
   return { id, siting, ...equipped, seat: settleHouse(model, id, mode), losses }
 }
 

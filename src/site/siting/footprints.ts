@@ -1,8 +1,10 @@
 /** What already stands in the model, seen from above: nothing new may be built over it. */
-import type { Mat4 } from '../../geometry/mat4'
+import { type Mat4, transformPoint } from '../../geometry/mat4'
 import { createGroups } from '../../geometry/plan/groups'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
-import type { Vec3 } from '../../geometry/vec3'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds, isShown } from '../../model/document/queries'
@@ -17,6 +19,7 @@ export interface OccupiedFootprint {
   name: string // as stored in the model
   kind: 'house' | 'group' | 'geometry' // 'group' for any object that is no house
   rect: PlanRect // in the model
+  outline: PlanPoint[] // the same, but for houses, which may be turned
 }
 
 const GROUND_PLATE_MIN_SIDE = 25
@@ -48,7 +51,9 @@ export function listOccupiedFootprints(
       : definitionBounds(model, definitionId, transform)
     if (!bounds || isGroundPlate(bounds)) return []
     const name = instance.name || definition.name
-    return [{ id, name, kind: isHouse ? 'house' : 'group', rect: planRect(bounds) }]
+    const rect = planRect(bounds)
+    const outline = isHouse ? houseOutline(model, id, transform) : rectPolygon(rect)
+    return [{ id, name, kind: isHouse ? 'house' : 'group', rect, outline }]
   })
   return [...objects, ...looseDrawings(model.def(ROOT_ID).mesh)]
 }
@@ -58,6 +63,13 @@ export function houseInstanceBounds(model: Model, houseId: string, transform?: M
   return definitionBounds(model, model.instance(houseId).definitionId, transform, (definition) =>
     PARTS_AROUND_HOUSE.has(definitionTypeOf(model, definition.id)),
   )
+}
+
+function houseOutline(model: Model, houseId: string, transform: Mat4): PlanPoint[] {
+  return rectPolygon(planRect(houseInstanceBounds(model, houseId)!)).map(([x, y]) => {
+    const corner = transformPoint(transform, vec3(x, y))
+    return [corner.x, corner.y]
+  })
 }
 
 /** Around all that the user sees, but for the ground and what lies in it. Null in an empty model. */
@@ -96,6 +108,6 @@ function looseDrawings(mesh: Mesh): OccupiedFootprint[] {
     if (!bounds || isGroundPlate(bounds)) return []
     const rect = planRect(bounds)
     if (Math.max(rectWidth(rect), rectHeight(rect)) < MIN_DRAWING) return []
-    return [{ id: null, name: DRAWING_NAME, kind: 'geometry', rect }]
+    return [{ id: null, name: DRAWING_NAME, kind: 'geometry', rect, outline: rectPolygon(rect) }]
   })
 }

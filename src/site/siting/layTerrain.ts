@@ -37,7 +37,7 @@ import {
   terrainHeightGrid,
   updateTerrainRecord,
 } from '../terrain/lookup'
-import { placeHouseOnParcel } from '../terrain/placeHouse'
+import { placeHouseOnParcel, turnOf } from '../terrain/placeHouse'
 import { settleHouses } from '../terrain/settleHouses'
 import type { SurfaceMode } from '../terrain/surface'
 import { tAiSite } from '../texts'
@@ -114,7 +114,8 @@ function isOnPlot(model: Model, { footprint }: HouseDescription): boolean {
 /** To where the house has a good place on the plot. */
 function slideUnder(model: Model, houseId: string) {
   const program = readHouseProgram(model, houseId)!
-  const [x, y] = placeHouseOnParcel(model, program).origin
+  const turn = turnOf(model.instance(houseId).transform)
+  const [x, y] = placeHouseOnParcel(model, program, { turn }).origin
   const terrain = requireTerrain(model)
   const [tx, ty, tz] = originOf(terrain)
   const transform = translationXYZ(tx + program.origin[0] - x, ty + program.origin[1] - y, tz)

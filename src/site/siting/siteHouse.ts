@@ -3,15 +3,15 @@
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
-import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { findTerrain } from '../terrain/lookup'
-import { placeHouseOnParcel } from '../terrain/placeHouse'
+import { findHousePlace } from '../terrain/placeHouse'
 import { listOccupiedFootprints, type OccupiedFootprint } from './footprints'
 
 export interface SitingResult {
   program: HouseProgram // its origin may have moved
+  turn?: number // about its origin, counter-clockwise; absent where there is no plot
   outsideParcel: boolean // the parcel had no place left
   existing: OccupiedFootprint[]
 }
@@ -23,8 +23,6 @@ export interface SitingOptions {
 
 /** Kept clear around a new house. */
 export const SITING_MARGIN = 3
-/** On a plot a house may stand closer. */
-const LEAST_MARGIN = 1
 const ORIGIN_STEP = 0.5
 
 type Rect = Readonly<PlanRect>
@@ -35,24 +33,17 @@ export function siteHouseProgram(
   { exclude, extent }: SitingOptions = {},
 ): SitingResult {
   const existing = listOccupiedFootprints(model, exclude)
+  const place = findHousePlace(model, program, { obstacles: existing.map(({ outline }) => outline) })
+  if (place) {
+    const { origin, turn, isOnPlot } = place
+    return { program: { ...program, origin }, turn, outsideParcel: !isOnPlot, existing }
+  }
   const sited = extent ? { ...program, extras: { ...program.extras, terrace: extent } } : program
-  const isClear = (candidate: HouseProgram, margin: number) => {
-    const planned = programWorldRect(candidate)
-    return !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, margin))
-  }
-  if (findTerrain(model)) {
-    const placed = placeHouseOnParcel(model, sited, {
-      obstacles: existing.map(({ rect }) => rectPolygon(rect)),
-      walls: houseProgramBounds(program),
-    })
-    const outsideParcel = !isClear(placed, LEAST_MARGIN)
-    const origin = outsideParcel ? findFreeHouseOrigin(placed, existing, SITING_MARGIN) : placed.origin
-    const extras = { ...program.extras, ground: placed.extras.ground }
-    return { program: { ...program, extras, origin }, outsideParcel, existing }
-  }
-  const isFree = isClear(sited, SITING_MARGIN)
+  const planned = programWorldRect(sited)
+  const isFree = !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))
   const origin = isFree ? program.origin : findFreeHouseOrigin(sited, existing, SITING_MARGIN)
-  return { program: isFree ? program : { ...program, origin }, outsideParcel: false, existing }
+  const outsideParcel = (findTerrain(model)?.meta.parcels.length ?? 0) > 0
+  return { program: isFree ? program : { ...program, origin }, outsideParcel, existing }
 }
 
 export function programWorldRect(program: HouseProgram): PlanRect {

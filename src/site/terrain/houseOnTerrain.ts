@@ -80,18 +80,24 @@ export function houseRectOnTerrain(model: Model, houseId: string, terrain: Terra
   return house && ringBounds(rectCorners(houseProgramBounds(house.program)).map(house.toLocal))
 }
 
+/** Ground floor, terrace, pool and carport. */
+function rectsOnGround(program: HouseProgram): PlanRect[] {
+  const { terrace, pool } = program.extras
+  const rooms = program.levels[0]?.rooms.map(({ rect }) => rect) ?? []
+  return [...rooms, terrace, pool, carportOf(program)].filter((rect) => rect !== undefined)
+}
+
 /** Lowest and highest natural ground under the ground floor, terrace, pool and carport, in the terrain's frame. */
 export function naturalRangeUnder(
   { program, toLocal }: HouseOnTerrain,
   { meta }: Terrain,
 ): { min: number; max: number } | null {
-  const { terrace, pool } = program.extras
-  const rooms = program.levels[0]?.rooms.map(({ rect }) => rect) ?? []
-  const rects = [...rooms, terrace, pool, carportOf(program)].filter((rect) => rect !== undefined)
-  const heights = rects.flatMap(samplesOf).flatMap((p) => {
-    const { x, y } = toLocal(p)
-    return naturalHeightLocal(meta, x, y) ?? []
-  })
+  const heights = rectsOnGround(program)
+    .flatMap(samplesOf)
+    .flatMap((p) => {
+      const { x, y } = toLocal(p)
+      return naturalHeightLocal(meta, x, y) ?? []
+    })
   if (heights.length === 0) return null
   const lowest = heights.reduce((low, height) => Math.min(low, height))
   return { min: lowest, max: heights.reduce((high, height) => Math.max(high, height)) }
@@ -131,7 +137,12 @@ export function basementUnder({ program, toLocal }: HouseOnTerrain, { meta }: Te
 
 export function isBeyondPlot(house: HouseOnTerrain, { meta }: Terrain): boolean {
   const isOnPlot = plotAreaTest(meta)
-  return isOnPlot !== undefined && !roomOutlines(house).every(isOnPlot)
+  return isOnPlot !== undefined && !groundOutlines(house).every(isOnPlot)
+}
+
+/** Of all that stands on the ground, in the terrain's frame. */
+export function groundOutlines({ program, toLocal }: HouseOnTerrain): Vec2[][] {
+  return rectsOnGround(program).map((rect) => rectCorners(rect).map(toLocal))
 }
 
 /** The ground floor's, in the terrain's frame. */

@@ -8,10 +8,11 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { Model } from '../../model/document/model'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { buildTerrainModel } from './build'
-import { placeHouseOnParcel } from './placeHouse'
+import { findHousePlace, placeHouseOnParcel } from './placeHouse'
 import { seatHouse } from './seating'
 import { describeSeat } from './seatText'
 import { addHouse, modelWithPlot, plotResult } from './testing/plots'
+import { planOfHouse, TurnedHouse } from './turnedHouse'
 
 /** 10 × 8 m. */
 const house = (x: number, y: number) => ({
@@ -57,16 +58,36 @@ test('where the old house fills its plot, the new one takes its place and not th
   expect(placeHouseOnParcel(model, house(4, -4)).origin).toEqual([-5, -4])
 })
 
-test('a house is not built across a notch in its plot', () => {
-  const result = plotResult({ rise: 0 }, { plot: 40 })
-  const [parcel] = result.parcels
-  const [a, b, c, d] = parcel!.ring as [PlanPoint, PlanPoint, PlanPoint, PlanPoint]
+function modelWithParcel(ring: PlanPoint[]): Model {
+  const result = plotResult({ rise: 0 })
   const model = new Model()
+  buildTerrainModel(model, { ...result, parcels: [{ ...result.parcels[0]!, ring }] })
+  return model
+}
+
+test('a house is not built across a notch in its plot', () => {
+  const [a, b, c, d] = rectPolygon([-20, -20, 20, 20]) as [PlanPoint, PlanPoint, PlanPoint, PlanPoint]
   const ring: PlanPoint[] = [a, [-1, -20], [-1, 3], [1, 3], [1, -20], b, c, d]
-  buildTerrainModel(model, { ...result, parcels: [{ ...parcel!, ring }] })
-  const [x, y] = placeHouseOnParcel(model, house(-5, -4)).origin
+  const [x, y] = placeHouseOnParcel(modelWithParcel(ring), house(-5, -4)).origin
   expect(x + 10 <= -1 || x >= 1 || y >= 3).toBe(true)
 })
+
+const NARROW_PLOTS = [
+  { name: 'along the sides of a plot that is too narrow otherwise', width: 9, turnedBy: 0, beyond: 0 },
+  { name: 'along those of a slanting plot', width: 9, turnedBy: 0.6, beyond: 0 },
+  { name: 'with no more than it must on the neighbour’s land', width: 7.5, turnedBy: 0.6, beyond: 5 },
+]
+for (const { name, width, turnedBy, beyond } of NARROW_PLOTS) {
+  test(`a new house stands ${name}`, () => {
+    const [cos, sin] = [Math.cos(turnedBy), Math.sin(turnedBy)]
+    const ring = rectPolygon([-width / 2, -15, width / 2, 15])
+    const parcel = ring.map(([x, y]): PlanPoint => [x * cos - y * sin, x * sin + y * cos])
+    const model = modelWithParcel(parcel)
+    const { origin, turn } = findHousePlace(model, house(0, 0))!
+    const placed = new TurnedHouse(planOfHouse(house(0, 0)), turn)
+    expect(placed.areaBeyond([parcel], { x: origin[0], y: origin[1] })).toBeCloseTo(beyond, 0)
+  })
+}
 
 test('a house leaves room for a car before its garage', () => {
   const program = planHouse({ area: 90, garage: true, pool: false }, [-9, 10])

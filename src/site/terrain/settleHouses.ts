@@ -14,7 +14,7 @@ import { isGardenType } from '../garden/elements'
 import { rectCorners } from '../platform/rects'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
-import { placeHouseOnParcel } from './placeHouse'
+import { placeHouseOnParcel, turnOf } from './placeHouse'
 import { seatHouse } from './seating'
 
 /** Runs in the caller's transaction. Gives those that now stand on the terrain. */
@@ -57,7 +57,9 @@ function ownersOfThings(model: Model): { thing: string; house: string | undefine
 
 /** A house that has to move leaves the others room; where there is none, it stays where it is. */
 function findPlace(model: Model, houseId: string, program: HouseProgram): HouseProgram['origin'] {
-  const { origin } = placeHouseOnParcel(model, program)
+  const { transform } = model.instance(houseId)
+  const turn = turnOf(transform)
+  const { origin } = placeHouseOnParcel(model, program, { turn })
   if (origin[0] === program.origin[0] && origin[1] === program.origin[1]) return origin
   const others = houseInstancesIn(model)
     .filter((id) => id !== houseId)
@@ -65,11 +67,13 @@ function findPlace(model: Model, houseId: string, program: HouseProgram): HouseP
       const other = readHouseProgram(model, id)
       return other ? [houseCorners(other, model.instance(id).transform)] : []
     })
-  const place = placeHouseOnParcel(model, program, {
+  const [x, y] = placeHouseOnParcel(model, program, {
+    turn,
     obstacles: others.map((corners) => corners.map(({ x, y }): [number, number] => [x, y])),
   }).origin
-  const corners = houseCorners(program, translationXYZ(place[0], place[1], 0))
-  return others.some((other) => ringsOverlap(corners, other)) ? program.origin : place
+  const way = translationXYZ(x - program.origin[0], y - program.origin[1])
+  const corners = houseCorners(program, multiplyMat4(way, transform))
+  return others.some((other) => ringsOverlap(corners, other)) ? program.origin : [x, y]
 }
 
 /** The rectangle goes around terrace and pool too; its corners are points of the model. */

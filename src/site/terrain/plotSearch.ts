@@ -1,0 +1,250 @@
+/**
+ * The search for a place on the plot. It tries places about a metre apart from the middle outwards, first with the
+ * house as it was planned, then turned with the sides of the plot.
+ */
+import type { HouseProgram } from '../../arch/house/records'
+import { round2, snapToGrid } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
+import type { Vec2 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { boundsMeet, ringBounds, ringSides, ringsOverlap } from '../engine/rings'
+import { growRect } from '../platform/rects'
+import { plotAreaTest, plotTest } from './houseOnTerrain'
+import { isOrphanPlatform } from './housePlatform'
+import { originOf, ringAreaAbs, type Terrain } from './lookup'
+import type { TerrainRecord } from './records'
+import { type Outline, planOfHouse, TurnedHouse } from './turnedHouse'
+
+type Ring = readonly Readonly<PlanPoint>[]
+
+export interface HousePlace {
+  origin: PlanPoint // of the house, in the model
+  turn: number // about its origin, counter-clockwise
+  isOnPlot: boolean // at least its middle
+}
+
+export interface PlaceOptions {
+  obstacles?: readonly Ring[] // outlines in the model
+  turn?: number // of a house that keeps it
+}
+
+interface Candidate {
+  house: TurnedHouse
+  origin: PlanPoint
+}
+
+/** Between the house and what stands there: where it was planned, where a place is searched, and at the very least. */
+const KEPT_CLEARANCE = 2
+const NEW_CLEARANCE = 3
+const LEAST_CLEARANCE = 1.5
+/** From the embankment of another house: room for a platform. */
+const PLATFORM_CLEARANCE = 1.2
+const SEARCH_STEP = 1
+const ORIGIN_STEP = 0.1
+/** From the best of the searched places to the one that reaches least beyond the plot; multiples of ORIGIN_STEP. */
+const FINER_STEPS = [0.5, 0.2, 0.1]
+/** Shorter sides of the plot give no direction. */
+const SHORTEST_SIDE = 4
+
+const QUARTER = Math.PI / 2
+/** Two sides of a plot seldom are quite parallel. */
+const SAME_TURN = 0.02
+
+/** What a place may lack. The better of two places is the one with the smaller sum. */
+const LACKS = {
+  freeGround: 64,
+  roomForPlatform: 32,
+  wayIn: 16,
+  drive: 8,
+  direction: 4,
+  distance: 2,
+  longDrive: 1,
+}
+
+export class PlotSearch {
+  private readonly planned: PlanPoint
+  private readonly parcels: PlanPoint[][]
+  private readonly largest: PlanPoint[]
+  private readonly isOnPlot: (x: number, y: number) => boolean
+  private readonly isAreaOnPlot: (outline: Outline) => boolean
+  private readonly offset: PlanPoint // of the terrain in the model
+  private readonly neighbours: Outline[] // and whatever else may not be built over
+  private readonly near: Outline[] // of them, those that a house on the plot could touch
+  private readonly old: Outline[] // buildings of the plot, which may make way
+  private readonly platforms: Outline[]
+  private readonly houses: TurnedHouse[]
+
+  constructor(model: Model, terrain: Terrain, program: HouseProgram, { obstacles = [], turn }: PlaceOptions) {
+    const { parcels, buildings, excavations = [] } = terrain.meta
+    const [tx, ty] = originOf(terrain)
+    const toOutline = (ring: Ring, dx = 0, dy = 0) => ring.map(([x, y]) => ({ x: x - dx, y: y - dy }))
+    const isOwn = ({ ring }: TerrainRecord['buildings'][number]) => this.isOnPlot(...polygonCentroid(ring))
+    this.planned = program.origin
+    this.offset = [tx, ty]
+    this.parcels = parcels.map(({ ring }) => ring)
+    this.largest = largestParcel(terrain.meta)
+    this.isOnPlot = plotTest(terrain.meta)!
+    this.isAreaOnPlot = plotAreaTest(terrain.meta)!
+    this.neighbours = [
+      ...buildings.filter((building) => !isOwn(building)).map(({ ring }) => toOutline(ring)),
+      ...obstacles.map((ring) => toOutline(ring, tx, ty)),
+    ]
+    this.old = buildings.filter(isOwn).map(({ ring }) => toOutline(ring))
+    this.platforms = excavations
+      .filter((excavation) => excavation.kind === 'platform' && !isOrphanPlatform(model, excavation))
+      .map(({ shape }) => shape.top)
+    const plan = planOfHouse(program)
+    const reach = rectWidth(plan.bounds) + rectHeight(plan.bounds)
+    const around = growRect(ringBounds(toOutline(this.largest)), reach)
+    this.near = this.neighbours.filter((ring) => boundsMeet(around, ringBounds(ring)))
+    const turns = turn === undefined ? turnsWith(this.largest) : [turn]
+    this.houses = turns.map((angle) => new TurnedHouse(plan, angle))
+  }
+
+  inside(): HousePlace | null {
+    let best: Candidate | null = null
+    let least = Infinity
+    for (const house of this.houses) {
+      if (least <= LACKS.direction) break
+      for (const origin of this.originsOf(house)) {
+        const lacks = this.lacksAt({ house, origin }, least)
+        if (lacks < least) [best, least] = [{ house, origin }, lacks]
+        if (least === 0) break
+      }
+    }
+    return best && this.placeOf(best)
+  }
+
+  /** Over old buildings too. */
+  leastBeyond(): HousePlace | null {
+    const found = this.houses.flatMap((house) => this.leastBeyondWith(house) ?? [])
+    const [best] = found.sort((a, b) => a.area - b.area)
+    return best ? this.placeOf(best) : null
+  }
+
+  /** The free place nearest to the middle of the plot, where the plot is full. */
+  anywhere(): HousePlace | null {
+    const house = this.houses[0]!
+    for (const middle of searchedPlaces(this.largest)) {
+      const candidate = { house, origin: this.originFor(house, middle) }
+      if (this.isFree(candidate, this.neighbours)) return this.placeOf(candidate)
+    }
+    return null
+  }
+
+  private leastBeyondWith(house: TurnedHouse): (Candidate & { area: number }) | null {
+    let origin: PlanPoint | null = null
+    let area = Infinity
+    const improve = (next: PlanPoint) => {
+      const beyond = round2(house.areaBeyond(this.parcels, this.onTerrain(next)))
+      if (beyond >= area || !this.isFree({ house, origin: next })) return false
+      origin = next
+      area = beyond
+      return true
+    }
+    for (const next of this.originsOf(house)) improve(next)
+    if (!origin) return null
+    for (const step of FINER_STEPS) {
+      const around = ([x, y]: PlanPoint): PlanPoint[] =>
+        [-step, 0, step].flatMap((dx) => [-step, 0, step].map((dy) => onGrid(x + dx, y + dy)))
+      while (around(origin).some(improve)) {}
+    }
+    return { house, origin, area }
+  }
+
+  /** What the place lacks; infinite where the house can't stand. Looks no further than to what is too much. */
+  private lacksAt(candidate: Candidate, tooMuch: number): number {
+    const { house, origin } = candidate
+    let lacks = house === this.houses[0] ? 0 : LACKS.direction
+    if (lacks >= tooMuch || !this.at(house.outlines, origin).every(this.isAreaOnPlot)) return Infinity
+    const isOverOld = meets(this.at(house.closeAround(LEAST_CLEARANCE), origin), this.old)
+    const taken = [...this.near, ...this.platforms, ...(isOverOld ? [] : this.old)]
+    if (isOverOld) lacks += LACKS.freeGround
+    const clearance = (origin === this.planned ? KEPT_CLEARANCE : NEW_CLEARANCE) - ORIGIN_STEP / 2
+    if (meets(this.at([house.around(clearance)], origin), taken)) {
+      if (!this.isFree(candidate)) return Infinity
+      lacks += LACKS.distance
+      if (meets(this.at([house.around(PLATFORM_CLEARANCE)], origin), this.platforms))
+        lacks += LACKS.roomForPlatform
+    }
+    const isOpen = (outline: Outline) => this.isAreaOnPlot(outline) && !meets([outline], taken)
+    if (!this.at(house.wayIn, origin).every(isOpen)) lacks += LACKS.wayIn
+    if (lacks >= tooMuch || house.drives.length === 0) return lacks
+    const drive = this.at(house.drives, origin).findIndex(isOpen)
+    return lacks + (drive < 0 ? LACKS.drive : drive * LACKS.longDrive)
+  }
+
+  private isFree({ house, origin }: Candidate, neighbours = this.near): boolean {
+    return !meets(this.at(house.closeAround(LEAST_CLEARANCE), origin), neighbours)
+  }
+
+  private *originsOf(house: TurnedHouse): Generator<PlanPoint> {
+    const isPlanned = house === this.houses[0] && this.isMiddleOnPlot({ house, origin: this.planned })
+    if (isPlanned) yield this.planned
+    for (const middle of searchedPlaces(this.largest)) {
+      if (isInsideRing(...middle, this.largest)) yield this.originFor(house, middle)
+    }
+  }
+
+  private originFor({ middle }: TurnedHouse, [x, y]: PlanPoint): PlanPoint {
+    return onGrid(x + this.offset[0] - middle.x, y + this.offset[1] - middle.y)
+  }
+
+  private onTerrain([x, y]: PlanPoint): Vec2 {
+    return { x: x - this.offset[0], y: y - this.offset[1] }
+  }
+
+  private at(outlines: readonly Outline[], origin: PlanPoint): Outline[] {
+    const { x, y } = this.onTerrain(origin)
+    return outlines.map((outline) => outline.map((p) => ({ x: p.x + x, y: p.y + y })))
+  }
+
+  private isMiddleOnPlot({ house: { middle }, origin }: Candidate): boolean {
+    const { x, y } = this.onTerrain(origin)
+    return this.isOnPlot(x + middle.x, y + middle.y)
+  }
+
+  private placeOf(candidate: Candidate): HousePlace {
+    const { house, origin } = candidate
+    return { origin, turn: house.turn, isOnPlot: this.isMiddleOnPlot(candidate) }
+  }
+}
+
+function meets(outlines: readonly Outline[], rings: readonly Outline[]): boolean {
+  return outlines.some((outline) => rings.some((ring) => ringsOverlap(outline, ring)))
+}
+
+const onGrid = (x: number, y: number): PlanPoint => [snapToGrid(x, ORIGIN_STEP), snapToGrid(y, ORIGIN_STEP)]
+
+/** None first, then those that lay the house along a side of the plot, the smallest first. */
+function turnsWith(ring: readonly PlanPoint[]): number[] {
+  const sides = ringSides(ring).filter(([a, b]) => Math.hypot(b[0] - a[0], b[1] - a[1]) >= SHORTEST_SIDE)
+  const turns = sides.flatMap(([a, b]) => {
+    const along = Math.atan2(b[1] - a[1], b[0] - a[0])
+    const slant = along - QUARTER * Math.round(along / QUARTER)
+    return [0, -1, 1, 2].map((quarters) => slant + quarters * QUARTER)
+  })
+  const sorted = [0, ...turns].sort((a, b) => Math.abs(a) - Math.abs(b))
+  return sorted.filter((turn, k) => !sorted.slice(0, k).some((known) => Math.abs(turn - known) < SAME_TURN))
+}
+
+export function largestParcel({ parcels }: TerrainRecord): PlanPoint[] {
+  return parcels.reduce((a, b) => (ringAreaAbs(b.ring) > ringAreaAbs(a.ring) ? b : a)).ring
+}
+
+export function searchedPlaces(ring: PlanPoint[]): Generator<PlanPoint> {
+  return placesAround(polygonCentroid(ring), Math.sqrt(ringAreaAbs(ring)) * 1.2 + 20)
+}
+
+/** On rings around a point, about a metre apart. */
+function* placesAround([x, y]: PlanPoint, farthest: number): Generator<PlanPoint> {
+  for (let radius = 0; radius <= farthest; radius += SEARCH_STEP) {
+    const count = Math.max(1, Math.ceil((2 * Math.PI * radius) / SEARCH_STEP))
+    for (let k = 0; k < count; k++) {
+      const angle = (2 * Math.PI * k) / count
+      yield [x + radius * Math.cos(angle), y + radius * Math.sin(angle)]
+    }
+  }
+}

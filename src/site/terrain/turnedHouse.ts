@@ -1,0 +1,102 @@
+/** The plan of a house that looks for its place: turned about its origin, and not yet moved. */
+import { RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
+import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/programBounds'
+import type { HouseProgram } from '../../arch/house/records'
+import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { coverCells } from '../../geometry/plan/rectCover'
+import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
+import { type PlanRect, rectArea, rectCenter } from '../../geometry/plan/rects'
+import type { Vec2 } from '../../geometry/vec3'
+import { growRect, rectCorners } from '../platform/rects'
+import { ringAreaAbs } from './lookup'
+
+export type Outline = readonly Vec2[]
+
+/** A car's; on a small plot at least that of the ramp. */
+const DRIVE_LENGTHS = [5, 3]
+/** Room for a landing and a few steps. */
+const DOOR_STEPS = 2.5
+
+export interface HousePlan {
+  parts: PlanRect[] // disjoint, with terrace and pool
+  loops: PlanPoint[][] // around them
+  bounds: PlanRect
+  drives: PlanPoint[][] // places for a car before the garage, the best first
+  wayIn: PlanPoint[][] // the ground before the front door
+}
+
+export function planOfHouse(program: HouseProgram): HousePlan {
+  const grid = buildRectGrid(houseProgramRects(program))
+  const [ground] = layoutHouse(program).levels
+  const before = (role: 'garage' | 'entrance', lengths: readonly number[], margin: number) => {
+    const door = ground && exteriorOpeningAnchor(ground, role)
+    if (!door) return []
+    const { point, outward, width } = door
+    return lengths.map((length) => stripOutline(point, outward, 0, length, width + 2 * margin))
+  }
+  return {
+    parts: coverCells(grid, (owner) => owner >= 0),
+    loops: traceGridOutlines(grid),
+    bounds: houseProgramBounds(program),
+    drives: before('garage', DRIVE_LENGTHS, RAMP_SIDE_MARGIN),
+    wayIn: before('entrance', [DOOR_STEPS], 0),
+  }
+}
+
+export class TurnedHouse {
+  readonly middle: Vec2
+  readonly outlines: Outline[]
+  readonly drives: Outline[]
+  readonly wayIn: Outline[]
+  private readonly cos: number
+  private readonly sin: number
+
+  constructor(
+    private readonly plan: HousePlan,
+    readonly turn: number,
+  ) {
+    this.cos = Math.cos(turn)
+    this.sin = Math.sin(turn)
+    const toOutline = (loop: readonly PlanPoint[]) => loop.map(([x, y]) => this.turned({ x, y }))
+    this.outlines = plan.loops.map(toOutline)
+    this.drives = plan.drives.map(toOutline)
+    this.wayIn = plan.wayIn.map(toOutline)
+    const [x, y] = rectCenter(plan.bounds)
+    this.middle = this.turned({ x, y })
+  }
+
+  /** A rectangle around all of it. */
+  around(clearance: number): Outline {
+    return rectCorners(growRect(this.plan.bounds, clearance)).map((p) => this.turned(p))
+  }
+
+  /** Around each part, closer than the rectangle where the house has wings. */
+  closeAround(clearance: number): Outline[] {
+    return this.plan.parts.map((part) => rectCorners(growRect(part, clearance)).map((p) => this.turned(p)))
+  }
+
+  /** How much of it lies beyond the parcels, in square metres, when its origin is at a point. */
+  areaBeyond(parcels: readonly (readonly Readonly<PlanPoint>[])[], { x, y }: Vec2): number {
+    const inPlan = parcels.map((ring) =>
+      ring.map(([px, py]): PlanPoint => {
+        const [dx, dy] = [px - x, py - y]
+        return [dx * this.cos + dy * this.sin, dy * this.cos - dx * this.sin]
+      }),
+    )
+    const within = (ring: PlanPoint[], [x0, y0, x1, y1]: PlanRect) => {
+      const strip = clipHalfPlaneXy(clipHalfPlaneXy(ring, -1, 0, x0), 1, 0, -x1)
+      return ringAreaAbs(clipHalfPlaneXy(clipHalfPlaneXy(strip, 0, -1, y0), 0, 1, -y1))
+    }
+    return this.plan.parts.reduce(
+      (sum, part) => inPlan.reduce((rest, ring) => rest - within(ring, part), sum + rectArea(part)),
+      0,
+    )
+  }
+
+  private turned({ x, y }: Vec2): Vec2 {
+    return { x: x * this.cos - y * this.sin, y: x * this.sin + y * this.cos }
+  }
+}
