@@ -1,11 +1,12 @@
 /** Ways from the doors of the house out of the plot. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
-import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { averageXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
+import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
-import { findWayOut, isLevelWay } from './wayOut'
+import { edgeBetween, findWayOut, isLevelWay } from './wayOut'
 
 export interface DoorWay {
   points: PlanPoint[]
@@ -19,6 +20,11 @@ const PROBE = 0.25
 /** A shorter path that ends at something is none; to the edge of the plot any step counts. */
 const SHORTEST_PATH = 2
 const SHORTEST_WAY_OUT = 0.5
+/** Ways around banks that have no room for steps. */
+const MOST_TRIES = 8
+const NEAR_EDGE = 0.5
+/** How far the two sides of a way end from each other at most, in multiples of its width. */
+const MOST_SLANT = 1.5
 /** The last bit of a ramp lies so low that the lawn would cover it. */
 const RAMP_OVERLAP = 0.45
 /** How much the ground may rise or fall from one probe to the next: people climb a bank, but no wall. */
@@ -31,13 +37,26 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   if (!entrance) return null
   const straight = wayToDoor(site, entrance, width)
   const isLevel = straight && leadsOnLevelGround(site, straight, WALKABLE)
-  if (isLevel && leadsOut(site, straight)) return straight
+  const isOut = isLevel && leadsOut(site, straight)
+  if (isOut && banksWithoutSteps(site, straight).length === 0) return straight
   const drive = wayToGarage(site)
   const canJoin = drive && leadsOut(site, drive) && leadsOnLevelGround(site, drive, WALKABLE)
   const joined = canJoin ? polylineBand(drive.points, drive.width) : null
-  const points = findWayOut(site, entrance, width, WALKABLE, joined)
-  return points ? { points, width } : isLevel ? straight : null
+  let around = site
+  let steep: DoorWay | null = isOut ? straight : null
+  for (let k = 0; k < MOST_TRIES; k++) {
+    const points = findWayOut(around, entrance, width, WALKABLE, joined)
+    if (!points) break
+    const banks = banksWithoutSteps(site, { points, width })
+    if (banks.length === 0) return { points, width }
+    steep ??= { points, width }
+    around = { ...around, hard: [...around.hard, ...banks] }
+  }
+  return steep ?? (isLevel ? straight : null)
 }
+
+const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
+  site.zAt ? splitAtBanks(endAtEdge(site, points, width).points, width, site.zAt).steep : []
 
 export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const { garage } = site
@@ -82,7 +101,27 @@ export function findDoorPath(
   return length < shortest ? null : [at(0), at(length)]
 }
 
-const leadsOut = (site: GardenSite, { points }: DoorWay) => parcelDepth(site, ...points.at(-1)!) < 0.5
+/** What leaves the plot ends along its edge: `out` points across that. */
+export function endAtEdge(
+  site: GardenSite,
+  points: PlanPoint[],
+  width: number,
+): { points: PlanPoint[]; out?: PlanPoint } {
+  const [end, before] = [points.at(-1)!, points.at(-2)!]
+  const way = subXy(end, before)
+  const reach = MOST_SLANT * width
+  const at = (t: number, side: number) => pointAhead(end, normalizeXy(way), t, (side * width) / 2)
+  const isOut = (p: PlanPoint) => parcelDepth(site, ...p) < 0
+  const leaves = parcelDepth(site, ...end) < NEAR_EDGE && [1, -1].every((side) => isOut(at(reach, side)))
+  if (!leaves) return { points }
+  const [left, right] = [1, -1].map((side) =>
+    edgeBetween(at(-Math.min(reach, lengthXy(way)), side), at(reach, side), isOut),
+  ) as [PlanPoint, PlanPoint]
+  const [x, y] = normalizeXy(subXy(left, right))
+  return { points: [...points.slice(0, -1), averageXy([left, right])], out: [y, 0 - x] }
+}
+
+const leadsOut = (site: GardenSite, { points }: DoorWay) => parcelDepth(site, ...points.at(-1)!) < NEAR_EDGE
 
 /** Also just beyond its end, where the street lies. */
 function leadsOnLevelGround(site: GardenSite, { points }: DoorWay, mostRise: number): boolean {

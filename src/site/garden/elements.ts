@@ -104,13 +104,14 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
   },
   'garden-path': {
-    read: ({ points, width, material }, place) => ({
+    read: ({ points, width, material, out }, place) => ({
       points: readLine(points, place),
       width: readSize(width, 1.2),
       material: readGardenChoice(material, PATH_MATERIALS) ?? 'gravier',
+      out: readDirection(out, place),
     }),
-    areas: ({ points, width }) => ({
-      paths: [{ pts: points, width, outline: polylineBand(points, width), kind: 'other' }],
+    areas: ({ points, width, out }) => ({
+      paths: [{ pts: points, width, outline: polylineBand(points, width, out), kind: 'other' }],
     }),
     keepsAway: 'nothing',
     onNewGround: ({ model, zAt }, { mesh }, { points, ...look }) =>
@@ -194,6 +195,11 @@ function readLine(value: unknown, place: Mat4, fewest = 2): PlanPoint[] | null {
   return points.length < fewest ? null : points
 }
 
+function readDirection(value: unknown, place: Mat4): PlanPoint | undefined {
+  const direction = readGardenPoint(value)
+  return direction ? applyMat4Direction2d(place, direction) : undefined
+}
+
 const readRing = (value: unknown, place: Mat4): PlanRing | null => readLine(value, place, 3)
 
 const readRings = (value: unknown, place: Mat4): PlanRing[] =>
@@ -205,10 +211,8 @@ function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
   const gates = readList(value.gates, (gate) => {
     const { at, dir, width } = isRecord(gate) ? gate : {}
     const [middle] = readPoints([at], place)
-    const along = readGardenPoint(dir)
-    return middle && along
-      ? { at: middle, dir: applyMat4Direction2d(place, along), width: readSize(width, 1) }
-      : null
+    const along = readDirection(dir, place)
+    return middle && along ? { at: middle, dir: along, width: readSize(width, 1) } : null
   })
   return runs.length > 0 ? { runs, gates } : null
 }

@@ -1,63 +1,94 @@
 /** Steps where a path runs up or down a bank that is too steep to walk. */
-import { pointAhead, RAIL_DROP, stripOutline, TREAD } from '../../arch/house/access/accessPlan'
+import { MAX_RISER, pointAhead, RAIL_DROP, stripOutline, TREAD } from '../../arch/house/access/accessPlan'
 import { planStepsFlight, type StepsPlan } from '../../arch/house/access/planSteps'
 import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { PAVING_DRAPE_LIFT, type PlanLine } from './planGeometry'
+import type { PlanRing } from '../scene/records'
+import { PAVING_DRAPE_LIFT, type PlanLine, polylineBand } from './planGeometry'
 import type { GroundFunction } from './records'
 
 const PROBE = 0.1
 const STEEPEST_PATH = 0.45
-/** What two steps climb. */
-const LOWEST_BANK = 0.35
+/** The usual one, one as steep as an embankment, and one for low banks. */
+const FLIGHTS = [
+  { landing: TREAD, tread: TREAD },
+  { landing: 0.27, tread: 0.27 },
+  { landing: 0.45, tread: TREAD },
+]
+const HIGHEST_STEP = 0.21
 /** Wider paths are for cars. */
 const WIDEST_FLIGHT = 2.4
 
-/** The path without its flights, and these. A bank without room for a flight before the next corner has none. */
+interface Bank {
+  from: number // metres from the start of the leg
+  to: number
+}
+
+/** The path without its flights, these, and the banks that have no room for one before the next corner. */
 export function splitAtBanks(
   points: PlanLine,
   width: number,
   ground: GroundFunction,
-): { stretches: PlanPoint[][]; flights: StepsPlan[] } {
+): { stretches: PlanPoint[][]; flights: StepsPlan[]; steep: PlanRing[] } {
   const flights: StepsPlan[] = []
   const stretches: PlanPoint[][] = [[[...points[0]!]]]
+  const steep: PlanRing[] = []
   points.slice(1).forEach((end, k) => {
-    const start: PlanPoint = [...points[k]!]
-    const dir = normalizeXy(subXy(end, start))
+    const start = points[k]!
     const length = lengthXy(subXy(end, start))
-    const at = (t: number) => pointAhead(start, dir, t)
+    const at = (t: number) => pointAhead([...start], normalizeXy(subXy(end, start)), t)
     let passed = 0
-    for (const [from, to] of width > WIDEST_FLIGHT ? [] : banksAlong((t) => ground(...at(t)), length)) {
-      const isDown = ground(...at(from)) > ground(...at(to))
-      const [top, sign] = isDown ? [from, 1] : [to, -1]
-      const out: PlanPoint = [dir[0] * sign + 0, dir[1] * sign + 0]
-      const zTop = ground(...at(top)) + PAVING_DRAPE_LIFT
-      const flight = planStepsFlight(at(top + sign * TREAD), out, width, zTop, ground)
-      if (!flight) continue
-      const foot = top + sign * (flight.count + 1) * TREAD
-      const [first, last] = isDown ? [top, foot] : [foot, top]
-      if (first < passed || last > length) continue
-      const rail = zTop - ground(...at(top + sign * 2 * TREAD)) > RAIL_DROP
-      const pad = { outline: stripOutline(at(top), out, 0, TREAD, width), z: zTop }
-      flights.push({ pad, flight, rail, foot: flight.foot, footDir: out })
-      stretches.at(-1)!.push(at(first))
-      stretches.push([at(last)])
-      passed = last
+    for (const bank of width > WIDEST_FLIGHT ? [] : banksAlong((t) => ground(...at(t)), length)) {
+      const steps = FLIGHTS.map((flight) => stepsOn(bank, at, width, ground, flight)).find(
+        (steps) => steps && steps.first >= passed && steps.last <= length,
+      )
+      if (!steps) {
+        steep.push(polylineBand([at(bank.from), at(bank.to)], 2 * width))
+        continue
+      }
+      flights.push(steps.plan)
+      stretches.at(-1)!.push(at(steps.first))
+      stretches.push([at(steps.last)])
+      passed = steps.last
     }
     stretches.at(-1)!.push([...end])
   })
-  return { stretches: stretches.filter((line) => lengthXy(subXy(line.at(-1)!, line[0]!)) > PROBE), flights }
+  const isLong = (line: PlanPoint[]) => lengthXy(subXy(line.at(-1)!, line[0]!)) > PROBE
+  return { stretches: stretches.filter(isLong), flights, steep }
 }
 
-/** Where the ground along a leg is too steep, in metres from its start. */
-function banksAlong(heightAt: (t: number) => number, length: number): [from: number, to: number][] {
-  const banks: [number, number][] = []
+/** From the top of the bank down, and where on the leg they begin and end. */
+function stepsOn(
+  { from, to }: Bank,
+  at: (t: number) => PlanPoint,
+  width: number,
+  ground: GroundFunction,
+  { landing, tread }: (typeof FLIGHTS)[number],
+): { plan: StepsPlan; first: number; last: number } | null {
+  const isDown = ground(...at(from)) > ground(...at(to))
+  const [top, sign] = isDown ? [from, 1] : [to, -1]
+  const out = normalizeXy(subXy(at(top + sign), at(top)))
+  const z = ground(...at(top)) + PAVING_DRAPE_LIFT
+  const flight = planStepsFlight(at(top + sign * landing), out, width, z, ground, tread)
+  if (!flight) return null
+  const lastStep = flight.riser + flight.footZ - ground(...flight.foot)
+  if (lastStep > HIGHEST_STEP) return null // one side of it stands in a bank
+  const foot = top + sign * (landing + flight.count * tread)
+  const rail = z - ground(...at(top + sign * 2 * tread)) > RAIL_DROP
+  const pad = { outline: stripOutline(at(top), out, 0, landing, width), z }
+  const plan = { pad, flight, rail, foot: flight.foot, footDir: out }
+  return { plan, first: Math.min(top, foot), last: Math.max(top, foot) }
+}
+
+/** Where the ground along a leg is too steep, and climbs more than a step. */
+function banksAlong(heightAt: (t: number) => number, length: number): Bank[] {
+  const banks: Bank[] = []
   for (let from = 0; from < length; from += PROBE) {
     const rise = (t: number) => (heightAt(Math.min(length, t + PROBE)) - heightAt(t)) / PROBE
     const sense = Math.sign(rise(from))
     let to = from
     while (to < length && sense * rise(to) > STEEPEST_PATH) to += PROBE
-    if (Math.abs(heightAt(Math.min(to, length)) - heightAt(from)) > LOWEST_BANK)
-      banks.push([from, Math.min(to, length)])
+    if (Math.abs(heightAt(Math.min(to, length)) - heightAt(from)) > MAX_RISER)
+      banks.push({ from, to: Math.min(to, length) })
     from = to
   }
   return banks

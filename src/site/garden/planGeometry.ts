@@ -66,28 +66,34 @@ export function offsetRing(ring: PlanLine, distance: number): PlanPoint[] {
   })
 }
 
-/** The outline of a strip along an open line: its left side, then its right side on the way back. */
-export function polylineBand(points: PlanLine, width: number): PlanPoint[] {
-  const shifts = lineMitres(points, false, LONGEST_MITRE)
+/**
+ * The outline of a strip along an open line: its left side, then its right side on the way back. It ends square, or
+ * on a line across `out`.
+ */
+export function polylineBand(points: PlanLine, width: number, out?: Point): PlanPoint[] {
+  const shifts = lineMitres(points, false, LONGEST_MITRE, out)
   const side = (half: number) =>
     points.map(([x, y], i): PlanPoint => [x + shifts[i]![0] * half, y + shifts[i]![1] * half])
   return [...side(width / 2), ...side(-width / 2).reverse()]
 }
 
-/** How each point moves when the whole line moves to its left by 1. */
-export function lineMitres(points: PlanLine, closed: boolean, longest: number): PlanPoint[] {
+/** How each point moves when the whole line moves to its left by 1. The last one moves across `out`. */
+export function lineMitres(points: PlanLine, closed: boolean, longest: number, out?: Point): PlanPoint[] {
   const count = points.length
   const direction = (i: number) => normalizeXy(subXy(points[(i + 1) % count]!, points[(i + count) % count]!))
   return points.map((_, i) => {
     const before = closed || i > 0 ? direction(i - 1) : direction(i)
     const after = closed || i < count - 1 ? direction(i) : before
-    return mitre(before, after, longest)
+    return out && i === count - 1 ? shiftAcross(out, before, longest) : mitre(before, after, longest)
   })
 }
 
-/** To the left of a corner between two unit directions; null where the line doubles back. */
+/** To the left of a corner between two unit directions. */
 function mitre(before: Point, after: Point, longest: number): PlanPoint {
-  const between = normalizeXy([before[0] + after[0], before[1] + after[1]])
-  const scale = 1 / Math.max(1 / longest, dotXy(between, after))
-  return [0 - between[1] * scale, between[0] * scale]
+  return shiftAcross(normalizeXy([before[0] + after[0], before[1] + after[1]]), after, longest)
+}
+
+function shiftAcross([nx, ny]: Point, along: Point, longest: number): PlanPoint {
+  const scale = 1 / Math.max(1 / longest, dotXy([nx, ny], along))
+  return [0 - ny * scale, nx * scale]
 }

@@ -33,7 +33,13 @@ export type GardenRecord =
       width: number
       species: HedgeSpecies
     }
-  | { type: 'garden-path'; points: PlanPoint[]; width: number; material: PathMaterial }
+  | {
+      type: 'garden-path'
+      points: PlanPoint[]
+      width: number
+      material: PathMaterial
+      out?: PlanPoint | undefined // across the edge of the plot, along which it ends; else it ends square
+    }
   | {
       type: 'garden-fence'
       points: PlanPoint[] // of all its runs, one after the other

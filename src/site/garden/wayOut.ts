@@ -100,7 +100,7 @@ function cornersTo({ direction, from }: Place): Place[] {
 }
 
 /** The last point that is not out yet. */
-function edgeBetween(from: PlanPoint, to: PlanPoint, isOut: (p: PlanPoint) => boolean): PlanPoint {
+export function edgeBetween(from: PlanPoint, to: PlanPoint, isOut: (p: PlanPoint) => boolean): PlanPoint {
   let [inside, outside] = [from, to]
   for (let k = 0; k < 10; k++) {
     const middle: PlanPoint = [(inside[0] + outside[0]) / 2, (inside[1] + outside[1]) / 2]

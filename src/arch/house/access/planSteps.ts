@@ -61,12 +61,13 @@ export function planStepsFlight(
   width: number,
   zTop: number,
   ground: GroundHeight,
+  tread = TREAD,
 ): FlightPlan | null {
   const near = groundAcross(ground, start, dir, 0.1, width)
   if (near === null || zTop - near <= MAX_RISER + ROUNDING_SLACK) return null
   const fewest = Math.max(1, Math.ceil((zTop - near) / TARGET_RISER - ROUNDING_SLACK) - 1)
   for (let count = fewest; count <= MAX_TREADS; count++) {
-    const footZ = groundAcross(ground, start, dir, count * TREAD + 0.1, width)
+    const footZ = groundAcross(ground, start, dir, count * tread + 0.1, width)
     if (footZ === null) return null
     const riser = (zTop - footZ) / (count + 1)
     if (riser > MAX_RISER + PLAN_EPSILON) continue
@@ -77,10 +78,10 @@ export function planStepsFlight(
       zTop,
       count,
       riser: round3(Math.max(0.1, riser)),
-      tread: TREAD,
-      foot: pointAhead(start, dir, count * TREAD),
+      tread,
+      foot: pointAhead(start, dir, count * tread),
       footZ: round3(footZ),
-      outline: stripOutline(start, dir, 0, count * TREAD, width),
+      outline: stripOutline(start, dir, 0, count * tread, width),
     }
   }
   return null

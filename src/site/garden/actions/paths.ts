@@ -7,7 +7,7 @@ import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
-import { ENTRANCE_WIDTH, wayToEntrance, wayToGarage } from '../doorWays'
+import { ENTRANCE_WIDTH, endAtEdge, wayToEntrance, wayToGarage } from '../doorWays'
 import {
   PATH_MATERIALS,
   type PathMaterial,
@@ -65,16 +65,17 @@ export const runPathAction: GardenHandler = (context, site, action) => {
 
 export function addGardenPath(
   { remember }: GardenActionContext,
-  { model, zAt, paths }: GardenSite,
-  points: PlanPoint[],
+  site: GardenSite,
+  line: PlanPoint[],
   width: number,
   material: PathMaterial,
   kind: GardenPath['kind'],
   name?: string,
 ): void {
-  const { id } = buildPath(model, points, { width, material, name, zAt })
+  const { points, out } = endAtEdge(site, line, width)
+  const { id } = buildPath(site.model, points, { width, material, out, name, zAt: site.zAt })
   remember(name ?? 'Allée', id)
-  paths.push({ pts: points, width, outline: polylineBand(points, width), kind })
+  site.paths.push({ pts: points, width, outline: polylineBand(points, width, out), kind })
 }
 
 function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {

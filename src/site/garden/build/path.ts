@@ -55,11 +55,12 @@ const GROUND_STEP = 0.5
 interface PathOptions extends GardenPartOptions {
   width: number
   material: PathMaterial
+  out?: PlanPoint | undefined // across the line on which it ends
 }
 
 export function buildPath(model: Model, points: PlanLine, options: PathOptions): Instance {
-  const { width, material, name = 'Allée' } = options
-  const meta: GardenRecord = { type: 'garden-path', points: roundPointsMm(points), width, material }
+  const { width, material, out, name = 'Allée' } = options
+  const meta: GardenRecord = { type: 'garden-path', points: roundPointsMm(points), width, material, out }
   const { inst, build } = createPart(model, ROOT_ID, { name, meta })
   drawPath(model, build, points, options)
   return inst
@@ -69,15 +70,18 @@ export function drawPath(
   model: Model,
   build: SolidBuilder,
   points: PlanLine,
-  { width, material, zAt }: PathOptions,
+  { width, material, out, zAt }: PathOptions,
 ): void {
   const id = PATH_MATERIAL_IDS[material]
   if (!zAt) {
-    drawStretch(model, build, points, width, material)
+    drawStretch(model, build, points, { width, material, out })
     return
   }
   const { stretches, flights } = splitAtBanks(points, width, zAt)
-  for (const stretch of stretches) drawStretch(model, build, stretch, width, material, zAt)
+  stretches.forEach((stretch, k) => {
+    const end = k === stretches.length - 1 ? out : undefined
+    drawStretch(model, build, stretch, { width, material, zAt, out: end })
+  })
   for (const flight of flights) buildSteps(build, flight, zAt, { steps: id, rail: 'ral-7016' })
 }
 
@@ -85,22 +89,21 @@ function drawStretch(
   model: Model,
   build: SolidBuilder,
   points: PlanLine,
-  width: number,
-  material: PathMaterial,
-  ground?: GroundFunction,
+  { width, material, out, zAt }: PathOptions,
 ): void {
+  const ground = zAt ?? undefined
   const id = PATH_MATERIAL_IDS[material]
   if (material === 'pas-japonais') {
     addSteppingStones(build, points, id, ground)
     return
   }
   const isDraped =
-    ground && drapeSurface(model, build, polylineBand(points, width), [], id, PAVING_DRAPE_LIFT)
-  if (!isDraped) buildPathBand(build, points, width, id, GARDEN_FLAT_LIFT, THICKNESS, ground)
+    ground && drapeSurface(model, build, polylineBand(points, width, out), [], id, PAVING_DRAPE_LIFT)
+  if (!isDraped) buildPathBand(build, points, width, id, GARDEN_FLAT_LIFT, THICKNESS, ground, out)
   const edging = EDGINGS[material]
   if (edging) {
     for (const side of [1, -1]) {
-      addEdging(build, beside(points, side * (width / 2 + EDGING_GAP)), edging, ground)
+      addEdging(build, beside(points, side * (width / 2 + EDGING_GAP), out), edging, ground)
     }
   }
 }
@@ -114,13 +117,14 @@ export function buildPathBand(
   bottom: number,
   thickness: number,
   ground?: GroundFunction,
+  out?: PlanPoint,
 ): void {
   if (!ground) {
-    build.prism(toRecords(polylineBand(points, width)), bottom, bottom + thickness, material)
+    build.prism(toRecords(polylineBand(points, width, out)), bottom, bottom + thickness, material)
     return
   }
   const line = resamplePolyline(points, GROUND_STEP, false)
-  const band = polylineBand(line, width).map(([x, y]) => vec3(x, y, ground(x, y) + bottom + thickness))
+  const band = polylineBand(line, width, out).map(([x, y]) => vec3(x, y, ground(x, y) + bottom + thickness))
   const left = band.slice(0, line.length)
   const right = band.slice(line.length).reverse()
   build.beginSolid()
@@ -153,8 +157,8 @@ function addEdging(
   sweepProfile(build, resamplePolyline(line, GROUND_STEP, false), false, profile, material, ground)
 }
 
-function beside(points: PlanLine, distance: number): PlanPoint[] {
-  const mitres = lineMitres(points, false, LONGEST_MITRE)
+function beside(points: PlanLine, distance: number, out?: PlanPoint): PlanPoint[] {
+  const mitres = lineMitres(points, false, LONGEST_MITRE, out)
   return points.map(([x, y], i) => [x + mitres[i]![0] * distance, y + mitres[i]![1] * distance])
 }
 

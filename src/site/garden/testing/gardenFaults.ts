@@ -86,7 +86,7 @@ function thingsOf(model: Model, { definitionId, name, transform }: Instance): Th
     case 'garden-pool':
       return [{ kind: 'pool', name, area: record.outer }]
     case 'garden-path':
-      return [{ kind: 'path', name, area: polylineBand(record.points, record.width) }]
+      return [{ kind: 'path', name, area: polylineBand(record.points, record.width, record.out) }]
     case 'garden-hedge': {
       const { points, closed, width } = record
       const line = closed ? [...points, points[0]!] : points
@@ -129,7 +129,7 @@ function wayFaults(site: GardenSite): string[] {
     const joinsOther = site.paths.some(
       (path) => path !== way && end && distanceToRing(...end, path.outline) < 0.2,
     )
-    const isShort = end && parcelDepth(site, ...end) > 0.5 && !joinsOther
+    const isShort = way?.outline.every(([x, y]) => parcelDepth(site, x, y) > 0.5) && !joinsOther
     return isShort ? ['a way out ends before the edge of the plot'] : []
   })
 }
