@@ -63,9 +63,10 @@ export function findWayOut(
 
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there
   const reached = new Set<string>()
+  const steps = new Map<string, boolean>() // whether one can take them: a large plot has a million
   for (let cost = 0; cost < waiting.length; cost++) {
     for (const place of waiting[cost] ?? []) {
-      const name = `${place.ahead} ${place.left} ${place.direction}`
+      const name = nameOf(place)
       if (reached.has(name)) continue
       reached.add(name)
       const here = pointOf(place)
@@ -75,16 +76,21 @@ export function findWayOut(
       for (const [direction, [ahead, left]] of DIRECTIONS.entries()) {
         const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
         const there = pointOf(next)
-        if (!canWalk(here, there)) continue
+        const step = nameOf(next)
+        if (!steps.has(step)) steps.set(step, canWalk(here, there))
+        if (reached.has(step) || !steps.get(step)) continue
         const turn = direction === place.direction ? 0 : TURN
         const total = cost + 1 + turn + (direction > 0 && isOffPlot(there) ? NOT_IN_FRONT : 0)
-        waiting[total] = [...(waiting[total] ?? []), next]
+        waiting[total] ??= []
+        waiting[total].push(next)
       }
     }
   }
   // between a house and the edge of a narrow plot, the path takes the hedge's place
   return hedgeRoom > width / 2 ? findWayOut(site, door, width, mostRise, drive, width / 2) : null
 }
+
+const nameOf = ({ ahead, left, direction }: Place) => `${ahead} ${left} ${direction}`
 
 /** Whether people, or cars, get along it: they climb a bank, but no wall. `mostRise` is that of a quarter of a metre. */
 export function isLevelWay({ zAt }: GardenSite, points: PlanLine, mostRise: number): boolean {
