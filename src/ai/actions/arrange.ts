@@ -79,7 +79,7 @@ export const ARRANGE_HANDLERS = {
       assertRoomFor(run, id, copies)
       for (let k = 1; k <= copies; k++) {
         const copy = duplicateInstance(model, id, inParent(run, id, translationMat4(scaleVec3(step, k))))
-        run.note(makeGround(model, copy.id))
+        run.note(makeGround(model, copy.id, model.instance(id).transform))
         if (title === null) run.countCreated(copy.id)
         else {
           const own = copies === 1 ? title : `${title} ${k}`

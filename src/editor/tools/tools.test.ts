@@ -581,3 +581,21 @@ function openingsIn(model: Model, holder: string, toModel = model.instance(holde
     },
   )
 }
+
+test('a house taken hold of by its wall and put down on the lawn stands on it; lifted, it stays up', () => {
+  const { model } = t.editor
+  const room = { name: 'Studio', usage: 'living', rect: [0, 0, 6, 5] }
+  const house = model.transact('house', () =>
+    buildHouseModel(model, ROOT_ID, normalizeHouseProgram({ levels: [{ rooms: [room] }] })),
+  )
+  const drag = (from: [number, number, number], to: [number, number, number]) => {
+    t.user.tool('move')
+    t.user.click(from)
+    t.user.click(to)
+    return model.instance(house.id).transform[14]
+  }
+  expect(drag([3, 0, 2], [12, -6, 0])).toBe(0)
+  expect(model.instance(house.id).transform[12]).toBeGreaterThan(5)
+  model.transact('lift', () => model.updateInstance(house.id, { transform: translationXYZ(0, 0, 1) }))
+  expect(drag([3, 0, 2], [12, -6, 0])).toBe(1)
+})

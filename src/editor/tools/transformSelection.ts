@@ -1,13 +1,14 @@
 /** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
 import { Matrix4 } from 'three'
 import { houseInstancesIn } from '../../arch/house/readHouse'
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
-import { makeGround, moveWithGround } from '../../site/garden/ownGround'
+import { isBoundToGround, makeGround, moveWithGround } from '../../site/garden/ownGround'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
@@ -64,7 +65,8 @@ export class TransformPreview {
   }
 
   /** A copy moves while the original stays. */
-  show(matrix: Mat4, copy = false) {
+  show(wanted: Mat4, copy = false) {
+    const matrix = alongGround(this.editor.model, this.targets, wanted)
     const shown = new Matrix4().fromArray(matrix)
     this.place(copy ? null : shown, copy ? shown : null)
     this.drawEdges(matrix, copy)
@@ -132,18 +134,20 @@ export function transformSelection(
 ): string[] {
   const { model, context } = editor
   const copies: string[] = []
-  const keepsGround = isUpright(matrix) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
+  const way = alongGround(model, targets, matrix)
+  const keepsGround = isUpright(way) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
   const houses = new Set(houseInstancesIn(model))
   // a pool that moves along finds the new platform
   const housesFirst = targets.instances.toSorted((a, b) => Number(houses.has(b)) - Number(houses.has(a)))
   for (const id of housesFirst) {
     if (!model.hasInstance(id)) continue
-    const transform = multiplyMat4(matrix, model.instance(id).transform)
+    const from = model.instance(id).transform
+    const transform = multiplyMat4(way, from)
     let advice: string | null = null
     if (copy) {
       const made = duplicateInstance(model, id, transform)
       copies.push(made.id)
-      if (!keepsGround) advice = makeGround(model, made.id)
+      if (!keepsGround) advice = makeGround(model, made.id, from)
     } else if (keepsGround) model.updateInstance(id, { transform })
     else advice = moveWithGround(model, id, transform)
     if (advice) editor.toast(advice)
@@ -152,9 +156,16 @@ export function transformSelection(
   const faces = targets.faces.filter((id) => mesh.faces.has(id))
   const edges = targets.edges.filter((id) => mesh.edges.has(id))
   if (!faces.length && !edges.length) return copies
-  if (copy) copyGeometryInto(mesh, mesh, { faces, edges }, matrix)
-  else moveVertices(mesh, collectVertexIds(mesh, faces, edges), matrix)
+  if (copy) copyGeometryInto(mesh, mesh, { faces, edges }, way)
+  else moveVertices(mesh, collectVertexIds(mesh, faces, edges), way)
   return copies
+}
+
+/** A house taken hold of by its roof and put down on the lawn doesn't sink into it. */
+function alongGround(model: Model, { instances }: TransformTargets, matrix: Mat4): Mat4 {
+  const isMove = matrix.every((value, k) => (k >= 12 && k < 15) || value === IDENTITY_MAT4[k])
+  const isBound = () => instances.some((id) => model.hasInstance(id) && isBoundToGround(model, id))
+  return isMove && !isUpright(matrix) && isBound() ? translationXYZ(matrix[12], matrix[13]) : matrix
 }
 
 /** Straight up or down: what is lifted by hand is meant to leave its ground. */

@@ -1,5 +1,5 @@
 /** What grows, lies and stands in the garden follows the ground when that changes. */
-import { IDENTITY_MAT4, multiplyMat4 } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -16,6 +16,8 @@ import type { GardenRecord, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
 
 const SAME_HEIGHT = 0.01
+/** A plant that stands higher grows in a pot, or on a terrace. */
+const ON_GROUND = 0.2
 
 /** `changed` in the terrain's frame. Runs in the caller's transaction. */
 export function redrapeGarden(model: Model, changed: readonly PlanRect[]): void {
@@ -38,6 +40,17 @@ export function redrapeGarden(model: Model, changed: readonly PlanRect[]): void 
       redraw(site, instance, record)
     }
   }
+}
+
+/** For what was moved there, or copied, from another place. What did not stand on the ground there stays as high. */
+export function followGround(model: Model, instanceId: string, from: Mat4): void {
+  const instance = model.root.instances.get(instanceId)
+  const record = instance && readGardenRecord(model, instance)
+  if (!record || !findTerrain(model)) return
+  if (gardenElement(record).onNewGround === 'lifted') {
+    const ground = groundHeightAt(model, from[12], from[13])
+    if (ground !== null && from[14] - ground < ON_GROUND) lift(model, instance)
+  } else redraw(analyzeGardenSite(model), instance, record)
 }
 
 function lift(model: Model, { id, transform }: Instance): void {

@@ -1,10 +1,9 @@
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import { isInsideRing } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { writePartMeta } from '../../model/document/partMeta'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { PlanRing } from '../scene/records'
-import { cutHoleInFlatGround, isUnmoved } from './build/groundHoles'
+import { cutHoleInFlatGround, holeWithin, isUnmoved } from './build/groundHoles'
 import { layLawn } from './build/lawn'
 import type { PoolRings } from './build/pool'
 import { readGardenRecord } from './elements'
@@ -19,13 +18,12 @@ export function gardenPoolRings(model: Model, instanceId: string): PoolRings | n
   return pool && !pool.spa ? pool : null
 }
 
-/** The pools and the rooms drawn by hand that lie wholly in a lawn. */
+/** For the pools and the rooms drawn by hand that lie in a lawn. */
 export function holesInLawn({ lawnHoles, rooms }: GardenSite, outer: PlanLine): PlanRing[] {
   const holes: PlanRing[] = []
-  for (const hole of [...lawnHoles, ...rooms]) {
-    const isInside = hole.every(([x, y]) => isInsideRing(x, y, outer))
-    if (isInside && !holes.some((taken) => planPolygonsOverlap(taken, hole)))
-      holes.push(toCounterClockwise(hole))
+  for (const thing of [...lawnHoles, ...rooms]) {
+    const hole = holeWithin(thing, outer)
+    if (hole && !holes.some((taken) => planPolygonsOverlap(taken, hole))) holes.push(toCounterClockwise(hole))
   }
   return holes
 }

@@ -8,10 +8,15 @@ import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { describeHouse } from '../scene/describeHouse'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
 import type { Implantation } from '../terrain/records'
 import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
+import { followGround } from './drapeGarden'
+import { isGardenType } from './elements'
 import { gardenPoolRings, openLawns } from './lawns'
+import { followOutdoorParts, houseOfPart } from './outdoorParts'
 import { closePoolGround, openPoolGround } from './poolGround'
 
 /** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
@@ -20,6 +25,14 @@ export function settleHouse(model: Model, houseId: string, mode?: Implantation):
   followDoors(model, houseId)
   openLawns(model)
   return seat
+}
+
+/** To be called when parts of a house were moved or deleted: those outdoors take their ground along. */
+function settleParts(model: Model, houseId: string): void {
+  const pools = describeHouse(model, houseId)?.pools ?? []
+  if (!followOutdoorParts(model, houseId)) return
+  for (const pool of pools) closePoolGround(model, pool)
+  settleHouse(model, houseId)
 }
 
 /** Leads the ways into a house to its doors, when these are no longer where they were. Nothing but a house has any. */
@@ -47,6 +60,7 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
   const objects = instanceIds.map((id) => {
     return { id, pool: gardenPoolRings(model, id), isHouse: isHouse(model, id) }
   })
+  const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
   const gone = () => objects.filter(({ id }) => !model.hasInstance(id))
   const result = closingPlatforms(model, () => {
     const done = work()
@@ -54,26 +68,39 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
     return done
   })
   if (gone().some(({ pool, isHouse }) => pool || isHouse)) openLawns(model)
+  for (const house of houses) if (house !== null) settleParts(model, house)
   return result
 }
 
 /** Gives an object that may be a house or a pool its new transform. Answers what the user has to do, if anything. */
 export function moveWithGround(model: Model, instanceId: string, transform: Mat4): string | null {
   const pool = gardenPoolRings(model, instanceId)
+  const from = model.instance(instanceId).transform
   model.updateInstance(instanceId, { transform })
   if (pool) closePoolGround(model, pool)
-  return makeGround(model, instanceId)
+  return makeGround(model, instanceId, from)
 }
 
 /** For an object that came to stand somewhere, as a copy does. Answers what the user has to do, if anything. */
-export function makeGround(model: Model, instanceId: string): string | null {
+export function makeGround(model: Model, instanceId: string, from?: Mat4): string | null {
+  const house = houseOfPart(model, instanceId)
+  if (house !== null) settleParts(model, house)
   if (model.root.instances.has(instanceId) && isHouseInstance(model, instanceId)) {
     settleHouse(model, instanceId)
   } else if (isHouse(model, instanceId)) openLawns(model)
-  if (!gardenPoolRings(model, instanceId)) return null
+  if (!gardenPoolRings(model, instanceId)) {
+    if (from) followGround(model, instanceId, from)
+    return null
+  }
   const advice = openPoolGround(model, instanceId)
   openLawns(model)
   return advice
+}
+
+/** Whether it stays on the ground when it is dragged along, wherever it was taken hold of. */
+export function isBoundToGround(model: Model, instanceId: string): boolean {
+  const type = definitionTypeOf(model, model.instance(instanceId).definitionId)
+  return isGardenType(type) || ['house', 'house-extras', 'pool'].includes(type ?? '')
 }
 
 /** Generated, or drawn by hand. */

@@ -68,9 +68,9 @@ export function openPoolGround(model: Model, instanceId: string): string | null 
   const { basin, outer } = rings
   const site = analyzeGardenSite(model)
   if (!site.zAt) return null
+  const isCarried = isCarriedByPlatform(site, rings) // which may draw the pool anew
   const instance = model.instance(instanceId)
   const { waterZ = 0 } = readGardenRecord(model, instance, 'garden-pool') ?? {}
-  const isCarried = isCarriedByPlatform(site, rings)
   const base = isCarried ? site.zAt(...basin[0]!) : groundRangeUnderPolygon(site, outer).max
   setElevation(model, instanceId, base - (waterZ + WATER_BELOW_DECK))
   const isOpen = isCarried || digUnderPool(site, basin, base, instance.name)

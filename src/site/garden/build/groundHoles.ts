@@ -3,8 +3,8 @@
  * as it is, and the count tells how many could.
  */
 import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../../../geometry/mat4'
-import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { clipPolygonXy, planPolygonsOverlap, planSegmentsCross } from '../../../geometry/plan/planPolygons'
+import { dotXy, normalizeXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
@@ -15,6 +15,8 @@ import { type PlanLine, toCounterClockwise } from '../planGeometry'
 
 const UNMOVED = 1e-9
 const DEEPEST_GROUP = 3
+/** What is left of a lawn beside a hole that reaches over its edge, in metres. */
+const EDGE = 0.005
 const LEVEL = 0.001 // metres within which the corners of a level face lie
 
 /** Cuts the level faces of lawns and of the grounds around houses, also of houses that were moved or turned. */
@@ -72,8 +74,9 @@ function cutFace(mesh: Mesh, face: FaceRecord, ring: PlanLine): boolean {
   const { z } = mesh.pos(face.outer[0]!)
   const isLevel =
     Math.abs(face.normal.z) >= 0.99 && face.outer.every((id) => Math.abs(mesh.pos(id).z - z) <= LEVEL)
-  if (!isLevel || !takesHole(plan(face.outer), face.holes.map(plan), ring)) return false
-  const loop = toCounterClockwise(ring)
+  const opening = isLevel ? holeWithin(ring, plan(face.outer)) : null
+  if (!opening || face.holes.some((hole) => planPolygonsOverlap(plan(hole), opening))) return false
+  const loop = toCounterClockwise(opening)
   if (face.normal.z > 0) loop.reverse()
   const ids = loop.map(([x, y]) => mesh.addVertex(vec3(x, y, z)))
   ids.forEach((id, k) => {
@@ -83,12 +86,18 @@ function cutFace(mesh: Mesh, face: FaceRecord, ring: PlanLine): boolean {
   return true
 }
 
-/** Whether it lies inside the outline, clear of the holes that are there. */
-function takesHole(outer: PlanLine, holes: readonly PlanLine[], ring: PlanLine): boolean {
-  return (
-    ring.every(([x, y]) => isInsideRing(x, y, outer)) &&
-    !holes.some((hole) => planPolygonsOverlap(hole, ring))
-  )
+/** The hole itself, or the part that a lawn can take where it leaves its outline; null where none is left. */
+export function holeWithin(ring: PlanLine, outer: PlanLine): PlanLine | null {
+  const outline = toCounterClockwise(outer)
+  const isInside = (hole: PlanLine) => hole.every(([x, y]) => isInsideRing(x, y, outline))
+  if (isInside(ring)) return ring
+  const hole = outline.reduce<PlanLine>((rest, a, k) => {
+    const b = outline[(k + 1) % outline.length]!
+    if (!ring.some((p, i) => planSegmentsCross(p, ring[(i + 1) % ring.length]!, a, b))) return rest
+    const out = normalizeXy([b[1] - a[1], a[0] - b[0]])
+    return clipPolygonXy(rest, out, dotXy(out, a) - EDGE)
+  }, ring)
+  return hole.length > 2 && isInside(hole) ? hole : null
 }
 
 export function isUnmoved(transform: Mat4): boolean {
@@ -96,7 +105,7 @@ export function isUnmoved(transform: Mat4): boolean {
 }
 
 /** Neither tilted nor flattened, so that plans stay plans. */
-function isUpright(m: Mat4): boolean {
+export function isUpright(m: Mat4): boolean {
   return Math.max(...[m[2], m[6], m[8], m[9]].map(Math.abs)) <= UNMOVED
 }
 

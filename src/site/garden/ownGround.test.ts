@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import { translationXYZ } from '../../geometry/mat4'
+import { round2 } from '../../geometry/plan/planGrid'
+import { polygonCentroid } from '../../geometry/polygon'
+import { Model } from '../../model/document/model'
+import { definitionTypeOf, findPart } from '../../model/document/partMeta'
+import { buildHouseOnSite } from '../siting/buildHouseOnSite'
+import { listExcavations } from '../terrain/lookup'
+import { addTerrain } from '../terrain/testing/plots'
+import { deleteWithGround, moveWithGround } from './ownGround'
+
+/** The middle of every hole in lawns and platforms, in the plan of a house that stands at the origin. */
+function holesIn(model: Model): number[][] {
+  const lawns = [...model.definitions.values()].filter(({ id }) => definitionTypeOf(model, id) === 'ground')
+  const faces = lawns.flatMap(({ mesh }) => [...mesh.faces.values()].map((face) => ({ mesh, face })))
+  const cut = faces.flatMap(({ mesh, face }) => face.holes.map((hole) => hole.map((id) => mesh.pos(id))))
+  const pads = listExcavations(model).flatMap(({ shape }) => ('pads' in shape ? shape.pads : []))
+  return [...cut, ...pads.flatMap(({ holes = [] }) => holes)].map((hole) => {
+    const [x, y] = polygonCentroid(hole.map((p) => [p.x, p.y]))
+    return [round2(x), round2(y)]
+  })
+}
+
+test.each([
+  { ground: 'flat ground', rise: null },
+  { ground: 'a slope', rise: 3 },
+])('the pool of a house takes its hole along on $ground, and leaves none', ({ rise }) => {
+  const model = new Model()
+  const house = model.transact('house', () => {
+    if (rise !== null) addTerrain(model, { rise })
+    return buildHouseOnSite(model, planHouse({ area: 90, levels: 1, pool: true }), {
+      transform: translationXYZ(0, 0),
+      services: null,
+    })
+  })
+  const outdoors = findPart(model, model.instance(house.id).definitionId, 'house-extras')!
+  const pool = findPart(model, outdoors.def.id, 'pool')!.inst.id
+  const [[x, y]] = holesIn(model) as [[number, number]]
+  const way = translationXYZ(2, -4, model.instance(pool).transform[14])
+  model.transact('move', () => moveWithGround(model, pool, way))
+  expect(holesIn(model)).toEqual([[round2(x + 2), round2(y - 4)]])
+  model.transact('delete', () => deleteWithGround(model, [pool]))
+  expect(holesIn(model)).toEqual([])
+})
