@@ -17,6 +17,17 @@ testBuilt([
     actions: [{ type: 'plant', species: 'chene', count: 1, height: 12 }],
   },
   {
+    fr: 'Une grande haie, une clôture basse, une allée étroite, un petit olivier et un petit abri',
+    en: 'A tall hedge, a low fence, a narrow path, a small olive tree and a little shed',
+    actions: [
+      { type: 'hedge', height: 2.2 },
+      { type: 'fence', height: 1.1 },
+      { type: 'path', width: 0.9 },
+      { type: 'plant', species: 'olivier', count: 1, height: 3.2 },
+      { type: 'object', kind: 'shed', width: 2.1, depth: 1.8 },
+    ],
+  },
+  {
     fr: 'Une pisciiine de 50 m² et une pergola de 12 m²',
     en: 'A poool of 50 m² and a 12 m² pergola',
     actions: [
@@ -380,6 +391,17 @@ testSaid([
 ])
 
 testNamed([
+  {
+    prompt: 'Une terrasse de la même taille que la maison',
+    built: { type: 'terrace' },
+    said: 'Laissé de côté : « même taille que la maison ».',
+  },
+  {
+    prompt: 'A big car', // there is one size
+    language: 'en',
+    built: { type: 'object', kind: 'car' },
+    said: 'Car: usual size.',
+  },
   {
     prompt: 'Une clôture de 10 m de haut',
     built: { type: 'fence', height: 4 },

@@ -124,6 +124,7 @@ export const TEXTS = {
     fr: 'La chambre du rez-de-chaussée est dessinée comme un bureau ; les autres sont à l’étage.',
     en: 'The ground-floor bedroom is drawn as an office; the others are upstairs.',
   },
+  usualSize: { fr: '{what} : taille habituelle.', en: '{what}: usual size.' },
   included: { fr: '{parts} compris', en: '{parts} included' },
   attic: {
     fr: 'Un étage complet remplace les combles aménagés.',

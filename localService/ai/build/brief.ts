@@ -100,10 +100,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   usualRoom: readRooms,
   entranceDoor: () => ({}), // its colour comes after
   door: () => ({}),
-  garage: (wish) => ({
-    garage: true,
-    ...((carsIn(wish) ?? (pick(wish, SIZE_WORDS) === 'large' && 2)) === 2 && { garageCars: 2 }),
-  }),
+  garage: readGarage,
   carport: () => ({ carport: true }),
   roof: readRoof,
   facade: readFacade,
@@ -296,6 +293,14 @@ function readTerrace(wish: Wish): Brief {
     ...optional('terraceCover', pick(wish, COVER_WORDS)),
   }
 }
+
+function readGarage(wish: Wish): Brief {
+  mark(wish.tokens.filter(({ text }) => ATTACHED.test(text))) // as it always is
+  const isDouble = (carsIn(wish) ?? (pick(wish, SIZE_WORDS) === 'large' ? 2 : 1)) === 2
+  return { garage: true, ...(isDouble && { garageCars: 2 }) }
+}
+
+const ATTACHED = /^(?:accole|attenant|attache|integre|attached|adjoining|integral)e?$/
 
 /** "A double garage", "for 2 cars": more than two find no room. */
 export function carsIn({ tokens }: Wish): number | undefined {

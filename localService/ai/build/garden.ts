@@ -17,6 +17,7 @@ import { placeExactly, placeInstead } from './exactPlace'
 import { makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
 import { sideTowards } from './sides'
+import { hasLostSize, markAlike } from './sizeWords'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
@@ -72,6 +73,8 @@ export function makeOutside(
     const name = describeAction({ count: actions.length, ...actions[0]! }, language)
     const isObject = actions[0]!.type === 'object'
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
+    markAlike(wish)
+    if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
     if (isPlaceLost(wish, actions[0]!)) {
       draft.note('placeLeft', { what: name })
       markAll({ ...wish, tokens: [] })

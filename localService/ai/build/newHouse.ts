@@ -7,6 +7,7 @@ import { isIn } from '../words/nouns'
 import { isResizing } from '../words/verbs'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS, readBrief } from './brief'
 import { takesOff } from './find'
+import { markAlike } from './sizeWords'
 
 export interface NewHouse {
   brief: Brief
@@ -36,6 +37,7 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
       wish.noun === 'extension' || (wish.refused && isIn(ALWAYS_THERE, wish.noun) && isEmpty(brief))
     if (brief && !isLeft) mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
     if (isNewHouse(wish)) {
+      markAlike(wish)
       houses.push({
         brief: { ...early, ...brief },
         count: countWithin(wish, MOST_HOUSES) ?? 1,

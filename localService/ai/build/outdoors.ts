@@ -29,13 +29,13 @@ import {
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
-import { AMOUNTS, SIZES } from '../words/verbs'
+import { AMOUNTS } from '../words/verbs'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
+import { SIZE_WORDS, sizedAs, TALL_WORDS, WIDE_WORDS } from './sizeWords'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
-const SIZE_WORDS = new Lexicon(SIZES)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
 const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 const PATH_WORDS = new Lexicon(PATH_MATERIALS)
@@ -55,6 +55,8 @@ const BED_SIZES: BySize<[number, number]> = { large: [8, 4], small: [3, 2] }
 const POOL_SIZES: BySize<[number, number]> = { large: [11, 5], small: [5, 3] }
 const ROUND_SIZES: BySize<[number, number]> = { large: [7, 7], small: [3.5, 3.5] }
 const TERRACE_AREAS: BySize<number> = { large: 40, small: 12 }
+const USUAL_LINE = 1.6 // how high a hedge or fence is
+const USUAL_PATH = 1.3 // how wide
 
 type Maker = (wish: Wish, site: Site) => Action
 
@@ -69,7 +71,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     ...optional({
       species: pick(wish, HEDGE_WORDS),
       ...lineOf(wish),
-      height: within(heightOfLine(wish), 0.4, 6),
+      height: within(heightOfLine(wish), 0.4, 6) ?? sizedAs(wish, USUAL_LINE, TALL_WORDS),
       width: within(saidLengthIn(wish, 'width'), 0.3, 3),
     }),
   }),
@@ -83,7 +85,9 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
         style,
         colour,
         ...lineOf(wish),
-        height: within(heightOfLine(wish), 0.3, style === 'muret' ? 0.9 : 4),
+        height:
+          within(heightOfLine(wish), 0.3, style === 'muret' ? 0.9 : 4) ??
+          (style === 'muret' ? undefined : sizedAs(wish, USUAL_LINE, TALL_WORDS)),
         gate: wish.parts.length > 0 || undefined,
       }),
     }
@@ -93,7 +97,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     ...optional({
       to: destinationOf(wish.place),
       ...surfaceOf(wish, PATH_WORDS),
-      width: within(lengthIn(wish, 'width'), 0.4, 8),
+      width: within(lengthIn(wish, 'width'), 0.4, 8) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
     }),
   }),
   lawn: () => ({ type: 'lawn' }),
@@ -146,7 +150,9 @@ function plant(species: Species): Maker {
     ...optional({
       ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
       ...rowOf(wish),
-      height: within(lengthIn(wish, 'height'), 0.3 * HEIGHTS[species], 3 * HEIGHTS[species]),
+      height:
+        within(lengthIn(wish, 'height'), 0.3 * HEIGHTS[species], 3 * HEIGHTS[species]) ??
+        sizedAs(wish, HEIGHTS[species], TALL_WORDS),
     }),
   })
 }
@@ -154,8 +160,9 @@ function plant(species: Species): Maker {
 /** "In a row", "every 3 m", "along the path". */
 function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
   const spacing = within(saidLengthIn({ tokens, word }, 'spacing'), 0.3, 20)
-  const isSaid = tokens.some(({ text }) => IN_A_ROW.test(text))
-  return inLine || isSaid || spacing ? { row: true, spacing, bothSides: flanking && true } : {}
+  const said = tokens.filter(({ text }) => IN_A_ROW.test(text))
+  mark(said)
+  return inLine || said.length > 0 || spacing ? { row: true, spacing, bothSides: flanking && true } : {}
 }
 
 const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line)s?$/
@@ -174,6 +181,10 @@ function object(kind: keyof typeof OBJECTS): Maker {
       depth: deep ?? within(saidLengthIn(wish, 'length'), 0.3, 20),
     }
     const [usualWidth, usualDepth] = PLAN_SIZES[kind]
+    if (size.width === undefined && kind !== 'car') {
+      size.width = sizedAs(wish, usualWidth)
+      size.depth ??= size.width && Math.round((size.width / usualWidth) * usualDepth * 10) / 10
+    }
     const plan = [size.width ?? usualWidth, size.depth ?? usualDepth] as const
     const { distance, corner, side } = wish.place
     const findsTerrace = kind === 'bbq' && (distance ?? corner ?? side) === undefined

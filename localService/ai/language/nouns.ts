@@ -4,7 +4,7 @@ import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS, SERVICES } from '../words/objects'
-import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES } from '../words/verbs'
+import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES, QUALIFIERS } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import type { Token } from './tokens'
 
@@ -25,7 +25,7 @@ const colourWords = new Lexicon<string>(COLOURS, PAINTS)
 const articleWords = new Lexicon(ARTICLES)
 const linkWords = new Lexicon(LINKS)
 const amountWords = new Lexicon(AMOUNTS)
-const pleasantries = new Lexicon(PLEASANTRIES)
+const pleasantries = new Lexicon<string>(PLEASANTRIES, QUALIFIERS)
 const sideWords = new Lexicon(FACADE_SIDES)
 
 export const findNounAt = (tokens: readonly Token[], at: number) => nounWords.matchAt(tokens, at)

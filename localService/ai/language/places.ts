@@ -108,18 +108,25 @@ const IT = new Set(['it', 'them', 'elle', 'lui', 'eux', 'elles'])
 const FROM_IN_ENGLISH = new Set(['from', 'off'])
 const FROM = new Set([...FROM_IN_ENGLISH, 'de', 'du', 'des'])
 
-/** "In the back left corner", "dans l’angle arrière droit". */
+/** "In the back left corner", "dans l’angle arrière droit"; "in the corner" is one at the back. */
 function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   let at = from
-  while (/^(?:in|at|dans|the|l|le|coin|angle)$/.test(tokens[at]?.text ?? '')) at++
+  while (/^(?:in|at|dans|au|the|an?|1|l|le|coin|angle)$/.test(tokens[at]?.text ?? '')) at++
   const sides = [at, at + 1].map((i) => SIDE_OF_LINE.get(tokens[i]?.text ?? ''))
-  const [side, corner] = IN_DEPTH.includes(sides[0]) ? sides : sides.toReversed()
-  if (!side || !corner || !isAcross(side, corner)) return null
-  const to = at + (tokens[at + 2]?.text === 'corner' ? 3 : 2)
+  const said = sides[0] ? (sides[1] ? 2 : 1) : 0
+  const hasWord = tokens[at + said]?.text === 'corner'
+  const isNamed = (hasWord || CORNER.test(tokens[at - 1]?.text ?? '')) && IN.test(tokens[from]!.text)
+  if (said === 2 ? !isAcross(sides[0], sides[1]) : !isNamed) return null
+  const side = sides.find((one) => IN_DEPTH.includes(one)) ?? 'back'
+  const corner = sides.find((one) => ACROSS.includes(one)) ?? 'left'
+  const to = at + said + (hasWord ? 1 : 0)
   const garden =
     tokens[to] && SMALL_WORDS.has(tokens[to]!.text) ? anchorAfter(tokens, to, 'near', false) : null
   return { place: { side, corner, isFar: true }, to: garden?.to ?? to }
 }
+
+const CORNER = /^(?:coin|angle)$/
+const IN = /^(?:in|at|dans|au)$/
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = RELATION_WORDS.matchAt(tokens, from)

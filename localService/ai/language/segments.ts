@@ -81,7 +81,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
         isFirst,
       })
       i = next - 1
-    } else if (OTHER.has(token.text) && !isBare && tokens[i - 1]!.text !== 'each') {
+    } else if (OTHER.has(token.text) && !isBare && !isCompared(tokens, i)) {
       const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
       segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
     } else current.tokens.push(token)
@@ -108,6 +108,10 @@ function withoutConditions(tokens: readonly Token[]): readonly Token[] {
   for (const { from, to } of conditions) mark(tokens.slice(from, to))
   return tokens.filter((_, i) => !conditions.some(({ from, to }) => from <= i && i < to))
 }
+
+/** "The same as the other one" and "near each other" name no second thing. */
+const isCompared = (tokens: readonly Token[], at: number) =>
+  tokens.slice(Math.max(0, at - 2), at).some(({ text }) => /^(?:each|as|like|than|comme|que)$/.test(text))
 
 /** "One here, the other there" are two things. */
 const OTHER = new Set(['autre', 'other', 'another'])

@@ -6,6 +6,7 @@ import { phrasesOf, stemOf, type WordTable } from './lexicon'
 import type { Token } from './tokens'
 
 const SHORTEST = 6 // letters of the word that was meant
+const SHORTEST_SWAPPED = 5 // "hosue"
 
 /** Everyday words that differ by one letter from a word of the tables. */
 const ALSO_RIGHT = [
@@ -36,7 +37,7 @@ export class Speller {
     for (const word of [...ALSO_RIGHT, ...wordsOf(alsoRight), ...words])
       this.wordOfStem.set(stemOf(word), word)
     for (const [stem, word] of this.wordOfStem) {
-      if (word.length < SHORTEST || !meant.has(stem) || ALSO_RIGHT.includes(word)) continue
+      if (word.length < SHORTEST_SWAPPED || !meant.has(stem) || ALSO_RIGHT.includes(word)) continue
       for (const trace of tracesOf(stem)) {
         this.stemsByTrace.set(trace, (this.stemsByTrace.get(trace) ?? new Set()).add(stem))
       }
@@ -53,7 +54,12 @@ export class Speller {
     const isWord = token.value === undefined && token.text.length >= SHORTEST - 1
     if (!isWord || this.hasWord(token.text)) return token
     const near = [typed, ...tracesOf(typed)].flatMap((trace) => [...(this.stemsByTrace.get(trace) ?? [])])
-    const meant = new Set(near.filter((stem) => isSlip(typed, stem)))
+    const meant = new Set(
+      near.filter(
+        (stem) =>
+          isSwapped(typed, stem) || (this.wordOfStem.get(stem)!.length >= SHORTEST && isSlip(typed, stem)),
+      ),
+    )
     const [stem] = meant
     return stem && meant.size === 1 ? { ...token, text: this.wordOfStem.get(stem)! } : token
   }
@@ -71,12 +77,16 @@ function isSlip(typed: string, meant: string): boolean {
   let i = 0
   while (i < typed.length && typed[i] === meant[i]) i++
   const isMissing = typed.slice(i) === meant.slice(i + 1)
-  const isSwapped =
-    typed[i] === meant[i + 1] && typed[i + 1] === meant[i] && typed.slice(i + 2) === meant.slice(i + 2)
   const isMisheard =
     typed.slice(i + 1) === meant.slice(i + 1) &&
     SOUNDS.some((sound) => sound.includes(typed[i]!) && sound.includes(meant[i]!))
-  return isMissing || isSwapped || isMisheard
+  return isMissing || isMisheard || isSwapped(typed, meant)
+}
+
+function isSwapped(typed: string, meant: string): boolean {
+  let i = 0
+  while (i < typed.length && typed[i] === meant[i]) i++
+  return typed[i] === meant[i + 1] && typed[i + 1] === meant[i] && typed.slice(i + 2) === meant.slice(i + 2)
 }
 
 /** "Chanbre", "garaje", "bedroam": letters that are taken for one another. */

@@ -25,13 +25,16 @@ import {
   AMOUNTS,
   ARTICLES,
   BOUNDS,
+  BREADTHS,
   JOINTS,
   LINKS,
   MEASURES,
   PLEASANTRIES,
+  QUALIFIERS,
   REFUSALS,
   SECOND_THOUGHTS,
   SIZES,
+  TALLNESSES,
   VERBS,
 } from '../words/verbs'
 import { Lexicon } from './lexicon'
@@ -43,27 +46,26 @@ const DETAILS = [
   ...[COLOURS, FACADES, PAINTS, ROOFINGS, TERRACE_MATERIALS, PATH_MATERIALS, HEDGE_SPECIES, FENCE_STYLES],
 ]
 const SMALL_WORDS = [
-  ...[
-    VERBS,
-    JOINTS,
-    REFUSALS,
-    ARTICLES,
-    LINKS,
-    AMOUNTS,
-    MEASURES,
-    BOUNDS,
-    SIZES,
-    PLEASANTRIES,
-    SECOND_THOUGHTS,
-  ],
+  ...[VERBS, JOINTS, REFUSALS, ARTICLES, LINKS, AMOUNTS, MEASURES, BOUNDS, SIZES],
+  ...[PLEASANTRIES, SECOND_THOUGHTS],
 ]
 const PLACES = [RELATIONS, ANCHORS, COMPASS, TURNING, VIEWS]
 
 const speller = new Speller(
   [NOUNS, ...DETAILS, VERBS, ...PLACES],
-  [...SMALL_WORDS, QUESTION_WORDS, POLITE_OPENINGS, UNSAFE, HOW_TO, MEASURES_ASKED],
+  [
+    ...SMALL_WORDS,
+    QUALIFIERS,
+    TALLNESSES,
+    BREADTHS,
+    QUESTION_WORDS,
+    POLITE_OPENINGS,
+    UNSAFE,
+    HOW_TO,
+    MEASURES_ASKED,
+  ],
 )
-const pleasantries = new Lexicon(PLEASANTRIES)
+const pleasantries = new Lexicon<string>(PLEASANTRIES, QUALIFIERS)
 const boundsBefore = new Lexicon({ before: BOUNDS.before })
 const boundsAfter = new Lexicon({ after: BOUNDS.after })
 const details = new Lexicon<string>(...DETAILS)
@@ -120,13 +122,19 @@ export function leftAside(tokens: readonly Token[]): string[] {
   const parts: Token[][] = []
   for (const [i, token] of tokens.entries()) {
     if (!isLeft[i]) continue
-    const from = isLeft[i - 1] ? i : isSteering[i - 1] && isLeft[i - 2] ? i - 1 : null
+    const before = isLeft.lastIndexOf(true, i - 1)
+    const isLink = (token: Token, k: number) => isSteering[before + 1 + k] && !/^(?:et|and)$/.test(token.text)
+    const isOnePhrase = i > 0 && before >= 0 && tokens.slice(before + 1, i).every(isLink)
+    const from = isOnePhrase && i - before <= LONGEST_LINK ? before + 1 : null
     const to = token.unit === undefined && token.value !== undefined ? endOfCounted(tokens, i) : i + 1
     if (from === null) parts.push(tokens.slice(i, to))
     else parts.at(-1)!.push(...tokens.slice(from, to))
   }
   return parts.map(written)
 }
+
+/** In words: "identical to the one on the terrace". */
+const LONGEST_LINK = 5
 
 /** The numbers beyond what can be built, with what is counted. */
 export const limitsIn = (tokens: readonly Token[]) =>

@@ -40,8 +40,8 @@ export const RELATIONS = {
     en: 'on both sides, along both sides, both sides',
   },
   near: {
-    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, au pied',
-    en: 'near, next to, by, beside, close to, against, alongside, at, under, underneath, beneath',
+    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, au pied, accolé, collé, adossé, attenant',
+    en: 'near, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath',
   },
   to: {
     fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène, à la',
