@@ -10,6 +10,13 @@ const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
   ),
 })
 
+const benchInFront = {
+  ref: 'i6',
+  name: 'Banc',
+  kind: 'component',
+  bbox: { min: [5, -4, 0], max: [7, -3, 1] },
+}
+
 testBuilt([
   {
     fr: 'Un chêne de 12 m', // no dozens
@@ -328,6 +335,18 @@ testBuilt([
       { type: 'object', kind: 'parasol', near: 'terrace', on: true },
       { type: 'object', kind: 'bench', near: 'Arbre' },
     ],
+  },
+  {
+    fr: 'Éloigne le banc de la maison de 2 m', // it stands before the entrance, which looks south
+    en: 'Move the bench 2 m further from the house',
+    context: { ...GARDEN, objects: GARDEN.objects.map((one) => (one.ref === 'i6' ? benchInFront : one)) },
+    actions: [{ type: 'move', target: 'i6', by: [0, -2, 0] }],
+  },
+  {
+    fr: 'Une plage en bois autour de la piscine',
+    en: 'A timber deck around the pool',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', deckMaterial: 'bois' }],
   },
   {
     fr: 'Une clôture blanche en bois',

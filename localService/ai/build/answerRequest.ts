@@ -29,6 +29,7 @@ import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
+import { layPoolDeck } from './poolDeck'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
@@ -114,7 +115,8 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       else leavePlace(wish)
       continue
     }
-    if (layFloor(draft, scene, wish) || paintHouse(draft, scene, wish)) continue
+    if (layFloor(draft, scene, wish) || paintHouse(draft, scene, wish) || layPoolDeck(draft, scene, wish))
+      continue
     if (!isAboutExisting(wish, scene)) made.push(wish)
     else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
     else if (!changeExisting(draft, scene, wish, spared ?? [])) {
@@ -157,7 +159,9 @@ const replaceWith = (house: string, language: Language) =>
 /** "I don't like the hedge, remove it". */
 function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
   const found = findObjects(wish, { scene, language: draft.language })
-  if (wish.article === 'definite' && 'refs' in found) draft.spokenOf = found
+  if (wish.article !== 'definite') return
+  if ('refs' in found) draft.spokenOf = found
+  if (wish.noun) draft.partSpokenOf = wish.noun
 }
 
 function buildHouse(draft: Draft, { brief: asked, count, hasOwnPool }: NewHouse, mep: Services | null) {

@@ -15,7 +15,7 @@ import type { Action } from './actions'
 import { describePlace, placeName } from './describe'
 import { listNames, type Objects } from './find'
 import { takeObjectSpot } from './objectSpot'
-import { sidesOf } from './sides'
+import { OPPOSITE, sideOf, sidesOf } from './sides'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -53,19 +53,42 @@ function sideOfMove({ place, tokens, doing }: Wish): Side | undefined {
 export function move(
   { refs, names }: Objects,
   wish: Wish,
-  { site: { home } }: Scene,
+  { site, objects }: Scene,
   language: Language,
 ): Edit | EditProblem {
-  const distance = within(saidLength(wish), 0, 500)
-  const { compass, side, step } = directionIn(wish, home)
+  const { home } = site
+  const isALittle = wish.tokens.some(({ text }) => text === 'bit' || text === 'peu')
+  const distance = within(saidLength(wish), 0, 500) ?? (isALittle ? A_LITTLE : undefined)
+  const plan = objects.find(({ ref }) => refs.includes(ref))?.plan
+  const said = directionIn(wish, home)
+  const side = said.side ?? (plan && home ? sideFromHouse(wish, plan, site) : undefined)
+  const { compass, step = side && side !== 'around' && home ? sidesOf(home.front)[side] : undefined } = said
   if (distance === undefined || !step) return 'howMuch'
   const by = step.map((part) => Math.round((part / Math.hypot(...step)) * distance * 1000) / 1000)
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
-  const said =
+  const item =
     language === 'fr'
       ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`
       : `move ${listed(names, language)} ${metres(distance, language)} ${way}`
-  return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said }
+  return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said: item }
+}
+
+const A_LITTLE = 1
+const AWAY = /^(?:loin|eloign|ecart|recul|further|farther|away)/
+const CLOSER = /^(?:pres|rapproch|closer|nearer)/
+
+/** "2 m further from the house". */
+function sideFromHouse({ doing, tokens, place }: Wish, plan: Rect, site: Scene['site']) {
+  const words = [...doing, ...tokens]
+  const isSaid = (pattern: RegExp) => {
+    const found = words.filter(({ text }) => pattern.test(text))
+    mark(found)
+    return found.length > 0
+  }
+  const isFromHouse = place.near === 'house' || place.to === 'house' || isSaid(/^(?:maison|house)$/)
+  const side = sideOf(plan, site)
+  if (!isFromHouse || !side) return undefined
+  return isSaid(AWAY) ? side : isSaid(CLOSER) ? OPPOSITE[side] : undefined
 }
 
 /** "Put the bench beside the pool". Null when it is not clear where that is. */
@@ -75,16 +98,24 @@ export function moveTo(
   scene: Scene,
   language: Language,
 ): Edit | 'noRoomThere' | null {
-  const place = destinationOf(wish.place)
+  const isTowards = wish.where.some(({ tokens: [first] }) =>
+    /^(?:vers|to|toward|towards)$/.test(first?.text ?? ''),
+  )
   const objects = scene.objects.filter(({ ref }) => refs.includes(ref))
   const plans = objects.flatMap(({ plan }) => (plan ? [plan] : []))
-  const isClear = place.near !== undefined || place.ofHouse
+  const now = wish.place.isOpposite && plans[0] ? sideOf(plans[0], scene.site) : null
+  const place = now ? { side: OPPOSITE[now] } : destinationOf(wish.place)
+  const isSide = place.side !== undefined && !(isTowards && (place.side === 'left' || place.side === 'right'))
+  const isClear = place.near !== undefined || place.ofHouse || (isSide && !saidLength(wish))
   if (!isClear || plans.length === 0 || objects.some(({ isHouse }) => isHouse)) return null
   // how high the ground is there, nobody told
   if (scene.site.isRealTerrain && objects.some(({ noun }) => noun !== 'pool')) return null
   const [x0, y0] = [0, 1].map((k) => Math.min(...plans.map((plan) => plan[k]!))) as [number, number]
   const [x1, y1] = [2, 3].map((k) => Math.max(...plans.map((plan) => plan[k]!))) as [number, number]
-  const spot = takeObjectSpot([x1 - x0, y1 - y0], 1, place, scene.site)
+  const isOwn = (rect: Rect) =>
+    plans.some((plan) => overlaps(plan, rect) && rect[2] - rect[0] < plan[2] - plan[0] + 0.1)
+  const site = { ...scene.site, taken: scene.site.taken.filter((rect) => !isOwn(rect)) }
+  const spot = takeObjectSpot([x1 - x0, y1 - y0], 1, place, site)
   if (!spot) return 'noRoomThere'
   const foot = Math.min(...objects.map(({ top, size }) => top - (size?.[2] ?? 0)))
   const up = place.on && spot[2] !== undefined ? spot[2] - foot : 0

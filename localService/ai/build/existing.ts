@@ -3,7 +3,7 @@ import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/deta
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
-import type { Wish } from '../language/wishes'
+import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
@@ -22,7 +22,6 @@ import { resize } from './resize'
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
 const STATING = new Set(['est', 'sont', 'is', 'are'])
-const PRONOUNS = new Set(['it', 'them', 'la', 'le', 'les'])
 
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
@@ -49,7 +48,13 @@ export function isAboutExisting(
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]!.text))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true
-  return article === 'definite' && count === null && noun !== null && !isIn(HOUSES, noun) && isThere
+  return (
+    article === 'definite' &&
+    count === null &&
+    noun !== null &&
+    !isIn(HOUSES, noun) &&
+    (isThere || hasTerrace)
+  )
 }
 
 /** False when it is not clear what is meant, or it is not there. */
@@ -195,7 +200,9 @@ function refuseUnfound(
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene))
     return refuse(draft, 'rebuild') // "plus grand"
   const [name = ''] = names
-  if (problem === 'partOfHouse' && isResizing(verb))
+  if (problem === 'partOfHouse' && noun === 'terrace' && !takesOff(wish) && pick(wish, SURFACE_WORDS))
+    return refuse(draft, 'paintHouse')
+  if (problem === 'partOfHouse' && (isResizing(verb) || wish.tokens.some(({ unit }) => unit)))
     return refuse(draft, 'sketchPart', { what: capitalized(name) })
   const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
   return refuse(draft, problem, { what, names: names.join(', ') })

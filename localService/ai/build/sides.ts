@@ -21,6 +21,19 @@ export function sideTowards(compass: keyof typeof COMPASS, front: Point): Straig
   return sides.reduce((best, side) => (facing(side) > facing(best) ? side : best))[0]
 }
 
+export const OPPOSITE = { front: 'back', back: 'front', left: 'right', right: 'left' } as const
+
+/** On which side of the house something stands. */
+export function sideOf(plan: Rect, { home }: Site): StraightSide | null {
+  if (!home) return null
+  const [homeX, homeY] = middle(home.rect)
+  const [planX, planY] = middle(plan)
+  const [width, depth] = [home.rect[2] - home.rect[0], home.rect[3] - home.rect[1]]
+  const reach = ([x, y]: Point) => ((planX - homeX) * x) / width + ((planY - homeY) * y) / depth
+  const sides = Object.entries(sidesOf(home.front)) as [StraightSide, Point][] // its own keys
+  return sides.toSorted((a, b) => reach(b[1]) - reach(a[1]))[0]![0]
+}
+
 /** Metres within which one thing is "by" another. */
 const NEAR = 4
 

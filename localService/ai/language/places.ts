@@ -27,6 +27,7 @@ export interface Place {
   inGarden?: true
   room?: RoomKind
   isFar?: true // where the garden ends
+  isOpposite?: true // across the house from where it is
   isRound?: true // on all sides of it: "a fence around the pool"
   except?: Side[] // "all round but not in front"
   inLine?: true // along a wall or a path
@@ -42,8 +43,8 @@ export interface PlacePhrase {
 }
 
 /** Whether it says where round the house. */
-export const isPlaced = ({ side, near, along, thing }: Place) =>
-  (side ?? near ?? along ?? thing) !== undefined
+export const isPlaced = ({ side, near, along, thing, isOpposite }: Place) =>
+  (side ?? near ?? along ?? thing ?? isOpposite) !== undefined
 
 const RELATION_WORDS = new Lexicon(RELATIONS)
 const ANCHOR_WORDS = new Lexicon(ANCHORS)
@@ -208,6 +209,7 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
 }
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
+  if (relation === 'otherSide') return { isOpposite: true }
   if (relation === 'threeSides') return { along: 'boundary', except: ['front'] }
   if (relation === 'end')
     return { ...placeOf('back', anchor), ...((anchor === null || anchor === 'garden') && { isFar: true }) }

@@ -81,7 +81,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
         isFirst,
       })
       i = next - 1
-    } else if (OTHER.has(token.text) && !isBare && !isCompared(tokens, i)) {
+    } else if (OTHER.has(token.text) && !isBare && !isCompared(tokens, i) && !isOtherSide(tokens, i)) {
       const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
       segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
     } else current.tokens.push(token)
@@ -112,6 +112,9 @@ function withoutConditions(tokens: readonly Token[]): readonly Token[] {
 /** "The same as the other one" and "near each other" name no second thing. */
 const isCompared = (tokens: readonly Token[], at: number) =>
   tokens.slice(Math.max(0, at - 2), at).some(({ text }) => /^(?:each|as|like|than|comme|que)$/.test(text))
+
+const isOtherSide = (tokens: readonly Token[], at: number) =>
+  /^(?:cote|side)$/.test(tokens[at + 1]?.text ?? '')
 
 /** "One here, the other there" are two things. */
 const OTHER = new Set(['autre', 'other', 'another'])

@@ -56,12 +56,22 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
         continue
       }
       if (refused && keepOff(wishes.at(-1), { place, where })) continue
+      const previous = wishes.at(-1)
+      if (joint === 'insteadOf' && previous && hasDetail(own) && unknownWords(own).length === 0) {
+        previous.article = 'definite' // "tiles instead of wood" speaks of what is there
+        mark(own)
+        continue
+      }
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
       if (again && joint !== 'partOf') wishes.push({ ...again, place, where, doing, joint, verb })
       else if (
         refused ||
         (said && said !== 'make') ||
         (said && !saysNothing(own)) ||
+        (said &&
+          previous?.article === 'definite' &&
+          isPlaced(place) &&
+          own.some(({ text }) => PRONOUNS.has(text))) ||
         (!addToEarlier(wishes, own, { place, where }) && !said) // "make it 10 by 5 m" says more of the pool
       ) {
         wishes.push({ ...nothingNamed(own), place, where, doing, verb, refused, joint, parts: [] })
@@ -129,6 +139,8 @@ function isOfUnknown(tokens: readonly Token[]): boolean {
   return link > 0 && unknownWords(before.slice(0, link)).length > 0
 }
 
+export const PRONOUNS = new Set(['it', 'them', 'la', 'le', 'les'])
+
 const nothingNamed = (tokens: Token[]) => ({
   noun: null,
   word: [],
@@ -157,7 +169,9 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   const previous = wishes.at(-1)
   const isAlike = previous?.refused === wish.refused && previous.verb === wish.verb
   if (!isAlike || !previous.noun || !wish.noun) return false
-  const isDeck = wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck') // "a pool with a timber deck"
+  const isDeck =
+    (wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck')) || // "a pool with a timber deck"
+    (wish.noun === 'terrace' && wish.place.thing === 'pool' && wish.place.isRound === true)
   const noun = isDeck ? 'poolDeck' : wish.noun
   if (!OWNERS[noun]?.includes(previous.noun)) return false
   previous.parts.push({ ...wish, noun })

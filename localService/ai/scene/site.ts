@@ -85,11 +85,30 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
       ...readRects(houses.map(({ rect }) => rect)),
       ...[...terraces, ...pools].map(({ rect }) => rect),
       ...things,
+      ...houses.flatMap(({ entrance }) => doorwayOf(readDoor(entrance))),
     ],
     things,
     objects,
   }
 }
+
+/** Nothing is put in the way to the front door. */
+function doorwayOf(door: Door | null): Rect[] {
+  if (!door) return []
+  const { point, outward } = door
+  const end = [point[0] + DOORWAY.depth * outward[0], point[1] + DOORWAY.depth * outward[1]] as const
+  const [dx, dy] = [DOORWAY.half * Math.abs(outward[1]), DOORWAY.half * Math.abs(outward[0])]
+  return [
+    [
+      Math.min(point[0], end[0]) - dx,
+      Math.min(point[1], end[1]) - dy,
+      Math.max(point[0], end[0]) + dx,
+      Math.max(point[1], end[1]) + dy,
+    ],
+  ]
+}
+
+const DOORWAY = { depth: 3, half: 0.6 }
 
 function isLineAround({ type, rect: [x0, y0, x1, y1] }: { type: string; rect: Rect }, home: Home | null) {
   if (!home || (type !== 'hedge' && type !== 'fence')) return false

@@ -4,11 +4,11 @@ import type { WordTable } from '../language/lexicon'
 export const RELATIONS = {
   front: {
     fr: 'devant, en façade, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, at the front, out front, in the front garden, street side, on the street side, in the front yard, along the front, at the front of the house',
+    en: 'in front of, in front, at the front, to the front, out front, in the front garden, street side, on the street side, in the front yard, along the front, at the front of the house',
   },
   back: {
-    fr: 'derrière, à l’arrière, côté jardin, du côté du jardin, côté salon, côté séjour',
-    en: 'behind, at the back, at the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
+    fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, côté salon, côté séjour',
+    en: 'behind, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
   },
   end: {
     fr: 'au fond, au bout, tout au fond',
@@ -29,6 +29,10 @@ export const RELATIONS = {
   along: {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
     en: 'along, on the edge, at the edge, bordering',
+  },
+  otherSide: {
+    fr: 'de l’autre côté, l’autre côté',
+    en: 'on the other side, to the other side, the other side',
   },
   threeSides: {
     fr: 'sur trois côtés, sur les trois côtés, des trois côtés',

@@ -13,7 +13,7 @@ export const VERBS = {
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
   move: {
-    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, glisse, monte, monter, descends, descendre',
+    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, éloigne, éloigner, rapproche, rapprocher, écarte, écarter, glisse, monte, monter, descends, descendre',
     en: 'move, shift, push, slide',
   },
   copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
@@ -66,8 +66,8 @@ export const JOINTS = {
   plus: { fr: 'plus', en: 'plus' }, // not in "plus grande"
   partOf: { fr: 'dont', en: 'one of which, of which, one of them' },
   insteadOf: {
-    fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des',
-    en: 'instead of, in place of',
+    fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu',
+    en: 'instead of, in place of, rather than',
   },
   noMore: {
     fr: 'je ne veux plus de, je ne veux plus, on ne veut plus de, on ne veut plus, nous ne voulons plus de, nous ne voulons plus, ne voulons plus, ne veux plus, plus besoin de, marre de',
@@ -113,8 +113,8 @@ export const CONDITIONS = {
 /** Words that begin a part saying what is not wanted. */
 export const REFUSALS = {
   refused: {
-    fr: 'sans, pas, pas de, pas d, pas besoin, aucun, aucune, je ne veux pas, surtout pas, ne, n, jamais, ni, évite, éviter, sauf, excepté, hormis, à part',
-    en: 'without, no, not, i don’t want, don’t, do not, never, nor, neither, avoid, except, except for, apart from, but the, but my, but not',
+    fr: 'sans, déteste, horreur de, pas, pas de, pas d, pas besoin, aucun, aucune, je ne veux pas, surtout pas, ne, n, jamais, ni, évite, éviter, sauf, excepté, hormis, à part',
+    en: 'without, hate, dislike, no, not, i don’t want, don’t, do not, never, nor, neither, avoid, except, except for, apart from, but the, but my, but not',
   },
 } satisfies WordTable<string>
 

@@ -19,7 +19,7 @@ import { drawFence } from '../../site/garden/build/fence'
 import { drawHedge } from '../../site/garden/build/hedge'
 import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
-import { TERRACE_MATERIALS } from '../../site/garden/fields'
+import { readGardenChoice, readGardenNumber, TERRACE_MATERIALS } from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecord, GardenSite } from '../../site/garden/records'
@@ -183,13 +183,17 @@ function rebuildPool(run: ActionRun, instance: Instance, record: Record<'garden-
   const materials = new Set(
     [...run.model.def(instance.definitionId).mesh.faces.values()].map(({ material }) => material),
   )
-  const deckMaterial = TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
+  const deckMaterial =
+    readGardenChoice(action.deckMaterial, TERRACE_MATERIALS) ??
+    TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
   const [f0, l0, f1, l1] = boundsInSite(site, basin)
   const [across, along] = newSides(action, [f1 - f0, l1 - l0])
   const [length, width] = [Math.max(across, along), Math.min(across, along)]
-  const deck = Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
+  const deck =
+    readGardenNumber(action.deck, 0.3, 10) ??
+    Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
   const [x0, y0, x1, y1] = pointsBoundsXy(basin)
   const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
   const rotation = siteAngle(site) + (across > along ? 90 : 0)
