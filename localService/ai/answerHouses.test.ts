@@ -128,6 +128,17 @@ testBuilt([
     })),
   },
   {
+    fr: 'Remplace l’enduit par du bardage noir', // timber, then its colour
+    en: 'Black cladding on the whole house',
+    context: HOUSE,
+    actions: ['bardage-clin', 'enduit-gris-anthracite'].map((material) => ({
+      type: 'paint',
+      target: 'h1',
+      part: 'facade',
+      material,
+    })),
+  },
+  {
     fr: 'La porte et les fenêtres en bleu',
     en: 'Paint the front door and the windows blue',
     context: HOUSE,
@@ -176,6 +187,12 @@ testBuilt([
 ])
 
 testSaid([
+  {
+    name: 'a complaint about a colour is no wish for it',
+    fr: ['La maison est trop grise', 'De quelle couleur'],
+    en: ['The roof is too red', 'Which colour'],
+    asked: { context: HOUSE },
+  },
   {
     name: 'the walls of a room are painted one by one',
     fr: ['Peins le mur de la cuisine en blanc', 'un par un'],

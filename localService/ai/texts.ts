@@ -116,6 +116,10 @@ export const TEXTS = {
     fr: 'De quelle couleur ? Par exemple « peins le banc en bleu ».',
     en: 'Which colour? For example “paint the bench blue”.',
   },
+  whichPaint: {
+    fr: 'De quelle couleur, ou en quel matériau ? Par exemple « peins la façade en beige » ou « le toit en ardoise ».',
+    en: 'Which colour or material? For example “paint the facade beige” or “make the roof slate”.',
+  },
   onlyRefused: {
     fr: 'Je n’ai rien modifié : votre demande dit seulement ce qu’il ne faut pas faire.',
     en: 'I didn’t change anything: your request only says what not to do.',

@@ -24,11 +24,12 @@ import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
-import { layFloor, paintHouse, paintNewHouse, withSharedColours } from './housePaint'
+import { layFloor, paintHouse, paintNewHouse } from './housePaint'
 import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
+import { withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew } from './secondThought'
@@ -108,7 +109,7 @@ function asGardenWall(wish: Wish, { target }: Scene): Wish {
 function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish[] | null {
   const made: Wish[] = []
   const spared = sparedObjects(wishes, scene)
-  for (const wish of withSharedColours(wishes)) {
+  for (const wish of scene.target ? wishes : withSharedColours(wishes)) {
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
       if (wish.noun !== null) markAll(wish)

@@ -102,7 +102,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   door: () => ({}),
   garage: readGarage,
   carport: () => ({ carport: true }),
-  roof: readRoof,
+  roof: (wish) => ({ ...readArea(wish), ...readRoof(wish) }), // "une maison a toit plat de 70 m²"
   facade: readFacade,
   covering: readFacade,
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),

@@ -8,7 +8,7 @@ import { anyOf, capitalized, nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
 import { PLANTS } from '../words/garden'
-import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
@@ -19,6 +19,7 @@ import { extremeOf, findObjects, isCalled, type Objects, objectsCalled, takesOff
 import { copyOpening } from './openings'
 import { resize } from './resize'
 
+const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
 const STATING = new Set(['est', 'sont', 'is', 'are'])
@@ -111,7 +112,9 @@ function whyNotOpening({ verb, article }: Wish, { target }: Scene): TextKey | nu
 export function whyNotPart(wish: Wish, scene: Scene): TextKey {
   if (!hasHouse(scene)) return 'needHouse'
   const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
-  const isPainted = wish.noun === 'covering' || wish.verb === 'change' || pick(wish, SURFACE_WORDS)
+  const isReshaped = wish.noun === 'roof' && ROOF_SHAPES.find(wish.tokens) !== null
+  const isPainted =
+    !isReshaped && (wish.noun === 'covering' || wish.verb === 'change' || pick(wish, SURFACE_WORDS))
   return wish.verb === 'paint' || (isSurface && isPainted) ? 'paintHouse' : 'rebuild'
 }
 

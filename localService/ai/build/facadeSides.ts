@@ -31,7 +31,9 @@ export function facadesMeant(wish: Wish, { home }: Site): Facing[] | null {
   mark(tokens.filter(({ text }) => REST.test(text)))
   if (place.near ?? place.along ?? place.thing) return null
   if (at === 0 || place.side === 'around') return rest.length > 0 ? rest : [{ tokens }]
-  const compass = wish.verb && pick({ tokens: said }, DIRECTION_WORDS) // in "la façade est sale", "est" is the verb
+  const isVerb = (_: Token, i: number) => said[i]!.text === 'est' && !isWay(wish, said[i - 1])
+  const directed = said.filter((token, i) => !isVerb(token, i)) // "la façade est sale"
+  const compass = pick({ tokens: directed }, DIRECTION_WORDS)
   if (compass) return [...rest, { tokens: said, towards: STEP_TOWARDS[compass], side: DIRECTIONS[compass] }]
   const side = place.side ?? pick({ tokens: said }, SIDE_WORDS)
   if (!side) return [...rest, { tokens: said }]
@@ -39,6 +41,11 @@ export function facadesMeant(wish: Wish, { home }: Site): Facing[] | null {
   mark(wish.where.flatMap((phrase) => phrase.tokens))
   return [...rest, { tokens: said, towards: sidesOf(home.front)[side], side: FACADE_SIDES[side] }]
 }
+
+/** "Sur la façade est", "à l'est". */
+const isWay = ({ noun, verb, word }: Wish, before: Token | undefined) =>
+  before !== undefined &&
+  (before.text === 'l' || (noun === 'facade' && verb !== null && word.includes(before)))
 
 /** "Le reste en blanc", "white everywhere else". */
 function startOfRest(tokens: readonly Token[]): number {

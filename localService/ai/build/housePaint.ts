@@ -14,6 +14,7 @@ import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { type Facing, facadesMeant } from './facadeSides'
+import { BRICK_RED } from './newFacade'
 
 interface PaintedPart {
   part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'entrance'
@@ -44,7 +45,7 @@ const ENTRANCE: PaintedPart = {
   materials: [PAINTS],
 }
 
-const PARTS: { readonly [N in Noun]?: PaintedPart } = {
+export const PARTS: { readonly [N in Noun]?: PaintedPart } = {
   ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, FACADE])),
   facade: FACADE,
   covering: FACADE,
@@ -76,6 +77,7 @@ const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
 const INSIDE = /^(?:interieur|inside|interior|dedans)/
 const IT = /^(?:la|le|les|it|them)$/
+const EVERYWHERE = /^(?:partout|everywhere)$/
 const WHOLE = /^(?:tout|toute|everything|all|whole|entire|entiere|entierement|completement)$/
 
 /** False when the wish is about something else, or it is not clear which part is meant. */
@@ -88,14 +90,25 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
   const isHouse = isIn(HOUSES, noun)
   const isWhole =
     tokens.some(({ text }) => WHOLE.test(text)) && COLOUR_WORDS.find(tokens) !== null && (isHouse || !noun)
+  if (isHouse && isSaidOfCovering(wish)) {
+    mark(word)
+    return true
+  }
   const isIt = noun === null && tokens.some(({ text }) => IT.test(text))
   const spokenOf = isIt && draft.partSpokenOf ? PARTS[draft.partSpokenOf] : undefined
   if (noun && wish.article === 'definite') draft.partSpokenOf = noun
   const part = noun ? PARTS[noun] : (spokenOf ?? (isWhole || isFacadeOnly(wish) ? FACADE : undefined))
   const changes = verb === null || verb === 'make' || verb === 'change'
   const isGround = noun === 'garden'
-  const paints = verb === 'paint' || (changes && !isGround && (!isHouse || wish.article === 'definite'))
+  const isOutside = isGround && wish.article !== 'indefinite' && COLOUR_WORDS.find(tokens) !== null
+  const paints =
+    verb === 'paint' || isOutside || (changes && !isGround && (!isHouse || wish.article === 'definite'))
   if (!paints) return false
+  if (part && [...wish.doing, ...tokens].some(({ text }) => /^(?:too|trop)$/.test(text))) {
+    draft.note('whichPaint') // "la maison est trop grise"
+    markAll(wish)
+    return true
+  }
   if (isInRoom(wish)) {
     if (!COLOUR_WORDS.find(tokens) && verb !== 'paint') return false
     draft.note('paintRoom')
@@ -117,25 +130,39 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
     parts.flatMap((one) => paintPart(one, facing, draft.language) ?? []),
   )
   if (items.length === 0) {
-    if (verb !== 'paint' || isIn(HOUSES, noun)) return false
-    draft.note('whichColour')
+    const isColour =
+      verb === 'change' && tokens.some(({ text }) => /^(?:couleur|colou?r|teinte)s?$/.test(text))
+    if (!isColour && (verb !== 'paint' || isHouse)) return false
+    draft.note('whichPaint')
     markAll(wish)
     return true
   }
-  if (spokenOf) draft.forgetNotes('paintHouse', 'whichColour') // "the roof is too dark" was no wish yet
-  for (const { item, ...action } of items)
-    draft.ask([{ type: 'paint', target: houses[0]!.ref, ...action }], item)
+  if (spokenOf) draft.forgetNotes('whichPaint', 'paintHouse') // "the roof is too dark" was no wish yet
+  for (const { item, actions } of items)
+    draft.ask(
+      actions.map((action) => ({ ...action, target: houses[0]!.ref })),
+      item,
+    )
   mark(word)
   mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || OUTSIDE.test(token.text))) // "l'extérieur de la maison"
   return true
 }
 
+/** "Bardage noir sur toute la maison": the cladding was a wish before, and is done. */
+const isSaidOfCovering = ({ tokens }: Wish) => {
+  const materials = [...FACADE_WORDS.findAll(tokens), ...COLOUR_WORDS.findAll(tokens)]
+  return materials.length > 1 && materials.every(({ from }) => tokens[from]!.isUsed)
+}
+
 /** "De la brique devant", "the front in stone": no other thing is meant. */
 const isFacadeOnly = ({ noun, place, tokens }: Wish) =>
   noun === null &&
-  (place.side !== undefined || SIDE_WORDS.find(tokens) !== null) &&
+  (place.side !== undefined ||
+    SIDE_WORDS.find(tokens) !== null ||
+    tokens.some(({ text }) => EVERYWHERE.test(text))) &&
   FACADE_WORDS.find(tokens) !== null &&
-  unknownWords(tokens.filter((_, i) => !SIDE_WORDS.matchAt(tokens, i))).length === 0
+  unknownWords(tokens.filter(({ text }, i) => !SIDE_WORDS.matchAt(tokens, i) && !EVERYWHERE.test(text)))
+    .length === 0
 
 /** The walls of a room have no part of their own in the model. */
 const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
@@ -146,6 +173,9 @@ const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
+const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
+const PAINTED_OVER = new Set(['bois', 'brique'])
+
 function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
   for (const table of painted.materials) {
     const found = LEXICONS.get(table)!
@@ -153,16 +183,22 @@ function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, lang
       .find((match) => table !== ROOFINGS || !isColour(tokens, match))
     const isPlainRender = found?.id === 'enduit' && LEXICONS.get(COLOURS)!.find(tokens) // it has the colour that is named
     if (!found || isPlainRender) continue
-    pick({ tokens: tokens.slice(found.from) }, LEXICONS.get(table)!)
+    mark(tokens.slice(found.from, found.to))
     const material = table === COLOURS ? `enduit-${found.id}` : (MATERIAL_IDS[found.id] ?? found.id)
+    const others = tokens.filter((_, i) => i < found.from || found.to <= i)
+    const colour = PAINTED_OVER.has(found.id) && pick({ tokens: others }, COLOUR_WORDS) // "bardage noir"
+    const colours = colour && !(found.id === 'brique' && BRICK_RED.has(colour)) ? [colour] : []
     const name = nameOf(painted.words, language)
     const way = side && nameOf(side, language)
     const named = !way ? name : language === 'fr' ? `${name} ${way}` : `${way} ${name}`
     return {
-      part: painted.part,
-      material,
-      ...(towards && { towards }),
-      item: `${named} (${nameOf(table[found.id]!, language)})`,
+      actions: [material, ...colours.map((id) => (id in COLOURS ? `enduit-${id}` : id))].map((one) => ({
+        type: 'paint',
+        part: painted.part,
+        material: one,
+        ...(towards && { towards }),
+      })),
+      item: `${named} (${[table[found.id]!, ...colours.map((id) => TINTS[id]!)].map((words) => nameOf(words, language)).join(', ')})`,
     }
   }
   return null
@@ -211,23 +247,9 @@ export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wis
     }
     const painted = colours && COLOUR_WORDS.find(left.tokens) && paintPart(colours, left, draft.language)
     if (!painted) continue
-    const { item, ...action } = painted
-    draft.ask([{ type: 'paint', target, ...action }], item)
+    draft.ask(
+      painted.actions.map((action) => ({ ...action, target })),
+      painted.item,
+    )
   }
 }
-
-/** "Paint the shutters and the door blue": both are blue. */
-export function withSharedColours(wishes: readonly Wish[]): Wish[] {
-  const shared: Wish[] = []
-  for (const wish of wishes.toReversed()) {
-    const [next] = shared
-    const isPainted = wish.verb === 'paint' || (wish.noun && PARTS[wish.noun] && wish.article === 'definite')
-    const isJoined = next && (next.joint === 'and' || next.joint === 'mark') && next.verb === wish.verb
-    const colour = isPainted && isJoined && !PAINT_WORDS.find(wish.tokens) && PAINT_WORDS.find(next.tokens)
-    const words = colour ? next!.tokens.slice(colour.from, colour.to) : []
-    shared.unshift(colour ? { ...wish, tokens: [...wish.tokens, ...words] } : wish)
-  }
-  return shared
-}
-
-const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS)

@@ -1,7 +1,7 @@
 /** What the planner of houses leaves out of a brief: it colours render only, and gives modern houses no shutters. */
 import { nameOf } from '../names'
 import { HOUSE_PARTS, STYLE_OF_LOOK } from '../words/houses'
-import { COLOURS, FACADES } from '../words/materials'
+import { COLOURS, FACADES, ROOFINGS } from '../words/materials'
 import { type Action, nameOfNewHouse } from './actions'
 import type { Brief } from './brief'
 import type { Draft } from './draft'
@@ -10,7 +10,7 @@ import type { Draft } from './draft'
 const BARE_LOOKS = new Set<Brief['look']>([
   ...(['industrielle', 'scandinave', 'bois', 'chalet', 'mas', 'longere', 'campagne'] as const),
 ])
-const BRICK_RED = new Set(['ocre-rouge', 'terre-cuite'])
+export const BRICK_RED: ReadonlySet<string> = new Set(['ocre-rouge', 'terre-cuite'])
 
 /** Painted once the house stands. */
 export function facadePaint({ facade, facadeColor, look, style }: Brief): Action[] {
@@ -22,7 +22,8 @@ export function facadePaint({ facade, facadeColor, look, style }: Brief): Action
 }
 
 /** Named as a limit, and not said to be drawn. */
-export function withoutMissing(draft: Draft, { facadeColor, shutters, ...brief }: Brief): Brief {
+export function withoutMissing(draft: Draft, { facadeColor, shutters, ...rest }: Brief): Brief {
+  const brief = withRoofForPlants(draft, rest)
   const { language } = draft
   const { facade } = brief
   const isStone = facadeColor && (facade === 'pierre' || facade === 'beton')
@@ -37,4 +38,13 @@ export function withoutMissing(draft: Draft, { facadeColor, shutters, ...brief }
     ...(facadeColor && !isStone && { facadeColor }),
     ...(shutters && !isModern && { shutters }),
   }
+}
+
+/** Grass grows on flat roofs only. */
+function withRoofForPlants(draft: Draft, brief: Brief): Brief {
+  const { roof = 'flat', roofMaterial, ...rest } = brief
+  if (roofMaterial !== 'vegetal' || roof === 'flat')
+    return roofMaterial === 'vegetal' ? { ...brief, roof } : brief
+  draft.lack(nameOf(ROOFINGS.vegetal, draft.language))
+  return { ...rest, roof }
 }

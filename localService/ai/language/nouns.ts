@@ -92,6 +92,7 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
   const isBeside = before.to === from && !isPlural(tokens.slice(before.from, before.to))
   if (before.id === 'garden') return isBeside && tokens[before.from]!.text === 'garden' // "a garden pond"
   if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
+  if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport') // "a 3 car garage"
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
   return isBeside && ROOMS.has(before.id) && (isIn(OPENINGS, id) || isFloor || PARTS_OF_ROOMS.has(id))

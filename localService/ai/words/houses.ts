@@ -4,7 +4,7 @@ import type { WordTable } from '../language/lexicon'
 export const HOUSES = {
   house: {
     fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, detached house, family home',
+    en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
@@ -26,7 +26,7 @@ export const HOUSE_PARTS = {
     en: 'attic, attic floor, converted attic, loft, loft conversion',
   },
   bedroom: {
-    fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch',
+    fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb',
     en: 'bedroom, bed room, guest room, guest bedroom, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
   },
   bathroom: {
@@ -49,7 +49,7 @@ export const HOUSE_PARTS = {
     en: 'living space, kitchen, living room, lounge, dining room, entrance hall, hallway, toilet, stairs, staircase, room',
   },
   garage: {
-    fr: 'garage, garage double, garage 2 voitures, garage pour 2 voitures, double garage, garage 2 places',
+    fr: 'garage, gge, garage double, garage 2 voitures, garage pour 2 voitures, double garage, garage 2 places',
     en: 'garage, double garage, 2 car garage, two-car garage, garage for 2 cars',
   },
   roof: {

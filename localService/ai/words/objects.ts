@@ -71,6 +71,7 @@ export const MISSING = {
   },
   chimney: { fr: 'cheminée, poêle, poêle à bois, insert', en: 'fireplace, chimney, wood stove, wood burner' },
   ceiling: { fr: 'hauteur sous plafond, hauteur de plafond, plafond', en: 'ceiling height, ceiling' },
+  thatch: { fr: 'chaume, toit de chaume', en: 'thatch, thatched roof' },
   wallpaper: { fr: 'papier peint, tapisserie', en: 'wallpaper' },
   mezzanine: { fr: 'mezzanine', en: 'mezzanine' },
   sauna: { fr: 'sauna, hammam', en: 'sauna, steam room' },

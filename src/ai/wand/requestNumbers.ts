@@ -27,7 +27,7 @@ const patterns = (...sources: string[]) => sources.map((source) => new RegExp(ST
 const SILL = patterns(
   `(?:allege|appui|sill)(?: (?:a|de|of|at))? ${LENGTH}`,
   `a ${LENGTH} (?:de haut )?du sol${END}`,
-  `${LENGTH} (?:above|from) the floor${END}`,
+  `${LENGTH} (?:above|from|off) the (?:floor|ground)${END}`,
 )
 const fromSide = (french: string, english: string) =>
   patterns(

@@ -73,7 +73,7 @@ export const tAiWand = registerMessages(
     houseWallLength:
       'Les murs d’une maison générée suivent son plan : pour changer leur longueur, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison » et étirez la pièce',
     houseWallHeight:
-      'Les murs d’une maison générée ont la hauteur de leur étage, qui ne se change pas. Celle d’un mur que vous avez dessiné, si',
+      'Les murs d’une maison générée ont la hauteur de leur étage, qui ne se change pas ; seul un mur que vous avez dessiné vous-même change de hauteur',
     lengthRange: 'Longueur hors limites (10 cm à 100 m)',
     heightRange: 'Hauteur hors limites (10 cm à 12 m)',
     wallJoined:
@@ -231,7 +231,7 @@ export const tAiWand = registerMessages(
     houseWallLength:
       'Walls of a generated house follow its plan: to change their length, select the house, open “Sketch”, then “Load the house” and stretch the room',
     houseWallHeight:
-      'Walls of a generated house are as high as their storey, which cannot be changed. A wall that you drew can',
+      'Walls of a generated house are as high as their storey, which cannot be changed; only a wall that you drew yourself can be made higher or lower',
     lengthRange: 'Length out of range (10 cm to 100 m)',
     heightRange: 'Height out of range (10 cm to 12 m)',
     wallJoined:
