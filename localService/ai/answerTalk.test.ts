@@ -183,6 +183,39 @@ for (const [request, language, brief] of ANEW) {
   })
 }
 
+const [, , olive, , , , bench] = GARDEN.objects
+const GOES_ON: {
+  before: string
+  request: string
+  language?: 'en'
+  selection?: object[]
+  actions: object[]
+}[] = [
+  { before: 'enlève le chêne', request: 'et le banc aussi', actions: [{ type: 'delete', target: 'i6' }] },
+  {
+    before: 'ajoute un olivier et un banc',
+    request: 'enlève le deuxième',
+    selection: [olive!, bench!],
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
+    before: 'plante un chêne derrière la maison',
+    request: 'not there, in front',
+    language: 'en',
+    actions: [
+      { type: 'delete', target: 'i4' },
+      { type: 'plant', species: 'chene', count: 1, side: 'front' },
+    ],
+  },
+  { before: 'ajoute un banc', request: 'l’autre forme plutôt', actions: [] },
+]
+for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
+  test(`${before}, then: ${request}`, async () => {
+    const asked = { context: { ...GARDEN, selection }, history: talk(before) }
+    expect((await ask(request, language, asked)).actions).toEqual(actions)
+  })
+}
+
 test('nothing is removed while it is not clear what stays', async () => {
   const unclear = await ask('supprime les arbres sauf celui de mamie', 'fr', { context: GARDEN })
   expect(unclear.actions).toEqual([])

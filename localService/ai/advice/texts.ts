@@ -30,6 +30,10 @@ export const ADVICE = {
     fr: 'Glissez avec la molette maintenue pour tourner autour, tournez-la pour zoomer. Ou demandez-moi une vue : « vue de dessus ».',
     en: 'Drag with the mouse wheel held down to turn around, roll it to zoom. Or ask me for a view: “top view”.',
   },
+  remove: {
+    fr: 'Cliquez l’objet, puis appuyez sur Suppr ; ou dites-moi ce qu’il faut enlever.',
+    en: 'Click the thing, then press Delete; or tell me what to remove.',
+  },
   measure: {
     fr: 'L’outil Mètre (touche T) mesure entre deux points ; je donne aussi la taille des objets.',
     en: 'The tape measure (key T) measures between two points; I can also tell you how big things are.',

@@ -144,7 +144,8 @@ function buildAgain(
       : !complaint && briefAgain(tokens, wishes, history, language)
   const [house, ...others] = scene.selection
   const isFresh = house?.isHouse && others.length === 0
-  const isChanged = complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb))
+  const isChanged =
+    complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
   if (brief && isFresh && isChanged) {
     draft.actions.push(...remove(asObjects([house], language), language).actions)
     buildHouse(draft, { brief, count: 1, hasOwnPool: false }, null)

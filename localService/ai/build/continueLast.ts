@@ -3,9 +3,10 @@ import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
-import { isSmallTalk } from '../language/takeVerb'
+import { isPlaced } from '../language/places'
+import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
-import { readRequest } from '../language/vocabulary'
+import { hasDetail, readRequest } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { PLANTS } from '../words/garden'
@@ -18,7 +19,7 @@ import { isOutdoors } from './outdoors'
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
 const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'again', 'meme', 'same'])
 const SAME = new Set(['meme', 'same', 'again'])
-const ALSO = new Set(['aussi', 'also', 'too', 'encore', 'more', 'another'])
+const ALSO = new Set(['aussi', 'also', 'too', 'well', 'encore', 'more', 'another'])
 
 export interface Continued {
   wishes: Wish[]
@@ -31,7 +32,11 @@ export function continueLast(
   wishes: readonly Wish[],
   { history, scene, language }: { history: readonly string[]; scene: Scene; language: Language },
 ): Continued | null {
-  const before = lastSaid(history, language).filter(isMade)
+  const last = lastSaid(history, language)
+  const isAlso = tokens.some(({ text }) => ALSO.has(text))
+  if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
+    return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
+  const before = last.filter(isMade)
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes
   const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
@@ -39,25 +44,28 @@ export function continueLast(
 
   const counted = tokens.find(isPlainNumber) ?? null
   const thought = secondThoughtIn(tokens)
-  if (thought) {
+  const elsewhere = wishes.find(({ refused, place }) => !refused && isPlaced(place))
+  const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
+  if (thought || isMoved) {
     const isNamed = wish?.noun != null
-    if (isNamed && thought.id === 'after' && wish.verb === 'make') return null // "finalement, ajoute un banc"
-    const [last, next] = isNamed
+    if (isNamed && thought?.id === 'after' && wish.verb === 'make') return null // "finalement, ajoute un banc"
+    if (!isNamed && !elsewhere && (!hasDetail(tokens) || isComplaint(tokens))) return null // "l’autre forme plutôt"
+    const [old, next] = isNamed
       ? thoughtAgain(before, wish)
-      : [before.at(-1)!, changed(before.at(-1)!, tokens)]
-    const made = last ? madeBy(last, scene) : []
+      : [before.at(-1)!, changed(before.at(-1)!, tokens, elsewhere)]
+    const made = old ? madeBy(old, scene) : []
     if (!next || made.length === 0) return null
-    mark(tokens.slice(thought.from, thought.to))
+    if (thought) mark(tokens.slice(thought.from, thought.to))
     return { wishes: [next], replaced: made }
   }
   const isMore = wish?.noun == null && tokens.some(({ text }) => MORE.has(text))
   if (!isMore) return null
-  const last = before.at(-1)!
+  const made = before.at(-1)!
   const isSame = tokens.some(({ text }) => SAME.has(text))
   return {
     wishes: [
       {
-        ...last,
+        ...made,
         ...(!isSame && { counted, count: counted?.value ?? null }),
         article: 'indefinite',
         place: wish?.place ?? {},
@@ -95,12 +103,13 @@ function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
 const kindOf = ({ noun }: Wish) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : noun)
 
 /** The new details come first, so that they count. */
-function changed(last: Wish, tokens: readonly Token[]): Wish {
+function changed(last: Wish, tokens: readonly Token[], elsewhere: Wish | undefined): Wish {
   const counted = tokens.find(isPlainNumber)
   return {
     ...last,
-    tokens: [...tokens, ...last.tokens],
+    tokens: [...(elsewhere?.tokens ?? tokens), ...last.tokens],
     ...(counted && { counted, count: counted.value! }),
+    ...(elsewhere && { place: elsewhere.place, where: elsewhere.where }),
   }
 }
 

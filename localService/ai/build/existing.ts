@@ -197,8 +197,7 @@ function refuseUnfound(
     return refuse(draft, whyNotPart(wish, scene))
   }
   if (noun === null && verb === 'change' && unknownWords(wish.tokens).length > 0) {
-    draft.noteIfNothingElse(hasHouse(scene) ? 'rebuild' : 'nothingNamed') // "c'est trop dangereux"
-    return false
+    return false // "c'est trop dangereux"
   }
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene))
     return refuse(draft, 'rebuild') // "plus grand"

@@ -1,5 +1,6 @@
 /** Which objects of the model a wish speaks of. Where that is not clear, nothing is chosen. */
 import type { Language } from '../../../shared/language'
+import { mark } from '../language/details'
 import { Lexicon, stemOf } from '../language/lexicon'
 import { isPlural } from '../language/nouns'
 import { isPlaced } from '../language/places'
@@ -51,6 +52,8 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     unknownWords(tokens).every((token) => isOneOf(POINTING)(token) || isOneOf(EVERYTHING)(token)) // "paint it red", "paint red"
   if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0)
     return asObjects(scene.selection, language)
+  const nth = noun === null && scene.selection.length > 1 ? nthOf(scene.selection, tokens) : null
+  if (nth) return asObjects([nth], language)
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
   if (pointedAt) return pointedAt
@@ -72,6 +75,17 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     language,
   )
   return { problem: names.length > 1 ? 'which' : 'whichAlike', names: names.slice(0, MOST_NAMED) }
+}
+
+const ORDINALS = [/^(?:premiere?|first)$/, /^(?:deuxieme|seconde?|second)$/, /^(?:troisieme|third)$/]
+
+/** "Remove the second one": of those that were just made, and are selected. */
+function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | null {
+  if (tokens.some(({ text }) => /^(?:derniere?|last)$/.test(text))) return objects.at(-1) ?? null
+  const said = tokens.find(({ text }) => ORDINALS.some((ordinal) => ordinal.test(text)))
+  const nth = said && objects[ORDINALS.findIndex((ordinal) => ordinal.test(said.text))]
+  if (nth) mark([said])
+  return nth ?? null
 }
 
 /** "The tallest tree", "le plus petit". */

@@ -59,7 +59,7 @@ export function houseAnew(history: readonly string[], language: Language): Brief
 
 /** Without "instead", a pool or a new house is a wish of its own, and "the roof" is for the wand. */
 function isAboutHouse({ noun, verb, article, refused }: Wish, isRethought: boolean): boolean {
-  if (isResizing(verb)) return noun === null || isIn(HOUSES, noun)
+  if (isResizing(verb) || verb === 'replace') return noun === null || isIn(HOUSES, noun)
   if (verb !== null && verb !== 'make' && verb !== 'change') return false
   if (noun === null || refused) return true
   if (isIn(HOUSE_PARTS, noun)) return isRethought || article !== 'definite'

@@ -42,7 +42,10 @@ function sentencesOf(tokens: readonly Token[]): Token[][] {
 }
 
 const asksForSomething = (sentence: readonly Token[]) =>
-  findNouns(sentence).length > 0 || takeVerb(sentence).said !== null || sentence.some(({ unit }) => unit)
+  /^(?:non|no|nope)$/.test(sentence[0]!.text) || // to what was just named
+  findNouns(sentence).length > 0 ||
+  takeVerb(sentence).said !== null ||
+  sentence.some(({ unit }) => unit)
 
 /** "I am writing to ask whether it would be possible to …" */
 function withoutPreamble(sentence: readonly Token[]): readonly Token[] {

@@ -2,7 +2,7 @@
 import { PLANTS } from '../words/garden'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
-import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { isIn, NO_THINGS, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS, SERVICES } from '../words/objects'
 import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES, QUALIFIERS } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
@@ -22,6 +22,7 @@ export interface Named {
 
 const nounWords = new Lexicon(NOUNS)
 const colourWords = new Lexicon<string>(COLOURS, PAINTS)
+const noThings = new Lexicon(NO_THINGS)
 const articleWords = new Lexicon(ARTICLES)
 const linkWords = new Lexicon(LINKS)
 const amountWords = new Lexicon(AMOUNTS)
@@ -33,10 +34,10 @@ export const findNounAt = (tokens: readonly Token[], at: number) => nounWords.ma
 /** The olive of "olive green" and the light of "light grey" are no things. */
 export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
   const colours = colourWords.findAll(tokens).filter(({ from, to }) => to - from > 1)
+  const others = [...colours, ...noThings.findAll(tokens)]
   return nounWords
     .findAll(tokens)
-    .filter((noun) => !colours.some(({ from, to }) => from <= noun.from && noun.to <= to))
-    .filter(({ id, to }) => id !== 'suite' || tokens[to]?.text !== 'a') // "suite à notre entretien"
+    .filter((noun) => !others.some(({ from, to }) => from <= noun.from && noun.to <= to))
 }
 
 /** Each noun takes the words from its number or article up to the next noun's. */

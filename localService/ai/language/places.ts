@@ -163,7 +163,10 @@ function anchorAfter(
   }
   if (relation !== 'inside' && IT.has(tokens[at === from ? at : at - 1]?.text ?? '')) {
     return {
-      place: { isIt: true, ...(relation === 'around' && { isRound: true }) },
+      place: {
+        isIt: true,
+        ...(relation === 'around' ? { isRound: true as const } : isSide(relation) && { side: relation }),
+      },
       to: at === from ? at + 1 : at,
     }
   }

@@ -27,6 +27,7 @@ const REPLACING = /^(?:remplac|replac|swap)/
 const EXCEPTING = new Set(['sauf', 'excepte', 'hormis', 'except', 'but', 'apart'])
 const BETWEEN = new Set(['entre', 'between'])
 const NO = new Set(['non', 'no', 'aucun', 'aucune'])
+const THANKS = new Set(['merci', 'thanks'])
 const OR = new Set(['ou', 'or'])
 
 /** After "plus", these words compare: nothing is added. */
@@ -47,7 +48,16 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     isBetween ||= BETWEEN.has(token.text)
 
     const joint =
-      noMoreAt(tokens, i) ?? intoAt(tokens, i) ?? jointAt(tokens, i, isReplacing) ?? purposeAt(tokens, i)
+      noMoreAt(tokens, i) ??
+      intoAt(tokens, i) ??
+      jointAt(tokens, i, isReplacing) ??
+      purposeAt(tokens, i) ??
+      ownedAt(tokens, i)
+    if (joint?.id === 'otherwise' && UNLESS.test(token.text) && isRemoving(tokens.slice(0, i))) {
+      segments.push({ joint: 'mark', refused: true, tokens: [] }) // "the trees, unless they are fruit trees"
+      i = joint.to - 1
+      continue
+    }
     if (joint?.id === 'otherwise' && i > 0 && !isSentenceEnd(tokens[i - 1]!)) {
       const end = tokens.findIndex((token, k) => k > i && isSentenceEnd(token))
       for (const left of tokens.slice(i, end < 0 ? undefined : end)) left.isLeft = true
@@ -57,7 +67,12 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     }
     const refusal = refusalAt(tokens, i, joint)
     const isBare = current.tokens.length === 0
-    if (isBare && segments.length > 1 && NO.has(token.text) && isMark(tokens[i + 1])) {
+    if (
+      isBare &&
+      segments.length > 1 &&
+      NO.has(token.text) &&
+      isMark(tokens[THANKS.has(tokens[i + 1]?.text ?? '') ? i + 2 : i + 1])
+    ) {
       segments.at(-2)!.refused = true // "Piscine : non."
     } else if (refusal) {
       isExcepting = EXCEPTING.has(token.text)
@@ -169,6 +184,25 @@ function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
       ))
   return isPurpose && !isKnown ? { id: 'reason', from: at, to: at + 1 } : null
 }
+
+/** "My neighbour has a pool" tells of it. */
+function ownedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  const [article, owner, has, next] = tokens.slice(Math.max(at - 2, 0), at + 2).map(({ text }) => text)
+  const isOwner =
+    at > 1 &&
+    /^(?:my|our|the|his|her|mon|ma|mes|notre|nos|le|la|les)$/.test(article!) &&
+    /^(?:has|have|had|a|ont|avait)$/.test(has!) &&
+    /^(?:1|an?|des|some|the|\d+)$/.test(next ?? '')
+  return isOwner && !findNounAt(tokens, at - 1) && !PRONOUNS.has(owner!)
+    ? { id: 'reason', from: at, to: at + 1 }
+    : null
+}
+
+const PRONOUNS = new Set(['i', 'we', 'you', 'it', 'to'])
+const UNLESS = /^(?:unless|moins|a)$/
+
+const isRemoving = (tokens: readonly Token[]) =>
+  VERB_WORDS.findAll(tokens).some(({ id }) => id === 'remove' || id === 'cut')
 
 const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
 

@@ -14,6 +14,22 @@ const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve
 /** "The bench can go". */
 const LEAVING = /^(?:can|ha(?:s|ve)|must|should|peut|peuvent|doit|doivent)$/
 
+const WHOSE = new Set([
+  'ma',
+  'mon',
+  'mes',
+  'notre',
+  'nos',
+  'my',
+  'our',
+  'the',
+  'les',
+  'sa',
+  'ses',
+  'his',
+  'her',
+])
+
 /** "Take the bench away" is "take away the bench". */
 function joinParticle(tokens: readonly Token[]): readonly Token[] {
   const verb = tokens.findIndex(({ text }) => PARTED_VERBS.has(text))
@@ -46,7 +62,8 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const said =
     (meant.find(({ id }) => isResizing(id)) ?? meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null
   const isOfVerb = (at: number) => leading.some(({ from, to }) => from <= at && at < to)
-  const own = tokens.filter((_, i) => !isOfVerb(i))
+  const wanting = said === 'make' && WHOSE.has(tokens[0]?.text ?? '') ? leading[0]!.from : 0 // "ma femme veut"
+  const own = tokens.filter((_, i) => !isOfVerb(i) && i >= wanting)
   // "cut the hedge to 4 feet" shortens it
   const doing = tokens.filter((_, i) => isOfVerb(i))
   const isToLength =
@@ -59,4 +76,6 @@ export const isSmallTalk = (tokens: readonly Token[]) =>
   saysNothing(tokens) &&
   tokens.every(({ value }) => value === undefined) &&
   !isResizing(takeVerb(tokens).said) &&
-  complaintWords.find(tokens) === null
+  !isComplaint(tokens)
+
+export const isComplaint = (tokens: readonly Token[]) => complaintWords.find(tokens) !== null

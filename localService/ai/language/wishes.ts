@@ -109,6 +109,7 @@ const sideAlone = (tokens: readonly Token[]) =>
 function besideIt(place: Place, previous: Wish | undefined): Place {
   const noun = previous?.noun ?? null
   const { isIt, side, ...rest } = place
+  if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
   const isAround = side === 'around' && !place.ofHouse && noun !== null && SURROUNDED.has(noun)
   if (noun && (isIt || isAround)) return { ...rest, thing: noun, ...(isAround && { isRound: true }) }
   return isIt ? { ...rest, ...(side && { side }) } : place
@@ -259,6 +260,7 @@ function addToEarlier(
   const previous = wishes.at(-1)
   if (!previous) return saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
+  if (previous.refused && isPlaced(place)) return false // "not there, under the oak"
   const house = wishes.findLast(
     ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',
   )

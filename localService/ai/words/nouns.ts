@@ -15,6 +15,14 @@ export const NOUNS = {
   ...MISSING,
 } satisfies WordTable<string>
 
+/** A noun stands in them, and nothing is named. */
+export const NO_THINGS = {
+  none: {
+    fr: 'suite à, fauteuil roulant, travaille à la maison, travail à la maison, de la part de',
+    en: 'as well, wheelchair, works from home, work from home, working from home, on the table, in the long run',
+  },
+} satisfies WordTable<string>
+
 export type Noun = keyof typeof NOUNS
 
 /** Whether an id is a row of this table. */

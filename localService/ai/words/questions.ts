@@ -5,7 +5,7 @@ import type { WordTable } from '../language/lexicon'
 export const QUESTION_WORDS = {
   question: {
     fr: 'c’est quoi, c quoi, dis-moi combien, dis-moi quel, sais-tu, tu sais, combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
-    en: 'tell me how, tell me what, tell me which, do you know, have i, have we, do we, how, what, which, why, when, where, who, should i, is there, are there, is it, does, do i',
+    en: 'tell me how, tell me what, tell me which, do you know, have i, have we, do we, how, what, which, why, when, where, who, should i, is there, are there, is it, is my, is the, are my, are the, does, do i',
   },
   suggestion: { fr: 'pourquoi pas, et si', en: 'why not, what about, how about' }, // asks for something after all
 } satisfies WordTable<string>
@@ -25,8 +25,8 @@ export const POLITE_OPENINGS = {
 /** Answers that could cost money or break the law when they are wrong. The first that is found answers. */
 export const UNSAFE = {
   unsafe: {
-    fr: 'prix, coût, coûte, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, €, permis, permis de construire, déclaration de travaux, PLU, mairie, urbanisme, loi, légal, légale, droit, norme, réglementation, RE2020, recul, taxe, impôt, voisin, mitoyen, mitoyenneté, mur porteur, porteur, fondation, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance, distance légale',
-    en: 'price, cost, expensive, budget, quote, euros, dollars, €, £, $, permit, planning permission, planning, permission, law, legal, legally, regulation, building code, setback, tax, neighbour, neighbor, load bearing, load-bearing wall, foundation, beam, load, structure, structural, soil survey, insurance',
+    fr: 'prix, coût, coûte, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, €, permis, permis de construire, déclaration de travaux, PLU, mairie, urbanisme, loi, légal, légale, droit, norme, réglementation, RE2020, recul, taxe, impôt, voisin, mitoyen, mitoyenneté, mur porteur, porteur, fondation, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance, distance légale, combien de temps, délai, durée des travaux',
+    en: 'price, cost, expensive, budget, quote, euros, dollars, €, £, $, permit, planning permission, planning, permission, law, legal, legally, regulation, building code, setback, tax, neighbour, neighbor, load bearing, load-bearing wall, foundation, beam, load, structure, structural, soil survey, insurance, how long will it take, how long does it take, rules',
   },
 } satisfies WordTable<string>
 
@@ -51,6 +51,10 @@ export const HOW_TO = {
   camera: {
     fr: 'caméra, tourner la vue, tourne la vue, tourner autour, zoomer, zoom, changer la vue, changer de vue, vue 2d, en 2d, vue de dessus, me déplacer, bouger la vue',
     en: 'camera, turn the view, rotate the view, look around, zoom, change the view, 2d, top view, move around, move the view',
+  },
+  remove: {
+    fr: 'supprimer, supprime, effacer, efface, enlever, enlève',
+    en: 'delete, remove, erase',
   },
   measure: {
     fr: 'mesurer, prendre une mesure, mesurer une distance',

@@ -25,7 +25,7 @@ import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
-import { asksForRemoval, asksForWork, explainWithoutChange } from '../language/screening'
+import { asksForRemoval, asksForWork, explainWithoutChange, withEarlier } from '../language/screening'
 import { stepBackIn } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
@@ -309,7 +309,11 @@ export class AiConversation {
     this.update(id, { phase: 'build' })
     await this.clock.painted()
     if (!this.isOpen(turn)) return cancelled()
-    const options = { prompt, target: target && revalidateWandTarget(model, target) }
+    const earlier = this.store.getState().exchanges.at(-2)?.prompt
+    const options = {
+      prompt: withEarlier(prompt, earlier),
+      target: target && revalidateWandTarget(model, target),
+    }
     const losses = lossesOfActions(this.editor, reply.actions, options)
     if (losses.length > 0 && !((await this.confirm(losses)) && this.isOpen(turn))) return cancelled()
     const before = model.revision

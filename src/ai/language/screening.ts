@@ -15,7 +15,7 @@ const ASKS_FIRST = new RegExp(
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
   'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; possible de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we have|get|add; possible to; please; stp; svp',
+    'can|could|would|will you; can|could|may i|we|it have|get|add|be; possible to; please; stp; svp',
 )
 
 /** "Pourquoi pas une pergola ?" asks for one. */
@@ -101,11 +101,17 @@ const RETHOUGHT = words(
 
 /** "Non, un double", "sorry, I meant a carport", "c'est nul, recommence". */
 const RECONSIDERS = new RegExp(
-  `^(?:non|nan|no|nope|oups|oops|pardon|sorry|wait|erreur|plus|trop|too|bigger|larger|smaller)(?![a-z0-9])|${wholeWords(
+  `^(?:non|nan|no|nope|oups|oops|pardon|sorry|wait|erreur|pas|not|plus|trop|too|bigger|larger|smaller)(?![a-z0-9])|${wholeWords(
     'plutot; finalement; en fait; au final; je voulais dire; je parlais; recommence…; autre chose;' +
-      'rather; actually; make it|that; i meant|mean; second thought; after all; start again|over; try again; something else',
+      'rather; actually; make it|that; i meant|mean; second thought(s); after all; start again|over; try again; something else',
   )}`,
 )
+
+const ADDS = /^(?:et|and) .*(?<![a-z])(?:aussi|egalement|too|also|as well)(?![a-z])/
+
+/** With "and the fence too", what was asked for before is asked for again. */
+export const withEarlier = (text: string, before = '') =>
+  ADDS.test(normalizeRequestText(text)) ? `${before}. ${text}` : text
 
 /** Only then may an answer delete what was just made, and is still selected. */
 export const reconsiders = (text: string) => RECONSIDERS.test(normalizeRequestText(text))
@@ -143,6 +149,7 @@ const VAGUE_WORDS = 6
 /** What no one can do to the user's house without building it anew. Null for all other requests. */
 export function classifyHouseRequest(text: string): HouseRequest | null {
   const request = normalizeRequestText(text)
+  if (/^(?:is|are|does|est ce)(?![a-z])/.test(request)) return null // "is my house bigger than…"
   if (ANOTHER_HOUSE.test(request) || asksForRemoval(text) || PART_OF_HOUSE.test(request)) return null
   if (!OWN_HOUSE.test(request) && !CHANGE_IT.test(request)) return null
   if (GROW.test(request)) return 'grow'

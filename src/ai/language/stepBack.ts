@@ -14,7 +14,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
     'comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
       'laisse|laissez|laissons tomber; oublie|oubliez; finalement non; non finalement; tant pis;' +
       'how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
-      'never mind; nevermind; forget it|that|about; actually no; no actually',
+      'never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
   ),
   removal: words(
     'remets|remet|remettez|remettre; retablis|retablir; garde|gardez|garder; redo; keep; put|bring|want|get|give back;' +
@@ -25,7 +25,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 const LAST_STEP = words(
   'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|demande|request; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you did; ia|ai;' +
-    'moi|me|je|j|i|c|to|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
+    'moi|me|je|j|i|c|est|to|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
     'ah|oh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|sorry|pardon|desole|desolee|attends|wait',
 )
 
@@ -38,8 +38,8 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
     (left, { source }) => left.replace(new RegExp(source, 'g'), ' '),
     request,
   )
-  const [earlier, ...others] = before.split(/,|\bet\b|\band\b/)
-  const named = kind === 'removal' && others.length === 0 ? plain(earlier!).split(' ') : []
+  const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
+  const named = kind !== 'step' && others.length === 0 ? plain(earlier).split(' ') : []
   const isMeant = rest.split(' ').every((word) => !/[a-z0-9]/.test(word) || named.includes(word))
   return isMeant ? kind : null
 }
