@@ -60,6 +60,14 @@ testBuilt([
     actions: [{ ...house({ style: 'maison', area: 156, levels: 2, garage: false }), sides: [12, 8] }, VIEW],
   },
   {
+    fr: 'Une maison à étage, 80 m² au sol, 2 grandes chambres et une petite',
+    en: 'A two-storey house with a footprint of 80 m², 2 large bedrooms and a small one',
+    actions: [
+      { ...house({ style: 'maison', area: 129, levels: 2, bedrooms: 3, garage: false }), sides: [8.9, 8.9] },
+      VIEW,
+    ],
+  },
+  {
     fr: 'Une maison de plain-pied, pas plus de 130 m², pour une famille avec 3 enfants',
     en: 'A single-storey house, no more than 130 m², for a family with 3 kids',
     actions: [house({ style: 'maison', area: 130, levels: 1, bedrooms: 4 }), VIEW],

@@ -24,6 +24,14 @@ testBuilt([
     actions: [{ type: 'plant', species: 'chene', count: 1, height: 12 }],
   },
   {
+    fr: 'Deux piscines, une grande et une petite',
+    en: 'Two pools, a big one and a small one',
+    actions: [
+      { type: 'pool', size: [11, 5] },
+      { type: 'pool', size: [5, 3] },
+    ],
+  },
+  {
     fr: 'Une grande haie, une clôture basse, une allée étroite, un petit olivier et un petit abri',
     en: 'A tall hedge, a low fence, a narrow path, a small olive tree and a little shed',
     actions: [

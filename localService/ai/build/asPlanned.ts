@@ -102,13 +102,13 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], { style,
   const rooms = wishes.filter(({ noun, refused }) => noun && ROOMS.has(noun) && noun !== 'garage' && !refused)
   const sized = rooms.filter(({ tokens }) => {
     const size = SIZE_WORDS.find(tokens)
-    const told = tokens.filter(({ unit, isUsed }) => unit !== undefined && !isUsed)
-    const words = [...told, ...(size ? tokens.slice(size.from, size.to) : [])]
+    const told = tokens.filter(({ unit }) => unit !== undefined)
+    const words = [...told, ...(size ? tokens.slice(size.from, size.to) : [])].filter(({ isUsed }) => !isUsed)
     mark(words)
     return words.length > 0
   })
-  if (sized.length > 0)
-    draft.note('roomSizes', { rooms: sized.map(({ word }) => written(word).toLowerCase()).join(', ') })
+  const names = new Set(sized.flatMap(({ word }) => written(word).toLowerCase() || [])) // "and a small one" has none
+  if (names.size > 0) draft.note('roomSizes', { rooms: [...names].join(', ') })
   const ceiling = wishes.find(({ noun }) => noun === 'ceiling')
   if (!ceiling) return
   mark([...ceiling.word, ...ceiling.tokens])

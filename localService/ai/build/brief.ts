@@ -5,6 +5,7 @@ import {
   lengthIn,
   mark,
   pick,
+  type Sides,
   saidLengthIn,
   sidesWithin,
   sizeIn,
@@ -155,9 +156,9 @@ function readHouse(wish: Wish): Brief {
   return {
     style,
     ...optional('look', look),
+    ...(sizeIn(wish) ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
     ...readArea(wish),
     ...readLevels(wish),
-    ...optional('size', pick(wish, SIZE_WORDS)),
     ...optional('people', peopleIn(wish)),
     ...(pick(wish, BRIGHT_WORDS) && { glazing: 'large' }),
     ...optional('bedrooms', bedroomsOfType(wish)),
@@ -185,7 +186,8 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
 /** "For 4 people", "pour 2", "a family of 5", "3 enfants". */
 function peopleIn({ tokens }: Wish): number | undefined {
   const at = tokens.findIndex((token, i) => {
-    const isFor = /^(?:pour|for)$/.test(tokens[i - 1]?.text ?? '') || /^famil/.test(tokens[i - 2]?.text ?? '')
+    const isFor =
+      /^(?:pour|for|nous|us)$/.test(tokens[i - 1]?.text ?? '') || /^famil/.test(tokens[i - 2]?.text ?? '')
     return isPlainNumber(token) && (PEOPLE_WORDS.matchAt(tokens, i + 1) || (isFor && !tokens[i + 1]))
   })
   if (at < 0) return undefined
@@ -203,14 +205,30 @@ function readRooms({ word, counted }: Wish): Brief {
 function readArea(wish: Wish): Brief {
   const said = areaIn(wish)
   const isHouse = isIn(HOUSES, wish.noun)
+  const ground = wish.tokens.filter(({ text }) => ON_GROUND.test(text))
+  if (said && ground.length > 0) {
+    mark([said, ...ground])
+    const side = Math.round(Math.sqrt(said.value!) * 10) / 10
+    return { sides: [side, side] }
+  }
   if (said) return isHouse || said.value! >= SMALLEST_HOUSE ? areaOf(said) : {} // not a bedroom's
-  const size = sizeIn(wish)
+  const size = sizeIn(wish) ?? (isHouse ? squareIn(wish) : undefined)
   if (size && (isHouse || size.sides[0] * size.sides[1] >= SMALLEST_HOUSE))
     return { sides: sidesWithin(size, SHORTEST_SIDE, LONGEST_SIDE)! }
   const last = wish.tokens.at(-1)
   const isBare = last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
   return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
+
+/** "Carrée, 10 m de côté". */
+function squareIn(wish: Wish): Sides | undefined {
+  const square = wish.tokens.filter(({ text }) => /^(?:carree?|square)$/.test(text))
+  const side = square.length > 0 && wish.tokens.find(({ unit }) => unit === 'm')
+  return side ? { sides: [side.value!, side.value!], said: [side, ...square] } : undefined
+}
+
+/** What a house covers, and not its floors. */
+const ON_GROUND = /^(?:emprise|sol|footprint)$/
 
 const areaOf = (said: Token): Brief => ({ area: within(said, SMALLEST_HOUSE, LARGEST_HOUSE)! })
 
@@ -296,10 +314,14 @@ function readTerrace(wish: Wish): Brief {
 
 function readGarage(wish: Wish): Brief {
   mark(wish.tokens.filter(({ text }) => ATTACHED.test(text))) // as it always is
-  const isDouble = (carsIn(wish) ?? (pick(wish, SIZE_WORDS) === 'large' ? 2 : 1)) === 2
+  const area = areaIn(wish)
+  if (area) mark([area])
+  const isLarge = pick(wish, SIZE_WORDS) === 'large' || (area?.value ?? 0) >= DOUBLE_GARAGE
+  const isDouble = (carsIn(wish) ?? (isLarge ? 2 : 1)) === 2
   return { garage: true, ...(isDouble && { garageCars: 2 }) }
 }
 
+const DOUBLE_GARAGE = 30 // square metres
 const ATTACHED = /^(?:accole|attenant|attache|integre|attached|adjoining|integral)e?$/
 
 /** "A double garage", "for 2 cars": more than two find no room. */

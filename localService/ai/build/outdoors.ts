@@ -33,7 +33,7 @@ import { AMOUNTS } from '../words/verbs'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
-import { SIZE_WORDS, sizedAs, TALL_WORDS, WIDE_WORDS } from './sizeWords'
+import { sizedAs, sizeOf, TALL_WORDS, WIDE_WORDS } from './sizeWords'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
@@ -87,7 +87,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
         ...lineOf(wish),
         height:
           within(heightOfLine(wish), 0.3, style === 'muret' ? 0.9 : 4) ??
-          (style === 'muret' ? undefined : sizedAs(wish, USUAL_LINE, TALL_WORDS)),
+          (style === 'muret' ? sizeOf(wish, TALL_WORDS) && 0.6 : sizedAs(wish, USUAL_LINE, TALL_WORDS)),
         gate: wish.parts.length > 0 || undefined,
       }),
     }
@@ -231,10 +231,7 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
     type: 'bed',
     kind,
     ...optional({
-      size:
-        sidesWithin(sizeIn(wish), 0.4, 30) ??
-        bedOf(areaIn(wish)) ??
-        BED_SIZES[pick(wish, SIZE_WORDS) ?? 'usual'],
+      size: sidesWithin(sizeIn(wish), 0.4, 30) ?? bedOf(areaIn(wish)) ?? BED_SIZES[sizeOf(wish) ?? 'usual'],
       ...spotOf(wish.place),
     }),
   })
@@ -253,7 +250,7 @@ function makePool(wish: Wish): Action {
   const said = poolSizeIn(wish, 1.2, shape === 'round')
   const size =
     said?.toSorted((a, b) => b - a) ??
-    (isLap ? LAP_POOL : (shape === 'round' ? ROUND_SIZES : POOL_SIZES)[pick(wish, SIZE_WORDS) ?? 'usual'])
+    (isLap ? LAP_POOL : (shape === 'round' ? ROUND_SIZES : POOL_SIZES)[sizeOf(wish) ?? 'usual'])
   return { type: 'pool', ...optional({ shape, size, ...deckOf(wish), ...spotOf(wish.place) }) }
 }
 
@@ -263,20 +260,34 @@ const deckOf = ({ parts: [deck] }: Wish) =>
 
 const LAP_POOL: [number, number] = [12, 3]
 
-function makeTerrace(wish: Wish): Action {
-  const size = sidesWithin(sizeIn(wish), 1, 40)
+function makeTerrace(wish: Wish, site: Site): Action {
+  const size = sidesWithin(sizeIn(wish), 1, 40) ?? alongHouse(wish, site)
   return {
     type: 'terrace',
     ...optional({
       ...surfaceOf(wish, TERRACE_WORDS),
       size,
-      area: size
-        ? undefined
-        : (within(areaIn(wish), 2, 500) ?? TERRACE_AREAS[pick(wish, SIZE_WORDS) ?? 'usual']),
+      area: size ? undefined : (within(areaIn(wish), 2, 500) ?? TERRACE_AREAS[sizeOf(wish) ?? 'usual']),
       side: wish.place.side,
     }),
   }
 }
+
+/** "Sur toute la largeur de la maison", "along the whole back of the house". */
+function alongHouse({ tokens, where }: Wish, { home }: Site): [number, number] | undefined {
+  const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
+  const from = words.findIndex(({ text }) => /^(?:toute?|whole|full|entire)$/.test(text))
+  const to = words.findIndex(({ text }, i) => i > from && WHOLE_SIDE.test(text))
+  if (!home || from < 0 || to < 0 || to > from + 2) return undefined
+  mark(
+    words.filter(({ text }, i) => i >= from || /^(?:sur|along|across|wide|large|long|grande?)$/.test(text)),
+  )
+  const [x0, y0, x1, y1] = home.rect
+  return [Math.round((home.front[0] === 0 ? x1 - x0 : y1 - y0) * 10) / 10, TERRACE_DEPTH]
+}
+
+const WHOLE_SIDE = /^(?:largeur|longueur|facade|arriere|width|length|back|rear)$/
+const TERRACE_DEPTH = 3.5
 
 /** "Avec 6 chaises" after a table. */
 function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {

@@ -11,9 +11,13 @@ const ALL_WORDS = new Lexicon(SIZES, TALLNESSES, BREADTHS)
 
 const FACTORS = { large: 1.4, small: 0.7 }
 
+/** Of a new thing, "bigger" is big. */
+export const sizeOf = (wish: Wish, words = SIZE_WORDS) =>
+  pick(wish, words) ?? (wish.verb === 'larger' ? 'large' : wish.verb === 'smaller' ? 'small' : undefined)
+
 /** In metres, where the usual size is known. */
 export function sizedAs(wish: Wish, usual: number, words = SIZE_WORDS): number | undefined {
-  const size = pick(wish, words)
+  const size = sizeOf(wish, words)
   return size && Math.round(usual * FACTORS[size] * 10) / 10
 }
 

@@ -37,6 +37,7 @@ import {
   TALLNESSES,
   VERBS,
 } from '../words/verbs'
+import { settleBounds } from './bounds'
 import { Lexicon } from './lexicon'
 import { Speller } from './spelling'
 import { readTokens, type Token, written } from './tokens'
@@ -66,8 +67,6 @@ const speller = new Speller(
   ],
 )
 const pleasantries = new Lexicon<string>(PLEASANTRIES, QUALIFIERS)
-const boundsBefore = new Lexicon({ before: BOUNDS.before })
-const boundsAfter = new Lexicon({ after: BOUNDS.after })
 const details = new Lexicon<string>(...DETAILS)
 const wishWords = new Lexicon<string>(...DETAILS, NOUNS)
 const steeringWords = new Lexicon<string>(...SMALL_WORDS, POLITE_OPENINGS)
@@ -79,15 +78,7 @@ const fillers = [
 ]
 
 export const readRequest = (text: string, language: Language): Token[] =>
-  withoutBounds(readTokens(expandShorthand(text, language), language).map(speller.correct))
-
-/** "No bigger than 100 m²", "120 m² au moins": what is built comes as near to the number as it can. */
-function withoutBounds(tokens: readonly Token[]): Token[] {
-  const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1
-  const before = boundsBefore.findAll(tokens).filter(({ to }) => isNumber(to))
-  const after = boundsAfter.findAll(tokens).filter(({ from }) => isNumber(from - 1) || isNumber(from - 2))
-  return tokens.filter((_, i) => ![...before, ...after].some(({ from, to }) => from <= i && i < to))
-}
+  settleBounds(readTokens(expandShorthand(text, language), language).map(speller.correct))
 
 export const hasDetail = (tokens: readonly Token[]) =>
   tokens.some((token) => token.value !== undefined && !isArticle(token)) || details.find(tokens) !== null

@@ -6,7 +6,7 @@
  */
 import { HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
-import { LINKS, type Verb } from '../words/verbs'
+import { LINKS, SIZES, type Verb } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
 import { articleBefore, findNouns, isPlainNumber, isPlural, type Named, readNouns } from './nouns'
@@ -29,6 +29,7 @@ export interface Wish extends Omit<Named, 'noun'> {
 
 const linkWords = new Lexicon(LINKS)
 const lookWords = new Lexicon(LOOKS)
+const sizeWords = new Lexicon(SIZES)
 const peopleWords = new Lexicon(PEOPLE)
 
 export function readWishes(tokens: readonly Token[]): Wish[] {
@@ -63,7 +64,8 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
         continue
       }
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
-      if (again && joint !== 'partOf') wishes.push({ ...again, place, where, doing, joint, verb })
+      if (again && joint !== 'partOf' && (again.noun !== 'bedroom' || joint === 'and'))
+        wishes.push({ ...again, place, where, doing, joint, verb })
       else if (
         refused ||
         (said && said !== 'make') ||
@@ -183,7 +185,8 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
 
 /** "A terrace in front and another behind", "3 olive trees here and 2 there", "a house and one of 60 m²". */
 function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
-  if (!previous?.noun || previous.refused || isIn(HOUSE_PARTS, previous.noun)) return null
+  const isRoom = previous?.noun === 'bedroom' && sizeWords.find(tokens) !== null // "2 large bedrooms and a small one"
+  if (!previous?.noun || previous.refused || (isIn(HOUSE_PARTS, previous.noun) && !isRoom)) return null
   const isAnother = tokens.some(({ text }) => ONE_MORE.has(text))
   const counted = tokens.find((token) => isPlainNumber(token)) ?? null
   const [first, second] = tokens
@@ -192,7 +195,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
       (!second || (unknownWords([second]).length === 0 && !peopleWords.matchAt(tokens, 1)))) || // not "une glycine"
     (counted !== null && written([counted]) === 'one') // "a bigger one"
   if (!isAnother && !(counted && isPronoun && (second || isSaidWhere))) return null
-  const isAlike = saysNothing(tokens) && !tokens.some(({ unit }) => unit)
+  const isAlike = saysNothing(tokens) && !tokens.some(({ unit }) => unit) && !sizeWords.find(tokens)
   return {
     ...previous,
     word: [],

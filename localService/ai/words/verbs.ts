@@ -179,6 +179,13 @@ export const BOUNDS = {
   },
 } satisfies WordTable<string>
 
+export const MODEST = {
+  small: {
+    fr: 'pas trop grand, pas très grand, rien de trop grand, pas trop gros, pas immense, modeste',
+    en: 'not too big, not too large, not very big, nothing too big, nothing big, nothing huge, modest',
+  },
+} satisfies WordTable<string>
+
 /** Sizes without a number. */
 export const SIZES = {
   large: {

@@ -1,0 +1,24 @@
+/** Limits that only tell how exact a wish is: what is built comes as near to them as it can. */
+import { BOUNDS, MODEST } from '../words/verbs'
+import { Lexicon } from './lexicon'
+import type { Token } from './tokens'
+
+const boundsBefore = new Lexicon({ before: BOUNDS.before })
+const boundsAfter = new Lexicon({ after: BOUNDS.after })
+const modestWords = new Lexicon(MODEST)
+
+/** "No bigger than 100 m²" is 100 m², "not too big" is small, and "la plus grande possible" is large. */
+export function settleBounds(tokens: readonly Token[]): Token[] {
+  const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1
+  const before = boundsBefore.findAll(tokens).filter(({ to }) => isNumber(to))
+  const after = boundsAfter.findAll(tokens).filter(({ from }) => isNumber(from - 1) || isNumber(from - 2))
+  const modest = modestWords.findAll(tokens)
+  const isUtmost = tokens.some(({ text }) => text === 'possible')
+  return tokens.flatMap((token, i) => {
+    const small = modest.find(({ from, to }) => from <= i && i < to)
+    if (small) return i === small.from ? [{ ...token, text: 'petit', end: tokens[small.to - 1]!.end }] : []
+    const isSuperlative = isUtmost && token.text === 'plus' && /^l[ae]$/.test(tokens[i - 1]?.text ?? '')
+    const isBound = [...before, ...after].some(({ from, to }) => from <= i && i < to)
+    return isBound || isSuperlative ? [] : [token]
+  })
+}
