@@ -104,7 +104,7 @@ export function moveTo(
   const objects = scene.objects.filter(({ ref }) => refs.includes(ref))
   const plans = objects.flatMap(({ plan }) => (plan ? [plan] : []))
   const now = wish.place.isOpposite && plans[0] ? sideOf(plans[0], scene.site) : null
-  const place = now ? { side: OPPOSITE[now] } : destinationOf(wish.place)
+  const place = now ? { side: OPPOSITE[now] } : besideHouse(destinationOf(wish.place), plans[0], scene.site)
   const isSide = place.side !== undefined && !(isTowards && (place.side === 'left' || place.side === 'right'))
   const isClear = place.near !== undefined || place.ofHouse || (isSide && !saidLength(wish))
   if (!isClear || plans.length === 0 || objects.some(({ isHouse }) => isHouse)) return null
@@ -125,6 +125,12 @@ export function moveTo(
     actions: refs.map((target) => ({ type: 'move', target, by })),
     said: said + describePlace(place, language),
   }
+}
+
+/** "3 m from the house" is on the side where it stands. */
+function besideHouse(place: Place, plan: Rect | undefined, site: Scene['site']): Place {
+  const side = plan && place.near === 'house' && !place.side ? sideOf(plan, site) : null
+  return side ? { ...place, side } : place
 }
 
 /** "To the terrace" is onto it. */

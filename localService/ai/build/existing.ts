@@ -1,6 +1,7 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
 import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { isPlural } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
@@ -31,7 +32,7 @@ const FEWER = new Set(['moins', 'fewer', 'less'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
 export function isAboutExisting(
-  { verb, article, noun, count, joint, tokens, place }: Wish,
+  { verb, article, noun, word, count, joint, tokens, place }: Wish,
   scene: Scene,
 ): boolean {
   if (joint === 'by') return false // it comes instead
@@ -46,6 +47,8 @@ export function isAboutExisting(
   const hasTerrace = noun === 'terrace' && scene.site.terraces.length > 0
   if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
   const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)
+  const isSaidOfThem = isPlural(word) && tokens.some(({ text }) => STATING.has(text)) // "trees are in the way"
+  if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]!.text))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true

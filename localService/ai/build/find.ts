@@ -36,7 +36,7 @@ const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
-const POINTING = wordSet('of de le la les ca cela ceci ce cette cet ces it this them that these')
+const POINTING = wordSet('of de le la les ca cela ceci ce cette cet ces it this them that these back forward')
 const THEM = wordSet('les ces them these those eux elles')
 const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
@@ -54,6 +54,9 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     return asObjects(scene.selection, language)
   const nth = noun === null && scene.selection.length > 1 ? nthOf(scene.selection, tokens) : null
   if (nth) return asObjects([nth], language)
+  const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
+  const one = takesOff(wish) ? extremeOf(among, [...wish.doing, ...tokens]) : null // "cut down the tallest one"
+  if (one) return asObjects([one], language)
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
   if (pointedAt) return pointedAt

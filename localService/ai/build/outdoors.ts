@@ -39,6 +39,7 @@ const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
 const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 const PATH_WORDS = new Lexicon(PATH_MATERIALS)
+const PLANT_WORDS = new Lexicon(PLANTS)
 const PAINT_WORDS = new Lexicon(PAINTS)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
@@ -66,15 +67,16 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     (Object.keys(OBJECTS) as (keyof typeof OBJECTS)[]).map((kind) => [kind, object(kind)]),
   ),
   garden: (wish) => ({ type: 'garden', ...optional({ style: pick(wish, GARDEN_STYLE_WORDS) }) }),
-  hedge: (wish) => ({
-    type: 'hedge',
-    ...optional({
-      species: pick(wish, HEDGE_WORDS),
-      ...lineOf(wish),
-      height: within(heightOfLine(wish), 0.4, 6) ?? sizedAs(wish, USUAL_LINE, TALL_WORDS),
-      width: within(saidLengthIn(wish, 'width'), 0.3, 3),
-    }),
-  }),
+  hedge: (wish, site) =>
+    plantedHedge(wish, site) ?? {
+      type: 'hedge',
+      ...optional({
+        species: pick(wish, HEDGE_WORDS),
+        ...lineOf(wish),
+        height: within(heightOfLine(wish), 0.4, 6) ?? sizedAs(wish, USUAL_LINE, TALL_WORDS),
+        width: within(saidLengthIn(wish, 'width'), 0.3, 3),
+      }),
+    },
   fence: (wish) => {
     const said = pick(wish, FENCE_WORDS)
     const colour = colourIn(wish)
@@ -109,6 +111,17 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   terrace: makeTerrace,
   patio: makeTerrace,
 }
+
+/** "A lavender hedge" is a row of lavender. */
+function plantedHedge(wish: Wish, site: Site): Action | null {
+  const species = LOW.find((id) => wish.mentions.includes(id))
+  if (!species) return null
+  pick(wish, PLANT_WORDS)
+  const action = plant(species)({ ...wish, place: { ...wish.place, inLine: true } }, site)
+  return { ...action, count: wish.count ?? 10 }
+}
+
+const LOW: readonly Species[] = ['lavande', 'graminee', 'arbuste']
 
 const MASONRY = { brique: true, beton: true, enduit: true }
 

@@ -63,13 +63,14 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 /** Marks what the action keeps of "at the back, 2 m from the pool". */
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
-    if (action.except && (field === 'side' || field === 'along' || field === 'except')) return true
+    if (action.except && /^(?:side|along|except|inLine|flanking)$/.test(field)) return true
     if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
     if (value === 'around' && place.isRound) return isPlacedIn(action)
     if (field === 'corner') return isExact(action)
     if (field === 'side' && value === place.corner) return isExact(action)
     if (field === 'isRound' || field === 'isAny') return true
-    if (field === 'inLine' || field === 'flanking') return isPlacedIn(action)
+    if (field === 'flanking') return action.row === true
+    if (field === 'inLine') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || place.ref) return isPlacedIn(action)
     if (field === 'distance') return isExact(action)

@@ -51,9 +51,18 @@ export function sizeIn(wish: Tokens): Sides | undefined {
   const [length, width] = [saidLengthIn(wish, 'length'), saidLengthIn(wish, 'width')]
   return (
     productIn(wish) ??
-    (length && width ? { sides: [length.value!, width.value!], said: [length, width] } : undefined)
+    (length && width
+      ? {
+          sides: isDepth(wish, length) ? [width.value!, length.value!] : [length.value!, width.value!],
+          said: [length, width],
+        }
+      : undefined)
   )
 }
+
+/** "5 m wide and 3 m deep": the width is the longer side. */
+const isDepth = ({ tokens }: Tokens, length: Token) =>
+  tokens.slice(tokens.indexOf(length), tokens.indexOf(length) + 3).some(({ text }) => DEPTH.test(text))
 
 type Measured = keyof typeof MEASURES
 
@@ -83,7 +92,9 @@ export function isOfNoun({ tokens, word }: Tokens, token: Token): boolean {
 
 /** How deep a pool is, the application decides. */
 export const isAboutDepth = ({ doing, tokens }: Wish) =>
-  [...doing, ...tokens].some(({ text }) => /^(?:profond|deep|depth)/.test(text))
+  [...doing, ...tokens].some(({ text }) => DEPTH.test(text))
+
+const DEPTH = /^(?:profond|deep|depth)/
 
 /** "2 m de haut", "2 m high"; "hauteur 2 m" where nothing of the kind comes after. */
 function measuredAt(tokens: readonly Token[], at: number): Measured | null {

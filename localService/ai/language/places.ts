@@ -161,11 +161,13 @@ function anchorAfter(
       ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
     at++
   }
-  if (relation !== 'inside' && IT.has(tokens[at === from ? at : at - 1]?.text ?? '')) {
+  const isOn = relation === 'inside' && /^(?:on|dessus)$/.test(tokens[from - 1]!.text)
+  if ((relation !== 'inside' || isOn) && IT.has(tokens[at === from ? at : at - 1]?.text ?? '')) {
     return {
       place: {
         isIt: true,
         ...(relation === 'around' ? { isRound: true as const } : isSide(relation) && { side: relation }),
+        ...(isOn && { on: true }),
       },
       to: at === from ? at + 1 : at,
     }
@@ -213,6 +215,8 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'otherSide') return { isOpposite: true }
+  if ((relation === 'eachSide' || relation === 'bothSides') && (anchor === 'garden' || anchor === 'house'))
+    return { along: 'boundary', except: ['front', 'back'] }
   if (relation === 'threeSides') return { along: 'boundary', except: ['front'] }
   if (relation === 'end')
     return { ...placeOf('back', anchor), ...((anchor === null || anchor === 'garden') && { isFar: true }) }

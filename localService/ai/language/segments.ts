@@ -50,6 +50,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     const joint =
       noMoreAt(tokens, i) ??
       intoAt(tokens, i) ??
+      thanAt(tokens, i) ??
       jointAt(tokens, i, isReplacing) ??
       purposeAt(tokens, i) ??
       ownedAt(tokens, i)
@@ -141,7 +142,19 @@ function intoAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const isTurned = tokens.slice(0, at).some((token) => TURNING_INTO.test(token.text))
   const noun = [at + 1, at + 2].find((next) => findNounAt(tokens, next))
   const isThing = noun !== undefined && (noun === at + 1 || /^(?:1|an?)$/.test(tokens[at + 1]!.text))
-  return isTurned && isThing && (text === 'into' || text === 'en') ? { id: 'by', from: at, to: at + 1 } : null
+  return isTurned && isThing && /^(?:into|en|pour|for|contre)$/.test(text)
+    ? { id: 'by', from: at, to: at + 1 }
+    : null
+}
+
+/** "Rather a hedge than a fence", "plutôt une haie qu’une clôture". */
+function thanAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  const isRather = tokens
+    .slice(0, at)
+    .some(({ text }) => text === 'rather' || text === 'plutot' || text === 'prefere')
+  const isThan =
+    /^(?:than|qu|que)$/.test(tokens[at]!.text) && [at + 1, at + 2].some((next) => findNounAt(tokens, next))
+  return isRather && isThan ? { id: 'insteadOf', from: at, to: at + 1 } : null
 }
 
 const TURNING_INTO = /^(?:turn|transform|convert|change)/
@@ -182,7 +195,8 @@ function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
       /^(?:eat|sit|relax|enjoy|play|read|live|keep|store|have|park|hide|be|go|see|let|cook|watch|welcome)$/.test(
         next,
       ))
-  return isPurpose && !isKnown ? { id: 'reason', from: at, to: at + 1 } : null
+  const isNeeded = /^(?:need|ha[sv]e?|ought|want|supposed)/.test(tokens[at - 1]?.text ?? '') // "the hedge needs to be 2 m"
+  return isPurpose && !isKnown && !isNeeded ? { id: 'reason', from: at, to: at + 1 } : null
 }
 
 /** "My neighbour has a pool" tells of it. */

@@ -109,7 +109,7 @@ const sideAlone = (tokens: readonly Token[]) =>
 
 /** "A pool and palm trees around it", "a shed and a path to it". */
 function besideIt(place: Place, previous: Wish | undefined): Place {
-  const noun = previous?.noun ?? null
+  const noun = previous?.noun === 'patio' ? 'terrace' : (previous?.noun ?? null)
   const { isIt, side, ...rest } = place
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
   const isAround = side === 'around' && !place.ofHouse && noun !== null && SURROUNDED.has(noun)

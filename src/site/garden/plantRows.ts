@@ -90,7 +90,8 @@ function stretchesAlong(site: GardenSite, ring: PlanRing, away: number, species:
     let isOpen = false
     for (let way = 0; way <= length; way += STEP) {
       const [x, y] = [from[0] + dir[0] * way, from[1] + dir[1] * way]
-      const isFree = isPlantSpotFree(site, x, y, radius, tree) && !isAtWall(site, x, y)
+      const isFree =
+        isPlantSpotFree(site, x, y, radius, tree) && !isAtWall(site, x, y) && !isOnWayIn(site, [x, y], radius)
       if (isFree && isOpen) stretches.at(-1)!.length += STEP
       else if (isFree) stretches.push({ from: [x, y], dir, out, length: 0 })
       isOpen = isFree
@@ -98,3 +99,14 @@ function stretchesAlong(site: GardenSite, ring: PlanRing, away: number, species:
     return stretches
   })
 }
+
+/** Where people walk to the front door, with or without a path. */
+function isOnWayIn({ entrance }: GardenSite, at: PlanPoint, radius: number): boolean {
+  if (!entrance) return false
+  const from = subXy(at, entrance.point)
+  const ahead = dotXy(from, entrance.outward)
+  const aside = Math.abs(from[0] * entrance.outward[1] - from[1] * entrance.outward[0])
+  return ahead > 0 && ahead < WAY_IN.length && aside < radius + WAY_IN.half
+}
+
+const WAY_IN = { length: 12, half: 0.7 }

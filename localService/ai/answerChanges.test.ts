@@ -1,0 +1,205 @@
+/** What the service does to things that stand in the garden already. */
+import { expect } from 'vitest'
+import { testBuilt } from './testing/ask'
+import { GARDEN } from './testing/scenes'
+
+const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
+  ...GARDEN,
+  objects: GARDEN.objects.map((object) =>
+    object.ref === 'i5' ? { ...object, bbox: { min: [x0, y0, 0], max: [x1, y1, 1] } } : object,
+  ),
+})
+
+const benchInFront = {
+  ref: 'i6',
+  name: 'Banc',
+  kind: 'component',
+  bbox: { min: [5, -4, 0], max: [7, -3, 1] },
+}
+
+testBuilt([
+  {
+    fr: 'Supprime les oliviers',
+    en: 'Remove the olive trees',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+    ],
+  },
+  {
+    fr: 'Supprime tous les arbres sauf le chêne',
+    en: 'Remove all the trees except the oak',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+    ],
+  },
+  {
+    fr: 'Supprime tout sauf la maison et la haie',
+    en: 'Remove everything except the house and the hedge',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4', 'i5', 'i6', 'i7'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Je n’aime pas la haie, enlève-la',
+    en: 'I don’t like the hedge, take it away',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
+    fr: 'Enlève la haie mais pas la piscine',
+    en: 'Take out the hedge but not the pool',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
+    fr: 'Remplace la piscine par un potager',
+    en: 'Replace the pool with a vegetable patch',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'bed', kind: 'vegetables' },
+    ],
+  },
+  {
+    fr: 'Déplace le banc de 2 m vers le nord et peins-le en bleu',
+    en: 'Move the bench 2 m north and paint it blue',
+    context: GARDEN,
+    actions: [
+      { type: 'move', target: 'i6', by: [0, 2, 0] },
+      { type: 'paint', target: 'i6', material: 'bleu' },
+    ],
+  },
+  {
+    fr: 'Les arbres sont moches, enlève-les',
+    en: 'The trees are ugly, remove them',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Mets le banc sur la terrasse',
+    en: 'Move the bench to the terrace',
+    context: { ...GARDEN, site: { ...GARDEN.site, ground: 'flat' } },
+    actions: [{ type: 'move', target: 'i6', by: [1, 9.4, 0.05] }],
+  },
+  {
+    fr: 'Mets la piscine derrière la maison',
+    en: 'Move the pool behind the house',
+    context: GARDEN,
+    actions: [{ type: 'move', target: 'i5', by: [6.5, 10, 0] }],
+  },
+  {
+    fr: 'Remplace les oliviers par des palmiers', // as many, and where those stood
+    en: 'Replace the olive trees with palm trees',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+      {
+        type: 'plant',
+        species: 'palmier',
+        count: 2,
+        positions: [
+          [0.5, 0.5],
+          [0.5, 0.5],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Double la taille du banc',
+    en: 'Make the bench twice as big',
+    context: GARDEN,
+    actions: [{ type: 'scale', target: 'i6', factor: 2 }],
+  },
+  {
+    fr: 'Tourne le cube rouge de 90° dans le sens horaire',
+    en: 'Rotate cube rouge 90° clockwise',
+    context: GARDEN,
+    actions: [{ type: 'rotate', target: 'i7', angle: -90 }],
+  },
+  {
+    fr: 'Supprime la sélection',
+    en: 'Remove the selection',
+    context: { ...GARDEN, selection: GARDEN.objects.slice(2, 3) },
+    actions: [{ type: 'delete', target: 'i2' }],
+  },
+  {
+    fr: 'Coupe la haie à 1 m',
+    en: 'Cut the hedge down to 1 metre',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', height: 1 }],
+  },
+  {
+    fr: 'Je voudrais une piscine plus grande',
+    en: 'A bigger pool',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
+  },
+  {
+    fr: 'La piscine est trop petite',
+    en: 'The pool isn’t big enough',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
+  },
+  {
+    fr: 'La haie est trop haute, taille-la à 1 m',
+    en: 'The hedge is too tall, cut it to 1 m',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', height: 1 }],
+  },
+  {
+    fr: 'Remplace la piscine par un potager', // where it was, when there is room
+    en: 'Swap the pool for a vegetable patch',
+    context: withPoolAt([20, 2, 28, 8]),
+    actions: [
+      { type: 'delete', target: 'i5' },
+      {
+        type: 'bed',
+        kind: 'vegetables',
+        points: expect.arrayContaining([
+          [26.7, 6.5],
+          [21.3, 3.5],
+        ]),
+      },
+    ],
+  },
+  {
+    fr: 'Éloigne le banc de la maison de 2 m', // it stands before the entrance, which looks south
+    en: 'Move the bench 2 m further from the house',
+    context: { ...GARDEN, objects: GARDEN.objects.map((one) => (one.ref === 'i6' ? benchInFront : one)) },
+    actions: [{ type: 'move', target: 'i6', by: [0, -2, 0] }],
+  },
+  {
+    fr: 'Une plage en bois autour de la piscine',
+    en: 'A timber deck around the pool',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', deckMaterial: 'bois' }],
+  },
+  {
+    fr: 'Je préfère une pergola plutôt qu’un banc',
+    en: 'I’d rather have a pergola than a bench',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i6' },
+      { type: 'object', kind: 'pergola', position: [0.5, 0.5, 0] },
+    ],
+  },
+  {
+    fr: 'Plus de piscine, à la place un potager',
+    en: 'I don’t want the pool any more, a vegetable patch instead',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'bed', kind: 'vegetables' },
+    ],
+  },
+  {
+    fr: 'Les arbres cachent la lumière. Enlève-les tous !', // not everything
+    en: 'The trees block the light. Take them all out!',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+])
