@@ -1,6 +1,6 @@
 /** What the service answers about gardens and what stands in them. */
 import { expect, test } from 'vitest'
-import { ask, testBuilt, testNamed, testSaid } from './testing/ask'
+import { ask, house, testBuilt, testNamed, testSaid, VIEW } from './testing/ask'
 import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
@@ -186,6 +186,15 @@ testBuilt([
     fr: 'Une terrasse de 5 m de large et 3 m de profondeur',
     en: 'A terrace 5 m wide and 3 m deep',
     actions: [{ type: 'terrace', size: [5, 3] }],
+  },
+  {
+    fr: 'Deux maisons avec un jardin chacune',
+    en: 'Two houses with a garden each',
+    actions: [
+      ...['Maison 1', 'Maison 2'].map((name) => ({ ...house({ style: 'maison' }), name })),
+      ...['Maison 1', 'Maison 2'].map((target) => ({ type: 'garden', target })),
+      VIEW,
+    ],
   },
   {
     fr: 'Une clôture blanche en bois',

@@ -54,6 +54,10 @@ export const TEXTS = {
     fr: 'Pour travailler sur votre parcelle, créez-la d’abord avec « Terrain réel ».',
     en: 'To work on your own plot, create it first with “Real terrain”.',
   },
+  gate: {
+    fr: 'Un portail se pose avec sa clôture, là où une allée la traverse, et prend la largeur de l’allée. Dites par exemple « remplace la clôture par une clôture avec portail ».',
+    en: 'A gate comes with its fence, where a path crosses it, and is as wide as the path. Say for example “replace the fence with a fence with a gate”.',
+  },
   replaceWithWhat: {
     fr: 'Par quoi ? Par exemple « remplace la haie par une clôture en bois ».',
     en: 'With what? For example “replace the hedge with a wooden fence”.',

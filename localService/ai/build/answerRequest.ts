@@ -24,6 +24,7 @@ import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
+import { layGardenForEach } from './gardenEach'
 import { layFloor, paintHouse, paintNewHouse } from './housePaint'
 import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
@@ -82,6 +83,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
       site,
       gone: scene.objects.filter(({ ref }) => draft.removes(ref)),
     })
+    layGardenForEach(draft.actions, tokens)
     for (const wish of made) answerOthers(draft, scene, wish)
     nameStoreyLimits(draft, wishes, houses)
     if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals(leftAside(tokens))
@@ -208,7 +210,8 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   if (isIn(HOUSE_PARTS, noun)) {
     if (!draft.hasNote('useWand')) draft.note(whyNotPart(wish, scene)) // "les fenêtres du salon"
   } else if (noun === 'land' && (wish.article !== 'definite' || wish.joint === 'by')) draft.note('land')
-  else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'gate' || noun === 'poolDeck') {
+  else if (noun === 'gate') draft.note('gate')
+  else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
     draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)
   } else if (

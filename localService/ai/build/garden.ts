@@ -40,13 +40,15 @@ export function makeOutside(
   const fields: Record<string, unknown> = {}
   const beside = new Set(all.flatMap(({ place }) => (place.isAny && place.thing ? [place.thing] : [])))
   let isOnTerrace = false
+  const places = [...all]
+  for (let i = all.length - 2; i >= 0; i--) places[i] = placedLike(all[i]!, places[i + 1])
   for (const [i, asked] of all.entries()) {
     if (asked.noun && beside.has(asked.noun) && objectCalled(asked.noun, site)) {
       mark(asked.tokens) // "a bench under an oak" means the oak that is there
       continue
     }
     isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
-    const placed = isOnTerrace ? { ...asked, place: ON_TERRACE } : placedLike(asked, all[i + 1])
+    const placed = isOnTerrace ? { ...asked, place: ON_TERRACE } : places[i]!
     const wish = settlePlace(turnedTo(site, placed), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
@@ -126,8 +128,9 @@ function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, sit
 /** "A terrace facing south": which side that is depends on the house. */
 function turnedTo({ home }: Site, wish: Wish): Wish {
   const compass = pick(wish, COMPASS_WORDS)
-  return home && compass && !isPlaced(wish.place)
-    ? { ...wish, place: { side: sideTowards(compass, home.front) } }
+  const { near, side } = wish.place
+  return home && compass && (!isPlaced(wish.place) || (near === 'house' && !side)) // "against the south wall"
+    ? { ...wish, place: { ...(near && { near }), side: sideTowards(compass, home.front) } }
     : wish
 }
 

@@ -79,7 +79,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     },
   fence: (wish) => {
     const said = pick(wish, FENCE_WORDS)
-    const colour = colourIn(wish)
+    const colour = colourIn(wish, !said || said === 'muret' ? undefined : MASONRY)
     const style = said ?? (isIn(MASONRY, colour ?? null) ? 'muret' : undefined)
     return {
       type: 'fence',
@@ -126,9 +126,10 @@ const LOW: readonly Species[] = ['lavande', 'graminee', 'arbuste']
 const MASONRY = { brique: true, beton: true, enduit: true }
 
 /** What the thing is painted with, besides the material that it is made of. */
-function colourIn({ tokens, word }: Wish) {
-  const found = PAINT_WORDS.findAll(tokens).findLast(({ from, to }) =>
-    tokens.slice(from, to).every((token) => !token.isUsed && !word.includes(token)),
+function colourIn({ tokens, word }: Wish, except = {}) {
+  const found = PAINT_WORDS.findAll(tokens).findLast(
+    ({ id, from, to }) =>
+      !(id in except) && tokens.slice(from, to).every((token) => !token.isUsed && !word.includes(token)),
   )
   if (found) mark(tokens.slice(found.from, found.to))
   return found?.id
@@ -244,11 +245,17 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
     type: 'bed',
     kind,
     ...optional({
-      size: sidesWithin(sizeIn(wish), 0.4, 30) ?? bedOf(areaIn(wish)) ?? BED_SIZES[sizeOf(wish) ?? 'usual'],
+      size:
+        sidesWithin(sizeIn(wish), 0.4, 30) ??
+        bedOf(areaIn(wish)) ??
+        (wish.word.some(({ text }) => RAISED.test(text)) ? RAISED_BED : BED_SIZES[sizeOf(wish) ?? 'usual']),
       ...spotOf(wish.place),
     }),
   })
 }
+
+const RAISED = /^(?:bac|raised|planter)s?$/
+const RAISED_BED: [number, number] = [2.4, 1.2]
 
 /** Nearly twice as long as deep, to a hand's breadth. */
 function bedOf(said: Token | undefined): [number, number] | undefined {

@@ -51,8 +51,9 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const tokens = joinParticle(typed)
   const nouns = findNouns(tokens)
   const end = nouns[0]?.from ?? tokens.length
+  const isRaised = ({ from }: Match) => from >= end && /^sureleve/.test(tokens[from]!.text) // "un bac surélevé"
   const isInNoun = ({ from }: Match) => nouns.some((noun) => noun.from <= from && from < noun.to)
-  const found = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb))
+  const found = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb) && !isRaised(verb))
   const changes = found.findIndex(({ id }) => id !== 'make')
   // "remove all plants": after a change, "plant" is no verb
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
