@@ -6,7 +6,7 @@ import { isPlainNumber } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
-import { hasDetail, readRequest } from '../language/vocabulary'
+import { hasDetail, readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { PLANTS } from '../words/garden'
@@ -17,8 +17,10 @@ import { isCalled } from './find'
 import { isOutdoors } from './outdoors'
 
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
-const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'again', 'meme', 'same'])
-const SAME = new Set(['meme', 'same', 'again'])
+const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'meme', 'same'])
+const SAME = new Set(['meme', 'same'])
+const saysCars = (tokens: readonly Token[]) =>
+  tokens.some(({ text }) => /^(?:double|simple|single)$/.test(text))
 const ALSO = new Set(['aussi', 'also', 'too', 'well', 'encore', 'more', 'another'])
 
 export interface Continued {
@@ -49,7 +51,8 @@ export function continueLast(
   if (thought || isMoved) {
     const isNamed = wish?.noun != null
     if (isNamed && thought?.id === 'after' && wish.verb === 'make') return null // "finalement, ajoute un banc"
-    if (!isNamed && !elsewhere && (!hasDetail(tokens) || isComplaint(tokens))) return null // "l’autre forme plutôt"
+    if (!isNamed && !elsewhere && (!(hasDetail(tokens) || saysCars(tokens)) || isComplaint(tokens)))
+      return null // "l’autre forme plutôt"
     const [old, next] = isNamed
       ? thoughtAgain(before, wish)
       : [before.at(-1)!, changed(before.at(-1)!, tokens, elsewhere)]
@@ -58,7 +61,8 @@ export function continueLast(
     if (thought) mark(tokens.slice(thought.from, thought.to))
     return { wishes: [next], replaced: made }
   }
-  const isMore = wish?.noun == null && tokens.some(({ text }) => MORE.has(text))
+  const isMore =
+    wish?.noun == null && tokens.some(({ text }) => MORE.has(text)) && unknownWords(tokens).length === 0
   if (!isMore) return null
   const made = before.at(-1)!
   const isSame = tokens.some(({ text }) => SAME.has(text))

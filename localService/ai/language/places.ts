@@ -163,13 +163,16 @@ function anchorAfter(
   }
   const isOn = relation === 'inside' && /^(?:on|dessus)$/.test(tokens[from - 1]!.text)
   if ((relation !== 'inside' || isOn) && IT.has(tokens[at === from ? at : at - 1]?.text ?? '')) {
+    const to = at === from ? at + 1 : at
+    if (relation === 'around' && tokens[to]?.text === 'all')
+      return { place: placeOf(relation, 'garden'), to: to + 1 }
     return {
       place: {
         isIt: true,
         ...(relation === 'around' ? { isRound: true as const } : isSide(relation) && { side: relation }),
         ...(isOn && { on: true }),
       },
-      to: at === from ? at + 1 : at,
+      to,
     }
   }
   if (at >= tokens.length) return null

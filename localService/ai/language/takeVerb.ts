@@ -77,6 +77,7 @@ export const isSmallTalk = (tokens: readonly Token[]) =>
   saysNothing(tokens) &&
   tokens.every(({ value }) => value === undefined) &&
   !isResizing(takeVerb(tokens).said) &&
-  !isComplaint(tokens)
+  !isComplaint(tokens) &&
+  !/\bmeme chose\b|\bsame\b/.test(tokens.map(({ text }) => text).join(' '))
 
 export const isComplaint = (tokens: readonly Token[]) => complaintWords.find(tokens) !== null

@@ -135,8 +135,8 @@ export const COMPLAINTS = {
     en: 'start again, start over, try again, do it again, something else, something different, another version, redo',
   },
   disliked: {
-    fr: 'n’aime pas, n’aimons pas, nul, nulle, moche, laid, laide, horrible, affreux, affreuse, bof, déçu, déçue, pas terrible, l’inverse, le contraire',
-    en: 'don’t like, do not like, rubbish, ugly, hate, awful, horrible, terrible, useless, crap, hideous, disappointing, other way round, other way around, vice versa',
+    fr: 'n’aime pas, n’aimons pas, nul, nulle, moche, laid, laide, horrible, affreux, affreuse, bof, déçu, déçue, pas terrible, l’inverse, le contraire, plus clair, plus foncé, plus sombre',
+    en: 'don’t like, do not like, rubbish, ugly, hate, awful, horrible, terrible, useless, crap, hideous, disappointing, other way round, other way around, vice versa, lighter, darker, brighter',
   },
 } satisfies WordTable<string>
 
