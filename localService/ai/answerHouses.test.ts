@@ -68,6 +68,23 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une maison lumineuse avec une petite piscine, une grande terrasse et un grand garage',
+    en: 'A bright house with a small pool, a large terrace and a big garage',
+    actions: [
+      house({
+        style: 'maison',
+        glazing: 'large',
+        pool: true,
+        poolSize: [5, 3],
+        terrace: true,
+        terraceArea: 40,
+        garage: true,
+        garageCars: 2,
+      }),
+      VIEW,
+    ],
+  },
+  {
     fr: 'Une maison de plain-pied, pas plus de 130 m², pour une famille avec 3 enfants',
     en: 'A single-storey house, no more than 130 m², for a family with 3 kids',
     actions: [house({ style: 'maison', area: 130, levels: 1, bedrooms: 4 }), VIEW],

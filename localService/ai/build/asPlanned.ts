@@ -8,12 +8,12 @@ import { metres, nameOf } from '../names'
 import { say } from '../texts'
 import { GARDEN } from '../words/garden'
 import { HOUSE_PARTS, STYLE_OF_LOOK } from '../words/houses'
-import { SIZES } from '../words/verbs'
+import { BREADTHS, SIZES } from '../words/verbs'
 import type { Brief } from './brief'
 import type { Draft } from './draft'
 import { sayHouse, sayShape } from './sayHouse'
 
-const SIZE_WORDS = new Lexicon<string>(SIZES, {
+const SIZE_WORDS = new Lexicon<string>(SIZES, BREADTHS, {
   alike: { fr: 'même taille, même surface, identique, pareil', en: 'same size, identical, equal' },
 })
 

@@ -27,7 +27,8 @@ import {
   TERRACE_MATERIALS,
 } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
-import { SIZES } from '../words/verbs'
+import type { SIZES } from '../words/verbs'
+import { POOL_SIZES, SIZE_WORDS, sizeOf, TERRACE_AREAS } from './sizeWords'
 
 export interface Brief {
   style?: 'maison' | 'villa' | 'moderne' | 'traditionnelle'
@@ -79,7 +80,6 @@ const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const COVER_WORDS = new Lexicon(TERRACE_COVERS)
-const SIZE_WORDS = new Lexicon(SIZES)
 const PEOPLE_WORDS = new Lexicon(PEOPLE)
 const BRIGHT_WORDS = new Lexicon(BRIGHT)
 
@@ -279,7 +279,7 @@ function readPool(wish: Wish): Brief {
   return {
     pool: true,
     ...optional('poolKind', pick(wish, POOL_KIND_WORDS)),
-    ...optional('poolSize', poolSizeIn(wish, 1.5)),
+    ...optional('poolSize', poolSizeIn(wish, 1.5) ?? POOL_SIZES[sizeOf(wish) ?? 'usual']),
   }
 }
 
@@ -306,7 +306,7 @@ function readTerrace(wish: Wish): Brief {
   const terraceArea = within(areaIn(wish) ?? size?.said[0], 4, 400, size && size.sides[0] * size.sides[1])
   return {
     terrace: true,
-    ...optional('terraceArea', terraceArea),
+    ...optional('terraceArea', terraceArea ?? TERRACE_AREAS[sizeOf(wish) ?? 'usual']),
     ...(material && material !== 'gravier' && { terraceMaterial: material }),
     ...optional('terraceCover', pick(wish, COVER_WORDS)),
   }

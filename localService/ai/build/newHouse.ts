@@ -50,8 +50,9 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
     else early = together(early, brief, wish)
   }
   const isBelow = all.some(
-    ({ noun, parts, mentions }) =>
-      (noun === 'bedroom' || noun === 'suite') && (parts.length > 0 || mentions.includes('groundFloor')),
+    ({ noun, parts, mentions }, i) =>
+      (noun === 'bedroom' || noun === 'suite') &&
+      (parts.length > 0 || mentions.includes('groundFloor') || all[i - 1]?.noun === 'groundFloor'),
   )
   const hasOwnPool = rest.some(({ noun, refused }) => noun === 'pool' && !refused)
   const settled = houses.map((house) => ({ ...(isBelow ? withRoomBelow(house) : house), hasOwnPool }))
@@ -84,9 +85,10 @@ const ALWAYS_THERE = {
 const isEmpty = (brief: Brief | null) => brief !== null && Object.keys(brief).length === 0
 
 /** "3 chambres et une suite parentale" are four; "4 chambres avec suite" are not five. */
-function together(house: Brief, brief: Brief, { noun, article, joint, refused }: Wish): Brief {
+function together(house: Brief, brief: Brief, { noun, article, joint, refused, counted }: Wish): Brief {
   const isListed = !refused && (joint === 'and' || joint === 'mark' || joint === 'plus')
-  const isMore = isListed && article === 'indefinite'
+  const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
+  const isMore = isListed && (article === 'indefinite' || isCounted)
   const isSuiteFirst = isListed && house.suite && !house.bedrooms && brief.bedrooms
   const more = noun === 'suite' ? { bedrooms: 1 } : brief
   const sum = (field: 'bedrooms' | 'bathrooms', most: number) =>
@@ -116,7 +118,7 @@ const withoutArea = ({ area: _, ...brief }: Brief): Brief => brief
  */
 function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly Wish[] {
   const canBuild = ({ verb, refused }: Wish) =>
-    !refused && (verb === null || verb === 'make' || (isReplaced && isResizing(verb)))
+    !refused && (verb === null || verb === 'make' || isResizing(verb))
   const at = wishes.findIndex(
     (wish) =>
       canBuild(wish) &&
@@ -135,6 +137,7 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly 
       ...meant,
       noun: isIn(HOUSES, meant.noun) ? meant.noun : 'house',
       verb: 'make',
+      tokens: [...meant.doing, ...meant.tokens], // "a bigger house"
       article: null,
       count: null,
       counted: null,

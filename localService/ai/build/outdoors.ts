@@ -33,7 +33,7 @@ import { AMOUNTS } from '../words/verbs'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
-import { sizedAs, sizeOf, TALL_WORDS, WIDE_WORDS } from './sizeWords'
+import { type BySize, POOL_SIZES, sizedAs, sizeOf, TALL_WORDS, TERRACE_AREAS, WIDE_WORDS } from './sizeWords'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
@@ -51,11 +51,8 @@ const MOST_OBJECTS = 10
 const MOST_ALIKE = 5 // of pools, terraces, beds
 
 /** In metres and square metres; the application knows the usual ones. */
-type BySize<T> = { large: T; small: T; usual?: undefined }
 const BED_SIZES: BySize<[number, number]> = { large: [8, 4], small: [3, 2] }
-const POOL_SIZES: BySize<[number, number]> = { large: [11, 5], small: [5, 3] }
 const ROUND_SIZES: BySize<[number, number]> = { large: [7, 7], small: [3.5, 3.5] }
-const TERRACE_AREAS: BySize<number> = { large: 40, small: 12 }
 const USUAL_LINE = 1.6 // how high a hedge or fence is
 const USUAL_PATH = 1.3 // how wide
 
@@ -266,7 +263,9 @@ function bedOf(said: Token | undefined): [number, number] | undefined {
 
 function makePool(wish: Wish): Action {
   const shape = pick(wish, POOL_SHAPE_WORDS)
-  const isLap = wish.tokens.some(({ text }) => text === 'couloir' || text === 'lap')
+  const lap = wish.tokens.filter(({ text }) => /^(?:couloir|lap|long|thin|narrow|etroite)$/.test(text))
+  const isLap = lap.some(({ text }) => text !== 'long')
+  if (isLap) mark(lap)
   const said = poolSizeIn(wish, 1.2, shape === 'round')
   const size =
     said?.toSorted((a, b) => b - a) ??

@@ -2,18 +2,25 @@
 import { mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import type { Wish } from '../language/wishes'
-import { BREADTHS, SIZES, TALLNESSES } from '../words/verbs'
+import { BREADTHS, isResizing, SIZES, TALLNESSES } from '../words/verbs'
 
 export const SIZE_WORDS = new Lexicon(SIZES)
 export const TALL_WORDS = new Lexicon(SIZES, TALLNESSES)
 export const WIDE_WORDS = new Lexicon(SIZES, BREADTHS)
 const ALL_WORDS = new Lexicon(SIZES, TALLNESSES, BREADTHS)
 
+/** In metres and square metres; the application knows the usual ones. */
+export type BySize<T> = { large: T; small: T; usual?: undefined }
+export const POOL_SIZES: BySize<[number, number]> = { large: [11, 5], small: [5, 3] }
+export const TERRACE_AREAS: BySize<number> = { large: 40, small: 12 }
+
 const FACTORS = { large: 1.4, small: 0.7 }
 
 /** Of a new thing, "bigger" is big. */
-export const sizeOf = (wish: Wish, words = SIZE_WORDS) =>
-  pick(wish, words) ?? (wish.verb === 'larger' ? 'large' : wish.verb === 'smaller' ? 'small' : undefined)
+export function sizeOf(wish: Wish, words = SIZE_WORDS): keyof typeof SIZES | undefined {
+  const isCompared = wish.doing.length > 0 && isResizing(wish.verb)
+  return pick(wish, words) ?? (isCompared ? (wish.verb === 'larger' ? 'large' : 'small') : undefined)
+}
 
 /** In metres, where the usual size is known. */
 export function sizedAs(wish: Wish, usual: number, words = SIZE_WORDS): number | undefined {

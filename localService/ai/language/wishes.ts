@@ -187,14 +187,17 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
 function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
   const isRoom = previous?.noun === 'bedroom' && sizeWords.find(tokens) !== null // "2 large bedrooms and a small one"
   if (!previous?.noun || previous.refused || (isIn(HOUSE_PARTS, previous.noun) && !isRoom)) return null
-  const isAnother = tokens.some(({ text }) => ONE_MORE.has(text))
+  const another = tokens.filter(
+    ({ text }) => ONE_MORE.has(text) || (isSaidWhere && /^(?:meme|same)$/.test(text)),
+  )
   const counted = tokens.find((token) => isPlainNumber(token)) ?? null
   const [first, second] = tokens
   const isPronoun =
     (first === counted &&
       (!second || (unknownWords([second]).length === 0 && !peopleWords.matchAt(tokens, 1)))) || // not "une glycine"
     (counted !== null && written([counted]) === 'one') // "a bigger one"
-  if (!isAnother && !(counted && isPronoun && (second || isSaidWhere))) return null
+  if (another.length === 0 && !(counted && isPronoun && (second || isSaidWhere))) return null
+  mark(another)
   const isAlike = saysNothing(tokens) && !tokens.some(({ unit }) => unit) && !sizeWords.find(tokens)
   return {
     ...previous,

@@ -65,8 +65,8 @@ export const HOUSE_PARTS = {
   joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
   shutters: { fr: 'volet, volet roulant, persienne', en: 'shutter' },
   glazing: {
-    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, larges baies, grands vitrages',
-    en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, lots of glass, glass walls',
+    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, larges baies, grands vitrages',
+    en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',
   },
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one
   shape: {

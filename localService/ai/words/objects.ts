@@ -66,8 +66,8 @@ export const MISSING = {
     en: 'solar panels, solar',
   },
   price: {
-    fr: 'prix, budget, devis, coût, euros, tarif, €',
-    en: 'price, budget, quote, cost, euros, dollars, £, $',
+    fr: 'prix, budget, devis, coût, euros, tarif, €, pas cher, pas chère, pas trop cher, pas trop chère, bon marché',
+    en: 'price, budget, quote, cost, euros, dollars, £, $, cheap, affordable, inexpensive',
   },
   chimney: { fr: 'cheminée, poêle, poêle à bois, insert', en: 'fireplace, chimney, wood stove, wood burner' },
   ceiling: { fr: 'hauteur sous plafond, hauteur de plafond, plafond', en: 'ceiling height, ceiling' },
