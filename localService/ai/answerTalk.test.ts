@@ -208,6 +208,15 @@ const GOES_ON: {
     ],
   },
   { before: 'ajoute un banc', request: 'l’autre forme plutôt', actions: [] },
+  { before: 'ajoute un banc', request: 'une haie ou une clôture', actions: [] },
+  {
+    before: 'creuse une piscine de 20 m²',
+    request: '32 plutôt',
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'pool', size: [8, 4] },
+    ],
+  },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
   test(`${before}, then: ${request}`, async () => {

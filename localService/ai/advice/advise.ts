@@ -33,7 +33,7 @@ const ASKS_NUMBER = /^(?:combien|many|there|have|a|ai)$/
 const UNTOLD = /^(?:couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
 const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) area/
 const ASKS_SIZE =
-  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|m2|size|big|small|long|wide|high|tall|height|width|length|area)/
+  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area)/
 
 /** "Could you add a pergola?" is none, "could you tell me" is. */
 export function isQuestion(tokens: readonly Token[]): boolean {
@@ -46,12 +46,9 @@ export function isQuestion(tokens: readonly Token[]): boolean {
 /** "Ça va me coûter combien", "mon mur il fait quelle hauteur". */
 function asksAmid(tokens: readonly Token[]): boolean {
   const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?)$/.test(text))
-  const [before, word] = [tokens.slice(0, Math.max(at - 1, 0)), tokens[at - 1]?.text ?? '']
-  return (
-    at > 0 &&
-    word !== 'importe' &&
-    takeVerb(/^(?:fait|font)$/.test(word) ? before : tokens.slice(0, at)).said === null
-  )
+  const word = tokens[at - 1]?.text
+  const isTold = /^(?:je|j|on|tu|il|elle|ca|ma|mon|la|le|les)$/.test(tokens[0]!.text) // not "mets des volets et dis-moi combien"
+  return at > 0 && word !== 'importe' && (isTold || takeVerb(tokens.slice(0, at)).said === null)
 }
 
 const LATEST_OPENING = 14 // after a greeting
@@ -115,7 +112,9 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
 /** "Is my house well insulated?" has a word that no number answers. */
 function isUnderstood(tokens: readonly Token[]): boolean {
   const known = [...findNouns(tokens), ...MEASURE_WORDS.findAll(tokens), ...QUESTIONS.findAll(tokens)]
-  const rest = tokens.filter((_, i) => !known.some(({ from, to }) => from <= i && i < to))
+  const rest = tokens.filter(
+    ({ text }, i) => !/^(?:ou|or|pas|not)$/.test(text) && !known.some(({ from, to }) => from <= i && i < to),
+  )
   return unknownWords(rest).length === 0
 }
 

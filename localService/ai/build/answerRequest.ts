@@ -16,7 +16,7 @@ import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { type Action, nameOfNewHouse } from './actions'
 import { announce, asPlanned, namePlannedSizes } from './asPlanned'
-import { carsIn, levelsIn } from './brief'
+import { type Brief, carsIn, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn } from './continueLast'
 import { Draft, type Reply } from './draft'
@@ -63,6 +63,11 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     draft.note('which', { names: removals.map((wish) => whatIsMeant(wish, language)).join(', ') })
     return draft.reply()
   }
+  const either = eitherOf(tokens, wishes)
+  if (either) {
+    draft.note('which', { names: either.map((wish) => whatIsMeant(wish, language)).join(', ') })
+    return draft.reply()
+  }
   const taken = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
   const { houses } = taken
   const rest = houses.length > 0 ? taken.rest : taken.rest.map((wish) => asGardenWall(wish, scene))
@@ -96,6 +101,20 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
     draft.note(tokens.some(({ text }) => /^colou?r$|^couleur$/.test(text)) ? 'whichColour' : 'onlyRefused')
   draft.nameRest(tokens)
   return draft.reply()
+}
+
+/** "A pool or a terrace": one of the two, and who knows which. */
+function eitherOf(tokens: readonly Token[], wishes: readonly Wish[]): [Wish, Wish] | null {
+  const at = tokens.findIndex(({ text }) => text === 'ou' || text === 'or')
+  const [before, after] = [
+    wishes.findLast(({ word }) => tokens.indexOf(word[0]!) >= 0 && tokens.indexOf(word[0]!) < at),
+    wishes.find(({ word }) => tokens.indexOf(word[0]!) > at),
+  ]
+  const isMade = (wish: Wish | undefined) => wish && !wish.refused && isOutdoors(wish.noun)
+  const isNext = after && tokens.indexOf(after.word[0]!) - at <= 3
+  return at > 0 && isNext && isMade(before) && isMade(after) && before!.noun !== after.noun
+    ? [before!, after]
+    : null
 }
 
 /** "Un mur de 2 m autour du terrain" is one of its own; "the walls" are those of the house. */
@@ -140,10 +159,11 @@ function buildAgain(
 ): boolean {
   const { language } = draft
   const complaint = complaintIn(tokens, wishes)
-  const brief =
+  const asked =
     complaint === 'again'
       ? houseAnew(history, language)
       : !complaint && briefAgain(tokens, wishes, history, language)
+  const brief = asked && withOneMore(asked, wishes, scene)
   const [house, ...others] = scene.selection
   const isFresh = house?.isHouse && others.length === 0
   const isChanged =
@@ -155,6 +175,16 @@ function buildAgain(
   else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
   else return false
   return true
+}
+
+/** "Rajoute une chambre": one more than the house has. */
+function withOneMore(brief: Brief, wishes: readonly Wish[], { objects }: Scene): Brief {
+  const isAdding = ({ noun, doing, tokens }: Wish) =>
+    noun === 'bedroom' &&
+    [...doing, ...tokens].some(({ text }) => /^(?:r?ajout|add|another|extra|encore)/.test(text))
+  const added = wishes.find(isAdding)
+  const rooms = objects.find(({ isHouse }) => isHouse)?.rooms.filter(({ usage }) => usage === 'bedroom') ?? []
+  return added ? { ...brief, bedrooms: rooms.length + (added.count ?? 1) } : brief
 }
 
 const replaceWith = (house: string, language: Language) =>

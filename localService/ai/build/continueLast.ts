@@ -38,6 +38,10 @@ export function continueLast(
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
+  const thought = secondThoughtIn(tokens)
+  const painted = last.at(-1)
+  if (thought && painted?.verb === 'paint' && wishes.every(({ noun }) => noun === null) && hasDetail(tokens))
+    return { wishes: [{ ...painted, tokens: [...tokens, ...painted.word] }], replaced: [] } // "non, en rouge"
   const before = last.filter(isMade)
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes
@@ -45,7 +49,6 @@ export function continueLast(
   if (before.length === 0 || !isNew || named.length > 1) return null
 
   const counted = tokens.find(isPlainNumber) ?? null
-  const thought = secondThoughtIn(tokens)
   const elsewhere = wishes.find(({ refused, place }) => !refused && isPlaced(place))
   const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
   if (thought || isMoved) {
@@ -82,8 +85,11 @@ export function continueLast(
 
 /** Thanks in between change nothing. */
 function lastSaid(history: readonly string[], language: Language): Wish[] {
-  const requests = history.map((request) => readRequest(request, language))
-  return readWishes(requests.findLast((tokens) => !isSmallTalk(tokens)) ?? [])
+  for (const request of history.toReversed()) {
+    const tokens = readRequest(request, language)
+    if (!isSmallTalk(tokens)) return readWishes(tokens)
+  }
+  return []
 }
 
 const isMade = ({ noun, refused, verb }: Wish) =>
@@ -97,7 +103,10 @@ export function secondThoughtIn(tokens: readonly Token[]) {
 
 /** What is taken back, and what comes instead: something alike, or anything when only one thing was made. */
 function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
-  const owner = before.findLast(({ parts }) => parts.some(({ noun }) => noun === wish.noun))
+  const owner = before.findLast(
+    ({ noun, parts }) =>
+      parts.some((part) => part.noun === wish.noun) || (noun === 'table' && wish.noun === 'chair'),
+  )
   if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
   const alike = before.findLast((last) => last.noun === wish.noun || kindOf(last) === kindOf(wish))
   const last = alike ?? (before.length === 1 ? before[0] : undefined)
@@ -108,7 +117,10 @@ const kindOf = ({ noun }: Wish) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS,
 
 /** The new details come first, so that they count. */
 function changed(last: Wish, tokens: readonly Token[], elsewhere: Wish | undefined): Wish {
-  const counted = tokens.find(isPlainNumber)
+  const number = tokens.find(isPlainNumber)
+  const unit = (last.count ?? 1) > 1 ? undefined : last.tokens.find((token) => token.unit)?.unit
+  const counted = unit ? undefined : number
+  if (number && unit) Object.assign(number, { unit }) // "30 plutôt" after a terrace of 20 m²
   return {
     ...last,
     tokens: [...(elsewhere?.tokens ?? tokens), ...last.tokens],

@@ -72,6 +72,7 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     return refuse(draft, 'there', { what: capitalized(what) }) // a length is no reason to take it all away
   }
   if (wish.verb === 'cut' && !isIn(PLANTS, wish.noun) && wish.noun !== 'hedge') {
+    if (wish.noun === null) return refuse(draft, 'nothingNamed')
     draft.lack(what)
     return false
   }

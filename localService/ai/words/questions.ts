@@ -17,8 +17,8 @@ export const POLITE_OPENINGS = {
     en: 'it would be possible to, wondering if you could, wondering whether you could, can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind',
   },
   telling: {
-    fr: 'dire, expliquer, montrer comment, conseiller',
-    en: 'tell, explain, advise, show me how',
+    fr: 'savoir, connaître, dire, expliquer, montrer comment, conseiller',
+    en: 'know, find out, tell, explain, advise, show me how',
   },
 } satisfies WordTable<string>
 
@@ -33,8 +33,8 @@ export const UNSAFE = {
 /** Whoever asks so wants a choice to be made. */
 export const OPINIONS = {
   opinion: {
-    fr: 'conseille, conseilles, conseillez, conseiller, recommande, recommandes, recommandez, penses, pensez, suggères, suggérez, ferais, feriez, devrais, dois, devrait, vaut mieux, vaut-il mieux, mieux, préfères, avis, idées',
-    en: 'recommend, suggest, advise, would you do, would you put, would you choose, should, do you think, better, opinion, ideas, prefer',
+    fr: 'peut-être, conseille, conseilles, conseillez, conseiller, recommande, recommandes, recommandez, penses, pensez, suggères, suggérez, ferais, feriez, devrais, dois, devrait, vaut mieux, vaut-il mieux, mieux, préfères, avis, idées',
+    en: 'maybe, perhaps, recommend, suggest, advise, would you do, would you put, would you choose, should, do you think, better, opinion, ideas, prefer',
   },
 } satisfies WordTable<string>
 

@@ -14,10 +14,10 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
     'comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
       'laisse|laissez|laissons tomber; oublie|oubliez; finalement non; non finalement; tant pis;' +
       'how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
-      'never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
+      'erreur; my bad|mistake; wrong one; never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
   ),
   removal: words(
-    'remets|remet|remettez|remettre; retablis|retablir; garde|gardez|garder; redo; keep; put|bring|want|get|give back;' +
+    'pas la|le|les|ma|mon|mes; not the|my; remets|remet|remettez|remettre; retablis|retablir; garde|gardez|garder; redo; keep; put|bring|want|get|give back;' +
       'put|bring|want|get|give [w4] back',
   ),
 }
@@ -40,7 +40,8 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
   )
   const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named = kind !== 'step' && others.length === 0 ? plain(earlier).split(' ') : []
-  const isMeant = rest.split(' ').every((word) => !/[a-z0-9]/.test(word) || named.includes(word))
+  const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
+  const isMeant = isAll || rest.split(' ').every((word) => !/[a-z0-9]/.test(word) || named.includes(word))
   return isMeant ? kind : null
 }
 
