@@ -67,6 +67,7 @@ export const tAiSite = registerMessages(
     digUndo: 'Creuser le terrain',
     editUndo: 'Modifier l’excavation',
     excavationNotFound: 'Excavation introuvable',
+    beyondPlot: 'sans place sur la parcelle : {names}',
     pitsLost: 'à creuser de nouveau à la main : {names}',
     reliefLost: 'le relief modelé à la main est remplacé',
     platformFollows:
@@ -196,6 +197,7 @@ export const tAiSite = registerMessages(
     digUndo: 'Dig terrain',
     editUndo: 'Edit excavation',
     excavationNotFound: 'Excavation not found',
+    beyondPlot: 'no room on the plot for: {names}',
     pitsLost: 'to be dug again by hand: {names}',
     reliefLost: 'ground shaped by hand is replaced',
     platformFollows:

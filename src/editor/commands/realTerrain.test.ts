@@ -9,7 +9,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
-import { findPart } from '../../model/document/partMeta'
+import { findPart, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { ringsOverlap } from '../../site/engine/rings'
 import { runGardenAction } from '../../site/garden/actions/run'
@@ -98,6 +98,27 @@ test('without room for one more, a house stays where it is', () => {
   const [, beside] = [buildHouseAt(-5, -4), buildHouseAt(15, -4)]
   editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 18 }))
   expect(readHouseProgram(editor.model, beside)?.origin).toEqual([15, -4])
+})
+
+test('a garden that is larger than its real plot comes within it', () => {
+  const { editor } = t
+  const { model } = editor
+  buildHouseAt(-5, -4)
+  model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'garden', fence: true }))
+  const reach = () => {
+    const bounds = gardenElementsIn(model).flatMap(({ definitionId, transform }) =>
+      readPartMetaOf(model, definitionId)?.type === 'garden-plant'
+        ? [transform[12], transform[13]]
+        : planRect(definitionBounds(model, definitionId, transform)!),
+    )
+    return Math.max(...bounds.map(Math.abs))
+  }
+  const count = gardenElementsIn(model).length
+  expect(reach()).toBeGreaterThan(14.1)
+  editor.buildRealTerrain(plotResult({ rise: 0.05 }, { plot: 28 }))
+  expect(reach()).toBeLessThan(14.1)
+  expect(gardenElementsIn(model)).toHaveLength(count)
+  expect(t.toast()).not.toContain('no room')
 })
 
 test('a terrain that cannot be built changes nothing', () => {

@@ -18,6 +18,7 @@ import { levelUnderTerrace } from '../garden/actions/terraces'
 import { terraceTop } from '../garden/build/terrace'
 import { redrapeGarden } from '../garden/drapeGarden'
 import { readGardenRecord } from '../garden/elements'
+import { fitToPlot, readEdge } from '../garden/fitToPlot'
 import { gardenPoolRings, openLawns } from '../garden/lawns'
 import { openPoolGround } from '../garden/poolGround'
 import type { GardenSite } from '../garden/records'
@@ -56,6 +57,7 @@ const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity] as const
 export function layTerrain(model: Model, result: TerrainResult, surface?: SurfaceMode): LaidTerrain {
   const before = analyzeGardenSite(model)
   const objects = looseObjects(before)
+  const edge = readEdge(before)
   const old = findTerrain(model)
   const advice = old && isShapedByHand(model, old) ? [tAiSite('reliefLost')] : []
   if (old) removeTerrain(model, old)
@@ -68,6 +70,8 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   const seated = settleHouses(model, { staysPut })
   advice.push(...makeRoomForGarden(model))
   levelWith(model, before, seated)
+  const beyond = fitToPlot(model, edge)
+  if (beyond.length > 0) advice.push(tAiSite('beyondPlot', { names: beyond.join(', ') }))
   redrapeGarden(model, [[...EVERYWHERE]])
   openLawns(model)
   const after = analyzeGardenSite(model)

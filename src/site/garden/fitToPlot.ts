@@ -1,0 +1,173 @@
+/**
+ * A garden that was laid out before its plot was known, or on another one. What ran along the old edge is built anew
+ * along the real one, by the actions that one would ask for; what stands beyond it comes in, where there is room.
+ */
+import type { AiAction } from '../../../shared/tavelin-api'
+import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceToRing, isInsideRing } from '../../geometry/polygon'
+import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import type { Instance } from '../../model/document/records'
+import type { PlanRing } from '../scene/records'
+import { requireTerrain } from '../terrain/lookup'
+import { runGardenAction } from './actions/run'
+import { readGardenRecord } from './elements'
+import type { GardenSide } from './fields'
+import { moveWithGround } from './ownGround'
+import { isPlantSpotFree } from './plantSpots'
+import type { GardenRecord, GardenRecordOf, GardenSite } from './records'
+import { analyzeGardenSite } from './site'
+import { isAreaFree, isInsideParcelBy, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
+import { PLANT_SPECIES } from './species'
+
+/** Where hedges, fences, lawns and ways end that belong to the edge of the plot. */
+const AT_EDGE = 1.5
+const AT_DOOR = 1.5
+const SHORTEST_SIDE = 2
+const SAME_SIDE = 0.6
+const INSIDE = 0.3
+const OFF_HEDGE = 0.6
+const STEP = 0.5
+const SIDES = ['front', 'back', 'left', 'right'] as const satisfies GardenSide[]
+/** Hedges and fences leave room for the ways, lawns lie around all. */
+const ORDER = ['path', 'fence', 'hedge', 'lawn']
+const FARTHEST = 30
+
+interface EdgeOfGarden {
+  parts: string[]
+  actions: AiAction[] // that build the same again
+}
+
+/** To be called before the terrain changes. */
+export function readEdge(site: GardenSite): EdgeOfGarden {
+  const parts: string[] = []
+  const actions = new Map<string, AiAction>()
+  for (const instance of site.model.root.instances.values()) {
+    const record = readGardenRecord(site.model, instance)
+    const action = record && actionFor(site, record)
+    if (!action) continue
+    parts.push(instance.id)
+    const key = `${action.type} ${action.to}`
+    const except = (actions.get(key)?.except as GardenSide[] | undefined) ?? SIDES
+    const lines = 'points' in record ? record.points : []
+    const name = instance.name.replace(/ \d+$/, '')
+    actions.set(key, { ...action, name, except: except.filter((side) => !runsAlong(site, side, lines)) })
+  }
+  const inOrder = ORDER.flatMap((type) => [...actions.values()].filter((action) => action.type === type))
+  return { parts, actions: inOrder }
+}
+
+/** Null for what does not belong to the edge of the plot. */
+function actionFor(site: GardenSite, record: GardenRecord): AiAction | null {
+  const isAtEdge = ([x, y]: PlanPoint) => distanceToRing(x, y, site.parcel) < AT_EDGE
+  switch (record.type) {
+    case 'garden-lawn':
+      return record.outer.every(isAtEdge) ? { type: 'lawn' } : null
+    case 'garden-path': {
+      const { points, width, material } = record
+      const to = (['entrance', 'garage'] as const).find((door) => {
+        const foot = site[door]?.foot ?? site[door]?.point
+        return foot && lengthXy(subXy(points[0]!, foot)) < AT_DOOR
+      })
+      return to && isAtEdge(points.at(-1)!) ? { type: 'path', to, width, material } : null
+    }
+    case 'garden-hedge': {
+      const { points, height, width, species } = record
+      return points.every(isAtEdge) ? { type: 'hedge', height, width, species } : null
+    }
+    case 'garden-fence': {
+      const { points, height, style, gates } = record
+      return points.every(isAtEdge) ? { type: 'fence', height, style, gate: gates.length > 0 } : null
+    }
+    default:
+      return null
+  }
+}
+
+function runsAlong(site: GardenSite, side: GardenSide, line: readonly PlanPoint[]): boolean {
+  return line.some((to, k) => {
+    const way = subXy(to, line.at(k - 1)!)
+    const [x, y] = normalizeXy(way)
+    const out: PlanPoint = dotXy([y, 0 - x], subXy(to, site.center)) > 0 ? [y, 0 - x] : [0 - y, x]
+    return lengthXy(way) > SHORTEST_SIDE && dotXy(out, sideDirection(site, side)!) > SAME_SIDE
+  })
+}
+
+/** Gives the names of what finds no room on the plot. Runs in the caller's transaction. */
+export function fitToPlot(model: Model, { parts, actions }: EdgeOfGarden): string[] {
+  const plot = analyzeGardenSite(model)
+  const reachesOver = [...model.root.instances.values()].some((instance) => {
+    const record = readGardenRecord(model, instance)
+    return (
+      record &&
+      record.type !== 'garden-path' &&
+      placeOf(instance, record).some((p) => parcelDepth(plot, ...p) < 0)
+    )
+  })
+  if (!reachesOver || requireTerrain(model).meta.parcels.length === 0) return []
+  for (const id of parts) deleteInstance(model, id)
+  const bringAllIn = (isMeant: (record: GardenRecord) => boolean) =>
+    [...model.root.instances.values()].flatMap((instance) => {
+      const record = readGardenRecord(model, instance)
+      return record && isMeant(record) && !bringIn(model, instance, record) ? [instance.name] : []
+    })
+  const names = bringAllIn(({ type }) => type !== 'garden-plant')
+  const context = { model, resolve: () => [], remember() {}, notes: [], cache: new Map() }
+  for (const action of actions) {
+    try {
+      model.attempt(() => runGardenAction(context, action))
+    } catch {
+      names.push(String(action.name))
+    }
+  }
+  names.push(...bringAllIn(({ type }) => type === 'garden-plant'))
+  return [...new Set(names)]
+}
+
+/** False for what has to stay beyond the edge. */
+function bringIn(model: Model, instance: Instance, record: GardenRecord): boolean {
+  const { id, transform, hidden } = instance
+  const site = analyzeGardenSite(model)
+  const ring = placeOf(instance, record)
+  if (
+    ring.every(
+      (p) =>
+        parcelDepth(site, ...p) > (isPlant(record) ? INSIDE : 0) && !(isPlant(record) && isOnWay(site, p)),
+    )
+  )
+    return true
+  model.updateInstance(id, { hidden: true }) // it is not in its own way
+  const around = analyzeGardenSite(model)
+  model.updateInstance(id, { hidden })
+  const isFree = (x: number, y: number, room: number) => {
+    const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
+    if (!isPlant(record)) return isInsideParcelBy(around, moved, INSIDE) && isAreaFree(around, moved, INSIDE)
+    const isTree = record.species !== null && PLANT_SPECIES[record.species].tree
+    return isPlantSpotFree(around, ...moved[0]!, (record.radius || 1) * room, isTree)
+  }
+  for (const room of isPlant(record) ? [1, 0.4] : [1]) {
+    for (let reach = STEP; reach <= FARTHEST; reach += STEP) {
+      for (let angle = 0; angle < 2 * Math.PI; angle += STEP / reach) {
+        const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)]
+        if (!isFree(x, y, room)) continue
+        moveWithGround(model, id, multiplyMat4(translationXYZ(x, y), transform))
+        return true
+      }
+    }
+  }
+  return false
+}
+
+const isPlant = (record: GardenRecord): record is GardenRecordOf<'garden-plant'> =>
+  record.type === 'garden-plant'
+
+const isOnWay = ({ lines, paths }: GardenSite, [x, y]: PlanPoint) =>
+  lines.some((line) => polylineDistance(x, y, line) < OFF_HEDGE) ||
+  paths.some(({ outline }) => isInsideRing(x, y, outline))
+
+function placeOf({ transform }: Instance, record: GardenRecord): PlanRing {
+  if ('outline' in record) return record.outline
+  if ('outer' in record) return record.outer
+  return 'points' in record ? record.points : [[transform[12], transform[13]]]
+}
