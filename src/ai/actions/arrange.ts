@@ -17,6 +17,7 @@ import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
 import { countPlaced } from '../../model/document/queries'
 import { makeGround, moveWithGround } from '../../site/garden/ownGround'
+import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
 import { actionName, actionPoint3, isFiniteNumber } from './fields'
 import type { ActionHandler, ActionRun } from './run'
@@ -99,7 +100,9 @@ export const ARRANGE_HANDLERS = {
     const title = actionName(name, 'Groupe')
     const isOwn = members.every((id) => run.isCreated(id))
     const selection = { faces: [], edges: [], instances: members }
-    const { id } = makeGroupFromSelection(model, ROOT_ID, selection, { name: title })
+    const { id } = keepingPlatforms(model, () =>
+      makeGroupFromSelection(model, ROOT_ID, selection, { name: title }),
+    )
     if (isOwn) run.remember(title, id)
     else run.rememberKept(title, id)
   },

@@ -7,6 +7,7 @@ import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import { storeMaterial } from '../../model/materials/variants'
 import { reverseFace } from '../../model/vertexMoves'
 import { deleteWithGround } from '../../site/garden/ownGround'
+import { keepingPlatforms } from '../../site/terrain/seating'
 import type { EditorController } from '../EditorController'
 import { selectedInstances, selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
@@ -43,11 +44,13 @@ export function groupSelection(
   const { model, selection, context } = editor
   const { faces, edges, instances } = selection
   const group = model.transact(tEditorCore(kind === 'group' ? 'actGroup' : 'actComponent'), () =>
-    makeGroupFromSelection(
-      model,
-      context.id,
-      { faces: [...faces], edges: [...edges], instances: [...instances] },
-      { kind, ...(name !== undefined && { name }) },
+    keepingPlatforms(model, () =>
+      makeGroupFromSelection(
+        model,
+        context.id,
+        { faces: [...faces], edges: [...edges], instances: [...instances] },
+        { kind, ...(name !== undefined && { name }) },
+      ),
     ),
   )
   selectInstances(editor, [group.id])
@@ -60,9 +63,12 @@ export function explodeSelection(editor: EditorController) {
     editor.toast(tEditorCore(unlocked.length ? 'lockedKept' : 'lockedExplode'))
   }
   if (!unlocked.length) return
-  editor.model.transact(tEditorCore('actExplode'), () => {
-    for (const { id } of unlocked) explodeInstance(editor.model, id)
-  })
+  const { model } = editor
+  model.transact(tEditorCore('actExplode'), () =>
+    keepingPlatforms(model, () => {
+      for (const { id } of unlocked) explodeInstance(model, id)
+    }),
+  )
   editor.clearSelection()
 }
 

@@ -1,11 +1,17 @@
 /** Bringing objects into the model. They arrive under the camera's target and are handed to the place tool. */
 
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import type { FixtureKind } from '../../arch/services/catalogue/fixtures'
 import { fixtureSpecOf } from '../../arch/services/catalogue/fixtures'
 import { addFixture } from '../../arch/services/objects/placeItems'
 import { translationMat4 } from '../../geometry/mat4'
 import { type ComponentDocument, readComponentDocument } from '../../model/assembly/componentDocument'
+import { ownDefinition } from '../../model/assembly/instances'
 import { parseComponentDocument } from '../../model/assembly/parseComponent'
+import type { Model } from '../../model/document/model'
+import { definitionBounds } from '../../model/document/queries'
+import type { Definition } from '../../model/document/records'
+import { findTerrain } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { tEditorCore } from '../texts/core'
@@ -43,6 +49,24 @@ export function insertComponent(
   })
   editor.startPlacing(instance.id, { lift: depth })
   return instance.id
+}
+
+/** Another one of a component that the model holds. On a terrain a house has its own ground: there it comes as itself. */
+export function insertCopy(editor: EditorController, { id, name }: Definition, label: string) {
+  editor.tools.place.cancel()
+  const { model, context } = editor
+  const house = findTerrain(model) && onlyHouseIn(model, id)
+  const lift = Math.min(0, definitionBounds(model, id)?.min.z ?? 0)
+  const copy = model.transact(label, () =>
+    model.addInstance(context.id, house ? ownDefinition(model, house) : id, { name }),
+  )
+  editor.startPlacing(copy.id, { lift })
+}
+
+function onlyHouseIn(model: Model, definitionId: string): string | null {
+  const { mesh, instances } = model.def(definitionId)
+  const [house] = houseInstancesIn(model, definitionId)
+  return house && instances.size === 1 && mesh.isEmpty() ? model.instance(house).definitionId : null
 }
 
 /** Into the project that was open when the user asked: when another took its place meanwhile, nothing is inserted. */

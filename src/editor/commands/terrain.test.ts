@@ -1,12 +1,15 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import { setLanguage } from '../../i18n/language'
 import { Model } from '../../model/document/model'
+import { housePlatform } from '../../site/terrain/housePlatform'
 import { groundHeightAt, listExcavations } from '../../site/terrain/lookup'
 import { seatHouse } from '../../site/terrain/seating'
 import { addHouse, modelWithPlot } from '../../site/terrain/testing/plots'
 import { selectInstances } from '../selection'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
+import { insertCopy } from './insertion'
 
 let t: TestEditor
 beforeEach(() => {
@@ -136,4 +139,25 @@ test('a platform goes with its house when that is moved or deleted by hand', () 
   editor.undo()
   editor.undo()
   expect(state()).toEqual(before)
+})
+
+test('a house made a component keeps its platform, and another one of it stands on its own', () => {
+  const { editor, user } = t
+  editor.attachModel(modelWithPlot({ rise: 0.1 }))
+  editor.camera.fit(null, 'top', false)
+  const { model } = editor
+  const house = addHouse(model, { area: 80, levels: 1, pool: false }, [-25, -5])
+  seatHouse(model, house)
+  selectInstances(editor, [house])
+  editor.groupSelection('component')
+  const [component] = [...model.definitions.values()].filter(({ kind }) => kind === 'component')
+  insertCopy(editor, component!, 'Insert')
+  user.click([15, 5])
+  const [copy] = houseInstancesIn(model)
+  const platforms = listExcavations(model)
+  expect(platforms).toHaveLength(2)
+  expect(platforms.every(({ houseId }) => model.hasInstance(houseId!))).toBe(true)
+  expect(model.instance(copy!).transform[14]).toBeCloseTo(housePlatform(model, copy!)!.shape.zb, 1)
+  editor.undo()
+  expect(listExcavations(model)).toHaveLength(1)
 })

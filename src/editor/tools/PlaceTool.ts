@@ -3,7 +3,7 @@ import { Matrix4 } from 'three'
 import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../geometry/mat4'
 import { AXIS_Z, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { deleteWithGround } from '../../site/garden/ownGround'
+import { deleteWithGround, makeGround } from '../../site/garden/ownGround'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
@@ -89,10 +89,12 @@ export class PlaceTool implements EditorTool {
     const { model } = editor
     if (!model.hasInstance(state.id)) return editor.setTool('select')
     const isJustInserted = this.isLatestStep(state)
-    model.transact(tEditorTools('actPlace'), () => {
+    const advice = model.transact(tEditorTools('actPlace'), () => {
       const transform = multiplyMat4(placement, model.instance(state.id).transform)
       model.updateInstance(state.id, { transform })
+      return makeGround(model, state.id)
     })
+    if (advice) editor.toast(advice)
     if (isJustInserted) model.joinLastSteps()
     editor.setTool('select')
     selectInstances(editor, [state.id])

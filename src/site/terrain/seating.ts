@@ -333,24 +333,46 @@ export function setHousePlatform(
  * that carry a pool or terrace still. Houses that were grouped or taken apart stand on where they stood.
  */
 export function closingPlatforms<T>(model: Model, work: () => T): T {
-  const houses = new Map<string | undefined, string>()
-  for (const { houseId } of listExcavations(model)) {
-    if (houseId !== undefined && model.hasInstance(houseId)) {
-      houses.set(houseId, model.instance(houseId).definitionId)
-    }
-  }
+  const houses = housesOnPlatforms(model)
   const result = work()
   const terrain = houses.size > 0 ? findTerrain(model) : null
   if (!terrain) return result
   const isLeftBehind = ({ houseId, requests = [] }: Excavation) => {
-    const house = houses.get(houseId)
-    const isGone = house !== undefined && !model.definitions.has(house)
+    const house = houseId && houses.get(houseId)
+    const isGone = house && !model.definitions.has(house)
     return isGone && !requests.some((request) => isStillBuilt(model, terrain, request))
   }
   const all = terrain.meta.excavations ?? []
   const list = all.filter((excavation) => !isLeftBehind(excavation))
   if (list.length < all.length) applyExcavations(model, terrain, list)
   return result
+}
+
+/** Does work that puts houses into groups, or takes them out, under new ids: their platforms stay theirs. */
+export function keepingPlatforms<T>(model: Model, work: () => T): T {
+  const houses = housesOnPlatforms(model)
+  const result = work()
+  const moved = new Map(
+    [...houses].flatMap(([id, definitionId]): [string, string][] => {
+      const now = model.hasInstance(id) ? undefined : model.instancesOf(definitionId)[0]?.id
+      return now === undefined ? [] : [[id, now]]
+    }),
+  )
+  if (moved.size === 0) return result
+  const excavations = listExcavations(model).map((one) => {
+    const houseId = one.houseId && moved.get(one.houseId)
+    return houseId ? { ...one, houseId } : one
+  })
+  updateTerrainRecord(model, requireTerrain(model), { excavations })
+  return result
+}
+
+/** What the houses with a platform are made of, by their ids. */
+function housesOnPlatforms(model: Model): Map<string, string> {
+  const ids = listExcavations(model).flatMap(({ houseId }) => houseId ?? [])
+  return new Map(
+    ids.filter((id) => model.hasInstance(id)).map((id) => [id, model.instance(id).definitionId] as const),
+  )
 }
 
 /** False when the platform can't carry what is asked for; then nothing changes. Runs in the caller's transaction. */

@@ -1,9 +1,9 @@
 /** The components of the model, ready to be placed again. */
 import { Component, Plus } from 'lucide-react'
+import { insertCopy } from '../../../editor/commands/insertion'
 import type { EditorController } from '../../../editor/EditorController'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { IconButton } from '../../../kit/Button'
-import type { Definition } from '../../../model/document/records'
 import { tEditorPanel as t } from '../../texts/panel'
 import { WorkshopBrowser } from '../../workshop/WorkshopBrowser'
 import { useModelRevision } from '../useModelRevision'
@@ -23,7 +23,10 @@ export function ComponentsTab({ editor }: { editor: EditorController }) {
             <Component size={15} className="component-icon" />
             <span className="truncate">{localizeName(definition.name)}</span>
             <small>{model.instancesOf(definition.id).length}</small>
-            <IconButton label={t('insertCopy')} onClick={() => insertCopy(editor, definition)}>
+            <IconButton
+              label={t('insertCopy')}
+              onClick={() => insertCopy(editor, definition, t('insertComponent'))}
+            >
               <Plus size={15} />
             </IconButton>
           </li>
@@ -33,11 +36,4 @@ export function ComponentsTab({ editor }: { editor: EditorController }) {
       <WorkshopBrowser compact onInsert={(item) => void editor.insertWorkshopItem(item)} />
     </div>
   )
-}
-
-function insertCopy(editor: EditorController, { id, name }: Definition) {
-  editor.tools.place.cancel()
-  const { model, context } = editor
-  const { id: copy } = model.transact(t('insertComponent'), () => model.addInstance(context.id, id, { name }))
-  editor.startPlacing(copy)
 }
