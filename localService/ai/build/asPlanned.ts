@@ -77,10 +77,11 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
     const isTooSmall = !hasStorey && brief.shape !== 'T'
     draft.lack(isTooSmall ? say('atLeast', language, { said, limit: `${WITH_WING} m²` }) : said)
   }
-  const { attic: _, shape: __, ...rest } = brief
+  const { attic: _, shape: __, size, ...rest } = brief
   const house = sayHouse(
     {
       ...rest,
+      ...(size && !brief.area && { size }),
       ...(drawn.bedrooms && { bedrooms: drawn.bedrooms }),
       ...(drawn.area && { area: drawn.area }),
       ...(hasStorey && { levels: 2 }),

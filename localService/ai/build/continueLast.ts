@@ -15,6 +15,7 @@ import { OBJECTS } from '../words/objects'
 import { SECOND_THOUGHTS } from '../words/verbs'
 import { isCalled } from './find'
 import { isOutdoors } from './outdoors'
+import { SIZE_WORDS } from './sizeWords'
 
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
 const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'meme', 'same'])
@@ -54,7 +55,11 @@ export function continueLast(
   if (thought || isMoved) {
     const isNamed = wish?.noun != null
     if (isNamed && thought?.id === 'after' && wish.verb === 'make') return null // "finalement, ajoute un banc"
-    if (!isNamed && !elsewhere && (!(hasDetail(tokens) || saysCars(tokens)) || isComplaint(tokens)))
+    if (
+      !isNamed &&
+      !elsewhere &&
+      (!(hasDetail(tokens) || saysCars(tokens) || SIZE_WORDS.find(tokens)) || isComplaint(tokens))
+    )
       return null // "l’autre forme plutôt"
     const [old, next] = isNamed
       ? thoughtAgain(before, wish)

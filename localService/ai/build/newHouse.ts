@@ -1,5 +1,5 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
-import { areaIn, countWithin, mark } from '../language/details'
+import { areaIn, countWithin, mark, productIn } from '../language/details'
 import { isPlainNumber, ROOMS } from '../language/nouns'
 import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
@@ -112,6 +112,9 @@ const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
 /** A room's own area never replaces the house's. */
 const withoutArea = ({ area: _, ...brief }: Brief): Brief => brief
 
+/** "50 by 28 feet". */
+const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) => a * b)
+
 /**
  * While there is no house, "120 m² avec 4 chambres" and "ma maison aura 4 chambres" ask for one. Where one goes,
  * so do "a bigger one" and "one with two storeys".
@@ -123,7 +126,7 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly 
     (wish) =>
       canBuild(wish) &&
       (isIn(HOUSES, wish.noun) ||
-        ((wish.noun === null || wish.noun === 'attic') && (areaIn(wish)?.value ?? 0) >= 40) || // "un loft de 150 m²"
+        ((wish.noun === null || wish.noun === 'attic') && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
         (isReplaced && wish.noun === null && isResizing(wish.verb))),
   )
   const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))

@@ -232,10 +232,17 @@ function planOf(said: Token | undefined, [width, depth]: readonly [number, numbe
 function usualCount({ tokens, article, noun, word }: Wish): number {
   const amount = AMOUNT_WORDS.find(tokens)?.id
   if (amount === 'many') return 8
+  const pair = tokens.find(
+    ({ text }, i) => PAIR.test(text) && /^(?:de|d|of)$/.test(tokens[i + 1]?.text ?? ''),
+  )
+  if (pair) mark([pair])
+  if (pair) return 2
   const isSmall = noun === 'lavande' || noun === 'graminee' || noun === 'fleuri'
   if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
   return isSmall && article !== 'indefinite' ? 5 : 1
 }
+
+const PAIR = /^(?:paire?|couple)$/
 
 function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
   return (wish) => ({

@@ -9,8 +9,8 @@ const modestWords = new Lexicon(MODEST)
 
 /** "No bigger than 100 m²" is 100 m², "not too big" is small, and "la plus grande possible" is large. */
 export function settleBounds(tokens: readonly Token[]): Token[] {
-  const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1
-  const before = boundsBefore.findAll(tokens).filter(({ to }) => isNumber(to))
+  const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1 // no article
+  const before = boundsBefore.findAll(tokens).filter(({ to }) => tokens[to]?.value !== undefined)
   const after = boundsAfter.findAll(tokens).filter(({ from }) => isNumber(from - 1) || isNumber(from - 2))
   const modest = modestWords.findAll(tokens)
   const isUtmost = tokens.some(({ text }) => text === 'possible')

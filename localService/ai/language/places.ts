@@ -123,6 +123,7 @@ function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const to = at + said + (hasWord ? 1 : 0)
   const garden =
     tokens[to] && SMALL_WORDS.has(tokens[to]!.text) ? anchorAfter(tokens, to, 'near', false) : null
+  if (garden && said === 0 && isPlaced(garden.place)) return garden // "in the corner of the house"
   return { place: { side, corner, isFar: true }, to: garden?.to ?? to }
 }
 

@@ -125,9 +125,11 @@ function withoutConditions(tokens: readonly Token[]): readonly Token[] {
   return tokens.filter((_, i) => !conditions.some(({ from, to }) => from <= i && i < to))
 }
 
-/** "The same as the other one" and "near each other" name no second thing. */
+/** "The same as the other one" and "en face de l'autre" name no second thing. */
 const isCompared = (tokens: readonly Token[], at: number) =>
-  tokens.slice(Math.max(0, at - 2), at).some(({ text }) => /^(?:each|as|like|than|comme|que)$/.test(text))
+  tokens
+    .slice(Math.max(0, at - 2), at)
+    .some(({ text }) => /^(?:each|as|like|than|comme|que|de|of)$/.test(text))
 
 const isOtherSide = (tokens: readonly Token[], at: number) =>
   /^(?:cote|side)$/.test(tokens[at + 1]?.text ?? '')

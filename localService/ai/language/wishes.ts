@@ -35,7 +35,9 @@ const peopleWords = new Lexicon(PEOPLE)
 export function readWishes(tokens: readonly Token[]): Wish[] {
   const wishes: Wish[] = []
   let verb: Verb | null = null // goes on until another one is said
+  let isOfParts = false
   for (const { joint, refused, tokens: words, isFirst } of cutIntoSegments(tokens)) {
+    isOfParts = joint === 'partOf' || (isOfParts && joint === 'and') // "4 bedrooms, of which 2 small and one large"
     const { place: told, rest, where } = takePlace(words)
     const place = besideIt(told, wishes.at(-1))
     const { said, own, doing } = takeVerb(rest)
@@ -64,7 +66,7 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
         continue
       }
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
-      if (again && joint !== 'partOf' && (again.noun !== 'bedroom' || joint === 'and'))
+      if (again && joint !== 'partOf' && (again.noun !== 'bedroom' || (joint === 'and' && !isOfParts)))
         wishes.push({ ...again, place, where, doing, joint, verb })
       else if (
         refused ||
@@ -272,7 +274,7 @@ function addToEarlier(
   )
   const isOfHouse =
     lookWords.find(tokens) ||
-    peopleWords.find(tokens) ||
+    tokens.some((token, i) => isPlainNumber(token) && peopleWords.matchAt(tokens, i + 1)) ||
     tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
   if (isOfHouse && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"
   const owner = house && isOfHouse ? house : previous

@@ -161,8 +161,8 @@ export const LINKS = {
 export const AMOUNTS = {
   few: { fr: 'quelques, plusieurs, des, petits', en: 'some, a few, several, few' },
   many: {
-    fr: 'beaucoup, plein, de nombreux, nombreux, rangée, pleins',
-    en: 'many, lots, plenty, a lot, row',
+    fr: 'beaucoup, ligne de, plein, de nombreux, nombreux, rangée, pleins',
+    en: 'many, lots, line of, plenty, a lot, row',
   },
   all: { fr: 'tous, toutes, tout, toute', en: 'all, every, everything, any' },
 } satisfies WordTable<string>
@@ -181,8 +181,8 @@ export const BOUNDS = {
 
 export const MODEST = {
   small: {
-    fr: 'pas trop grand, pas très grand, rien de trop grand, pas trop gros, pas immense, modeste',
-    en: 'not too big, not too large, not very big, nothing too big, nothing big, nothing huge, modest',
+    fr: 'pas trop grand, pas très grand, pas trop haut, pas trop large, rien de trop grand, pas trop gros, pas immense, modeste',
+    en: 'not too big, not too large, not too tall, not too high, not too wide, not very big, nothing too big, nothing big, nothing huge, modest',
   },
 } satisfies WordTable<string>
 
