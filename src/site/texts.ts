@@ -70,6 +70,7 @@ export const tAiSite = registerMessages(
     beyondPlot: 'sans place sur la parcelle : {names}',
     pitsLost: 'à creuser de nouveau à la main : {names}',
     reliefLost: 'le relief modelé à la main est remplacé',
+    houseBeyond: 'une maison dépasse de la parcelle : déplacez-la ou réduisez-la',
     platformFollows:
       'la plateforme suit la maison : reposez la maison, ou passez l’implantation « sur socle »',
     deleteUndo: 'Supprimer l’excavation',
@@ -200,6 +201,7 @@ export const tAiSite = registerMessages(
     beyondPlot: 'no room on the plot for: {names}',
     pitsLost: 'to be dug again by hand: {names}',
     reliefLost: 'ground shaped by hand is replaced',
+    houseBeyond: 'a house extends beyond the plot: move it or make it smaller',
     platformFollows:
       'the platform follows the house: place the house again, or switch siting to “on a plinth”',
     deleteUndo: 'Delete excavation',

@@ -43,6 +43,17 @@ const buildHouseAt = (x: number, y: number) => {
   return id
 }
 
+test('the user is told when the plot is too small for the house that is there', () => {
+  buildHouseAt(0, 0)
+  for (const { plot, isTold } of [
+    { plot: 60, isTold: false },
+    { plot: 8, isTold: true },
+  ]) {
+    t.editor.buildRealTerrain(plotResult({ rise: 0 }, { plot }))
+    expect(t.toast()?.includes('extends beyond the plot')).toBe(isTold)
+  }
+})
+
 test('a terrain takes the place of the one before, with its photo', () => {
   const { editor } = t
   const { model } = editor

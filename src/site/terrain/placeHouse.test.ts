@@ -126,6 +126,15 @@ test('a second house on a steep plot finds a place for a platform of its own', (
   }
 })
 
+test('a house on a slope turns where its garage can’t be reached otherwise', () => {
+  for (const direction of [0, Math.PI / 2]) {
+    const model = modelWithPlot({ rise: 0.25, direction }, { plot: 34 })
+    const program = planHouse({ area: 110, garage: true, levels: 1 })
+    const { seat } = model.transact('house', () => buildHouseOnSite(model, program))
+    expect(seat?.platform?.drive).toBeGreaterThanOrEqual(0)
+  }
+})
+
 test('a house that reaches beyond its plot is called too large only when it is', () => {
   const seatAt = (plot: number, x: number) => {
     const model = modelWithPlot({ rise: 0 }, { plot })

@@ -6,14 +6,15 @@ import type { HouseProgram } from '../../arch/house/records'
 import { round2, snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectHeight, rectWidth } from '../../geometry/plan/rects'
-import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
+import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
+import type { HeightGrid } from '../engine/heightGrid'
 import { boundsMeet, ringBounds, ringSides, ringsOverlap } from '../engine/rings'
-import { growRect } from '../platform/rects'
+import { DRIVE_SLOPES, growRect } from '../platform/rects'
 import { plotAreaTest, plotTest } from './houseOnTerrain'
 import { isOrphanPlatform } from './housePlatform'
-import { originOf, ringAreaAbs, type Terrain } from './lookup'
+import { originOf, ringAreaAbs, type Terrain, terrainHeightGrid } from './lookup'
 import type { TerrainRecord } from './records'
 import { type Outline, planOfHouse, TurnedHouse } from './turnedHouse'
 
@@ -35,18 +36,24 @@ interface Candidate {
   origin: PlanPoint
 }
 
-/** Between the house and what stands there: where it was planned, where a place is searched, and at the very least. */
+/** Between the house and what stands there: where it was planned, where a place is searched, and on a small plot. */
 const KEPT_CLEARANCE = 2
 const NEW_CLEARANCE = 3
-const LEAST_CLEARANCE = 1.5
+const SMALL_CLEARANCE = 1.5
+/** Where it would reach beyond the plot otherwise. */
+const LEAST_CLEARANCE = 1
 /** From the embankment of another house: room for a platform. */
 const PLATFORM_CLEARANCE = 1.2
 const SEARCH_STEP = 1
 const ORIGIN_STEP = 0.1
-/** From the best of the searched places to the one that reaches least beyond the plot; multiples of ORIGIN_STEP. */
-const FINER_STEPS = [0.5, 0.2, 0.1]
+/** From the best of the searched places to the one that reaches least beyond the plot. */
+const FINER_STEPS = [0.5, 0.2, 0.1, 0.05, 0.01]
 /** Shorter sides of the plot give no direction. */
 const SHORTEST_SIDE = 4
+
+/** How far a platform may lie above or below the ground in its middle for the sake of the drive. */
+const LEVEL_SHIFT = 1.4
+const STEEPEST_DRIVE = Math.max(...DRIVE_SLOPES)
 
 const QUARTER = Math.PI / 2
 /** Two sides of a plot seldom are quite parallel. */
@@ -54,10 +61,11 @@ const SAME_TURN = 0.02
 
 /** What a place may lack. The better of two places is the one with the smaller sum. */
 const LACKS = {
-  freeGround: 64,
-  roomForPlatform: 32,
-  wayIn: 16,
-  drive: 8,
+  freeGround: 128,
+  roomForPlatform: 64,
+  wayIn: 32,
+  drive: 16,
+  gentleDrive: 8,
   direction: 4,
   distance: 2,
   longDrive: 1,
@@ -75,6 +83,7 @@ export class PlotSearch {
   private readonly old: Outline[] // buildings of the plot, which may make way
   private readonly platforms: Outline[]
   private readonly houses: TurnedHouse[]
+  private readonly relief: HeightGrid
 
   constructor(model: Model, terrain: Terrain, program: HouseProgram, { obstacles = [], turn }: PlaceOptions) {
     const { parcels, buildings, excavations = [] } = terrain.meta
@@ -82,6 +91,7 @@ export class PlotSearch {
     const toOutline = (ring: Ring, dx = 0, dy = 0) => ring.map(([x, y]) => ({ x: x - dx, y: y - dy }))
     const isOwn = ({ ring }: TerrainRecord['buildings'][number]) => this.isOnPlot(...polygonCentroid(ring))
     this.planned = program.origin
+    this.relief = terrainHeightGrid(terrain.meta)
     this.offset = [tx, ty]
     this.parcels = parcels.map(({ ring }) => ring)
     this.largest = largestParcel(terrain.meta)
@@ -129,7 +139,7 @@ export class PlotSearch {
     const house = this.houses[0]!
     for (const middle of searchedPlaces(this.largest)) {
       const candidate = { house, origin: this.originFor(house, middle) }
-      if (this.isFree(candidate, this.neighbours)) return this.placeOf(candidate)
+      if (this.isFree(candidate, LEAST_CLEARANCE, this.neighbours)) return this.placeOf(candidate)
     }
     return null
   }
@@ -139,7 +149,7 @@ export class PlotSearch {
     let area = Infinity
     const improve = (next: PlanPoint) => {
       const beyond = round2(house.areaBeyond(this.parcels, this.onTerrain(next)))
-      if (beyond >= area || !this.isFree({ house, origin: next })) return false
+      if (beyond >= area || !this.isFree({ house, origin: next }, LEAST_CLEARANCE)) return false
       origin = next
       area = beyond
       return true
@@ -148,7 +158,9 @@ export class PlotSearch {
     if (!origin) return null
     for (const step of FINER_STEPS) {
       const around = ([x, y]: PlanPoint): PlanPoint[] =>
-        [-step, 0, step].flatMap((dx) => [-step, 0, step].map((dy) => onGrid(x + dx, y + dy)))
+        [-step, 0, step].flatMap((dx) =>
+          [-step, 0, step].map((dy): PlanPoint => [round2(x + dx), round2(y + dy)]),
+        )
       while (around(origin).some(improve)) {}
     }
     return { house, origin, area }
@@ -159,12 +171,12 @@ export class PlotSearch {
     const { house, origin } = candidate
     let lacks = house === this.houses[0] ? 0 : LACKS.direction
     if (lacks >= tooMuch || !this.at(house.outlines, origin).every(this.isAreaOnPlot)) return Infinity
-    const isOverOld = meets(this.at(house.closeAround(LEAST_CLEARANCE), origin), this.old)
+    const isOverOld = meets(this.at(house.closeAround(SMALL_CLEARANCE), origin), this.old)
     const taken = [...this.near, ...this.platforms, ...(isOverOld ? [] : this.old)]
     if (isOverOld) lacks += LACKS.freeGround
     const clearance = (origin === this.planned ? KEPT_CLEARANCE : NEW_CLEARANCE) - ORIGIN_STEP / 2
     if (meets(this.at([house.around(clearance)], origin), taken)) {
-      if (!this.isFree(candidate)) return Infinity
+      if (!this.isFree(candidate, SMALL_CLEARANCE)) return Infinity
       lacks += LACKS.distance
       if (meets(this.at([house.around(PLATFORM_CLEARANCE)], origin), this.platforms))
         lacks += LACKS.roomForPlatform
@@ -173,11 +185,25 @@ export class PlotSearch {
     if (!this.at(house.wayIn, origin).every(isOpen)) lacks += LACKS.wayIn
     if (lacks >= tooMuch || house.drives.length === 0) return lacks
     const drive = this.at(house.drives, origin).findIndex(isOpen)
-    return lacks + (drive < 0 ? LACKS.drive : drive * LACKS.longDrive)
+    if (drive < 0) return lacks + LACKS.drive
+    return lacks + drive * LACKS.longDrive + (this.isDrivable(candidate, taken) ? 0 : LACKS.gentleDrive)
   }
 
-  private isFree({ house, origin }: Candidate, neighbours = this.near): boolean {
-    return !meets(this.at(house.closeAround(LEAST_CLEARANCE), origin), neighbours)
+  /** Whether a car that leaves the garage gets down or up to the ground, and off the plot. */
+  private isDrivable({ house, origin }: Candidate, taken: readonly Outline[]): boolean {
+    const [[middle], road] = this.at([[house.middle], house.road], origin) as [[Vec2], Outline]
+    const heightAt = ({ x, y }: Vec2) => this.relief.height(x, y) ?? 0
+    const end = road.findIndex(({ x, y }) => !this.isOnPlot(x, y))
+    const onPlot = road.slice(0, end < 0 ? road.length : Math.max(1, end))
+    const level = heightAt(middle)
+    return (
+      !onPlot.some((p) => taken.some((ring) => pointInPolygon2d(p, ring))) &&
+      onPlot.some((p, ahead) => Math.abs(heightAt(p) - level) <= LEVEL_SHIFT + STEEPEST_DRIVE * ahead)
+    )
+  }
+
+  private isFree({ house, origin }: Candidate, clearance: number, neighbours = this.near): boolean {
+    return !meets(this.at(house.closeAround(clearance), origin), neighbours)
   }
 
   private *originsOf(house: TurnedHouse): Generator<PlanPoint> {

@@ -1,6 +1,7 @@
 /** The plan of a house that looks for its place: turned about its origin, and not yet moved. */
-import { RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
+import { pointAhead, RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import type { OpeningAnchor } from '../../arch/house/access/planSteps'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
@@ -10,7 +11,7 @@ import { coverCells } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
 import { type PlanRect, rectArea, rectCenter } from '../../geometry/plan/rects'
 import type { Vec2 } from '../../geometry/vec3'
-import { growRect, rectCorners } from '../platform/rects'
+import { growRect, MAX_DRIVE_LENGTH, rectCorners } from '../platform/rects'
 import { ringAreaAbs } from './lookup'
 
 export type Outline = readonly Vec2[]
@@ -25,31 +26,40 @@ export interface HousePlan {
   loops: PlanPoint[][] // around them
   bounds: PlanRect
   drives: PlanPoint[][] // places for a car before the garage, the best first
+  road: PlanPoint[] // straight on from there, a point a metre
   wayIn: PlanPoint[][] // the ground before the front door
 }
 
 export function planOfHouse(program: HouseProgram): HousePlan {
   const grid = buildRectGrid(houseProgramRects(program))
   const [ground] = layoutHouse(program).levels
-  const before = (role: 'garage' | 'entrance', lengths: readonly number[], margin: number) => {
-    const door = ground && exteriorOpeningAnchor(ground, role)
-    if (!door) return []
-    const { point, outward, width } = door
-    return lengths.map((length) => stripOutline(point, outward, 0, length, width + 2 * margin))
-  }
+  const garage = ground && exteriorOpeningAnchor(ground, 'garage')
+  const entrance = ground && exteriorOpeningAnchor(ground, 'entrance')
   return {
     parts: coverCells(grid, (owner) => owner >= 0),
     loops: traceGridOutlines(grid),
     bounds: houseProgramBounds(program),
-    drives: before('garage', DRIVE_LENGTHS, RAMP_SIDE_MARGIN),
-    wayIn: before('entrance', [DOOR_STEPS], 0),
+    drives: garage ? DRIVE_LENGTHS.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
+    road: garage ? roadFrom(garage) : [],
+    wayIn: entrance ? [groundBefore(entrance, DOOR_STEPS)] : [],
   }
+}
+
+function groundBefore({ point, outward, width }: OpeningAnchor, length: number, margin = 0): PlanPoint[] {
+  return stripOutline(point, outward, 0, length, width + 2 * margin)
+}
+
+function roadFrom({ point, outward }: OpeningAnchor): PlanPoint[] {
+  return Array.from({ length: MAX_DRIVE_LENGTH + 1 }, (_, metre) =>
+    pointAhead(point, outward, DRIVE_LENGTHS[0]! + metre),
+  )
 }
 
 export class TurnedHouse {
   readonly middle: Vec2
   readonly outlines: Outline[]
   readonly drives: Outline[]
+  readonly road: Outline
   readonly wayIn: Outline[]
   private readonly cos: number
   private readonly sin: number
@@ -63,6 +73,7 @@ export class TurnedHouse {
     const toOutline = (loop: readonly PlanPoint[]) => loop.map(([x, y]) => this.turned({ x, y }))
     this.outlines = plan.loops.map(toOutline)
     this.drives = plan.drives.map(toOutline)
+    this.road = toOutline(plan.road)
     this.wayIn = plan.wayIn.map(toOutline)
     const [x, y] = rectCenter(plan.bounds)
     this.middle = this.turned({ x, y })
