@@ -1,7 +1,7 @@
 /** What the service does to things that stand in the garden already. */
 import { expect } from 'vitest'
 import { testBuilt } from './testing/ask'
-import { GARDEN } from './testing/scenes'
+import { GARDEN, HEDGED } from './testing/scenes'
 
 const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
   ...GARDEN,
@@ -18,6 +18,18 @@ const benchInFront = {
 }
 
 testBuilt([
+  {
+    fr: 'Enlève la haie devant', // the rest of it stays
+    en: 'Remove the hedge at the front',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', except: ['front'] }],
+  },
+  {
+    fr: 'Une haie derrière la piscine',
+    en: 'A hedge behind the pool',
+    context: HEDGED,
+    actions: [{ type: 'hedge', around: 'pool', along: 'back' }],
+  },
   {
     fr: 'Supprime les oliviers',
     en: 'Remove the olive trees',

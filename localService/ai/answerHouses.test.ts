@@ -164,10 +164,22 @@ testBuilt([
     })),
   },
   {
+    fr: 'Repeins les façades est et ouest en bleu marine', // no "is", and no blue render
+    en: 'Paint the east and west walls navy blue',
+    context: HOUSE,
+    actions: [1, -1].map((x) => ({
+      type: 'paint',
+      target: 'h1',
+      part: 'facade',
+      material: '#1f2c45',
+      towards: [x, 0],
+    })),
+  },
+  {
     fr: 'La porte et les fenêtres en bleu',
     en: 'Paint the front door and the windows blue',
     context: HOUSE,
-    actions: ['joinery', 'entrance'].map((part) => ({ type: 'paint', target: 'h1', part, material: 'bleu' })),
+    actions: ['windows', 'entrance'].map((part) => ({ type: 'paint', target: 'h1', part, material: 'bleu' })),
   },
   {
     fr: 'En pierre à l’extérieur et blanc à l’intérieur',

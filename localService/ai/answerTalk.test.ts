@@ -130,6 +130,11 @@ testSaid([
 const LETTERS: [language: string, letter: string, actions: object[]][] = [
   [
     'fr',
+    'On refait notre jardin et on voudrait aménager l’extérieur de la maison : une terrasse derrière.',
+    [{ type: 'terrace', side: 'back' }],
+  ],
+  [
+    'fr',
     'Bonsoir. Suite à notre entretien de mardi, on aimerait une terrasse derrière, d’une trentaine de m². Mon père est ravi. Les enfants voudraient une piscine, mais nous préférons attendre. Merci d’avance pour votre aide, Rose Martin',
     [{ type: 'terrace', area: 30, side: 'back' }],
   ],

@@ -236,6 +236,7 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
     return markAll(wish) // "the trees block the light"
   }
   const unknown = noun === null ? unknownWords(wish.tokens) : []
+  if (isIn(HOUSES, noun) && hasHouse(scene) && hasDetail(wish.tokens)) return draft.note('rebuild') // "make the house look more modern"
   if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
   if (isIn(HOUSE_PARTS, noun)) {
     if (!draft.hasNote('useWand')) draft.note(whyNotPart(wish, scene)) // "les fenêtres du salon"

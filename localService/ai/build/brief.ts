@@ -11,7 +11,7 @@ import {
   sizeIn,
   within,
 } from '../language/details'
-import { Lexicon } from '../language/lexicon'
+import { isWithin, Lexicon } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
@@ -268,7 +268,11 @@ function coveringIn(tokens: readonly Token[]): keyof typeof ROOFINGS | undefined
 }
 
 function readFacade(wish: Wish): Brief {
-  const color = COLOUR_WORDS.find(wish.tokens)
+  const named = COLOUR_WORDS.find(wish.tokens)
+  const isOther =
+    named &&
+    PLAIN_WORDS.findAll(wish.tokens).some((plain) => isWithin(named, plain) && !isWithin(plain, named)) // navy is painted
+  const color = isOther ? null : named
   if (color) mark(wish.tokens.slice(color.from, color.to))
   const material = wish.tokens.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
   const facade = pick({ tokens: material }, FACADE_WORDS)

@@ -6,7 +6,7 @@ import { isPlainNumber } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
-import { hasDetail, readRequest, unknownWords } from '../language/vocabulary'
+import { hasDetail, readRequest } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { PLANTS } from '../words/garden'
@@ -19,6 +19,7 @@ import { SIZE_WORDS } from './sizeWords'
 
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
 const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'meme', 'same'])
+const NOTHING = new Set(['rien', 'nothing'])
 const SAME = new Set(['meme', 'same'])
 const saysCars = (tokens: readonly Token[]) =>
   tokens.some(({ text }) => /^(?:double|simple|single)$/.test(text))
@@ -70,7 +71,9 @@ export function continueLast(
     return { wishes: [next], replaced: made }
   }
   const isMore =
-    wish?.noun == null && tokens.some(({ text }) => MORE.has(text)) && unknownWords(tokens).length === 0
+    wish?.noun == null &&
+    tokens.some(({ text }) => MORE.has(text)) &&
+    !tokens.some(({ text }) => NOTHING.has(text))
   if (!isMore) return null
   const made = before.at(-1)!
   const isSame = tokens.some(({ text }) => SAME.has(text))

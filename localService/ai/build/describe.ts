@@ -81,7 +81,7 @@ function wordsFor({ type, kind, species, spa }: Action): Words {
 }
 
 function detail(
-  { type, depth, on }: Action,
+  { type, depth, on, along }: Action,
   field: string,
   value: unknown,
   language: Language,
@@ -106,6 +106,7 @@ function detail(
   if (field === 'around') {
     const anchor = Object.entries(ANCHORS).find(([id]) => id === value)?.[1]
     const name = anchor ? nameOf(anchor, language) : null
+    if (along) return name && say(`près de la ${name}`, `by the ${name}`)
     return name && say(`autour de la ${name}`, `around the ${name}`)
   }
   if (field === 'row') return say('en ligne', 'in a row')

@@ -6,6 +6,7 @@ import { isPlaced } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
+import type { Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
 import { PLANTS } from '../words/garden'
@@ -14,9 +15,19 @@ import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { isResizing } from '../words/verbs'
+import { placeName } from './describe'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, turn } from './edits'
-import { extremeOf, findObjects, isCalled, type Objects, objectsCalled, takesOff, whatIsMeant } from './find'
+import {
+  asObjects,
+  extremeOf,
+  findObjects,
+  isCalled,
+  type Objects,
+  objectsCalled,
+  takesOff,
+  whatIsMeant,
+} from './find'
 import { copyOpening } from './openings'
 import { resize } from './resize'
 
@@ -81,6 +92,11 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   const openingProblem = isIn(OPENINGS, wish.noun) ? whyNotOpening(wish, scene) : null
   if (openingProblem) return refuse(draft, openingProblem, { what })
 
+  if (wish.verb === 'remove' && (wish.noun === 'hedge' || wish.noun === 'fence')) {
+    const isPart = wish.tokens.some(({ text }) => text === 'between' || text === 'entre')
+    if (isPart) return refuse(draft, 'there', { what: capitalized(what) })
+    if (openLine(draft, scene, wish)) return true
+  }
   const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
   if ('problem' in found) return refuseUnfound(draft, scene, wish, found)
   draft.spokenOf = found
@@ -105,6 +121,23 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   draft.noteIfNothingElse(edit, names) // "the hedge is ugly"
   return false
 }
+
+/** "Remove the fence at the front": the rest of it stays. */
+function openLine(draft: Draft, { objects, site }: Scene, { noun, word, place, where }: Wish): boolean {
+  const { side } = place
+  const line = objects.find((object) => object.noun === noun && object.plan && isAround(object.plan, site))
+  if (!line || !side || side === 'around') return false
+  const edit = remove(asObjects([line], draft.language), draft.language)
+  draft.ask(
+    [{ type: 'resize', target: line.ref, except: [side] }],
+    `${edit.said} (${placeName(side, draft.language)})`,
+  )
+  mark([...word, ...where.flatMap(({ tokens }) => tokens)])
+  return true
+}
+
+const isAround = ([x0, y0, x1, y1]: Rect, { home }: Scene['site']) =>
+  home !== null && x0 < home.rect[0] && y0 < home.rect[1] && x1 > home.rect[2] && y1 > home.rect[3]
 
 /** Doors and windows are changed one by one, once the wand has picked them. */
 function whyNotOpening({ verb, article }: Wish, { target }: Scene): TextKey | null {

@@ -33,8 +33,18 @@ export function facadesMeant(wish: Wish, { home }: Site): Facing[] | null {
   if (at === 0 || place.side === 'around') return rest.length > 0 ? rest : [{ tokens }]
   const isVerb = (_: Token, i: number) => said[i]!.text === 'est' && !isWay(wish, said[i - 1])
   const directed = said.filter((token, i) => !isVerb(token, i)) // "la façade est sale"
-  const compass = pick({ tokens: directed }, DIRECTION_WORDS)
-  if (compass) return [...rest, { tokens: said, towards: STEP_TOWARDS[compass], side: DIRECTIONS[compass] }]
+  const ways = DIRECTION_WORDS.findAll(directed)
+  if (ways.length > 0) {
+    const parts = ways.map(({ from }, i) => directed.slice(i && from, ways[i + 1]?.from))
+    const isEachOwn = parts.every((part) => MATERIAL_WORDS.find(part))
+    for (const { from, to } of ways) mark(directed.slice(from, to))
+    const facing = ({ id }: (typeof ways)[number], i: number) => ({
+      tokens: isEachOwn ? parts[i]! : said,
+      towards: STEP_TOWARDS[id],
+      side: DIRECTIONS[id],
+    })
+    return [...rest, ...ways.map(facing)]
+  }
   const side = place.side ?? pick({ tokens: said }, SIDE_WORDS)
   if (!side) return [...rest, { tokens: said }]
   if (!home) return null

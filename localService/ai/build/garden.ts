@@ -14,7 +14,7 @@ import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { placeExactly, placeInstead } from './exactPlace'
-import { makeOutdoors } from './outdoors'
+import { isOutdoors, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
 import { sideTowards } from './sides'
 import { hasLostSize, markAlike } from './sizeWords'
@@ -36,7 +36,10 @@ export function makeOutside(
   { target, site, gone }: Surroundings,
 ) {
   const { language } = draft
-  const garden = made.find(({ noun }) => noun === 'garden')
+  // "we are redoing our garden: a hedge and a bench"
+  const isListed = made.some(({ noun }) => noun !== 'garden' && isOutdoors(noun))
+  const isOwn = ({ article, word }: Wish) => article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]!.text)
+  const garden = made.find((wish) => wish.noun === 'garden' && !(isListed && isOwn(wish)))
   const fields: Record<string, unknown> = {}
   const beside = new Set(all.flatMap(({ place }) => (place.isAny && place.thing ? [place.thing] : [])))
   let isOnTerrace = false

@@ -1,7 +1,7 @@
 /** Colours and materials for the house as a whole: its façades, roof, shutters, windows and front door. */
 import type { Language } from '../../../shared/language'
 import { describing, mark, markAll, pick } from '../language/details'
-import { Lexicon, type Match, type Words, type WordTable } from '../language/lexicon'
+import { isWithin, Lexicon, type Match, type Words, type WordTable } from '../language/lexicon'
 import { isPlural, ROOMS } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
@@ -17,7 +17,7 @@ import { type Facing, facadesMeant } from './facadeSides'
 import { BRICK_RED } from './newFacade'
 
 interface PaintedPart {
-  part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'entrance'
+  part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'windows' | 'entrance' | 'garage'
   words: Words
   materials: readonly WordTable<string>[] // the first that has the word counts
 }
@@ -53,7 +53,8 @@ export const PARTS: { readonly [N in Noun]?: PaintedPart } = {
   roof: ROOF,
   shutters: { part: 'shutters', words: HOUSE_PARTS.shutters, materials: [PAINTS] },
   joinery: JOINERY,
-  window: JOINERY,
+  window: { ...JOINERY, part: 'windows', words: OPENINGS.window },
+  garageDoor: { part: 'garage', words: OPENINGS.garageDoor, materials: [PAINTS] },
   entranceDoor: ENTRANCE,
   door: ENTRANCE,
 }
@@ -76,7 +77,7 @@ const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: H
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
 const INSIDE = /^(?:interieur|inside|interior|dedans)/
-const IT = /^(?:la|le|les|it|them)$/
+const IT = /^(?:la|le|les|it|them|better|mieux)$/ // "brown would be better"
 const EVERYWHERE = /^(?:partout|everywhere)$/
 const WHOLE = /^(?:tout|toute|everything|all|whole|entire|entiere|entierement|completement)$/
 
@@ -180,7 +181,7 @@ function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, lang
   for (const table of painted.materials) {
     const found = LEXICONS.get(table)!
       .findAll(tokens)
-      .find((match) => table !== ROOFINGS || !isColour(tokens, match))
+      .find((match) => !isOtherColour(table, tokens, match))
     const isPlainRender = found?.id === 'enduit' && LEXICONS.get(COLOURS)!.find(tokens) // it has the colour that is named
     if (!found || isPlainRender) continue
     mark(tokens.slice(found.from, found.to))
@@ -204,10 +205,12 @@ function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, lang
   return null
 }
 
-/** "Un toit rouge" is painted; red tiles are a covering. */
-function isColour(tokens: readonly Token[], { from, to }: Match) {
-  const colour = LEXICONS.get(PLAIN_COLOURS)!.matchAt(tokens, from)
-  return colour !== null && colour.to === to
+/** "Un toit rouge" is painted, while red tiles are a covering; navy blue is no blue render. */
+function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match: Match) {
+  const colour = LEXICONS.get(PLAIN_COLOURS)!
+    .findAll(tokens)
+    .find((one) => isWithin(match, one))
+  return colour !== undefined && (table === ROOFINGS || (table === COLOURS && !isWithin(colour, match)))
 }
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)

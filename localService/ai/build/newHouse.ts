@@ -44,8 +44,10 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
         hasOwnPool: false,
       })
       early = {}
-    } else if (!brief || (brief.shape && house?.brief.shape))
+    } else if (!brief || (brief.shape && house?.brief.shape && house.brief.shape !== 'U'))
       rest.push(wish) // "en L avec patio"
+    else if (house?.brief.shape === 'U' && wish.noun === 'patio')
+      continue // it is what the U encloses
     else if (house) Object.assign(house.brief, together(house.brief, brief, wish))
     else early = together(early, brief, wish)
   }

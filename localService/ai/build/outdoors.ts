@@ -329,18 +329,18 @@ const USUAL_CHAIRS = 4
 const MOST_CHAIRS = 12
 
 const spotOf = ({ side, near, along, to, ref }: Place) => ({
-  side: near || ref ? undefined : side,
+  side: (near && near !== 'pool' && near !== 'terrace') || ref ? undefined : side,
   near: ref ?? near ?? (along ? 'boundary' : to === 'garden' || to === 'street' ? undefined : to),
 })
 
 /** Round a thing, along the whole edge of the plot or one side of it, or as far as told. */
 function lineOf(wish: Wish) {
   const { along, side, near, ref, isRound, except } = wish.place
-  const around = isRound ? (ref ?? near) : undefined
   const isOneSide = side !== undefined && side !== 'around'
+  const around = isRound || (near && isOneSide) ? (ref ?? near) : undefined
   return {
     around,
-    along: around ? undefined : isOneSide && !except ? side : (along ?? side),
+    along: isOneSide && !except ? side : around ? undefined : (along ?? side),
     except,
     length: within(lengthOfLine(wish), 1, 500),
   }

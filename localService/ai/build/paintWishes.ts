@@ -2,16 +2,23 @@
 import { describing, mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { ROOMS } from '../language/nouns'
+import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
-import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
+import { FACADE_SIDES, ROOMS as ROOM_NAMES } from '../words/houses'
+import { COLOURS, FACADES, FLOORINGS, PAINTS, ROOFINGS } from '../words/materials'
 import { PARTS } from './housePaint'
 
+const SIDE_WORDS = new Lexicon(FACADE_SIDES)
+const FLOOR_WORDS = new Lexicon(FLOORINGS)
+const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS)
 
 export function withSharedColours(wishes: readonly Wish[]): Wish[] {
   const shared: Wish[] = []
   for (const wish of wishes.toReversed()) {
     const [next] = shared
+    const floor = next && asSameFloor(wish, next)
+    if (floor) shared.splice(0, 1, floor)
     const joined = next && (asNewPaint(wish, next) ?? asRoomWall(wish, next))
     if (joined) shared.splice(0, 1, joined)
     else shared.unshift((next && asAlike(wish, next)) ?? asNewCovering(wish, next) ?? wish)
@@ -47,10 +54,25 @@ function asRoomWall(wish: Wish, next: Wish): Wish | null {
   return { ...wish, mentions: [...wish.mentions, next.noun!] }
 }
 
+/** "Tiles in the kitchen and the bathroom". */
+function asSameFloor(wish: Wish, next: Wish): Wish | null {
+  const flooring = wish.place.room && next.joint === 'and' && FLOOR_WORDS.find(wish.tokens)
+  const room = next.noun && ROOMS.has(next.noun) ? ROOM_WORDS.find(next.tokens)?.id : undefined
+  if (!flooring || !room || FLOOR_WORDS.find(next.tokens)) return null
+  const tokens = [...wish.tokens.slice(flooring.from, flooring.to), ...next.tokens]
+  return { ...next, tokens, place: { ...next.place, room } }
+}
+
+const isSide = ({ tokens }: Wish) =>
+  unknownWords(tokens.filter((_, i) => !SIDE_WORDS.matchAt(tokens, i))).length === 0
+
 /** "Paint the shutters and the door blue": both are blue. */
 function asAlike(wish: Wish, next: Wish): Wish | null {
-  const isPainted = wish.verb === 'paint' || (partOf(wish) && wish.article === 'definite')
+  const isWall = wish.noun === null && next.noun === 'facade' && isSide(wish) // "the front and back walls"
+  const isPainted = isWall || wish.verb === 'paint' || (partOf(wish) && wish.article === 'definite')
   const isJoined = (next.joint === 'and' || next.joint === 'mark') && next.verb === wish.verb
   const colour = isPainted && isJoined && !PAINT_WORDS.find(wish.tokens) && PAINT_WORDS.find(next.tokens)
-  return colour ? { ...wish, tokens: [...wish.tokens, ...next.tokens.slice(colour.from, colour.to)] } : null
+  if (!colour) return null
+  const tokens = [...wish.tokens, ...next.tokens.slice(colour.from, colour.to)]
+  return { ...wish, tokens, ...(isWall && { noun: next.noun }) }
 }

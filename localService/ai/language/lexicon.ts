@@ -20,6 +20,8 @@ export interface Match<Id extends string = string> {
   to: number // after its last one
 }
 
+export const isWithin = (inner: Match, outer: Match) => outer.from <= inner.from && inner.to <= outer.to
+
 const ARTICLES = new Set('de du des d le la les l au aux a the of'.split(' '))
 
 export class Lexicon<Id extends string> {

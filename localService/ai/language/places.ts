@@ -235,6 +235,8 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (isSide(relation) && (anchor === null || anchor === 'house' || anchor === 'garden'))
     return { side: relation, ...(anchor && { ofHouse: true }) }
   if (anchor === null || anchor === 'garden' || anchor === 'room') return {}
+  if ((anchor === 'pool' || anchor === 'terrace') && isSide(relation) && relation !== 'around')
+    return { near: anchor, side: relation } // "a hedge behind the pool"
   return {
     near: anchor,
     ...(relation === 'inside' && { on: true }),

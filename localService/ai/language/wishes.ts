@@ -266,7 +266,8 @@ function addToEarlier(
   { place, where }: Pick<Wish, 'place' | 'where'>,
 ): boolean {
   const previous = wishes.at(-1)
-  if (!previous) return saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
+  if (!previous)
+    return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
   if (previous.refused && isPlaced(place)) return false // "not there, under the oak"
   const house = wishes.findLast(

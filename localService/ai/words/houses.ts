@@ -57,7 +57,7 @@ export const HOUSE_PARTS = {
     en: 'roof, roofing, roof tile, shed roof, lean-to roof, flat roofed, gable roofed, slate roofed, tiled roofed',
   },
   facade: {
-    fr: 'façade, mur, mur extérieur, mur en pierre, cloison',
+    fr: 'façade, mur, mur extérieur, mur en pierre, cloison, pignon',
     en: 'facade, wall, outside wall',
   },
   covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall

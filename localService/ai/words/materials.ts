@@ -33,7 +33,10 @@ export const PATH_MATERIALS = {
 
 export const FACADES = {
   enduit: { fr: 'enduit, crépi', en: 'render, rendered, stucco' },
-  pierre: { fr: 'pierre, moellon, pierre apparente', en: 'stone' },
+  pierre: {
+    fr: 'pierre, moellon, pierre apparente, granit, meulière, calcaire',
+    en: 'stone, granite, limestone, sandstone',
+  },
   bois: { fr: 'bois, bardage, bardage bois', en: 'timber, wood, wooden, cladding, timber clad, siding' },
   brique: { fr: 'brique', en: 'brick' },
   beton: CONCRETE,
@@ -44,8 +47,8 @@ export const ROOFINGS = {
   'tuile-canal': { fr: 'tuile canal, tuile romaine, tuile provençale', en: 'barrel tile, roman tile' },
   'tuile-plate': { fr: 'tuile plate', en: 'plain tile' },
   'tuile-anthracite': {
-    fr: 'tuile anthracite, tuile noire, tuile grise, anthracite, noir, noire, gris, grise, foncé',
-    en: 'anthracite tile, black tile, grey tile, dark tile, black, grey, gray, dark, charcoal',
+    fr: 'tuile anthracite, tuile noire, tuile grise, anthracite, noir, noire, gris, grise, gris foncé, foncé',
+    en: 'anthracite tile, black tile, grey tile, dark tile, dark grey tile, black, grey, gray, dark, charcoal',
   },
   ardoise: { fr: 'ardoise', en: 'slate' },
   zinc: { fr: 'zinc', en: 'zinc' },
@@ -128,12 +131,15 @@ export const PLAIN_COLOURS = {
   jaune: { fr: 'jaune', en: 'yellow' },
   vert: { fr: 'vert, verte', en: 'green' },
   bleu: { fr: 'bleu, bleue', en: 'blue' },
-  '#4a4d4f': { fr: 'anthracite, gris anthracite', en: 'anthracite, charcoal' },
+  '#4a4d4f': {
+    fr: 'anthracite, gris anthracite, gris foncé',
+    en: 'anthracite, charcoal, dark grey, dark gray',
+  },
   '#d4bf9b': { fr: 'beige', en: 'beige' },
   '#6e5240': { fr: 'marron, brun', en: 'brown' },
   '#e3b5a0': { fr: 'rose', en: 'pink' },
   '#1f2c45': { fr: 'bleu marine', en: 'navy, navy blue' },
-  '#6b2a2e': { fr: 'bordeaux', en: 'burgundy' },
+  '#6b2a2e': { fr: 'bordeaux, rouge bordeaux, rouge foncé', en: 'burgundy' },
   '#6c4675': { fr: 'violet, violette, mauve', en: 'purple, violet, mauve' },
   '#3f888f': { fr: 'turquoise', en: 'turquoise, teal' },
   '#33473a': { fr: 'vert sapin, vert foncé', en: 'dark green, forest green, bottle green' },

@@ -15,11 +15,11 @@ export const RELATIONS = {
     en: 'at the end, at the bottom, at the far end, down the end, in the back corner',
   },
   left: {
-    fr: 'à gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche',
+    fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche',
     en: 'on the left, on one side, on 1 side, along one side, down one side, to the left, on the left side, on the left hand side, left side, left of, along the left, in the left corner',
   },
   right: {
-    fr: 'à droite, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, côté droite',
+    fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, côté droite',
     en: 'on the right, to the right, on the right side, on the right hand side, right side, right of, along the right, in the right corner',
   },
   around: {

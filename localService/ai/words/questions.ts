@@ -25,8 +25,8 @@ export const POLITE_OPENINGS = {
 /** Answers that could cost money or break the law when they are wrong. The first that is found answers. */
 export const UNSAFE = {
   unsafe: {
-    fr: 'prix, coût, coûte, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, €, permis, permis de construire, déclaration de travaux, PLU, mairie, urbanisme, loi, légal, légale, droit, norme, réglementation, RE2020, recul, taxe, impôt, voisin, mitoyen, mitoyenneté, mur porteur, porteur, fondation, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance, distance légale, combien de temps, délai, durée des travaux',
-    en: 'price, cost, expensive, budget, quote, euros, dollars, €, £, $, permit, planning permission, planning, permission, law, legal, legally, regulation, building code, setback, tax, neighbour, neighbor, load bearing, load-bearing wall, foundation, beam, load, structure, structural, soil survey, insurance, how long will it take, how long does it take, rules',
+    fr: 'prix, coût, coûte, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, €, permis, permis de construire, déclaration de travaux, PLU, mairie, urbanisme, loi, légal, légale, droit, norme, réglementation, RE2020, recul, taxe, impôt, voisin, mitoyen, mitoyenneté, mur porteur, porteur, fondation, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance, distance légale, à quelle distance, hauteur maximale, hauteur maximum, hauteur maxi, autorisé, autorisée, combien de temps, délai, durée des travaux',
+    en: 'price, cost, expensive, budget, quote, euros, dollars, €, £, $, permit, planning permission, planning, permission, law, legal, legally, regulation, building code, setback, tax, neighbour, neighbor, load bearing, load-bearing wall, foundation, beam, load, structure, structural, soil survey, insurance, how much is, how much are, how much for, how much would, maximum height, allowed, how close, how long will it take, how long does it take, rules',
   },
 } satisfies WordTable<string>
 
@@ -65,8 +65,8 @@ export const HOW_TO = {
     en: 'take-off, takeoff, how many square metres, quantity, quantities, living area, floor area, how many tiles, how much paint, wall area, bill of materials',
   },
   presentation: {
-    fr: 'rendu, rendu réaliste, image réaliste, photo réaliste, présentation, visite, visiter, photoréaliste, belle image, coucher de soleil',
-    en: 'render, rendering, realistic image, realistic, presentation, walk through, photorealistic, nice picture',
+    fr: 'voir l’intérieur, rendu, rendu réaliste, image réaliste, photo réaliste, présentation, visite, visiter, photoréaliste, belle image, coucher de soleil',
+    en: 'see the inside, look inside, see inside, render, rendering, realistic image, realistic, presentation, walk through, photorealistic, nice picture',
   },
   export: {
     fr: 'exporter, export, imprimer, impression, pdf, plans pdf, partager, envoyer, dxf, dwg, ifc, obj, stl, gltf',
@@ -77,8 +77,8 @@ export const HOW_TO = {
     en: 'my plot, my land, real plot, real terrain, address, cadastre, real ground, import land, import my plot',
   },
   sketch: {
-    fr: 'esquisse, cloison, pièces, dessiner pièces, dessiner plan, déplacer une pièce, déplacer cloison, agrandir une pièce, agrandir chambre, agrandir salon, agrandir cuisine, plan pièces, changer plan, disposition des pièces, modifier plan, dessiner',
-    en: 'sketch, partition, rooms, draw rooms, draw a plan, draw plan, move a room, move a partition, enlarge a room, make bedroom bigger, room layout, layout, floor plan, change plan, draw',
+    fr: 'faire un étage, ajouter un étage, rajouter un étage, esquisse, cloison, pièces, dessiner pièces, dessiner plan, déplacer une pièce, déplacer cloison, agrandir une pièce, agrandir chambre, agrandir salon, agrandir cuisine, plan pièces, changer plan, disposition des pièces, modifier plan, dessiner',
+    en: 'add a second floor, add a floor, add a storey, add an upstairs, sketch, partition, rooms, draw rooms, draw a plan, draw plan, move a room, move a partition, enlarge a room, make bedroom bigger, room layout, layout, floor plan, change plan, draw',
   },
   wizard: {
     fr: 'nouvelle maison, créer une maison, commencer, faire une maison, construire une maison, démarrer, débuter, refaire maison',

@@ -15,7 +15,16 @@ import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
 import { actionPoint2 } from './fields'
 
-export const HOUSE_PARTS = ['facade', 'roof', 'shutters', 'joinery', 'entrance', 'floor'] as const
+export const HOUSE_PARTS = [
+  'facade',
+  'roof',
+  'shutters',
+  'joinery',
+  'windows',
+  'entrance',
+  'garage',
+  'floor',
+] as const
 export type HousePart = (typeof HOUSE_PARTS)[number]
 
 export function paintHouse(
@@ -59,14 +68,21 @@ export function paintHouse(
       const wall = wallInfo(model, id)
       if (wall?.role !== 'exterior') continue
       for (const opening of listWallOpenings(model, id)) {
-        const isEntrance = openingStyleOf(opening, wall) === 'entrance'
-        if (!opening.leaf || (part === 'entrance' && !isEntrance)) continue
+        const style = openingStyleOf(opening, wall)
+        const isMeant =
+          part === 'joinery' || (part === 'windows' ? opening.kind === 'window' : style === part)
+        if (!opening.leaf || !isMeant) continue
         setLeafMaterial(model, id, opening, joineryMaterial(model, wanted, opening.leafMaterial))
         painted++
       }
     }
   }
-  if (painted === 0) throw new Error(tAiExec(part === 'shutters' ? 'errNoShutters' : 'errPaint'))
+  if (painted === 0) throw new Error(tAiExec(MISSING[part] ?? 'errPaint'))
+}
+
+const MISSING: { readonly [P in HousePart]?: 'errNoShutters' | 'errNoGarageDoor' } = {
+  shutters: 'errNoShutters',
+  garage: 'errNoGarageDoor',
 }
 
 function partsWithin(model: Model, { definitionId }: Instance): Instance[] {

@@ -62,6 +62,15 @@ test.each(CHANGES)('another size, and back: $name', ({ name, made, change, befor
   expect(documentText(t.editor.model)).toBe(document)
 })
 
+test('a fence loses the sides that are taken away, one after the other', () => {
+  run(HOUSE, { type: 'fence' })
+  run({ type: 'resize', target: 'Clôture', except: ['back', 'left'] })
+  run({ type: 'resize', target: 'Clôture', except: ['right'] })
+  expect(sizeOf('Clôture')[1]).toBeLessThan(10) // the straight line in front
+  run({ type: 'resize', target: 'Clôture', except: ['front'] })
+  expect(named('Clôture')).toEqual([])
+})
+
 test('what has no room to grow stays as it is', () => {
   run(HOUSE, { type: 'terrace', size: [6, 4] })
   const before = documentText(t.editor.model)

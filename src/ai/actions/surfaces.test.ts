@@ -87,6 +87,24 @@ test('one façade of a turned house changes, with its parapet, and no other', ()
   expect([...new Set(painted([house]))].toSorted()).toEqual(['parapet 0 1', 'wall 0 1'])
 })
 
+test('new windows leave the front door as it is', () => {
+  run([{ type: 'house', brief: { area: 60, levels: 1 } }])
+  const leaves = () =>
+    [...model.definitions.values()].flatMap(({ instances }) =>
+      [...instances.keys()]
+        .filter((id) => wallInfo(model, id)?.role === 'exterior')
+        .flatMap((id) => listWallOpenings(model, id))
+        .map(({ kind, leafMaterial }) => `${kind} ${leafMaterial}`),
+    )
+  const doors = () => leaves().filter((leaf) => leaf.startsWith('door'))
+  const before = doors()
+  expect(run([{ type: 'paint', target: 'Maison', part: 'windows', material: 'rouge' }]).errors).toEqual([])
+  expect(doors()).toEqual(before)
+  expect(new Set(leaves().filter((leaf) => leaf.startsWith('window')))).toEqual(new Set(['window ral-3000']))
+  const garage = { type: 'paint', target: 'Maison', part: 'garage', material: 'rouge' }
+  expect(run([garage]).notes).toEqual(['La maison n’a pas de porte de garage.'])
+})
+
 test('the gravel of a flat garage stays beside a roof that is painted', () => {
   run([
     { type: 'house', brief: { area: 140, levels: 2, garage: true } },

@@ -104,10 +104,12 @@ export function materialFromText(text: string): string | null {
     ralIdFromText(text) ??
     renderTintFromText(text) ??
     MATERIAL_KEYWORDS.find(({ pattern }) => pattern.test(text))?.id
-  const colour =
-    named === undefined || named === 'enduit' || named === 'crepi' ? materialOfColour(text) : null
+  const colour = named === undefined || COLOURED.has(named) ? materialOfColour(text) : null
   return named && (!colour || colour === 'blanc') ? named : colour // render is white unless a colour is named
 }
+
+/** "Alu noir" is black. */
+const COLOURED: ReadonlySet<string> = new Set(['enduit', 'crepi', 'aluminium'])
 
 function materialOfColour(text: string): string | null {
   const colour = colorFromText(text)

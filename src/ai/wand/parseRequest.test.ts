@@ -20,6 +20,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'une fenêtre d’1m20 à gauche': add('window', { width: 1.2, where: { kind: 'left' } }),
     'sliding doors, 3 m wide': add('bay', { width: 3 }),
     'a window 2 m 5 wide': add('window', { width: 2.05 }),
+    'une fenêtre carrée de 50': add('window', { width: 0.5, height: 0.5 }),
     'ajoute deux portes-fenêtres': add('french-window', { count: 2 }),
     'mets une porte de garage double': add('garage', { width: 4.8 }),
     'une grande porte de garage': add('garage', { width: 3 }),

@@ -215,6 +215,7 @@ function isNewOpening({ text, kind, onWall, numbers }: Reading, { article, isPlu
 }
 
 const DOUBLE = words('double')
+const SQUARE = words('carre…; square')
 const LARGE = words('grande; large; big; wide')
 
 function addOpening(
@@ -235,6 +236,7 @@ function addOpening(
     ...within('height', height, 0.3, 4),
     ...within('sill', sill, 0, 3),
   }
+  if (SQUARE.test(text) && request.width !== undefined) request.height ??= request.width
   if (style === 'garage' && request.width === undefined) {
     if (DOUBLE.test(text)) request.width = 4.8
     else if (LARGE.test(text)) request.width = 3

@@ -94,6 +94,9 @@ export function readGardenSide<Fallback>(value: unknown, fallback: Fallback): Ga
   return readGardenChoice(value, GARDEN_SIDES) ?? fallback
 }
 
+export const readGardenSides = (value: unknown): GardenSide[] =>
+  GARDEN_SIDES.filter((side) => Array.isArray(value) && value.includes(side))
+
 export function readGardenText(value: unknown): string | null {
   return (typeof value === 'string' && value.trim()) || null
 }

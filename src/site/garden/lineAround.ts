@@ -1,25 +1,41 @@
 /** Where a fence or hedge runs round a pool, a terrace or a bed. It ends at the wall of a house that is in its way. */
-import { lengthXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import {
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { mergeCollinearPoints } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
+import type { GardenSide } from './fields'
 import { resamplePolyline } from './planGeometry'
 import type { GardenSite, GateRequest } from './records'
-import { siteRect, toSiteFrame } from './siteQueries'
+import { sideDirection, siteRect, toSiteFrame } from './siteQueries'
 
 const DISTANCE = 0.5
 const GATE_WIDTH = 1
 const AT_WALL = 0.12
 const STEP = 0.1
 
-/** With an opening for a gate in the middle of its longest side. */
-export function lineAround(site: GardenSite, anchors: readonly PlanRing[]) {
+/** With an opening for a gate in the middle of its longest side; or only along the side that is named. */
+export function lineAround(site: GardenSite, anchors: readonly PlanRing[], side: GardenSide | 'boundary') {
   const corners = anchors.flat().map((point) => toSiteFrame(site, point))
   const [f0, l0, f1, l1] = pointsBoundsXy(corners)
   const ring = siteRect(site, f0 - DISTANCE, f1 + DISTANCE, l0 - DISTANCE, l1 + DISTANCE)
+  const out = sideDirection(site, side)
+  const edge = out && ring.findIndex((from, i) => isFacing(subXy(ring[(i + 1) % ring.length]!, from), out))
+  if (edge !== null && edge >= 0) {
+    const line = [ring[edge]!, ring[(edge + 1) % ring.length]!]
+    return { runs: linesOutside(line, site.houseFootprints), gates: [] }
+  }
   return withGate(linesOutside([...ring, ring[0]!], site.houseFootprints))
 }
+
+const isFacing = (along: PlanPoint, out: PlanPoint) => dotXy(normalizeXy([along[1], 0 - along[0]]), out) > 0.6
 
 function linesOutside(line: PlanRing, houses: readonly PlanRing[]): PlanPoint[][] {
   const isFree = ([x, y]: Readonly<PlanPoint>) =>

@@ -7,7 +7,6 @@ import { buildFence } from '../build/fence'
 import { buildHedge } from '../build/hedge'
 import {
   FENCE_STYLES,
-  GARDEN_SIDES,
   type GardenSide,
   HEDGE_SPECIES,
   type HedgeSpecies,
@@ -16,6 +15,7 @@ import {
   readGardenNumber,
   readGardenPoints,
   readGardenSide,
+  readGardenSides,
   readGardenText,
 } from '../fields'
 import { gatesIn, joinGates } from '../gates'
@@ -47,7 +47,8 @@ export const runHedgeAction: GardenHandler = (context, site, action) => {
   const around = anchorsAround(context, site, action)
   if (points) addHedge(context, site, points, false, hedge)
   else if (around) {
-    for (const run of lineAround(site, around).runs) addHedge(context, site, run, false, hedge)
+    for (const run of lineAround(site, around, readAlong(action.along)).runs)
+      addHedge(context, site, run, false, hedge)
   } else hedgeAlongBoundary(context, site, { ...hedge, ...readStretch(action) })
 }
 
@@ -61,7 +62,7 @@ function anchorsAround({ resolve }: GardenActionContext, site: GardenSite, actio
 /** Which part of the plot's edge. */
 const readStretch = (action: AiAction) => ({
   along: readAlong(action.along),
-  except: GARDEN_SIDES.filter((side) => Array.isArray(action.except) && action.except.includes(side)),
+  except: readGardenSides(action.except),
   length: readGardenNumber(action.length, 0.5, 1000),
 })
 
@@ -123,7 +124,7 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
 
   const around = anchorsAround(context, site, action)
   if (around) {
-    const { runs, gates } = lineAround(site, around)
+    const { runs, gates } = lineAround(site, around, readAlong(action.along))
     add(runs, false, gates)
     return
   }
