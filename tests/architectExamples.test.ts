@@ -36,6 +36,7 @@ type Kind = (typeof KINDS)[number] | null
 const MODEL = [
   { type: 'house', brief: { area: 110, levels: 1, look: 'provencale' } },
   { type: 'hedge', along: 'back' },
+  { type: 'fence', along: 'front' },
   { type: 'plant', species: 'chene' },
   { type: 'plant', species: 'olivier' },
   { type: 'object', kind: 'bench' },
