@@ -19,6 +19,18 @@ const benchInFront = {
 
 testBuilt([
   {
+    fr: 'Il y a trop d’arbres, enlève tout sauf le chêne', // neither the house nor the hedge
+    en: 'Too many trees! Remove all but the oak',
+    context: GARDEN,
+    actions: ['i2', 'i3'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Enlève tout sauf le chêne',
+    en: 'Remove everything except the oak',
+    context: GARDEN,
+    actions: ['i1', 'i2', 'i3', 'i5', 'i6', 'i7'].map((target) => ({ type: 'delete', target })),
+  },
+  {
     fr: 'Enlève la haie devant', // the rest of it stays
     en: 'Remove the hedge at the front',
     context: HEDGED,

@@ -197,6 +197,15 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un abri de 3 x 2 m avec une allée qui y mène, et une clôture sur les côtés',
+    en: 'A 3 x 2 m shed with a path leading there, and a fence on the sides',
+    actions: [
+      { type: 'fence', along: 'boundary', except: ['front', 'back'] },
+      { type: 'object', kind: 'shed', width: 3, depth: 2 },
+      { type: 'path', to: 'Abri de jardin' },
+    ],
+  },
+  {
     fr: 'Une clôture blanche en bois',
     en: 'A white wooden fence',
     actions: [{ type: 'fence', style: 'bois', colour: 'blanc' }],

@@ -2,7 +2,7 @@
 import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlural } from '../language/nouns'
-import { isPlaced } from '../language/places'
+import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
@@ -123,8 +123,13 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
 }
 
 /** "Remove the fence at the front": the rest of it stays. */
-function openLine(draft: Draft, { objects, site }: Scene, { noun, word, place, where }: Wish): boolean {
-  const { side } = place
+function openLine(
+  draft: Draft,
+  { objects, site }: Scene,
+  { noun, word, tokens, place, where }: Wish,
+): boolean {
+  const said = tokens.find(({ text }) => SIDE_OF_LINE.has(text)) // "the back fence"
+  const side = place.side ?? SIDE_OF_LINE.get(said?.text ?? '')
   const line = objects.find((object) => object.noun === noun && object.plan && isAround(object.plan, site))
   if (!line || !side || side === 'around') return false
   const edit = remove(asObjects([line], draft.language), draft.language)
@@ -132,7 +137,7 @@ function openLine(draft: Draft, { objects, site }: Scene, { noun, word, place, w
     [{ type: 'resize', target: line.ref, except: [side] }],
     `${edit.said} (${placeName(side, draft.language)})`,
   )
-  mark([...word, ...where.flatMap(({ tokens }) => tokens)])
+  mark([...word, ...(said ? [said] : []), ...where.flatMap(({ tokens }) => tokens)])
   return true
 }
 

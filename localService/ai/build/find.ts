@@ -57,6 +57,14 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
   const one = takesOff(wish) ? extremeOf(among, [...wish.doing, ...tokens]) : null // "cut down the tallest one"
   if (one) return asObjects([one], language)
+  const areOfPlants = [...among, ...scene.objects.filter(({ ref }) => spared.includes(ref))].every((object) =>
+    isIn(PLANTS, object.noun),
+  )
+  if (takesOff(wish) && among.length > 0 && spared.length > 0 && areOfPlants)
+    return asObjects(
+      among.filter(({ ref }) => !spared.includes(ref)),
+      language,
+    ) // "too many trees: remove all but the oak"
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
   if (pointedAt) return pointedAt
@@ -69,7 +77,15 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
 
   const extreme = takesOff(wish) ? extremeOf(there, [...wish.doing, ...tokens]) : null
   if (extreme) return asObjects([extreme], language)
-  const meant = there.length > 1 ? there.filter(({ ref }) => !spared.includes(ref)) : there
+  // "remove all but the oak" is said of the garden
+  const isOfGarden =
+    noun === null &&
+    spared.length > 0 &&
+    !scene.objects.some(({ ref, isHouse }) => isHouse && spared.includes(ref))
+  const meant =
+    there.length > 1
+      ? there.filter(({ ref, isHouse }) => !spared.includes(ref) && !(isHouse && isOfGarden))
+      : there
   const isVague = places.includes(null) || (takesOff(wish) && tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
   if (meant.length <= wanted) return asObjects(meant, language)

@@ -273,7 +273,8 @@ function makePool(wish: Wish): Action {
   const lap = wish.tokens.filter(({ text }) => /^(?:couloir|lap|long|thin|narrow|etroite)$/.test(text))
   const isLap = lap.some(({ text }) => text !== 'long')
   if (isLap) mark(lap)
-  const said = poolSizeIn(wish, 1.2, shape === 'round')
+  const isSquare = wish.tokens.some(({ text }) => /^(?:carree?|square)$/.test(text))
+  const said = poolSizeIn(wish, 1.2, shape === 'round' || isSquare)
   const size =
     said?.toSorted((a, b) => b - a) ??
     (isLap ? LAP_POOL : (shape === 'round' ? ROUND_SIZES : POOL_SIZES)[sizeOf(wish) ?? 'usual'])

@@ -40,7 +40,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const place: Place = {
     ...others,
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
-    ...(distance !== undefined && (ref || near) && { distance }),
+    ...(distance !== undefined && (ref || near || others.side) && { distance }),
     ...(thing && ref && { thing, ref }),
     ...(near &&
       isThere(near) && {

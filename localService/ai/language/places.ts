@@ -99,6 +99,10 @@ function distanceAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const at = tokens[from]?.text === 'a' ? from + 1 : from
   const { unit, by, value } = tokens[at] ?? {}
   const after = tokens.slice(at + 1, at + 3).map(({ text }) => text)
+  const isBeyond = unit === 'm' && by === undefined && (at > from || after[0] === 'behind')
+  const beyond = isBeyond ? placeAt(tokens, at + 1) : null // "à 5 m derrière la maison"
+  if (beyond?.place.side && beyond.place.side !== 'around')
+    return { place: { ...beyond.place, distance: value! }, to: beyond.to }
   const away = after.findIndex((text) => (at > from ? FROM : FROM_IN_ENGLISH).has(text))
   if (unit !== 'm' || by !== undefined || away < 0 || (away === 1 && after[0] !== 'away')) return null
   const found = anchorAfter(tokens, at + away + 2, 'near', false)
@@ -204,6 +208,7 @@ export const SIDE_OF_LINE = new Map<string, Side>([
   ['right', 'right'],
   ['back', 'back'],
   ['rear', 'back'],
+  ['far', 'back'],
   ['front', 'front'],
   ['gauche', 'left'],
   ['droite', 'right'],
@@ -221,6 +226,8 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'otherSide') return { isOpposite: true }
   if ((relation === 'eachSide' || relation === 'bothSides') && (anchor === 'garden' || anchor === 'house'))
     return { along: 'boundary', except: ['front', 'back'] }
+  if (relation === 'atSides') return { along: 'boundary', except: ['front', 'back'] }
+  if (relation === 'there') return { isIt: true }
   if (relation === 'threeSides') return { along: 'boundary', except: ['front'] }
   if (relation === 'end')
     return { ...placeOf('back', anchor), ...((anchor === null || anchor === 'garden') && { isFar: true }) }

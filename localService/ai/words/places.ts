@@ -34,6 +34,8 @@ export const RELATIONS = {
     fr: 'de l’autre côté, l’autre côté',
     en: 'on the other side, to the other side, the other side',
   },
+  atSides: { fr: 'sur les côtés', en: 'on the sides, at the sides, down the sides' },
+  there: { fr: 'qui y mène, qui y va, pour y aller', en: 'leading there, that leads there' },
   threeSides: {
     fr: 'sur trois côtés, sur les trois côtés, des trois côtés',
     en: 'on three sides, on the three sides, along three sides',

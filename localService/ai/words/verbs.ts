@@ -44,7 +44,7 @@ export const VERBS = {
   },
   change: {
     fr: 'devrait être, devraient être, doit être, doivent être, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
-    en: 'should be, change, modify, resize, transform, renovate, rebuild, redo, close, shut, too close, too far, too dark',
+    en: 'should be, change, modify, resize, too many, transform, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
 } satisfies WordTable<string>
 
