@@ -76,6 +76,7 @@ const FACADE_WORDS = LEXICONS.get(FACADES)!
 const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: HOUSE_PARTS.roof })
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
+const SAID_OF_HOUSE = /^(?:exterieur|outside|exterior|dehors|sides?$|cotes?$)/
 const INSIDE = /^(?:interieur|inside|interior|dedans)/
 const IT = /^(?:la|le|les|it|them|better|mieux)$/ // "brown would be better"
 const EVERYWHERE = /^(?:partout|everywhere)$/
@@ -145,7 +146,7 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
       item,
     )
   mark(word)
-  mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || OUTSIDE.test(token.text))) // "l'extérieur de la maison"
+  mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || SAID_OF_HOUSE.test(token.text))) // "l'extérieur de la maison"
   return true
 }
 
@@ -156,14 +157,17 @@ const isSaidOfCovering = ({ tokens }: Wish) => {
 }
 
 /** "De la brique devant", "the front in stone": no other thing is meant. */
-const isFacadeOnly = ({ noun, place, tokens }: Wish) =>
-  noun === null &&
-  (place.side !== undefined ||
-    SIDE_WORDS.find(tokens) !== null ||
-    tokens.some(({ text }) => EVERYWHERE.test(text))) &&
-  FACADE_WORDS.find(tokens) !== null &&
-  unknownWords(tokens.filter(({ text }, i) => !SIDE_WORDS.matchAt(tokens, i) && !EVERYWHERE.test(text)))
-    .length === 0
+function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
+  if (noun !== null) return false
+  const isSide = tokens.some(({ text }) => /^(?:sides?|cotes?|faces?)$/.test(text)) // "the north side in white"
+  const isPlaced = place.side !== undefined || isSide || SIDE_WORDS.find(tokens) !== null
+  const isAnywhere = isPlaced || tokens.some(({ text }) => EVERYWHERE.test(text))
+  const others = tokens.filter(
+    ({ text }, i) => !SIDE_WORDS.matchAt(tokens, i) && !EVERYWHERE.test(text) && !/^sides?$/.test(text),
+  )
+  const isCovered = FACADE_WORDS.find(tokens) !== null || (isSide && COLOUR_WORDS.find(tokens) !== null)
+  return isAnywhere && isCovered && unknownWords(others).length === 0
+}
 
 /** The walls of a room have no part of their own in the model. */
 const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
@@ -175,7 +179,7 @@ const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
 const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
-const PAINTED_OVER = new Set(['bois', 'brique'])
+const PAINTED_OVER = new Set(['bois', 'brique', 'ardoise', 'zinc', 'bac-acier'])
 
 function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
   for (const table of painted.materials) {
@@ -187,7 +191,8 @@ function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, lang
     mark(tokens.slice(found.from, found.to))
     const material = table === COLOURS ? `enduit-${found.id}` : (MATERIAL_IDS[found.id] ?? found.id)
     const others = tokens.filter((_, i) => i < found.from || found.to <= i)
-    const colour = PAINTED_OVER.has(found.id) && pick({ tokens: others }, COLOUR_WORDS) // "bardage noir"
+    const paints = painted === ROOF ? LEXICONS.get(PLAIN_COLOURS)! : COLOUR_WORDS
+    const colour = PAINTED_OVER.has(found.id) && pick({ tokens: others }, paints) // "bardage noir"
     const colours = colour && !(found.id === 'brique' && BRICK_RED.has(colour)) ? [colour] : []
     const name = nameOf(painted.words, language)
     const way = side && nameOf(side, language)
@@ -223,7 +228,11 @@ const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 export function layFloor(draft: Draft, scene: Scene, wish: Wish): boolean {
   const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floors?|flooring)$/.test(text))
   const room = wish.place.room ?? (isFloor ? ROOM_WORDS.find(wish.tokens)?.id : undefined)
-  const isAll = !room && wish.tokens.some(({ text }) => THROUGHOUT.test(text))
+  const isAll =
+    !room &&
+    wish.tokens.some(
+      ({ text }) => THROUGHOUT.test(text) || (wish.article === 'definite' && /^(?:floors|sols)$/.test(text)),
+    )
   const houses = scene.objects.filter(({ rooms }) => rooms.some(({ usage }) => isAll || usage === room))
   const isMeant = (room || isAll) && houses.length === 1 && !scene.target && wish.verb !== 'remove'
   const flooring = isMeant ? pick(wish, FLOOR_WORDS) : undefined

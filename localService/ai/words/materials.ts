@@ -52,7 +52,7 @@ export const ROOFINGS = {
   },
   ardoise: { fr: 'ardoise', en: 'slate' },
   zinc: { fr: 'zinc', en: 'zinc' },
-  'bac-acier': { fr: 'bac acier, tôle, acier', en: 'steel, metal, corrugated' },
+  'bac-acier': { fr: 'bac acier, tôle, acier', en: 'steel, metal, tin, corrugated' },
   vegetal: { fr: 'végétalisé, végétalisée, végétal, végétale', en: 'green, living, grass, planted, sedum' },
 } satisfies WordTable<string>
 
@@ -60,7 +60,7 @@ export const ROOFINGS = {
 export const FLOORINGS = {
   parquet: {
     fr: 'parquet, plancher',
-    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, laminate',
+    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, oak, laminate',
   },
   carrelage: { fr: 'carrelage, carreaux', en: 'tile floor, tiled floor, tile, tiling' },
   'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },

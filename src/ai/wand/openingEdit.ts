@@ -43,11 +43,11 @@ const TO_LENGTH = /(?<![a-z0-9])(?:a|to) \d/
 /** "Wider, 1 m" is the width that is wished; less is what comes to it. */
 const LEAST_BARE_SIZE = 0.6
 
-const UP = words('remont…; mont…; hauss…; rehauss…; relev…; raise; up; plus haut; higher')
+const UP = words('remont…; mont…; hauss…; rehauss…; relev…; raise; lift; up; plus haut; higher')
 const DOWN = words('descend…; baiss…; abaiss…; lower; down; plus bas')
 const TO_FLOOR = words('jusqu [w] sol; ras du sol; to the floor|ground; floor length')
 const LIFTED = words(
-  'remont…; monte|monter|montez; descend…; baisse…; abaiss…; raise; lower it|the|this; move|push|slide [w] up|down',
+  'remont…; monte|monter|montez; descend…; baisse…; abaiss…; raise; lower|lift it|the|this; move|push|slide [w] up|down',
 )
 const UP_STEP = 0.2
 

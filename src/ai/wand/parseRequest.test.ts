@@ -120,6 +120,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'allège de 30 cm': edit({ sill: 0.3 }),
   },
   roof: {
+    'en ardoise et ajoute un velux': explain('oneAtATime'),
     'ajoute deux velux': { type: 'add-roof-window', count: 2 },
     carrelage: { type: 'paint', material: 'tuile', both: false },
     'pente de 35 degrés': explain('roofPitch'),

@@ -81,6 +81,18 @@ export interface Reading {
 }
 
 export function parseWandRequest(typed: string, target: RequestTarget): WandRequest | null {
+  const request = parseOne(typed, target)
+  const text = normalizeRequestText(typed)
+  const losesPaint = request !== null && WITHOUT_PAINT.has(request.type) && AND.test(text)
+  return losesPaint && materialFromText(text) ? explain(tAiWand('oneAtATime')) : request
+}
+
+/** "Plus large et en blanc": they do the first half only. */
+const WITHOUT_PAINT: ReadonlySet<WandRequest['type']> = new Set([
+  ...(['add-roof-window', 'edit-opening', 'wall-thickness', 'wall-size', 'wall-offset'] as const),
+])
+
+function parseOne(typed: string, target: RequestTarget): WandRequest | null {
   const { kind } = target
   const refusal = explainWithoutChange(typed)
   if (refusal) return explain(refusal)

@@ -64,7 +64,7 @@ export const EXTEND = words(
 /** "Comme celle d’à côté", "deux fois plus large": the service knows better. */
 const BEYOND_WORDS = words(
   'comme|pareil…|identique(s)|semblable(s); meme(s) que; la|le|les meme(s); same; identical|matching; one|ones|just like; like the|that|this;' +
-    'fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet',
+    'fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet; apart; d ecart; ecartees|espacees; jusqu au plafond; to the ceiling',
 )
 /** "Tous les murs", where one was picked. */
 const OTHERS_TOO = words('tous|toutes les; chaque|every|each; d en face; d a cote; opposite')

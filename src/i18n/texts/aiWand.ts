@@ -81,6 +81,8 @@ export const tAiWand = registerMessages(
     openingInWay: 'Une porte ou une fenêtre serait coupée : déplacez-la ou rebouchez-la d’abord',
     topEdited: 'Haut du mur introuvable (mur modifié à la main)',
     sizeHowMuch: 'De combien ? Par exemple « rallonge-le de 50 cm » ou « 2,60 m de haut ».',
+    oneAtATime:
+      'Une chose à la fois sur l’élément choisi : dites d’abord sa taille ou ce qu’il faut ajouter, puis sa couleur ou sa matière.',
     roofPitch:
       'La pente d’un toit ne se règle pas. Pour une autre forme de toit, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
     roofNotFound: 'Pan de toiture introuvable',
@@ -239,6 +241,8 @@ export const tAiWand = registerMessages(
     openingInWay: 'A door or window would be cut: move it or fill it in first',
     topEdited: 'Top of the wall not found (wall edited by hand)',
     sizeHowMuch: 'By how much? For example “50 cm longer” or “2.6 m high”.',
+    oneAtATime:
+      'One thing at a time on the picked element: first say its size or what to add, then its colour or material.',
     roofPitch:
       'The pitch of a roof can’t be set. For another shape of roof, select the house, open “Sketch”, then “Load the house”.',
     roofNotFound: 'Roof slope not found',
