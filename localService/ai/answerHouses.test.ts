@@ -85,7 +85,17 @@ testBuilt([
     ],
   },
   {
-    fr: 'Une maison de plain-pied, pas plus de 130 m², pour une famille avec 3 enfants',
+    fr: 'Une maison avec une chambre sous les combles',
+    en: 'A house with a bedroom in the attic',
+    actions: [house({ style: 'maison', attic: true }), VIEW],
+  },
+  {
+    fr: 'Une maison de plain-pied de 3 chambres avec une grande cuisine',
+    en: 'A single-storey house of 3 bedrooms with a large kitchen',
+    actions: [house({ style: 'maison', levels: 1, bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'Une maison de plain-pied, pas plus de 130 m², pour 2 adultes et 3 enfants',
     en: 'A single-storey house, no more than 130 m², for a family with 3 kids',
     actions: [house({ style: 'maison', area: 130, levels: 1, bedrooms: 4 }), VIEW],
   },

@@ -91,7 +91,11 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   groundFloor: () => ({}),
   attic: () => ({ attic: true }),
   ceiling: () => ({}),
-  bedroom: (wish) => ({ ...readArea(wish), ...optional('bedrooms', countIn(wish, MOST_BEDROOMS)) }),
+  bedroom: (wish) => ({
+    ...readArea(wish),
+    ...(isUnderRoof(wish) && { attic: true }),
+    ...(isOneRoomOfMany(wish) ? {} : optional('bedrooms', countIn(wish, MOST_BEDROOMS))),
+  }),
   bathroom: (wish) => ({ ...readArea(wish), ...optional('bathrooms', countIn(wish, MOST_BATHROOMS)) }),
   suite: () => ({ suite: true }),
   office: () => ({ office: true }),
@@ -183,18 +187,31 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
   return tokens[type + 1]!.value! - 1
 }
 
-/** "For 4 people", "pour 2", "a family of 5", "3 enfants". */
+/** "For 4 people", "pour 2", "a family of 5", "2 adultes et 3 enfants"; "3 enfants" have two parents. */
 function peopleIn({ tokens }: Wish): number | undefined {
-  const at = tokens.findIndex((token, i) => {
+  const groups = tokens.flatMap((token, i) => {
+    const named = PEOPLE_WORDS.matchAt(tokens, i + 1)
     const isFor =
       /^(?:pour|for|nous|us)$/.test(tokens[i - 1]?.text ?? '') || /^famil/.test(tokens[i - 2]?.text ?? '')
-    return isPlainNumber(token) && (PEOPLE_WORDS.matchAt(tokens, i + 1) || (isFor && !tokens[i + 1]))
+    if (!isPlainNumber(token) || !(named || (isFor && !tokens[i + 1]))) return []
+    mark(tokens.slice(i, named?.to ?? i + 1))
+    return [{ count: token.value!, isGrown: named?.id !== 'children' }]
   })
-  if (at < 0) return undefined
-  const named = PEOPLE_WORDS.matchAt(tokens, at + 1)
-  mark(tokens.slice(at, named?.to ?? at + 1))
-  return tokens[at]!.value! + (named?.id === 'children' ? 2 : 0)
+  if (groups.length === 0) return undefined
+  return groups.reduce((sum, { count }) => sum + count, groups.some(({ isGrown }) => isGrown) ? 0 : 2)
 }
+
+function isUnderRoof({ mentions, place, tokens }: Wish): boolean {
+  const isThere = mentions.includes('attic') || place.thing === 'attic'
+  if (isThere) mark(tokens.filter(({ text }) => /^(?:combles?|attic|loft)$/.test(text)))
+  return isThere
+}
+
+/** "Avec une chambre de 20 m²" says nothing of the others. */
+const isOneRoomOfMany = (wish: Wish) =>
+  wish.joint === 'with' &&
+  (wish.article === 'indefinite' || wish.count === 1) &&
+  (isUnderRoof(wish) || areaIn(wish) !== undefined || SIZE_WORDS.find(wish.tokens) !== null)
 
 /** "5 pièces" are the living room and four bedrooms. */
 function readRooms({ word, counted }: Wish): Brief {

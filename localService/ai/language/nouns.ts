@@ -121,7 +121,8 @@ function isMentioned(
   if (isParked || isColour || isClad || id === before.id) return true
   if (isIn(SERVICES, id) || id === 'price') return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
-  return !(isIn(HOUSES, before.id) && isIn(HOUSE_PARTS, id)) // "une maison de 4 chambres"
+  const isOfHouse = isIn(HOUSES, before.id) || before.id === 'storeys' || before.id === 'shape'
+  return !(isOfHouse && isIn(HOUSE_PARTS, id)) // "une maison de plain-pied de 4 chambres"
 }
 
 /** Where the words before a noun begin that belong to it: "3 grands" of "3 grands oliviers". */
