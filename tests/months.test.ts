@@ -277,11 +277,16 @@ for (const { storeys, longer, changes } of HOUSES) {
         transform[13] - y,
       ])
     }
+    const kinds = (model: Model) =>
+      [...new Set(gardenElementsIn(model).map(({ name }) => name.replace(/ \d+$/, '')))].sort()
+    let onPlot: ReturnType<typeof garden> | null = null
     for (const surroundings of ['20 m', '40 m']) {
       await chooseTerrain(surroundings)
       const model = await agreed(`on its plot, with ${surroundings} around it`)
       expect(handWork(model)).toEqual(work)
-      expect(garden(model)).toEqual(garden(planted))
+      expect(kinds(model)).toEqual(kinds(planted)) // the plot is smaller, and the garden comes within it
+      onPlot ??= garden(model)
+      expect(garden(model)).toEqual(onPlot)
     }
     await app.screenshot(`months-${changes[0]!.level}-plot`)
   })

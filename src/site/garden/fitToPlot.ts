@@ -21,18 +21,23 @@ import { analyzeGardenSite } from './site'
 import { isAreaFree, isInsideParcelBy, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
 import { PLANT_SPECIES } from './species'
 
-/** Where hedges, fences, lawns and ways end that belong to the edge of the plot. */
+/** So near to the edge of the plot lie the hedges, fences, lawns and ends of paths that belong to it. */
 const AT_EDGE = 1.5
 const AT_DOOR = 1.5
 const SHORTEST_SIDE = 2
+/** Cosine between the way out of a line and a side. */
 const SAME_SIDE = 0.6
 const INSIDE = 0.3
 const OFF_HEDGE = 0.6
+/** Paths may end a little beyond the edge. */
+const PATH_END = 0.5
+/** Of the search for a new place, in metres. */
 const STEP = 0.5
+const FARTHEST = 30
+
 const SIDES = ['front', 'back', 'left', 'right'] as const satisfies GardenSide[]
 /** Hedges and fences leave room for the ways, lawns lie around all. */
 const ORDER = ['path', 'fence', 'hedge', 'lawn']
-const FARTHEST = 30
 
 interface EdgeOfGarden {
   parts: string[]
@@ -50,9 +55,9 @@ export function readEdge(site: GardenSite): EdgeOfGarden {
     parts.push(instance.id)
     const key = `${action.type} ${action.to}`
     const except = (actions.get(key)?.except as GardenSide[] | undefined) ?? SIDES
-    const lines = 'points' in record ? record.points : []
+    const line = 'closed' in record && record.closed ? [...record.points, record.points[0]!] : lineOf(record)
     const name = instance.name.replace(/ \d+$/, '')
-    actions.set(key, { ...action, name, except: except.filter((side) => !runsAlong(site, side, lines)) })
+    actions.set(key, { ...action, name, except: except.filter((side) => !runsAlong(site, side, line)) })
   }
   const inOrder = ORDER.flatMap((type) => [...actions.values()].filter((action) => action.type === type))
   return { parts, actions: inOrder }
@@ -87,7 +92,7 @@ function actionFor(site: GardenSite, record: GardenRecord): AiAction | null {
 
 function runsAlong(site: GardenSite, side: GardenSide, line: readonly PlanPoint[]): boolean {
   return line.some((to, k) => {
-    const way = subXy(to, line.at(k - 1)!)
+    const way = subXy(to, line[k - 1] ?? to)
     const [x, y] = normalizeXy(way)
     const out: PlanPoint = dotXy([y, 0 - x], subXy(to, site.center)) > 0 ? [y, 0 - x] : [0 - y, x]
     return lengthXy(way) > SHORTEST_SIDE && dotXy(out, sideDirection(site, side)!) > SAME_SIDE
@@ -125,18 +130,15 @@ export function fitToPlot(model: Model, { parts, actions }: EdgeOfGarden): strin
   return [...new Set(names)]
 }
 
-/** False for what has to stay beyond the edge. */
+/** False for what has to stay beyond the edge, as a line that was drawn there does. */
 function bringIn(model: Model, instance: Instance, record: GardenRecord): boolean {
   const { id, transform, hidden } = instance
   const site = analyzeGardenSite(model)
   const ring = placeOf(instance, record)
-  if (
-    ring.every(
-      (p) =>
-        parcelDepth(site, ...p) > (isPlant(record) ? INSIDE : 0) && !(isPlant(record) && isOnWay(site, p)),
-    )
-  )
-    return true
+  const isWithin = (depth: number) => ring.every(([x, y]) => parcelDepth(site, x, y) > depth)
+  if (isPlant(record) ? isWithin(INSIDE) && !isOnWay(site, ring[0]!) : isWithin(0)) return true
+  if (record.type === 'garden-lawn' || 'points' in record) return isWithin(-PATH_END)
+
   model.updateInstance(id, { hidden: true }) // it is not in its own way
   const around = analyzeGardenSite(model)
   model.updateInstance(id, { hidden })
@@ -158,6 +160,8 @@ function bringIn(model: Model, instance: Instance, record: GardenRecord): boolea
   }
   return false
 }
+
+const lineOf = (record: GardenRecord) => ('points' in record ? record.points : [])
 
 const isPlant = (record: GardenRecord): record is GardenRecordOf<'garden-plant'> =>
   record.type === 'garden-plant'
