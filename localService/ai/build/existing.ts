@@ -61,6 +61,8 @@ export function isAboutExisting(
   const isSaidOfThem = isPlural(word) && tokens.some(({ text }) => STATING.has(text)) // "trees are in the way"
   if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
+  const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]!.text) // "pave the front garden"
+  if (isCovered) return true
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]!.text))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true
   return (

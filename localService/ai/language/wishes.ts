@@ -44,6 +44,8 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
     mark(doing)
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
+    const isOrigin = !said && wishes.length > 0 && /^(?:from|depuis)$/.test(own[0]?.text ?? '')
+    if (isOrigin) continue // "…, from the terrace to the pool" builds neither
     for (const noun of nouns) {
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
