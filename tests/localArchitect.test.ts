@@ -13,10 +13,10 @@ import {
 import { LOOKS } from '../localService/ai/words/houses'
 import * as materials from '../localService/ai/words/materials'
 import { OBJECTS } from '../localService/ai/words/objects'
-import { VERBS } from '../localService/ai/words/verbs'
+import { COMPLAINTS, SECOND_THOUGHTS, VERBS } from '../localService/ai/words/verbs'
 import { executeActions } from '../src/ai/actions/execute'
 import { buildAiContext } from '../src/ai/context/sceneContext'
-import { asksForRemoval } from '../src/ai/language/screening'
+import { asksForRemoval, reconsiders } from '../src/ai/language/screening'
 import {
   HOUSE_LOOKS,
   JOINERY_COLOURS,
@@ -62,6 +62,13 @@ test('whatever removes or replaces in the words of the architect, the applicatio
     ...en.split(', ').map((verb) => `${verb} the hedge`),
   ])
   expect(phrases.filter((text) => !asksForRemoval(text))).toEqual([])
+})
+
+test('whatever takes back what was just made, the application takes for a second thought', () => {
+  const phrases = [COMPLAINTS.again, ...Object.values(SECOND_THOUGHTS)].flatMap(({ fr, en }) =>
+    `${fr}, ${en}`.split(', '),
+  )
+  expect(phrases.filter((text) => !reconsiders(text))).toEqual([])
 })
 
 test('a bedroom downstairs is where the answer says: the office of a two-storey house', () => {
