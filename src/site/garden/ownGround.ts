@@ -11,8 +11,11 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { describeHouse } from '../scene/describeHouse'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
+import { findTerrain } from '../terrain/lookup'
 import type { Implantation } from '../terrain/records'
 import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
+import { closeHouseLawn } from './build/groundHoles'
+import type { PoolRings } from './build/pool'
 import { followGround } from './drapeGarden'
 import { isGardenType } from './elements'
 import { gardenPoolRings, openLawns } from './lawns'
@@ -58,26 +61,26 @@ export function deleteWithGround(model: Model, instanceIds: readonly string[]): 
 /** Does work that may delete these objects: the ground closes where they were. */
 export function givingGroundBack<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
   const objects = instanceIds.map((id) => {
-    return { id, pool: gardenPoolRings(model, id), isHouse: isHouse(model, id) }
+    return { id, pools: poolsOf(model, id), isHouse: isHouse(model, id) }
   })
   const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
   const gone = () => objects.filter(({ id }) => !model.hasInstance(id))
   const result = closingPlatforms(model, () => {
     const done = work()
-    for (const { pool } of gone()) if (pool) closePoolGround(model, pool)
+    for (const pool of gone().flatMap(({ pools }) => pools)) closePoolGround(model, pool)
     return done
   })
-  if (gone().some(({ pool, isHouse }) => pool || isHouse)) openLawns(model)
+  if (gone().some(({ pools, isHouse }) => pools.length > 0 || isHouse)) openLawns(model)
   for (const house of houses) if (house !== null) settleParts(model, house)
   return result
 }
 
 /** Gives an object that may be a house or a pool its new transform. Answers what the user has to do, if anything. */
 export function moveWithGround(model: Model, instanceId: string, transform: Mat4): string | null {
-  const pool = gardenPoolRings(model, instanceId)
+  const pools = poolsOf(model, instanceId)
   const from = model.instance(instanceId).transform
   model.updateInstance(instanceId, { transform })
-  if (pool) closePoolGround(model, pool)
+  for (const pool of pools) closePoolGround(model, pool)
   return makeGround(model, instanceId, from)
 }
 
@@ -86,6 +89,7 @@ export function makeGround(model: Model, instanceId: string, from?: Mat4): strin
   const house = houseOfPart(model, instanceId)
   if (house !== null) settleParts(model, house)
   if (model.root.instances.has(instanceId) && isHouseInstance(model, instanceId)) {
+    closeHouseLawn(model, model.instance(instanceId).definitionId) // the holes for its neighbours' pools stay there
     settleHouse(model, instanceId)
   } else if (isHouse(model, instanceId)) openLawns(model)
   if (!gardenPoolRings(model, instanceId)) {
@@ -95,6 +99,13 @@ export function makeGround(model: Model, instanceId: string, from?: Mat4): strin
   const advice = openPoolGround(model, instanceId)
   openLawns(model)
   return advice
+}
+
+/** Those that took their place from the ground around; on a terrain, a house has its own in its platform. */
+function poolsOf(model: Model, id: string): PoolRings[] {
+  const pool = gardenPoolRings(model, id)
+  if (pool) return [pool]
+  return findTerrain(model) || !model.root.instances.has(id) ? [] : (describeHouse(model, id)?.pools ?? [])
 }
 
 /** Whether it stays on the ground when it is dragged along, wherever it was taken hold of. */

@@ -3,7 +3,12 @@
  * as it is, and the count tells how many could.
  */
 import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../../../geometry/mat4'
-import { clipPolygonXy, planPolygonsOverlap, planSegmentsCross } from '../../../geometry/plan/planPolygons'
+import {
+  clipPolygonXy,
+  planPolygonsOverlap,
+  planSegmentsCross,
+  rectPolygon,
+} from '../../../geometry/plan/planPolygons'
 import { dotXy, normalizeXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
@@ -17,6 +22,7 @@ const UNMOVED = 1e-9
 const DEEPEST_GROUP = 3
 /** What is left of a lawn beside a hole that reaches over its edge, in metres. */
 const EDGE = 0.005
+const FAR = 1e4
 const LEVEL = 0.001 // metres within which the corners of a level face lie
 
 /** Cuts the level faces of lawns and of the grounds around houses, also of houses that were moved or turned. */
@@ -27,6 +33,11 @@ export function cutHoleInFlatGround(model: Model, ring: PlanLine): number {
 /** Closes again what was cut within `ring`, as where a pool has gone. */
 export function closeFlatGround(model: Model, ring: PlanLine): number {
   return countFlatGrounds(model, ring, closeFace)
+}
+
+/** All that was cut into the lawn that a house brings along. */
+export function closeHouseLawn(model: Model, houseDefinitionId: string): void {
+  countFlatGrounds(model, rectPolygon([-FAR, -FAR, FAR, FAR]), closeFace, houseDefinitionId)
 }
 
 type FaceChange = (mesh: Mesh, face: FaceRecord, ring: PlanLine) => boolean
