@@ -152,6 +152,15 @@ testBuilt([
     actions: [{ type: 'paint', target: 'h1', part: 'roof', material: 'rouge' }],
   },
   {
+    fr: 'Peins tout en noir sauf le toit et la porte d’entrée',
+    en: 'Paint everything black except the roof and the front door',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'noir' },
+      { type: 'paint', target: 'h1', part: 'windows', material: 'noir' },
+    ],
+  },
+  {
     fr: 'Peins tout en noir',
     en: 'Paint everything black',
     context: HOUSE,

@@ -137,7 +137,11 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       else leavePlace(wish)
       continue
     }
-    if (layFloor(draft, scene, wish) || paintHouse(draft, scene, wish) || layPoolDeck(draft, scene, wish))
+    if (
+      layFloor(draft, scene, wish) ||
+      paintHouse(draft, scene, wish, wishes) ||
+      layPoolDeck(draft, scene, wish)
+    )
       continue
     if (!isAboutExisting(wish, scene)) made.push(wish)
     else if (spared === null && takesOff(wish)) draft.note('whichToKeep')

@@ -83,7 +83,7 @@ const EVERYWHERE = /^(?:partout|everywhere)$/
 const WHOLE = /^(?:tout|toute|everything|all|whole|entire|entiere|entierement|completement)$/
 
 /** False when the wish is about something else, or it is not clear which part is meant. */
-export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
+export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[] = []): boolean {
   const { noun, verb, word, tokens } = wish
   const houses = scene.objects.filter(
     (object) => object.isHouse && object.noun !== 'garage' && !draft.removes(object.ref),
@@ -127,7 +127,9 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
   const ofPart = paintPart(part, others, draft.language) ? others : { tokens }
   const facings = part === FACADE ? facadesMeant(wish, scene.site) : [ofPart]
   if (!facings) return false
-  const parts = isWhole ? [FACADE, ROOF, JOINERY] : [part]
+  const parts = isWhole
+    ? wholeBut(all.flatMap(({ noun, refused }) => (noun && refused ? [noun] : [])))
+    : [part]
   const items = facings.flatMap((facing) =>
     parts.flatMap((one) => paintPart(one, facing, draft.language) ?? []),
   )
@@ -148,6 +150,15 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish): boolean {
   mark(word)
   mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || SAID_OF_HOUSE.test(token.text))) // "l'extérieur de la maison"
   return true
+}
+
+/** "Everything white except the front door". */
+function wholeBut(spared: readonly Noun[]): PaintedPart[] {
+  const kept = spared.map((noun) => PARTS[noun]?.part)
+  const joinery = kept.includes('entrance')
+    ? { ...JOINERY, part: 'windows' as const, words: OPENINGS.window }
+    : JOINERY
+  return [FACADE, ROOF, joinery].filter(({ part }) => !kept.includes(part))
 }
 
 /** "Bardage noir sur toute la maison": the cladding was a wish before, and is done. */
