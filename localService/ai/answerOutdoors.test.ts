@@ -206,6 +206,11 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un verger de 6 arbres',
+    en: 'An orchard of 6 trees',
+    actions: [{ type: 'plant', species: 'fruitier', count: 6 }],
+  },
+  {
     fr: 'Une clôture blanche en bois',
     en: 'A white wooden fence',
     actions: [{ type: 'fence', style: 'bois', colour: 'blanc' }],

@@ -16,7 +16,7 @@ import type { Draft } from './draft'
 import { placeExactly, placeInstead } from './exactPlace'
 import { isOutdoors, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
-import { sideTowards } from './sides'
+import { OPPOSITE, sideOf, sideTowards } from './sides'
 import { hasLostSize, markAlike } from './sizeWords'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -129,7 +129,13 @@ function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, sit
 }
 
 /** "A terrace facing south": which side that is depends on the house. */
-function turnedTo({ home }: Site, wish: Wish): Wish {
+function turnedTo(site: Site, wish: Wish): Wish {
+  const { home, objects } = site
+  if (wish.place.isOpposite && home) {
+    const plan = objects.find(({ noun }) => noun === wish.noun)?.plan // "a second terrace on the other side"
+    const side = plan ? sideOf(plan, site) : null
+    return { ...wish, place: { isOpposite: true, side: side ? OPPOSITE[side] : 'front' } }
+  }
   const compass = pick(wish, COMPASS_WORDS)
   const { near, side } = wish.place
   return home && compass && (!isPlaced(wish.place) || (near === 'house' && !side)) // "against the south wall"

@@ -68,6 +68,7 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (value === 'around' && place.isRound) return isPlacedIn(action)
     if (field === 'corner') return isExact(action)
     if (field === 'side' && value === place.corner) return isExact(action)
+    if (field === 'isOpposite') return isPlacedIn(action)
     if (field === 'isRound' || field === 'isAny') return true
     if (field === 'flanking') return action.row === true
     if (field === 'inLine') return isPlacedIn(action)

@@ -5,6 +5,7 @@ import { COLOURS, PAINTS } from '../words/materials'
 import { isIn, NO_THINGS, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS, SERVICES } from '../words/objects'
 import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES, QUALIFIERS } from '../words/verbs'
+import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
 import type { Token } from './tokens'
 
@@ -49,14 +50,20 @@ export function readNouns(tokens: readonly Token[]): Named[] {
     const previous = read.at(-1)
     if (previous && isSameThing(previous.match, match, tokens))
       previous.match = { ...previous.match, to: match.to }
-    else if (previous && isMentioned(previous.match, match, tokens, start)) previous.mentions.push(match.id)
-    else if (previous && isAdjective(previous.match, match, tokens)) {
+    else if (previous && isMentioned(previous.match, match, tokens, start)) {
+      previous.mentions.push(match.id)
+      const counted = countBefore(tokens, match.from, after)
+      if (counted && isIn(PLANTS, match.id) && isIn(PLANTS, previous.match.id)) {
+        previous.counted = counted // "un verger de 6 arbres"
+        mark(tokens.slice(match.from, match.to))
+      }
+    } else if (previous && isAdjective(previous.match, match, tokens)) {
       Object.assign(previous, { match, mentions: [previous.match.id] })
     } else read.push({ match, start, after, mentions: [] })
     after = match.to
   }
-  return read.map(({ match, start, after, mentions }, i) => {
-    const counted = countBefore(tokens, match.from, after)
+  return read.map(({ match, start, after, mentions, counted: ofMention }, i) => {
+    const counted = ofMention ?? countBefore(tokens, match.from, after)
     return {
       noun: match.id,
       word: tokens.slice(match.from, match.to),
@@ -82,6 +89,7 @@ interface Reading {
   start: number // of the words that belong to it
   after: number // the end of the noun before
   mentions: Noun[]
+  counted?: Token | null // said of what is mentioned
 }
 
 /** "A modern two-storey house": what stands before the storeys is said of the house. */

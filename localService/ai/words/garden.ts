@@ -42,7 +42,7 @@ export const GARDEN = {
   },
   gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
   path: {
-    fr: 'allée, chemin, sentier, allée de jardin, pas japonais, accès',
+    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès',
     en: 'path, pathway, footpath, drive, driveway, garden path, stepping stones, walkway',
   },
   lawn: { fr: 'pelouse, gazon, herbe, engazonnement', en: 'lawn, grass, turf' },
