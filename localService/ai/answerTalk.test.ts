@@ -242,3 +242,16 @@ test('a photo is not read, and not called “no house”', async () => {
     error: expect.stringContaining('Esquisse'),
   })
 })
+
+test('the house that was just built is painted, and not built anew', async () => {
+  const history = talk('une maison moderne de 120 m²')
+  for (const [prompt, part] of [
+    ['bardage bois à l’arrière', 'facade'],
+    ['remplace les tuiles par de l’ardoise', 'roof'],
+    ['remplace la porte d’entrée par une porte rouge', 'entrance'],
+  ] as const) {
+    expect((await ask(prompt, 'fr', { context: HOUSE, history })).actions).toMatchObject([
+      { type: 'paint', part },
+    ])
+  }
+})

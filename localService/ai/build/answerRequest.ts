@@ -30,7 +30,7 @@ import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
-import { withSharedColours } from './paintWishes'
+import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew } from './secondThought'
@@ -162,6 +162,7 @@ function buildAgain(
   { tokens, wishes, history }: { tokens: Token[]; wishes: readonly Wish[]; history: readonly string[] },
 ): boolean {
   const { language } = draft
+  if (hasHouse(scene) && !secondThoughtIn(tokens) && areOnlyPaint(withSharedColours(wishes))) return false
   const complaint = complaintIn(tokens, wishes)
   const asked =
     complaint === 'again'

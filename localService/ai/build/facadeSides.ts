@@ -30,6 +30,8 @@ export function facadesMeant(wish: Wish, { home }: Site): Facing[] | null {
   const rest = at < 0 ? [] : [{ tokens: tokens.slice(at) }]
   mark(tokens.filter(({ text }) => REST.test(text)))
   if (place.near ?? place.along ?? place.thing) return null
+  const isBare = at > 0 && wish.noun === 'facade' && !MATERIAL_WORDS.find(said)
+  if (isBare) return null // "brick in front and on the east wall, white elsewhere"
   if (at === 0 || place.side === 'around') return rest.length > 0 ? rest : [{ tokens }]
   const isVerb = (_: Token, i: number) => said[i]!.text === 'est' && !isWay(wish, said[i - 1])
   const directed = said.filter((token, i) => !isVerb(token, i)) // "la façade est sale"
@@ -61,7 +63,6 @@ const isWay = ({ noun, verb, word }: Wish, before: Token | undefined) =>
 function startOfRest(tokens: readonly Token[]): number {
   const at = tokens.findIndex(({ text }) => REST.test(text))
   const materials = MATERIAL_WORDS.findAll(tokens)
-  return at > 0 && materials.length > 1 && !materials.some(({ from }) => from > at)
-    ? materials.at(-1)!.from
-    : at
+  const isBefore = at > 0 && materials.length > 0 && !materials.some(({ from }) => from > at)
+  return isBefore && (materials.length > 1 || materials[0]!.to === at) ? materials.at(-1)!.from : at
 }

@@ -168,7 +168,7 @@ const isSaidOfCovering = ({ tokens }: Wish) => {
 }
 
 /** "De la brique devant", "the front in stone": no other thing is meant. */
-function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
+export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
   if (noun !== null) return false
   const isSide = tokens.some(({ text }) => /^(?:sides?|cotes?|faces?)$/.test(text)) // "the north side in white"
   const isPlaced = place.side !== undefined || isSide || SIDE_WORDS.find(tokens) !== null

@@ -4,9 +4,10 @@ import { Lexicon } from '../language/lexicon'
 import { ROOMS } from '../language/nouns'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
-import { FACADE_SIDES, ROOMS as ROOM_NAMES } from '../words/houses'
+import { FACADE_SIDES, HOUSES, ROOMS as ROOM_NAMES } from '../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PAINTS, ROOFINGS } from '../words/materials'
-import { PARTS } from './housePaint'
+import { isIn } from '../words/nouns'
+import { isFacadeOnly, PARTS } from './housePaint'
 
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
@@ -27,6 +28,17 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
 }
 
 const partOf = ({ noun }: Wish) => noun && PARTS[noun]
+
+/** What stands can be painted as it is: no house has to be built anew for it. */
+export const areOnlyPaint = (wishes: readonly Wish[]) =>
+  wishes.length > 0 &&
+  wishes.every(
+    (wish) =>
+      !wish.refused &&
+      !isIn(HOUSES, wish.noun) &&
+      (partOf(wish) || isFacadeOnly(wish)) &&
+      PAINT_WORDS.find(wish.tokens),
+  )
 
 /** "Replace the front door with a red one". */
 function asNewPaint(wish: Wish, next: Wish): Wish | null {

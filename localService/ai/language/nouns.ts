@@ -1,7 +1,7 @@
 /** The things that a part of a sentence names, each with the words that belong to it. */
 import { PLANTS } from '../words/garden'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
-import { COLOURS, PAINTS } from '../words/materials'
+import { COLOURS, PLAIN_COLOURS } from '../words/materials'
 import { isIn, NO_THINGS, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS, SERVICES } from '../words/objects'
 import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES, QUALIFIERS } from '../words/verbs'
@@ -22,7 +22,7 @@ export interface Named {
 }
 
 const nounWords = new Lexicon(NOUNS)
-const colourWords = new Lexicon<string>(COLOURS, PAINTS)
+const colourWords = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 const noThings = new Lexicon(NO_THINGS)
 const articleWords = new Lexicon(ARTICLES)
 const linkWords = new Lexicon(LINKS)
