@@ -1,20 +1,15 @@
 /** Steps where a path runs up or down a bank that is too steep to walk. */
 import { MAX_RISER, pointAhead, RAIL_DROP, stripOutline, TREAD } from '../../arch/house/access/accessPlan'
 import { planStepsFlight, type StepsPlan } from '../../arch/house/access/planSteps'
-import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { PAVING_DRAPE_LIFT, type PlanLine, polylineBand } from './planGeometry'
 import type { GroundFunction } from './records'
 
 const PROBE = 0.1
 const STEEPEST_PATH = 0.45
-/** The usual one, one as steep as an embankment, and one for low banks. */
-const FLIGHTS = [
-  { landing: TREAD, tread: TREAD },
-  { landing: 0.27, tread: 0.27 },
-  { landing: 0.45, tread: TREAD },
-]
-const HIGHEST_STEP = 0.21
+/** The usual one, and one as steep as an embankment. */
+const TREADS = [TREAD, 0.27]
 /** Wider paths are for cars. */
 const WIDEST_FLIGHT = 2.4
 
@@ -38,7 +33,7 @@ export function splitAtBanks(
     const at = (t: number) => pointAhead([...start], normalizeXy(subXy(end, start)), t)
     let passed = 0
     for (const bank of width > WIDEST_FLIGHT ? [] : banksAlong((t) => ground(...at(t)), length)) {
-      const steps = FLIGHTS.map((flight) => stepsOn(bank, at, width, ground, flight)).find(
+      const steps = TREADS.map((tread) => stepsOn(bank, at, width, ground, tread)).find(
         (steps) => steps && steps.first >= passed && steps.last <= length,
       )
       if (!steps) {
@@ -62,19 +57,18 @@ function stepsOn(
   at: (t: number) => PlanPoint,
   width: number,
   ground: GroundFunction,
-  { landing, tread }: (typeof FLIGHTS)[number],
+  tread: number,
 ): { plan: StepsPlan; first: number; last: number } | null {
   const isDown = ground(...at(from)) > ground(...at(to))
   const [top, sign] = isDown ? [from, 1] : [to, -1]
   const out = normalizeXy(subXy(at(top + sign), at(top)))
   const z = ground(...at(top)) + PAVING_DRAPE_LIFT
-  const flight = planStepsFlight(at(top + sign * landing), out, width, z, ground, tread)
+  const inMiddle = (x: number, y: number) => ground(...at(top + sign * dotXy(subXy([x, y], at(top)), out)))
+  const flight = planStepsFlight(at(top + sign * tread), out, width, z, inMiddle, tread)
   if (!flight) return null
-  const lastStep = flight.riser + flight.footZ - ground(...flight.foot)
-  if (lastStep > HIGHEST_STEP) return null // one side of it stands in a bank
-  const foot = top + sign * (landing + flight.count * tread)
+  const foot = top + sign * (flight.count + 1) * tread
   const rail = z - ground(...at(top + sign * 2 * tread)) > RAIL_DROP
-  const pad = { outline: stripOutline(at(top), out, 0, landing, width), z }
+  const pad = { outline: stripOutline(at(top), out, 0, tread, width), z }
   const plan = { pad, flight, rail, foot: flight.foot, footDir: out }
   return { plan, first: Math.min(top, foot), last: Math.max(top, foot) }
 }

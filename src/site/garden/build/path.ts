@@ -1,6 +1,6 @@
 /** Paths along a line: a band of paving with its edging, or stepping stones. */
 import { buildSteps } from '../../../arch/house/access/buildSteps'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { AXIS_Z, negateVec3, subVec3, type Vec2, vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
@@ -78,10 +78,10 @@ export function drawPath(
     return
   }
   const { stretches, flights } = splitAtBanks(points, width, zAt)
-  stretches.forEach((stretch, k) => {
-    const end = k === stretches.length - 1 ? out : undefined
-    drawStretch(model, build, stretch, { width, material, zAt, out: end })
-  })
+  for (const stretch of stretches) {
+    const isLast = samePointXy(stretch.at(-1)!, points.at(-1)!)
+    drawStretch(model, build, stretch, { width, material, zAt, out: isLast ? out : undefined })
+  }
   for (const flight of flights) buildSteps(build, flight, zAt, { steps: id, rail: 'ral-7016' })
 }
 
