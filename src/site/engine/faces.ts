@@ -36,6 +36,8 @@ const UP: Vec3 = { x: 0, y: 0, z: 1 }
 const NO_LENGTH = 1e-6
 const SAME_HEIGHT = 1e-6
 const FLAT = 1e-6
+/** How little an upright face leans at most. */
+const UPRIGHT = 0.01
 
 /** A ground this close to a platform's level leaves no wall. */
 const AT_LEVEL = 1e-4
@@ -205,11 +207,12 @@ function talusStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] 
 }
 
 /**
- * Embankments are smooth but for the edge where they leave the platform. `rise` tells which way pieces look that
- * stand upright because the ground is level with the platform: towards it when positive, away when negative.
+ * Embankments are smooth but for the edge where they leave the platform, and look up. `rise` tells only which way
+ * pieces look that stand upright because the ground is level with the platform: towards it when positive, away when
+ * negative.
  */
 function talus(pts: Vec3[], fromPlatform: boolean, rise: number, inward: Vec3): ExcavationFace {
-  const up = { x: inward.x * rise, y: inward.y * rise, z: 1 }
+  const up = { x: inward.x * rise * UPRIGHT, y: inward.y * rise * UPRIGHT, z: 1 }
   return { pts, hard: pts.map((_, k) => fromPlatform && k === 0), up, kind: 'talus' }
 }
 

@@ -27,9 +27,10 @@ const NEAR_EDGE = 0.5
 const MOST_SLANT = 1.5
 /** The last bit of a ramp lies so low that the lawn would cover it. */
 const RAMP_OVERLAP = 0.45
-/** How much the ground may rise or fall from one probe to the next: people climb a bank, but no wall. */
+/** How much the ground may rise or fall in a quarter of a metre: people climb a bank, but no wall. */
 const WALKABLE = 0.2
-const DRIVABLE = 0.3
+/** In half a metre: cars climb a kerb, and no bank. */
+const DRIVABLE = 0.13
 
 /** Null without a door, and where nobody can walk out of it. It never ends on a wall. */
 export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {
@@ -61,7 +62,7 @@ const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
 export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const { garage } = site
   const way = garage && wayToDoor(site, garage, width ?? garage.width + DRIVE_MARGIN)
-  if (!way || !leadsOnLevelGround(site, way, DRIVABLE)) return null
+  if (!way || !leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
   if (!garage.foot) return way
   const [[x, y], end] = way.points as [PlanPoint, PlanPoint]
   const [dx, dy] = garage.outward
@@ -124,7 +125,7 @@ export function endAtEdge(
 const leadsOut = (site: GardenSite, { points }: DoorWay) => parcelDepth(site, ...points.at(-1)!) < NEAR_EDGE
 
 /** Also just beyond its end, where the street lies. */
-function leadsOnLevelGround(site: GardenSite, { points }: DoorWay, mostRise: number): boolean {
+function leadsOnLevelGround(site: GardenSite, { points }: DoorWay, mostRise: number, step?: number): boolean {
   const [end, before] = [points.at(-1)!, points.at(-2)!]
-  return isLevelWay(site, [...points, pointAhead(end, normalizeXy(subXy(end, before)), 0.6)], mostRise)
+  return isLevelWay(site, [...points, pointAhead(end, normalizeXy(subXy(end, before)), 0.6)], mostRise, step)
 }

@@ -92,10 +92,10 @@ export function findWayOut(
 
 const nameOf = ({ ahead, left, direction }: Place) => `${ahead} ${left} ${direction}`
 
-/** Whether people, or cars, get along it: they climb a bank, but no wall. `mostRise` is that of a quarter of a metre. */
-export function isLevelWay({ zAt }: GardenSite, points: PlanLine, mostRise: number): boolean {
+/** Whether the ground rises or falls by no more than `mostRise` from one `step` to the next. */
+export function isLevelWay({ zAt }: GardenSite, points: PlanLine, mostRise: number, step = PROBE): boolean {
   if (!zAt) return true
-  const heights = resamplePolyline(points, PROBE, false).map(([x, y]) => zAt(x, y))
+  const heights = resamplePolyline(points, step, false).map(([x, y]) => zAt(x, y))
   return heights.every((height, k) => k === 0 || Math.abs(height - heights[k - 1]!) <= mostRise)
 }
 

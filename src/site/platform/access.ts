@@ -34,10 +34,11 @@ export interface Drive {
 }
 
 /** Levels of the house pad that are tried for the sake of the drive, around the mean ground. */
-const LEVEL_RANGE = 1.6
+const LEVEL_RANGE = 2.4
 const LEVEL_STEP = 0.05
-/** A metre of level is worth this many metres of drive; no drive at all counts as `NO_DRIVE`. */
+/** A metre of level is worth this many metres of drive, one of kerb more; no drive at all counts as `NO_DRIVE`. */
 const LEVEL_COST = 12
+const KERB_COST = 14
 const NO_DRIVE = 30
 
 const SHORTEST_DRIVE = 0.5
@@ -56,7 +57,9 @@ export function levelForDrive(input: PlatformInput, rect: PlanRect, mean: number
   const count = Math.round(LEVEL_RANGE / LEVEL_STEP)
   for (let k = -count; k <= count; k++) {
     const z = mean + k * LEVEL_STEP
-    const cost = LEVEL_COST * Math.abs(k * LEVEL_STEP) + (driveRun(input, start, dir, z)?.length ?? NO_DRIVE)
+    const run = driveRun(input, start, dir, z)
+    const drive = run ? run.length || KERB_COST * Math.abs(run.zEnd - z) : NO_DRIVE
+    const cost = LEVEL_COST * Math.abs(k * LEVEL_STEP) + drive
     if (cost < best.cost - 1e-9) best = { z, cost }
   }
   return best.z

@@ -138,7 +138,7 @@ export function driveRun(
   }
   const atStart = groundAfter(0)
   if (atStart === null) return null
-  if (Math.abs(atStart - level) < FLUSH) return { length: 0, zEnd: level }
+  if (Math.abs(atStart - level) < FLUSH) return { length: 0, zEnd: atStart }
   for (const slope of DRIVE_SLOPES) {
     for (let length = SHORTEST_DRIVE; length <= MAX_DRIVE_LENGTH; length += DRIVE_STEP) {
       const ground = groundAfter(length)
