@@ -89,8 +89,7 @@ export const tAiSite = registerMessages(
       'Talus impossible sur ce contour (terrain trop raide, bord du terrain ou contour trop découpé) : parois verticales',
 
     // platforms of houses
-    driveSteep:
-      'Allée du garage : le terrain monte ou descend plus vite qu’une rampe à 15 %, l’allée suit le terrain',
+    driveSteep: 'Allée du garage : le terrain monte ou descend plus vite qu’une rampe à 15 %',
     poolOffTerrace: 'Bassin hors des paliers : le sol n’est pas percé dessous',
     noStairsRoom: 'Pas de place pour l’escalier entre les deux paliers',
     talusToWall:
@@ -218,8 +217,7 @@ export const tAiSite = registerMessages(
     noTalus:
       'Embankments not possible on this outline (ground too steep, edge of the terrain or outline too irregular): vertical sides',
 
-    driveSteep:
-      'Driveway: the ground rises or falls faster than a 15 % ramp, the driveway follows the ground',
+    driveSteep: 'Driveway: the ground rises or falls faster than a 15 % ramp',
     poolOffTerrace: 'Pool outside the levels: the ground is not cut out beneath it',
     noStairsRoom: 'No room for the steps between the two levels',
     talusToWall:
