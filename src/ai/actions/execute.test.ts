@@ -190,11 +190,11 @@ test.each(REFUSED)('refused, while the next goes on: $name', ({ action, error })
 
 test('a second thought may take back what was just made, and nothing else', () => {
   run([BOX, { ...BOX, name: 'Old' }])
-  run([{ ...BOX, name: 'New' }])
+  const { made } = run([{ ...BOX, name: 'New' }])
   const all = ['Cube', 'Old', 'New'].map((target) => ({ type: 'delete', target }))
   expect(run(all, { prompt: 'ajoute un banc' }).notes).toHaveLength(1)
   expect(objects()).toHaveLength(3)
-  run([{ type: 'select', targets: ['New'] }])
-  run(all, { prompt: 'non, un double' })
+  run([{ type: 'select', targets: ['Old'] }]) // what the user picks may be months of work
+  run(all, { prompt: 'non, un double', justMade: made })
   expect(objects().map((text) => text.split(' ')[0])).toEqual(['Cube', 'Old'])
 })

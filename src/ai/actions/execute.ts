@@ -72,9 +72,9 @@ export function executeActions(
   editor: EditorController,
   actions: ActionList,
   undoLabel: string,
-  { prompt, target }: ExecutionOptions = {},
+  options: ExecutionOptions = {},
 ): ExecutionReport {
-  const run = new ActionRun(editor, prompt, target)
+  const run = new ActionRun(editor, options)
   editor.exitContext(editor.contextPath.length)
   editor.model.transact(undoLabel, () => {
     for (const action of actions.slice(0, MAX_ACTIONS)) carryOut(run, action)
@@ -88,10 +88,10 @@ export function executeActions(
 export function lossesOfActions(
   editor: EditorController,
   actions: ActionList,
-  { prompt, target }: ExecutionOptions = {},
+  options: ExecutionOptions = {},
 ): Loss[] {
   if (!actions.some((action) => action?.type === 'house')) return []
-  const run = new ActionRun(editor, prompt, target)
+  const run = new ActionRun(editor, options)
   return rehearse(editor.model, () => {
     for (const action of actions.slice(0, MAX_ACTIONS)) {
       const { handWork } = run.freedPlace ?? {}

@@ -14,7 +14,13 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { PlantCache } from '../../site/garden/records'
 import { asksForRemoval, reconsiders } from '../language/screening'
-import { type ActionRunContext, type AiAction, type ExecutionReport, emptyExecutionReport } from './types'
+import {
+  type ActionRunContext,
+  type AiAction,
+  type ExecutionOptions,
+  type ExecutionReport,
+  emptyExecutionReport,
+} from './types'
 
 /** Carries out one action. It throws a sentence for the user when that is impossible. */
 export type ActionHandler = (run: ActionRun, action: AiAction) => void
@@ -41,9 +47,9 @@ export class ActionRun implements ActionRunContext {
 
   constructor(
     readonly editor: EditorController,
-    private readonly prompt: string | undefined,
-    target: WandTarget | null = null,
+    private readonly options: ExecutionOptions,
   ) {
+    const { target } = options
     this.model = editor.model
     const { selection, contextPath } = editor
     this.selection = new Map(Array.from(selection.instances, (id) => [id, [...contextPath, id]]))
@@ -108,6 +114,7 @@ export class ActionRun implements ActionRunContext {
 
   countCreated(instanceId: string): void {
     this.created.add(instanceId)
+    this.report.made.push(instanceId)
     this.report.created++
   }
 
@@ -116,9 +123,9 @@ export class ActionRun implements ActionRunContext {
   }
 
   mayDelete(instanceId: string): boolean {
-    const { prompt } = this
+    const { prompt, justMade = [] } = this.options
     if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
-    return this.selection.has(instanceId) && reconsiders(prompt)
+    return justMade.includes(instanceId) && reconsiders(prompt)
   }
 
   /** What was made or named and still stands at the root, the oldest first. */

@@ -14,17 +14,20 @@ export const MAX_ACTIONS = 80
 export interface ExecutionReport {
   applied: number // actions that ran without error
   created: number // objects
+  made: string[] // those of them that another thought may replace
   errors: string[] // "type : reason", one for each action that failed
   notes: string[] // sentences for the user
 }
 
 export function emptyExecutionReport(): ExecutionReport {
-  return { applied: 0, created: 0, errors: [], notes: [] }
+  return { applied: 0, created: 0, made: [], errors: [], notes: [] }
 }
 
 export interface ExecutionOptions {
   /** The user's own words: what exists may only be deleted when they ask for it. Without them it may. */
   prompt?: string | undefined
+  /** What the answer before this one made: a second thought may replace it without a word of removal. */
+  justMade?: readonly string[] | undefined
   /** The element that the request is about. */
   target?: WandTarget | null | undefined
 }

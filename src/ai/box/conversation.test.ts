@@ -210,16 +210,18 @@ test('what was just done is taken back and done again; after a refusal the step 
     return objects()
   }
   expect(await say('Add a cube', [BOX])).toBe(1)
-  const [cube = ''] = t.editor.model.root.instances.keys()
+  const cubes = () => [...t.editor.model.root.instances.keys()]
+  expect(await say('No, a bigger one', [{ type: 'delete', target: cubes()[0] }, BOX])).toBe(1)
+  const [cube = ''] = cubes()
   expect(await say('Remove the cube', [{ type: 'delete', target: cube }])).toBe(0)
   expect(await say('Oh no, bring it back')).toBe(1)
-  expect(await say('Undo')).toBe(0)
+  expect(await say('Undo')).toBe(1) // the first cube
   expect(await say('no, put it back')).toBe(1)
   expect(await say('Add a greenhouse', [])).toBe(1)
   expect(await say('Undo that')).toBe(1)
   expect(last().message).toMatch(/^Your last request had changed nothing/)
-  expect(await say('Undo')).toBe(0)
-  expect(requests).toHaveLength(3)
+  expect(await say('Undo')).toBe(1)
+  expect(requests).toHaveLength(4)
 })
 
 test('a late answer is not applied to another project', async () => {

@@ -309,9 +309,10 @@ export class AiConversation {
     this.update(id, { phase: 'build' })
     await this.clock.painted()
     if (!this.isOpen(turn)) return cancelled()
-    const earlier = this.store.getState().exchanges.at(-2)?.prompt
+    const earlier = this.store.getState().exchanges.slice(0, -1)
     const options = {
-      prompt: withEarlier(prompt, earlier),
+      prompt: withEarlier(prompt, earlier.at(-1)?.prompt),
+      justMade: earlier.findLast(({ report }) => report && report.made.length > 0)?.report?.made,
       target: target && revalidateWandTarget(model, target),
     }
     const losses = lossesOfActions(this.editor, reply.actions, options)

@@ -29,7 +29,7 @@ export function tryLocalAiAnswer(
     const request = parseWandRequest(text, wandTarget)
     if (!request) return null
     const { message, target, ...done } = runOnPicked(model, wandTarget, request, undoLabelOf(text))
-    return { message, target, report: { ...done, notes: [] } }
+    return { message, target, report: { ...done, made: [], notes: [] } }
   }
   const [house] = houseInstancesIn(model)
   const wish = house === undefined ? null : classifyHouseRequest(text)

@@ -113,7 +113,7 @@ const ADDS = /^(?:et|and) .*(?<![a-z])(?:aussi|egalement|too|also|as well)(?![a-
 export const withEarlier = (text: string, before = '') =>
   ADDS.test(normalizeRequestText(text)) ? `${before}. ${text}` : text
 
-/** Only then may an answer delete what was just made, and is still selected. */
+/** Only then may an answer delete what was just made. */
 export const reconsiders = (text: string) => RECONSIDERS.test(normalizeRequestText(text))
 
 /** Only then may an answer delete what is there. */
