@@ -20,6 +20,7 @@ import {
   siteRect,
 } from '../../site/garden/siteQueries'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { madeWayNotes } from '../../site/siting/madeWayNotes'
 import type { ActionHandler } from './run'
 
 /** In metres: for one car and for two, with room to get out. */
@@ -43,7 +44,7 @@ export const runGarageAction: ActionHandler = (run, { cars }) => {
     extras: { ground: beside === null },
   })
   const place = beside && placeBesideHouse(site, size)
-  const { id, seat } = model.attempt(() =>
+  const { id, seat, garden } = model.attempt(() =>
     buildHouseOnSite(model, program, place ? { transform: place } : {}),
   )
   const facade = house && houseFacadeMaterial(model, house)
@@ -51,6 +52,7 @@ export const runGarageAction: ActionHandler = (run, { cars }) => {
   if (facade) paintHouseFacades(model, id, facade)
   if (roof) paintHouseRoofs(model, id, roof)
   run.remember(program.name, id)
+  for (const note of garden ? madeWayNotes(garden) : []) run.note(`${note}.`)
   if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
 }
 

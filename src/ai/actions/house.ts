@@ -7,6 +7,7 @@ import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
+import { madeWayNotes } from '../../site/siting/madeWayNotes'
 import { houseProgramFromAction } from '../house/program'
 import type { ActionHandler } from './run'
 
@@ -16,13 +17,14 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.freedPlace = null
   const wanted = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
-  const { id, siting, seat, servicesFailure, losses } = model.attempt(() =>
+  const { id, siting, seat, servicesFailure, losses, garden } = model.attempt(() =>
     buildHouseOnSite(model, wanted, { exclude: freed?.furniture, handWork: freed?.handWork, services }),
   )
   run.losses.push(...losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
+  for (const note of garden ? madeWayNotes(garden) : []) run.note(`${note}.`)
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
   for (const note of wanted.notes ?? []) run.note(note) // what the planner could not keep
   if (seat?.overflow && !siting?.outsideParcel)

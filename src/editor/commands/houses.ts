@@ -4,6 +4,7 @@ import type { HouseProgram } from '../../arch/house/records'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { localizeName } from '../../i18n/names/localizeName'
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { madeWayNotes } from '../../site/siting/madeWayNotes'
 import { describeSeat } from '../../site/terrain/seatText'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
@@ -58,8 +59,13 @@ export function buildHouse(
   return true
 }
 
-function tellBuilt(editor: EditorController, name: string, { report, servicesFailure, seat }: HouseOnSite) {
-  const site = seat ? ` · ${describeSeat(seat)}` : ''
+function tellBuilt(
+  editor: EditorController,
+  name: string,
+  { report, servicesFailure, seat, garden }: HouseOnSite,
+) {
+  const notes = [...(seat ? [describeSeat(seat)] : []), ...(garden ? madeWayNotes(garden) : [])]
+  const site = notes.map((note) => ` · ${note}`).join('')
   if (servicesFailure) {
     editor.toast(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }), 'error')
   } else if (report) {

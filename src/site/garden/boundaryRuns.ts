@@ -63,6 +63,16 @@ export function boundaryRuns(
   const ring = boundaryLine(site, inset)
   const left = except.flatMap((side) => [sideDirection(site, side) ?? []])
   const edges = edgesOf(ring, sideDirection(site, along), left as PlanPoint[])
+  return freeRuns(site, edges, width, !sideDirection(site, along))
+}
+
+/** What is left of a line that stands already, where `site` is what came later. A closed one is given as a ring. */
+export function openLine(site: GardenSite, line: PlanLine, closed: boolean, width = 0): BoundaryRuns {
+  const edges = edgesOf([...line] as PlanRing, null, [])
+  return freeRuns(site, closed ? edges : edges.slice(0, -1), width, closed)
+}
+
+function freeRuns(site: GardenSite, edges: readonly Edge[], width: number, isRing: boolean): BoundaryRuns {
   const gaps = pathsAcross(site, edges)
   const last = edges.at(-1)!
   const length = last.start + last.length
@@ -88,13 +98,13 @@ export function boundaryRuns(
     } else run.push(...passed)
     run.push(point)
   }
-  if (isFreeAllRound) return { runs: [ring], gaps: [], closed: true }
+  if (isFreeAllRound) {
+    const line = edges.map(({ from }) => from)
+    return { runs: [isRing ? line : [...line, last.to]], gaps: [], closed: isRing }
+  }
 
   const [first, final] = [runs[0], runs.at(-1)]
-  const isCutAtStart =
-    !sideDirection(site, along) &&
-    runs.length > 1 &&
-    lengthXy(subXy(first![0]!, final!.at(-1)!)) <= RING_JOINT
+  const isCutAtStart = isRing && runs.length > 1 && lengthXy(subXy(first![0]!, final!.at(-1)!)) <= RING_JOINT
   if (isCutAtStart) runs.splice(0, 1, [...runs.pop()!, ...first!.slice(1)])
   const cleaned = runs.map(mergeCollinearPoints).filter((line) => lineLength(line) > SHORTEST_RUN)
   return { runs: cleaned, gaps, closed: false }

@@ -4,7 +4,7 @@ import { averageXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../g
 import { segmentCrossesPolygon } from '../scene/ringDistance'
 import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
-import type { GardenDoor, GardenSite } from './records'
+import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
 import { edgeBetween, findWayOut, isLevelWay } from './wayOut'
 
@@ -31,6 +31,14 @@ const RAMP_OVERLAP = 0.45
 const WALKABLE = 0.2
 /** In half a metre: cars climb a kerb, and no bank. */
 const DRIVABLE = 0.13
+
+/** Whether a path leads to the door already. */
+export function isServed(paths: readonly Pick<GardenPath, 'pts'>[], door: GardenDoor | null): boolean {
+  const ends = door ? [door.point, door.foot ?? door.point] : []
+  return ends.some(([x, y]) =>
+    paths.some(({ pts }) => pts.some((point) => Math.hypot(point[0] - x, point[1] - y) < 1.5)),
+  )
+}
 
 /** Null without a door, and where nobody can walk out of it. It never ends on a wall. */
 export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {

@@ -58,6 +58,14 @@ function lift(model: Model, { id, transform }: Instance): void {
   if (ground !== null && Math.abs(ground - transform[14]) > SAME_HEIGHT) setElevation(model, id, ground)
 }
 
+/** Draws an element from another record. False for one that was tilted, stretched or mirrored by hand. */
+export function redrawAs(site: GardenSite, instance: Instance, record: GardenRecord): boolean {
+  if (!isPlanMove(instance.transform)) return false
+  writePartMeta(site.model, instance.definitionId, record)
+  redraw(site, instance, record)
+  return true
+}
+
 /** What was tilted, stretched or mirrored by hand stays as it is. */
 function redraw(site: GardenSite, { id, definitionId, transform }: Instance, record: GardenRecord): void {
   const { onNewGround, areas } = gardenElement(record)

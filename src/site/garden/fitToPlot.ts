@@ -132,13 +132,17 @@ export function fitToPlot(model: Model, { parts, actions }: EdgeOfGarden): strin
 
 /** False for what has to stay beyond the edge, as a line that was drawn there does. */
 function bringIn(model: Model, instance: Instance, record: GardenRecord): boolean {
-  const { id, transform, hidden } = instance
   const site = analyzeGardenSite(model)
   const ring = placeOf(instance, record)
   const isWithin = (depth: number) => ring.every(([x, y]) => parcelDepth(site, x, y) > depth)
   if (isPlant(record) ? isWithin(INSIDE) && !isOnWay(site, ring[0]!) : isWithin(0)) return true
   if (record.type === 'garden-lawn' || 'points' in record) return isWithin(-PATH_END)
+  return moveAside(model, instance, record)
+}
 
+/** To the nearest free place. False where there is none. */
+export function moveAside(model: Model, { id, transform, hidden }: Instance, record: GardenRecord): boolean {
+  const ring = placeOf({ transform }, record)
   model.updateInstance(id, { hidden: true }) // it is not in its own way
   const around = analyzeGardenSite(model)
   model.updateInstance(id, { hidden })
@@ -170,7 +174,7 @@ const isOnWay = ({ lines, paths }: GardenSite, [x, y]: PlanPoint) =>
   lines.some((line) => polylineDistance(x, y, line) < OFF_HEDGE) ||
   paths.some(({ outline }) => isInsideRing(x, y, outline))
 
-function placeOf({ transform }: Instance, record: GardenRecord): PlanRing {
+export function placeOf({ transform }: Pick<Instance, 'transform'>, record: GardenRecord): PlanRing {
   if ('outline' in record) return record.outline
   if ('outer' in record) return record.outer
   return 'points' in record ? record.points : [[transform[12], transform[13]]]

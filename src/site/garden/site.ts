@@ -119,18 +119,40 @@ function forecourtsOf({ garage, entrance }: HouseDescription, carport: PlanRing 
   return [beforeGarage, beforeCarport].filter((ring) => !!ring)
 }
 
+/** All that the house covers. */
+function groundOfHouse(model: Model, house: HouseDescription): PlanRing[] {
+  const { footprint, terraces, pools, accesses } = house
+  const carport = carportOf(model, house)
+  return [
+    ...footprint,
+    ...terraces,
+    ...pools.map(({ outer }) => outer),
+    ...accesses,
+    ...(carport ? [carport] : []),
+  ]
+}
+
+/** The plot as if nothing but its main house stood there. */
+export function siteOfHouseAlone(site: GardenSite): GardenSite {
+  const { model, house } = site
+  return {
+    ...site,
+    hard: house ? groundOfHouse(model, house) : [],
+    houseFootprints: house?.footprint ?? [],
+    doorways: house ? groundDoorways(house) : [],
+    forecourts: house ? forecourtsOf(house, carportOf(model, house)) : [],
+    paths: [],
+    lines: [],
+    plants: [],
+    beds: [],
+  }
+}
+
 function itemsAround(model: Model, { houses, terrain }: SceneDescription): GardenAreas {
   const terraces = houses.flatMap((house) => house.terraces)
   const pools = houses.flatMap((house) => house.pools.map(({ outer }) => outer))
   return {
-    hard: [
-      ...houses.flatMap(({ footprint }) => footprint),
-      ...terraces,
-      ...pools,
-      ...houses.flatMap(({ accesses }) => accesses),
-      ...houses.map((house) => carportOf(model, house)).filter((ring) => ring !== null),
-      ...(terrain?.buildings ?? []),
-    ],
+    hard: [...houses.flatMap((house) => groundOfHouse(model, house)), ...(terrain?.buildings ?? [])],
     terraces,
     pools,
     lawnHoles: [...pools],

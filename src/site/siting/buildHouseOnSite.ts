@@ -19,6 +19,7 @@ import { AXIS_Z } from '../../geometry/vec3'
 import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
+import { type MadeWay, makeWayFor } from '../garden/makeWay'
 import { settleHouse } from '../garden/ownGround'
 import { planRect } from '../scene/worldPoints'
 import { findTerrain } from '../terrain/lookup'
@@ -44,6 +45,7 @@ export interface HouseOnSite {
   servicesFailure: unknown // null when all went well; a house without services is still a house
   seat: SeatResult | null
   losses: Loss[] // what could not be carried over
+  garden: MadeWay | null // for a house that was not there before
 }
 
 export function buildHouseOnSite(
@@ -71,7 +73,8 @@ export function buildHouseOnSite(
   const equipped = equip(model, id, { ...equipment, services })
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (siting?.turn === undefined && siting?.existing.length) moveClear(model, id, siting.program, exclude)
-  return { id, siting, ...equipped, seat: settleHouse(model, id, mode), losses }
+  const seat = settleHouse(model, id, mode)
+  return { id, siting, ...equipped, seat, losses, garden: replace ? null : makeWayFor(model, id) }
 }
 
 /** What the user would lose. The house is built for it, and taken back. */

@@ -12,7 +12,7 @@ import { insertFreeObject } from '../../objects/insertFreeObject'
 import type { PlanRing } from '../../scene/records'
 import { ringAreaAbs } from '../../terrain/lookup'
 import { boundaryLine } from '../boundaryRuns'
-import { wayToEntrance, wayToGarage } from '../doorWays'
+import { isServed, wayToEntrance, wayToGarage } from '../doorWays'
 import {
   GARDEN_STYLE_IDS,
   isGardenChoice,
@@ -58,7 +58,7 @@ export const composeGarden: GardenHandler = (context, site, action) => {
     }
   }
 
-  const wantsPaths = action.path !== false && !isServed(site)
+  const wantsPaths = action.path !== false && !isServed(site.paths, site.entrance)
   keepingWaysFree(site, () => {
     if (action.terrace === true) attempt('terrace', () => buildTerrace(context, site, action, style))
     if (action.pool === true) attempt('pool', () => buildPool(context, site, action, style))
@@ -110,14 +110,6 @@ function hasLawn({ model }: GardenSite): boolean {
 }
 
 // ---- Paths ----
-
-/** Whether a path leads to the entrance already. */
-function isServed({ entrance, paths }: GardenSite): boolean {
-  const ends = entrance ? [entrance.point, entrance.foot ?? entrance.point] : []
-  return ends.some(([x, y]) =>
-    paths.some(({ pts }) => pts.some((point) => Math.hypot(point[0] - x, point[1] - y) < 1.5)),
-  )
-}
 
 /**
  * Terraces and pools may level the ground anew and move the steps before the doors: the ways to the doors are kept

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import type { AiAction } from '../../../shared/tavelin-api'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import { Model } from '../../model/document/model'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { buildHouseOnSite } from '../siting/buildHouseOnSite'
+import { addTerrain } from '../terrain/testing/plots'
+import { runGardenAction } from './actions/run'
+import { lineLength } from './boundaryRuns'
+import { isServed } from './doorWays'
+import { readGardenRecord } from './elements'
+import { resamplePolyline } from './planGeometry'
+import { analyzeGardenSite, siteOfHouseAlone } from './site'
+import { gardenContext } from './testing/gardenPlots'
+
+const HOUSE = { area: 80, levels: 1, garage: true }
+const BOWER = {
+  type: 'hedge',
+  points: [
+    [30, 30],
+    [30, 33],
+    [33, 33],
+  ],
+}
+
+const recordsOf = (model: Model) =>
+  [...model.root.instances.values()].flatMap((instance) => readGardenRecord(model, instance) ?? [])
+
+/** Of all hedges and fences. */
+const linesOf = (model: Model) =>
+  recordsOf(model).flatMap((record) => {
+    if (record.type === 'garden-fence') return record.plan!.runs
+    if (record.type !== 'garden-hedge') return []
+    return [record.closed ? [...record.points, record.points[0]!] : record.points]
+  })
+
+test.each<{ garden: string; actions: AiAction[]; gates: number[] }>([
+  { garden: 'a whole garden', actions: [{ type: 'garden', terrace: true }], gates: [0, 0] },
+  { garden: 'a fence without a gate', actions: [{ type: 'fence', gate: false }], gates: [2, 3] },
+])('houses that come into $garden get their ways, and nothing is left in them', ({ actions, gates }) => {
+  const model = new Model()
+  model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    for (const action of [...actions, BOWER]) runGardenAction(gardenContext(model), action)
+  })
+  for (const count of gates) {
+    const { id, garden } = model.transact('house', () => buildHouseOnSite(model, planHouse(HOUSE)))
+    expect(garden!.lost).toEqual([])
+    const site = analyzeGardenSite(model, [id])
+    expect([site.entrance, site.garage].map((door) => isServed(site.paths, door))).toEqual([true, true])
+    const { hard } = siteOfHouseAlone(site)
+    const kept = [...hard, ...site.paths.map(({ outline }) => outline)]
+    const points = linesOf(model).flatMap((line) => resamplePolyline(line, 0.2, false))
+    const nearest = Math.min(...kept.flatMap((ring) => points.map((p) => distanceOutsidePolygon(...p, ring))))
+    expect(nearest).toBeGreaterThan(0.2)
+    const areas = recordsOf(model).flatMap((record) => ('outline' in record ? [record.outline] : []))
+    expect(areas.filter((area) => kept.some((ring) => planPolygonsOverlap(area, ring)))).toEqual([])
+    const built = recordsOf(model).flatMap((record) => (record.type === 'garden-fence' ? record.gates : []))
+    expect(built).toHaveLength(count) // the second path joins its drive
+  }
+  expect(linesOf(model).filter((line) => lineLength(line) === 6)).toHaveLength(1) // the bower is far from both
+})

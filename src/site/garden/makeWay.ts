@@ -1,0 +1,188 @@
+/**
+ * Makes way for a house that comes into a garden: what lies where it stands moves aside, paths lead to its doors, and
+ * hedges and fences open for them.
+ */
+import { IDENTITY_MAT4 } from '../../geometry/mat4'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import { samePointXy } from '../../geometry/plan/planVectors'
+import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import type { Instance } from '../../model/document/records'
+import type { PlanRing } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { runGardenAction } from './actions/run'
+import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
+import { isServed } from './doorWays'
+import { redrawAs } from './drapeGarden'
+import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from './elements'
+import { moveAside, placeOf } from './fitToPlot'
+import { gatesIn, joinGates } from './gates'
+import { deleteWithGround } from './ownGround'
+import { type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
+import type { GardenActionContext, GardenPath, GardenRecord, GardenRecordOf, GardenSite } from './records'
+import { analyzeGardenSite, siteOfHouseAlone } from './site'
+
+/** Names of what made way for a house. */
+export interface MadeWay {
+  changed: string[] // it was moved, opened or laid anew
+  lost: string[] // there was no other place for it
+}
+
+type PathRecord = GardenRecordOf<'garden-path'>
+
+interface Element<Record extends GardenRecord = GardenRecord> {
+  instance: Instance
+  record: Record
+}
+
+/** From a stem to the house and its ways. */
+const STEM_ROOM = 0.5
+const SAME_LENGTH = 0.01
+const DOORS = ['entrance', 'garage'] as const
+
+/** To be called when the house stands on its ground. Runs in the caller's transaction. */
+export function makeWayFor(model: Model, houseId: string): MadeWay {
+  const made: MadeWay = { changed: [], lost: [] }
+  const garden = elementsOf(model)
+  if (garden.length === 0) return made
+  const house = siteOfHouseAlone(analyzeGardenSite(model, [houseId]))
+  const ground = [...house.hard, ...house.forecourts]
+  const isOn = (rings: readonly PlanRing[]) => (element: Element) =>
+    rings.some((ring) => planPolygonsOverlap(placeOf(element.instance, element.record), ring))
+  const giveWay = ({ instance, record }: Element, mustGo = true) => {
+    const isMoved = moveAside(model, instance, record)
+    if (!isMoved && !mustGo) return
+    if (!isMoved) deleteWithGround(model, [instance.id])
+    made[isMoved ? 'changed' : 'lost'].push(instance.name)
+  }
+
+  const beds = garden.filter(({ record }) => record.type === 'garden-bed')
+  const terraces = garden.filter(({ record }) => record.type === 'garden-terrace').filter(isOn(ground))
+  const movable = [...beds, ...terraces]
+  const show = (isShown: boolean) => {
+    for (const { instance } of movable) model.updateInstance(instance.id, { hidden: !isShown })
+  }
+  if (garden.some(({ record }) => 'points' in record)) {
+    show(false) // the ways lead straight through them
+    house.paths = layWays(model, house, made)
+    show(true)
+  }
+  const taken = [...ground, ...house.paths.map(({ outline }) => outline)]
+  for (const element of movable.filter(isOn(taken))) giveWay(element)
+
+  for (const { instance, record } of garden) {
+    const isOpened =
+      (record.type === 'garden-hedge' && openHedge(house, instance, record)) ||
+      (record.type === 'garden-fence' && openFence(house, instance, record))
+    if (isOpened) made.changed.push(instance.name)
+  }
+
+  for (const element of elementsOf(model)) {
+    const { instance, record } = element
+    if (record.type !== 'garden-plant') continue
+    const [plant] = gardenElement(record).areas(record, instance.transform).plants!
+    const isNear = (rings: readonly PlanRing[], room: number) =>
+      rings.some((ring) => distanceOutsidePolygon(plant!.x, plant!.y, ring) < room)
+    const isInWay = isNear(taken, STEM_ROOM)
+    if (isInWay || isNear(house.houseFootprints, plant!.r / 2)) giveWay(element, isInWay)
+  }
+  return made
+}
+
+function elementsOf(model: Model): Element[] {
+  return [...model.root.instances.values()].flatMap((instance) => {
+    const record = instance.hidden ? null : readGardenRecord(model, instance)
+    return record ? [{ instance, record }] : []
+  })
+}
+
+/** To the doors of the new house, and anew where it covers the path to another one. */
+function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay): GardenPath[] {
+  const paths = elementsOf(model).filter((element): element is Element<PathRecord> => {
+    return element.record.type === 'garden-path'
+  })
+  const ways = analyzeGardenSite(model).houses.flatMap(({ instId }) => {
+    const site = analyzeGardenSite(model, [instId])
+    return DOORS.flatMap((to) => {
+      const path = paths.find(({ record }) => isServed([{ pts: record.points }], site[to]))
+      return site[to] ? [{ to, path, target: instId }] : []
+    })
+  })
+  const covered = paths.filter(({ record }) => {
+    const outline = polylineBand(record.points, record.width)
+    return hard.some((ring) => planPolygonsOverlap(outline, ring))
+  })
+  for (const { instance } of covered) deleteInstance(model, instance.id)
+
+  const laid: string[] = []
+  const context: GardenActionContext = {
+    model,
+    resolve: (id) => [id],
+    remember: (_, id) => laid.push(id),
+    notes: [],
+    cache: new Map(),
+  }
+  const anew = new Set<unknown>()
+  for (const { to, path, target } of ways) {
+    if (path ? !covered.includes(path) : target !== house?.instId) continue
+    const like = path ?? ways.find((way) => way.to === to && way.path)?.path
+    const { material, width } = like?.record ?? {}
+    const look = { material, ...(to === 'entrance' && { width }), ...(path && { name: path.instance.name }) }
+    try {
+      model.attempt(() => runGardenAction(context, { type: 'path', to, target, ...look }))
+      anew.add(path)
+    } catch {} // nobody can walk, or drive, out of this door
+  }
+  for (const path of covered) made[anew.has(path) ? 'changed' : 'lost'].push(path.instance.name)
+  return laid.flatMap((id) => {
+    const record = readGardenRecord(model, model.instance(id), 'garden-path')!
+    return GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
+  })
+}
+
+function openHedge(site: GardenSite, instance: Instance, record: GardenRecordOf<'garden-hedge'>): boolean {
+  const opened = openRun(site, record.points, record.closed, record.width)
+  if (!opened) return false
+  const { model } = site
+  const [first, ...others] = opened.runs
+  if (!first) deleteInstance(model, instance.id)
+  else {
+    for (const run of others) {
+      redrawAs(site, duplicateInstance(model, instance.id), { ...record, closed: false, points: run })
+    }
+    redrawAs(site, instance, { ...record, closed: false, points: first })
+  }
+  return true
+}
+
+/** With gates where the ways cross it. */
+function openFence(site: GardenSite, instance: Instance, record: GardenRecordOf<'garden-fence'>): boolean {
+  const { plan } = record
+  const opened = plan?.runs.map((run) => {
+    const isRing = samePointXy(run[0]!, run.at(-1)!)
+    return openRun(site, isRing ? run.slice(0, -1) : run, isRing)
+  })
+  if (!plan || !opened?.some((run) => run)) return false
+  const gaps = opened.flatMap((run) => run?.gaps ?? [])
+  const added = gatesIn(gaps)
+  const runs = joinGates(
+    opened.flatMap((run, k) => run?.runs ?? [plan.runs[k]!]),
+    added,
+    gaps,
+  ).map(roundPointsMm)
+  const gates = [...plan.gates, ...added]
+  if (runs.length === 0) deleteInstance(site.model, instance.id)
+  else {
+    const points = { points: runs.flat(), gates: roundPointsMm(gates.map(({ at }) => at)) }
+    redrawAs(site, instance, { ...record, ...points, closed: false, plan: { runs, gates } })
+  }
+  return true
+}
+
+/** Null when nothing is in its way. */
+function openRun(site: GardenSite, line: PlanLine, closed: boolean, width?: number): BoundaryRuns | null {
+  const opened = openLine(site, line, closed, width)
+  const [run, ...others] = opened.runs
+  const isWhole = run && others.length === 0 && lineLength(run) > lineLength(line) - SAME_LENGTH
+  return opened.closed || (isWhole && !closed) ? null : opened
+}
