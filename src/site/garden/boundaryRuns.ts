@@ -1,5 +1,6 @@
 /** Where a hedge or fence can run along the plot's edge, and where a path needs a way through it. */
 import {
+  crossXy,
   distanceToSegmentXy,
   dotXy,
   lengthXy,
@@ -50,6 +51,8 @@ const RING_JOINT = 0.75
 const SAME_SIDE = 0.6
 /** Paths end just inside the plot, and still lead out of it. */
 const PATH_REACH = 0.3
+/** Sine between a path and the edge that it leaves across: what is flatter runs along it. */
+const LEAST_SLANT = 0.4
 /** The way to a door that has no path yet. */
 const ASSUMED_PATH = { length: 60, width: 1.3 }
 
@@ -153,7 +156,9 @@ function pathsAcross({ paths, entrance }: GardenSite, edges: readonly Edge[]): B
         const at = isWanted ? crossing(way[k]!, to, from, end) : null
         if (!at) return []
         const room = Math.min(lengthXy(subXy(at, from)), lengthXy(subXy(end, at)))
-        return [{ at, dir, width: Math.max(1.2, width + 0.6), room }]
+        const slant = Math.abs(crossXy(dir, normalizeXy(subXy(to, way[k]!))))
+        const along = width / Math.max(slant, LEAST_SLANT)
+        return [{ at, dir, width: Math.max(1.2, along + 0.6), room }]
       }),
     )
   })

@@ -6,13 +6,14 @@ import type { GateRequest } from './records'
 
 const MOST_GATES = 2
 const NARROWEST = 0.8
+const USUAL_WIDTH = 4
 const ON_LINE = 0.01
 const SHORTEST_FILL = 0.05
 
 /** The first two openings get one. Neighbours that would stand in each other are narrower, and share a pillar. */
 export function gatesIn(gaps: readonly BoundaryGap[]): GateRequest[] {
   const gates = gaps.slice(0, MOST_GATES).map(({ at, dir, width, room }): GateRequest => {
-    const usual = Math.min(4, Math.max(1.2, width + 0.6))
+    const usual = Math.max(width, Math.min(USUAL_WIDTH, width + 0.6)) // no pillar stands on a wide drive
     const upToCorner = Math.max(NARROWEST, 2 * (room - PILLAR_OFFSET))
     return { at, dir, width: Math.min(usual, upToCorner) }
   })

@@ -102,7 +102,7 @@ test('a hedge stays on a plot that has a very short edge', () => {
 
 const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: number[] }[] = [
   { name: 'an entrance path', paths: [[0.3, 1.3]], gates: [2.5] },
-  { name: 'the drive of a wide garage', paths: [[-1.2, 5.8]], gates: [4] },
+  { name: 'the drive of a wide garage', paths: [[-1.2, 5.8]], gates: [6.4] },
   {
     name: 'path and drive apart',
     paths: [
