@@ -39,6 +39,18 @@ const SIDES = ['front', 'back', 'left', 'right'] as const satisfies GardenSide[]
 /** Hedges and fences leave room for the ways, lawns lie around all. */
 const ORDER = ['path', 'fence', 'hedge', 'lawn']
 
+interface PlantRoom {
+  room: number // around it, in radii of its crown
+  edge: number // to the edge of the plot
+}
+
+/** The best first. */
+const PLANT_ROOMS: readonly PlantRoom[] = [
+  { room: 1, edge: 1 },
+  { room: 1, edge: 0 },
+  { room: 0.4, edge: 0 },
+]
+
 interface EdgeOfGarden {
   parts: string[]
   actions: AiAction[] // that build the same again
@@ -146,13 +158,15 @@ export function moveAside(model: Model, { id, transform, hidden }: Instance, rec
   model.updateInstance(id, { hidden: true }) // it is not in its own way
   const around = analyzeGardenSite(model)
   model.updateInstance(id, { hidden })
-  const isFree = (x: number, y: number, room: number) => {
+  const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
     if (!isPlant(record)) return isInsideParcelBy(around, moved, INSIDE) && isAreaFree(around, moved, INSIDE)
     const isTree = record.species !== null && PLANT_SPECIES[record.species].tree
-    return isPlantSpotFree(around, ...moved[0]!, (record.radius || 1) * room, isTree)
+    const radius = (record.radius || 1) * Math.hypot(transform[0], transform[1])
+    const isInside = parcelDepth(around, ...moved[0]!) >= edge * radius
+    return isInside && isPlantSpotFree(around, ...moved[0]!, radius * room, isTree)
   }
-  for (const room of isPlant(record) ? [1, 0.4] : [1]) {
+  for (const room of isPlant(record) ? PLANT_ROOMS : PLANT_ROOMS.slice(0, 1)) {
     for (let reach = STEP; reach <= FARTHEST; reach += STEP) {
       for (let angle = 0; angle < 2 * Math.PI; angle += STEP / reach) {
         const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)]

@@ -10,7 +10,7 @@ const USUAL_WIDTH = 4
 const ON_LINE = 0.01
 const SHORTEST_FILL = 0.05
 
-/** The first two openings get one. Neighbours that would stand in each other are narrower, and share a pillar. */
+/** The first two openings get one. Neighbours that would stand in each other are narrower, and share a pillar; without room for both, the first stands. */
 export function gatesIn(gaps: readonly BoundaryGap[]): GateRequest[] {
   const gates = gaps.slice(0, MOST_GATES).map(({ at, dir, width, room }): GateRequest => {
     const usual = Math.max(width, Math.min(USUAL_WIDTH, width + 0.6)) // no pillar stands on a wide drive
@@ -21,7 +21,9 @@ export function gatesIn(gaps: readonly BoundaryGap[]): GateRequest[] {
   const apart = first && second && positionAt(first, second.at)
   if (!apart) return gates
   const share = (2 * (Math.abs(apart) - 2 * PILLAR_OFFSET)) / (first.width + second.width)
-  return share < 1 ? gates.map((gate) => ({ ...gate, width: gate.width * share })) : gates
+  if (share >= 1) return gates
+  const shared = gates.map((gate) => ({ ...gate, width: gate.width * share }))
+  return shared.every(({ width }) => width >= NARROWEST) ? shared : [first]
 }
 
 /** Brings the ends of the fence, which lie anywhere near the gates' openings, to the middles of the pillars. */

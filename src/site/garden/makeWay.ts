@@ -81,10 +81,9 @@ export function makeWayFor(model: Model, houseId: string): MadeWay {
     const { instance, record } = element
     if (record.type !== 'garden-plant') continue
     const [plant] = gardenElement(record).areas(record, instance.transform).plants!
-    const isNear = (rings: readonly PlanRing[], room: number) =>
-      rings.some((ring) => distanceOutsidePolygon(plant!.x, plant!.y, ring) < room)
-    const isInWay = isNear(taken, STEM_ROOM)
-    if (isInWay || isNear(house.houseFootprints, plant!.r / 2)) giveWay(element, isInWay)
+    const free = Math.min(...taken.map((ring) => distanceOutsidePolygon(plant!.x, plant!.y, ring)))
+    const isInWay = free < STEM_ROOM
+    if (isInWay || free < plant!.r / 2) giveWay(element, isInWay)
   }
   return made
 }
