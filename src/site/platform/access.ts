@@ -6,12 +6,14 @@ import { ringsOverlap } from '../engine/rings'
 import { tAiSite } from '../texts'
 import type { Pad, PoolPad } from './pads'
 import type { DoorAnchor, PlatformInput, PlatformPlan } from './plan'
+import { outlineOnPlot, outlineRange } from './plotEdge'
 import {
   driveRun,
   growRect,
   holdsPoint,
   houseObstacles,
   isLevelSide,
+  isSamePlace,
   pointOnSideLine,
   poolRects,
   rectBeside,
@@ -28,7 +30,7 @@ import {
 
 export interface Drive {
   mouth: [Vec2, Vec2] // on the edge of the house pad, in the order of its outline
-  far: Vec2 // at the other end, beyond the first point of the mouth
+  far: Vec2 // at the other end, beyond the first point of the mouth; the plot may end before
   zEnd: number
   outline: Vec2[] // from the first point of the mouth round to the second
 }
@@ -91,27 +93,27 @@ export function planDrive(
   }
   if (run.length <= SHORTEST_DRIVE) return { drive: null, plan: { length: 0, slope: 0 } }
 
-  const [first, last] = sideRange(rect, side)
+  const range = outlineRange(outlineOnPlot(input, rect), rect, side, along)
+  if (!range) return { drive: null, plan: null }
   const half = garage.width / 2 + DRIVE_MARGIN
-  const low = along - half - first < SHORTEST_SHOULDER ? first : along - half
-  const high = last - along - half < SHORTEST_SHOULDER ? last : along + half
+  const low = along - half - range[0] < SHORTEST_SHOULDER ? range[0] : along - half
+  const high = range[1] - along - half < SHORTEST_SHOULDER ? range[1] : along + half
   const edge = sideCoordinate(rect, side)
-  const way = rectCorners(rectBeside(side, [low, high], edge, edge + sideSign(side) * run.length))
+  const end = edge + sideSign(side) * run.length
+  const way = outlineOnPlot(input, rectBeside(side, [low, high], edge, end))
   const isBlocked = houseObstacles(input).some((obstacle) => ringsOverlap(way, obstacle))
-  if (high - low <= garage.width || isBlocked) return { drive: null, plan: null }
+  const [from, to] = side === 'S' || side === 'E' ? [low, high] : [high, low]
+  const [p, q] = [pointOnSideLine(side, from, edge), pointOnSideLine(side, to, edge)]
+  const first = way.findIndex((corner) => isSamePlace(corner, p))
+  if (high - low <= garage.width || isBlocked || first < 0) return { drive: null, plan: null }
 
-  const ends = side === 'S' || side === 'E' ? [low, high] : [high, low]
-  const [p, q] = ends.map((end) => pointOnSideLine(side, end, edge)) as [Vec2, Vec2]
-  const [e, f] = [p, q].map(({ x, y }) => ({ x: x + dir.x * run.length, y: y + dir.y * run.length })) as [
-    Vec2,
-    Vec2,
-  ]
+  const around = [...way.slice(first), ...way.slice(0, first)]
   return {
     drive: {
       mouth: [p, q],
-      far: e,
+      far: pointOnSideLine(side, from, end),
       zEnd: round2(run.zEnd),
-      outline: [...subdivideSegment(p, e), ...subdivideSegment(e, f), ...subdivideSegment(f, q), q],
+      outline: [...around.slice(1).flatMap((corner, k) => subdivideSegment(around[k]!, corner)), q],
     },
     plan: { length: round2(run.length), slope: round3(Math.abs(run.zEnd - z) / run.length) },
   }
@@ -146,9 +148,11 @@ export function placePoolStairs(
   let best: number | null = null
   for (let along = low + half; along <= high - half; along += STAIRS.step) {
     const flight = rectBeside(side, [along - half, along + half], start, end)
-    const isFree =
-      rectCorners(flight).every((corner) => holdsPoint(lower.rect, corner)) &&
-      !taken.some((rect) => intersectRects(rect, flight))
+    const isOnPad = (corner: Vec2) => {
+      const { x, y } = input.toLocal(corner)
+      return holdsPoint(lower.rect, corner) && input.inside?.(x, y) !== false
+    }
+    const isFree = rectCorners(flight).every(isOnPad) && !taken.some((rect) => intersectRects(rect, flight))
     if (isFree && (best === null || Math.abs(along - wanted) < Math.abs(best - wanted))) best = along
   }
   if (best === null) {

@@ -6,6 +6,7 @@
  * frame.
  */
 import { round3 } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import type { Vec2 } from '../../geometry/vec3'
 import type { HeightGrid } from '../engine/heightGrid'
@@ -23,7 +24,7 @@ export interface DoorAnchor {
   width: number
 }
 
-/** Points and rectangles are in the house's frame, but for rings and obstacles, which are in the terrain's. */
+/** Points and rectangles are in the house's frame, but for rings, parcels and obstacles, which are in the terrain's. */
 export interface PlatformInput {
   relief: HeightGrid
   toLocal(p: Vec2): Vec2 // from the house's frame to the terrain's
@@ -36,6 +37,7 @@ export interface PlatformInput {
   entrance: DoorAnchor | null
   requests: readonly PlatformRequest[]
   inside?: ((x: number, y: number) => boolean) | undefined // whether a point of the terrain is on the plot
+  parcels?: readonly (readonly Readonly<PlanPoint>[])[] // the plot's
   obstacles: readonly (readonly Vec2[])[]
 }
 

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { distanceToRing, isInsideRing, signedArea2d } from '../../geometry/polygon'
 import { createRandom } from '../../paint/random'
 import { HeightGrid } from '../engine/heightGrid'
 import { heightWithExcavations } from '../engine/heights'
-import { ringBounds } from '../engine/rings'
 import { checkGround, type Ground, groundOf, sampledEarthworks } from '../engine/testing/ground'
 import { excavationStats, type PlatformStats } from '../engine/volumes'
 import { type DoorAnchor, type PlatformInput, planTerracedPlatform } from './plan'
@@ -37,6 +39,10 @@ function doorOn(side: (typeof SIDES)[number], along: number, width = 2.5): DoorA
   return { point, outward, width }
 }
 
+function plotOf(...parcels: PlanPoint[][]): Pick<PlatformInput, 'inside' | 'parcels'> {
+  return { parcels, inside: (x, y) => parcels.some((ring) => isInsideRing(x, y, ring)) }
+}
+
 /** Turned, mirrored, with doors and pool on any side, sometimes on a small plot or beside a neighbour. */
 function randomHouse(seed: number): PlatformInput {
   const random = createRandom(seed + 1)
@@ -63,7 +69,7 @@ function randomHouse(seed: number): PlatformInput {
     basin: pool && [pool[0] + 0.6, pool[1] + 0.6, pool[2] - 0.6, pool[3] - 0.6],
     garage: random() < 0.7 ? doorOn(anySide(), between(-2, 2)) : null,
     entrance: doorOn(anySide(), between(-2, 2), 0.9),
-    inside: (px, py) => Math.abs(px) < plot && Math.abs(py) < plot,
+    ...plotOf(rectPolygon([-plot, -plot, plot, plot])),
     obstacles: random() < 0.3 ? [rectCorners([13, 9, 20, 17])] : [],
   })
 }
@@ -132,11 +138,25 @@ test('nothing is levelled beyond the plot, where house and pool lie inside', () 
   const pool: PlanRect = [-4, -11, 4, -6]
   const garage = doorOn('N', 0)
   const relief = slopeOf({ rise: 0.1 })
-  const { shape } = planTerracedPlatform(
-    houseOn(relief, { pool, garage, inside: (x, y) => Math.abs(x) < 6.8 && y > -11.8 && y < 6 }),
-  )!
-  const [x0, y0, x1, y1] = ringBounds(shape.top)
-  expect([x0 >= -6.8, y0 >= -11.8, x1 <= 6.8, y1 <= 6]).toEqual([true, true, true, true])
+  const slanting: PlanPoint[] = [
+    [-3, -13],
+    [5, -13],
+    [8, 9],
+    [-7.5, 7],
+    [-7.5, -4],
+  ]
+  // two parcels whose common boundary was surveyed twice
+  const west: PlanPoint[] = [slanting[0]!, [1, -13], [1.01, 8.14], slanting[3]!, slanting[4]!]
+  const east: PlanPoint[] = [[1.02, -13], slanting[1]!, slanting[2]!, [1, 8.14]]
+  const areas = [[slanting], [west, east]].map((parcels) => {
+    const { shape } = planTerracedPlatform(houseOn(relief, { pool, garage, ...plotOf(...parcels) }))!
+    const beyond = shape.top.map(({ x, y }) =>
+      isInsideRing(x, y, slanting) ? 0 : distanceToRing(x, y, slanting),
+    )
+    expect(Math.max(...beyond)).toBeLessThan(0.02)
+    return signedArea2d(shape.top)
+  })
+  expect(areas[1]).toBeCloseTo(areas[0]!, 0)
 })
 
 const DRIVES = [

@@ -225,15 +225,15 @@ export function obstacleRange(
 }
 
 /**
- * The outline of a pad, counter-clockwise, with the split points that lie on it. Its sides come in pieces of at
+ * The sides of a pad, counter-clockwise, with the split points that lie on them. They come in pieces of at
  * most 2 m, so that embankments can follow the ground; the segments of `keep` stay whole.
  */
 export function padOutline(
-  rect: Rect,
+  outline: readonly Vec2[],
   splits: readonly Vec2[],
   keep: readonly (readonly [Vec2, Vec2])[],
 ): Vec2[] {
-  return ringSides(rectCorners(rect)).flatMap(([from, to]) => {
+  return ringSides(outline).flatMap(([from, to]) => {
     const length = distance2d(from, to)
     const isBetween = (p: Vec2) =>
       Math.abs(turn2d(from, to, p)) < PLAN_EPSILON * length &&

@@ -11,6 +11,7 @@ import { tAiSite } from '../texts'
 import type { Drive } from './access'
 import type { Pad, PoolPad } from './pads'
 import type { PlatformInput } from './plan'
+import { outlineOnPlot, outlineRange } from './plotEdge'
 import {
   holdsPoint,
   isSamePlace,
@@ -19,7 +20,6 @@ import {
   rectCorners,
   SIDE_DIRECTIONS,
   sideCoordinate,
-  sideRange,
   unionRect,
 } from './rects'
 import { type EdgePoint, resolvePlatformSides } from './sides'
@@ -40,12 +40,12 @@ export function shapeOnTerrain(
     return known
   }
   const whole = pool ? unionRect(main.rect, pool.rect) : main.rect
-  const border = pool && borderOf(main, pool)
+  const border = pool && borderOf(outlineOnPlot(input, main.rect), main, pool)
   const splits = [...(border ?? []), ...(drive?.mouth ?? [])]
   const keep = [...(border ? [border] : []), ...(drive ? [drive.mouth] : [])]
 
   const padOf = ({ rect, z }: Pad, role: PlatformPad['role']): PlatformPad => ({
-    ring: padOutline(rect, splits, keep).map(toTerrain),
+    ring: padOutline(outlineOnPlot(input, rect), splits, keep).map(toTerrain),
     z,
     role,
   })
@@ -55,7 +55,7 @@ export function shapeOnTerrain(
     const zs = ramp.map(({ z }) => z)
     pads.push({ ring: ramp.map(({ p }) => p), z: Math.min(main.z, drive.zEnd), zs, role: 'allee' })
   }
-  const outline = padOutline(whole, splits, keep)
+  const outline = padOutline(outlineOnPlot(input, whole), splits, keep)
   const edge = edgeLevels(outline, main, pool).flatMap(({ p, z }) => {
     const isMouth = drive && z === main.z && isSamePlace(p, drive.mouth[0])
     return [{ p: toTerrain(p), z }, ...(isMouth ? ramp.slice(1, -1) : [])]
@@ -87,10 +87,12 @@ export function shapeOnTerrain(
 }
 
 /** The line between the two pads. */
-function borderOf(main: Pad, { side }: PoolPad): [Vec2, Vec2] {
+function borderOf(outline: readonly Vec2[], main: Pad, { side }: PoolPad): [Vec2, Vec2] | null {
   const coordinate = sideCoordinate(main.rect, side)
-  const [low, high] = sideRange(main.rect, side)
-  return [pointOnSideLine(side, low, coordinate), pointOnSideLine(side, high, coordinate)]
+  const [low, high] = outlineRange(outline, main.rect, side) ?? []
+  return low === undefined || high === undefined
+    ? null
+    : [pointOnSideLine(side, low, coordinate), pointOnSideLine(side, high, coordinate)]
 }
 
 /**

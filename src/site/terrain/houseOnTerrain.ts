@@ -18,13 +18,12 @@ import {
   ringSides,
   segmentRingCrossings,
 } from '../engine/rings'
+import { PARCEL_GAP } from '../platform/plotEdge'
 import { rectCorners } from '../platform/rects'
 import { findTerrain, naturalHeightLocal, originOf, type Terrain } from './lookup'
 import type { Excavation, TerrainRecord } from './records'
 
 const SAMPLE_STEP = 0.5
-/** Neighbouring parcels of one plot may lie this far apart. */
-const PARCEL_GAP = 0.05
 
 export interface HouseOnTerrain {
   id: string // the instance

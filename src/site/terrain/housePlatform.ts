@@ -74,6 +74,7 @@ export function housePlatformExcavation(
     entrance: doorAnchor(ground, 'entrance'),
     requests,
     inside: plotTest(terrain.meta),
+    parcels: terrain.meta.parcels.map(({ ring }) => ring),
     obstacles: obstaclesAround(model, terrain, house),
   })
   if (!plan) return null

@@ -1,0 +1,75 @@
+/** Where the plot ends: a platform's corners that would reach beyond it are cut off along its boundary. */
+import type { Side } from '../../arch/house/records'
+import { clipPolygonXy, rectPolygon, subtractRectsFromPolygons } from '../../geometry/plan/planPolygons'
+import {
+  distanceToSegmentXy,
+  lengthXy,
+  type PlanPoint,
+  samePointXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
+import { subtractRects } from '../../geometry/plan/rectCover'
+import { intersectRects, type PlanRect } from '../../geometry/plan/rects'
+import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
+import { signedAreaXy } from '../../geometry/polygon'
+import type { Vec2 } from '../../geometry/vec3'
+import { ringSides } from '../engine/rings'
+import type { PlatformInput } from './plan'
+import { isLevelSide, poolRects, rectCorners, requestedRects, sideCoordinate } from './rects'
+
+/** Neighbouring parcels of one plot may lie this far apart. */
+export const PARCEL_GAP = 0.05
+const ON_LINE = 1e-6
+
+/** The part of a pad that lies on the plot or under something built, counter-clockwise in the house's plan. */
+export function outlineOnPlot(input: PlatformInput, rect: Readonly<PlanRect>): Vec2[] {
+  const { parcels, toHouse, rooms, terrace } = input
+  if (!parcels?.length) return rectCorners(rect)
+  const [x0, y0, x1, y1] = rect
+  const onPlot = joinedParcels(parcels).map((ring) => {
+    const inHouse = ring.map(([x, y]) => toHouse({ x, y })).map(({ x, y }): PlanPoint => [x, y])
+    const across = clipPolygonXy(clipPolygonXy(inHouse, [1, 0], x1), [-1, 0], -x0)
+    return clipPolygonXy(clipPolygonXy(across, [0, 1], y1), [0, -1], -y0)
+  })
+  const terraces = [...(terrace ? [terrace] : []), ...requestedRects(input, 'terrace')]
+  const built = [...rooms, ...terraces, ...poolRects(input)]
+    .map((other) => intersectRects(other, rect))
+    .filter((other) => other !== null)
+  const apart = built.flatMap((other, k) => subtractRects(other, built.slice(0, k)))
+  const loops = unionPolygonOutlines([...subtractRectsFromPolygons(onPlot, built), ...apart.map(rectPolygon)])
+  const [largest = []] = loops.sort((a, b) => signedAreaXy(b) - signedAreaXy(a))
+  return largest.map(([x, y]) => ({ x, y }))
+}
+
+/** How far an outline runs along that side of its rectangle, through the point at `along`. */
+export function outlineRange(
+  outline: readonly Vec2[],
+  rect: Readonly<PlanRect>,
+  side: Side,
+  along?: number,
+): [low: number, high: number] | null {
+  const [axis, other] = isLevelSide(side) ? (['x', 'y'] as const) : (['y', 'x'] as const)
+  const isOnSide = (p: Vec2) => Math.abs(p[other] - sideCoordinate(rect, side)) < ON_LINE
+  const ranges = ringSides(outline)
+    .filter(([a, b]) => isOnSide(a) && isOnSide(b))
+    .map(([a, b]): [number, number] => [Math.min(a[axis], b[axis]), Math.max(a[axis], b[axis])])
+  return ranges.find(([low, high]) => along === undefined || (low < along && along < high)) ?? null
+}
+
+/** Neighbouring parcels share their corners afterwards, so that no gap is left between them. */
+function joinedParcels(parcels: readonly (readonly Readonly<PlanPoint>[])[]): PlanPoint[][] {
+  const corners: PlanPoint[] = []
+  const cornerAt = ([x, y]: Readonly<PlanPoint>) => {
+    const known = corners.find((corner) => samePointXy(corner, [x, y], PARCEL_GAP))
+    if (!known) corners.push([x, y])
+    return known ?? corners.at(-1)!
+  }
+  const rings = parcels.map((ring) => ring.map(cornerAt))
+  return rings.map((ring) =>
+    ringSides(ring).flatMap(([a, b]) => {
+      const isBetween = (p: PlanPoint) => p !== a && p !== b && distanceToSegmentXy(p, a, b) < PARCEL_GAP
+      const distance = (p: PlanPoint) => lengthXy(subXy(p, a))
+      return a === b ? [] : [a, ...corners.filter(isBetween).sort((p, q) => distance(p) - distance(q))]
+    }),
+  )
+}
