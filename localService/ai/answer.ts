@@ -4,6 +4,7 @@ import { advise, isQuestion } from './advice/advise'
 import { answerRequest } from './build/answerRequest'
 import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
+import { turnBack } from './build/turnBack'
 import { findNouns } from './language/nouns'
 import { isSmallTalk } from './language/takeVerb'
 import { readRequest } from './language/vocabulary'
@@ -32,7 +33,8 @@ export function answer(asked: AiRequest, language: Language): Reply {
   }
   const name = findChosenName(request.prompt, request.lastAnswer ?? '')
   if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }
-  return answerRequest(request, scene, language)
+  const reply = answerRequest(request, scene, language)
+  return { ...reply, actions: turnBack(reply.actions, scene.site.turn) }
 }
 
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */

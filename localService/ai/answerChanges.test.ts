@@ -1,7 +1,7 @@
 /** What the service does to things that stand in the garden already. */
 import { expect } from 'vitest'
 import { testBuilt } from './testing/ask'
-import { GARDEN, HEDGED } from './testing/scenes'
+import { GARDEN, HEDGED, TURNED } from './testing/scenes'
 
 const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
   ...GARDEN,
@@ -18,6 +18,18 @@ const benchInFront = {
 }
 
 testBuilt([
+  {
+    fr: 'Un abri de jardin à gauche de la maison', // it stands along its wall
+    en: 'A garden shed to the left of the house',
+    context: TURNED,
+    actions: [{ type: 'object', kind: 'shed', position: [-3.58, 3.7, 0], rotation: 15 }],
+  },
+  {
+    fr: 'Déplace le banc de 2 m vers le nord', // north stays north
+    en: 'Move the bench 2 m north',
+    context: TURNED,
+    actions: [{ type: 'move', target: 'i6', by: [0, 2, 0] }],
+  },
   {
     fr: 'Il y a trop d’arbres, enlève tout sauf le chêne', // neither the house nor the hedge
     en: 'Too many trees! Remove all but the oak',

@@ -3,7 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { describing, mark, pick, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
-import { type Place, type Side, STEP_TOWARDS } from '../language/places'
+import type { Place, Side } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
@@ -15,7 +15,7 @@ import type { Action } from './actions'
 import { describePlace, placeName } from './describe'
 import { listNames, type Objects } from './find'
 import { takeObjectSpot } from './objectSpot'
-import { OPPOSITE, sideOf, sidesOf } from './sides'
+import { OPPOSITE, sideOf, sidesOf, stepTowards } from './sides'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -35,11 +35,12 @@ export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
 
 const saidLength = ({ tokens }: Wish) => tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
 
-function directionIn(wish: Wish, home: Scene['site']['home']) {
+function directionIn(wish: Wish, site: Scene['site']) {
+  const { home } = site
   const compass = pick(wish, COMPASS_WORDS)
   const side = sideOfMove(wish)
   const sideways = home && side && side !== 'around' ? sidesOf(home.front)[side] : undefined
-  return { compass, side, step: compass ? STEP_TOWARDS[compass] : sideways }
+  return { compass, side, step: compass ? stepTowards(compass, site) : sideways }
 }
 
 /** "Move it 2 m back", "recule-le de 2 m". */
@@ -60,7 +61,7 @@ export function move(
   const isALittle = wish.tokens.some(({ text }) => text === 'bit' || text === 'peu')
   const distance = within(saidLength(wish), 0, 500) ?? (isALittle ? A_LITTLE : undefined)
   const plan = objects.find(({ ref }) => refs.includes(ref))?.plan
-  const said = directionIn(wish, home)
+  const said = directionIn(wish, site)
   const side = said.side ?? (plan && home ? sideFromHouse(wish, plan, site) : undefined)
   const { compass, step = side && side !== 'around' && home ? sidesOf(home.front)[side] : undefined } = said
   if (distance === undefined || !step) return 'howMuch'
@@ -143,7 +144,7 @@ function destinationOf(place: Place): Place {
 /** Beside the first one; each copy leaves a metre. */
 export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {
   const count = within(wish.tokens.find(isPlainNumber), 1, MOST_COPIES) ?? 1
-  const { step = [1, 0] } = directionIn(wish, scene.site.home)
+  const { step = [1, 0] } = directionIn(wish, scene.site)
   const actions = refs.map((target) => {
     const object = scene.objects.find(({ ref }) => ref === target)
     const { plan = null, isHouse = false } = object ?? {}

@@ -1,14 +1,13 @@
 /** Which façades a wish means: "la façade nord en blanc et le reste en gris". */
 import { mark, pick } from '../language/details'
 import { Lexicon, type Words } from '../language/lexicon'
-import { STEP_TOWARDS } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
 import { FACADE_SIDES } from '../words/houses'
 import { COLOURS, FACADES, PLAIN_COLOURS } from '../words/materials'
 import { COMPASS } from '../words/places'
-import { sidesOf } from './sides'
+import { sidesOf, stepTowards } from './sides'
 
 export interface Facing {
   tokens: readonly Token[] // what was said of these façades
@@ -23,7 +22,8 @@ const MATERIAL_WORDS = new Lexicon<string>(FACADES, COLOURS, PLAIN_COLOURS)
 const REST = /^(?:reste|rest|autres|others?|else|elsewhere|everywhere|ailleurs|partout)$/
 
 /** Those that come last cover the others. Null when it is not clear which ones are meant. */
-export function facadesMeant(wish: Wish, { home }: Site): Facing[] | null {
+export function facadesMeant(wish: Wish, site: Site): Facing[] | null {
+  const { home } = site
   const { tokens, place } = wish
   const at = startOfRest(tokens)
   const said = at < 0 ? tokens : tokens.slice(0, at)
@@ -42,7 +42,7 @@ export function facadesMeant(wish: Wish, { home }: Site): Facing[] | null {
     for (const { from, to } of ways) mark(directed.slice(from, to))
     const facing = ({ id }: (typeof ways)[number], i: number) => ({
       tokens: isEachOwn ? parts[i]! : said,
-      towards: STEP_TOWARDS[id],
+      towards: stepTowards(id, site),
       side: DIRECTIONS[id],
     })
     return [...rest, ...ways.map(facing)]

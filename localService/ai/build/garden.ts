@@ -139,7 +139,7 @@ function turnedTo(site: Site, wish: Wish): Wish {
   const compass = pick(wish, COMPASS_WORDS)
   const { near, side } = wish.place
   return home && compass && (!isPlaced(wish.place) || (near === 'house' && !side)) // "against the south wall"
-    ? { ...wish, place: { ...(near && { near }), side: sideTowards(compass, home.front) } }
+    ? { ...wish, place: { ...(near && { near }), side: sideTowards(compass, home.front, site) } }
     : wish
 }
 

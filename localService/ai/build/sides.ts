@@ -3,6 +3,7 @@ import { type Place, STEP_TOWARDS } from '../language/places'
 import type { Point, Rect } from '../scene/fields'
 import type { Site } from '../scene/site'
 import type { COMPASS } from '../words/places'
+import { turnPoint } from './turnBack'
 
 type StraightSide = 'front' | 'back' | 'left' | 'right'
 
@@ -14,8 +15,11 @@ export const sidesOf = ([x, y]: Point): Readonly<Record<StraightSide, Point>> =>
   right: [-y, x],
 })
 
-export function sideTowards(compass: keyof typeof COMPASS, front: Point): StraightSide {
-  const [x, y] = STEP_TOWARDS[compass]
+export const stepTowards = (compass: keyof typeof COMPASS, { turn }: Site): Point =>
+  turn === 0 ? STEP_TOWARDS[compass] : turnPoint(STEP_TOWARDS[compass], -turn)
+
+export function sideTowards(compass: keyof typeof COMPASS, front: Point, site: Site): StraightSide {
+  const [x, y] = stepTowards(compass, site)
   const sides = Object.entries(sidesOf(front)) as [StraightSide, Point][] // its own keys
   const facing = ([, [sideX, sideY]]: (typeof sides)[number]) => sideX * x + sideY * y
   return sides.reduce((best, side) => (facing(side) > facing(best) ? side : best))[0]

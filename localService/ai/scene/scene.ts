@@ -77,10 +77,16 @@ const NOUN_OF_GARDEN_TYPE: Readonly<Record<string, Noun>> = {
 }
 
 export function readScene(context: unknown): Scene {
-  const { objects, selection, target, site, features } = record(context)
+  const { objects, selection, target, features, alongHouse, ...rest } = record(context)
+  const along = record(alongHouse)
+  const boxes = record(along.boxes)
+  const site = isRecord(along.site) ? { ...along.site, turn: along.turn } : rest.site
   const gardenTypes = new Map(records(record(site).garden).map(({ ref, type }) => [ref, text(type)]))
   const readObjects = (items: unknown) =>
-    records(items).flatMap((item) => readObject(item, gardenTypes) ?? [])
+    records(items).flatMap((item) => {
+      const bbox = boxes[text(item.ref)] ?? item.bbox
+      return readObject({ ...item, bbox }, gardenTypes) ?? []
+    })
   const all = readObjects(objects)
   return {
     objects: all,

@@ -15,6 +15,7 @@ import {
 import type { SceneObject } from './scene'
 
 export interface Site {
+  turn: number // degrees from the model's axes to these, which run along the walls of the main house
   isRealTerrain: boolean
   parcel: Point[] // real only on a real terrain
   slope: { percent: number; towards: string } | null
@@ -72,6 +73,7 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
   const slope = record(site.slope)
   const home = findHome(houses)
   return {
+    turn: number(site.turn),
     isRealTerrain,
     parcel: list(site.parcel)
       .map(readPoint)

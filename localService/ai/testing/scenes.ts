@@ -34,6 +34,13 @@ export const HOUSE = {
   site: { ...EMPTY_SITE, houses: [HOUSE_ON_SITE] },
 }
 
+/** The same house a sixth of a right angle from the model's axes, and a bench. */
+export const TURNED = {
+  ...HOUSE,
+  objects: [VILLA, thing('i6', 'Banc', 'component')],
+  alongHouse: { turn: 15, site: HOUSE.site, boxes: { h1: VILLA.bbox } },
+}
+
 /** On flat ground, with a hedge six metres around the house and its pool. */
 export const HEDGED = {
   ...HOUSE,

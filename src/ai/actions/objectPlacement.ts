@@ -1,14 +1,18 @@
 /** Finds ready-made objects a place when the request names none. */
 import type { EditorController } from '../../editor/EditorController'
+import { type Mat4, rotationMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
+import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
+import { mainHouseTurn } from '../../site/garden/houseTurn'
 import { findPlantSpots } from '../../site/garden/plantSpots'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { blocksDoorway } from '../../site/garden/siteQueries'
+import { applyMat4Point, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
 
@@ -21,6 +25,7 @@ export interface ObjectSpot {
 /** Between objects of one row. */
 export const OBJECT_GAP = 0.5
 const CLEARANCE = 0.3
+const QUARTER = Math.PI / 2
 /** From the edge of the plot, along which hedges and fences stand. */
 const HEDGE_CLEARANCE = 1
 const DOORWAY_DEPTH = 1.5
@@ -52,12 +57,18 @@ export function placeObjectsInView(
   depth: number,
   count: number,
 ): ObjectSpot[] {
-  const { anchor, rot } = placeInView(editor)
-  const turn = (rot * Math.PI) / 180
+  const slant = mainHouseTurn(editor.model)
+  const { anchor, quarters } = placeInView(editor, slant)
+  const turn = slant + quarters * QUARTER
+  const rot = (turn * 180) / Math.PI
+  const frame = rotationMat4(AXIS_Z, -slant) // in which the objects are rectangles
   const [cos, sin] = [Math.cos(turn), Math.sin(turn)]
-  const [halfX, halfY] = (rot / 90) % 2 ? [depth / 2, width / 2] : [width / 2, depth / 2]
-  const boxOf = ({ x, y }: ObjectSpot): PlanRect => [x - halfX, y - halfY, x + halfX, y + halfY]
-  const occupied = listOccupiedFootprints(editor.model, [], { withGarden: true })
+  const [halfX, halfY] = quarters % 2 ? [depth / 2, width / 2] : [width / 2, depth / 2]
+  const boxOf = (spot: ObjectSpot): PlanRect => {
+    const [x, y] = applyMat4Point(frame, spot.x, spot.y)
+    return [x - halfX, y - halfY, x + halfX, y + halfY]
+  }
+  const occupied = listOccupiedFootprints(editor.model, [], { withGarden: true, frame })
   const isFree = (box: PlanRect) => !occupied.some(({ rect }) => rectsOverlapWithMargin(box, rect, CLEARANCE))
   const rowAt = ([aside, nearer]: Shift) =>
     Array.from({ length: count }, (_, k): ObjectSpot => {
@@ -72,7 +83,7 @@ export function placeObjectsInView(
     }
     return null
   }
-  const suitsGarden = gardenTest(editor.model)
+  const suitsGarden = gardenTest(editor.model, rotationMat4(AXIS_Z, slant))
   return (
     (suitsGarden && findRow(ROUND_ABOUT, (box) => isFree(box) && suitsGarden(box))) ??
     findRow(
@@ -84,15 +95,17 @@ export function placeObjectsInView(
 }
 
 /** Whether something may stand there in the garden; null when the model has none. */
-function gardenTest(model: Model): ((box: PlanRect) => boolean) | null {
+function gardenTest(model: Model, toModel: Mat4): ((box: PlanRect) => boolean) | null {
   const site = analyzeGardenSite(model)
   const { virtual, lines, plants, parcel, paths, forecourts } = site
   if (virtual && lines.length + plants.length === 0) return null
   const ways = [...paths.map(({ outline }) => outline), ...forecourts]
   return (box) => {
-    const ring = rectPolygon(box)
+    const ring = rectCornersWorld(toModel, box)
     return (
-      rectPolygon(insetRect(box, -HEDGE_CLEARANCE)).every(([x, y]) => isInsideRing(x, y, parcel)) &&
+      rectCornersWorld(toModel, insetRect(box, -HEDGE_CLEARANCE)).every(([x, y]) =>
+        isInsideRing(x, y, parcel),
+      ) &&
       !ways.some((way) => planPolygonsOverlap(way, ring)) &&
       !blocksDoorway(site, ring, DOORWAY_DEPTH)
     )
@@ -100,10 +113,13 @@ function gardenTest(model: Model): ((box: PlanRect) => boolean) | null {
 }
 
 /**
- * Where the middle of the free view meets the ground, and the quarter turn that faces the camera from there. A flat
+ * Where the middle of the free view meets the ground, and the quarter turn of the house's walls that faces the camera from there. A flat
  * view meets it far away; then the place is nearer, but no nearer than what the camera turns about.
  */
-function placeInView({ viewport, camera }: EditorController): { anchor: PlanPoint; rot: number } {
+function placeInView(
+  { viewport, camera }: EditorController,
+  slant: number,
+): { anchor: PlanPoint; quarters: number } {
   const middle = (camera.coveredTop() + viewport.height) / 2
   const { origin: eye, direction: view } = viewport.ray(viewport.width / 2, middle)
   const level = Math.hypot(view.x, view.y)
@@ -114,7 +130,7 @@ function placeInView({ viewport, camera }: EditorController): { anchor: PlanPoin
     view.z < LOOKING_DOWN
       ? [eye.x + view.x * reach, eye.y + view.y * reach]
       : [eye.x + x * USUALLY_AHEAD, eye.y + y * USUALLY_AHEAD]
-  return { anchor, rot: bearing(anchor, [eye.x, eye.y], 90) }
+  return { anchor, quarters: Math.round((angleTo(anchor, [eye.x, eye.y]) - slant) / QUARTER) + 0 }
 }
 
 /** Around the terrace, or the house, and turned towards it. Fewer than `count` where there is no room. */
@@ -129,7 +145,9 @@ export function placeBarbecues(model: Model, count: number, clearance: number): 
 }
 
 /** The rotation that turns an object's front from one place towards another, in whole steps of degrees. */
-function bearing([x, y]: PlanPoint, [toX, toY]: PlanPoint, step: number): number {
-  const degrees = (Math.atan2(toX - x, -(toY - y)) * 180) / Math.PI
+function bearing(from: PlanPoint, to: PlanPoint, step: number): number {
+  const degrees = (angleTo(from, to) * 180) / Math.PI
   return Math.round(degrees / step) * step + 0
 }
+
+const angleTo = ([x, y]: PlanPoint, [toX, toY]: PlanPoint) => Math.atan2(toX - x, -(toY - y))

@@ -54,11 +54,11 @@ function spotsFor(
   const place = isOnGround ? actionPoint2(position) : actionPoint3(position)
   if (place) {
     const rot = isFiniteNumber(rotation) ? rotation : 0
-    return Array.from({ length: count }, (_, k) => ({
-      ...place,
-      x: place.x + k * (width + OBJECT_GAP),
-      rot,
-    }))
+    const turn = (rot * Math.PI) / 180
+    return Array.from({ length: count }, (_, k) => {
+      const aside = k * (width + OBJECT_GAP)
+      return { ...place, x: place.x + aside * Math.cos(turn), y: place.y + aside * Math.sin(turn), rot }
+    })
   }
   if (typeof near === 'string') {
     const beside = placeBeside(run, { near, isOn: on === true, size: [width, depth], count })

@@ -1,13 +1,16 @@
 /** Places for ready-made objects on a terrace, under a tree, or beside whatever else the request names. */
-import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { type Mat4, multiplyMat4, rotationMat4 } from '../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect, type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { mainHouseTurn } from '../../site/garden/houseTurn'
 import type { GardenActionContext } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { isInsideParcelBy, resolveGardenAnchors } from '../../site/garden/siteQueries'
+import { applyMat4Point, rectCornersWorld, ringToWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
 import { OBJECT_GAP, type ObjectSpot } from './objectPlacement'
@@ -34,8 +37,11 @@ export function placeBeside(
   const site = analyzeGardenSite(model)
   const anchors = resolveGardenAnchors(site, near, resolve)
   if (anchors.length === 0 || anchors === site.house?.footprint) return []
-  const anchor = pointsBoundsXy(anchors.flat())
-  const foot = footOf(model, anchor)
+  const turn = mainHouseTurn(model)
+  const frame = rotationMat4(AXIS_Z, -turn) // in which all that follows is measured
+  const toModel = rotationMat4(AXIS_Z, turn)
+  const anchor = pointsBoundsXy(ringToWorld(frame, anchors.flat()))
+  const foot = footOf(model, anchor, frame)
   const row: PlanPoint = [count * width + (count - 1) * OBJECT_GAP, depth]
   const boxAt = ([x, y]: PlanPoint): PlanRect => [
     x - row[0] / 2,
@@ -43,30 +49,29 @@ export function placeBeside(
     x + row[0] / 2,
     y + row[1] / 2,
   ]
-  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: !isOn }) // crowns reach over terraces
+  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: !isOn, frame }) // crowns reach over terraces
   const middle = (isOn ? within(anchor, row) : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)).find(
     (centre) => {
       const box = boxAt(centre)
       const isFree = !others.some(({ rect }) => rectsOverlapWithMargin(box, rect, isOn ? 0 : CLEARANCE))
-      return isFree && (isOn || isInsideParcelBy(site, rectPolygon(box), CLEARANCE))
+      return isFree && (isOn || isInsideParcelBy(site, rectCornersWorld(toModel, box), CLEARANCE))
     },
   )
   if (!middle) return []
-  return Array.from({ length: count }, (_, k) => ({
-    x: middle[0] - row[0] / 2 + width / 2 + k * (width + OBJECT_GAP),
-    y: middle[1],
-    rot: 0,
-    ...(isOn && foot && { z: foot.top }),
-  }))
+  return Array.from({ length: count }, (_, k) => {
+    const start = middle[0] - row[0] / 2 + width / 2
+    const [x, y] = applyMat4Point(toModel, start + k * (width + OBJECT_GAP), middle[1])
+    return { x, y, rot: (turn * 180) / Math.PI, ...(isOn && foot && { z: foot.top }) }
+  })
 }
 
 /** The garden thing that lies there. */
-function footOf(model: Model, anchor: PlanRect) {
+function footOf(model: Model, anchor: PlanRect, frame: Mat4) {
   const [x, y] = rectCenter(anchor)
   for (const { id, definitionId, transform } of model.root.instances.values()) {
     const type = definitionTypeOf(model, definitionId)
     if (type !== 'garden-terrace' && type !== 'garden-plant') continue
-    const bounds = definitionBounds(model, definitionId, transform)
+    const bounds = definitionBounds(model, definitionId, multiplyMat4(frame, transform))
     const isThere =
       bounds && isInsideRect([x, y], insetRect([bounds.min.x, bounds.min.y, bounds.max.x, bounds.max.y], 0))
     if (isThere) return { id, top: bounds.max.z, isPlant: type === 'garden-plant' }

@@ -2,7 +2,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { wallTarget } from '../../arch/edits/resolveTarget'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
-import { vec3 } from '../../geometry/vec3'
+import { multiplyMat4, rotationMat4 } from '../../geometry/mat4'
+import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { executeActions } from '../actions/execute'
 import type { AiAction } from '../actions/types'
@@ -95,4 +96,21 @@ test('a house with its garden', () => {
     }),
   ])
   expect(site!.garden).toEqual([expect.objectContaining({ type: 'hedge', ref: objects[1]!.ref })])
+})
+
+test('a house that stands turned is also measured along its walls, with all that is around it', () => {
+  const { model } = t.editor
+  build({ type: 'house', brief: { area: 100, levels: 1, pool: true } }, { type: 'terrace', area: 20 })
+  const straight = buildAiContext(t.editor)
+  expect(straight.alongHouse).toBeUndefined()
+  const turn = rotationMat4(AXIS_Z, 0.6)
+  model.transact('', () => {
+    for (const { id, transform } of model.root.instances.values())
+      model.updateInstance(id, { transform: multiplyMat4(turn, transform) })
+  })
+  const { site, boxes, turn: degrees } = buildAiContext(t.editor).alongHouse!
+  expect(degrees).toBeCloseTo(34.38)
+  expect(site.houses).toEqual(straight.site!.houses)
+  expect(site.garden).toEqual(straight.site!.garden)
+  for (const { ref, bbox } of straight.objects) expect(boxes[ref]).toEqual(bbox)
 })

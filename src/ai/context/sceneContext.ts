@@ -3,14 +3,17 @@ import { describeWandTarget, type WandTargetDescription } from '../../arch/edits
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
+import { rotationMat4 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { rectsBounds } from '../../geometry/plan/rects'
+import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { isShown, type ModelStats } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
+import { mainHouseTurn } from '../../site/garden/houseTurn'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
@@ -31,7 +34,15 @@ export interface AiContext {
   stats: ModelStats
   features: string[]
   site?: AiSiteContext
+  alongHouse?: AlongHouse // where the main house stands turned
   target?: WandTargetDescription
+}
+
+/** The same places, measured along the walls of the main house: in the axes of the model all would be larger. */
+interface AlongHouse {
+  turn: number // degrees from the model's axes, counter-clockwise
+  site: AiSiteContext
+  boxes: Record<string, AiObject['bbox']> // by reference
 }
 
 export interface AiObject {
@@ -64,7 +75,20 @@ export function buildAiContext(
     features: [...AI_CONTEXT_FEATURES],
     ...(site && { site }),
     ...(target && { target }),
+    ...measureAlongHouse(model, objects),
   }
+}
+
+function measureAlongHouse(model: Model, objects: readonly AiObject[]): Pick<AiContext, 'alongHouse'> {
+  const turn = mainHouseTurn(model)
+  const frame = rotationMat4(AXIS_Z, -turn)
+  const site = turn === 0 ? undefined : buildAiSiteContext(model, frame)
+  if (!site) return {}
+  const boxes = objects.flatMap(({ ref }) => {
+    const bounds = model.hasInstance(ref) && objectBounds(model, [ref], frame)
+    return bounds ? [[ref, boxOf(bounds)]] : []
+  })
+  return { alongHouse: { turn: (turn * 180) / Math.PI, site, boxes: Object.fromEntries(boxes) } }
 }
 
 function describeTarget(model: Model, target: WandTarget | null): WandTargetDescription | null {

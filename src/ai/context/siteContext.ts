@@ -1,6 +1,7 @@
 /** The plot in numbers for the AI service: where houses, terraces, pools and the garden lie. */
 
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
@@ -10,7 +11,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { HouseDescription, HouseDoor } from '../../site/scene/records'
-import { planRect } from '../../site/scene/worldPoints'
+import { applyMat4Direction2d, planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
 
 const MOST_CORNERS = 200
@@ -42,27 +43,33 @@ interface AiDoor {
   outward: PlanPoint
 }
 
-/** Undefined when the plot cannot be read: a request can do without it. */
-export function buildAiSiteContext(model: Model): AiSiteContext | undefined {
+/** Measured in the given frame. Undefined when the plot cannot be read: a request can do without it. */
+export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteContext | undefined {
   try {
     const { parcel, houses } = analyzeGardenSite(model)
     const { stats } = findTerrain(model)?.meta ?? {}
     return {
       ground: stats ? 'terrain' : 'flat',
-      parcel: parcel.slice(0, MOST_CORNERS).map(roundPoint),
+      parcel: ringToWorld(frame, parcel.slice(0, MOST_CORNERS)).map(roundPoint),
       ...(stats &&
         stats.slopeMean > LEAST_SLOPE && {
           slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
         }),
-      houses: houses.map((house) => describeHouse(model, house)),
-      garden: listGarden(model),
+      houses: houses.map((house) => describeHouse(model, house, frame)),
+      garden: listGarden(model, frame),
     }
   } catch {
     return undefined
   }
 }
 
-function describeHouse(model: Model, house: HouseDescription): AiHouse {
+function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHouse {
+  const boundsOf = (ring: readonly PlanPoint[]) =>
+    pointsBoundsXy(ringToWorld(frame, ring)).map(round2) as PlanRect
+  const describeDoor = ({ point: [x, y], outward }: HouseDoor): AiDoor => ({
+    point: roundPoint(ringToWorld(frame, [[x, y]])[0]!),
+    outward: roundPoint(applyMat4Direction2d(frame, outward)),
+  })
   const { instId, footprint, terraces, pools, entrance, garage } = house
   return {
     ref: instId,
@@ -75,12 +82,13 @@ function describeHouse(model: Model, house: HouseDescription): AiHouse {
   }
 }
 
-function listGarden(model: Model): AiSiteContext['garden'] {
+function listGarden(model: Model, frame: Mat4): AiSiteContext['garden'] {
   const items: AiSiteContext['garden'] = []
   for (const { id, definitionId, transform } of model.root.instances.values()) {
     if (items.length === MOST_GARDEN_ITEMS) break
     const type = definitionTypeOf(model, definitionId) ?? ''
-    const bounds = GARDEN_PART.test(type) && definitionBounds(model, definitionId, transform)
+    const bounds =
+      GARDEN_PART.test(type) && definitionBounds(model, definitionId, multiplyMat4(frame, transform))
     if (!bounds) continue
     const rect = planRect(bounds).map(round2) as PlanRect
     items.push({ ref: id, type: type.replace(GARDEN_PART, ''), name: instanceDisplayName(model, id), rect })
@@ -89,8 +97,3 @@ function listGarden(model: Model): AiSiteContext['garden'] {
 }
 
 const roundPoint = ([x, y]: Readonly<PlanPoint>): PlanPoint => [round2(x), round2(y)]
-const boundsOf = (ring: readonly PlanPoint[]) => pointsBoundsXy(ring).map(round2) as PlanRect
-const describeDoor = ({ point: [x, y], outward }: HouseDoor): AiDoor => ({
-  point: roundPoint([x, y]),
-  outward: roundPoint(outward),
-})

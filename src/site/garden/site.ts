@@ -2,7 +2,7 @@
 
 import { stripOutline } from '../../arch/house/access/accessPlan'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { dotXy, leftXy, normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import {
   insetRect,
   type PlanRect,
@@ -44,7 +44,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const others = readRootItems(model, found)
   const rooms = drawnRooms(model)
   found.hard.push(...rooms, ...drawnRoofs(model, scene.ground))
-  const center = middleOf(house?.footprint.flat() ?? []) ?? (others ? rectCenter(others) : [0, 0])
+  const center = middleOf(house?.footprint.flat() ?? [], front) ?? (others ? rectCenter(others) : [0, 0])
   const zAt: GroundFunction | null = scene.terrain && ((x, y) => groundHeightAt(model, x, y) ?? scene.ground)
   return {
     model,
@@ -88,8 +88,12 @@ function mainHouse(houses: readonly HouseDescription[], targets: readonly string
   return named ?? houses.toSorted((a, b) => area(b) - area(a))[0] ?? null
 }
 
-function middleOf(points: readonly PlanPoint[]): PlanPoint | null {
-  return points.length > 0 ? rectCenter(pointsBoundsXy(points)) : null
+/** Of the rectangle around them that has sides along `front`. */
+function middleOf(points: readonly PlanPoint[], front: PlanPoint): PlanPoint | null {
+  if (points.length === 0) return null
+  const left = leftXy(front)
+  const [f, l] = rectCenter(pointsBoundsXy(points.map((p) => [dotXy(p, front), dotXy(p, left)])))
+  return [front[0] * f + left[0] * l, front[1] * f + left[1] * l]
 }
 
 function gardenDoor(door: HouseDoor | null | undefined): GardenDoor | null {

@@ -1,5 +1,5 @@
 /** What already stands in the model, seen from above: nothing new may be built over it. */
-import { type Mat4, transformPoint } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { createGroups } from '../../geometry/plan/groups'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -18,7 +18,7 @@ export interface OccupiedFootprint {
   id: string | null // of the object; null for what was drawn loosely
   name: string // as stored in the model
   kind: 'house' | 'group' | 'geometry' // 'group' for any object that is no house
-  rect: PlanRect // in the model
+  rect: PlanRect // in the model, unless a frame was given
   outline: PlanPoint[] // the same, but for houses, which may be turned
 }
 
@@ -32,14 +32,15 @@ const GROUND_PARTS: ReadonlySet<unknown> = new Set(['terrain', 'ground'])
 /** Parts of a house that reach beyond its footprint: the lawn, and pipes and cables to the street. */
 const PARTS_AROUND_HOUSE: ReadonlySet<unknown> = new Set(['ground', 'mep', 'mep-ventilation'])
 
-/** `withGarden` counts plants, beds and terraces too. */
+/** `withGarden` counts plants, beds and terraces too. Measured in the frame that `frame` leads to. */
 export function listOccupiedFootprints(
   model: Model,
   exclude: readonly string[] = [],
-  { withGarden = false } = {},
+  { withGarden = false, frame = IDENTITY_MAT4 } = {},
 ): OccupiedFootprint[] {
   const objects = [...model.root.instances.values()].flatMap((instance): OccupiedFootprint[] => {
-    const { id, definitionId, transform } = instance
+    const { id, definitionId } = instance
+    const transform = multiplyMat4(frame, instance.transform)
     const definition = model.def(definitionId)
     const type = definitionTypeOf(model, definitionId)
     if (exclude.includes(id) || instance.hidden || GROUND_PARTS.has(type)) return []
@@ -55,7 +56,7 @@ export function listOccupiedFootprints(
     const outline = isHouse ? houseOutline(model, id, transform) : rectPolygon(rect)
     return [{ id, name, kind: isHouse ? 'house' : 'group', rect, outline }]
   })
-  return [...objects, ...looseDrawings(model.def(ROOT_ID).mesh)]
+  return [...objects, ...looseDrawings(model.def(ROOT_ID).mesh, frame)]
 }
 
 /** Without the parts around it. In the house's own frame, unless a transform leads elsewhere. */
@@ -88,7 +89,7 @@ export function isGroundPlate(bounds: Bounds3): boolean {
 }
 
 /** Each connected drawing at the root of the model. */
-function looseDrawings(mesh: Mesh): OccupiedFootprint[] {
+function looseDrawings(mesh: Mesh, frame: Mat4): OccupiedFootprint[] {
   const indexes = new Map([...mesh.vertices.keys()].map((id, index) => [id, index]))
   const groups = createGroups(indexes.size)
   const drawn = new Map<string, number>()
@@ -99,9 +100,10 @@ function looseDrawings(mesh: Mesh): OccupiedFootprint[] {
   const pieces = new Map<number, Vec3[]>()
   for (const [id, index] of drawn) {
     const piece = groups.find(index)
+    const point = transformPoint(frame, mesh.pos(id))
     const points = pieces.get(piece)
-    if (points) points.push(mesh.pos(id))
-    else pieces.set(piece, [mesh.pos(id)])
+    if (points) points.push(point)
+    else pieces.set(piece, [point])
   }
   return [...pieces.values()].flatMap((points): OccupiedFootprint[] => {
     const bounds = pointsBounds(points)

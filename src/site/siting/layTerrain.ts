@@ -38,9 +38,10 @@ import {
   terrainHeightGrid,
   updateTerrainRecord,
 } from '../terrain/lookup'
-import { placeHouseOnParcel, turnOf } from '../terrain/placeHouse'
+import { placeHouseOnParcel } from '../terrain/placeHouse'
 import { settleHouses } from '../terrain/settleHouses'
 import type { SurfaceMode } from '../terrain/surface'
+import { turnOf } from '../terrain/turnedHouse'
 import { tAiSite } from '../texts'
 
 export interface LaidTerrain {

@@ -1,6 +1,5 @@
 /** Finds a house its place on the plot: wholly inside where there is room, clear of what stands there. */
 import type { HouseProgram } from '../../arch/house/records'
-import type { Mat4 } from '../../geometry/mat4'
 import { rectCenter } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { ringBounds } from '../engine/rings'
@@ -35,11 +34,6 @@ export function findHousePlace(
   if (!terrain?.meta.parcels.length) return null
   const search = new PlotSearch(model, terrain, program, options)
   return search.inside() ?? search.leastBeyond() ?? search.anywhere()
-}
-
-/** Of a house as it stands, counter-clockwise. */
-export function turnOf(transform: Mat4): number {
-  return Math.atan2(transform[1], transform[0])
 }
 
 /** Whether the house, turned as it is, has a place inside the plot when nothing else stands there. */

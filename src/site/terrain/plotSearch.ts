@@ -1,6 +1,6 @@
 /**
  * The search for a place on the plot. It tries places about a metre apart from the middle outwards, first with the
- * house as it was planned, then turned with the sides of the plot.
+ * house as it was planned, or along one that stands there, then turned with the sides of the plot.
  */
 import type { HouseProgram } from '../../arch/house/records'
 import { round2, snapToGrid } from '../../geometry/plan/planGrid'
@@ -11,6 +11,7 @@ import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
 import { boundsMeet, ringBounds, ringSides, ringsOverlap } from '../engine/rings'
+import { mainHouseTurn } from '../garden/houseTurn'
 import { DRIVE_SLOPES, growRect } from '../platform/rects'
 import { plotAreaTest, plotTest } from './houseOnTerrain'
 import { isOrphanPlatform } from './housePlatform'
@@ -109,7 +110,7 @@ export class PlotSearch {
     const reach = rectWidth(plan.bounds) + rectHeight(plan.bounds)
     const around = growRect(ringBounds(toOutline(this.largest)), reach)
     this.near = this.neighbours.filter((ring) => boundsMeet(around, ringBounds(ring)))
-    const turns = turn === undefined ? turnsWith(this.largest) : [turn]
+    const turns = turn === undefined ? turnsWith(this.largest, mainHouseTurn(model)) : [turn]
     this.houses = turns.map((angle) => new TurnedHouse(plan, angle))
   }
 
@@ -244,15 +245,15 @@ function meets(outlines: readonly Outline[], rings: readonly Outline[]): boolean
 
 const onGrid = (x: number, y: number): PlanPoint => [snapToGrid(x, ORIGIN_STEP), snapToGrid(y, ORIGIN_STEP)]
 
-/** None first, then those that lay the house along a side of the plot, the smallest first. */
-function turnsWith(ring: readonly PlanPoint[]): number[] {
+/** As the house that stands there first, then those that lay it along a side of the plot, the nearest first. */
+function turnsWith(ring: readonly PlanPoint[], first: number): number[] {
   const sides = ringSides(ring).filter(([a, b]) => Math.hypot(b[0] - a[0], b[1] - a[1]) >= SHORTEST_SIDE)
   const turns = sides.flatMap(([a, b]) => {
     const along = Math.atan2(b[1] - a[1], b[0] - a[0])
     const slant = along - QUARTER * Math.round(along / QUARTER)
     return [0, -1, 1, 2].map((quarters) => slant + quarters * QUARTER)
   })
-  const sorted = [0, ...turns].sort((a, b) => Math.abs(a) - Math.abs(b))
+  const sorted = [first, ...turns].sort((a, b) => Math.abs(a - first) - Math.abs(b - first))
   return sorted.filter((turn, k) => !sorted.slice(0, k).some((known) => Math.abs(turn - known) < SAME_TURN))
 }
 

@@ -14,8 +14,9 @@ import { isGardenType } from '../garden/elements'
 import { rectCorners } from '../platform/rects'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
-import { placeHouseOnParcel, turnOf } from './placeHouse'
+import { placeHouseOnParcel } from './placeHouse'
 import { seatHouse } from './seating'
+import { turnOf } from './turnedHouse'
 
 /** Runs in the caller's transaction. Gives those that now stand on the terrain. */
 export function settleHouses(model: Model, { staysPut }: { staysPut: boolean }): string[] {

@@ -5,6 +5,7 @@ import type { OpeningAnchor } from '../../arch/house/access/planSteps'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
+import type { Mat4 } from '../../geometry/mat4'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
@@ -110,4 +111,9 @@ export class TurnedHouse {
   private turned({ x, y }: Vec2): Vec2 {
     return { x: x * this.cos - y * this.sin, y: x * this.sin + y * this.cos }
   }
+}
+
+/** Of a house as it stands, counter-clockwise. */
+export function turnOf(transform: Mat4): number {
+  return Math.atan2(transform[1], transform[0])
 }
