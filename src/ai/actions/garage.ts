@@ -52,7 +52,7 @@ export const runGarageAction: ActionHandler = (run, { cars }) => {
   if (facade) paintHouseFacades(model, id, facade)
   if (roof) paintHouseRoofs(model, id, roof)
   run.remember(program.name, id)
-  for (const note of garden ? madeWayNotes(garden) : []) run.note(`${note}.`)
+  for (const note of madeWayNotes(garden)) run.note(`${note}.`)
   if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
 }
 

@@ -29,7 +29,7 @@ export function runReplica(
     const { seat, garden, message, report, servicesFailure } = buildReplicaHouse(model, building, services)
     const sentences = [message]
     if (seat?.overflow) sentences.push(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
-    for (const note of garden ? madeWayNotes(garden) : []) sentences.push(`${note}.`)
+    for (const note of madeWayNotes(garden)) sentences.push(`${note}.`)
     if (remove.length > 0)
       sentences.push(tAiBox('replaced', { count: remove.length, names: namesOf(remove) }))
     if (report) sentences.push(tAiBox('mepAdded'))

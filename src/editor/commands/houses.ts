@@ -64,7 +64,7 @@ function tellBuilt(
   name: string,
   { report, servicesFailure, seat, garden }: HouseOnSite,
 ) {
-  const notes = [...(seat ? [describeSeat(seat)] : []), ...(garden ? madeWayNotes(garden) : [])]
+  const notes = [...(seat ? [describeSeat(seat)] : []), ...madeWayNotes(garden)]
   const site = notes.map((note) => ` · ${note}`).join('')
   if (servicesFailure) {
     editor.toast(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }), 'error')

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { AiAction } from '../../../shared/tavelin-api'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseBrief } from '../../arch/house/records'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { Model } from '../../model/document/model'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
@@ -24,6 +26,12 @@ const BOWER = {
   ],
 }
 
+const rebuild = (model: Model, replace: string, brief: HouseBrief) =>
+  model.transact('rebuild', () => {
+    const { origin } = readHouseProgram(model, replace)!
+    return buildHouseOnSite(model, planHouse(brief, origin), { replace }).garden
+  })
+
 const recordsOf = (model: Model) =>
   [...model.root.instances.values()].flatMap((instance) => readGardenRecord(model, instance) ?? [])
 
@@ -44,9 +52,11 @@ test.each<{ garden: string; actions: AiAction[]; gates: number[] }>([
     addTerrain(model, { rise: 0 })
     for (const action of [...actions, BOWER]) runGardenAction(gardenContext(model), action)
   })
+  let last = ''
   for (const count of gates) {
     const { id, garden } = model.transact('house', () => buildHouseOnSite(model, planHouse(HOUSE)))
-    expect(garden!.lost).toEqual([])
+    expect(garden.lost).toEqual([])
+    last = id
     const site = analyzeGardenSite(model, [id])
     expect([site.entrance, site.garage].map((door) => isServed(site.paths, door))).toEqual([true, true])
     const { hard } = siteOfHouseAlone(site)
@@ -59,5 +69,28 @@ test.each<{ garden: string; actions: AiAction[]; gates: number[] }>([
     const built = recordsOf(model).flatMap((record) => (record.type === 'garden-fence' ? record.gates : []))
     expect(built).toHaveLength(count) // the second path joins its drive
   }
+  const { size } = model.root.instances
+  expect(rebuild(model, last, HOUSE)).toEqual({ changed: [], lost: [] })
+  expect(model.root.instances.size).toBe(size)
   expect(linesOf(model).filter((line) => lineLength(line) === 6)).toHaveLength(1) // the bower is far from both
+})
+
+test('the path follows the door of a house that is built anew, and a house without a path gets none', () => {
+  const model = new Model()
+  model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    buildHouseOnSite(model, planHouse(HOUSE))
+    runGardenAction(gardenContext(model), { type: 'hedge' })
+  })
+  const [id] = analyzeGardenSite(model).houses.map(({ instId }) => instId) as [string]
+  rebuild(model, id, { area: 110 })
+  expect(analyzeGardenSite(model).paths).toEqual([])
+  model.transact('path', () => runGardenAction(gardenContext(model), { type: 'path', material: 'dalles' }))
+  const before = analyzeGardenSite(model).entrance!.point
+  rebuild(model, id, { area: 180, levels: 1 })
+  const { entrance, garage, paths } = analyzeGardenSite(model)
+  expect(entrance!.point).not.toEqual(before)
+  expect(paths).toHaveLength(2) // the new garage has a drive
+  expect([entrance, garage].map((door) => isServed(paths, door))).toEqual([true, true])
+  expect(recordsOf(model).find(({ type }) => type === 'garden-path')).toMatchObject({ material: 'dalles' })
 })

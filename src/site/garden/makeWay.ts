@@ -19,7 +19,14 @@ import { moveAside, placeOf } from './fitToPlot'
 import { gatesIn, joinGates } from './gates'
 import { deleteWithGround } from './ownGround'
 import { type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
-import type { GardenActionContext, GardenPath, GardenRecord, GardenRecordOf, GardenSite } from './records'
+import type {
+  GardenActionContext,
+  GardenDoor,
+  GardenPath,
+  GardenRecord,
+  GardenRecordOf,
+  GardenSite,
+} from './records'
 import { analyzeGardenSite, siteOfHouseAlone } from './site'
 
 /** Names of what made way for a house. */
@@ -40,12 +47,38 @@ const STEM_ROOM = 0.5
 const SAME_LENGTH = 0.01
 const DOORS = ['entrance', 'garage'] as const
 
-/** To be called when the house stands on its ground. Runs in the caller's transaction. */
-export function makeWayFor(model: Model, houseId: string): MadeWay {
+type Door = (typeof DOORS)[number]
+
+/** A house as its garden was laid out around it. */
+export interface OldHouse {
+  ground: string // where it stood
+  paths: ReadonlyMap<string, Door> // that led to its doors, by their ids
+}
+
+/** To be called before the house is built anew. */
+export function readOldHouse(model: Model, houseId: string): OldHouse {
+  const site = analyzeGardenSite(model, [houseId])
+  const paths = elementsOf(model).flatMap(({ instance, record }) => {
+    const door = record.type === 'garden-path' && DOORS.find((to) => leadsTo(record, site[to]))
+    return door ? [[instance.id, door] as const] : []
+  })
+  return { ground: groundOf(siteOfHouseAlone(site)), paths: new Map(paths) }
+}
+
+const groundOf = ({ hard, entrance, garage }: GardenSite) => JSON.stringify([hard, entrance, garage])
+
+const leadsTo = ({ points }: PathRecord, door: GardenDoor | null) => isServed([{ pts: points }], door)
+
+/**
+ * To be called when the house stands on its ground; with what it was, when it stood there before. Runs in the
+ * caller's transaction.
+ */
+export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeWay {
   const made: MadeWay = { changed: [], lost: [] }
   const garden = elementsOf(model)
   if (garden.length === 0) return made
   const house = siteOfHouseAlone(analyzeGardenSite(model, [houseId]))
+  if (old?.ground === groundOf(house)) return made
   const ground = [...house.hard, ...house.forecourts]
   const isOn = (rings: readonly PlanRing[]) => (element: Element) =>
     rings.some((ring) => planPolygonsOverlap(placeOf(element.instance, element.record), ring))
@@ -64,7 +97,8 @@ export function makeWayFor(model: Model, houseId: string): MadeWay {
   }
   if (garden.some(({ record }) => 'points' in record)) {
     show(false) // the ways lead straight through them
-    house.paths = layWays(model, house, made)
+    house.paths = layWays(model, house, made, old)
+    if (old) house.entrance = null // its garden has the openings that it was given
     show(true)
   }
   const taken = [...ground, ...house.paths.map(({ outline }) => outline)]
@@ -95,21 +129,25 @@ function elementsOf(model: Model): Element[] {
   })
 }
 
-/** To the doors of the new house, and anew where it covers the path to another one. */
-function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay): GardenPath[] {
+/** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
+function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse): GardenPath[] {
   const paths = elementsOf(model).filter((element): element is Element<PathRecord> => {
     return element.record.type === 'garden-path'
   })
   const ways = analyzeGardenSite(model).houses.flatMap(({ instId }) => {
     const site = analyzeGardenSite(model, [instId])
     return DOORS.flatMap((to) => {
-      const path = paths.find(({ record }) => isServed([{ pts: record.points }], site[to]))
-      return site[to] ? [{ to, path, target: instId }] : []
+      const path =
+        paths.find(({ record }) => leadsTo(record, site[to])) ??
+        paths.find(({ instance }) => instId === house?.instId && old?.paths.get(instance.id) === to)
+      return site[to] ? [{ to, path, target: instId, site }] : []
     })
   })
-  const covered = paths.filter(({ record }) => {
-    const outline = polylineBand(record.points, record.width)
-    return hard.some((ring) => planPolygonsOverlap(outline, ring))
+  const isStale = ({ instance, record }: Element<PathRecord>) =>
+    old?.paths.has(instance.id) && !ways.some(({ site, to }) => leadsTo(record, site[to]))
+  const covered = paths.filter((path) => {
+    const outline = polylineBand(path.record.points, path.record.width)
+    return isStale(path) || hard.some((ring) => planPolygonsOverlap(outline, ring))
   })
   for (const { instance } of covered) deleteInstance(model, instance.id)
 
@@ -123,7 +161,7 @@ function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay): Gard
   }
   const anew = new Set<unknown>()
   for (const { to, path, target } of ways) {
-    if (path ? !covered.includes(path) : target !== house?.instId) continue
+    if (path ? !covered.includes(path) : target !== house?.instId || old?.paths.size === 0) continue
     const like = path ?? ways.find((way) => way.to === to && way.path)?.path
     const { material, width } = like?.record ?? {}
     const look = { material, ...(to === 'entrance' && { width }), ...(path && { name: path.instance.name }) }

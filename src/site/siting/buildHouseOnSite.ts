@@ -19,7 +19,7 @@ import { AXIS_Z } from '../../geometry/vec3'
 import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
-import { type MadeWay, makeWayFor } from '../garden/makeWay'
+import { type MadeWay, makeWayFor, readOldHouse } from '../garden/makeWay'
 import { settleHouse } from '../garden/ownGround'
 import { planRect } from '../scene/worldPoints'
 import { findTerrain } from '../terrain/lookup'
@@ -45,7 +45,7 @@ export interface HouseOnSite {
   servicesFailure: unknown // null when all went well; a house without services is still a house
   seat: SeatResult | null
   losses: Loss[] // what could not be carried over
-  garden: MadeWay | null // for a house that was not there before
+  garden: MadeWay
 }
 
 export function buildHouseOnSite(
@@ -56,6 +56,7 @@ export function buildHouseOnSite(
   const place = replace ? placeOfReplaced(model, replace, program) : transform
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork
+  const old = replace ? readOldHouse(model, replace) : undefined
   const siting = place ? null : siteHouseProgram(model, program, { exclude })
   const hadLawn = !replace || lawnsOfHouse(model, replace).length > 0 // a garden takes its place
   const ground = program.extras.ground && hadLawn && !findTerrain(model)
@@ -74,7 +75,7 @@ export function buildHouseOnSite(
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (siting?.turn === undefined && siting?.existing.length) moveClear(model, id, siting.program, exclude)
   const seat = settleHouse(model, id, mode)
-  return { id, siting, ...equipped, seat, losses, garden: replace ? null : makeWayFor(model, id) }
+  return { id, siting, ...equipped, seat, losses, garden: makeWayFor(model, id, old) }
 }
 
 /** What the user would lose. The house is built for it, and taken back. */
