@@ -8,6 +8,7 @@ import type { Sketch } from '../../arch/sketch/types'
 import { formatTwoDecimals } from '../../i18n/format'
 import { applyTypography } from '../../i18n/typography'
 import { Button, IconButton } from '../../kit/Button'
+import { turnOf } from '../../site/terrain/turnedHouse'
 import { SketchCanvas } from '../canvas/SketchCanvas'
 import { startFromTemplate } from './build'
 import { ImagePanel } from './ImagePanel'
@@ -22,13 +23,18 @@ interface SessionProps {
 export function SheetArea({ session }: SessionProps) {
   const sketch = useSketchSession(session, (state) => state.history.present)
   const level = useSketchSession(session, (state) => state.level)
+  const turn = useSketchSession(session, ({ replace }) => {
+    const { model } = session.editor
+    return replace && model.hasInstance(replace) ? turnOf(model.instance(replace).transform) : 0
+  })
+  const isTurned = Math.abs(turn) > 1e-3
   const isEmptyFloor = level === 1 && !roomsOnLevel(sketch, 1).some(isLivedIn)
   return (
     <main className="sketch-paper">
       <Drawing session={session} />
-      <span className="sketch-side sketch-side--street">{t('street')}</span>
-      <span className="sketch-side sketch-side--garden">{t('garden')}</span>
-      <NorthArrow />
+      <span className="sketch-side sketch-side--street">{t(isTurned ? 'streetSide' : 'street')}</span>
+      <span className="sketch-side sketch-side--garden">{t(isTurned ? 'gardenSide' : 'garden')}</span>
+      <NorthArrow turn={turn} title={t(isTurned ? 'north' : 'northUp')} />
       <div className="sketch-over">
         <Banner session={session} />
         {sketch.rooms.length > 0 && isEmptyFloor && <p className="sketch-hint">{t('upperHint')}</p>}
@@ -72,17 +78,11 @@ function Drawing({ session }: SessionProps) {
   return <SketchCanvas {...shown} {...callbacks} />
 }
 
-const NorthArrow = () => (
-  <svg
-    className="sketch-north"
-    width={34}
-    height={44}
-    viewBox="0 0 34 44"
-    role="img"
-    aria-label={t('northUp')}
-  >
-    <title>{t('northUp')}</title>
-    <path d="M17 3L25 25L17 20L9 25Z" />
+/** The sheet lies as the house does: where that stands turned, north is not at the top. */
+const NorthArrow = ({ turn, title }: { turn: number; title: string }) => (
+  <svg className="sketch-north" width={34} height={44} viewBox="0 0 34 44" role="img" aria-label={title}>
+    <title>{title}</title>
+    <path d="M17 3L25 25L17 20L9 25Z" transform={`rotate(${(turn * 180) / Math.PI} 17 14)`} />
     <text x={17} y={40}>
       {t('northLetter')}
     </text>

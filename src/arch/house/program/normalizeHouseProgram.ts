@@ -4,7 +4,7 @@
  * a word; only a programme without any room is an error.
  */
 
-import { clampValue, GRID_STEP, round2, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import { clampValue, GRID_STEP, round2, round3, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import { type PlanRect, rectArea, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
@@ -96,7 +96,7 @@ function readNumber(value: unknown, fallback: number, min: number, max: number):
 
 function readOrigin(value: unknown): [number, number] {
   const [x, y] = Array.isArray(value) ? value : []
-  return isNumber(x) && isNumber(y) ? [round2(x), round2(y)] : [0, 0]
+  return isNumber(x) && isNumber(y) ? [round3(x), round3(y)] : [0, 0] // as fine as houses are read back
 }
 
 function readNotes(value: unknown): string[] {

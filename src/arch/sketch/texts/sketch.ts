@@ -37,9 +37,12 @@ export const tSketch = registerMessages(
     paletteHint:
       'Choisissez une pièce, puis cliquez-glissez sur la feuille. Un simple clic pose une pièce de taille courante. {key} : pas de 5 cm.',
     northUp: 'Nord en haut',
+    north: 'Nord',
     northLetter: 'N',
     street: 'Rue · entrée au nord',
     garden: 'Jardin au sud',
+    streetSide: 'Rue · entrée',
+    gardenSide: 'Jardin',
     hide: 'Masquer',
     emptyTitle: 'Dessinez votre maison comme dans Paint',
     emptyText:
@@ -331,9 +334,12 @@ export const tSketch = registerMessages(
     paletteHint:
       'Choose a room, then click and drag on the sheet. A single click places a room of standard size. {key}: 5 cm steps.',
     northUp: 'North at the top',
+    north: 'North',
     northLetter: 'N',
     street: 'Street · entrance to the north',
     garden: 'Garden to the south',
+    streetSide: 'Street · entrance',
+    gardenSide: 'Garden',
     hide: 'Hide',
     emptyTitle: 'Draw your house like in Paint',
     emptyText:
