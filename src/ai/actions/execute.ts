@@ -25,7 +25,7 @@ import { runResizeAction } from './resize'
 import { type ActionHandler, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
 import { SOLID_HANDLERS } from './solids'
-import { SURFACE_HANDLERS } from './surfaces'
+import { SURFACE_HANDLERS, withReplacedOpenings } from './surfaces'
 import {
   type ActionList,
   type AiAction,
@@ -77,7 +77,7 @@ export function executeActions(
   const run = new ActionRun(editor, options)
   editor.exitContext(editor.contextPath.length)
   editor.model.transact(undoLabel, () => {
-    for (const action of actions.slice(0, MAX_ACTIONS)) carryOut(run, action)
+    for (const action of withReplacedOpenings(actions.slice(0, MAX_ACTIONS), run)) carryOut(run, action)
   })
   if (run.blockedDeletions > 0) run.note(tAiExec('blocked', { count: run.blockedDeletions }))
   showResult(run)

@@ -53,6 +53,25 @@ test('an opening in the picked wall gets a style, keeps clear of the others, and
   expect(openings(wall)).toEqual([[second!.leafName, second!.x0, second!.x1]])
 })
 
+test('an opening stays where the one that is to replace it finds no room', () => {
+  run([WALL, { type: 'opening', target: 'Mur', kind: 'door', width: 1, height: 2.1, position: 3 }])
+  const [wall] = [...model.root.instances.keys()] as [string]
+  const [door] = listWallOpenings(model, wall)
+  const replaceBy = (width: number) =>
+    run(
+      [
+        { type: 'delete', target: 'target' },
+        { type: 'opening', target: 'target', kind: 'window', width, height: 1, position: 3 },
+      ],
+      pick([wall], { kind: 'opening', opening: door! }),
+    )
+  const before = openings(wall)
+  expect(replaceBy(8).applied).toBe(0)
+  expect(openings(wall)).toEqual(before)
+  expect(replaceBy(2).errors).toEqual([])
+  expect(openings(wall)).toEqual([['Vitrage', 2, 4]])
+})
+
 test('a picked side, or a picked door, takes the colour alone', () => {
   run([WALL, { type: 'opening', target: 'Mur', kind: 'door', width: 1, height: 2.1, position: 3 }])
   const [wall] = [...model.root.instances.keys()] as [string]

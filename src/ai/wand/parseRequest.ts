@@ -83,7 +83,7 @@ export interface Reading {
 export function parseWandRequest(typed: string, target: RequestTarget): WandRequest | null {
   const request = parseOne(typed, target)
   const text = normalizeRequestText(typed)
-  const losesPaint = request !== null && WITHOUT_PAINT.has(request.type) && AND.test(text)
+  const losesPaint = request !== null && WITHOUT_PAINT.has(request.type) && JOINED.test(text)
   return losesPaint && materialFromText(text) ? explain(tAiWand('oneAtATime')) : request
 }
 
@@ -185,7 +185,8 @@ function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Readin
 
 const PITCH = words('pente de|a; pentu|pentue; raide; steep|steeper|shallower; pitch; degres|degrees')
 const OUTWARDS = words('exterieur; dehors; outward(s); outside; out')
-const INWARDS = words('interieur; dedans; inward(s); inside; in')
+const INSIDE = words('interieur; dedans; inward(s); inside')
+const INWARDS = words('interieur; dedans; inward(s); inside; in') // of a wall that moves; paint is "in white"
 const COMPASS = /(?<![a-z0-9])(?:nord|sud|est|ouest|north|south|east|west)(?![a-z0-9])/
 const BACK = words('recul…')
 const IT = words('le; it')
@@ -228,10 +229,13 @@ function isNewOpening({ text, kind, onWall, numbers }: Reading, { article, isPlu
 
 const DOUBLE = words('double')
 const SQUARE = words('carre…; square')
-const LARGE = words('grande; large; big; wide')
+const LARGE = words('grande(s); large(s); big; wide')
+const SMALL = words('petite(s); small; little; tiny')
+/** Metres: a small window and a large one. */
+const WINDOWS = { small: { width: 0.6, height: 0.75 }, large: { width: 1.8, height: 1.4 } }
 
 function addOpening(
-  { text, kind, onWall, names, numbers, place }: Reading,
+  { text, kind, onWall, names, numbers, place, resizes }: Reading,
   style: OpeningStyle,
 ): WandRequest | null {
   if (!onWall) {
@@ -253,6 +257,9 @@ function addOpening(
     if (DOUBLE.test(text)) request.width = 4.8
     else if (LARGE.test(text)) request.width = 3
   }
+  const size = SMALL.test(text) ? 'small' : LARGE.test(text) ? 'large' : null
+  if (style === 'window' && size && !resizes && request.width === undefined && request.height === undefined)
+    Object.assign(request, WINDOWS[size])
   const material = materialFromText(text.replace(/baies? vitrees?|vitrage/g, ' '))
   if (!material || material === 'verre') return request
   return names === 'nothing else' ? { ...request, material } : null // "une fenêtre avec des volets bleus"
@@ -270,7 +277,7 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   const material = (kind === 'roof' && ROOF_TILES[found]) || found
   const isRoof = kind === 'house' && named[0] === 'roof'
   const both = BOTH_SIDES.test(text)
-  const isInside = INWARDS.test(text)
+  const isInside = INSIDE.test(text)
   const isOutside = OUTWARDS.test(text)
   if (kind !== 'wall' || both || !(isInside || isOutside)) {
     return { type: 'paint', material, both, ...(isRoof && { part: 'roof' }) }
@@ -283,6 +290,7 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
 }
 
 const AND = / (?:et|and) /
+const JOINED = / (?:et|and|avec|with) /
 const CEILING = words('plafond(s); ceiling(s)')
 
 /** Plain glass is there already, and no window is made of tiles. */
