@@ -210,6 +210,26 @@ testBuilt([
     ],
   },
   {
+    fr: 'Du parquet partout sauf dans la salle de bain et les chambres',
+    en: 'Wooden floors everywhere except the bathroom and the bedrooms',
+    context: {
+      ...HOUSE,
+      objects: [
+        {
+          ...HOUSE.objects[0],
+          rooms: [{ usage: 'kitchen' }, { usage: 'shower' }, { usage: 'bedroom' }, { usage: 'garage' }],
+        },
+      ],
+    },
+    actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' }],
+  },
+  {
+    fr: 'Ajoute un garage à droite de la maison',
+    en: 'Add a garage on the right side of the house',
+    context: HOUSE,
+    actions: [{ type: 'garage', cars: 1, side: 'right' }],
+  },
+  {
     fr: 'Ajoute un garage double',
     en: 'Add a double garage',
     context: HOUSE,
@@ -243,6 +263,12 @@ testBuilt([
 ])
 
 testSaid([
+  {
+    name: 'indoor furniture never lands on the lawn',
+    fr: ['Une table et un canapé dans le salon', 'table à l’intérieur'],
+    en: ['A table and a sofa in the lounge', 'indoor table'],
+    asked: { context: HOUSE },
+  },
   {
     name: 'a complaint about a colour is no wish for it',
     fr: ['La maison est trop grise', 'De quelle couleur'],

@@ -30,6 +30,10 @@ export const TEXTS = {
     fr: 'Cliquez d’abord le mur avec la baguette IA (touche I), puis redemandez.',
     en: 'First click the wall with the AI wand (key I), then ask again.',
   },
+  pickRoof: {
+    fr: 'Une fenêtre de toit se pose sur un pan : cliquez le toit avec la baguette IA (touche I), puis dites « ajoute un velux ».',
+    en: 'A roof window goes on a slope: click the roof with the AI wand (key I), then say “add a roof window”.',
+  },
   pickOpening: {
     fr: 'Cliquez la porte ou la fenêtre elle-même avec la baguette IA (touche I), puis redemandez.',
     en: 'Click the door or window itself with the AI wand (key I), then ask again.',

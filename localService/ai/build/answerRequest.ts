@@ -12,13 +12,14 @@ import type { Scene } from '../scene/scene'
 import { say } from '../texts'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
-import { MISSING, OPENINGS, SERVICES, VIEWS } from '../words/objects'
+import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { type Action, nameOfNewHouse } from './actions'
 import { announce, asPlanned, namePlannedSizes } from './asPlanned'
 import { type Brief, carsIn, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn } from './continueLast'
+import { placeName } from './describe'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
@@ -137,8 +138,14 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       else leavePlace(wish)
       continue
     }
+    if (isIndoors(wish, wishes)) {
+      const what = whatIsMeant(wish, draft.language)
+      draft.lack(draft.language === 'fr' ? `${what} à l’intérieur` : `indoor ${what}`)
+      markAll(wish)
+      continue
+    }
     if (
-      layFloor(draft, scene, wish) ||
+      layFloor(draft, scene, wish, wishes) ||
       paintHouse(draft, scene, wish, wishes) ||
       layPoolDeck(draft, scene, wish)
     )
@@ -154,6 +161,22 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   }
   return made
 }
+
+/** "A table in the dining room", "a bench and a sofa in the hall": no such thing goes on the lawn instead. */
+function isIndoors(wish: Wish, all: readonly Wish[]): boolean {
+  if (!isIn(OBJECTS, wish.noun) || (wish.verb !== null && wish.verb !== 'make')) return false
+  const listed = all.slice(all.indexOf(wish))
+  const placed = listed.find(({ where }) => where.length > 0)
+  const isOneList = listed
+    .slice(1, listed.indexOf(placed!) + 1)
+    .every(({ noun, joint }) => (isIn(OBJECTS, noun) || noun === 'furniture') && joint !== 'with')
+  return (
+    isOneList &&
+    placed?.where.some(({ place, tokens }) => place.room && INSIDE.test(tokens[0]!.text)) === true
+  )
+}
+
+const INSIDE = /^(?:dans|in|inside|pour|for)$/
 
 /** A house can't be altered. The one that the last answer built gives way to another, an older one only when told. */
 function buildAgain(
@@ -235,6 +258,7 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const { noun } = wish
   if (isOutdoors(noun)) return // already made
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
+  if (noun === 'glazing' && scene.target?.wall) return addOpening(draft, scene, wish, 'window') // "a big window"
   if (wish.verb === null && wish.article === 'definite') {
     if (noun === 'gate' && hasDetail(wish.tokens))
       draft.note('notFound', { what: anyOf(nameOf(NOUNS[noun], draft.language), draft.language) })
@@ -265,11 +289,16 @@ const isOneThing = ({ verb, tokens }: Wish) =>
 
 /** A house that stands gets none inside it, but one of its own. */
 function addGarage(draft: Draft, wish: Wish) {
+  const { language } = draft
   const isDouble = carsIn(wish) === 2
   mark(wish.word)
+  const { side } = wish.place
+  const isBeside = side === 'left' || side === 'right'
+  if (isBeside) mark(wish.where.flatMap(({ tokens }) => tokens))
+  const name = say(isDouble ? 'doubleGarage' : 'singleGarage', language)
   draft.ask(
-    [{ type: 'garage', cars: isDouble ? 2 : 1 }],
-    say(isDouble ? 'doubleGarage' : 'singleGarage', draft.language),
+    [{ type: 'garage', cars: isDouble ? 2 : 1, ...(isBeside && { side }) }],
+    isBeside ? `${name} (${placeName(side, language)})` : name,
   )
 }
 

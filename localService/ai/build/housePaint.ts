@@ -8,7 +8,7 @@ import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
-import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS as ROOM_NAMES } from '../words/houses'
+import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
@@ -111,6 +111,11 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
+  if (noun === 'ceiling' && COLOUR_WORDS.find(tokens)) {
+    draft.lack(nameOf(CEILING_COLOUR, draft.language))
+    markAll(wish)
+    return true
+  }
   if (isInRoom(wish)) {
     if (!COLOUR_WORDS.find(tokens) && verb !== 'paint') return false
     draft.note('paintRoom')
@@ -151,6 +156,8 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || SAID_OF_HOUSE.test(token.text))) // "l'extérieur de la maison"
   return true
 }
+
+const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
 
 /** "Everything white except the front door". */
 function wholeBut(spared: readonly Noun[]): PaintedPart[] {
@@ -236,7 +243,7 @@ const THROUGHOUT = /^(?:partout|toutes|throughout|everywhere|all|every)$/
 const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 
 /** "Parquet dans le salon", "wood floors throughout". */
-export function layFloor(draft: Draft, scene: Scene, wish: Wish): boolean {
+export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
   const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floors?|flooring)$/.test(text))
   const room = wish.place.room ?? (isFloor ? ROOM_WORDS.find(wish.tokens)?.id : undefined)
   const isAll =
@@ -249,15 +256,38 @@ export function layFloor(draft: Draft, scene: Scene, wish: Wish): boolean {
   const flooring = isMeant ? pick(wish, FLOOR_WORDS) : undefined
   if (!flooring) return false
   const { language } = draft
-  const where = nameOf(room ? ROOM_NAMES[room] : FLOORS, language)
   const material = nameOf(FLOORINGS[flooring], language)
+  const spared = room ? [] : sparedRooms(all)
+  const usages = new Set(houses[0]!.rooms.map(({ usage }) => usage))
+  const rooms = spared.length > 0 ? [...usages].filter((usage) => !isSpared(usage, spared)) : [room]
+  const names = spared.map((kind) => nameOf(ROOM_NAMES[kind], language)).join(', ')
+  const but = spared.length > 0 ? `, ${language === 'fr' ? 'hors' : 'excluding'} ${names}` : ''
   draft.ask(
-    [{ type: 'paint', target: houses[0]!.ref, part: 'floor', ...(room && { room }), material: flooring }],
-    `${where} (${material})`,
+    rooms.map((room) => ({
+      type: 'paint',
+      target: houses[0]!.ref,
+      part: 'floor',
+      ...(room && { room }),
+      material: flooring,
+    })),
+    `${nameOf(room ? ROOM_NAMES[room] : FLOORS, language)}${but} (${material})`,
   )
   markAll(wish)
   return true
 }
+
+/** "Everywhere except the bathroom and the kitchen". */
+function sparedRooms(all: readonly Wish[]): RoomKind[] {
+  const refused = all.filter((wish) => wish.refused)
+  return refused.flatMap((wish) => {
+    const kind = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id
+    if (kind) markAll(wish)
+    return kind ?? []
+  })
+}
+
+const isSpared = (usage: string, spared: readonly RoomKind[]) =>
+  usage === 'garage' || spared.some((kind) => kind === usage || (kind === 'bathroom' && usage === 'shower'))
 
 /** What a brief can't hold, on the new house: a green front door, blue tiles, white bricks. */
 export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {

@@ -1,5 +1,5 @@
 /** Doors and windows of the wall that the wand has picked. */
-import { countWithin, lengthIn, mark, productIn, saidLengthIn } from '../language/details'
+import { countWithin, lengthIn, mark, markAll, productIn, saidLengthIn } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Wish } from '../language/wishes'
@@ -9,6 +9,7 @@ import { PAINTS } from '../words/materials'
 import { OPENINGS } from '../words/objects'
 import type { Action } from './actions'
 import type { Draft } from './draft'
+import { sizedAs } from './sizeWords'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 
@@ -38,7 +39,10 @@ export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening:
   const isAboutOld = wish.verb === null && wish.article !== 'indefinite' && PAINT_WORDS.find(wish.tokens) // "fenêtres en alu"
   if (target?.kind === 'wall' && (isAboutOld || draft.hasNote('pickOpening')))
     return draft.note('pickOpening')
-  if (!target?.wall || opening === 'velux') return draft.note('useWand')
+  if (!target?.wall || opening === 'velux') {
+    markAll(wish)
+    return draft.note(opening === 'velux' ? 'pickRoof' : 'useWand')
+  }
   const isReplaced = wish.joint === 'by' || draft.removes('target')
   if (target.opening && !isReplaced) return draft.note('replaceOpening', { what })
   const cuts: Action[] = []
@@ -75,6 +79,7 @@ export function copyOpening(draft: Draft, { target }: Scene, wish: Wish) {
 /** Null when the wall has no room. */
 function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedOpening | null) {
   const { kind, ...usual } = SIZES[opening]
+  const sized = (side: number) => (opening === 'window' ? sizedAs(wish, side) : undefined) ?? side
   const isAlike = wish.tokens.some(({ text }) => ALIKE.has(text))
   const alike = isAlike ? wall.openings.find((other) => other.kind === kind) : undefined // "like the one beside it"
   const both = productIn(wish)
@@ -82,8 +87,8 @@ function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedO
   const said = both?.said ?? [lengthIn(wish, 'width') ?? bare, saidLengthIn(wish, 'height')]
   const [saidWidth, saidHeight] = both?.sides ?? said.map((token) => token?.value)
   mark(said.filter((token) => token !== undefined))
-  const width = inMetres(saidWidth ?? alike?.width ?? usual.width)
-  const height = inMetres(saidHeight ?? alike?.height ?? usual.height)
+  const width = inMetres(saidWidth ?? alike?.width ?? sized(usual.width))
+  const height = inMetres(saidHeight ?? alike?.height ?? sized(usual.height))
   const position = old?.position ?? freePosition(width, wall, wish)
   if (position === null) return null
   const sill = alike && { sill: alike.sill }

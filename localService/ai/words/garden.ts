@@ -33,7 +33,7 @@ export type Species = keyof typeof PLANTS
 export const GARDEN = {
   garden: {
     fr: 'jardin, aménagement paysager, espace vert, aménagement extérieur, l’extérieur, les extérieurs, mes extérieurs, le dehors',
-    en: 'garden, landscaping, yard',
+    en: 'garden, landscaping, yard, the outside, the exterior, exterior',
   },
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {

@@ -92,7 +92,10 @@ export const MISSING = {
     fr: 'niche, poulailler, chien, chat',
     en: 'dog house, kennel, chicken coop, bird house, dog, cat',
   },
-  furniture: { fr: 'meubles, canapé, lit, armoire, mobilier', en: 'furniture, sofa, couch, bed, wardrobe' },
+  furniture: {
+    fr: 'meubles, canapé, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau',
+    en: 'furniture, sofa, couch, settee, bed, wardrobe, coffee table, dining table, dining room table, kitchen table, bedside table, tv, television, bookcase, bookshelf, desk, chest of drawers, kitchen island, fridge, bathtub, sink, rug, curtain',
+  },
   heating: {
     fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation',
     en: 'heating, air conditioning, heat pump, underfloor heating, radiator, insulation',

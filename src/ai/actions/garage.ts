@@ -30,7 +30,7 @@ const GAPS = [2.5, 1.5, 4, 6, 9] // to the house
 /** For a car that turns in before the door. */
 const FORECOURT = 4
 
-export const runGarageAction: ActionHandler = (run, { cars }) => {
+export const runGarageAction: ActionHandler = (run, { cars, side }) => {
   const { model } = run
   const site = analyzeGardenSite(model)
   const house = site.house?.instId
@@ -43,7 +43,8 @@ export const runGarageAction: ActionHandler = (run, { cars }) => {
     design: { look: PLAIN_LOOK, ...beside?.design, garageCars: cars === 2 ? 2 : 1 },
     extras: { ground: beside === null },
   })
-  const place = beside && placeBesideHouse(site, size)
+  const place = beside && placeBesideHouse(site, size, side)
+  if (beside && !place && (side === 'left' || side === 'right')) throw new Error(tAiExec('errGarageSide'))
   const { id, seat, garden } = model.attempt(() =>
     buildHouseOnSite(model, program, place ? { transform: place } : {}),
   )
@@ -57,11 +58,16 @@ export const runGarageAction: ActionHandler = (run, { cars }) => {
 }
 
 /** On the left or right, its door to the same side as the entrance. Null when nothing is free there. */
-function placeBesideHouse(site: GardenSite, [width, depth]: readonly [number, number]): Mat4 | null {
+function placeBesideHouse(
+  site: GardenSite,
+  [width, depth]: readonly [number, number],
+  side: unknown,
+): Mat4 | null {
   const [minF, maxF, minL, maxL] = houseExtent(site)
   for (const gap of GAPS) {
     for (const front of [maxF, (minF + maxF + depth) / 2, minF + depth]) {
-      for (const left of [maxL + gap, minL - gap - width]) {
+      const places = { left: maxL + gap, right: minL - gap - width }
+      for (const left of side === 'left' || side === 'right' ? [places[side]] : Object.values(places)) {
         const ground = siteRect(site, front - depth, front + FORECOURT, left, left + width)
         if (!isInsideParcelBy(site, ground, 0.5) || !isAreaFree(site, ground, 0.3)) continue
         const [x, y] = fromSiteFrame(site, front - depth / 2, left + width / 2)
