@@ -18,7 +18,14 @@ import { moveWithGround } from './ownGround'
 import { isPlantSpotFree } from './plantSpots'
 import type { GardenRecord, GardenRecordOf, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
-import { isAreaFree, isInsideParcelBy, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
+import {
+  blocksDoorway,
+  isAreaFree,
+  isInsideParcelBy,
+  parcelDepth,
+  polylineDistance,
+  sideDirection,
+} from './siteQueries'
 import { PLANT_SPECIES } from './species'
 
 /** So near to the edge of the plot lie the hedges, fences, lawns and ends of paths that belong to it. */
@@ -28,6 +35,8 @@ const SHORTEST_SIDE = 2
 /** Cosine between the way out of a line and a side. */
 const SAME_SIDE = 0.6
 const INSIDE = 0.3
+/** People step out of doors and French windows. */
+export const BEFORE_DOOR = 1
 const OFF_HEDGE = 0.6
 /** Paths may end a little beyond the edge. */
 const PATH_END = 0.5
@@ -160,7 +169,10 @@ export function moveAside(model: Model, { id, transform, hidden }: Instance, rec
   model.updateInstance(id, { hidden })
   const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
-    if (!isPlant(record)) return isInsideParcelBy(around, moved, INSIDE) && isAreaFree(around, moved, INSIDE)
+    if (!isPlant(record)) {
+      const isClear = record.type !== 'garden-bed' || !blocksDoorway(around, moved, BEFORE_DOOR)
+      return isClear && isInsideParcelBy(around, moved, INSIDE) && isAreaFree(around, moved, INSIDE)
+    }
     const isTree = record.species !== null && PLANT_SPECIES[record.species].tree
     const radius = (record.radius || 1) * Math.hypot(transform[0], transform[1])
     const isInside = parcelDepth(around, ...moved[0]!) >= edge * radius

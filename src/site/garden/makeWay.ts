@@ -15,7 +15,7 @@ import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
 import { isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
 import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from './elements'
-import { moveAside, placeOf } from './fitToPlot'
+import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
 import { gatesIn, joinGates } from './gates'
 import { deleteWithGround } from './ownGround'
 import { type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
@@ -28,6 +28,7 @@ import type {
   GardenSite,
 } from './records'
 import { analyzeGardenSite, siteOfHouseAlone } from './site'
+import { blocksDoorway, distanceToDoorway } from './siteQueries'
 
 /** Names of what made way for a house. */
 export interface MadeWay {
@@ -102,7 +103,9 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     show(true)
   }
   const taken = [...ground, ...house.paths.map(({ outline }) => outline)]
-  for (const element of movable.filter(isOn(taken))) giveWay(element)
+  const isBeforeDoor = ({ instance, record }: Element) =>
+    record.type === 'garden-bed' && blocksDoorway(house, placeOf(instance, record), BEFORE_DOOR)
+  for (const element of movable) if (isOn(taken)(element) || isBeforeDoor(element)) giveWay(element)
 
   for (const { instance, record } of garden) {
     const isOpened =
@@ -115,9 +118,13 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     const { instance, record } = element
     if (record.type !== 'garden-plant') continue
     const [plant] = gardenElement(record).areas(record, instance.transform).plants!
-    const free = Math.min(...taken.map((ring) => distanceOutsidePolygon(plant!.x, plant!.y, ring)))
+    const { x, y, r } = plant!
+    const free = Math.min(
+      ...taken.map((ring) => distanceOutsidePolygon(x, y, ring)),
+      ...house.doorways.map((door) => distanceToDoorway(door, x, y, BEFORE_DOOR)),
+    )
     const isInWay = free < STEM_ROOM
-    if (isInWay || free < plant!.r / 2) giveWay(element, isInWay)
+    if (isInWay || free < r / 2) giveWay(element, isInWay)
   }
   return made
 }
