@@ -14,6 +14,7 @@ export interface DoorWay {
 }
 
 export const ENTRANCE_WIDTH = 1.3
+const NARROW_WIDTH = 0.9 // between a house and a wall
 const DRIVE_MARGIN = 0.8 // a drive is wider than the door
 const LONGEST_WALK = 60
 const PROBE = 0.25
@@ -61,7 +62,9 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
     steep ??= { points, width }
     around = { ...around, hard: [...around.hard, ...banks] }
   }
-  return steep ?? (isLevel ? straight : null)
+  if (steep) return steep
+  const narrow = width > NARROW_WIDTH ? wayToEntrance(site, NARROW_WIDTH) : null
+  return isLevel && !(narrow && leadsOut(site, narrow)) ? straight : narrow
 }
 
 const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
