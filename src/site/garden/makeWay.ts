@@ -46,6 +46,8 @@ interface Element<Record extends GardenRecord = GardenRecord> {
 /** From a stem to the house and its ways. */
 const STEM_ROOM = 0.5
 const SAME_LENGTH = 0.01
+/** Wider ones are drives. */
+const WIDEST_WALK = 2
 const DOORS = ['entrance', 'garage'] as const
 
 type Door = (typeof DOORS)[number]
@@ -99,7 +101,7 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   if (garden.some(({ record }) => 'points' in record)) {
     show(false) // the ways lead straight through them
     house.paths = layWays(model, house, made, old)
-    if (old) house.entrance = null // its garden has the openings that it was given
+    if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
     show(true)
   }
   const taken = [...ground, ...house.paths.map(({ outline }) => outline)]
@@ -136,6 +138,10 @@ function elementsOf(model: Model): Element[] {
   })
 }
 
+/** One that stands by itself is entered where cars are. */
+const isGarage = ({ house }: GardenSite) =>
+  house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
+
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
 function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse): GardenPath[] {
   const paths = elementsOf(model).filter((element): element is Element<PathRecord> => {
@@ -147,7 +153,8 @@ function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?:
       const path =
         paths.find(({ record }) => leadsTo(record, site[to])) ??
         paths.find(({ instance }) => instId === house?.instId && old?.paths.get(instance.id) === to)
-      return site[to] ? [{ to, path, target: instId, site }] : []
+      const needsWay = site[to] && !(to === 'entrance' && isGarage(site))
+      return needsWay ? [{ to, path, target: instId, site }] : []
     })
   })
   const isStale = ({ instance, record }: Element<PathRecord>) =>
@@ -156,6 +163,7 @@ function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?:
     const outline = polylineBand(path.record.points, path.record.width)
     return isStale(path) || hard.some((ring) => planPolygonsOverlap(outline, ring))
   })
+  const orphans = covered.filter((path) => !ways.some((way) => way.path === path)) // of a house that is gone
   for (const { instance } of covered) deleteInstance(model, instance.id)
 
   const laid: string[] = []
@@ -169,12 +177,13 @@ function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?:
   const anew = new Set<unknown>()
   for (const { to, path, target } of ways) {
     if (path ? !covered.includes(path) : target !== house?.instId || old?.paths.size === 0) continue
-    const like = path ?? ways.find((way) => way.to === to && way.path)?.path
+    const before = path ?? orphans.find(({ record }) => record.width > WIDEST_WALK === (to === 'garage'))
+    const like = before ?? ways.find((way) => way.to === to && way.path)?.path
     const { material, width } = like?.record ?? {}
-    const look = { material, ...(to === 'entrance' && { width }), ...(path && { name: path.instance.name }) }
+    const look = { material, ...(to === 'entrance' && { width }), name: before?.instance.name }
     try {
       model.attempt(() => runGardenAction(context, { type: 'path', to, target, ...look }))
-      anew.add(path)
+      anew.add(before)
     } catch {} // nobody can walk, or drive, out of this door
   }
   for (const path of covered) made[anew.has(path) ? 'changed' : 'lost'].push(path.instance.name)
