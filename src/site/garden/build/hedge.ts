@@ -1,6 +1,13 @@
 /** Clipped hedges: straight sides, chamfered shoulders and a low ridge, lighter on top. */
 
-import { lengthXy, normalizeXy, subXy } from '../../../geometry/plan/planVectors'
+import {
+  averageXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  samePointXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type Model, ROOT_ID } from '../../../model/document/model'
@@ -14,7 +21,7 @@ import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { HedgeSpecies } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
 import type { GardenRecordOf, GroundFunction } from '../records'
-import { sweepProfile } from '../sweep'
+import { type SweepProfile, sweepProfile } from '../sweep'
 import { type GardenPartOptions, LAWN_MATERIAL } from './lawn'
 
 interface HedgeOptions extends GardenPartOptions {
@@ -37,6 +44,8 @@ const TOP_LIGHT = 0.18
 const UPWARD = 0.8
 const GROUND_STEP = 1.5
 const BURIED = 0.15 // on uneven ground
+const LOWEST_WALL = 0.3
+const WALL_WIDTH = 0.03
 
 type HedgeRecord = GardenRecordOf<'garden-hedge'>
 
@@ -70,26 +79,51 @@ export function drawHedge(
   const shoulder = Math.min(0.18, 0.4 * half)
   const foot = zAt ? -BURIED : 0
   const line = zAt ? resamplePolyline(points, GROUND_STEP, closed) : points
-  if (species === 'fleurie') mesh.fill(packFlowers(closed ? [...line, line[0]!] : line, half, height, zAt))
-  sweepProfile(
-    new SolidBuilder(mesh),
-    line,
-    closed,
-    [
-      [-half, foot],
-      [half, foot],
-      [half, height - shoulder],
-      [half - 0.6 * shoulder, height - 0.15 * shoulder],
-      [0, height],
-      [-half + 0.6 * shoulder, height - 0.15 * shoulder],
-      [-half, height - shoulder],
-    ],
-    side,
-    zAt ?? undefined,
-  )
+  const stretches = zAt ? stretchesBetweenWalls(line, closed, zAt) : [line]
+  const isRing = closed && stretches.length === 1 && stretches[0]!.length === line.length
+  if (species === 'fleurie') {
+    const whole = stretches.flat()
+    mesh.fill(packFlowers(closed ? [...whole, whole[0]!] : whole, half, height, zAt))
+  }
+  const build = new SolidBuilder(mesh)
+  const profile: SweepProfile = [
+    [-half, foot],
+    [half, foot],
+    [half, height - shoulder],
+    [half - 0.6 * shoulder, height - 0.15 * shoulder],
+    [0, height],
+    [-half + 0.6 * shoulder, height - 0.15 * shoulder],
+    [-half, height - shoulder],
+  ]
+  for (const stretch of stretches) sweepProfile(build, stretch, isRing, profile, side, zAt ?? undefined)
   for (const { id, material, normal } of [...mesh.faces.values()]) {
     if (material === side && normal.z > UPWARD) mesh.setFace(id, { material: top })
   }
+}
+
+/** A hedge ends above a wall that its line crosses, and goes on below it. */
+function stretchesBetweenWalls(line: PlanLine, closed: boolean, zAt: GroundFunction): PlanPoint[][] {
+  const rise = (a: PlanPoint, b: PlanPoint) => Math.abs(zAt(...b) - zAt(...a))
+  const stretches: PlanPoint[][] = [[]]
+  line.forEach(([x, y], i) => {
+    stretches.at(-1)!.push([x, y])
+    const next = line[i + 1] ?? (closed ? line[0] : undefined)
+    if (!next) return
+    let a: PlanPoint = [x, y]
+    let b: PlanPoint = [...next]
+    while (lengthXy(subXy(b, a)) > WALL_WIDTH) {
+      const middle = averageXy([a, b])
+      if (rise(a, middle) > rise(middle, b)) b = middle
+      else a = middle
+    }
+    if (rise(a, b) < LOWEST_WALL) return
+    stretches.at(-1)!.push(a)
+    stretches.push([b])
+  })
+  if (closed && stretches.length > 1) stretches[0]!.unshift(...stretches.pop()!)
+  return stretches.map((stretch) =>
+    stretch.filter((p, i) => i === 0 || !samePointXy(p, stretch[i - 1]!, WALL_WIDTH)),
+  )
 }
 
 const FLOWERS = ['#e8a0b4', '#f2f0ea', '#d65d6e']
