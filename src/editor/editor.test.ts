@@ -1,6 +1,9 @@
 // @vitest-environment jsdom
 import { Vector3 } from 'three'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { rotationMat4 } from '../geometry/mat4'
+import { round3 } from '../geometry/plan/planGrid'
+import { AXIS_Z } from '../geometry/vec3'
 import { setLanguage } from '../i18n/language'
 import { createTestEditor, type TestEditor } from './testing/testEditor'
 
@@ -105,6 +108,15 @@ test('when the group being edited goes, editing goes on in what is left of its p
   editor.undo() // the copy goes; the group inside it lives on in the first one
   expect(editor.contextPath).toEqual([])
   expect(() => t.user.move([1, 1])).not.toThrow()
+})
+
+test('an object keeps its dimensions when it is turned', () => {
+  const id = drawGroup()
+  const { model } = t.editor
+  const turn = rotationMat4(AXIS_Z, 0.6)
+  model.transact('', () => model.updateInstance(id, { transform: turn }))
+  const { single } = state().selection
+  expect(single?.kind === 'instance' && single.size.map(round3)).toEqual([2, 2, 0])
 })
 
 test('selecting: click, rectangle both ways, and what one face with its edges reads as', () => {

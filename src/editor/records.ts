@@ -92,7 +92,7 @@ export type SingleSelection =
       material: string | null
       tagId: string | null
       locked: boolean
-      size: [number, number, number] // of the bounding box in the world
+      size: [number, number, number] // of the box around it, with sides along it where it stands turned
       instancesOfDefinition: number
     }
 

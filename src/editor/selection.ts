@@ -1,12 +1,16 @@
 /** What is selected: faces and edges of the group being edited, and objects placed directly in it. */
 
-import { distanceVec3 } from '../geometry/vec3'
-import { isShown } from '../model/document/queries'
+import { multiplyMat4, rotationMat4 } from '../geometry/mat4'
+import { AXIS_Z, distanceVec3 } from '../geometry/vec3'
+import { definitionBounds, isShown } from '../model/document/queries'
+import type { Definition, Instance } from '../model/document/records'
 import { faceArea } from '../model/faces/queries'
+import type { Bounds3 } from '../model/mesh/records'
+import { slantOf } from '../site/terrain/turnedHouse'
 import { isPresenting } from '../store/presentationStore'
 import { instanceBox } from './commands/framing'
 import type { EditorController } from './EditorController'
-import type { HighlightSet, SelectionSummary, SingleSelection } from './records'
+import type { HighlightSet, InstancePath, SelectionSummary, SingleSelection } from './records'
 
 export function highlightSet(editor: EditorController): Partial<HighlightSet> {
   if (isPresenting(editor)) return {} // a photograph shows no selection
@@ -102,7 +106,7 @@ function singleInstance(editor: EditorController, id: string): SingleSelection {
   const { model, contextPath } = editor
   const instance = model.instance(id)
   const definition = model.def(instance.definitionId)
-  const bounds = instanceBox(editor, [...contextPath, id])
+  const bounds = boxAlongItself(editor, [...contextPath, id])
   const { name, material, tagId, locked } = instance
   return {
     kind: 'instance',
@@ -118,4 +122,15 @@ function singleInstance(editor: EditorController, id: string): SingleSelection {
       : [0, 0, 0],
     instancesOfDefinition: model.instancesOf(instance.definitionId).length,
   }
+}
+
+/** Of what stands turned, the box has its sides along the object: a house is as long as its walls. */
+function boxAlongItself(editor: EditorController, path: InstancePath): Bounds3 | null {
+  const { model } = editor
+  const matrix = model.pathMatrix(path)
+  const slant = slantOf(matrix)
+  if (slant === 0) return instanceBox(editor, path)
+  const straight = multiplyMat4(rotationMat4(AXIS_Z, -slant), matrix)
+  const isHidden = (_: Definition, part: Instance) => !isShown(model, part)
+  return definitionBounds(model, model.pathDefinition(path).id, straight, isHidden)
 }

@@ -117,3 +117,13 @@ export class TurnedHouse {
 export function turnOf(transform: Mat4): number {
   return Math.atan2(transform[1], transform[0])
 }
+
+const QUARTER = Math.PI / 2
+const STRAIGHT = 1e-3
+
+/** From the nearest axis, counter-clockwise; 0 for what stands along the axes. */
+export function slantOf(transform: Mat4): number {
+  const turn = turnOf(transform)
+  const slant = turn - QUARTER * Math.round(turn / QUARTER)
+  return Math.abs(slant) < STRAIGHT ? 0 : slant
+}
