@@ -217,11 +217,13 @@ test('what was just done is taken back and done again; after a refusal the step 
   expect(await say('Oh no, bring it back')).toBe(1)
   expect(await say('Undo')).toBe(1) // the first cube
   expect(await say('no, put it back')).toBe(1)
-  expect(await say('Add a greenhouse', [])).toBe(1)
-  expect(await say('Undo that')).toBe(1)
-  expect(last().message).toMatch(/^Your last request had changed nothing/)
+  for (const refused of ['Add a greenhouse', 'flat roof please']) {
+    expect(await say(refused, [])).toBe(1)
+    expect(await say('Undo that')).toBe(1)
+    expect(last().message).toMatch(/^Your last request had changed nothing/)
+  }
   expect(await say('Undo')).toBe(1)
-  expect(requests).toHaveLength(4)
+  expect(requests).toHaveLength(5)
 })
 
 test('a late answer is not applied to another project', async () => {

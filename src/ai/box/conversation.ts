@@ -25,7 +25,7 @@ import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
-import { asksForRemoval, asksForWork, explainWithoutChange, withEarlier } from '../language/screening'
+import { asksForRemoval, explainWithoutChange, withEarlier } from '../language/screening'
 import { stepBackIn } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
@@ -205,7 +205,7 @@ export class AiConversation {
     if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')
     if (kind === 'step') {
       const wasRefused =
-        before && this.idleAt === model.revision && asksForWork(before.prompt) && !stepBackIn(before.prompt)
+        before?.mode === 'build' && this.idleAt === model.revision && !stepBackIn(before.prompt)
       return wasRefused && model.undoLabel !== null ? stepLeft(model.undoLabel) : this.travel('undo')
     }
     const isMeant =

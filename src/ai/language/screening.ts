@@ -48,8 +48,6 @@ const ACTION = words(
     'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|lay|cover|clad|tile|draw|open|change',
 )
 
-export const asksForWork = (text: string) => ACTION.test(normalizeRequestText(text))
-
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
   if (isQuestion(text)) return tAiExec('noChangeQuestion')
