@@ -6,7 +6,7 @@ import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
 import { turnBack } from './build/turnBack'
 import { findNouns } from './language/nouns'
-import { isSmallTalk } from './language/takeVerb'
+import { isSmallTalk, takeVerb } from './language/takeVerb'
 import { readRequest } from './language/vocabulary'
 import type { AiRequest } from './request'
 import { readScene } from './scene/scene'
@@ -41,6 +41,7 @@ export function answer(asked: AiRequest, language: Language): Reply {
 function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
   const isAnswer =
     ASKING.some((question) => lastAnswer.includes(say(question, language))) &&
-    findNouns(readRequest(prompt, language)).length === 0
+    findNouns(readRequest(prompt, language)).length === 0 &&
+    takeVerb(readRequest(prompt, language)).said === null
   return isAnswer ? `${history.at(-1) ?? ''} ${prompt}` : prompt
 }

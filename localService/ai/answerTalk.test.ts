@@ -188,7 +188,7 @@ for (const [request, language, brief] of ANEW) {
   })
 }
 
-const [, , olive, , , , bench] = GARDEN.objects
+const [, hedge, olive, , , , bench] = GARDEN.objects
 const GOES_ON: {
   before: string
   request: string
@@ -213,6 +213,28 @@ const GOES_ON: {
     ],
   },
   { before: 'ajoute un banc', request: 'l’autre forme plutôt', actions: [] },
+  {
+    before: 'ajoute un banc',
+    request: 'un peu plus à gauche',
+    selection: [bench!],
+    actions: [{ type: 'move', target: 'i6', by: [-1, 0, 0] }],
+  },
+  {
+    before: 'add a bench',
+    request: 'red',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', material: 'rouge' }],
+  },
+  {
+    before: 'plante une haie',
+    request: 'seulement au fond',
+    selection: [hedge!],
+    actions: [
+      { type: 'delete', target: 'i1' },
+      { type: 'hedge', along: 'back' },
+    ],
+  },
   { before: 'ajoute un banc', request: 'une haie ou une clôture', actions: [] },
   {
     before: 'creuse une piscine de 20 m²',

@@ -1,6 +1,6 @@
 /** From a request to an answer: each wish goes to whoever can fulfil it, or is named as a limit. */
 import type { Language } from '../../../shared/language'
-import { mark, markAll } from '../language/details'
+import { describing, mark, markAll } from '../language/details'
 import { withoutSmallTalk } from '../language/letters'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
@@ -22,7 +22,7 @@ import { continueLast, secondThoughtIn } from './continueLast'
 import { placeName } from './describe'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
-import { changeExisting, hasHouse, isAboutExisting, sparedObjects, whyNotPart } from './existing'
+import { changeExisting, hasHouse, isAboutExisting, isReshaping, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
@@ -132,6 +132,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const made: Wish[] = []
   const spared = sparedObjects(wishes, scene)
   for (const wish of scene.target ? wishes : withSharedColours(wishes)) {
+    if (takesOff(wish) && wish.noun === null && complaintIn(wish.tokens, []) === 'again') {
+      markAll(wish) // "delete everything and start again"
+      continue
+    }
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
       if (wish.noun !== null) markAll(wish)
@@ -150,7 +154,11 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       layPoolDeck(draft, scene, wish)
     )
       continue
-    if (!isAboutExisting(wish, scene)) made.push(wish)
+    const part = wish.noun === null && isReshaping(wish) ? draft.partSpokenOf : null
+    if (part === 'roof') {
+      draft.note(whyNotPart({ ...wish, noun: part }, scene)) // "I hate this roof. Make it flat."
+      markAll(wish)
+    } else if (!isAboutExisting(wish, scene)) made.push(wish)
     else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
     else if (!changeExisting(draft, scene, wish, spared ?? [])) {
       markAll(wish)
@@ -199,7 +207,8 @@ function buildAgain(
   if (brief && isFresh && isChanged) {
     draft.actions.push(...remove(asObjects([house], language), language).actions)
     buildHouse(draft, { brief, count: 1, hasOwnPool: false }, null)
-  } else if (complaint) draft.note('whatElse')
+  } else if (brief && !hasHouse(scene)) buildHouse(draft, { brief, count: 1, hasOwnPool: false }, null)
+  else if (complaint) draft.note('whatElse')
   else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
   else return false
   return true
@@ -264,8 +273,9 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
       draft.note('notFound', { what: anyOf(nameOf(NOUNS[noun], draft.language), draft.language) })
     return markAll(wish) // "the trees block the light"
   }
-  const unknown = noun === null ? unknownWords(wish.tokens) : []
-  if (isIn(HOUSES, noun) && hasHouse(scene) && hasDetail(wish.tokens)) return draft.note('rebuild') // "make the house look more modern"
+  const isOfHouse = isIn(HOUSES, noun) && hasHouse(scene)
+  const unknown = noun === null || isOfHouse ? unknownWords(describing(wish).tokens) : []
+  if (isOfHouse && hasDetail(wish.tokens)) return draft.note('rebuild') // "make the house look more modern"
   if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
   if (isIn(HOUSE_PARTS, noun)) {
     if (!draft.hasNote('useWand')) draft.note(whyNotPart(wish, scene)) // "les fenêtres du salon"

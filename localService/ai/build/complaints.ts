@@ -6,22 +6,26 @@ import { isResizing } from '../words/verbs'
 const COMPLAINING = new Set(['trop', 'assez', 'too', 'enough'])
 
 const isComplaint = ({ verb, doing, tokens }: Wish) =>
-  isResizing(verb) && [...doing, ...tokens].some(({ text }) => COMPLAINING.has(text))
+  (isResizing(verb) || verb === 'change') && [...doing, ...tokens].some(({ text }) => COMPLAINING.has(text))
 
 /** "The fence is too low, make it 1.9 m": one wish about the fence. */
 export function settleComplaints(wishes: readonly Wish[]): Wish[] {
   return wishes.flatMap((wish, i) => {
     const [before, next] = [wishes[i - 1], wishes[i + 1]]
-    if (next && isComplaint(wish) && isAnswerTo(wish, next)) {
+    if (next && isAnswerTo(wish, next)) {
       markAll(wish)
       return []
     }
-    if (!before || !isComplaint(before) || !isAnswerTo(before, wish)) return [wish]
+    if (!before || !isAnswerTo(before, wish)) return [wish]
     mark(wish.doing)
     const verb = wish.verb === 'make' ? before.verb : wish.verb
     return [{ ...wish, verb, noun: before.noun, word: before.word, article: before.article }]
   })
 }
 
-const isAnswerTo = (complaint: Wish, { noun, doing, refused }: Wish) =>
-  complaint.noun !== null && noun === null && doing.length > 0 && !refused
+const isAnswerTo = (complaint: Wish, { noun, verb, doing, refused }: Wish) =>
+  (isComplaint(complaint) || (isResizing(complaint.verb) && (verb === 'double' || verb === 'halve'))) && // "bigger, like twice the size"
+  complaint.noun !== null &&
+  noun === null &&
+  doing.length > 0 &&
+  !refused

@@ -7,22 +7,28 @@ import { isPlaced } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, readRequest } from '../language/vocabulary'
-import { readWishes, type Wish } from '../language/wishes'
+import { besideIt, readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
-import { PLANTS } from '../words/garden'
+import { FENCE_STYLES, PLANTS } from '../words/garden'
+import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { SECOND_THOUGHTS } from '../words/verbs'
+import { changesToIt } from './changesToIt'
+import { SURFACE_WORDS } from './existing'
 import { isCalled } from './find'
+import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
 import { SIZE_WORDS } from './sizeWords'
 
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
-const MORE = new Set(['encore', 'more', 'another', 'autre', 'plus', 'meme', 'same'])
-const NOTHING = new Set(['rien', 'nothing'])
+/** Only these ask for one more; "encore plus grand", "more to the left" and "the other side" do not. */
+const MORE =
+  /\b(?:another|extra|(?:other|autre)(?! (?:side|cote))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|aussi|also)\b/
 const SAME = new Set(['meme', 'same'])
 const saysCars = (tokens: readonly Token[]) =>
   tokens.some(({ text }) => /^(?:double|simple|single)$/.test(text))
+const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
 const ALSO = new Set(['aussi', 'also', 'too', 'well', 'encore', 'more', 'another'])
 
 export interface Continued {
@@ -41,9 +47,31 @@ export function continueLast(
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
   const thought = secondThoughtIn(tokens)
+  const isMore = MORE.test(tokens.map(({ text }) => text).join(' '))
   const painted = last.at(-1)
-  if (thought && painted?.verb === 'paint' && wishes.every(({ noun }) => noun === null) && hasDetail(tokens))
-    return { wishes: [{ ...painted, tokens: [...tokens, ...painted.word] }], replaced: [] } // "non, en rouge"
+  const colours = wishes.filter((wish) => !wish.refused && SURFACE_WORDS.find(wish.tokens))
+  const isOfHouse = !scene.target && scene.selection.every(({ isHouse }) => isHouse)
+  if (
+    isOfHouse &&
+    painted &&
+    isPainting(painted) &&
+    wishes.every(({ noun }) => noun === null) &&
+    colours.length > 0
+  ) {
+    const steering = thought ? tokens.slice(thought.from, thought.to) : []
+    mark(steering)
+    const said = colours.flatMap((wish) => wish.tokens).filter((token) => !steering.includes(token))
+    return { wishes: [{ ...painted, verb: 'paint', tokens: [...said, ...painted.word] }], replaced: [] } // "non, en rouge"
+  }
+  const [around] = wishes
+  const noun = scene.selection[0]?.noun
+  if (wishes.length === 1 && around?.noun && around.place.side === 'around' && noun && !thought) {
+    const place = besideIt(around.place, { noun, place: {} })
+    return place === around.place ? null : { wishes: [{ ...around, place }], replaced: [] } // "et une clôture autour"
+  }
+  const changes = isMore ? null : changesToIt(wishes, scene)
+  if (changes && (!thought || changes.every(({ verb }) => verb === 'move' || verb === 'paint')))
+    return { wishes: changes, replaced: [] }
   const before = last.filter(isMade)
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes
@@ -53,9 +81,12 @@ export function continueLast(
   const counted = tokens.find(isPlainNumber) ?? null
   const elsewhere = wishes.find(({ refused, place }) => !refused && isPlaced(place))
   const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
-  if (thought || isMoved) {
+  const isSaidMore = elsewhere !== undefined || hasDetail(tokens)
+  const isDetailed = named.length === 0 && !isMore && isSaidMore && scene.selection.length > 0 // "en bois"
+  if (thought || isMoved || isDetailed) {
     const isNamed = wish?.noun != null
-    if (isNamed && thought?.id === 'after' && wish.verb === 'make') return null // "finalement, ajoute un banc"
+    const isVerb = (token: Token) => thought !== null && tokens.indexOf(token) >= thought.to // not that of "en fait"
+    if (isNamed && thought?.id === 'after' && wish.verb === 'make' && wish.doing.some(isVerb)) return null // "finalement, ajoute un banc"
     if (
       !isNamed &&
       !elsewhere &&
@@ -64,18 +95,17 @@ export function continueLast(
       return null // "l’autre forme plutôt"
     const [old, next] = isNamed
       ? thoughtAgain(before, wish)
-      : [before.at(-1)!, changed(before.at(-1)!, tokens, elsewhere)]
+      : [before.at(-1)!, changed(before.at(-1)!, wanted(tokens, wishes), elsewhere)]
     const made = old ? madeBy(old, scene) : []
     if (!next || made.length === 0) return null
     if (thought) mark(tokens.slice(thought.from, thought.to))
     return { wishes: [next], replaced: made }
   }
-  const isMore =
-    wish?.noun == null &&
-    tokens.some(({ text }) => MORE.has(text)) &&
-    !tokens.some(({ text }) => NOTHING.has(text))
-  if (!isMore) return null
+  if (!isMore || wish?.noun) return null
   const made = before.at(-1)!
+  const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
+  const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
+  if (isBeside) mark(beside)
   const isSame = tokens.some(({ text }) => SAME.has(text))
   return {
     wishes: [
@@ -83,7 +113,7 @@ export function continueLast(
         ...made,
         ...(!isSame && { counted, count: counted?.value ?? null }),
         article: 'indefinite',
-        place: wish?.place ?? {},
+        place: isBeside ? { thing: made.noun! } : (wish?.place ?? {}),
         where: wish?.where ?? [],
       },
     ],
@@ -91,14 +121,34 @@ export function continueLast(
   }
 }
 
-/** Thanks in between change nothing. */
+/** The last request that names a thing, with what was said of it since. */
 function lastSaid(history: readonly string[], language: Language): Wish[] {
+  const since: Token[] = []
   for (const request of history.toReversed()) {
     const tokens = readRequest(request, language)
-    if (!isSmallTalk(tokens)) return readWishes(tokens)
+    const wishes = readWishes(tokens)
+    const last = wishes.at(-1)
+    if (last && wishes.some(({ noun }) => noun !== null))
+      return [...wishes.slice(0, -1), { ...last, tokens: [...since, ...last.tokens] }]
+    if (!isSmallTalk(tokens))
+      since.push(...wishes.flatMap((wish) => (wish.refused ? [] : [...wish.doing, ...wish.tokens])))
   }
   return []
 }
+
+/** Without "not in wood". */
+const wanted = (tokens: readonly Token[], wishes: readonly Wish[]) => {
+  const refused = wishes.flatMap((wish) => (wish.refused ? wish.tokens : []))
+  mark(refused)
+  return tokens.filter((token) => !refused.includes(token))
+}
+
+const isPainting = ({ noun, verb, article, tokens }: Wish) =>
+  verb === 'paint' ||
+  (noun !== null &&
+    PARTS[noun] !== undefined &&
+    article === 'definite' &&
+    SURFACE_WORDS.find(tokens) !== null)
 
 const isMade = ({ noun, refused, verb }: Wish) =>
   (isOutdoors(noun) || noun === 'garage') && !refused && (verb === null || verb === 'make')
@@ -123,6 +173,14 @@ function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
 
 const kindOf = ({ noun }: Wish) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : noun)
 
+/** What it is made of, it is made of once. */
+function withoutMaterial({ tokens, word }: Wish): Token[] {
+  const materials = MATERIAL_WORDS.findAll(tokens)
+  return tokens.filter(
+    (token, i) => word.includes(token) || !materials.some(({ from, to }) => from <= i && i < to),
+  )
+}
+
 /** The new details come first, so that they count. */
 function changed(last: Wish, tokens: readonly Token[], elsewhere: Wish | undefined): Wish {
   const number = tokens.find(isPlainNumber)
@@ -131,7 +189,10 @@ function changed(last: Wish, tokens: readonly Token[], elsewhere: Wish | undefin
   if (number && unit) Object.assign(number, { unit }) // "30 plutôt" after a terrace of 20 m²
   return {
     ...last,
-    tokens: [...(elsewhere?.tokens ?? tokens), ...last.tokens],
+    tokens: [
+      ...(elsewhere?.tokens ?? tokens),
+      ...(MATERIAL_WORDS.find(tokens) ? withoutMaterial(last) : last.tokens),
+    ],
     ...(counted && { counted, count: counted.value! }),
     ...(elsewhere && { place: elsewhere.place, where: elsewhere.where }),
   }

@@ -8,14 +8,17 @@ import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
 import { overlaps, type Point, type Rect } from '../scene/fields'
-import type { Scene } from '../scene/scene'
+import type { Scene, SceneObject } from '../scene/scene'
+import { PLANTS } from '../words/garden'
 import { PAINTS } from '../words/materials'
+import { isIn } from '../words/nouns'
 import { COMPASS, TURNING } from '../words/places'
 import type { Action } from './actions'
 import { describePlace, placeName } from './describe'
 import { listNames, type Objects } from './find'
 import { takeObjectSpot } from './objectSpot'
 import { OPPOSITE, sideOf, sidesOf, stepTowards } from './sides'
+import { A_STEP, isStep, stepFromHouse, wayFromHouse } from './steps'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -59,13 +62,22 @@ export function move(
 ): Edit | EditProblem {
   const { home } = site
   const isALittle = wish.tokens.some(({ text }) => text === 'bit' || text === 'peu')
-  const distance = within(saidLength(wish), 0, 500) ?? (isALittle ? A_LITTLE : undefined)
-  const plan = objects.find(({ ref }) => refs.includes(ref))?.plan
-  const said = directionIn(wish, site)
-  const side = said.side ?? (plan && home ? sideFromHouse(wish, plan, site) : undefined)
-  const { compass, step = side && side !== 'around' && home ? sidesOf(home.front)[side] : undefined } = said
+  const usual = isALittle ? A_LITTLE : isStep(wish) ? A_STEP : undefined
+  const distance = within(saidLength(wish), 0, 500) ?? usual
+  const { compass, side, step } = directionIn(wish, site)
+  const wayToGo = home && !step ? wayFromHouse(wish) : null
+  if (wayToGo) {
+    const actions = objects.flatMap((object) => {
+      const { ref, plan } = object
+      const by =
+        plan && refs.includes(ref) && !isRoundHouse(object, site) && stepFromHouse(wish, plan, site, distance)
+      return by ? [{ type: 'move', target: ref, by: [...by.map(round), 0] }] : []
+    })
+    const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)} (${WAYS[wayToGo][language]})`
+    return actions.length > 0 ? { actions, said } : 'noRoomThere'
+  }
   if (distance === undefined || !step) return 'howMuch'
-  const by = step.map((part) => Math.round((part / Math.hypot(...step)) * distance * 1000) / 1000)
+  const by = step.map((part) => round((part / Math.hypot(...step)) * distance))
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
   const item =
     language === 'fr'
@@ -75,22 +87,40 @@ export function move(
 }
 
 const A_LITTLE = 1
-const AWAY = /^(?:loin|eloign|ecart|recul|further|farther|away)/
-const CLOSER = /^(?:pres|rapproch|closer|nearer)/
-
-/** "2 m further from the house". */
-function sideFromHouse({ doing, tokens, place }: Wish, plan: Rect, site: Scene['site']) {
-  const words = [...doing, ...tokens]
-  const isSaid = (pattern: RegExp) => {
-    const found = words.filter(({ text }) => pattern.test(text))
-    mark(found)
-    return found.length > 0
-  }
-  const isFromHouse = place.near === 'house' || place.to === 'house' || isSaid(/^(?:maison|house)$/)
-  const side = sideOf(plan, site)
-  if (!isFromHouse || !side) return undefined
-  return isSaid(AWAY) ? side : isSaid(CLOSER) ? OPPOSITE[side] : undefined
+const round = (length: number) => Math.round(length * 1000) / 1000
+const WAYS = {
+  closer: { fr: 'vers la maison', en: 'towards the house' },
+  away: { fr: 'plus loin de la maison', en: 'away from the house' },
 }
+
+/** "Only at the back": a hedge or a fence stays along those sides. Null for other things. */
+export function moveLine(
+  { refs, names }: Objects,
+  wish: Wish,
+  { objects, site }: Scene,
+  language: Language,
+): Edit | null {
+  const things = objects.filter(({ ref }) => refs.includes(ref))
+  const { place, where } = wish
+  const { side, corner } = place
+  const isByStep = saidLength(wish) !== undefined || isStep(wish)
+  if (things.length === 0 || !things.every((thing) => isRoundHouse(thing, site))) return null
+  if (!side || side === 'around' || isByStep) return null
+  mark(where.flatMap(({ tokens }) => tokens))
+  const except = SIDES.filter((other) => other !== side && other !== corner)
+  const only = language === 'fr' ? 'ne garder que' : 'keep only'
+  return {
+    actions: refs.map((target) => ({ type: 'resize', target, except })),
+    said: `${only} ${listed(names, language)} (${placeName(side, language)})`,
+  }
+}
+
+export const isRoundHouse = ({ noun, plan }: SceneObject, { home }: Scene['site']) =>
+  (noun === 'hedge' || noun === 'fence') && plan !== null && home !== null && isInside(home.rect, plan)
+
+const isInside = ([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect) => X0 < x0 && Y0 < y0 && X1 > x1 && Y1 > y1
+
+const SIDES = ['front', 'back', 'left', 'right'] as const
 
 /** "Put the bench beside the pool". Null when it is not clear where that is. */
 export function moveTo(
@@ -99,6 +129,11 @@ export function moveTo(
   scene: Scene,
   language: Language,
 ): Edit | 'noRoomThere' | null {
+  const things = scene.objects.filter(({ ref }) => refs.includes(ref))
+  if (things.length > 1 && things.every(({ noun }) => isIn(PLANTS, noun)))
+    return moveEach({ refs, names, isHouse: false }, wish, scene, language)
+  const isTowardsThing = (wish.place.near ?? wish.place.to ?? wish.place.thing) !== undefined
+  if (wayFromHouse(wish) || (isStep(wish) && !isTowardsThing)) return null
   const isTowards = wish.where.some(({ tokens: [first] }) =>
     /^(?:vers|to|toward|towards)$/.test(first?.text ?? ''),
   )
@@ -108,7 +143,8 @@ export function moveTo(
   const place = now ? { side: OPPOSITE[now] } : besideHouse(destinationOf(wish.place), plans[0], scene.site)
   const isSide = place.side !== undefined && !(isTowards && (place.side === 'left' || place.side === 'right'))
   const isClear = place.near !== undefined || place.ofHouse || (isSide && !saidLength(wish))
-  if (!isClear || plans.length === 0 || objects.some(({ isHouse }) => isHouse)) return null
+  if (!isClear || plans.length === 0 || objects.some(({ isHouse, noun }) => isHouse && noun !== 'garage'))
+    return null
   // how high the ground is there, nobody told
   if (scene.site.isRealTerrain && objects.some(({ noun }) => noun !== 'pool')) return null
   const [x0, y0] = [0, 1].map((k) => Math.min(...plans.map((plan) => plan[k]!))) as [number, number]
@@ -122,9 +158,30 @@ export function moveTo(
   const up = place.on && spot[2] !== undefined ? spot[2] - foot : 0
   const by = [spot[0]! - (x0 + x1) / 2, spot[1]! - (y0 + y1) / 2, up].map((d) => Math.round(d * 100) / 100)
   const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)}`
+  scene.site.taken.push([x0 + by[0]!, y0 + by[1]!, x1 + by[0]!, y1 + by[1]!])
   return {
     actions: refs.map((target) => ({ type: 'move', target, by })),
     said: said + describePlace(place, language),
+  }
+}
+
+/** Trees that stand far apart each find a place of their own. */
+function moveEach(
+  { refs, names }: Objects,
+  wish: Wish,
+  scene: Scene,
+  language: Language,
+): Edit | 'noRoomThere' | null {
+  const edits: Edit[] = []
+  for (const [i, ref] of refs.entries()) {
+    const edit = moveTo({ refs: [ref], names: [names[i]!], isHouse: false }, wish, scene, language)
+    if (edit === null || edit === 'noRoomThere') return edit
+    edits.push(edit)
+  }
+  const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)}`
+  return {
+    actions: edits.flatMap(({ actions }) => actions),
+    said: said + describePlace(wish.place, language),
   }
 }
 

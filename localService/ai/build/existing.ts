@@ -6,7 +6,6 @@ import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
-import type { Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
 import { PLANTS } from '../words/garden'
@@ -17,7 +16,18 @@ import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { placeName } from './describe'
 import type { Draft } from './draft'
-import { copy, type Edit, type EditProblem, move, moveTo, paint, remove, turn } from './edits'
+import {
+  copy,
+  type Edit,
+  type EditProblem,
+  isRoundHouse,
+  move,
+  moveLine,
+  moveTo,
+  paint,
+  remove,
+  turn,
+} from './edits'
 import {
   asObjects,
   extremeOf,
@@ -30,9 +40,10 @@ import {
 } from './find'
 import { copyOpening } from './openings'
 import { resize } from './resize'
+import { isTooNear } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
-const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
+export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
 const STATING = new Set(['est', 'sont', 'is', 'are'])
 
@@ -132,7 +143,7 @@ function openLine(
 ): boolean {
   const said = tokens.find(({ text }) => SIDE_OF_LINE.has(text)) // "the back fence"
   const side = place.side ?? SIDE_OF_LINE.get(said?.text ?? '')
-  const line = objects.find((object) => object.noun === noun && object.plan && isAround(object.plan, site))
+  const line = objects.find((object) => object.noun === noun && isRoundHouse(object, site))
   if (!line || !side || side === 'around') return false
   const edit = remove(asObjects([line], draft.language), draft.language)
   draft.ask(
@@ -142,9 +153,6 @@ function openLine(
   mark([...word, ...(said ? [said] : []), ...where.flatMap(({ tokens }) => tokens)])
   return true
 }
-
-const isAround = ([x0, y0, x1, y1]: Rect, { home }: Scene['site']) =>
-  home !== null && x0 < home.rect[0] && y0 < home.rect[1] && x1 > home.rect[2] && y1 > home.rect[3]
 
 /** Doors and windows are changed one by one, once the wand has picked them. */
 function whyNotOpening({ verb, article }: Wish, { target }: Scene): TextKey | null {
@@ -156,11 +164,13 @@ function whyNotOpening({ verb, article }: Wish, { target }: Scene): TextKey | nu
 export function whyNotPart(wish: Wish, scene: Scene): TextKey {
   if (!hasHouse(scene)) return 'needHouse'
   const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
-  const isReshaped = wish.noun === 'roof' && ROOF_SHAPES.find(wish.tokens) !== null
+  const isReshaped = wish.noun === 'roof' && isReshaping(wish)
   const isPainted =
     !isReshaped && (wish.noun === 'covering' || wish.verb === 'change' || pick(wish, SURFACE_WORDS))
   return wish.verb === 'paint' || (isSurface && isPainted) ? 'paintHouse' : 'rebuild'
 }
+
+export const isReshaping = ({ tokens }: Wish) => ROOF_SHAPES.find(tokens) !== null
 
 export const hasHouse = ({ objects, target }: Scene) =>
   target?.kind === 'house' || objects.some(({ isHouse }) => isHouse)
@@ -171,8 +181,12 @@ function editOf(
   scene: Scene,
   { language }: Draft,
 ): Edit | EditProblem | 'there' | 'rebuild' {
-  if (wish.verb === 'move')
-    return moveTo(objects, wish, scene, language) ?? move(objects, wish, scene, language)
+  if (wish.verb === 'move' || isTooNear(wish))
+    return (
+      moveLine(objects, wish, scene, language) ??
+      moveTo(objects, wish, scene, language) ??
+      move(objects, wish, scene, language)
+    )
   if (wish.verb === 'turn') return turn(objects, wish, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
   const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
@@ -243,7 +257,7 @@ function refuseUnfound(
   if (noun === null && verb === 'change' && unknownWords(wish.tokens).length > 0) {
     return false // "c'est trop dangereux"
   }
-  if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene))
+  if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene) && !isTooNear(wish))
     return refuse(draft, 'rebuild') // "plus grand"
   const [name = ''] = names
   if (problem === 'partOfHouse' && noun === 'terrace' && !takesOff(wish) && pick(wish, SURFACE_WORDS))

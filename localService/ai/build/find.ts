@@ -36,7 +36,9 @@ const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
-const POINTING = wordSet('of de le la les ca cela ceci ce cette cet ces it this them that these back forward')
+const POINTING = wordSet(
+  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward closer nearer further farther away pres loin proche',
+)
 const THEM = wordSet('les ces them these those eux elles')
 const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')

@@ -66,7 +66,9 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   let isCut = false
   for (let i = 0; i < tokens.length; i++) {
     const isOfVerb = i > 0 && (VERB_WORDS.matchAt(tokens, i - 1)?.to ?? 0) > i // the "in" of "fill in the pool"
-    const found = isOfVerb ? null : (distanceAt(tokens, i) ?? cornerAt(tokens, i) ?? placeAt(tokens, i))
+    const found = isOfVerb
+      ? null
+      : (distanceAt(tokens, i) ?? cornerAt(tokens, i) ?? placeAt(tokens, i) ?? fromAt(tokens, i))
     if (found) {
       const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
       Object.assign(place, { ...found.place, ...corner, ...place }) // the first to say so counts
@@ -82,6 +84,13 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   }
   return { place, where, rest }
 }
+
+/** "Rapproche-la de la maison", "away from the pool". */
+const fromAt = (tokens: readonly Token[], at: number): FoundPlace | null =>
+  /^(?:de|du|from)$/.test(tokens[at]!.text) && tokens.slice(0, at).some(({ text }) => NEARING.test(text))
+    ? anchorAfter(tokens, at, 'near', false)
+    : null
+const NEARING = /^(?:rapproch|eloign|ecart|loin|away|further|farther)/
 
 const ACROSS: readonly (Side | undefined)[] = ['left', 'right']
 const IN_DEPTH: readonly (Side | undefined)[] = ['front', 'back']

@@ -169,7 +169,8 @@ function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   if (isStart && noun && !isPlural(tokens.slice(noun.from, noun.to)) && !isIn(UNCOUNTED, noun.id))
     return { id: 'noMore', from: at, to: at + 2 }
   const refusal = WANT_NO.matchAt(tokens, at)
-  const clause = tokens.slice(at, at + tokens.slice(at).findIndex(isMark) + 1 || undefined)
+  const end = tokens.findIndex((token, i) => i >= at && isMark(token))
+  const clause = tokens.slice(at, end < 0 ? undefined : end)
   const isOver = clause.some(
     ({ text }, i) =>
       text === 'anymore' || (text === 'any' && /^(?:more|longer)$/.test(clause[i + 1]?.text ?? '')),
@@ -178,7 +179,10 @@ function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
 }
 
 const WANT_NO = new Lexicon({
-  no: { fr: 'n’en veux', en: 'i don’t want, don’t want, we don’t want, don’t need, i don’t need' },
+  no: {
+    fr: 'n’en veux',
+    en: 'i don’t want, don’t want, doesn’t want, we don’t want, don’t need, i don’t need',
+  },
 })
 const UNCOUNTED = { lawn: true, flowers: true, vegetables: true, electricity: true, water: true, land: true }
 

@@ -2,6 +2,7 @@
 import { COMPLAINTS, isResizing, VERBS, type Verb } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import { findNouns } from './nouns'
+import { isPlaced, takePlace } from './places'
 import type { Token } from './tokens'
 import { saysNothing } from './vocabulary'
 
@@ -78,6 +79,7 @@ export const isSmallTalk = (tokens: readonly Token[]) =>
   tokens.every(({ value }) => value === undefined) &&
   !isResizing(takeVerb(tokens).said) &&
   !isComplaint(tokens) &&
+  !isPlaced(takePlace(tokens).place) &&
   !/\bmeme chose\b|\bsame\b/.test(tokens.map(({ text }) => text).join(' '))
 
 export const isComplaint = (tokens: readonly Token[]) => complaintWords.find(tokens) !== null

@@ -75,10 +75,10 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
         (said && said !== 'make') ||
         (said && !saysNothing(own)) ||
         (said &&
-          previous?.article === 'definite' &&
+          (!previous || previous.article === 'definite') &&
           isPlaced(place) &&
           own.some(({ text }) => PRONOUNS.has(text))) ||
-        (!addToEarlier(wishes, own, { place, where }) && !said) // "make it 10 by 5 m" says more of the pool
+        (!addToEarlier(wishes, own, { place, where, isFirst }) && !said) // "make it 10 by 5 m" says more of the pool
       ) {
         wishes.push({ ...nothingNamed(own), place, where, doing, verb, refused, joint, parts: [] })
       }
@@ -112,7 +112,7 @@ const sideAlone = (tokens: readonly Token[]) =>
   tokens.length <= 2 ? SIDE_OF_LINE.get(tokens.at(-1)?.text ?? '') : undefined
 
 /** "A pool and palm trees around it", "a shed and a path to it". */
-function besideIt(place: Place, previous: Wish | undefined): Place {
+export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefined): Place {
   const noun = previous?.noun === 'patio' ? 'terrace' : (previous?.noun ?? null)
   const { isIt, side, ...rest } = place
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
@@ -265,13 +265,14 @@ const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefine
 function addToEarlier(
   wishes: readonly Wish[],
   tokens: readonly Token[],
-  { place, where }: Pick<Wish, 'place' | 'where'>,
+  { place, where, isFirst }: Pick<Wish, 'place' | 'where'> & { isFirst: boolean | undefined },
 ): boolean {
   const previous = wishes.at(-1)
   if (!previous)
     return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
-  if (previous.refused && isPlaced(place)) return false // "not there, under the oak"
+  const isContrary = isPlaced(place) || isFirst || previous.noun === null
+  if (previous.refused && isContrary) return false // "not there, under the oak", "not in wood, in metal"
   const house = wishes.findLast(
     ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',
   )

@@ -16,11 +16,11 @@ export const RELATIONS = {
   },
   left: {
     fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche',
-    en: 'on the left, on one side, on 1 side, along one side, down one side, to the left, on the left side, on the left hand side, left side, left of, along the left, in the left corner',
+    en: 'on the left, on one side, on 1 side, along one side, down one side, to the left, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
   },
   right: {
     fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, côté droite',
-    en: 'on the right, to the right, on the right side, on the right hand side, right side, right of, along the right, in the right corner',
+    en: 'on the right, to the right, on the right side, on the right hand side, right side, right of, along the right, along the right side, in the right corner',
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
@@ -31,8 +31,8 @@ export const RELATIONS = {
     en: 'along, on the edge, at the edge, bordering',
   },
   otherSide: {
-    fr: 'de l’autre côté, l’autre côté',
-    en: 'on the other side, to the other side, the other side',
+    fr: 'de l’autre côté, l’autre côté, autre côté',
+    en: 'on the other side, to the other side, the other side, other side',
   },
   atSides: { fr: 'sur les côtés', en: 'on the sides, at the sides, down the sides' },
   there: { fr: 'qui y mène, qui y va, pour y aller', en: 'leading there, that leads there' },

@@ -5,6 +5,7 @@
  */
 import { isRecord } from '../../../shared/isRecord'
 import { rehearse } from '../../arch/edits/allOrNothing'
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import { isUntouched } from '../../arch/rebuild/handWork'
 import { frameBuilt, isBoundsInView } from '../../editor/commands/framing'
@@ -120,11 +121,15 @@ function carryOut(run: ActionRun, entry: unknown) {
 const asSentence = (text: string) =>
   text.charAt(0).toUpperCase() + text.slice(1) + (/[.!?…]$/.test(text) ? '' : '.')
 
-/** Selects what was made, or what the answer names, and brings it into view. */
-function showResult({ editor, model, report, selected, view, rememberedAtRoot }: ActionRun) {
+/**
+ * Selects what was made, or what the answer names, and brings it into view. Without either, what was changed: the
+ * next request may go on about it. A house keeps its new colours in sight.
+ */
+function showResult({ editor, model, report, selected, changed, view, rememberedAtRoot }: ActionRun) {
   const made = rememberedAtRoot()
-  const named = selected.filter((id) => model.root.instances.has(id))
-  selectInstances(editor, named.length > 0 ? named : made)
+  const atRoot = (ids: Iterable<string>) => [...ids].filter((id) => model.root.instances.has(id))
+  const things = atRoot(changed).filter((id) => !houseInstancesIn(model).includes(id))
+  selectInstances(editor, [atRoot(selected), made, things].find((ids) => ids.length > 0) ?? [])
   if (view !== null) return frameBuilt(editor, view)
   if (report.created === 0) return
   const bounds = pointsBounds(made.flatMap((id) => Object.values(objectBounds(model, [id]) ?? {})))

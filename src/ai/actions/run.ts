@@ -31,6 +31,7 @@ export class ActionRun implements ActionRunContext {
   readonly notes = this.report.notes
   readonly cache: PlantCache = new Map()
   readonly selected: string[] = []
+  readonly changed = new Set<string>()
   readonly target: WandTarget | null // null too when its element is gone
   view: ViewName | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
@@ -86,6 +87,7 @@ export class ActionRun implements ActionRunContext {
     if (ids.some((id) => this.pathTo(id).some((part) => this.model.instance(part).locked))) {
       throw new Error(tEditorCore('lockedKept'))
     }
+    for (const id of ids) this.changed.add(id)
     return ids
   }
 

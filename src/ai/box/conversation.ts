@@ -25,7 +25,7 @@ import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
-import { asksForRemoval, explainWithoutChange, withEarlier } from '../language/screening'
+import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
 import { stepBackIn } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
@@ -199,7 +199,10 @@ export class AiConversation {
   /** Null for a request that takes nothing back. */
   private stepBack(prompt: string): Ending | null {
     const { model } = this.editor
-    const before = this.store.getState().exchanges.at(-2)
+    const before = this.store
+      .getState()
+      .exchanges.slice(0, -1)
+      .findLast((exchange) => !isSmallTalk(exchange.prompt))
     const kind = stepBackIn(prompt, before?.prompt)
     if (!kind) return null
     if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')

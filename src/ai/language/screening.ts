@@ -37,10 +37,14 @@ export function isQuestion(text: string): boolean {
 export const FILLERS = new RegExp(
   wholeWords(
     'surtout; merci; stp; svp; s il te|vous plait; please; ok; okay; bon; alors; donc; et; mais; puis; ici; la;' +
-      'bien; attention; voila; oui; non; thanks; thank you',
+      'bien; attention; voila; oui; non; thanks; thank you; super; parfait; genial; great; perfect; cool',
   ),
   'g',
 )
+/** "Ok, merci". */
+export const isSmallTalk = (text: string) =>
+  !/[a-z]{2}/.test(normalizeRequestText(text).replace(FILLERS, ' '))
+
 const ACTION = words(
   'ajout…; rajout…; plant…; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
     'retir…; effac…; construi…; cree…; creer; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…;' +
@@ -61,7 +65,7 @@ export function explainWithoutChange(text: string): string | null {
     .filter(({ negated }) => !negated)
     .map((clause) => clause.words)
     .join(' ')
-  if (!/[a-z]{2}/.test(wanted.replace(FILLERS, ' '))) return tAiExec('noChangeNegation')
+  if (isSmallTalk(wanted)) return tAiExec('noChangeNegation')
   const isCutShort = !ACTION.test(wanted) && forbidden.some((clause) => ACTION.test(clause.words))
   return isCutShort ? tAiExec('noChangeEllipsis') : null
 }
@@ -101,7 +105,8 @@ const RETHOUGHT = words(
 const RECONSIDERS = new RegExp(
   `^(?:non|nan|no|nope|oups|oops|pardon|sorry|wait|erreur|pas|not|plus|trop|too)(?![a-z0-9])|${wholeWords(
     'bigger; larger; smaller; plutot; finalement; en fait; au final; je voulais dire; je parlais; recommence…; refais; refaire; a la place; autre chose|version|proposition;' +
-      'rather; actually; make it|that; i meant|mean; second thought(s); after all; start again|over; try again; do it again; redo; another version; instead; something else|different',
+      'rather; actually; make it|that; i meant|mean; second thought(s); after all; start again|over; try again; do it again; redo; another version; instead; something else|different;' +
+      'it; them; le|la|les en|de|a|plus',
   )}`,
 )
 
@@ -111,8 +116,9 @@ const ADDS = /^(?:et|and) .*(?<![a-z])(?:aussi|egalement|too|also|as well)(?![a-
 export const withEarlier = (text: string, before = '') =>
   ADDS.test(normalizeRequestText(text)) ? `${before}. ${text}` : text
 
-/** Only then may an answer delete what was just made. */
-export const reconsiders = (text: string) => RECONSIDERS.test(normalizeRequestText(text))
+/** Only then may an answer delete what was just made. "En bois" alone says more of it. */
+export const reconsiders = (text: string) =>
+  RECONSIDERS.test(normalizeRequestText(text)) || !ACTION.test(normalizeRequestText(text))
 
 /** Only then may an answer delete what is there. */
 export function asksForRemoval(text: string): boolean {

@@ -26,7 +26,8 @@ const LAST_STEP = words(
   'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|demande|request; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
-    'ah|oh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|sorry|pardon|desole|desolee|attends|wait',
+    'ah|oh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|wait;' +
+    'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top',
 )
 
 /** `before` is the request before this one: "remets la piscine" takes "enlève la piscine" back. */
