@@ -3,8 +3,10 @@ import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
+import { rotationMat4 } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { AXIS_Z } from '../../geometry/vec3'
 import { Model } from '../../model/document/model'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { buildTerrainModel } from './build'
@@ -88,6 +90,13 @@ for (const { name, width, turnedBy, beyond } of NARROW_PLOTS) {
     expect(placed.areaBeyond([parcel], { x: origin[0], y: origin[1] })).toBeCloseTo(beyond, 0)
   })
 }
+
+test('a second house stands along the first', () => {
+  const model = modelWithPlot({ rise: 0 })
+  const first = addHouse(model, { area: 80 })
+  model.transact('', () => model.updateInstance(first, { transform: rotationMat4(AXIS_Z, 0.6) }))
+  expect(findHousePlace(model, house(25, 25))?.turn).toBeCloseTo(0.6)
+})
 
 test('a house leaves room for a car before its garage', () => {
   const program = planHouse({ area: 90, garage: true, pool: false }, [-9, 10])
