@@ -230,6 +230,24 @@ testBuilt([
     actions: [{ type: 'garage', cars: 1, side: 'right' }],
   },
   {
+    fr: 'Un garage à gauche, assez grand pour 2 voitures',
+    en: 'A garage on the left, big enough for 2 cars',
+    context: HOUSE,
+    actions: [{ type: 'garage', cars: 2, side: 'left' }],
+  },
+  {
+    fr: 'Du parquet au salon et du carrelage dans la cuisine',
+    en: 'Oak floor in the living room, tiles in the kitchen',
+    context: {
+      ...HOUSE,
+      objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'living' }, { usage: 'kitchen' }] }],
+    },
+    actions: [
+      { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'carrelage' },
+    ],
+  },
+  {
     fr: 'Ajoute un garage double',
     en: 'Add a double garage',
     context: HOUSE,
@@ -263,6 +281,12 @@ testBuilt([
 ])
 
 testSaid([
+  {
+    name: 'another roof needs another house',
+    fr: ['Je déteste ce toit, fais-le plat', 'dans une maison déjà construite'],
+    en: ['I hate this roof. Can it be flat?', 'in a house already built'],
+    asked: { context: HOUSE },
+  },
   {
     name: 'indoor furniture never lands on the lawn',
     fr: ['Une table et un canapé dans le salon', 'table à l’intérieur'],

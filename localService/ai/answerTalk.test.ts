@@ -90,6 +90,18 @@ testSaid([
     asked: { context: PICKED_WALL, mode: 'ask' },
   },
   {
+    name: 'advice: the area of the house',
+    fr: ['Quelle est la surface de la maison ?', 'Maison : 12 m × 9 m'],
+    en: ['How many sq ft is the house?', 'House: 12 m × 9 m'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'advice: which colours there are',
+    fr: ['Quelles couleurs puis-je avoir pour le toit ?', 'ardoise, zinc'],
+    en: ['What colours can I have for the roof?', 'slate, zinc'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
     name: 'advice: asked in the middle, and typed as it is said',
     fr: ['c koi la surface totale de la maison svp', 'Maison : 12 m × 9 m'],
     en: ['tell me how tall the house is', '6.5 m high'],

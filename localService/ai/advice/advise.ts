@@ -5,7 +5,7 @@ import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
-import { unknownWords } from '../language/vocabulary'
+import { hasDetail, unknownWords } from '../language/vocabulary'
 import { readWishes } from '../language/wishes'
 import { metres, nameOf, withCount } from '../names'
 import type { Point } from '../scene/fields'
@@ -13,11 +13,12 @@ import type { Scene, SceneObject } from '../scene/scene'
 import { fillIn, say } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { COLOURS, FACADES, ROOFINGS } from '../words/materials'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { HOW_TO, MEASURES, OPINIONS, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
-import { sayRoomSizes, totalArea } from './rooms'
+import { ROOM, sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
@@ -31,7 +32,11 @@ const MEASURE_WORDS = new Lexicon(MEASURES)
 const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])
 const ASKS_NUMBER = /^(?:combien|many|there|have|a|ai)$/
 const UNTOLD = /^(?:couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
-const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) area/
+const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) (?:area|space)/
+const AREA =
+  /(?:^| )(?:surface|superficie|m2|metres? carres?|square (?:feet|foot|met(?:er|re)s?|footage)|sq)(?: |$)/
+const CHOICE =
+  /^(?:peux|puis|peut|possibles?|disponibles?|existent?|choisir|choix|available|can|could|choose|options?)$/
 const ASKS_SIZE =
   /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area)/
 
@@ -62,13 +67,39 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
   const tool = TOOLS.find((id) => named.has(id))
   const asksHow = tool === 'quantities' || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
   if (!asksHow && OPINION_WORDS.find(tokens)) return fillIn(ADVICE.opinion, language)
-  if (tool === 'quantities' && FLOOR_AREA.test(tokens.map(({ text }) => text).join(' ')))
+  if (asksFloorArea(tokens))
     return `${sayOfHouses(scene, language, saySize)} ${fillIn(ADVICE.quantities, language)}`
+  const choices = sayChoices(tokens, language)
+  if (choices) return choices
   const measured = tool && asksHow ? null : measure(tokens, scene, language)
   if (measured) return measured
   return tool
     ? fillIn(ADVICE[tool], language)
     : `${say('unknown', language)} ${fillIn(ADVICE.example, language)}`
+}
+
+/** Of the house as a whole, and not of its tiles. */
+function asksFloorArea(tokens: readonly Token[]): boolean {
+  const text = tokens.map(({ text }) => text).join(' ')
+  const isOther =
+    MEASURE_WORDS.findAll(tokens).some(({ id }) => id !== 'houses') ||
+    hasDetail(tokens.filter(({ text }) => text !== 'square')) // "square feet" is no shape
+  return (
+    FLOOR_AREA.test(text) ||
+    (AREA.test(text) && !isOther && findNouns(tokens).every(({ id }) => isIn(HOUSES, id)))
+  )
+}
+
+/** "What colours can I have for the roof?" */
+function sayChoices(tokens: readonly Token[], language: Language): string | null {
+  const asksWhich = tokens.some(({ text }) =>
+    /^(?:couleur|colou?r|teinte|materiau|materiaux|material)s?$/.test(text),
+  )
+  if (!asksWhich || !tokens.some(({ text }) => CHOICE.test(text))) return null
+  const isRoof = findNouns(tokens).some(({ id }) => id === 'roof')
+  const tables = isRoof ? ROOFINGS : { ...FACADES, ...COLOURS }
+  const list = Object.values(tables).map((words) => nameOf(words, language))
+  return fillIn(ADVICE.choices, language, { list: list.join(', ') })
 }
 
 /** The more special come first. */
@@ -85,10 +116,12 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   if (topics.includes('plot')) return sayPlot(scene, language)
 
   const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
+  if (findNouns(tokens).some(({ id }) => isIn(OPENINGS, id) || id === 'ceiling'))
+    return fillIn(ADVICE.untold, language)
   const [part] = findNouns(tokens).filter(({ id }) => isIn(HOUSE_PARTS, id))
   const asksNumber = tokens.some(({ text }) => ASKS_NUMBER.test(text))
   if (part && (asksSize || (part.id !== 'bedroom' && asksNumber))) {
-    const rooms = sayRoomSizes(tokens, part, scene, language)
+    const rooms = sayRoomSizes(tokens, part, { scene, language, isCounted: !asksSize })
     if (rooms) return rooms
     if (asksSize && part.id === 'roof') return sayOfHouses(scene, language, saySize)
   }
@@ -190,7 +223,6 @@ function sayRooms(house: SceneObject, language: Language): string {
   if (!counted) return saySize(house, language)
   const [levels, rooms, bedrooms] = counted.slice(1).map(Number) as [number, number, number] // three groups of digits
   const LEVEL = { fr: 'niveau', en: 'storey' }
-  const ROOM = { fr: 'pièce', en: 'room' }
   return fillIn(ADVICE.house, language, {
     name: titleOf(house, language),
     levels: withCount(levels, LEVEL, language),

@@ -2,13 +2,14 @@
 import { formatNumber, type Language } from '../../../shared/language'
 import { Lexicon, type Match } from '../language/lexicon'
 import type { Token } from '../language/tokens'
-import { capitalized, nameOf } from '../names'
+import { capitalized, nameOf, withCount } from '../names'
 import type { Room, Scene } from '../scene/scene'
 import { fillIn } from '../texts'
 import { ROOMS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { ADVICE } from './texts'
 
+export const ROOM = { fr: 'pièce', en: 'room' }
 const ROOM_WORDS = new Lexicon(ROOMS)
 const LARGEST = /^(?:grande?s?|big|biggest|large|largest)$/
 const SMALLEST = /^(?:petite?s?|smallest|small)$/
@@ -18,8 +19,7 @@ const SUPERLATIVE = /^(?:biggest|largest|smallest)$/
 export function sayRoomSizes(
   tokens: readonly Token[],
   { id, from }: Match<Noun>,
-  scene: Scene,
-  language: Language,
+  { scene, language, isCounted }: { scene: Scene; language: Language; isCounted: boolean },
 ): string | null {
   const rooms = scene.objects.flatMap((object) => object.rooms)
   const kind = ROOM_WORDS.matchAt(tokens, from)?.id
@@ -38,7 +38,9 @@ export function sayRoomSizes(
       : isExtreme && tokens.some(({ text }) => LARGEST.test(text))
         ? sorted.slice(0, 1)
         : sorted
-  return `${told.map((room) => sayRoom(room, language)).join(', ')}.`
+  const counted = withCount(meant.length, kind ? ROOMS[kind] : ROOM, language)
+  const count = isCounted && !isExtreme ? `${fillIn(ADVICE.count, language, { counted })} ` : ''
+  return `${count}${told.map((room) => sayRoom(room, language)).join(', ')}.`
 }
 
 const sayRoom = ({ name, usage, area }: Room, language: Language) => {

@@ -14,6 +14,10 @@ export const ADVICE = {
     fr: 'Cela, je ne peux pas le lire dans la maquette. J’y lis les pièces, leurs surfaces, la taille et le nombre des objets.',
     en: 'That I can’t read from the model. I can read the rooms, their areas, and the size and number of things.',
   },
+  choices: {
+    fr: 'Au choix : {list}. Dites par exemple « façade beige » ou « toit en ardoise ».',
+    en: 'You can choose from: {list}. Say for example “beige facade” or “slate roof”.',
+  },
   opinion: {
     fr: 'Le choix vous revient : demandez-moi d’essayer, par exemple « fais-moi un beau jardin avec piscine », et d’annuler si cela ne vous plaît pas.',
     en: 'That is for you to choose: ask me to try it, for example “build me a beautiful garden with a pool”, and to undo it if you don’t like it.',

@@ -10,7 +10,7 @@ import { readWishes, type Wish } from '../language/wishes'
 import { anyOf, nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { say } from '../texts'
-import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
@@ -40,6 +40,7 @@ import { leavePlace } from './settlePlace'
 import { paintSides } from './twoSides'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
+const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 
 interface Asked {
   prompt: string
@@ -268,6 +269,11 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   if (isOutdoors(noun)) return // already made
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
   if (noun === 'glazing' && scene.target?.wall) return addOpening(draft, scene, wish, 'window') // "a big window"
+  const isOther = wish.tokens.some(({ text }) => /^(?:autre|another|other)$/.test(text))
+  if (noun === null && draft.partSpokenOf === 'roof' && (isOther || ROOF_SHAPES.find(wish.tokens))) {
+    markAll(wish)
+    return draft.note('rebuild') // "I hate this roof, make it flat"
+  }
   if (wish.verb === null && wish.article === 'definite') {
     if (noun === 'gate' && hasDetail(wish.tokens))
       draft.note('notFound', { what: anyOf(nameOf(NOUNS[noun], draft.language), draft.language) })

@@ -100,7 +100,9 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
 /** What the planner decides: the size of each room, and how high it is. */
 export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], { style, look }: Brief) {
   const { language } = draft
-  const rooms = wishes.filter(({ noun, refused }) => noun && ROOMS.has(noun) && noun !== 'garage' && !refused)
+  const isRoom = (noun: Wish['noun']) =>
+    noun === 'openKitchen' || (noun && ROOMS.has(noun) && noun !== 'garage')
+  const rooms = wishes.filter(({ noun, refused }) => isRoom(noun) && !refused)
   const sized = rooms.filter(({ tokens }) => {
     const size = SIZE_WORDS.find(tokens)
     const told = tokens.filter(({ unit }) => unit !== undefined)

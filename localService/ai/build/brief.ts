@@ -112,7 +112,14 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   covering: readFacade,
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
   window: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
-  shutters: (wish) => optional('shutters', pick(wish, SHUTTER_WORDS)),
+  shutters: (wish) => {
+    mark(
+      [wish, ...wish.parts].flatMap(({ tokens }) =>
+        tokens.filter(({ text }) => /^(?:window|fenetre)s?$/.test(text)),
+      ),
+    ) // "on all the windows"
+    return { shutters: pick(wish, SHUTTER_WORDS) ?? 'blanc' }
+  },
   glazing: () => ({ glazing: 'large' }),
   bay: () => ({ glazing: 'large' }),
   shape: (wish) => ({ ...readArea(wish), ...optional('shape', pick(wish, SHAPE_WORDS)) }),
@@ -346,7 +353,8 @@ const DOUBLE_GARAGE = 30 // square metres
 const ATTACHED = /^(?:accole|attenant|attache|integre|attached|adjoining|integral)e?$/
 
 /** "A double garage", "for 2 cars": more than two find no room. */
-export function carsIn({ tokens }: Wish): number | undefined {
+export function carsIn({ tokens: own, parts }: Wish): number | undefined {
+  const tokens = [...own, ...parts.flatMap((part) => part.tokens)]
   const double = tokens.find(({ text }) => text === 'double')
   if (double) mark([double])
   if (double) return 2

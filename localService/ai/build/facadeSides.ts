@@ -1,5 +1,5 @@
 /** Which façades a wish means: "la façade nord en blanc et le reste en gris". */
-import { mark, pick } from '../language/details'
+import { mark, markAll, pick } from '../language/details'
 import { Lexicon, type Words } from '../language/lexicon'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
@@ -52,6 +52,16 @@ export function facadesMeant(wish: Wish, site: Site): Facing[] | null {
   if (!home) return null
   mark(wish.where.flatMap((phrase) => phrase.tokens))
   return [...rest, { tokens: said, towards: sidesOf(home.front)[side], side: FACADE_SIDES[side] }]
+}
+
+/** "Timber, except in front". Null where no side is left out. */
+export function otherSides({ tokens }: Wish, all: readonly Wish[], { home }: Site): Facing[] | null {
+  const spared = all.filter(({ refused, noun }) => refused && noun === null)
+  const sides = spared.flatMap((wish) => wish.place.side ?? SIDE_WORDS.find(wish.tokens)?.id ?? [])
+  if (!home || sides.length === 0) return null
+  for (const wish of spared) markAll(wish)
+  const others = (['front', 'back', 'left', 'right'] as const).filter((side) => !sides.includes(side))
+  return others.map((side) => ({ tokens, towards: sidesOf(home.front)[side], side: FACADE_SIDES[side] }))
 }
 
 /** "Sur la façade est", "à l'est". */

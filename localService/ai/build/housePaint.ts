@@ -13,7 +13,7 @@ import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '..
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
-import { type Facing, facadesMeant } from './facadeSides'
+import { type Facing, facadesMeant, otherSides } from './facadeSides'
 import { BRICK_RED } from './newFacade'
 
 interface PaintedPart {
@@ -130,7 +130,8 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     return false
   const others = describing(wish) // "change les tuiles pour de l'ardoise"
   const ofPart = paintPart(part, others, draft.language) ? others : { tokens }
-  const facings = part === FACADE ? facadesMeant(wish, scene.site) : [ofPart]
+  const facings =
+    part === FACADE ? (otherSides(wish, all, scene.site) ?? facadesMeant(wish, scene.site)) : [ofPart]
   if (!facings) return false
   const parts = isWhole
     ? wholeBut(all.flatMap(({ noun, refused }) => (noun && refused ? [noun] : [])))
@@ -239,15 +240,17 @@ function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 
-const THROUGHOUT = /^(?:partout|toutes|throughout|everywhere|all|every)$/
+const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhere|all|every)$/
 const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 
 /** "Parquet dans le salon", "wood floors throughout". */
 export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
   const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floors?|flooring)$/.test(text))
-  const room = wish.place.room ?? (isFloor ? ROOM_WORDS.find(wish.tokens)?.id : undefined)
+  const isLaidIn = ({ from }: Match) => isFloor || wish.tokens[from - 1]?.text === 'au' // "parquet au salon"
+  const room = wish.place.room ?? ROOM_WORDS.findAll(wish.tokens).find(isLaidIn)?.id
   const isAll =
     !room &&
+    (!wish.noun || isRoom(wish.noun) || isIn(HOUSES, wish.noun) || wish.noun === 'storeys') &&
     wish.tokens.some(
       ({ text }) => THROUGHOUT.test(text) || (wish.article === 'definite' && /^(?:floors|sols)$/.test(text)),
     )
@@ -272,9 +275,13 @@ export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly W
     })),
     `${nameOf(room ? ROOM_NAMES[room] : FLOORS, language)}${but} (${material})`,
   )
-  markAll(wish)
+  markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) }) // "carrelage gris" has the colour it has
   return true
 }
+
+const isTint = ({ tokens }: Wish, token: Token) =>
+  /^(?:clair|fonce|light|pale|dark)e?$/.test(token.text) ||
+  COLOUR_WORDS.matchAt(tokens, tokens.indexOf(token)) !== null
 
 /** "Everywhere except the bathroom and the kitchen". */
 function sparedRooms(all: readonly Wish[]): RoomKind[] {

@@ -237,6 +237,9 @@ function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
 function jointAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const joint = JOINT_WORDS.matchAt(tokens, at)
   if (joint?.id === 'by' && !isReplacing) return null
+  const before = tokens[at - 1]
+  if (tokens[at]!.text === 'car' && (before?.value !== undefined || /^(?:an?|the)$/.test(before?.text ?? '')))
+    return null // "for one car on the left"
   if (joint?.id === 'plus' && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null
   return joint
 }

@@ -9,7 +9,7 @@ import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { LINKS, SIZES, type Verb } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
-import { articleBefore, findNouns, isPlainNumber, isPlural, type Named, readNouns } from './nouns'
+import { articleBefore, findNouns, isPlainNumber, isPlural, type Named, ROOMS, readNouns } from './nouns'
 import { isPlaced, type Place, type PlacePhrase, SIDE_OF_LINE, type Side, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import { takeVerb } from './takeVerb'
@@ -62,6 +62,7 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
       }
       if (refused && keepOff(wishes.at(-1), { place, where })) continue
       const previous = wishes.at(-1)
+      const isOtherRoom = place.room !== undefined && previous && (!previous.noun || ROOMS.has(previous.noun))
       if (joint === 'insteadOf' && previous && hasDetail(own) && unknownWords(own).length === 0) {
         previous.article = 'definite' // "tiles instead of wood" speaks of what is there
         mark(own)
@@ -74,6 +75,7 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
         refused ||
         (said && said !== 'make') ||
         (said && !saysNothing(own)) ||
+        (isOtherRoom && hasDetail(own)) || // "parquet au salon et du carrelage dans la cuisine"
         (said &&
           (!previous || previous.article === 'definite') &&
           isPlaced(place) &&
@@ -169,6 +171,10 @@ const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {
   flowers: ['wallpaper'],
   fleuri: ['wallpaper'],
   gate: ['fence'],
+  window: ['shutters'], // "shutters on all the windows"
+  door: ['garage'], // "with a white door"
+  garageDoor: ['garage'],
+  car: ['garage', 'carport'], // "a garage, big enough for 2 cars"
   groundFloor: ['bedroom', 'suite', 'bathroom', 'office'],
 }
 
@@ -181,6 +187,9 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     (wish.noun === 'terrace' && wish.place.thing === 'pool' && wish.place.isRound === true)
   const noun = isDeck ? 'poolDeck' : wish.noun
   if (!OWNERS[noun]?.includes(previous.noun)) return false
+  if ((noun === 'door' || noun === 'garageDoor') && wish.joint !== 'with') return false
+  if (noun === 'window' && wish.doing !== previous.doing) return false // "the shutters and the windows"
+  if (noun === 'car' && !wish.tokens.some(({ text }) => /^(?:for|pour)$/.test(text))) return false
   previous.parts.push({ ...wish, noun })
   if (noun === 'chair' && previous.where.length === 0)
     Object.assign(previous, { place: wish.place, where: wish.where })
@@ -271,7 +280,8 @@ function addToEarlier(
   if (!previous)
     return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
-  const isContrary = isPlaced(place) || isFirst || previous.noun === null
+  const isOther = tokens.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
+  const isContrary = isPlaced(place) || isFirst || isOther || previous.noun === null
   if (previous.refused && isContrary) return false // "not there, under the oak", "not in wood, in metal"
   const house = wishes.findLast(
     ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',

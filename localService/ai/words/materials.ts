@@ -59,11 +59,12 @@ export const ROOFINGS = {
 /** Floors of rooms. */
 export const FLOORINGS = {
   parquet: {
-    fr: 'parquet, plancher',
-    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, oak, laminate',
+    fr: 'parquet, plancher, parquet clair, chêne clair',
+    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood',
   },
   carrelage: { fr: 'carrelage, carreaux', en: 'tile floor, tiled floor, tile, tiling' },
   'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },
+  marbre: { fr: 'marbre', en: 'marble, marble floor' },
 } satisfies WordTable<string>
 
 /** Colours of walls. */
@@ -72,14 +73,17 @@ export const COLOURS = {
   'blanc-grise': { fr: 'blanc grisé', en: 'grey white' },
   'ton-pierre': { fr: 'ton pierre, couleur pierre', en: 'stone coloured, stone colour' },
   'pierre-claire': { fr: 'pierre claire', en: 'pale stone' },
-  'jaune-paille': { fr: 'jaune paille, jaune', en: 'straw yellow, straw, yellow' },
+  'jaune-paille': {
+    fr: 'jaune paille, jaune clair, jaune pâle, jaune',
+    en: 'straw yellow, straw, light yellow, pale yellow, yellow',
+  },
   'ocre-jaune': { fr: 'ocre jaune, ocre', en: 'yellow ochre, ochre' },
   'ocre-dore': { fr: 'ocre doré', en: 'golden ochre' },
   'terre-de-sienne': { fr: 'terre de Sienne', en: 'sienna' },
   'ocre-rouge': { fr: 'ocre rouge, rouge', en: 'red ochre, red' },
   'terre-cuite': { fr: 'terre cuite', en: 'terracotta' },
   'rose-provencal': { fr: 'rose provençal, rose', en: 'Provençal pink, pink' },
-  'rose-poudre': { fr: 'rose poudré', en: 'powder pink' },
+  'rose-poudre': { fr: 'rose poudré, rose clair, rose pâle', en: 'powder pink, light pink, pale pink' },
   'rose-saumon': { fr: 'rose saumon, saumon', en: 'salmon pink, salmon' },
   'gris-perle': { fr: 'gris perle', en: 'pearl grey, pearl gray' },
   'gris-clair': { fr: 'gris clair, gris, grise', en: 'light grey, light gray, grey, gray' },

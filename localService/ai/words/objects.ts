@@ -20,7 +20,7 @@ export const OBJECTS = {
     fr: 'table, table de jardin, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin',
     en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table',
   },
-  chair: { fr: 'chaise, fauteuil, chaise de jardin', en: 'chair, garden chair, armchair' },
+  chair: { fr: 'chaise, fauteuil de jardin, chaise de jardin', en: 'chair, garden chair' },
   parasol: { fr: 'parasol', en: 'parasol, sunshade, umbrella, sun umbrella' },
   car: { fr: 'voiture, auto', en: 'car' },
   bbq: { fr: 'barbecue, bbq, plancha', en: 'barbecue, bbq, barbeque, grill' },
@@ -93,8 +93,8 @@ export const MISSING = {
     en: 'dog house, kennel, chicken coop, bird house, dog, cat',
   },
   furniture: {
-    fr: 'meubles, canapé, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau',
-    en: 'furniture, sofa, couch, settee, bed, wardrobe, coffee table, dining table, dining room table, kitchen table, bedside table, tv, television, bookcase, bookshelf, desk, chest of drawers, kitchen island, fridge, bathtub, sink, rug, curtain',
+    fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau',
+    en: 'furniture, sofa, armchair, couch, settee, bed, wardrobe, coffee table, dining table, dining room table, kitchen table, bedside table, tv, television, bookcase, bookshelf, desk, chest of drawers, kitchen island, fridge, bathtub, sink, rug, curtain',
   },
   heating: {
     fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation',

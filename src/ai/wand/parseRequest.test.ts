@@ -28,6 +28,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'ajoute une fenêtre en verre': add('window'),
     'une fenêtre à 50 cm de la gauche': add('window', { where: { kind: 'from-left', distance: 0.5 } }),
     'a door 30 cm from the right': add('door', { where: { kind: 'from-right', distance: 0.3 } }),
+    'bardage noir': explain('oneAtATime'),
     'deux petites fenêtres': add('window', { count: 2, width: 0.6, height: 0.75 }),
     'cover this in timber': { type: 'paint', material: 'bois-chene', both: false },
     'une porte au centre': add('door', { where: { kind: 'center' } }),

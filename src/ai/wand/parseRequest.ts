@@ -7,6 +7,7 @@ import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import { catalogMaterial } from '../../model/materials/catalog'
+import { colorFromText } from '../../model/materials/colorSearch'
 import { stripNegatedClauses } from '../language/clauses'
 import { materialFromText } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
@@ -84,8 +85,15 @@ export function parseWandRequest(typed: string, target: RequestTarget): WandRequ
   const request = parseOne(typed, target)
   const text = normalizeRequestText(typed)
   const losesPaint = request !== null && WITHOUT_PAINT.has(request.type) && JOINED.test(text)
-  return losesPaint && materialFromText(text) ? explain(tAiWand('oneAtATime')) : request
+  const isStained = request?.type === 'paint' && STAINED.has(request.material) && colorFromText(text) !== null
+  if (isStained) return explain(tAiWand('oneAtATime'))
+  return losesPaint && (materialFromText(text) || OTHER_THINGS.test(text))
+    ? explain(tAiWand('oneAtATime'))
+    : request
 }
+
+/** "Bardage noir": the wood comes first, then its colour. */
+const STAINED: ReadonlySet<string> = new Set(['bardage-clin', 'bois-chene'])
 
 /** "Plus large et en blanc": they do the first half only. */
 const WITHOUT_PAINT: ReadonlySet<WandRequest['type']> = new Set([
@@ -152,7 +160,11 @@ function addRoofWindow(
   const isChange = [REMOVE, REPLACE, MOVE, THE_ROOF_WINDOW].some((pattern) => pattern.test(text)) || resizes
   if (isChange && !NEWLY.test(text)) return null
   if (kind !== 'roof') return explain(tAiWand('veluxNeedsRoof'))
-  const size = { ...within('width', numbers.width, 0.4, 2), ...within('height', numbers.height, 0.5, 2.5) }
+  const size = {
+    ...ROOF_WINDOWS[sizeIn(text) ?? 'usual'],
+    ...within('width', numbers.width, 0.4, 2),
+    ...within('height', numbers.height, 0.5, 2.5),
+  }
   return { type: 'add-roof-window', ...size, count: numbers.count ?? 1 }
 }
 
@@ -231,8 +243,10 @@ const DOUBLE = words('double')
 const SQUARE = words('carre…; square')
 const LARGE = words('grande(s); large(s); big; wide')
 const SMALL = words('petite(s); small; little; tiny')
+const sizeIn = (text: string) => (SMALL.test(text) ? 'small' : LARGE.test(text) ? 'large' : null)
 /** Metres: a small window and a large one. */
 const WINDOWS = { small: { width: 0.6, height: 0.75 }, large: { width: 1.8, height: 1.4 } }
+const ROOF_WINDOWS = { small: { width: 0.55, height: 0.78 }, large: { width: 1.14, height: 1.18 }, usual: {} }
 
 function addOpening(
   { text, kind, onWall, names, numbers, place, resizes }: Reading,
@@ -257,7 +271,7 @@ function addOpening(
     if (DOUBLE.test(text)) request.width = 4.8
     else if (LARGE.test(text)) request.width = 3
   }
-  const size = SMALL.test(text) ? 'small' : LARGE.test(text) ? 'large' : null
+  const size = sizeIn(text)
   if (style === 'window' && size && !resizes && request.width === undefined && request.height === undefined)
     Object.assign(request, WINDOWS[size])
   const material = materialFromText(text.replace(/baies? vitrees?|vitrage/g, ' '))

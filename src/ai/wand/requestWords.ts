@@ -14,7 +14,7 @@ export const REMOVE = words(
   'supprim…; enlev…; retir…; effac…; rebouch…; bouch…; condamn…; vire…; demoli…; detrui…; delete; remove; erase;' +
     'get rid; fill it|in|the; close it|up; brick|block|wall|board [w] up; take [w2] out|away|off; rempli…; combl…; knock [w2] down',
 )
-export const REPLACE = words('remplac…; replac…; a la place; au lieu; instead')
+export const REPLACE = words('remplac…; replac…; swap; echang…; a la place; au lieu; instead')
 /** "Transforme-la en porte": another style for the opening that was picked. */
 export const TURN_INTO = words(
   'plutot; prefer…; rather; make it|this|that a|an; turn|change it|this|that into|to; transforme-la|le en; transform… [w3] en; change-la|le en; ouvre|ouvrir|open',
@@ -64,7 +64,7 @@ export const EXTEND = words(
 /** "Comme celle d’à côté", "deux fois plus large": the service knows better. */
 const BEYOND_WORDS = words(
   'comme|pareil…|identique(s)|semblable(s); meme(s) que; la|le|les meme(s); same; identical|matching; one|ones|just like; like the|that|this;' +
-    'fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet; apart; d ecart; ecartees|espacees; jusqu au plafond; to the ceiling',
+    'rond|ronde(s); round; cintre…; arched; fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet; apart; d ecart; ecartees|espacees; jusqu au plafond; to the ceiling',
 )
 /** "Tous les murs", where one was picked. */
 const OTHERS_TOO = words('tous|toutes les; chaque|every|each; d en face; d a cote; opposite')
@@ -85,7 +85,7 @@ export type Part = keyof typeof PARTS
 /** Things beside the picked element: "des volets bleus" paints no window, and no wall. */
 export const OTHER_THINGS = words(
   'volet(s)|persienne(s)|store(s)|rideau|rideaux|moustiquaire(s)|barreaux|grille(s)|garde-corps|rambarde(s)|balcon(s);' +
-    'menuiserie(s)|huisserie(s)|poignee(s)|serrure(s)|gouttiere(s)|cheminee(s)|lucarne(s); panneau|panneaux solaire(s);' +
+    'solar; menuiserie(s)|huisserie(s)|poignee(s)|serrure(s)|gouttiere(s)|cheminee(s)|lucarne(s); panneau|panneaux solaire(s);' +
     'terrasse(s)|pergola(s)|auvent(s)|marquise(s)|veranda(s)|piscine(s)|jardin(s)|jardiniere(s)|arbre(s)|haie(s)|fleur(s)|plante(s);' +
     'portail|portails|portillon(s)|cloture(s)|allee(s)|abri(s)|escalier(s)|poutre(s)|poteau|poteaux|colonne(s)|plinthe(s);' +
     'lampe(s)|lumiere(s)|applique(s)|prise(s)|interrupteur(s)|radiateur(s)|poele(s)|meuble(s)|placard(s)|etagere(s)|canape(s)|table(s)|chaise(s)|lit(s);' +
