@@ -105,9 +105,10 @@ export function planDrive(
   const [from, to] = side === 'S' || side === 'E' ? [low, high] : [high, low]
   const [p, q] = [pointOnSideLine(side, from, edge), pointOnSideLine(side, to, edge)]
   const first = way.findIndex((corner) => isSamePlace(corner, p))
-  if (high - low <= garage.width || isBlocked || first < 0) return { drive: null, plan: null }
-
   const around = [...way.slice(first), ...way.slice(0, first)]
+  const isOnPlot = first >= 0 && isSamePlace(around.at(-1)!, q)
+  if (high - low <= garage.width || isBlocked || !isOnPlot) return { drive: null, plan: null }
+
   return {
     drive: {
       mouth: [p, q],

@@ -36,7 +36,7 @@ const FLUSH = 0.15
 const OBSTACLE_CLEARANCE = 0.5
 const MOST_CUTS = 12
 const LONGEST_PIECE = 2
-const PLOT_STEP = 0.25
+export const PLOT_STEP = 0.25
 
 /** Slanted directions belong to the side that they point to most; halfway to N or S. */
 export function sideOf({ x, y }: Vec2): Side {

@@ -21,7 +21,7 @@ import {
 import { bisect, type PlatformPad, type PlatformShape, type PlatformStep } from '../engine/shape'
 import { tAiSite } from '../texts'
 import type { PlatformInput } from './plan'
-import { isSamePlace } from './rects'
+import { isSamePlace, PLOT_STEP, subdivideSegment } from './rects'
 
 /** A point of the platform's edge with the platform's level there. */
 export interface EdgePoint {
@@ -208,7 +208,10 @@ function hasRoom({ relief, inside, obstacles }: SideInput, from: Vec2, to: Vec2)
 }
 
 /** The sides that spoil the shape; null when it is spoiled as a whole. */
-export function checkPlatformShape(shape: PlatformShape, { relief, obstacles }: SideInput): number[] | null {
+export function checkPlatformShape(
+  shape: PlatformShape,
+  { relief, obstacles, inside }: SideInput,
+): number[] | null {
   const { bottom, top } = shape
   const outside = [...top.keys()].filter((k) => !insideGridMargin(relief.g, [top[k]!]))
   if (outside.length) return outside
@@ -225,8 +228,10 @@ export function checkPlatformShape(shape: PlatformShape, { relief, obstacles }: 
   ringSides(bottom).forEach(([from, to], k) => {
     if (coincide(from, to)) return
     const side = withoutRepeats([from, to, top[(k + 1) % top.length]!, top[k]!])
+    const foot = side.length === 4 ? subdivideSegment(side[2]!, side[3]!, PLOT_STEP).slice(1) : []
+    const isBeyondPlot = foot.some(({ x, y }) => inside?.(x, y) === false)
     const isInverted = side.length >= 3 && signedArea2d(side) > NO_AREA
-    if (isInverted || (side.length === 4 && ringSelfCrosses(side))) faults.add(k)
+    if (isBeyondPlot || isInverted || (side.length === 4 && ringSelfCrosses(side))) faults.add(k)
   })
   if (faults.size) return [...faults]
 

@@ -24,6 +24,9 @@ import {
 } from './rects'
 import { type EdgePoint, resolvePlatformSides } from './sides'
 
+/** Square metres. */
+const SAME_AREA = 0.01
+
 export function shapeOnTerrain(
   input: PlatformInput,
   main: Pad,
@@ -40,22 +43,28 @@ export function shapeOnTerrain(
     return known
   }
   const whole = pool ? unionRect(main.rect, pool.rect) : main.rect
-  const border = pool && borderOf(outlineOnPlot(input, main.rect), main, pool)
+  const rects = [whole, main.rect, ...(pool ? [pool.rect] : [])]
+  const onPlot = rects.map((rect) => outlineOnPlot(input, rect))
+  const [area, ...parts] = onPlot.map(signedArea2d) as [number, ...number[]]
+  // where the plot lies in pieces, the pads may end on different ones
+  const isWhole = Math.abs(area - parts.reduce((sum, part) => sum + part, 0)) < SAME_AREA
+  const [around, ...outlines] = (isWhole ? onPlot : rects.map(rectCorners)) as [Vec2[], ...Vec2[][]]
+  const border = pool && borderOf(outlines[0]!, main, pool)
   const splits = [...(border ?? []), ...(drive?.mouth ?? [])]
   const keep = [...(border ? [border] : []), ...(drive ? [drive.mouth] : [])]
 
-  const padOf = ({ rect, z }: Pad, role: PlatformPad['role']): PlatformPad => ({
-    ring: padOutline(outlineOnPlot(input, rect), splits, keep).map(toTerrain),
+  const padOf = (outline: readonly Vec2[], { z }: Pad, role: PlatformPad['role']): PlatformPad => ({
+    ring: padOutline(outline, splits, keep).map(toTerrain),
     z,
     role,
   })
-  const pads = [padOf(main, 'maison'), ...(pool ? [padOf(pool, 'piscine')] : [])]
+  const pads = [padOf(outlines[0]!, main, 'maison'), ...(pool ? [padOf(outlines[1]!, pool, 'piscine')] : [])]
   const ramp = drive ? rampOf(drive, main.z, toTerrain) : []
   if (drive) {
     const zs = ramp.map(({ z }) => z)
     pads.push({ ring: ramp.map(({ p }) => p), z: Math.min(main.z, drive.zEnd), zs, role: 'allee' })
   }
-  const outline = padOutline(outlineOnPlot(input, whole), splits, keep)
+  const outline = padOutline(around, splits, keep)
   const edge = edgeLevels(outline, main, pool).flatMap(({ p, z }) => {
     const isMouth = drive && z === main.z && isSamePlace(p, drive.mouth[0])
     return [{ p: toTerrain(p), z }, ...(isMouth ? ramp.slice(1, -1) : [])]
