@@ -1,5 +1,5 @@
 /** Gates in the openings of a boundary, and the fence that meets them. */
-import { crossXy, dotXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
+import { crossXy, dotXy, lengthXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
 import type { GateRequest } from './records'
@@ -53,6 +53,20 @@ export function joinGates(
     }
   })
   return [...joined, ...fillBetween(gates, joined)]
+}
+
+/** The fence runs straight on where the gate was. */
+export function closeGate(runs: PlanPoint[][], gate: GateRequest): PlanPoint[][] {
+  const isAtPillar = (point: PlanPoint, side: 1 | -1) =>
+    lengthXy(subXy(point, pointAt(gate, side * reachOf(gate)))) < ON_LINE
+  const before = runs.find((run) => isAtPillar(run.at(-1)!, -1) || isAtPillar(run[0]!, -1))
+  const after = runs.find((run) => isAtPillar(run.at(-1)!, 1) || isAtPillar(run[0]!, 1))
+  if (!before || !after) return runs
+  const others = runs.filter((run) => run !== before && run !== after)
+  if (before === after) return [...others, [...before.slice(1, -1), before[1]!]]
+  const upTo = isAtPillar(before.at(-1)!, -1) ? before : before.toReversed()
+  const onFrom = isAtPillar(after[0]!, 1) ? after : after.toReversed()
+  return [...others, [...upTo.slice(0, -1), ...onFrom.slice(1)]]
 }
 
 /** The short piece between two gates side by side, where no fence had room. */

@@ -13,6 +13,7 @@ import { lineLength } from './boundaryRuns'
 import { isServed } from './doorWays'
 import { readGardenRecord } from './elements'
 import { resamplePolyline } from './planGeometry'
+import type { GateRequest } from './records'
 import { analyzeGardenSite, siteOfHouseAlone } from './site'
 import { gardenContext } from './testing/gardenPlots'
 
@@ -93,4 +94,22 @@ test('the path follows the door of a house that is built anew, and a house witho
   expect(paths).toHaveLength(2) // the new garage has a drive
   expect([entrance, garage].map((door) => isServed(paths, door))).toEqual([true, true])
   expect(recordsOf(model).find(({ type }) => type === 'garden-path')).toMatchObject({ material: 'dalles' })
+})
+
+test('the gate moves with the path of a house that is built anew', () => {
+  const model = new Model()
+  const id = model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    const house = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
+    for (const type of ['path', 'fence']) runGardenAction(gardenContext(model), { type })
+    return house.id
+  })
+  const gates = () =>
+    recordsOf(model).flatMap((record) => (record.type === 'garden-fence' ? record.plan!.gates : []))
+  const [old] = gates() as [GateRequest]
+  rebuild(model, id, { area: 190, levels: 1, garage: false })
+  const { point } = analyzeGardenSite(model).entrance!
+  expect(Math.abs(point[0] - old.at[0])).toBeGreaterThan(0.6)
+  expect(gates().map(({ at, width }) => [at[0], width])).toEqual([[expect.closeTo(point[0], 2), old.width]])
+  expect(linesOf(model)).toHaveLength(1)
 })

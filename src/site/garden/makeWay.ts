@@ -16,7 +16,7 @@ import { isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
 import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
-import { gatesIn, joinGates } from './gates'
+import { closeGate, gatesIn, joinGates } from './gates'
 import { deleteWithGround } from './ownGround'
 import { type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
 import type {
@@ -26,9 +26,10 @@ import type {
   GardenRecord,
   GardenRecordOf,
   GardenSite,
+  GateRequest,
 } from './records'
 import { analyzeGardenSite, siteOfHouseAlone } from './site'
-import { blocksDoorway, distanceToDoorway } from './siteQueries'
+import { blocksDoorway, distanceToDoorway, polylineDistance } from './siteQueries'
 
 /** Names of what made way for a house. */
 export interface MadeWay {
@@ -46,6 +47,8 @@ interface Element<Record extends GardenRecord = GardenRecord> {
 /** From a stem to the house and its ways. */
 const STEM_ROOM = 0.5
 const SAME_LENGTH = 0.01
+/** Paths end just inside the plot, at the fence. */
+const GATE_TO_PATH = 0.6
 /** Wider ones are drives. */
 const WIDEST_WALK = 2
 const DOORS = ['entrance', 'garage'] as const
@@ -80,7 +83,8 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   const made: MadeWay = { changed: [], lost: [] }
   const garden = elementsOf(model)
   if (garden.length === 0) return made
-  const house = siteOfHouseAlone(analyzeGardenSite(model, [houseId]))
+  const before = analyzeGardenSite(model, [houseId])
+  const house = siteOfHouseAlone(before)
   if (old?.ground === groundOf(house)) return made
   const ground = [...house.hard, ...house.forecourts]
   const isOn = (rings: readonly PlanRing[]) => (element: Element) =>
@@ -109,10 +113,15 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     record.type === 'garden-bed' && blocksDoorway(house, placeOf(instance, record), BEFORE_DOOR)
   for (const element of movable) if (isOn(taken)(element) || isBeforeDoor(element)) giveWay(element)
 
+  const { paths } = analyzeGardenSite(model)
+  const isLeftOver = ({ at }: GateRequest) => {
+    const isOnPath = ({ pts }: GardenPath) => polylineDistance(...at, pts) < GATE_TO_PATH
+    return before.paths.some(isOnPath) && !paths.some(isOnPath)
+  }
   for (const { instance, record } of garden) {
     const isOpened =
       (record.type === 'garden-hedge' && openHedge(house, instance, record)) ||
-      (record.type === 'garden-fence' && openFence(house, instance, record))
+      (record.type === 'garden-fence' && openFence(house, instance, record, isLeftOver))
     if (isOpened) made.changed.push(instance.name)
   }
 
@@ -208,22 +217,30 @@ function openHedge(site: GardenSite, instance: Instance, record: GardenRecordOf<
   return true
 }
 
-/** With gates where the ways cross it. */
-function openFence(site: GardenSite, instance: Instance, record: GardenRecordOf<'garden-fence'>): boolean {
+/** With gates where the ways cross it, and none that is left over from a path. */
+function openFence(
+  site: GardenSite,
+  instance: Instance,
+  record: GardenRecordOf<'garden-fence'>,
+  isLeftOver: (gate: GateRequest) => boolean,
+): boolean {
   const { plan } = record
-  const opened = plan?.runs.map((run) => {
+  if (!plan) return false
+  const kept = plan.gates.filter((gate) => !isLeftOver(gate))
+  const before = plan.gates.filter(isLeftOver).reduce(closeGate, plan.runs)
+  const opened = before.map((run) => {
     const isRing = samePointXy(run[0]!, run.at(-1)!)
     return openRun(site, isRing ? run.slice(0, -1) : run, isRing)
   })
-  if (!plan || !opened?.some((run) => run)) return false
+  if (kept.length === plan.gates.length && !opened.some((run) => run)) return false
   const gaps = opened.flatMap((run) => run?.gaps ?? [])
   const added = gatesIn(gaps)
   const runs = joinGates(
-    opened.flatMap((run, k) => run?.runs ?? [plan.runs[k]!]),
+    opened.flatMap((run, k) => run?.runs ?? [before[k]!]),
     added,
     gaps,
   ).map(roundPointsMm)
-  const gates = [...plan.gates, ...added]
+  const gates = [...kept, ...added]
   if (runs.length === 0) deleteInstance(site.model, instance.id)
   else {
     const points = { points: runs.flat(), gates: roundPointsMm(gates.map(({ at }) => at)) }
