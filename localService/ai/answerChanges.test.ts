@@ -31,6 +31,18 @@ testBuilt([
     actions: [{ type: 'move', target: 'i6', by: [0, 2, 0] }],
   },
   {
+    fr: 'Il y a trop d’arbres, enlève en deux',
+    en: 'Too many trees! Take out two of them',
+    context: GARDEN,
+    actions: ['i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Rallonge la piscine', // and no wider
+    en: 'Make the pool longer',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25, measure: 'length' }],
+  },
+  {
     fr: 'Il y a trop d’arbres, enlève tout sauf le chêne', // neither the house nor the hedge
     en: 'Too many trees! Remove all but the oak',
     context: GARDEN,

@@ -5,6 +5,19 @@ import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'Un potager avec un abri à côté',
+    en: 'A vegetable patch with a shed beside',
+    actions: [
+      { type: 'bed', kind: 'vegetables' },
+      { type: 'object', kind: 'shed', near: 'Potager' },
+    ],
+  },
+  {
+    fr: 'Clôture tout le terrain avec une haie de lauriers', // one line, not two
+    en: 'Fence the whole plot with a laurel hedge',
+    actions: [{ type: 'hedge', species: 'laurier' }],
+  },
+  {
     fr: 'Un chêne de 12 m', // no dozens
     en: 'A 12 m oak',
     actions: [{ type: 'plant', species: 'chene', count: 1, height: 12 }],
@@ -80,7 +93,7 @@ testBuilt([
     en: 'A garden with 3 olive trees, a vegetable patch and no hedge',
     actions: [
       { type: 'plant', species: 'olivier', count: 3 },
-      { type: 'garden', vegetable: true, hedge: false },
+      { type: 'garden', vegetable: true, hedge: false, trees: 0 }, // the olive trees are its trees
     ],
   },
   {
@@ -287,7 +300,7 @@ testNamed([
     prompt: 'A pool of 50 m², 1.5 m deep',
     language: 'en',
     built: { type: 'pool', size: [10, 5] },
-    said: 'Left aside: “1.5 m”.',
+    said: 'The depth of a pool can’t be set',
   },
   {
     prompt: '10 lavenders along the path',

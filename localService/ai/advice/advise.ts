@@ -1,6 +1,7 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
 import { formatNumber, type Language } from '../../../shared/language'
 import { findObjects, titleOf } from '../build/find'
+import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
@@ -125,6 +126,7 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
     if (rooms) return rooms
     if (asksSize && part.id === 'roof') return sayOfHouses(scene, language, saySize)
   }
+  if (noun === 'pool' && tokens.some(isDepthWord)) return say('poolDepth', language)
   if (isIn(MISSING, noun) && noun !== 'land') return fillIn(ADVICE.unsafe, language)
   if (asksSize && wish && !isIn(HOUSE_PARTS, noun)) {
     const found = findObjects({ ...wish, count: null }, { scene, language })

@@ -33,10 +33,12 @@ import { addOpening } from './openings'
 import { isOutdoors } from './outdoors'
 import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
+import { leaveDepth } from './poolDepth'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
+import { layTerrace } from './terraceSurface'
 import { paintSides } from './twoSides'
 
 const VIEW_WORDS = new Lexicon(VIEWS)
@@ -52,7 +54,8 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
   const tokens = withoutSmallTalk(readRequest(prompt, language))
   if (paintSides(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)
-  const said = readWishes(view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens)
+  const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
+  const said = readWishes(asked, scene.selection.at(-1)?.noun)
   const continued = continueLast(tokens, said, { history, scene, language })
   const wishes = continued?.wishes ?? settleComplaints(said)
   if (continued && continued.replaced.length > 0) {
@@ -137,6 +140,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       markAll(wish) // "delete everything and start again"
       continue
     }
+    if (!leaveDepth(draft, scene, wish)) continue
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
       if (wish.noun !== null) markAll(wish)
@@ -150,6 +154,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       continue
     }
     if (
+      layTerrace(draft, scene, wish) ||
       layFloor(draft, scene, wish, wishes) ||
       paintHouse(draft, scene, wish, wishes) ||
       layPoolDeck(draft, scene, wish)

@@ -7,7 +7,7 @@ import { isPlaced } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, readRequest } from '../language/vocabulary'
-import { besideIt, readWishes, type Wish } from '../language/wishes'
+import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
@@ -62,12 +62,6 @@ export function continueLast(
     mark(steering)
     const said = colours.flatMap((wish) => wish.tokens).filter((token) => !steering.includes(token))
     return { wishes: [{ ...painted, verb: 'paint', tokens: [...said, ...painted.word] }], replaced: [] } // "non, en rouge"
-  }
-  const [around] = wishes
-  const noun = scene.selection[0]?.noun
-  if (wishes.length === 1 && around?.noun && around.place.side === 'around' && noun && !thought) {
-    const place = besideIt(around.place, { noun, place: {} })
-    return place === around.place ? null : { wishes: [{ ...around, place }], replaced: [] } // "et une clôture autour"
   }
   const changes = isMore ? null : changesToIt(wishes, scene)
   if (changes && (!thought || changes.every(({ verb }) => verb === 'move' || verb === 'paint')))

@@ -2,7 +2,7 @@
 import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon, stemOf } from '../language/lexicon'
-import { isPlural } from '../language/nouns'
+import { isPlainNumber, isPlural } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import { readTokens, type Token, written } from '../language/tokens'
 import { tellsWhich, unknownWords } from '../language/vocabulary'
@@ -37,7 +37,7 @@ const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet(
-  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward closer nearer further farther away pres loin proche',
+  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward closer nearer further farther away pres loin proche en',
 )
 const THEM = wordSet('les ces them these those eux elles')
 const EVERYTHING = wordSet('tout everything all')
@@ -59,6 +59,8 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
   const one = takesOff(wish) ? extremeOf(among, [...wish.doing, ...tokens]) : null // "cut down the tallest one"
   if (one) return asObjects([one], language)
+  const few = takesOff(wish) ? someOf(among, tokens) : null // "too many trees, take out two"
+  if (few) return asObjects(few, language)
   const areOfPlants = [...among, ...scene.objects.filter(({ ref }) => spared.includes(ref))].every((object) =>
     isIn(PLANTS, object.noun),
   )
@@ -88,6 +90,8 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     there.length > 1
       ? there.filter(({ ref, isHouse }) => !spared.includes(ref) && !(isHouse && isOfGarden))
       : there
+  const some = takesOff(wish) ? someOf(meant, tokens) : null
+  if (some) return asObjects(some, language)
   const isVague = places.includes(null) || (takesOff(wish) && tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
   if (meant.length <= wanted) return asObjects(meant, language)
@@ -107,6 +111,17 @@ function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): Scene
   const nth = said && objects[ORDINALS.findIndex((ordinal) => ordinal.test(said.text))]
   if (nth) mark([said])
   return nth ?? null
+}
+
+/** "Two of the trees", "la moitié des arbres": whoever says how many leaves it to us which. */
+function someOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject[] | null {
+  const half = tokens.find(({ text }) => text === 'moitie' || text === 'half')
+  const number = half ?? tokens.find((token) => isPlainNumber(token) && token.value! > 1)
+  const count = half ? Math.round(objects.length / 2) : (number?.value ?? 0)
+  const isSome = count > 0 && count < objects.length && objects.every(({ noun }) => isIn(PLANTS, noun))
+  if (!isSome || !number) return null
+  mark([number])
+  return objects.slice(-count)
 }
 
 /** "The tallest tree", "le plus petit". */
@@ -171,9 +186,10 @@ export const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =
   own === noun || isKindOf(own, noun)
 
 /** "Supprime Cube rouge": the object's whole name stands in the wish. */
-function isNamed({ name }: SceneObject, { tokens, noun, article, count }: Wish): boolean {
+function isNamed({ name }: SceneObject, { tokens, noun, article, count, word }: Wish): boolean {
   const words = readTokens(name).map(({ text }) => stemOf(text))
-  const isPlainNoun = noun !== null && words.length === 1 && (article !== null || count !== null) // "la maison", not "Maison"
+  const isPlainNoun =
+    noun !== null && words.length === 1 && (article !== null || count !== null || isPlural(word)) // "la maison", not "Maison"
   if (words.length === 0 || isPlainNoun) return false
   const at = tokens.findIndex((_, i) => words.every((word, k) => stemOf(tokens[i + k]?.text ?? '') === word))
   return at >= 0 && unknownWords(tokens.slice(0, at)).length === 0 // not "la peinture de Maison"

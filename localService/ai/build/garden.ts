@@ -7,7 +7,7 @@ import { anyOf, capitalized, nameOf } from '../names'
 import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
 import { GARDEN_STYLES, PLANTS } from '../words/garden'
-import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { ANCHORS, COMPASS } from '../words/places'
 import type { Action } from './actions'
@@ -89,7 +89,9 @@ export function makeOutside(
   mark(garden.word)
   const style = pick(garden, STYLE_WORDS)
   const action = { type: 'garden', ...(style && { style }), ...fields }
-  draft.ask([{ ...action, ...target }], describeAction(action, language))
+  const hasNamedTrees = made.some(({ noun }) => isKindOf(noun, 'feuillu')) // these are its trees
+  const planted = hasNamedTrees && !('trees' in fields) ? { trees: 0 } : {}
+  draft.ask([{ ...action, ...planted, ...target }], describeAction(action, language))
 }
 
 const ON_TERRACES = new Set<Noun>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
@@ -104,7 +106,8 @@ function standsOn({ noun, joint, place }: Wish, before: Wish | undefined, doesTh
 /** "A table and a parasol on the terrace": both stand there. */
 function placedLike(wish: Wish, next: Wish | undefined): Wish {
   const kind = kindOf(wish.noun)
-  return next && kind && kind === kindOf(next.noun) && Object.keys(wish.place).length === 0
+  const isBesideIt = next?.place.thing !== undefined && next.place.thing === wish.noun // "a shed and a bench next to it"
+  return next && !isBesideIt && kind && kind === kindOf(next.noun) && Object.keys(wish.place).length === 0
     ? { ...wish, place: next.place }
     : wish
 }

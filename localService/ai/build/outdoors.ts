@@ -217,7 +217,7 @@ function object(kind: keyof typeof OBJECTS): Maker {
 
 /** What the same request builds has no place yet: the application finds one beside it. */
 function besideNew({ ref, near, on }: Place) {
-  const anchor = ref ?? (near === 'terrace' || near === 'pool' ? near : undefined)
+  const anchor = ref ?? (near === 'terrace' || near === 'pool' || near === 'path' ? near : undefined)
   return anchor ? { near: anchor, ...(on && { on }) } : {}
 }
 

@@ -22,14 +22,15 @@ const USUAL_MEASURE: { readonly [N in Noun]?: Measure } = {
 }
 
 const MEASURE_STEMS: readonly [Measure, RegExp][] = [
-  ['width', /^(?:larg|elarg|wid|etroit|retrec|narrow)/],
+  ['width', /^(?:larg(?!er)|elarg|wid|etroit|retrec|narrow)/],
   ['length', /^(?:long|along|rallong|length|court|raccourc|short)/],
   ['height', /^(?:haut|rehauss|high|tall|height|lower|rais|bas$|baiss)/],
 ]
 
 const BIGGER = 1.25
 
-export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit {
+/** "There" for a hedge that is to be longer: its line is that of the plot. */
+export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | 'there' {
   const isSmaller = wish.verb === 'smaller'
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
@@ -37,19 +38,21 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
   const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
   const named = MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
+  const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
+  if (!said && usual && named && named !== usual && !isOneWay) return 'there'
   const measure =
     said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
   const now = sizeNow(things[0], measure)
   const by = said !== undefined && !both && isDifference(words, said, now)
   if (said) mark([said])
   const amount = (said?.value ?? 0) * (by && isSmaller ? -1 : 1)
-  const factor = factorOf(wish.verb, usual)
+  const factor = factorOf(wish.verb, isOneWay ? undefined : usual)
 
   const change = both
     ? { length: Math.max(...both.sides), width: Math.min(...both.sides) }
     : said
       ? { [measure]: amount, ...(by && { by }) }
-      : { factor }
+      : { factor, ...(isOneWay && { measure }) }
   const size = both
     ? sides(both.sides, language)
     : said

@@ -13,10 +13,14 @@ const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 
 /** Anchors that may be missing; the application would take the house instead. */
 const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
 
-export const objectCalled = (noun: Noun, { objects }: Site) =>
-  objects.find(
+export function objectCalled(noun: Noun, { objects }: Site, which?: Place['which']) {
+  const called = objects.filter(
     ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
   )
+  if (!which) return called[0]
+  const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
+  return which === 'smallest' ? bySize[0] : bySize.at(-1)
+}
 
 /** Without the parts of its place that nothing answers to. `made`: what the same request builds. */
 export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish {
@@ -34,7 +38,8 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const thing = near === named ? undefined : named
   const ref =
     thing &&
-    (objectCalled(thing, site)?.ref ?? (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
+    (objectCalled(thing, site, wish.place.which)?.ref ??
+      (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
   const { distance, inLine, flanking, ...others } = rest
   const isAnchored = (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))
   const place: Place = {

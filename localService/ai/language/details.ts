@@ -91,10 +91,11 @@ export function isOfNoun({ tokens, word }: Tokens, token: Token): boolean {
 }
 
 /** How deep a pool is, the application decides. */
-export const isAboutDepth = ({ doing, tokens }: Wish) =>
-  [...doing, ...tokens].some(({ text }) => DEPTH.test(text))
+export const isAboutDepth = ({ doing, tokens }: Wish) => [...doing, ...tokens].some(isDepthWord)
 
-const DEPTH = /^(?:profond|deep|depth)/
+export const isDepthWord = ({ text }: Token) => DEPTH.test(text)
+
+const DEPTH = /^(?:profond|deep|depth|shallow)/
 
 /** "2 m de haut", "2 m high"; "hauteur 2 m" where nothing of the kind comes after. */
 function measuredAt(tokens: readonly Token[], at: number): Measured | null {

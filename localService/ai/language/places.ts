@@ -19,6 +19,7 @@ export interface Place {
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
   thing?: Noun // the oak of "a bench under the oak"
+  which?: 'largest' | 'smallest' // "by the tallest tree"
   isAny?: true // "under an oak": one that is there, or else a new one
   isNew?: true // the same request builds what it is near to
   isIt?: true // what was named before: "a path to it"
@@ -152,6 +153,11 @@ function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   if (found) return { ...found, place: { ...found.place, ...line } }
   const isAlongIt = line && tokens.slice(from, relation.to).some(({ text }) => !BOUNDARY.test(text))
   if (isAlongIt) return { place: { isIt: true, ...line }, to: relation.to } // "a path with lavender on both sides"
+  const isLast = relation.to === tokens.length
+  if (isLast && relation.id === 'near' && BESIDE.test(tokens[relation.to - 1]!.text))
+    return { place: { isIt: true }, to: relation.to } // "a vegetable patch with a shed beside"
+  if (isLast && tokens[relation.to - 1]!.text === 'dessus')
+    return { place: { isIt: true, on: true }, to: relation.to }
   return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
 }
 
@@ -160,6 +166,7 @@ const LINES: { readonly [R in Relation]?: Place } = {
   eachSide: { inLine: true, flanking: 'each' },
   bothSides: { inLine: true, flanking: 'both' },
 }
+const BESIDE = /^(?:cote|proximite|beside|alongside|nearby)$/
 const BOUNDARY = /^(?:en|limite|bordure|on|at|the|edge|bordering)s?$/
 
 function anchorAfter(
@@ -189,19 +196,40 @@ function anchorAfter(
       to,
     }
   }
+  const which = isDefinite ? sizeAt(tokens, at) : null
+  if (which) at = which.to
   if (at >= tokens.length) return null
   const edge = edgeAt(tokens, at)
   if (edge) return edge
   const anchor = ANCHOR_WORDS.matchAt(tokens, at)
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
   if (thing && thing.to > (anchor?.to ?? at))
-    return { place: { thing: thing.id, ...(relation === 'around' && { isRound: true }) }, to: thing.to }
+    return {
+      place: {
+        thing: thing.id,
+        ...(which && { which: which.id }),
+        ...(relation === 'around' && { isRound: true }),
+      },
+      to: thing.to,
+    }
   const any = relation === 'near' && !anchor && !isDefinite ? NOUN_WORDS.matchAt(tokens, at)?.id : undefined
   if (any && (isIn(PLANTS, any) || isIn(OBJECTS, any)))
     return { place: { thing: any, isAny: true }, to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from } // its words make a wish of their own
   const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
   return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
 }
+
+/** "The tallest oak", "le plus grand arbre": the words before the thing. */
+function sizeAt(tokens: readonly Token[], from: number) {
+  let to = from
+  while (SIZED.test(tokens[to]?.text ?? '')) to++
+  const isOfThing = to > from && NOUN_WORDS.matchAt(tokens, to) !== null
+  return isOfThing ? ({ id: SMALL.test(tokens[to - 1]!.text) ? 'smallest' : 'largest', to } as const) : null
+}
+
+const SMALL = /^(?:small|smallest|short|shortest|petite?)$/
+const SIZED =
+  /^(?:plus|big|biggest|large|largest|tall|tallest|grande?|gros|grosse|small|smallest|short|shortest|petite?)$/
 
 /** "The left fence", "la limite gauche". */
 function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
@@ -248,6 +276,7 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
     return { along: 'boundary', ...(isSide(relation) && relation !== 'around' && { side: relation }) }
   if (anchor === 'garden' && (relation === 'around' || relation === 'along'))
     return { along: 'boundary', side: 'around' }
+  if (relation === 'back' && anchor === 'garden') return { side: relation, ofHouse: true, isFar: true }
   if (isSide(relation) && (anchor === null || anchor === 'house' || anchor === 'garden'))
     return { side: relation, ...(anchor && { ofHouse: true }) }
   if (anchor === null || anchor === 'garden' || anchor === 'room') return {}

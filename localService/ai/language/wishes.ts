@@ -32,14 +32,16 @@ const lookWords = new Lexicon(LOOKS)
 const sizeWords = new Lexicon(SIZES)
 const peopleWords = new Lexicon(PEOPLE)
 
-export function readWishes(tokens: readonly Token[]): Wish[] {
+/** `selected`: what "around it" means where nothing was named before. */
+export function readWishes(tokens: readonly Token[], selected: Noun | null = null): Wish[] {
   const wishes: Wish[] = []
   let verb: Verb | null = null // goes on until another one is said
   let isOfParts = false
   for (const { joint, refused, tokens: words, isFirst } of cutIntoSegments(tokens)) {
     isOfParts = joint === 'partOf' || (isOfParts && joint === 'and') // "4 bedrooms, of which 2 small and one large"
     const { place: told, rest, where } = takePlace(words)
-    const place = besideIt(told, wishes.at(-1))
+    const before = wishes.at(-1) ?? (selected ? { noun: selected, place: {} } : undefined)
+    const place = besideIt(atEnd(where, wishes.at(-1)) ?? told, before)
     const { said, own, doing } = takeVerb(rest)
     mark(doing)
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
@@ -51,7 +53,9 @@ export function readWishes(tokens: readonly Token[]): Wish[] {
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
       const spot = isAnchor ? { place: {}, where: [] } : { place, where }
       const wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
-      if (!joinOwner(wishes, wish)) wishes.push(wish)
+      if (!joinOwner(wishes, wish) && !joinFence(wishes, wish)) wishes.push(wish)
+      const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
+      if (fenced && isIn(SURROUNDED, wish.noun)) wishes.push(fenceAround(wish, { ...wish, word: [fenced] }))
     }
     if (nouns.length === 0) {
       if (isFirst && !said) verb = null // "Move the oak. Thanks, Jen."
@@ -114,16 +118,25 @@ const sideAlone = (tokens: readonly Token[]) =>
   tokens.length <= 2 ? SIDE_OF_LINE.get(tokens.at(-1)?.text ?? '') : undefined
 
 /** "A pool and palm trees around it", "a shed and a path to it". */
-export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefined): Place {
+function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefined): Place {
   const noun = previous?.noun === 'patio' ? 'terrace' : (previous?.noun ?? null)
   const { isIt, side, ...rest } = place
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
-  const isAround = side === 'around' && !place.ofHouse && noun !== null && SURROUNDED.has(noun)
+  const isAround = side === 'around' && !place.ofHouse && isIn(SURROUNDED, noun)
+  if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
   if (noun && (isIt || isAround)) return { ...rest, thing: noun, ...(isAround && { isRound: true }) }
   return isIt ? { ...rest, ...(side && { side }) } : place
 }
 
-const SURROUNDED = new Set<Noun>(['pool', 'terrace', 'spa', 'vegetables', 'flowers', 'shrubs'])
+/** "A drive with a carport at the end". */
+function atEnd(where: PlacePhrase[], previous: Wish | undefined): Place | null {
+  const end = where.find(({ tokens }) => /^(?:bout|end)$/.test(tokens.at(-1)!.text))
+  if (!end || previous?.noun !== 'path') return null
+  end.place = { isIt: true }
+  return end.place
+}
+
+const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers: 1, shrubs: 1 }
 
 /** "A terrace, but not behind the house": it goes to another side. */
 function keepOff(wish: Wish | undefined, { place: { side }, where }: Pick<Wish, 'place' | 'where'>): boolean {
@@ -196,6 +209,46 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   return true
 }
 
+/** "Clôture le terrain avec un grillage" is one line: the first noun says where it runs, the last of what it is. */
+function joinFence(wishes: Wish[], wish: Wish): boolean {
+  const previous = wishes.at(-1)
+  if (!previous) return false
+  const isFenced = isIn(SURROUNDED, previous.noun) && wish.noun === 'fence' && isNext(previous, wish)
+  if (isFenced && wish.word[0]!.text === 'fence') mark(wishes.pop()!.word) // "a pool fence" asks for no pool
+  if (isFenced) return wishes.push(fenceAround(previous, wish)) > 0 // "un potager clôturé"
+  if (previous.noun !== 'fence' || previous.article) return false
+  if (wish.article === 'definite' && (wish.noun === 'land' || wish.noun === 'garden')) {
+    mark(wish.tokens)
+    return true
+  }
+  if (wish.joint !== 'with' || (wish.noun !== 'fence' && wish.noun !== 'hedge')) return false
+  mark(previous.word)
+  const { place, where } = wish.where.length > 0 ? wish : previous
+  Object.assign(previous, wish, { place, where, verb: previous.verb })
+  return true
+}
+
+/** Without a word between them. */
+const isNext = ({ word }: Wish, next: Wish) => {
+  const between = next.word[0]!.source.slice(word.at(-1)?.end, next.word[0]!.start)
+  return word.length > 0 && between.trim() === ''
+}
+
+function fenceAround({ noun }: Wish, wish: Wish): Wish {
+  mark(wish.word)
+  const place = { thing: noun!, isRound: true } as const
+  return {
+    ...wish,
+    noun: 'fence',
+    tokens: wish.word,
+    count: null,
+    counted: null,
+    place,
+    where: [],
+    parts: [],
+  }
+}
+
 /** "A terrace in front and another behind", "3 olive trees here and 2 there", "a house and one of 60 m²". */
 function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
   const isRoom = previous?.noun === 'bedroom' && sizeWords.find(tokens) !== null // "2 large bedrooms and a small one"
@@ -207,7 +260,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
   const [first, second] = tokens
   const isPronoun =
     (first === counted &&
-      (!second || (unknownWords([second]).length === 0 && !peopleWords.matchAt(tokens, 1)))) || // not "une glycine"
+      (!second || (unknownWords(tokens.slice(1, 3)).length === 0 && !peopleWords.matchAt(tokens, 1)))) || // not "une glycine"
     (counted !== null && written([counted]) === 'one') // "a bigger one"
   if (another.length === 0 && !(counted && isPronoun && (second || isSaidWhere))) return null
   mark(another)

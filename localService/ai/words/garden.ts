@@ -56,8 +56,8 @@ export const GARDEN = {
     en: 'vegetable patch, vegetable garden, veg patch, veggie patch, kitchen garden, vegetable bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
   },
   pool: {
-    fr: 'piscine, piscine à débordement, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',
-    en: 'pool, swimming pool, infinity pool, lap pool, plunge pool',
+    fr: 'piscine, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',
+    en: 'pool, swimming pool, lap pool, plunge pool',
   },
   spa: { fr: 'spa, jacuzzi, bain à remous', en: 'hot tub, spa, jacuzzi, whirlpool' },
   poolDeck: {

@@ -4,11 +4,11 @@ import type { WordTable } from '../language/lexicon'
 export const RELATIONS = {
   front: {
     fr: 'devant, en façade, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, at the front, to the front, out front, in the front garden, street side, on the street side, in the front yard, along the front, at the front of the house',
+    en: 'in front of, in front, at the front, to the front, out front, in the front garden, street side, on the street side, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
-    fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, côté salon, côté séjour',
-    en: 'behind, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
+    fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
+    en: 'behind, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
   },
   end: {
     fr: 'au fond, au bout, tout au fond',
@@ -16,11 +16,11 @@ export const RELATIONS = {
   },
   left: {
     fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche',
-    en: 'on the left, on one side, on 1 side, along one side, down one side, to the left, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
+    en: 'on the left, on one side, on 1 side, along one side, down one side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
   },
   right: {
     fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, côté droite',
-    en: 'on the right, to the right, on the right side, on the right hand side, right side, right of, along the right, along the right side, in the right corner',
+    en: 'on the right, to the right, to the right side, to the right hand side, on the right side, on the right hand side, right side, right of, along the right, along the right side, in the right corner',
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
@@ -47,14 +47,14 @@ export const RELATIONS = {
   },
   near: {
     fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, au pied, accolé, collé, adossé, attenant',
-    en: 'near, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath',
+    en: 'near, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath',
   },
   to: {
     fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène, à la',
     en: 'to, up to, leading to, towards, toward',
   },
   inside: {
-    fr: 'dans, sur, au-dessus, au milieu, au centre, pour',
+    fr: 'dans, sur, dessus, au-dessus, au milieu, au centre, pour',
     en: 'in, on, over, above, inside, within, in the middle, in the centre, for',
   },
 } satisfies WordTable<string>

@@ -26,6 +26,8 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
       pt: 'petit',
       pte: 'petite',
       stp: 's’il te plaît',
+      arbe: 'arbre',
+      abre: 'arbre',
     },
     ...{ dla: 'de la', jsp: '', mdr: '', ptdr: '' },
   },

@@ -24,6 +24,7 @@ export const HOUSE_PARTS = [
   'entrance',
   'garage',
   'floor',
+  'terrace',
 ] as const
 export type HousePart = (typeof HOUSE_PARTS)[number]
 
@@ -57,10 +58,11 @@ export function paintHouse(
       model.updateInstance(id, { material: wanted })
       painted++
     }
-  } else if (part === 'shutters') {
+  } else if (part === 'shutters' || part === 'terrace') {
+    const material = part === 'shutters' ? joineryMaterial(model, wanted) : wanted
     for (const { id, definitionId } of parts) {
-      if (definitionTypeOf(model, definitionId) !== 'shutters') continue
-      model.updateInstance(id, { material: joineryMaterial(model, wanted) })
+      if (definitionTypeOf(model, definitionId) !== part) continue
+      model.updateInstance(id, { material })
       painted++
     }
   } else {

@@ -51,6 +51,13 @@ const CHANGES: { name: string; made: AiAction; change: object; before: number[];
     before: [98, 58, 16],
     after: [98, 48, 16],
   },
+  {
+    name: 'Piscine',
+    made: { type: 'pool', size: [8, 4], deckMaterial: 'bois' },
+    change: { factor: 1.25, measure: 'length' },
+    before: [98, 58, 16],
+    after: [118, 58, 16],
+  },
 ]
 test.each(CHANGES)('another size, and back: $name', ({ name, made, change, before, after }) => {
   run(HOUSE, made)

@@ -157,8 +157,11 @@ function newSides(
   const [short, long] = isTurned ? [sides[1], sides[0]] : sides
   const area = changed(action, 'area', areaNow)
   const factor = area === undefined ? factorOf(action) : Math.sqrt(Math.max(area, 1) / areaNow)
-  const length = Math.max(changed(action, 'length', long) ?? long * factor, SMALLEST_SIDE)
-  const width = Math.max(changed(action, 'width', short) ?? short * factor, SMALLEST_SIDE)
+  const side = (measure: 'length' | 'width', old: number) => {
+    const isMeant = (action.measure ?? measure) === measure // "longer" is no wider
+    return Math.max(changed(action, measure, old) ?? (isMeant ? old * factor : old), SMALLEST_SIDE)
+  }
+  const [length, width] = [side('length', long), side('width', short)]
   return isTurned ? [length, width] : [width, length]
 }
 
