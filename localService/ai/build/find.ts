@@ -59,7 +59,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
   const one = takesOff(wish) ? extremeOf(among, [...wish.doing, ...tokens]) : null // "cut down the tallest one"
   if (one) return asObjects([one], language)
-  const few = takesOff(wish) ? someOf(among, tokens) : null // "too many trees, take out two"
+  const few = takesOff(wish) ? someOf(among, wish) : null // "too many trees, take out two"
   if (few) return asObjects(few, language)
   const areOfPlants = [...among, ...scene.objects.filter(({ ref }) => spared.includes(ref))].every((object) =>
     isIn(PLANTS, object.noun),
@@ -90,7 +90,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     there.length > 1
       ? there.filter(({ ref, isHouse }) => !spared.includes(ref) && !(isHouse && isOfGarden))
       : there
-  const some = takesOff(wish) ? someOf(meant, tokens) : null
+  const some = takesOff(wish) ? someOf(meant, wish) : null
   if (some) return asObjects(some, language)
   const isVague = places.includes(null) || (takesOff(wish) && tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
@@ -114,9 +114,10 @@ function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): Scene
 }
 
 /** "Two of the trees", "la moitié des arbres": whoever says how many leaves it to us which. */
-function someOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject[] | null {
+function someOf(objects: readonly SceneObject[], { tokens, counted }: Wish): SceneObject[] | null {
   const half = tokens.find(({ text }) => text === 'moitie' || text === 'half')
-  const number = half ?? tokens.find((token) => isPlainNumber(token) && token.value! > 1)
+  const number =
+    half ?? [counted, ...tokens].find((token) => token && isPlainNumber(token) && token.value! > 1)
   const count = half ? Math.round(objects.length / 2) : (number?.value ?? 0)
   const isSome = count > 0 && count < objects.length && objects.every(({ noun }) => isIn(PLANTS, noun))
   if (!isSome || !number) return null
