@@ -226,6 +226,13 @@ const GOES_ON: {
   },
   { before: 'ajoute un banc', request: 'l’autre forme plutôt', actions: [] },
   {
+    before: 'ajoute un olivier et un banc',
+    request: 'take one away',
+    language: 'en',
+    selection: [olive!, bench!],
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
     before: 'ajoute un banc',
     request: 'un peu plus à gauche',
     selection: [bench!],

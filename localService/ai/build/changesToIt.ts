@@ -37,7 +37,9 @@ function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   const { verb, place, tokens } = wish
   if (verb !== null && verb !== 'make') return verb
   const isLine = thing.noun === 'hedge' || thing.noun === 'fence'
-  if (isPlaced(place) && isLine && !isRoundHouse(thing, site)) return null
+  const isBuiltAnew =
+    thing.noun === 'terrace' || thing.noun === 'path' || (isLine && !isRoundHouse(thing, site))
+  if (isPlaced(place) && isBuiltAnew) return null
   if (isPlaced(place) || isStep(wish)) return 'move'
   if (tokens.some(({ unit }) => unit === 'm' || unit === 'm2')) return 'change'
   const isOtherKind = thing.noun !== null && KINDS[thing.noun]?.find(tokens)

@@ -2,11 +2,13 @@
 import { mark, markAll } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { isResizing } from '../words/verbs'
+import { isTooNear } from './steps'
 
 const COMPLAINING = new Set(['trop', 'assez', 'too', 'enough'])
 
-const isComplaint = ({ verb, doing, tokens }: Wish) =>
-  (isResizing(verb) || verb === 'change') && [...doing, ...tokens].some(({ text }) => COMPLAINING.has(text))
+const isComplaint = (wish: Wish) =>
+  isTooNear(wish) ||
+  (isResizing(wish.verb) && [...wish.doing, ...wish.tokens].some(({ text }) => COMPLAINING.has(text)))
 
 /** "The fence is too low, make it 1.9 m": one wish about the fence. */
 export function settleComplaints(wishes: readonly Wish[]): Wish[] {

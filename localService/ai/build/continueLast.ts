@@ -77,7 +77,8 @@ export function continueLast(
   const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
   const isSaidMore = elsewhere !== undefined || hasDetail(tokens)
   const isDetailed = named.length === 0 && !isMore && isSaidMore && scene.selection.length > 0 // "en bois"
-  if (thought || isMoved || isDetailed) {
+  const isOther = wishes.some(({ refused, noun }) => refused && before.some((made) => made.noun === noun)) // "not apples, cherries"
+  if (thought || isMoved || isDetailed || (isOther && wish?.noun)) {
     const isNamed = wish?.noun != null
     const isVerb = (token: Token) => thought !== null && tokens.indexOf(token) >= thought.to // not that of "en fait"
     if (isNamed && thought?.id === 'after' && wish.verb === 'make' && wish.doing.some(isVerb)) return null // "finalement, ajoute un banc"
@@ -87,9 +88,10 @@ export function continueLast(
       (!(hasDetail(tokens) || saysCars(tokens) || SIZE_WORDS.find(tokens)) || isComplaint(tokens))
     )
       return null // "l’autre forme plutôt"
+    const meant = wanted(tokens, wishes)
     const [old, next] = isNamed
       ? thoughtAgain(before, wish)
-      : [before.at(-1)!, changed(before.at(-1)!, wanted(tokens, wishes), elsewhere)]
+      : [before.at(-1)!, changed(before.at(-1)!, meant, elsewhere)]
     const made = old ? madeBy(old, scene) : []
     if (!next || made.length === 0) return null
     if (thought) mark(tokens.slice(thought.from, thought.to))

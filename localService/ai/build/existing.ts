@@ -40,7 +40,7 @@ import {
 } from './find'
 import { copyOpening } from './openings'
 import { resize } from './resize'
-import { isTooNear } from './steps'
+import { isTooNear, wayFromHouse } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -72,9 +72,9 @@ export function isAboutExisting(
   const isSaidOfThem = isPlural(word) && tokens.some(({ text }) => STATING.has(text)) // "trees are in the way"
   if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
-  const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]!.text) // "pave the front garden"
+  const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"
   if (isCovered) return true
-  if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]!.text))) return true // "light the terrace"
+  if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]?.text ?? ''))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true
   return (
     article === 'definite' &&
@@ -181,7 +181,7 @@ function editOf(
   scene: Scene,
   { language }: Draft,
 ): Edit | EditProblem | 'there' | 'rebuild' {
-  if (wish.verb === 'move' || isTooNear(wish))
+  if (wish.verb === 'move' || isTooNear(wish) || (wish.verb === 'change' && wayFromHouse(wish)))
     return (
       moveLine(objects, wish, scene, language) ??
       moveTo(objects, wish, scene, language) ??

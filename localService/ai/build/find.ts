@@ -71,7 +71,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     ) // "too many trees: remove all but the oak"
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
-  if (pointedAt) return pointedAt
+  if (pointedAt) return takesOff(wish) ? lastOf(pointedAt, tokens) : pointedAt
 
   const called = objectsCalled(wish, scene)
   if (called.length === 0) return { problem: whyNone(wish, scene), names: [whatIsMeant(wish, language)] }
@@ -152,6 +152,12 @@ const withoutWord = ({ tokens, word }: Wish) =>
 /** The wand comes first, then what was just spoken of, then the selection. */
 const pointed = (scene: Scene, earlier: Objects | null, language: Language) =>
   targetOf(scene) ?? earlier ?? (scene.selection.length > 0 ? asObjects(scene.selection, language) : null)
+
+/** "Take one away" of the three that were just planted. */
+function lastOf({ refs, names, isHouse }: Objects, tokens: readonly Token[]): Objects {
+  const count = tokens.find(isPlainNumber)?.value ?? refs.length
+  return { refs: refs.slice(-count), names: names.slice(-count), isHouse }
+}
 
 const targetOf = ({ target }: Scene): Objects | null =>
   target && { refs: ['target'], names: [target.label], isHouse: target.kind === 'house' }

@@ -99,7 +99,9 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   const isIt = noun === null && tokens.some(({ text }) => IT.test(text))
   const spokenOf = isIt && draft.partSpokenOf ? PARTS[draft.partSpokenOf] : undefined
   if (noun && wish.article === 'definite') draft.partSpokenOf = noun
-  const part = noun ? PARTS[noun] : (spokenOf ?? (isWhole || isFacadeOnly(wish) ? FACADE : undefined))
+  const isJustBuilt = isIt && verb === 'paint' && !draft.spokenOf && scene.selection[0]?.isHouse === true
+  const isFacade = isWhole || isJustBuilt || isFacadeOnly(wish)
+  const part = noun ? PARTS[noun] : (spokenOf ?? (isFacade ? FACADE : undefined))
   const changes = verb === null || verb === 'make' || verb === 'change'
   const isGround = noun === 'garden'
   const isOutside = isGround && wish.article !== 'indefinite' && COLOUR_WORDS.find(tokens) !== null

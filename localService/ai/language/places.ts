@@ -89,7 +89,7 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
 /** "Rapproche-la de la maison", "away from the pool". */
 const fromAt = (tokens: readonly Token[], at: number): FoundPlace | null =>
   /^(?:de|du|from)$/.test(tokens[at]!.text) && tokens.slice(0, at).some(({ text }) => NEARING.test(text))
-    ? anchorAfter(tokens, at, 'near', false)
+    ? anchorAfter(tokens, tokens[at]!.text === 'from' ? at + 1 : at, 'near', false)
     : null
 const NEARING = /^(?:rapproch|eloign|ecart|loin|away|further|farther)/
 

@@ -80,6 +80,8 @@ export const isSmallTalk = (tokens: readonly Token[]) =>
   !isResizing(takeVerb(tokens).said) &&
   !isComplaint(tokens) &&
   !isPlaced(takePlace(tokens).place) &&
-  !/\bmeme chose\b|\bsame\b/.test(tokens.map(({ text }) => text).join(' '))
+  !/\bmeme chose\b|\bsame\b|^another\b|^(?:1 )?autre$|^encore 1$/.test(
+    tokens.map(({ text }) => text).join(' '),
+  )
 
 export const isComplaint = (tokens: readonly Token[]) => complaintWords.find(tokens) !== null
