@@ -184,6 +184,7 @@ function isIndoors(wish: Wish, all: readonly Wish[]): boolean {
   const isOneList = listed
     .slice(1, listed.indexOf(placed!) + 1)
     .every(({ noun, joint }) => (isIn(OBJECTS, noun) || noun === 'furniture') && joint !== 'with')
+  if (!placed && all.some(({ noun }) => noun === 'furniture')) return true // "a sofa and a big table"
   return (
     isOneList &&
     placed?.where.some(({ place, tokens }) => place.room && INSIDE.test(tokens[0]!.text)) === true

@@ -32,7 +32,8 @@ const ROOF: PaintedPart = {
   words: HOUSE_PARTS.roof,
   materials: [ROOFINGS, PLAIN_COLOURS],
 }
-const { aluminium, ...COLOURED } = PAINTS // "alu noir" is black
+const { aluminium, 'bois-chene': OAK, ...OTHERS } = PAINTS // "alu noir" is black
+const COLOURED = { ...OTHERS, 'bois-chene': { ...OAK, en: `${OAK.en}, wooden` } }
 const JOINERY: PaintedPart = {
   part: 'joinery',
   words: HOUSE_PARTS.joinery,
@@ -184,7 +185,11 @@ export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
   const isPlaced = place.side !== undefined || isSide || SIDE_WORDS.find(tokens) !== null
   const isAnywhere = isPlaced || tokens.some(({ text }) => EVERYWHERE.test(text))
   const others = tokens.filter(
-    ({ text }, i) => !SIDE_WORDS.matchAt(tokens, i) && !EVERYWHERE.test(text) && !/^sides?$/.test(text),
+    ({ text }, i) =>
+      !SIDE_WORDS.matchAt(tokens, i) &&
+      !HOUSE_WORDS.matchAt(tokens, i) &&
+      !EVERYWHERE.test(text) &&
+      !/^sides?$/.test(text),
   )
   const isCovered = FACADE_WORDS.find(tokens) !== null || (isSide && COLOUR_WORDS.find(tokens) !== null)
   return isAnywhere && isCovered && unknownWords(others).length === 0
@@ -254,7 +259,8 @@ export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly W
     !room &&
     (!wish.noun || isRoom(wish.noun) || isIn(HOUSES, wish.noun) || wish.noun === 'storeys') &&
     wish.tokens.some(
-      ({ text }) => THROUGHOUT.test(text) || (wish.article === 'definite' && /^(?:floors|sols)$/.test(text)),
+      ({ text }) =>
+        THROUGHOUT.test(text) || (wish.article !== 'indefinite' && /^(?:floors|sols)$/.test(text)),
     )
   const houses = scene.objects.filter(({ rooms }) => rooms.some(({ usage }) => isAll || usage === room))
   const isMeant = (room || isAll) && houses.length === 1 && !scene.target && wish.verb !== 'remove'

@@ -9,7 +9,7 @@ import { PAINTS } from '../words/materials'
 import { OPENINGS } from '../words/objects'
 import type { Action } from './actions'
 import type { Draft } from './draft'
-import { sizedAs } from './sizeWords'
+import { sizedAs, TALL_WORDS, WIDE_WORDS } from './sizeWords'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 
@@ -79,7 +79,8 @@ export function copyOpening(draft: Draft, { target }: Scene, wish: Wish) {
 /** Null when the wall has no room. */
 function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedOpening | null) {
   const { kind, ...usual } = SIZES[opening]
-  const sized = (side: number) => (opening === 'window' ? sizedAs(wish, side) : undefined) ?? side
+  const sized = (side: number, words: typeof WIDE_WORDS) =>
+    (opening === 'window' ? sizedAs(wish, side, words) : undefined) ?? side
   const isAlike = wish.tokens.some(({ text }) => ALIKE.has(text))
   const alike = isAlike ? wall.openings.find((other) => other.kind === kind) : undefined // "like the one beside it"
   const both = productIn(wish)
@@ -87,8 +88,8 @@ function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedO
   const said = both?.said ?? [lengthIn(wish, 'width') ?? bare, saidLengthIn(wish, 'height')]
   const [saidWidth, saidHeight] = both?.sides ?? said.map((token) => token?.value)
   mark(said.filter((token) => token !== undefined))
-  const width = inMetres(saidWidth ?? alike?.width ?? sized(usual.width))
-  const height = inMetres(saidHeight ?? alike?.height ?? sized(usual.height))
+  const width = inMetres(saidWidth ?? alike?.width ?? sized(usual.width, WIDE_WORDS))
+  const height = inMetres(saidHeight ?? alike?.height ?? sized(usual.height, TALL_WORDS))
   const position = old?.position ?? freePosition(width, wall, wish)
   if (position === null) return null
   const sill = alike && { sill: alike.sill }

@@ -241,8 +241,9 @@ function isNewOpening({ text, kind, onWall, numbers }: Reading, { article, isPlu
 
 const DOUBLE = words('double')
 const SQUARE = words('carre…; square')
-const LARGE = words('grande(s); large(s); big; wide')
-const SMALL = words('petite(s); small; little; tiny')
+const LARGE = words('grand|grande(s); large(s); big; wide')
+const SMALL = words('petit|petite(s); small; little; tiny')
+const SLENDER = words('etroite(s); haute(s); narrow; tall') // the service names what it can't do
 const sizeIn = (text: string) => (SMALL.test(text) ? 'small' : LARGE.test(text) ? 'large' : null)
 /** Metres: a small window and a large one. */
 const WINDOWS = { small: { width: 0.6, height: 0.75 }, large: { width: 1.8, height: 1.4 } }
@@ -271,11 +272,14 @@ function addOpening(
     if (DOUBLE.test(text)) request.width = 4.8
     else if (LARGE.test(text)) request.width = 3
   }
+  if (!resizes && SLENDER.test(text) && request.width === undefined && request.height === undefined)
+    return null
   const size = sizeIn(text)
   if (style === 'window' && size && !resizes && request.width === undefined && request.height === undefined)
     Object.assign(request, WINDOWS[size])
   const material = materialFromText(text.replace(/baies? vitrees?|vitrage/g, ' '))
   if (!material || material === 'verre') return request
+  if (!suitsJoinery(material)) return explain(tAiWand('oneAtATime')) // "in brick, with a window"
   return names === 'nothing else' ? { ...request, material } : null // "une fenêtre avec des volets bleus"
 }
 

@@ -75,7 +75,7 @@ const COUNT_WORDS: Readonly<Record<string, number>> = {
   six: 6,
 }
 const COUNT = new RegExp(
-  `${START}(\\d|${Object.keys(COUNT_WORDS).join('|')}) (?:[a-z0-9.-]+ )?(?:${COUNTED})${END}`,
+  `${START}(\\d|${Object.keys(COUNT_WORDS).join('|')}) (?:[a-z0-9.-]+ ){0,2}(?:${COUNTED})${END}`,
 )
 const MOST = 6
 

@@ -17,7 +17,7 @@ export const REMOVE = words(
 export const REPLACE = words('remplac…; replac…; swap; echang…; a la place; au lieu; instead')
 /** "Transforme-la en porte": another style for the opening that was picked. */
 export const TURN_INTO = words(
-  'plutot; prefer…; rather; make it|this|that a|an; turn|change it|this|that into|to; transforme-la|le en; transform… [w3] en; change-la|le en; ouvre|ouvrir|open',
+  'plutot; prefer…; rather; make it|this|that a|an; turn|change it|this|that into|to; transforme-la|le en; transform… [w3] en; change-la|le en; change… [w2] pour|contre|for; ouvre|ouvrir|open',
 )
 export const WIDER = words(
   'plus large(s); elargi…; agrandi…; plus grand…; wider; widen; bigger; larger; enlarge',
