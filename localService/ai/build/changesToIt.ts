@@ -12,6 +12,7 @@ import { FENCE_STYLES, HEDGE_SPECIES } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
 import { isRoundHouse } from './edits'
+import { namesNothing } from './find'
 import { isStep } from './steps'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
@@ -26,7 +27,7 @@ const KINDS: { readonly [N in Noun]?: Lexicon<string> } = {
 export function changesToIt(wishes: readonly Wish[], { selection, target, site }: Scene): Wish[] | null {
   const isThing =
     selection.length > 0 && selection.every(({ isHouse, noun }) => !isHouse || noun === 'garage')
-  if (target || !isThing || wishes.some(({ noun }) => noun !== null)) return null
+  if (target || !isThing || !wishes.every(namesNothing)) return null
   const changes = wishes
     .filter(({ refused }) => !refused)
     .map((wish) => ({ ...wish, verb: verbFor(wish, selection[0]!, site) }))

@@ -16,7 +16,7 @@ import { OBJECTS } from '../words/objects'
 import { SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { SURFACE_WORDS } from './existing'
-import { isCalled } from './find'
+import { isCalled, namesNothing } from './find'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
 import { SIZE_WORDS } from './sizeWords'
@@ -26,8 +26,9 @@ const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
 const MORE =
   /\b(?:another|extra|(?:other|autre)(?! (?:side|cote))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|aussi|also)\b/
 const SAME = new Set(['meme', 'same'])
-const saysCars = (tokens: readonly Token[]) =>
-  tokens.some(({ text }) => /^(?:double|simple|single)$/.test(text))
+/** "A double", "un seul". */
+const saysHowMany = (tokens: readonly Token[]) =>
+  tokens.some(({ text }) => /^(?:double|simple|single|seule?)$/.test(text))
 const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
 const ALSO = new Set(['aussi', 'also', 'too', 'well', 'encore', 'more', 'another'])
 
@@ -49,7 +50,9 @@ export function continueLast(
   const thought = secondThoughtIn(tokens)
   const isMore = MORE.test(tokens.map(({ text }) => text).join(' '))
   const painted = last.at(-1)
-  const colours = wishes.filter((wish) => !wish.refused && SURFACE_WORDS.find(wish.tokens))
+  const colours = wishes.filter(
+    (wish) => !wish.refused && namesNothing(wish) && SURFACE_WORDS.find(wish.tokens),
+  )
   const isOfHouse = !scene.target && scene.selection.every(({ isHouse }) => isHouse)
   if (
     isOfHouse &&
@@ -75,17 +78,19 @@ export function continueLast(
   const counted = tokens.find(isPlainNumber) ?? null
   const elsewhere = wishes.find(({ refused, place }) => !refused && isPlaced(place))
   const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
-  const isSaidMore = elsewhere !== undefined || hasDetail(tokens)
-  const isDetailed = named.length === 0 && !isMore && isSaidMore && scene.selection.length > 0 // "en bois"
+  const isSaidMore = elsewhere !== undefined || hasDetail(tokens) || saysHowMany(tokens)
+  const isDetailed = wishes.every(namesNothing) && !isMore && isSaidMore && scene.selection.length > 0 // "en bois"
   const isOther = wishes.some(({ refused, noun }) => refused && before.some((made) => made.noun === noun)) // "not apples, cherries"
-  if (thought || isMoved || isDetailed || (isOther && wish?.noun)) {
+  const isPart =
+    wish?.verb === null && !isMore && before.some(({ parts }) => parts.some(({ noun }) => noun === wish.noun)) // "6 chairs"
+  if (thought || isMoved || isDetailed || isPart || (isOther && wish?.noun)) {
     const isNamed = wish?.noun != null
     const isVerb = (token: Token) => thought !== null && tokens.indexOf(token) >= thought.to // not that of "en fait"
     if (isNamed && thought?.id === 'after' && wish.verb === 'make' && wish.doing.some(isVerb)) return null // "finalement, ajoute un banc"
     if (
       !isNamed &&
       !elsewhere &&
-      (!(hasDetail(tokens) || saysCars(tokens) || SIZE_WORDS.find(tokens)) || isComplaint(tokens))
+      (!(hasDetail(tokens) || saysHowMany(tokens) || SIZE_WORDS.find(tokens)) || isComplaint(tokens))
     )
       return null // "l’autre forme plutôt"
     const meant = wanted(tokens, wishes)

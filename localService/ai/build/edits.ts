@@ -61,7 +61,7 @@ export function move(
   language: Language,
 ): Edit | EditProblem {
   const { home } = site
-  const isALittle = wish.tokens.some(({ text }) => text === 'bit' || text === 'peu')
+  const isALittle = wish.tokens.some(({ text }) => /^(?:bit|little|peu)$/.test(text))
   const usual = isALittle ? A_LITTLE : isStep(wish) ? A_STEP : undefined
   const distance = within(saidLength(wish), 0, 500) ?? usual
   const { compass, side, step } = directionIn(wish, site)

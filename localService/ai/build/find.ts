@@ -136,6 +136,10 @@ export function extremeOf(objects: readonly SceneObject[], tokens: readonly Toke
   return isSaid(/^(?:plus petit|smallest|shortest)/) ? (bySize.at(-1) ?? null) : null
 }
 
+/** Whether it names nothing, not even a thing that we don't know: "une yourte bleue" is not about the bench. */
+export const namesNothing = ({ noun, tokens }: Wish) =>
+  noun === null && unknownWords(tokens).every(isOneOf(POINTING))
+
 export const takesOff = ({ verb }: Wish) => verb === 'remove' || verb === 'cut' || verb === 'replace'
 
 const isOneOf =

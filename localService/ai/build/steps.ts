@@ -5,7 +5,7 @@ import type { Point, Rect } from '../scene/fields'
 import type { Site } from '../scene/site'
 import { OPPOSITE, sideOf, sidesOf } from './sides'
 
-const COMPARING = /\b(?:plus|more|further|farther|closer|nearer|bit|peu)\b/
+const COMPARING = /\b(?:plus|more|further|farther|closer|nearer|bit|little|peu)\b/
 const WAY =
   /\b(?:left|right|back|forwards?|away|closer|nearer|gauche|droite|pres|loin|proche|derriere|devant|arriere|avant|fond|nord|sud|l est|ouest|north|south|east|west)\b/
 const AWAY = /^(?:loin|eloign|ecart|recul|further|farther|away)/

@@ -77,7 +77,7 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
 export const isSmallTalk = (tokens: readonly Token[]) =>
   saysNothing(tokens) &&
   tokens.every(({ value }) => value === undefined) &&
-  !isResizing(takeVerb(tokens).said) &&
+  !COMPARING.has(takeVerb(tokens).said!) &&
   !isComplaint(tokens) &&
   !isPlaced(takePlace(tokens).place) &&
   !/\bmeme chose\b|\bsame\b|^another\b|^(?:1 )?autre$|^encore 1$/.test(
