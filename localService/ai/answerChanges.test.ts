@@ -19,6 +19,12 @@ const benchInFront = {
 
 testBuilt([
   {
+    fr: 'Fais une piscine ronde à la place', // no second one
+    en: 'A round pool instead',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', shape: 'round' }],
+  },
+  {
     fr: 'Un abri de jardin à gauche de la maison', // it stands along its wall
     en: 'A garden shed to the left of the house',
     context: TURNED,

@@ -34,6 +34,7 @@ import { isOutdoors } from './outdoors'
 import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
+import { asSamePool } from './resize'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
@@ -57,7 +58,7 @@ export function answerRequest({ prompt, history }: Asked, scene: Scene, language
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
   const said = readWishes(asked, scene.selection.at(-1)?.noun)
   const continued = continueLast(tokens, said, { history, scene, language })
-  const wishes = continued?.wishes ?? settleComplaints(said)
+  const wishes = continued?.wishes ?? settleComplaints(said).map((wish) => asSamePool(wish, scene))
   if (continued && continued.replaced.length > 0) {
     const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
     draft.ask(actions, item)

@@ -18,7 +18,7 @@ import { describePlace, placeName } from './describe'
 import { listNames, type Objects } from './find'
 import { takeObjectSpot } from './objectSpot'
 import { OPPOSITE, sideOf, sidesOf, stepTowards } from './sides'
-import { A_STEP, isStep, stepFromHouse, wayFromHouse } from './steps'
+import { A_STEP, canGo, isStep, stepFromHouse, wayFromHouse } from './steps'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -77,6 +77,9 @@ export function move(
     return actions.length > 0 ? { actions, said } : 'noRoomThere'
   }
   if (distance === undefined || !step) return 'howMuch'
+  const moved = objects.filter((object) => refs.includes(object.ref) && !isRoundHouse(object, site))
+  if (moved.some(({ plan, isHouse }) => plan && !isHouse && !canGo(plan, step, distance, site)))
+    return 'noRoomThere'
   const by = step.map((part) => round((part / Math.hypot(...step)) * distance))
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
   const item =
@@ -152,7 +155,8 @@ export function moveTo(
   const isOwn = (rect: Rect) =>
     plans.some((plan) => overlaps(plan, rect) && rect[2] - rect[0] < plan[2] - plan[0] + 0.1)
   const site = { ...scene.site, taken: scene.site.taken.filter((rect) => !isOwn(rect)) }
-  const spot = takeObjectSpot([x1 - x0, y1 - y0], 1, place, site)
+  const share = objects.every(({ noun }) => isIn(PLANTS, noun)) ? 0.5 : 1 // crowns may touch
+  const spot = takeObjectSpot([share * (x1 - x0), share * (y1 - y0)], 1, place, site)
   if (!spot) return 'noRoomThere'
   const foot = Math.min(...objects.map(({ top, size }) => top - (size?.[2] ?? 0)))
   const up = place.on && spot[2] !== undefined ? spot[2] - foot : 0

@@ -39,7 +39,7 @@ import {
   whatIsMeant,
 } from './find'
 import { copyOpening } from './openings'
-import { resize } from './resize'
+import { reshape, resize } from './resize'
 import { isTooNear, wayFromHouse } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
@@ -195,6 +195,8 @@ function editOf(
   if (isResizing(wish.verb) && !isWhole) return objects.isHouse ? 'rebuild' : 'there'
   if (isResizing(wish.verb)) return isAboutDepth(wish) ? 'there' : resize(objects, wish, scene, language)
   if (takesOff(wish)) return remove(objects, language)
+  const reshaped = reshape(objects, wish, scene, language)
+  if (reshaped) return reshaped
   if (wish.verb === 'paint' || (wish.noun !== 'land' && pick(describing(wish), SURFACE_WORDS)))
     return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'

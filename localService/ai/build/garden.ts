@@ -42,6 +42,7 @@ export function makeOutside(
   const garden = made.find((wish) => wish.noun === 'garden' && !(isListed && isOwn(wish)))
   const fields: Record<string, unknown> = {}
   const beside = new Set(all.flatMap(({ place }) => (place.isAny && place.thing ? [place.thing] : [])))
+  const hasPool = made.some(({ noun }) => noun === 'pool') // "a pool and two loungers"
   let isOnTerrace = false
   const places = [...all]
   for (let i = all.length - 2; i >= 0; i--) places[i] = placedLike(all[i]!, places[i + 1])
@@ -51,7 +52,9 @@ export function makeOutside(
       continue
     }
     isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
-    const placed = isOnTerrace ? { ...asked, place: ON_TERRACE } : places[i]!
+    const isPoolside = asked.noun === 'lounger' && !isPlaced(places[i]!.place) && hasPool
+    const standing = isOnTerrace ? ON_TERRACE : isPoolside ? ({ near: 'pool' } as const) : null
+    const placed = standing ? { ...asked, place: standing } : places[i]!
     const wish = settlePlace(turnedTo(site, placed), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
@@ -68,9 +71,11 @@ export function makeOutside(
       markAll(wish)
       continue
     }
-    if (wish.noun === 'path' && isNowhere(asked, wish)) {
-      const { thing, to } = asked.place
-      draft.note('notFound', { what: anyOf(nameOf(thing ? NOUNS[thing] : ANCHORS[to!], language), language) })
+    if ((wish.noun === 'path' || asked.place.isRound) && isNowhere(asked, wish)) {
+      const { thing, to, near } = asked.place
+      draft.note('notFound', {
+        what: anyOf(nameOf(thing ? NOUNS[thing] : ANCHORS[(to ?? near)!], language), language),
+      })
       markAll(wish)
       continue
     }
@@ -156,9 +161,11 @@ const isLaidAlready = ({ noun, place, count }: Wish, site: Site, gone: readonly 
     (noun === 'path' && place.to === undefined && !isPlaced(place) && (count ?? 1) === 1)) &&
   site.objects.some((object) => object.noun === noun && !gone.includes(object))
 
-/** A path to what is not there leads nowhere. */
+/** A path to what is not there leads nowhere, and a fence around it would be one around the plot. */
 const isNowhere = ({ place: asked }: Wish, { place }: Wish) =>
-  (asked.to !== undefined && place.to === undefined) || (asked.thing !== undefined && place.ref === undefined)
+  (asked.to !== undefined && place.to === undefined) ||
+  (asked.isRound === true && asked.near !== undefined && place.near === undefined) ||
+  (asked.thing !== undefined && (place.ref ?? place.near) === undefined)
 
 /** Built only when asked for. */
 const ADDED: { readonly [N in Noun]?: string } = {

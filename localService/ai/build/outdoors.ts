@@ -96,7 +96,8 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     ...optional({
       to: destinationOf(wish.place),
       ...surfaceOf(wish, PATH_WORDS),
-      width: within(lengthIn(wish, 'width'), 0.4, 8) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
+      width:
+        within(lengthIn(wish, 'width'), 0.4, 8) ?? driveFor(wish) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
     }),
   }),
   lawn: () => ({ type: 'lawn' }),
@@ -107,6 +108,13 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   spa: (wish) => ({ type: 'pool', spa: true, ...optional({ ...deckOf(wish), ...spotOf(wish.place) }) }),
   terrace: makeTerrace,
   patio: makeTerrace,
+}
+
+/** "Wide enough for two cars", in metres. */
+function driveFor(wish: Wish): number | undefined {
+  if (!wish.mentions.includes('car')) return undefined
+  mark(wish.tokens.filter(({ text }) => /^(?:wide|enough|large|assez|cars?|voitures?)$/.test(text)))
+  return carsIn(wish) === 2 ? 5 : 3
 }
 
 /** "A lavender hedge" is a row of lavender. */

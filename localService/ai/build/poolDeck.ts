@@ -14,7 +14,7 @@ const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
 /** False where no pool of its own is meant. */
 export function layPoolDeck(draft: Draft, { objects }: Scene, wish: Wish): boolean {
   const { noun, place } = wish
-  const isAround = noun === 'terrace' && place.near === 'pool' && place.isRound === true
+  const isAround = (noun === 'terrace' || noun === null) && place.near === 'pool' && place.isRound === true
   const pool = objects.findLast((object) => object.noun === 'pool')
   if (!(isAround || noun === 'poolDeck') || !pool || takesOff(wish)) return false
   const material = pick(wish, MATERIAL_WORDS)

@@ -1,10 +1,12 @@
 /** "Une piscine plus grande", "cut the hedge down to 4 feet": another size for what is there. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { areaIn, mark, productIn } from '../language/details'
+import { areaIn, mark, pick, productIn } from '../language/details'
+import { Lexicon } from '../language/lexicon'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
-import { metres, sides } from '../names'
+import { metres, nameOf, sides } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
+import { POOL_SHAPES } from '../words/garden'
 import type { Noun } from '../words/nouns'
 import type { Verb } from '../words/verbs'
 import { type Edit, saysObjects } from './edits'
@@ -38,8 +40,9 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
   const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
   const named = MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
+  const isLow = usual === 'height' && words.some(({ text }) => text === 'shorter') // "a shorter fence"
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
-  if (!said && usual && named && named !== usual && !isOneWay) return 'there'
+  if (!said && usual && named && named !== usual && !isOneWay && !isLow) return 'there'
   const measure =
     said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
   const now = sizeNow(things[0], measure)
@@ -70,6 +73,31 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
   }
 }
+
+const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+
+/** "Make the pool round". Null where it is no pool, or no shape is said. */
+export function reshape(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | null {
+  const arePools = scene.objects.every(({ ref, noun }) => noun === 'pool' || !objects.refs.includes(ref))
+  const shape = arePools && !scene.target ? pick(wish, SHAPE_WORDS) : undefined
+  if (!shape) return null
+  mark(wish.tokens.filter(isInstead))
+  return {
+    actions: objects.refs.map((target) => ({ type: 'resize', target, shape })),
+    said: `${saysObjects(objects, language)} (${nameOf(POOL_SHAPES[shape], language)})`,
+  }
+}
+
+/** "Une piscine ronde à la place" is said of the one that is there. */
+export function asSamePool(wish: Wish, { objects }: Scene): Wish {
+  const { noun, verb, tokens } = wish
+  const isMade =
+    noun === 'pool' && (verb === null || verb === 'make') && objects.some((one) => one.noun === noun)
+  const isOther = isMade && tokens.some(isInstead) && SHAPE_WORDS.find(tokens) !== null
+  return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
+}
+
+const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer|prefere)$/.test(text)
 
 /** Twice the size of a pool is twice its water, not twice its length. */
 function factorOf(verb: Verb | null, usual: Measure | undefined): number {

@@ -1,7 +1,7 @@
 /** Moves from where a thing is: "a bit further left", "closer to the house", "it's too close". */
-import { mark } from '../language/details'
+import { mark, within } from '../language/details'
 import type { Wish } from '../language/wishes'
-import type { Point, Rect } from '../scene/fields'
+import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Site } from '../scene/site'
 import { OPPOSITE, sideOf, sidesOf } from './sides'
 
@@ -27,15 +27,16 @@ export const isTooNear = (wish: Wish) => TOO_NEAR.test(textOf(wish))
 
 /** Whether it is the house that a thing is to come closer to, or go away from; null when neither is said. */
 export function wayFromHouse(wish: Wish): 'closer' | 'away' | null {
-  const { near, to, thing, side, isOpposite } = wish.place
+  const { near, to, thing, side, isOpposite, distance } = wish.place
   if ((near ?? to ?? thing ?? 'house') !== 'house' || side || isOpposite) return null
+  if (distance !== undefined) return null // "8 m away from the house" is a place
   const words = wordsOf(wish)
   const isSaid = (pattern: RegExp) => words.some(({ text }) => pattern.test(text))
   if (isTooNear(wish) || isSaid(AWAY)) return 'away'
   return isSaid(CLOSER) ? 'closer' : null
 }
 
-/** Towards the house no further than beside it. Null where nothing is left to go. */
+/** Towards the house no further than beside it, and away not out of the garden. Null where nothing is left to go. */
 export function stepFromHouse(
   wish: Wish,
   plan: Rect,
@@ -46,9 +47,28 @@ export function stepFromHouse(
   if (!way || !side) return null
   mark(wordsOf(wish).filter(({ value }) => value === undefined))
   const [x, y] = sidesOf(site.home!.front)[way === 'away' ? side : OPPOSITE[side]]
-  const length =
-    way === 'away' ? (distance ?? A_STEP) : Math.min(distance ?? Infinity, gapTo(plan, site.home!.rect))
+  const room = way === 'away' ? roomTowards([x, y], plan, site) : gapTo(plan, site.home!.rect)
+  const said = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
+  const length = within(said, 0, room) ?? Math.min(distance ?? (way === 'away' ? A_STEP : Infinity), room)
   return length > 0 ? [x * length, y * length] : null
+}
+
+/** Neither into the house nor out of the garden in which it stands. */
+export function canGo(plan: Rect, step: Point, distance: number, { home, enclosed }: Site): boolean {
+  const [x, y] = step.map((part) => (part / Math.hypot(...step)) * distance) as [number, number] // both parts
+  const there: Rect = [plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y]
+  const isIn = ([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect) =>
+    x0 >= X0 && y0 >= Y0 && x1 <= X1 && y1 <= Y1
+  const isOnHouse = home !== null && overlaps(there, home.rect) && !overlaps(plan, home.rect)
+  return !isOnHouse && (!enclosed || !isIn(plan, enclosed) || isIn(there, enclosed))
+}
+
+/** Metres to the hedge or fence around the garden. */
+function roomTowards([x, y]: Point, [x0, y0, x1, y1]: Rect, { enclosed }: Site) {
+  if (!enclosed) return Infinity
+  const [left, front, right, back] = enclosed
+  const gap = x ? (x > 0 ? right - x1 : x0 - left) : y > 0 ? back - y1 : y0 - front
+  return Math.max(Math.floor((gap - BESIDE) * 10) / 10, 0)
 }
 
 /** Metres to go until it stands beside the other. */

@@ -53,7 +53,8 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
       const spot = isAnchor ? { place: {}, where: [] } : { place, where }
       const wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
-      if (!joinOwner(wishes, wish) && !joinFence(wishes, wish)) wishes.push(wish)
+      if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(wishes.at(-1), wish))
+        wishes.push(wish)
       const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
       if (fenced && isIn(SURROUNDED, wish.noun)) wishes.push(fenceAround(wish, { ...wish, word: [fenced] }))
     }
@@ -227,6 +228,19 @@ function joinFence(wishes: Wish[], wish: Wish): boolean {
   Object.assign(previous, wish, { place, where, verb: previous.verb })
   return true
 }
+
+/** "Line the drive with lavender". */
+function edgesWith(previous: Wish | undefined, wish: Wish): boolean {
+  const isEdged = previous?.noun && wish.joint === 'with' && EDGING.test(previous.tokens[0]?.text ?? '')
+  if (!isEdged) return false
+  const anchor: Place = previous.noun === 'path' ? { near: 'path' } : { thing: previous.noun! }
+  const place: Place = { ...anchor, inLine: true }
+  mark(previous.tokens.slice(0, 1))
+  Object.assign(previous, wish, { place, where: [{ place: { ...place }, tokens: previous.word }] })
+  return true
+}
+
+const EDGING = /^(?:line|edge|border|borde[rz]?)$/
 
 /** Without a word between them. */
 const isNext = ({ word }: Wish, next: Wish) => {

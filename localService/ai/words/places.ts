@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const RELATIONS = {
   front: {
-    fr: 'devant, en façade, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, at the front, to the front, out front, in the front garden, street side, on the street side, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
+    fr: 'devant, entre la maison et la rue, entre la rue et la maison, en façade, à l’avant, à l’avant de la maison, en face, côté rue',
+    en: 'in front of, in front, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
@@ -24,7 +24,7 @@ export const RELATIONS = {
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
-    en: 'around, all around, round the, round my, round our, surrounding, surround the, surround my, surround our, enclose the',
+    en: 'around, all around, all the way round, all the way around, all round, round the, round my, round our, surrounding, surround the, surround my, surround our, enclose the',
   },
   along: {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',

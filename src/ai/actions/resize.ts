@@ -21,6 +21,7 @@ import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import {
   type GardenSide,
+  POOL_SHAPES,
   readGardenChoice,
   readGardenNumber,
   readGardenSides,
@@ -218,7 +219,8 @@ function grown(
 }
 
 function rebuildPool(run: ActionRun, instance: Instance, record: Record<'garden-pool'>, action: AiAction) {
-  const { shape, spa } = record
+  const { spa } = record
+  const shape = readGardenChoice(action.shape, POOL_SHAPES) ?? record.shape
   const [basin, outer] = [placed(instance, record.basin), placed(instance, record.outer)]
   const materials = new Set(
     [...run.model.def(instance.definitionId).mesh.faces.values()].map(({ material }) => material),
@@ -230,7 +232,11 @@ function rebuildPool(run: ActionRun, instance: Instance, record: Record<'garden-
   const site = analyzeGardenSite(run.model)
   const [f0, l0, f1, l1] = boundsInSite(site, basin)
   const [across, along] = newSides(action, [f1 - f0, l1 - l0])
-  const [length, width] = [Math.max(across, along), Math.min(across, along)]
+  const isRounded = shape === 'round' && record.shape !== shape
+  const diameter = round2(Math.sqrt(across * along)) // as much water
+  const [length, width] = isRounded
+    ? [diameter, diameter]
+    : [Math.max(across, along), Math.min(across, along)]
   const deck =
     readGardenNumber(action.deck, 0.3, 10) ??
     Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
