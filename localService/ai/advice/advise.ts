@@ -86,7 +86,7 @@ function asksFloorArea(tokens: readonly Token[]): boolean {
     MEASURE_WORDS.findAll(tokens).some(({ id }) => id !== 'houses') ||
     hasDetail(tokens.filter(({ text }) => text !== 'square')) // "square feet" is no shape
   return (
-    FLOOR_AREA.test(text) ||
+    (FLOOR_AREA.test(text) && !findNouns(tokens).some(({ id }) => id === 'bedroom')) ||
     (AREA.test(text) && !isOther && findNouns(tokens).every(({ id }) => isIn(HOUSES, id)))
   )
 }

@@ -10,6 +10,7 @@ import { readWishes, type Wish } from '../language/wishes'
 import { anyOf, nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { say } from '../texts'
+import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
@@ -148,6 +149,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       else leavePlace(wish)
       continue
     }
+    if (layFloor(draft, scene, wish, wishes)) continue
     if (isIndoors(wish, wishes)) {
       const what = whatIsMeant(wish, draft.language)
       draft.lack(draft.language === 'fr' ? `${what} à l’intérieur` : `indoor ${what}`)
@@ -156,7 +158,6 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     }
     if (
       layTerrace(draft, scene, wish) ||
-      layFloor(draft, scene, wish, wishes) ||
       paintHouse(draft, scene, wish, wishes) ||
       layPoolDeck(draft, scene, wish)
     )
@@ -179,7 +180,8 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
 
 /** "A table in the dining room", "a bench and a sofa in the hall": no such thing goes on the lawn instead. */
 function isIndoors(wish: Wish, all: readonly Wish[]): boolean {
-  if (!isIn(OBJECTS, wish.noun) || (wish.verb !== null && wish.verb !== 'make')) return false
+  if (!(isIn(OBJECTS, wish.noun) || isIn(PLANTS, wish.noun)) || (wish.verb !== null && wish.verb !== 'make'))
+    return false
   const listed = all.slice(all.indexOf(wish))
   const placed = listed.find(({ where }) => where.length > 0)
   const isOneList = listed

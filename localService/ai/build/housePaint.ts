@@ -11,7 +11,7 @@ import type { Scene } from '../scene/scene'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
-import { OPENINGS } from '../words/objects'
+import { OBJECTS, OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { type Facing, facadesMeant, otherSides } from './facadeSides'
 import { BRICK_RED } from './newFacade'
@@ -254,16 +254,23 @@ const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
   const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floors?|flooring)$/.test(text))
   const isLaidIn = ({ from }: Match) => isFloor || wish.tokens[from - 1]?.text === 'au' // "parquet au salon"
-  const room = wish.place.room ?? ROOM_WORDS.findAll(wish.tokens).find(isLaidIn)?.id
+  const isInEntrance = wish.place.near === 'entrance' && wish.place.on
+  const room =
+    wish.place.room ??
+    (isInEntrance ? 'entry' : undefined) ??
+    ROOM_WORDS.findAll(wish.tokens).find(isLaidIn)?.id
   const isAll =
     !room &&
+    !wish.tokens.some(({ text }) => /^(?:upstairs|downstairs|etage|rdc|rez)$/.test(text)) &&
     (!wish.noun || isRoom(wish.noun) || isIn(HOUSES, wish.noun) || wish.noun === 'storeys') &&
     wish.tokens.some(
       ({ text }) =>
         THROUGHOUT.test(text) || (wish.article !== 'indefinite' && /^(?:floors|sols)$/.test(text)),
     )
   const houses = scene.objects.filter(({ rooms }) => rooms.some(({ usage }) => isAll || usage === room))
-  const isMeant = (room || isAll) && houses.length === 1 && !scene.target && wish.verb !== 'remove'
+  const isThing = isIn(OBJECTS, wish.noun) || wish.noun === 'furniture' // "an oak table"
+  const isMeant =
+    (room || isAll) && !isThing && houses.length === 1 && !scene.target && wish.verb !== 'remove'
   const flooring = isMeant ? pick(wish, FLOOR_WORDS) : undefined
   if (!flooring) return false
   const { language } = draft
@@ -295,11 +302,14 @@ const isTint = ({ tokens }: Wish, token: Token) =>
 function sparedRooms(all: readonly Wish[]): RoomKind[] {
   const refused = all.filter((wish) => wish.refused)
   return refused.flatMap((wish) => {
+    const isWet = wish.tokens.some(({ text }) => text === 'eau' || text === 'wet') // "sauf dans les pièces d'eau"
     const kind = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id
-    if (kind) markAll(wish)
-    return kind ?? []
+    if (kind || isWet) markAll(wish)
+    return isWet ? WET_ROOMS : (kind ?? [])
   })
 }
+
+const WET_ROOMS: readonly RoomKind[] = ['bathroom', 'wc', 'laundry']
 
 const isSpared = (usage: string, spared: readonly RoomKind[]) =>
   usage === 'garage' || spared.some((kind) => kind === usage || (kind === 'bathroom' && usage === 'shower'))

@@ -78,7 +78,7 @@ export const ANCHORS = {
   garage: { fr: 'garage', en: 'garage' },
   room: {
     fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, salle d’eau, buanderie, bureau, couloir, toilettes',
-    en: 'living room, kitchen, bedroom, dining room, bathroom, lounge, hallway, office, laundry, utility room, toilet',
+    en: 'living room, kitchen, bedroom, dining room, bathroom, lounge, hall, hallway, office, laundry, utility room, toilet',
   },
   path: { fr: 'allée, chemin', en: 'path, drive, driveway' },
 } satisfies WordTable<string>

@@ -28,6 +28,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'ajoute une fenêtre en verre': add('window'),
     'une fenêtre à 50 cm de la gauche': add('window', { where: { kind: 'from-left', distance: 0.5 } }),
     'a door 30 cm from the right': add('door', { where: { kind: 'from-right', distance: 0.3 } }),
+    'mets une petite fenêtre et peins en jaune': explain('oneAtATime'),
     'bardage noir': explain('oneAtATime'),
     'deux petites fenêtres': add('window', { count: 2, width: 0.6, height: 0.75 }),
     'cover this in timber': { type: 'paint', material: 'bois-chene', both: false },
@@ -123,6 +124,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'allège de 30 cm': edit({ sill: 0.3 }),
   },
   roof: {
+    'remplace les tuiles par du zinc': { type: 'paint', material: 'zinc-joint-debout', both: false },
     'en ardoise et ajoute un velux': explain('oneAtATime'),
     'ajoute deux velux': { type: 'add-roof-window', count: 2 },
     carrelage: { type: 'paint', material: 'tuile', both: false },

@@ -279,12 +279,13 @@ function addOpening(
     Object.assign(request, WINDOWS[size])
   const material = materialFromText(text.replace(/baies? vitrees?|vitrage/g, ' '))
   if (!material || material === 'verre') return request
-  if (!suitsJoinery(material)) return explain(tAiWand('oneAtATime')) // "in brick, with a window"
+  if (!suitsJoinery(material) || (AND.test(text) && PAINTING.test(text)))
+    return explain(tAiWand('oneAtATime')) // "in brick, with a window"
   return names === 'nothing else' ? { ...request, material } : null // "une fenêtre avec des volets bleus"
 }
 
 function paint({ text, kind, opening, names }: Reading): WandRequest | null {
-  const found = materialFromText(text)
+  const found = materialFromText(REPLACE.test(text) ? text.split(INSTEAD).at(-1)! : text)
   if (!found || names !== 'nothing else') return null
   const isPicked = kind === 'opening' && opening?.article !== 'a' && !opening?.isPlural
   if ((opening && !isPicked) || (kind === 'opening' && !suitsJoinery(found))) return null
@@ -308,6 +309,8 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
 }
 
 const AND = / (?:et|and) /
+const INSTEAD = / (?:par|by|with) / // "replace the tiles with zinc"
+const PAINTING = words('pein…|repein…; paint|repaint')
 const JOINED = / (?:et|and|avec|with) /
 const CEILING = words('plafond(s); ceiling(s)')
 
