@@ -1,7 +1,7 @@
 /** What the service does to things that stand in the garden already. */
 import { expect } from 'vitest'
 import { testBuilt } from './testing/ask'
-import { GARDEN, HEDGED, TURNED } from './testing/scenes'
+import { GARDEN, HEDGED, HOUSE, TURNED } from './testing/scenes'
 
 const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
   ...GARDEN,
@@ -18,6 +18,25 @@ const benchInFront = {
 }
 
 testBuilt([
+  {
+    fr: 'Un massif sur toute la longueur de la façade', // open before the door
+    en: 'Flower beds all along the front of the house',
+    context: HOUSE,
+    actions: [
+      [0, 3],
+      [5, 12],
+    ].map(([from, to]) => ({
+      type: 'bed',
+      kind: 'flowers',
+      side: 'front',
+      points: [
+        [from, -1.1],
+        [to, -1.1],
+        [to, -0.1],
+        [from, -0.1],
+      ],
+    })),
+  },
   {
     fr: 'Fais une piscine ronde à la place', // no second one
     en: 'A round pool instead',

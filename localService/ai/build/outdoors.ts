@@ -32,6 +32,7 @@ import { OBJECTS } from '../words/objects'
 import { AMOUNTS } from '../words/verbs'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
+import { bedsAlongFront } from './longBeds'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
 import { type BySize, POOL_SIZES, sizedAs, sizeOf, TALL_WORDS, TERRACE_AREAS, WIDE_WORDS } from './sizeWords'
 
@@ -150,6 +151,8 @@ function surfaceOf(wish: Wish, materials: Lexicon<string>) {
 export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const make = wish.noun && MAKERS[wish.noun]
   if (!make) return null
+  const beds = wish.noun === 'flowers' || wish.noun === 'shrubs' ? bedsAlongFront(wish, site) : null
+  if (beds) return beds.map((points) => ({ type: 'bed', kind: wish.noun, points, side: 'front' }))
   const action = make(wish, site)
   const isOne = 'count' in action || action.type === 'garden' || action.type === 'lawn'
   return Array.from({ length: isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1) }, () => ({ ...action }))

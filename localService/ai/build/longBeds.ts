@@ -1,0 +1,51 @@
+/** "Flower beds all along the front of the house": as long as the front, and open before its doors. */
+import { markAll } from '../language/details'
+import type { Wish } from '../language/wishes'
+import { overlaps, type Point, type Rect } from '../scene/fields'
+import type { Site } from '../scene/site'
+
+const WHOLE = /\b(?:tout|toute|all|whole|full|entire)\b.*\b(?:facade|devant|front)\b/
+const DEPTH = 1
+const GAP = 0.1 // from the wall
+const SHORTEST = 1.5
+const HALF_WAY = { entrance: 1, garage: 1.8 }
+
+/** Their corners. Null where another place is meant, or the front is no straight line. */
+export function bedsAlongFront({ tokens, where }: Wish, { home, things }: Site): Point[][] | null {
+  const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
+  const isMeant = WHOLE.test(words.map(({ text }) => text).join(' '))
+  const { rect, front, entrance, garage } = home ?? {}
+  if (!isMeant || !rect || !front || !entrance) return null
+  const [across, out] = front[0] === 0 ? ([0, 1] as const) : ([1, 0] as const) // the axes along the wall and away
+  const way = Math.sign(front[out])
+  const wall = rect[way > 0 ? out + 2 : out]!
+  if (Math.abs(entrance.point[out] - wall) > 0.5) return null
+  const doors = [
+    { at: entrance.point[across], half: HALF_WAY.entrance },
+    ...(garage && garage.outward[out] === front[out]
+      ? [{ at: garage.point[across], half: HALF_WAY.garage }]
+      : []),
+  ].toSorted((a, b) => a.at - b.at)
+  const from = [rect[across], ...doors.map(({ at, half }) => at + half)]
+  const to = [...doors.map(({ at, half }) => at - half), rect[across + 2]!]
+  const [near, far] = [wall + way * GAP, wall + way * (GAP + DEPTH)].toSorted((a, b) => a - b) as [
+    number,
+    number,
+  ]
+  const beds = from.flatMap((start, i): Rect[] => {
+    const end = to[i]!
+    const bed: Rect = across === 0 ? [start, near, end, far] : [near, start, far, end]
+    return end - start >= SHORTEST && !things.some((thing) => overlaps(thing, bed)) ? [bed] : []
+  })
+  if (beds.length === 0) return null
+  markAll({ tokens, where })
+  const corners = ([x0, y0, x1, y1]: Rect): Point[] => [
+    [x0, y0],
+    [x1, y0],
+    [x1, y1],
+    [x0, y1],
+  ]
+  return beds.map((bed) => corners(bed).map(([x, y]): Point => [round(x), round(y)]))
+}
+
+const round = (value: number) => Math.round(value * 100) / 100
