@@ -277,6 +277,12 @@ test('nothing is removed while it is not clear what stays', async () => {
   expect(unclear.message).toContain('Que faut-il garder ?')
 })
 
+test('what was undone is not replaced by a second thought', async () => {
+  const history = talk('plante un chêne', 'annule')
+  const { actions } = await ask('non, un bouleau', 'fr', { context: GARDEN, history })
+  expect(actions).toEqual([{ type: 'plant', species: 'bouleau', count: 1 }])
+})
+
 test('a photo is not read, and not called “no house”', async () => {
   expect(await post('/ai/image', { requestId: randomUUID() })).toMatchObject({
     code: 'NOT_OFFERED',

@@ -127,6 +127,7 @@ function lastSaid(history: readonly string[], language: Language): Wish[] {
   const since: Token[] = []
   for (const request of history.toReversed()) {
     const tokens = readRequest(request, language)
+    if (UNDOING.test(tokens[0]?.text ?? '')) return [] // it is gone
     const wishes = readWishes(tokens)
     const last = wishes.at(-1)
     if (last && wishes.some(({ noun }) => noun !== null))
@@ -136,6 +137,8 @@ function lastSaid(history: readonly string[], language: Language): Wish[] {
   }
   return []
 }
+
+const UNDOING = /^(?:undo|annul|defai)/
 
 /** Without "not in wood". */
 const wanted = (tokens: readonly Token[], wishes: readonly Wish[]) => {

@@ -47,8 +47,13 @@ function directionIn(wish: Wish, site: Scene['site']) {
 }
 
 /** "Move it 2 m back", "recule-le de 2 m". */
-function sideOfMove({ place, tokens, doing }: Wish): Side | undefined {
+function sideOfMove({ place, noun, tokens, doing }: Wish): Side | undefined {
   if (place.side) return place.side
+  const bare = noun === null ? tokens.find(({ text }) => /^(?:left|right)$/.test(text)) : undefined // "move it left"
+  if (bare) {
+    mark([bare])
+    return bare.text === 'left' ? 'left' : 'right'
+  }
   const word = [...tokens, ...doing].find(({ text }) => /^(?:back|forward|forwards|recul|avanc)/.test(text))
   if (word) mark([word])
   return word && (/^(?:back|recul)/.test(word.text) ? 'back' : 'front')

@@ -181,6 +181,8 @@ function editOf(
   scene: Scene,
   { language }: Draft,
 ): Edit | EditProblem | 'there' | 'rebuild' {
+  const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
+  if (wish.verb === 'move' && hasDrive && isPlaced(wish.place)) return 'there' // it would stay behind
   if (wish.verb === 'move' || isTooNear(wish) || (wish.verb === 'change' && wayFromHouse(wish)))
     return (
       moveLine(objects, wish, scene, language) ??

@@ -37,7 +37,7 @@ const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet(
-  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward closer nearer further farther away pres loin proche en',
+  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en',
 )
 const THEM = wordSet('les ces them these those eux elles')
 const EVERYTHING = wordSet('tout everything all')
