@@ -236,15 +236,26 @@ testBuilt([
     actions: [{ type: 'garage', cars: 2, side: 'left' }],
   },
   {
-    fr: 'Du parquet au salon et du carrelage dans la cuisine',
-    en: 'Oak floor in the living room, tiles in the kitchen',
+    fr: 'Du parquet au salon et du carrelage dans la cuisine, la salle de bain et le bureau',
+    en: 'Oak floor in the living room, tiles in the kitchen, the bathroom and the office',
     context: {
       ...HOUSE,
-      objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'living' }, { usage: 'kitchen' }] }],
+      objects: [
+        {
+          ...HOUSE.objects[0],
+          rooms: ['living', 'kitchen', 'bathroom', 'office'].map((usage) => ({ usage })),
+        },
+      ],
     },
     actions: [
       { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' },
-      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'carrelage' },
+      ...['kitchen', 'bathroom', 'office'].map((room) => ({
+        type: 'paint',
+        target: 'h1',
+        part: 'floor',
+        room,
+        material: 'carrelage',
+      })),
     ],
   },
   {

@@ -3,7 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { findObjects, titleOf } from '../build/find'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { findNouns } from '../language/nouns'
+import { findNouns, ROOMS } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, unknownWords } from '../language/vocabulary'
@@ -66,7 +66,9 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
   if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
   const named = new Set(HOW_TO_WORDS.findAll(tokens).map(({ id }) => id))
   const tool = TOOLS.find((id) => named.has(id))
-  const asksHow = tool === 'quantities' || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
+  const isOfRoom = findNouns(tokens).some(({ id }) => ROOMS.has(id)) // "how many m² is the kitchen?"
+  const asksHow =
+    (tool === 'quantities' && !isOfRoom) || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
   if (!asksHow && OPINION_WORDS.find(tokens)) return fillIn(ADVICE.opinion, language)
   if (asksFloorArea(tokens))
     return `${sayOfHouses(scene, language, saySize)} ${fillIn(ADVICE.quantities, language)}`

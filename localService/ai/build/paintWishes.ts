@@ -15,11 +15,14 @@ const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS)
 
 export function withSharedColours(wishes: readonly Wish[]): Wish[] {
+  const floored: Wish[] = []
+  for (const wish of wishes) {
+    const before = floored.at(-1)
+    floored.push((before && asSameFloor(before, wish)) ?? wish)
+  }
   const shared: Wish[] = []
-  for (const wish of wishes.toReversed()) {
+  for (const wish of floored.toReversed()) {
     const [next] = shared
-    const floor = next && asSameFloor(wish, next)
-    if (floor) shared.splice(0, 1, floor)
     const joined = next && (asNewPaint(wish, next) ?? asRoomWall(wish, next))
     if (joined) shared.splice(0, 1, joined)
     else shared.unshift((next && asAlike(wish, next)) ?? asNewCovering(wish, next) ?? wish)
@@ -68,7 +71,9 @@ function asRoomWall(wish: Wish, next: Wish): Wish | null {
 
 /** "Tiles in the kitchen and the bathroom". */
 function asSameFloor(wish: Wish, next: Wish): Wish | null {
-  const flooring = wish.place.room && next.joint === 'and' && FLOOR_WORDS.find(wish.tokens)
+  const isAlike = next.verb === wish.verb && !next.refused
+  const isListed = isAlike && (next.joint === 'and' || next.joint === 'mark')
+  const flooring = wish.place.room && isListed && FLOOR_WORDS.find(wish.tokens)
   const room = next.noun && ROOMS.has(next.noun) ? ROOM_WORDS.find(next.tokens)?.id : undefined
   if (!flooring || !room || FLOOR_WORDS.find(next.tokens)) return null
   const tokens = [...wish.tokens.slice(flooring.from, flooring.to), ...next.tokens]

@@ -241,8 +241,8 @@ function isNewOpening({ text, kind, onWall, numbers }: Reading, { article, isPlu
 
 const DOUBLE = words('double')
 const SQUARE = words('carre…; square')
-const LARGE = words('grand|grande(s); large(s); big; wide')
-const SMALL = words('petit|petite(s); small; little; tiny')
+const LARGE = words('grand(s)|grande(s); large(s); big; wide')
+const SMALL = words('petit(s)|petite(s); small; little; tiny')
 const SLENDER = words('etroite(s); haute(s); narrow; tall') // the service names what it can't do
 const sizeIn = (text: string) => (SMALL.test(text) ? 'small' : LARGE.test(text) ? 'large' : null)
 /** Metres: a small window and a large one. */
