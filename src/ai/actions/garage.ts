@@ -20,7 +20,7 @@ import {
   siteRect,
 } from '../../site/garden/siteQueries'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
-import { madeWayNotes } from '../../site/siting/madeWayNotes'
+import { siteNotes } from '../../site/siting/siteNotes'
 import type { ActionHandler } from './run'
 
 /** In metres: for one car and for two, with room to get out. */
@@ -53,7 +53,7 @@ export const runGarageAction: ActionHandler = (run, { cars, side }) => {
   if (facade) paintHouseFacades(model, id, facade)
   if (roof) paintHouseRoofs(model, id, roof)
   run.remember(program.name, id)
-  for (const note of madeWayNotes(garden)) run.note(`${note}.`)
+  for (const note of siteNotes({ seat, garden })) run.note(`${note}.`)
   if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
 }
 

@@ -7,7 +7,7 @@ import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
-import { madeWayNotes } from '../../site/siting/madeWayNotes'
+import { siteNotes } from '../../site/siting/siteNotes'
 import { houseProgramFromAction } from '../house/program'
 import type { ActionHandler } from './run'
 
@@ -24,7 +24,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
-  for (const note of madeWayNotes(garden)) run.note(`${note}.`)
+  for (const note of siteNotes({ seat, garden })) run.note(`${note}.`)
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
   for (const note of wanted.notes ?? []) run.note(note) // what the planner could not keep
   if (seat?.overflow && !siting?.outsideParcel)

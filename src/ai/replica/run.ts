@@ -6,7 +6,7 @@ import { errorText } from '../../editor/errorText'
 import { tEditorCore } from '../../editor/texts/core'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { deleteWithGround } from '../../site/garden/ownGround'
-import { madeWayNotes } from '../../site/siting/madeWayNotes'
+import { siteNotes } from '../../site/siting/siteNotes'
 import { tAiBox } from '../box/texts'
 import { buildReplicaHouse, namesOf, type SiteDecision } from './build'
 import { asksForNetworks } from './request'
@@ -29,7 +29,7 @@ export function runReplica(
     const { seat, garden, message, report, servicesFailure } = buildReplicaHouse(model, building, services)
     const sentences = [message]
     if (seat?.overflow) sentences.push(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
-    for (const note of madeWayNotes(garden)) sentences.push(`${note}.`)
+    for (const note of siteNotes({ seat, garden })) sentences.push(`${note}.`)
     if (remove.length > 0)
       sentences.push(tAiBox('replaced', { count: remove.length, names: namesOf(remove) }))
     if (report) sentences.push(tAiBox('mepAdded'))

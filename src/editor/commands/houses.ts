@@ -4,7 +4,7 @@ import type { HouseProgram } from '../../arch/house/records'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { localizeName } from '../../i18n/names/localizeName'
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
-import { madeWayNotes } from '../../site/siting/madeWayNotes'
+import { siteNotes } from '../../site/siting/siteNotes'
 import { describeSeat } from '../../site/terrain/seatText'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
@@ -64,7 +64,7 @@ function tellBuilt(
   name: string,
   { report, servicesFailure, seat, garden }: HouseOnSite,
 ) {
-  const notes = [...(seat ? [describeSeat(seat)] : []), ...madeWayNotes(garden)]
+  const notes = [...(seat ? [describeSeat(seat)] : []), ...siteNotes({ seat, garden })]
   const site = notes.map((note) => ` · ${note}`).join('')
   if (servicesFailure) {
     editor.toast(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }), 'error')

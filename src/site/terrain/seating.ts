@@ -6,7 +6,7 @@
  */
 import { LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buildHouseAccess'
-import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import { exteriorOpeningAnchor, type HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -34,6 +34,7 @@ import {
   isBeyondPlot,
   isOverPit,
   naturalRangeUnder,
+  plotAreaTest,
   plotTest,
   roomOutlines,
 } from './houseOnTerrain'
@@ -70,6 +71,7 @@ export interface SeatResult {
   basement?: true // stands on the bottom of a pit
   overflow?: true // reaches beyond the plot
   misplaced?: true // the plot alone would hold it: the house stands badly, or others take the room
+  isGarageCutOff?: true // no car can reach it
   platform?: PlatformSeat
 }
 
@@ -190,7 +192,13 @@ function seatOnTerrain(
   setElevation(model, houseId, level)
   const pool = housePool(model, house.definitionId)
   if (pool) setElevation(model, pool.id, plan?.poolOffset ?? 0)
-  joinToGround(model, house, terrain, { level, plan, tnMin, implantation, basement: basement !== null })
+  const { isGarageCutOff } = joinToGround(model, house, terrain, {
+    level,
+    plan,
+    tnMin,
+    implantation,
+    basement: basement !== null,
+  })
   return {
     elevation: level,
     tnMax: round2(natural.max + tz),
@@ -199,6 +207,7 @@ function seatOnTerrain(
     ...(basement && { basement: true }),
     ...(overflow && { overflow }),
     ...(overflow && couldStandOnPlot(house, terrain) && { misplaced: true }),
+    ...(isGarageCutOff && { isGarageCutOff }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
 }
@@ -239,7 +248,7 @@ function joinToGround(
   house: HouseOnTerrain,
   terrain: Terrain,
   { level, plan, tnMin, implantation, basement }: Seat,
-): void {
+): HouseAccessPlan {
   const { definitionId, program, layout, toLocal } = house
   const [tx, ty, tz] = originOf(terrain)
   const groundAt = (x: number, y: number) => {
@@ -263,7 +272,8 @@ function joinToGround(
     basement,
   })
   const isInside = plotTest(terrain.meta)
-  buildHouseAccess(
+  const isAreaOnPlot = plotAreaTest(terrain.meta)
+  return buildHouseAccess(
     model,
     definitionId,
     program,
@@ -279,6 +289,7 @@ function joinToGround(
           const p = toLocal({ x, y })
           return isInside(p.x, p.y)
         }),
+      isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
       around: otherHouses(model, terrain, house),
       flights: plan ? flightsBetweenPads(plan, level - tz) : [],
     },

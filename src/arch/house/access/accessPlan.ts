@@ -9,6 +9,9 @@ export type GroundHeight = (x: number, y: number) => number | null
 
 export type Outline = PlanPoint[]
 
+/** Whether all of an outline lies on the plot. */
+export type OnPlot = (outline: Outline) => boolean
+
 export const RAMP_SLOPE = 0.12
 /** Where a ramp at the usual slope would not reach the ground on the parcel. */
 export const RAMP_SLOPE_STEEP = 0.15

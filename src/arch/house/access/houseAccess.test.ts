@@ -13,6 +13,7 @@ import type { GroundHeight } from './accessPlan'
 import { buildHouseAccess } from './buildHouseAccess'
 import { buildSteps } from './buildSteps'
 import { findHouseAccess } from './findHouseAccess'
+import { planHouseAccess } from './planHouseAccess'
 import { planGarageRamp } from './planRamp'
 import { planEntranceSteps, planStepsFlight, planTerraceSteps } from './planSteps'
 
@@ -117,4 +118,15 @@ test('the ways into a built house are built anew for other ground', () => {
   ])
   rebuild(0.2)
   expect(findHouseAccess(model, house.definitionId)).toBeNull()
+})
+
+test('a garage whose ramp would leave the plot gets none, and says so', () => {
+  const program = planHouse({ look: 'pavillon', area: 120, levels: 1, garage: true })
+  const access = (end: number) =>
+    planHouseAccess(program, layoutHouse(program), level(-0.6), {
+      isOnPlot: (outline) => outline.every(([, y]) => y < end),
+    })
+  expect(access(22)).toMatchObject({ garage: { slope: 0.12 }, entrance: { flight: {} } })
+  expect(access(22).isGarageCutOff).toBeUndefined()
+  expect(access(20)).toMatchObject({ garage: null, isGarageCutOff: true, entrance: { flight: {} } })
 })

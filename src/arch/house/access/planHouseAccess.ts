@@ -6,7 +6,7 @@ import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram, LevelPlan, PlanOpening, PlanWall } from '../records'
-import { type GroundHeight, type Outline, pointAhead, RAMP_SIDE_MARGIN } from './accessPlan'
+import { type GroundHeight, type OnPlot, type Outline, pointAhead, RAMP_SIDE_MARGIN } from './accessPlan'
 import { type InsideParcel, planGarageRamp, type RampPlan } from './planRamp'
 import { type OpeningAnchor, planEntranceSteps, planTerraceSteps, type StepsPlan } from './planSteps'
 
@@ -14,10 +14,12 @@ export interface HouseAccessPlan {
   garage: RampPlan | null
   entrance: StepsPlan | null
   terrace: StepsPlan | null
+  isGarageCutOff?: true // there is no room for its ramp
 }
 
 export interface AccessSurroundings {
   inside?: InsideParcel | undefined
+  isOnPlot?: OnPlot | undefined
   around?: readonly Outline[] | undefined // other houses and their pools, which no way leads through
 }
 
@@ -49,7 +51,7 @@ export function planHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { inside, around = [] }: AccessSurroundings = {},
+  { inside, isOnPlot = () => true, around = [] }: AccessSurroundings = {},
 ): HouseAccessPlan {
   const plan = layout.levels[0]
   if (!plan) return { garage: null, entrance: null, terrace: null }
@@ -60,8 +62,9 @@ export function planHouseAccess(
   const door = exteriorOpeningAnchor(plan, 'garage')
   const rampWidth = door && Math.max(MIN_RAMP_WIDTH, door.width + 2 * RAMP_SIDE_MARGIN)
   const planned = door && planGarageRamp(door.point, door.outward, rampWidth!, plan.z, ground, { inside })
-  const isBlocked = planned && around.some((ring) => planPolygonsOverlap(planned.outline, ring))
-  const garage = isBlocked ? null : planned
+  const hasRoom = ({ outline }: RampPlan) =>
+    isOnPlot(outline) && !around.some((ring) => planPolygonsOverlap(outline, ring))
+  const garage = planned && hasRoom(planned) ? planned : null
   const ramp: Outline[] = garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : []
 
   const anchor = exteriorOpeningAnchor(plan, 'entrance')
@@ -74,7 +77,8 @@ export function planHouseAccess(
     ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, {
         blockers: [...ramp, ...taken],
         footprint,
+        isOnPlot,
       })
     : null
-  return { garage, entrance, terrace }
+  return { garage, entrance, terrace, ...(planned && !garage && { isGarageCutOff: true }) }
 }

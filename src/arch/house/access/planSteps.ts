@@ -12,6 +12,7 @@ import {
   LANDING_DEPTH,
   MAX_RISER,
   MIN_ACCESS_DROP,
+  type OnPlot,
   type Outline,
   pointAhead,
   RAIL_DROP,
@@ -131,9 +132,14 @@ export function planTerraceSteps(
   outline: Outline,
   zTop: number,
   ground: GroundHeight,
-  options: { blockers?: readonly Outline[]; footprint?: readonly Outline[]; width?: number } = {},
+  options: {
+    blockers?: readonly Outline[]
+    footprint?: readonly Outline[]
+    width?: number
+    isOnPlot?: OnPlot
+  } = {},
 ): StepsPlan | null {
-  const { blockers = [], footprint = [], width = TERRACE_FLIGHT_WIDTH } = options
+  const { blockers = [], footprint = [], width = TERRACE_FLIGHT_WIDTH, isOnPlot = () => true } = options
   const obstacles = [...footprint, ...blockers]
   const ring = signedAreaXy(outline) < 0 ? outline.toReversed() : outline
   const candidates: { point: PlanPoint; dir: PlanPoint; drop: number }[] = []
@@ -158,7 +164,7 @@ export function planTerraceSteps(
   const free = candidates.filter(({ point, dir, drop }) => {
     const reach = Math.ceil(drop / TARGET_RISER - ROUNDING_SLACK) * TREAD + 0.3
     const strip = stripOutline(point, dir, 0.05, reach, width)
-    return !obstacles.some((obstacle) => planPolygonsOverlap(strip, obstacle))
+    return isOnPlot(strip) && !obstacles.some((obstacle) => planPolygonsOverlap(strip, obstacle))
   })
   const [first, ...others] = free
   if (!first) return null
@@ -167,7 +173,7 @@ export function planTerraceSteps(
     first,
   )
   const flight = planStepsFlight(best.point, best.dir, width, zTop, ground)
-  if (!flight) return null
+  if (!flight || !isOnPlot(flight.outline)) return null
   return {
     pad: null,
     flight,

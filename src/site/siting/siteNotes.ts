@@ -1,12 +1,16 @@
 import { localizeName } from '../../i18n/names/localizeName'
-import type { MadeWay } from '../garden/makeWay'
 import { tAiSite } from '../texts'
+import type { HouseOnSite } from './buildHouseOnSite'
 
-/** Tells what a new house changed in the garden, in sentences without their full stop. */
-export function madeWayNotes({ changed, lost }: MadeWay): string[] {
+/** What the user should know of a new house's garage and garden, in sentences without their full stop. */
+export function siteNotes({
+  seat,
+  garden: { changed, lost },
+}: Pick<HouseOnSite, 'seat' | 'garden'>): string[] {
   const list = (names: readonly string[]) =>
     [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
   return [
+    ...(seat?.isGarageCutOff ? [tAiSite('garageCutOff')] : []),
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: list(changed) })] : []),
     ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: list(lost) })] : []),
   ]
