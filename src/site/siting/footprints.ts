@@ -1,9 +1,10 @@
 /** What already stands in the model, seen from above: nothing new may be built over it. */
+import { readHouseProgram } from '../../arch/house/readHouse'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { createGroups } from '../../geometry/plan/groups'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -13,6 +14,7 @@ import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
 import { GARDEN_ELEMENTS, isGardenType } from '../garden/elements'
 import { planRect } from '../scene/worldPoints'
+import { planOfHouse } from '../terrain/turnedHouse'
 
 export interface OccupiedFootprint {
   id: string | null // of the object; null for what was drawn loosely
@@ -31,6 +33,9 @@ const DRAWING_NAME = 'géométrie dessinée'
 const GROUND_PARTS: ReadonlySet<unknown> = new Set(['terrain', 'ground'])
 /** Parts of a house that reach beyond its footprint: the lawn, and pipes and cables to the street. */
 const PARTS_AROUND_HOUSE: ReadonlySet<unknown> = new Set(['ground', 'mep', 'mep-ventilation'])
+const PARTS_OVER_ROOMS: ReadonlySet<unknown> = new Set(['house-level', 'plinth'])
+const GROUPS_OUTDOORS: ReadonlySet<unknown> = new Set(['house-extras', 'house-access'])
+const EAVES = 0.6
 
 /** `withGarden` counts plants, beds and terraces too. Measured in the frame that `frame` leads to. */
 export function listOccupiedFootprints(
@@ -67,10 +72,33 @@ export function houseInstanceBounds(model: Model, houseId: string, transform?: M
 }
 
 function houseOutline(model: Model, houseId: string, transform: Mat4): PlanPoint[] {
-  return rectPolygon(planRect(houseInstanceBounds(model, houseId)!)).map(([x, y]) => {
+  return placed(rectPolygon(planRect(houseInstanceBounds(model, houseId)!)), transform)
+}
+
+function placed(outline: readonly PlanPoint[], transform: Mat4): PlanPoint[] {
+  return outline.map(([x, y]) => {
     const corner = transformPoint(transform, vec3(x, y))
     return [corner.x, corner.y]
   })
+}
+
+/** Closer than its outline: around each room and each part outdoors, and before its doors. */
+export function housePartOutlines(model: Model, houseId: string): PlanPoint[][] {
+  const { definitionId, transform } = model.instance(houseId)
+  const program = readHouseProgram(model, houseId)
+  if (!program) return [houseOutline(model, houseId, transform)]
+  const { wayIn, drives } = planOfHouse(program)
+  const rectsOf = (groupId: string): PlanRect[] =>
+    [...model.def(groupId).instances.values()].flatMap((part) => {
+      const type = definitionTypeOf(model, part.definitionId)
+      if (PARTS_AROUND_HOUSE.has(type) || PARTS_OVER_ROOMS.has(type)) return []
+      if (GROUPS_OUTDOORS.has(type)) return rectsOf(part.definitionId)
+      const bounds = definitionBounds(model, part.definitionId, part.transform)
+      return bounds ? [planRect(bounds)] : []
+    })
+  const rooms = program.levels.flatMap((level) => level.rooms.map(({ rect }) => insetRect(rect, -EAVES)))
+  const outlines = [...rooms, ...rectsOf(definitionId)].map(rectPolygon)
+  return [...outlines, ...wayIn, ...drives.slice(-1)].map((outline) => placed(outline, transform))
 }
 
 /** Around all that the user sees, but for the ground and what lies in it. Null in an empty model. */

@@ -7,7 +7,7 @@ import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometr
 import type { Model } from '../../model/document/model'
 import { findTerrain } from '../terrain/lookup'
 import { findHousePlace } from '../terrain/placeHouse'
-import { listOccupiedFootprints, type OccupiedFootprint } from './footprints'
+import { housePartOutlines, listOccupiedFootprints, type OccupiedFootprint } from './footprints'
 
 export interface SitingResult {
   program: HouseProgram // its origin may have moved
@@ -33,7 +33,13 @@ export function siteHouseProgram(
   { exclude, extent }: SitingOptions = {},
 ): SitingResult {
   const existing = listOccupiedFootprints(model, exclude)
-  const place = findHousePlace(model, program, { obstacles: existing.map(({ outline }) => outline) })
+  const place = findHousePlace(model, program, {
+    obstacles: existing.map(({ outline }) => outline),
+    closeObstacles: () =>
+      existing.flatMap(({ id, kind, outline }) =>
+        kind === 'house' ? housePartOutlines(model, id!) : [outline],
+      ),
+  })
   if (place) {
     const { origin, turn, isOnPlot } = place
     return { program: { ...program, origin }, turn, outsideParcel: !isOnPlot, existing }

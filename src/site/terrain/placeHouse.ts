@@ -33,7 +33,11 @@ export function findHousePlace(
   const terrain = findTerrain(model)
   if (!terrain?.meta.parcels.length) return null
   const search = new PlotSearch(model, terrain, program, options)
-  return search.inside() ?? search.leastBeyond() ?? search.anywhere()
+  const insideCloser = () => {
+    const obstacles = options.closeObstacles?.()
+    return obstacles && new PlotSearch(model, terrain, program, { ...options, obstacles }).inside()
+  }
+  return search.inside() ?? insideCloser() ?? search.leastBeyond() ?? search.anywhere()
 }
 
 /** Whether the house, turned as it is, has a place inside the plot when nothing else stands there. */

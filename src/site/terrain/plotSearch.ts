@@ -29,6 +29,7 @@ export interface HousePlace {
 
 export interface PlaceOptions {
   obstacles?: readonly Ring[] // outlines in the model
+  closeObstacles?: () => readonly Ring[] // the same part by part, for a plot without room around them
   turn?: number // of a house that keeps it
 }
 
