@@ -50,8 +50,9 @@ test('of two houses, every sheet and notice says which it is about', () => {
   const titles = outline(set).filter((title) => title !== 'Schedule of areas')
   expect(new Set(titles).size).toBe(titles.length)
   expect(titles.filter((title) => !/PCMI2|Villa( 2)? — /.test(title))).toEqual([])
-  expect(set.notes).toContain('Elevations (Villa): scale 1:100 too large for A4, drawn at 1:200.')
-  expect(set.notes).toContain('Elevations (Villa 2): scale 1:100 too large for A4, drawn at 1:200.')
+  for (const villa of ['Villa', 'Villa 2']) {
+    expect(set.notes).toContain(`Elevations (${villa}): scale 1:100 too large for A4, drawn at 1:250.`)
+  }
 })
 
 test('the French survey is named only where it was used', () => {
