@@ -85,6 +85,16 @@ test('what does not fit is given up with a note', () => {
   expect(notes?.some((note) => note.startsWith('5 chambres impossibles en 60 m²'))).toBe(true)
 })
 
+test('an office beside a single bedroom is drawn, or given up with a note', () => {
+  for (const area of [45, 60, 70, 80, 100]) {
+    const { levels, notes } = planHouse({ area, bedrooms: 1, office: true })
+    const isDrawn = levels[0]!.rooms.some(({ usage }) => usage === 'office')
+    const isGivenUp = notes?.includes('Bureau supprimé : surface insuffisante.') ?? false
+    expect({ area, isDrawn }).toEqual({ area, isDrawn: !isGivenUp })
+  }
+  expect(planHouse({ area: 80, bedrooms: 1, office: true }).notes ?? []).toEqual([])
+})
+
 test('one can step out onto the terrace', () => {
   for (let seed = 0; seed < 60; seed++) {
     const program = planHouse({ ...seededBrief(seed), terrace: true })

@@ -3,13 +3,13 @@ import type { PlanVariant } from './stripPlan'
 
 /** The candidate plans of a brief, the most fitting first. A plan may occur twice. */
 export function planVariants(resolved: ResolvedHouseBrief): PlanVariant[] {
-  const { area, bedrooms, levels, shape, suite, villa } = resolved
+  const { area, bedrooms, levels, office, shape, suite, villa } = resolved
   const single = levels === 1
   const base: PlanVariant = { protrude: villa && single, kitchenSouth: false, cellar: true, compact: false }
   const variants: PlanVariant[] = []
   const add = (options: PlanVariant) => variants.push({ ...base, ...options })
 
-  if (single && bedrooms === 1 && !suite && area <= 80) add({ studio: true, protrude: false })
+  if (single && bedrooms === 1 && !suite && !office && area <= 80) add({ studio: true, protrude: false })
   if (single && (shape === 'L' || shape === 'U' || shape === 'patio') && bedrooms >= 3) {
     add({ wing: true, protrude: shape !== 'L' })
     add({ wing: true, protrude: shape === 'L' })
