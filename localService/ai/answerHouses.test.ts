@@ -384,9 +384,9 @@ testNamed([
     said: '“25 bedrooms” (8 at most)',
   },
   {
-    prompt: 'A U-shaped house of 140 m²', // the planner's T is bent like an L
+    prompt: 'A U-shaped house of 140 m²', // its garage makes an L of a rectangle
     language: 'en',
-    built: house({ style: 'maison', area: 140, levels: 1, shape: 'T' }),
+    built: house({ style: 'maison', area: 140, levels: 1, shape: 'rectangle' }),
     said: 'L shape, garage included. If the floor area is too small, the plan adapts. Not available here: U shape (200 m² at least).',
   },
   {

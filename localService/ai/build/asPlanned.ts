@@ -56,25 +56,28 @@ export function asPlanned(brief: Brief): Brief {
   const sized = withArea(brief)
   const { shape, area = USUAL_AREA, levels, attic } = sized
   if (!shape || shape === 'rectangle' || levels === 2 || attic) return sized
-  return { ...sized, levels: 1, shape: area < WITH_WING ? BENT : shape }
+  return { ...sized, levels: 1, shape: area < WITH_WING ? bentLikeL(sized) : shape }
 }
 
-/** The planner's T has its living room at one end, so that it is an L. */
-const BENT = 'T'
+/** A garage makes an L of a rectangle. Without one the planner's T is an L: its living room is at one end. */
+const bentLikeL = (brief: Brief) => ((brief.garage ?? bringsGarage(brief)) ? 'rectangle' : 'T')
+
+const bringsGarage = ({ style, area = USUAL_AREA }: Brief) => style === 'villa' || area >= WITH_GARAGE
 
 /** Says what is built, and notes what is built otherwise. */
 export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
   const { language } = draft
-  const { shape, area = USUAL_AREA, levels, attic } = drawn
+  const { area = USUAL_AREA, levels, attic } = drawn
+  const { shape } = brief
   const isVilla = drawn.style === 'villa'
   const hasStorey =
     levels === 2 || attic === true || (levels === undefined && !isVilla && area >= WITH_STOREY)
   if (attic) draft.note('attic')
-  const built =
-    shape && shape !== 'rectangle' ? (hasStorey ? undefined : shape === BENT ? 'L' : shape) : shape
-  if (brief.shape && built !== brief.shape) {
-    const said = sayShape(brief.shape, language)
-    const isTooSmall = !hasStorey && brief.shape !== 'T'
+  const bent = hasStorey ? undefined : area < WITH_WING ? 'L' : shape
+  const built = shape && shape !== 'rectangle' ? bent : shape
+  if (shape && built !== shape) {
+    const said = sayShape(shape, language)
+    const isTooSmall = !hasStorey && shape !== 'T'
     draft.lack(isTooSmall ? say('atLeast', language, { said, limit: `${WITH_WING} m²` }) : said)
   }
   const { attic: _, shape: __, size, ...rest } = brief
@@ -90,7 +93,7 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
     language,
   )
   const unasked = [
-    ...(drawn.garage === undefined && (isVilla || area >= WITH_GARAGE) ? [HOUSE_PARTS.garage] : []),
+    ...(drawn.garage === undefined && bringsGarage(drawn) ? [HOUSE_PARTS.garage] : []),
     ...(drawn.pool === undefined && isVilla ? [GARDEN.pool] : []),
   ].map((words) => nameOf(words, language))
   if (unasked.length === 0) return house
