@@ -284,6 +284,18 @@ testBuilt([
     ],
   },
   {
+    fr: 'Du carrelage dans toutes les chambres et du parquet dans la cuisine',
+    en: 'Tiles in all the bedrooms and parquet in the kitchen',
+    context: {
+      ...HOUSE,
+      objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'bedroom' }, { usage: 'kitchen' }] }],
+    },
+    actions: [
+      { type: 'paint', target: 'h1', part: 'floor', room: 'bedroom', material: 'carrelage' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' },
+    ],
+  },
+  {
     fr: 'Du parquet dans toutes les pièces',
     en: 'Hardwood floors throughout',
     context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },

@@ -253,7 +253,10 @@ const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 /** "Parquet dans le salon", "wood floors throughout". */
 export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
   const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floors?|flooring)$/.test(text))
-  const isLaidIn = ({ from }: Match) => isFloor || wish.tokens[from - 1]?.text === 'au' // "parquet au salon"
+  const isLaidIn = ({ from }: Match) =>
+    isFloor ||
+    wish.tokens[from - 1]?.text === 'au' || // "parquet au salon"
+    wish.tokens.slice(Math.max(0, from - 2), from).some(({ text }) => THROUGHOUT.test(text)) // "in all the bedrooms"
   const isInEntrance = wish.place.near === 'entrance' && wish.place.on
   const room =
     wish.place.room ??
