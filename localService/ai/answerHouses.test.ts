@@ -311,6 +311,12 @@ testSaid([
     asked: { context: HOUSE },
   },
   {
+    name: 'a façade has one covering on all storeys',
+    fr: ['De la pierre au rez-de-chaussée', 'Non prévu ici : « De la pierre au rez-de-chaussée »'],
+    en: ['Stone on the ground floor', 'Not available here: “Stone on the ground floor”'],
+    asked: { context: HOUSE },
+  },
+  {
     name: 'indoor furniture never lands on the lawn',
     fr: ['Une table et un canapé dans le salon', 'table à l’intérieur'],
     en: ['A table and a sofa in the lounge', 'indoor table'],
@@ -405,6 +411,17 @@ testNamed([
     prompt: 'Une maison avec combles, une grande cuisine et 2,70 m sous plafond',
     built: house({ style: 'maison', attic: true }),
     said: 'Un étage complet remplace les combles aménagés. La taille des pièces suit le plan (cuisine).',
+  },
+  {
+    prompt: 'A modern house with a slate roof', // it would be flat
+    language: 'en',
+    built: house({ style: 'moderne', look: 'moderne', roof: 'gable', roofMaterial: 'ardoise' }),
+    said: 'gable slate roof',
+  },
+  {
+    prompt: 'Une maison à toit plat en tuiles',
+    built: house({ style: 'maison', roof: 'flat' }),
+    said: 'toit plat. Si la surface ne suffit pas, le plan s’adapte. Non prévu ici : tuile sur toit plat.',
   },
   {
     prompt: 'Une maison avec un garage pour 4 voitures',

@@ -3,10 +3,10 @@ import type { Language } from '../../../shared/language'
 import { describing, mark, markAll, pick } from '../language/details'
 import { isWithin, Lexicon, type Match, type Words, type WordTable } from '../language/lexicon'
 import { isPlural, ROOMS } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
-import { nameOf } from '../names'
+import { nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
@@ -116,6 +116,11 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   }
   if (noun === 'ceiling' && COLOUR_WORDS.find(tokens)) {
     draft.lack(nameOf(CEILING_COLOUR, draft.language))
+    markAll(wish)
+    return true
+  }
+  if (noun === 'groundFloor' && (FACADE_WORDS.find(tokens) ?? COLOUR_WORDS.find(tokens))) {
+    draft.lack(quote(written(tokens), draft.language)) // a façade has one covering from top to bottom
     markAll(wish)
     return true
   }

@@ -23,7 +23,7 @@ export function facadePaint({ facade, facadeColor, look, style }: Brief): Action
 
 /** Named as a limit, and not said to be drawn. */
 export function withoutMissing(draft: Draft, { facadeColor, shutters, ...rest }: Brief): Brief {
-  const brief = withRoofForPlants(draft, rest)
+  const brief = withFittingRoof(draft, rest)
   const { language } = draft
   const { facade } = brief
   const isStone = facadeColor && (facade === 'pierre' || facade === 'beton')
@@ -40,11 +40,20 @@ export function withoutMissing(draft: Draft, { facadeColor, shutters, ...rest }:
   }
 }
 
-/** Grass grows on flat roofs only. */
-function withRoofForPlants(draft: Draft, brief: Brief): Brief {
-  const { roof = 'flat', roofMaterial, ...rest } = brief
-  if (roofMaterial !== 'vegetal' || roof === 'flat')
-    return roofMaterial === 'vegetal' ? { ...brief, roof } : brief
-  draft.lack(nameOf(ROOFINGS.vegetal, draft.language))
-  return { ...rest, roof }
+/** Grass grows on flat roofs only; tiles, slates and metal need a slope. */
+function withFittingRoof(draft: Draft, brief: Brief): Brief {
+  const { roofMaterial, ...rest } = brief
+  if (!roofMaterial) return brief
+  const isGrass = roofMaterial === 'vegetal'
+  const roof = brief.roof ?? (isGrass ? 'flat' : isUsuallyFlat(brief) ? 'gable' : undefined)
+  if (isGrass === (roof === 'flat')) return { ...brief, ...(roof && { roof }) }
+  const { language } = draft
+  const covering = nameOf(ROOFINGS[roofMaterial], language)
+  draft.lack(
+    isGrass ? covering : language === 'fr' ? `${covering} sur toit plat` : `${covering} on a flat roof`,
+  )
+  return rest
 }
+
+const isUsuallyFlat = ({ look, style }: Brief) =>
+  look ? STYLE_OF_LOOK[look] === 'moderne' && look !== 'industrielle' : style === 'villa'
