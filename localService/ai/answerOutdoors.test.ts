@@ -136,6 +136,11 @@ testBuilt([
     actions: [{ type: 'object', kind: 'shed', position: [14.5, 4.5] }], // the ground there is the application's
   },
   {
+    fr: 'Une clôture autour du jardin arrière',
+    en: 'Fence the back garden',
+    actions: [{ type: 'fence', along: 'boundary', except: ['front'] }],
+  },
+  {
     fr: 'Une terrasse de 12 m² en carrelage derrière et une autre en bois devant',
     en: 'A 12 m² tiled terrace behind and another in wood in front',
     actions: [

@@ -130,7 +130,8 @@ function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const sides = [at, at + 1].map((i) => SIDE_OF_LINE.get(tokens[i]?.text ?? ''))
   const said = sides[0] ? (sides[1] ? 2 : 1) : 0
   const hasWord = tokens[at + said]?.text === 'corner'
-  const isNamed = (hasWord || CORNER.test(tokens[at - 1]?.text ?? '')) && IN.test(tokens[from]!.text)
+  const before = tokens.slice(from, at).map(({ text }) => text)
+  const isNamed = (hasWord || CORNER.test(before.join(' '))) && IN.test(tokens[from]!.text)
   if (said === 2 ? !isAcross(sides[0], sides[1]) : !isNamed) return null
   const side = sides.find((one) => IN_DEPTH.includes(one)) ?? 'back'
   const corner = sides.find((one) => ACROSS.includes(one)) ?? 'left'
@@ -141,7 +142,7 @@ function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   return { place: { side, corner, isFar: true }, to: garden?.to ?? to }
 }
 
-const CORNER = /^(?:coin|angle)$/
+const CORNER = /\b(?:coin|angle)(?: a)?$/ // "dans le coin à gauche"
 const IN = /^(?:in|at|dans|au)$/
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
@@ -215,8 +216,20 @@ function anchorAfter(
   const any = relation === 'near' && !anchor && !isDefinite ? NOUN_WORDS.matchAt(tokens, at)?.id : undefined
   if (any && (isIn(PLANTS, any) || isIn(OBJECTS, any)))
     return { place: { thing: any, isAny: true }, to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from } // its words make a wish of their own
+  const half = anchor?.id === 'garden' && relation === 'around' ? halfOfGarden(tokens.slice(at)) : null
+  if (half)
+    return { place: half, to: SIDE_OF_LINE.has(tokens[anchor!.to]?.text ?? '') ? anchor!.to + 1 : anchor!.to }
   const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
   return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
+}
+
+/** "The back garden", "le jardin arrière": its three sides. */
+export function halfOfGarden(tokens: readonly Token[]): Place | null {
+  const side = tokens
+    .slice(0, 2)
+    .map(({ text }) => SIDE_OF_LINE.get(text))
+    .find((one) => IN_DEPTH.includes(one))
+  return side ? { along: 'boundary', except: [side === 'back' ? 'front' : 'back'] } : null
 }
 
 /** "The tallest oak", "le plus grand arbre": the words before the thing. */
@@ -245,6 +258,7 @@ export const SIDE_OF_LINE = new Map<string, Side>([
   ['right', 'right'],
   ['back', 'back'],
   ['rear', 'back'],
+  ['backyard', 'back'],
   ['far', 'back'],
   ['front', 'front'],
   ['gauche', 'left'],

@@ -10,7 +10,15 @@ import { LINKS, SIZES, type Verb } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
 import { articleBefore, findNouns, isPlainNumber, isPlural, type Named, ROOMS, readNouns } from './nouns'
-import { isPlaced, type Place, type PlacePhrase, SIDE_OF_LINE, type Side, takePlace } from './places'
+import {
+  halfOfGarden,
+  isPlaced,
+  type Place,
+  type PlacePhrase,
+  SIDE_OF_LINE,
+  type Side,
+  takePlace,
+} from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import { takeVerb } from './takeVerb'
 import { type Token, written } from './tokens'
@@ -219,6 +227,7 @@ function joinFence(wishes: Wish[], wish: Wish): boolean {
   if (isFenced) return wishes.push(fenceAround(previous, wish)) > 0 // "un potager clôturé"
   if (previous.noun !== 'fence' || previous.article) return false
   if (wish.article === 'definite' && (wish.noun === 'land' || wish.noun === 'garden')) {
+    previous.place = halfOfGarden(wish.tokens) ?? previous.place
     mark(wish.tokens)
     return true
   }
