@@ -239,6 +239,12 @@ const GOES_ON: {
     actions: [{ type: 'move', target: 'i6', by: [-1, 0, 0] }],
   },
   {
+    before: 'un banc sous un olivier',
+    request: 'déplace-le un peu à gauche',
+    selection: [olive!, bench!],
+    actions: [{ type: 'move', target: 'i6', by: [-1, 0, 0] }],
+  },
+  {
     before: 'add a bench',
     request: 'red',
     language: 'en',

@@ -19,7 +19,7 @@ import { type Action, nameOfNewHouse } from './actions'
 import { announce, asPlanned, namePlannedSizes } from './asPlanned'
 import { type Brief, carsIn, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
-import { continueLast, secondThoughtIn } from './continueLast'
+import { continueLast, secondThoughtIn, withoutAnchors } from './continueLast'
 import { placeName } from './describe'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
@@ -51,9 +51,10 @@ interface Asked {
   history: readonly string[] // what was asked before, oldest first
 }
 
-export function answerRequest({ prompt, history }: Asked, scene: Scene, language: Language): Reply {
-  const draft = new Draft(language, scene.features)
+export function answerRequest({ prompt, history }: Asked, whole: Scene, language: Language): Reply {
   const tokens = withoutSmallTalk(readRequest(prompt, language))
+  const scene = withoutAnchors(whole, tokens, history, language)
+  const draft = new Draft(language, scene.features)
   if (paintSides(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens

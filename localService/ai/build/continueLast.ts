@@ -16,7 +16,7 @@ import { OBJECTS } from '../words/objects'
 import { SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { SURFACE_WORDS } from './existing'
-import { isCalled, namesNothing } from './find'
+import { isCalled, namesNothing, THEM } from './find'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
 import { SIZE_WORDS } from './sizeWords'
@@ -120,6 +120,19 @@ export function continueLast(
     ],
     replaced: [],
   }
+}
+
+/** "Un banc sous un arbre", then "mets-le devant": the tree that came with it is selected too, but not meant. */
+export function withoutAnchors(
+  scene: Scene,
+  tokens: readonly Token[],
+  history: readonly string[],
+  language: Language,
+): Scene {
+  if (scene.selection.length < 2 || tokens.some(({ text }) => THEM.has(text))) return scene
+  const anchors = lastSaid(history, language).flatMap(({ place }) => (place.isAny && place.thing) || [])
+  const selection = scene.selection.filter((object) => !anchors.some((noun) => isCalled(object, noun)))
+  return selection.length > 0 ? { ...scene, selection } : scene
 }
 
 /** The last request that names a thing, with what was said of it since. */

@@ -39,7 +39,7 @@ const SELECTION = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet(
   'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en',
 )
-const THEM = wordSet('les ces them these those eux elles')
+export const THEM = wordSet('les ces them these those eux elles')
 const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
 const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
