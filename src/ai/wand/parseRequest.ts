@@ -195,7 +195,10 @@ function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Readin
   return isAbout === true && (resizes || moves || isMeasured || isLifted)
 }
 
-const PITCH = words('pente de|a; pentu|pentue; raide; steep|steeper|shallower; pitch; degres|degrees')
+const PITCH = words(
+  'pente de|a; pentu|pentue; raide; steep|steeper|shallower; pitch; degres|degrees; ' +
+    'le|toit plat; make it|this flat; make the roof flat; flat roof',
+)
 const OUTWARDS = words('exterieur; dehors; outward(s); outside; out')
 const INSIDE = words('interieur; dedans; inward(s); inside')
 const INWARDS = words('interieur; dedans; inward(s); inside; in') // of a wall that moves; paint is "in white"
@@ -290,6 +293,7 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   const isPicked = kind === 'opening' && opening?.article !== 'a' && !opening?.isPlural
   if ((opening && !isPicked) || (kind === 'opening' && !suitsJoinery(found))) return null
   if (kind === 'room' && CEILING.test(text)) return null
+  if (kind === 'wall' && found === 'verre') return explain(tAiWand('glassWall'))
   const named = (Object.keys(PARTS) as Part[]).filter((part) => PARTS[part].test(text))
   const own = PART_OF_TARGET[kind]
   if (named.length > 1 || (own && named.some((part) => part !== own))) return null

@@ -83,6 +83,8 @@ export const tAiWand = registerMessages(
     sizeHowMuch: 'De combien ? Par exemple « rallonge-le de 50 cm » ou « 2,60 m de haut ».',
     oneAtATime:
       'Une chose à la fois sur l’élément choisi : dites d’abord sa taille ou ce qu’il faut ajouter, puis sa couleur ou sa matière.',
+    glassWall:
+      'Un mur plein ne devient pas transparent. Pour le vitrer, dites par exemple « ajoute une baie vitrée de 2 m ».',
     roofPitch:
       'La pente d’un toit ne se règle pas. Pour une autre forme de toit, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
     roofNotFound: 'Pan de toiture introuvable',
@@ -243,6 +245,8 @@ export const tAiWand = registerMessages(
     sizeHowMuch: 'By how much? For example “50 cm longer” or “2.6 m high”.',
     oneAtATime:
       'One thing at a time on the picked element: first say its size or what to add, then its colour or material.',
+    glassWall:
+      'A solid wall doesn’t become see-through. To glaze it, say for example “add a 2 m wide sliding glass door”.',
     roofPitch:
       'The pitch of a roof can’t be set. For another shape of roof, select the house, open “Sketch”, then “Load the house”.',
     roofNotFound: 'Roof slope not found',
