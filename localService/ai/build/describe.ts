@@ -34,6 +34,7 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
   deckMaterial: TERRACE_MATERIALS,
   colour: PAINTS,
   side: PLACES,
+  corner: PLACES,
   along: PLACES,
   near: PLACES,
 }

@@ -80,8 +80,10 @@ export function makeOutside(
       continue
     }
     markPlace(wish, actions[0]!)
-    const name = describeAction({ count: actions.length, ...actions[0]! }, language)
     const isObject = actions[0]!.type === 'object'
+    const { side, corner } = wish.place
+    const where = isObject && corner && 'position' in actions[0]! ? { side, corner } : {} // its numbers say nothing to people
+    const name = describeAction({ count: actions.length, ...actions[0]!, ...where }, language)
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
     markAlike(wish)
     if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
