@@ -90,7 +90,7 @@ const TALK: [string, string[]][] = [
   ['déplace la table de 1 m vers le nord et peins-la en bleu', []],
   ['remplace la haie par une clôture en bois', ['+Clôture', '-Haie']],
   ['supprime les oliviers mais garde la table', ['-Olivier', '-Olivier']],
-  ['remplace ma maison par une villa de 150 m²', ['+Villa', '-Maison']],
+  ['remplace ma maison par une villa de 150 m²', ['+Allée', '+Villa', '-Maison']],
 ]
 
 test('a whole conversation is built, and undone sentence by sentence', () => {
