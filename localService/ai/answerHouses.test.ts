@@ -277,7 +277,7 @@ testBuilt([
     fr: 'Une méson blanche en bois avec 3 chanbres, une suite parentale et une porte verte', // wood is painted once it stands
     en: 'A white wooden house with 3 bedroams, a master suite and a green door',
     actions: [
-      house({ style: 'maison', look: 'bois', facadeColor: 'blanc', bedrooms: 4, suite: true, area: 130 }),
+      house({ style: 'maison', look: 'bois', facadeColor: 'blanc', bedrooms: 4, suite: true, area: 150 }),
       { type: 'paint', target: 'Maison', part: 'facade', material: 'enduit-blanc' },
       { type: 'paint', target: 'Maison', part: 'entrance', material: 'vert' },
       VIEW,
@@ -402,10 +402,10 @@ testNamed([
     said: '“25 bedrooms” (8 at most)',
   },
   {
-    prompt: 'A U-shaped house of 140 m²', // its garage makes an L of a rectangle
+    prompt: 'A U-shaped house of 140 m²', // the application says what shape it has in the end
     language: 'en',
-    built: house({ style: 'maison', area: 140, levels: 1, shape: 'rectangle' }),
-    said: 'L shape, garage included. If the floor area is too small, the plan adapts. Not available here: U shape (200 m² at least).',
+    built: house({ style: 'maison', area: 140, levels: 1, shape: 'U' }),
+    said: 'I am drawing a 140 m² house, garage included.',
   },
   {
     prompt: 'Une maison avec combles, une grande cuisine et 2,70 m sous plafond',

@@ -11,7 +11,7 @@ import { HOUSE_PARTS, STYLE_OF_LOOK } from '../words/houses'
 import { BREADTHS, SIZES } from '../words/verbs'
 import type { Brief } from './brief'
 import type { Draft } from './draft'
-import { sayHouse, sayShape } from './sayHouse'
+import { sayHouse } from './sayHouse'
 
 const SIZE_WORDS = new Lexicon<string>(SIZES, BREADTHS, {
   alike: { fr: 'même taille, même surface, identique, pareil', en: 'same size, identical, equal' },
@@ -24,8 +24,8 @@ const LARGE_AREA = 180
 /** Square metres from which the planner does these by itself. */
 const WITH_GARAGE = 120
 const WITH_STOREY = 170
-/** The planner bends a house round a court from here on, on one level. */
-const WITH_WING = 200
+/** The planner bends a house of this size round a court. */
+const WITH_COURT = 220
 
 /** Walls take a share of what a house covers, and stairs another. */
 const COVERED_BY_AREA = { 1: 1.17, 2: 1.23 } as const
@@ -33,7 +33,7 @@ const COVERED_BY_AREA = { 1: 1.17, 2: 1.23 } as const
 /** Rooms that are asked for without an area get one in which they fit. */
 export function withArea({ size, sides, people, ...said }: Brief): Brief {
   const brief = people && said.bedrooms === undefined ? { ...said, bedrooms: bedroomsFor(people) } : said
-  const { area, bedrooms = 0, bathrooms = 0, levels, attic, office } = brief
+  const { area, bedrooms = 0, bathrooms = 0, levels, attic, office, suite, shape } = brief
   if (area !== undefined) return brief
   const storeys = attic ? 2 : (levels ?? 1)
   if (sides) {
@@ -43,7 +43,11 @@ export function withArea({ size, sides, people, ...said }: Brief): Brief {
   if (size === 'small')
     return { ...brief, area: (bedrooms ? 30 + 20 * bedrooms : 70) + (storeys === 2 ? 20 : 0) }
   const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
-  const needed = onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0) // stairs and a landing
+  const needed = Math.max(
+    onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0), // stairs and a landing
+    suite ? 60 + 22 * (bedrooms || 3) + (storeys === 2 ? 25 : 0) : 0,
+    (shape === 'U' || shape === 'patio') && storeys === 1 ? WITH_COURT : 0,
+  )
   const usual = brief.style === 'villa' ? USUAL_VILLA : USUAL_AREA
   if (size === 'large') return { ...brief, area: Math.max(LARGE_AREA, Math.round((needed * 1.35) / 10) * 10) }
   return needed <= usual ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
@@ -51,16 +55,12 @@ export function withArea({ size, sides, people, ...said }: Brief): Brief {
 
 const bedroomsFor = (people: number) => Math.min(Math.max(people - 1, 2), 8)
 
-/** The brief to send. */
+/** The brief to send. A shape is drawn on one level; the application says which one the plan has in the end. */
 export function asPlanned(brief: Brief): Brief {
   const sized = withArea(brief)
-  const { shape, area = USUAL_AREA, levels, attic } = sized
-  if (!shape || shape === 'rectangle' || levels === 2 || attic) return sized
-  return { ...sized, levels: 1, shape: area < WITH_WING ? bentLikeL(sized) : shape }
+  const { shape, levels, attic } = sized
+  return !shape || shape === 'rectangle' || levels === 2 || attic ? sized : { ...sized, levels: 1 }
 }
-
-/** A garage makes an L of a rectangle. Without one the planner's T is an L: its living room is at one end. */
-const bentLikeL = (brief: Brief) => ((brief.garage ?? bringsGarage(brief)) ? 'rectangle' : 'T')
 
 const bringsGarage = ({ style, area = USUAL_AREA }: Brief) => style === 'villa' || area >= WITH_GARAGE
 
@@ -68,18 +68,10 @@ const bringsGarage = ({ style, area = USUAL_AREA }: Brief) => style === 'villa' 
 export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
   const { language } = draft
   const { area = USUAL_AREA, levels, attic } = drawn
-  const { shape } = brief
   const isVilla = drawn.style === 'villa'
   const hasStorey =
     levels === 2 || attic === true || (levels === undefined && !isVilla && area >= WITH_STOREY)
   if (attic) draft.note('attic')
-  const bent = hasStorey ? undefined : area < WITH_WING ? 'L' : shape
-  const built = shape && shape !== 'rectangle' ? bent : shape
-  if (shape && built !== shape) {
-    const said = sayShape(shape, language)
-    const isTooSmall = !hasStorey && shape !== 'T'
-    draft.lack(isTooSmall ? say('atLeast', language, { said, limit: `${WITH_WING} m²` }) : said)
-  }
   const { attic: _, shape: __, size, ...rest } = brief
   const house = sayHouse(
     {
@@ -88,7 +80,6 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
       ...(drawn.bedrooms && { bedrooms: drawn.bedrooms }),
       ...(drawn.area && { area: drawn.area }),
       ...(hasStorey && { levels: 2 }),
-      ...(built && { shape: built }),
     },
     language,
   )

@@ -148,7 +148,7 @@ function sayTerrace({ terraceArea, terraceMaterial, terraceCover }: Brief, langu
 
 const frenchColour = (words: Words) => nameOf(words, 'fr').replace(/^bois$/, 'en bois')
 
-export function sayShape(shape: string, language: Language): string {
+function sayShape(shape: string, language: Language): string {
   if (shape === 'patio') return nameOf(SHAPES.patio, language)
   return language === 'fr' ? `forme en ${shape}` : `${shape} shape`
 }

@@ -8,7 +8,9 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { sanitizeActionBrief } from '../house/brief'
 import { houseProgramFromAction } from '../house/program'
+import { unkeptWishes } from '../house/unkept'
 import type { ActionHandler } from './run'
 
 export const runHouseAction: ActionHandler = (run, action) => {
@@ -26,7 +28,8 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.note(siting && keptBuildingsNote(siting))
   for (const note of siteNotes({ seat, garden })) run.note(`${note}.`)
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
-  for (const note of wanted.notes ?? []) run.note(note) // what the planner could not keep
+  const unkept = action.levels ? [] : unkeptWishes(sanitizeActionBrief(action.brief), wanted)
+  for (const note of [...(wanted.notes ?? []), ...unkept]) run.note(note)
   if (seat?.overflow && !siting?.outsideParcel)
     run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same

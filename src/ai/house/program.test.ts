@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
 import { sanitizeActionBrief } from './brief'
 import { houseProgramFromAction } from './program'
+import { unkeptWishes } from './unkept'
 
 test.each([
   {
@@ -50,4 +52,27 @@ test('it stands beside what is there, without a second lawn unless one is wanted
   const { origin, extras } = program({ levels: [{ rooms: [ROOM] }] }, model)
   expect([origin, extras.ground]).toEqual([[10, 2], false])
   expect(program({ extras: { ground: true } }, model).extras.ground).toBe(true)
+})
+
+test.each([
+  { shape: 'L', brief: { area: 110, bedrooms: 4, garage: false } }, // its usual plan is straight
+  { shape: 'L', brief: { area: 130, bedrooms: 4, garage: true } }, // its wing and its garage make a T
+  { shape: 'L', brief: { area: 120, levels: 2, garage: true } },
+  { shape: 'T', brief: { area: 130, bedrooms: 3, garage: true } },
+  { shape: 'U', brief: { area: 220, bedrooms: 4, garage: true } },
+  { shape: 'rectangle', brief: { area: 130, bedrooms: 3, garage: false } },
+])('the plan of $brief.area m² has the shape $shape', ({ shape, brief }) => {
+  const planned = program({ brief: { levels: 1, ...brief, shape } })
+  expect(unkeptWishes({ shape } as HouseBrief, planned)).toEqual([
+    `Au sol, la maison est ${shape === 'rectangle' ? 'rectangulaire' : `en ${shape}`}.`,
+  ])
+})
+
+test('what the finished plan lacks is told', () => {
+  const brief = { area: 100, levels: 1, shape: 'T', garage: false, cellar: true, suite: true } as const
+  expect(unkeptWishes(brief, program({ brief }))).toEqual([
+    'Suite parentale remplacée par une chambre simple.',
+    'Cellier supprimé.',
+    'Au sol, la maison est en L, et non en T.',
+  ])
 })

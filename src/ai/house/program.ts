@@ -1,6 +1,5 @@
 /** From a house action to a checked programme: either the plan that the service drew, or one for the wishes it sent. */
 import { isRecord } from '../../../shared/isRecord'
-import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
@@ -12,6 +11,7 @@ import { existingContentBounds } from '../../site/siting/footprints'
 import { actionName, actionPoint2, isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
 import { briefRect, readRoofStyle, sanitizeActionBrief } from './brief'
+import { planInShape } from './footprint'
 
 const GAP = 6
 const ORIGIN_STEP = 0.5
@@ -50,7 +50,7 @@ function plannedProgram(
     })
   }
   const wishes = sanitizeActionBrief(action.brief)
-  return planHouse({ ...wishes, ...(name !== undefined && !wishes.name && { name }) })
+  return planInShape({ ...wishes, ...(name !== undefined && !wishes.name && { name }) })
 }
 
 /** Null without a single room: the house is then planned from the wishes. */

@@ -44,6 +44,13 @@ export const tAiExec = registerMessages(
       'Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU.',
 
     groundSides: 'Au sol, la maison mesure {sides}.',
+    groundShape: 'Au sol, la maison est {shape}.',
+    groundOtherShape: 'Au sol, la maison est {shape}, et non {wanted}.',
+    'shape.rectangle': 'rectangulaire',
+    'shape.L': 'en L',
+    'shape.T': 'en T',
+    'shape.U': 'en U',
+    'shape.other': 'de forme irrégulière',
 
     // a new house beside what exists
     keptOutside: ' (la parcelle n’a plus de place libre : elle est hors de la parcelle, à vérifier)',
@@ -151,6 +158,13 @@ export const tAiExec = registerMessages(
       'Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan.',
 
     groundSides: 'On the ground, the house measures {sides}.',
+    groundShape: 'On the ground, the house is {shape}.',
+    groundOtherShape: 'On the ground, the house is {shape}, not {wanted}.',
+    'shape.rectangle': 'rectangular',
+    'shape.L': 'L-shaped',
+    'shape.T': 'T-shaped',
+    'shape.U': 'U-shaped',
+    'shape.other': 'irregular',
 
     keptOutside: ' (the plot has no free space left: it is outside the plot, please check)',
     keptHouse: 'Your house {name} is kept; the new house is placed next to it{outside}.',
