@@ -3,6 +3,11 @@ import { expect, test } from 'vitest'
 import { ask, house, testBuilt, testNamed, testSaid, VIEW } from './testing/ask'
 import { GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
 
+const withRooms = (...usages: string[]) => ({
+  ...HOUSE,
+  objects: [{ ...HOUSE.objects[0], rooms: usages.map((usage, i) => ({ usage, name: `Pièce ${i + 1}` })) }],
+})
+
 testBuilt([
   {
     fr: 'Une maison de 120 m² à étage avec 4 chambres, un garage et une piscine',
@@ -212,15 +217,7 @@ testBuilt([
   {
     fr: 'Du parquet partout sauf dans la salle de bain et les chambres',
     en: 'Wooden floors everywhere except the bathroom and the bedrooms',
-    context: {
-      ...HOUSE,
-      objects: [
-        {
-          ...HOUSE.objects[0],
-          rooms: [{ usage: 'kitchen' }, { usage: 'shower' }, { usage: 'bedroom' }, { usage: 'garage' }],
-        },
-      ],
-    },
+    context: withRooms('kitchen', 'shower', 'bedroom', 'garage'),
     actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' }],
   },
   {
@@ -238,15 +235,7 @@ testBuilt([
   {
     fr: 'Du parquet au salon et du carrelage dans la cuisine, la salle de bain et le bureau',
     en: 'Oak floor in the living room, tiles in the kitchen, the bathroom and the office',
-    context: {
-      ...HOUSE,
-      objects: [
-        {
-          ...HOUSE.objects[0],
-          rooms: ['living', 'kitchen', 'bathroom', 'office'].map((usage) => ({ usage })),
-        },
-      ],
-    },
+    context: withRooms('living', 'kitchen', 'bathroom', 'office'),
     actions: [
       { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' },
       ...['kitchen', 'bathroom', 'office'].map((room) => ({
@@ -286,14 +275,26 @@ testBuilt([
   {
     fr: 'Du carrelage dans toutes les chambres et du parquet dans la cuisine',
     en: 'Tiles in all the bedrooms and parquet in the kitchen',
-    context: {
-      ...HOUSE,
-      objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'bedroom' }, { usage: 'kitchen' }] }],
-    },
+    context: withRooms('bedroom', 'kitchen'),
     actions: [
       { type: 'paint', target: 'h1', part: 'floor', room: 'bedroom', material: 'carrelage' },
       { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' },
     ],
+  },
+  {
+    fr: 'Toutes les chambres en parquet et la cuisine carrelée',
+    en: 'Wooden floors in every bedroom, and the kitchen tiled',
+    context: withRooms('bedroom', 'bedroom', 'kitchen'),
+    actions: [
+      { type: 'paint', target: 'h1', part: 'floor', room: 'bedroom', material: 'parquet' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'carrelage' },
+    ],
+  },
+  {
+    fr: 'Remplace le carrelage de la chambre 2 par du parquet',
+    en: 'Replace the tiles in bedroom 2 with wood',
+    context: withRooms('bedroom', 'bedroom', 'kitchen'),
+    actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'Pièce 2', material: 'parquet' }],
   },
   {
     fr: 'Du parquet dans toutes les pièces',

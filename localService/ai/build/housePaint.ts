@@ -8,10 +8,10 @@ import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
-import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
-import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
+import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
+import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
-import { OBJECTS, OPENINGS } from '../words/objects'
+import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { type Facing, facadesMeant, otherSides } from './facadeSides'
 import { BRICK_RED } from './newFacade'
@@ -248,79 +248,6 @@ function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match
     .find((one) => isWithin(match, one))
   return colour !== undefined && (table === ROOFINGS || (table === COLOURS && !isWithin(colour, match)))
 }
-
-const ROOM_WORDS = new Lexicon(ROOM_NAMES)
-const FLOOR_WORDS = new Lexicon(FLOORINGS)
-
-const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhere|all|every)$/
-const FLOORS = { fr: 'tous les sols', en: 'all floors' }
-
-/** "Parquet dans le salon", "wood floors throughout". */
-export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
-  const isFloor = wish.tokens.some(({ text }) => /^(?:sols?|floors?|flooring)$/.test(text))
-  const isLaidIn = ({ from }: Match) =>
-    isFloor ||
-    wish.tokens[from - 1]?.text === 'au' || // "parquet au salon"
-    wish.tokens.slice(Math.max(0, from - 2), from).some(({ text }) => THROUGHOUT.test(text)) // "in all the bedrooms"
-  const isInEntrance = wish.place.near === 'entrance' && wish.place.on
-  const room =
-    wish.place.room ??
-    (isInEntrance ? 'entry' : undefined) ??
-    ROOM_WORDS.findAll(wish.tokens).find(isLaidIn)?.id
-  const isAll =
-    !room &&
-    !wish.tokens.some(({ text }) => /^(?:upstairs|downstairs|etage|rdc|rez)$/.test(text)) &&
-    (!wish.noun || isRoom(wish.noun) || isIn(HOUSES, wish.noun) || wish.noun === 'storeys') &&
-    wish.tokens.some(
-      ({ text }) =>
-        THROUGHOUT.test(text) || (wish.article !== 'indefinite' && /^(?:floors|sols)$/.test(text)),
-    )
-  const houses = scene.objects.filter(({ rooms }) => rooms.some(({ usage }) => isAll || usage === room))
-  const isThing = isIn(OBJECTS, wish.noun) || wish.noun === 'furniture' // "an oak table"
-  const isMeant =
-    (room || isAll) && !isThing && houses.length === 1 && !scene.target && wish.verb !== 'remove'
-  const flooring = isMeant ? pick(wish, FLOOR_WORDS) : undefined
-  if (!flooring) return false
-  const { language } = draft
-  const material = nameOf(FLOORINGS[flooring], language)
-  const spared = room ? [] : sparedRooms(all)
-  const usages = new Set(houses[0]!.rooms.map(({ usage }) => usage))
-  const rooms = spared.length > 0 ? [...usages].filter((usage) => !isSpared(usage, spared)) : [room]
-  const names = spared.map((kind) => nameOf(ROOM_NAMES[kind], language)).join(', ')
-  const but = spared.length > 0 ? `, ${language === 'fr' ? 'hors' : 'excluding'} ${names}` : ''
-  draft.ask(
-    rooms.map((room) => ({
-      type: 'paint',
-      target: houses[0]!.ref,
-      part: 'floor',
-      ...(room && { room }),
-      material: flooring,
-    })),
-    `${nameOf(room ? ROOM_NAMES[room] : FLOORS, language)}${but} (${material})`,
-  )
-  markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) }) // "carrelage gris" has the colour it has
-  return true
-}
-
-const isTint = ({ tokens }: Wish, token: Token) =>
-  /^(?:clair|fonce|light|pale|dark)e?$/.test(token.text) ||
-  COLOUR_WORDS.matchAt(tokens, tokens.indexOf(token)) !== null
-
-/** "Everywhere except the bathroom and the kitchen". */
-function sparedRooms(all: readonly Wish[]): RoomKind[] {
-  const refused = all.filter((wish) => wish.refused)
-  return refused.flatMap((wish) => {
-    const isWet = wish.tokens.some(({ text }) => text === 'eau' || text === 'wet') // "sauf dans les pièces d'eau"
-    const kind = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id
-    if (kind || isWet) markAll(wish)
-    return isWet ? WET_ROOMS : (kind ?? [])
-  })
-}
-
-const WET_ROOMS: readonly RoomKind[] = ['bathroom', 'wc', 'laundry']
-
-const isSpared = (usage: string, spared: readonly RoomKind[]) =>
-  usage === 'garage' || spared.some((kind) => kind === usage || (kind === 'bathroom' && usage === 'shower'))
 
 /** What a brief can't hold, on the new house: a green front door, blue tiles, white bricks. */
 export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {

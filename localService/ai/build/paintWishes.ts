@@ -1,12 +1,13 @@
 /** Wishes for paint that say only together what is to have which colour. */
 import { describing, mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { ROOMS } from '../language/nouns'
+import { isPlainNumber, ROOMS } from '../language/nouns'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { FACADE_SIDES, HOUSES, ROOMS as ROOM_NAMES } from '../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
+import { FLOOR } from './floors'
 import { isFacadeOnly, PARTS } from './housePaint'
 
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
@@ -18,7 +19,9 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
   const floored: Wish[] = []
   for (const wish of wishes) {
     const before = floored.at(-1)
-    floored.push((before && asSameFloor(before, wish)) ?? wish)
+    const inRoom = before && asFloorOfRoom(before, wish)
+    if (inRoom) floored.pop()
+    floored.push(inRoom ?? (before && asSameFloor(before, wish)) ?? wish)
   }
   const shared: Wish[] = []
   for (const wish of floored.toReversed()) {
@@ -67,6 +70,26 @@ function asRoomWall(wish: Wish, next: Wish): Wish | null {
   if (!isWall || next.doing !== wish.doing) return null
   markAll(next)
   return { ...wish, mentions: [...wish.mentions, next.noun!] }
+}
+
+/** "Wooden floors in every bedroom", "replace the kitchen tiles with wood". */
+function asFloorOfRoom(wish: Wish, next: Wish): Wish | null {
+  const isFloor = wish.noun === 'storeys' && next.noun !== null && next.doing === wish.doing && !next.refused
+  const isNewFloor =
+    wish.verb === 'replace' &&
+    next.joint === 'by' &&
+    next.noun === null &&
+    (FLOOR_WORDS.find(wish.tokens) !== null || wish.tokens.some(({ text }) => FLOOR.test(text)))
+  if (!isFloor && !isNewFloor) return null
+  const [floor, there] = isNewFloor ? [next, wish] : [wish, next]
+  const flooring = FLOOR_WORDS.find(floor.tokens)
+  const isRoom = there.noun !== null && ROOMS.has(there.noun)
+  const room = there.place.room ?? (isRoom ? ROOM_WORDS.find(there.tokens)?.id : undefined)
+  if (!flooring || !room) return null
+  markAll(wish)
+  mark([...wish.word, ...there.word])
+  const tokens = [...floor.tokens.slice(flooring.from, flooring.to), ...there.tokens.filter(isPlainNumber)]
+  return { ...next, noun: there.noun, word: there.word, tokens, verb: 'make', place: { room } }
 }
 
 /** "Tiles in the kitchen and the bathroom". */

@@ -59,10 +59,13 @@ export const ROOFINGS = {
 /** Floors of rooms. */
 export const FLOORINGS = {
   parquet: {
-    fr: 'parquet, plancher, parquet clair, chêne clair',
-    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood',
+    fr: 'parquet, plancher, parquet clair, chêne clair, parquet chêne clair, bois',
+    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood, wood, timber',
   },
-  carrelage: { fr: 'carrelage, carreaux', en: 'tile floor, tiled floor, tile, tiling' },
+  carrelage: {
+    fr: 'carrelage, carreaux, carrelé, carrelée',
+    en: 'tile floor, tiled floor, tile, tiled, tiling',
+  },
   'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },
   marbre: { fr: 'marbre', en: 'marble, marble floor' },
 } satisfies WordTable<string>

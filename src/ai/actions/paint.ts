@@ -53,7 +53,8 @@ export function paintHouse(
   if (part === 'floor') {
     for (const { id, definitionId } of parts) {
       const record = readPartMetaOf(model, definitionId)
-      const isMeant = room === undefined ? record?.usage !== 'garage' : record?.usage === room
+      const isMeant =
+        room === undefined ? record?.usage !== 'garage' : record?.usage === room || record?.room === room
       if (record?.type !== 'floor' || !isMeant) continue
       model.updateInstance(id, { material: wanted })
       painted++

@@ -1,0 +1,122 @@
+/** What the floors of a house are laid with: all of them, those of one kind of room, or one room's. */
+import type { Language } from '../../../shared/language'
+import { markAll } from '../language/details'
+import { Lexicon, type Match } from '../language/lexicon'
+import { isPlainNumber, ROOMS } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
+import { anyOf, nameOf } from '../names'
+import type { Room, Scene } from '../scene/scene'
+import { HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
+import { COLOURS, FLOORINGS, PLAIN_COLOURS } from '../words/materials'
+import { isIn, type Noun } from '../words/nouns'
+import { OBJECTS } from '../words/objects'
+import type { Draft } from './draft'
+
+const ROOM_WORDS = new Lexicon(ROOM_NAMES)
+const FLOOR_WORDS = new Lexicon(FLOORINGS)
+const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+
+export const FLOOR = /^(?:sols?|floors?|flooring)$/
+const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhere|all|every)$/
+const LAID = /^(?:en|in|with|avec|tiled|carrelee?s?)$/
+const FLOORS = { fr: 'tous les sols', en: 'all floors' }
+
+/** "Parquet dans le salon", "wood floors throughout". */
+export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
+  const isThing = isIn(OBJECTS, wish.noun) || wish.noun === 'furniture' // "an oak table"
+  if (isThing || scene.target || wish.verb === 'remove') return false
+  const kind = roomMeant(wish)
+  const isAll = !kind && isThroughout(wish)
+  const houses = scene.objects.filter(({ rooms }) => rooms.length > 0)
+  const [house] = houses
+  const [first, second] = FLOOR_WORDS.findAll(wish.tokens)
+  const flooring = (wish.verb === 'replace' ? second : first)?.id // "replace the tiles in the hall with wood"
+  if (!flooring || !house || houses.length > 1 || !(kind || isAll)) return false
+  const { language } = draft
+  const material = nameOf(FLOORINGS[flooring], language)
+  const lay = (rooms: readonly (string | undefined)[], name: string) =>
+    draft.ask(
+      rooms.map((room) => ({
+        type: 'paint',
+        target: house.ref,
+        part: 'floor',
+        ...(room && { room }),
+        material: flooring,
+      })),
+      `${name} (${material})`,
+    )
+  markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) }) // "carrelage gris" has the colour it has
+  if (kind) {
+    const number = wish.tokens.find(isPlainNumber)?.value
+    const alike = house.rooms.filter(({ usage }) => isKind(usage, kind))
+    const name = nameOf(ROOM_NAMES[kind], language, number === undefined ? alike.length : 1)
+    const numbered = number === undefined ? name : `${name} ${number}`
+    const room = number === undefined ? alike[0]?.usage : nameOfNumbered(alike, number)
+    if (room) lay([room], numbered)
+    else draft.note('notFound', { what: anyOf(numbered, language) })
+    return true
+  }
+  const spared = sparedRooms(all)
+  const usages = new Set(house.rooms.map(({ usage }) => usage))
+  const rooms = spared.length > 0 ? [...usages].filter((usage) => !isSpared(usage, spared)) : [undefined]
+  lay(rooms, `${nameOf(FLOORS, language)}${exceptFor(spared, language)}`)
+  return true
+}
+
+function roomMeant({ noun, article, place, tokens }: Wish): RoomKind | undefined {
+  const isFloor = tokens.some(({ text }) => FLOOR.test(text))
+  const isLaid = isRoom(noun) && article === 'definite' && isLaidThere(tokens) // "the kitchen tiled"
+  const isLaidIn = ({ from }: Match) =>
+    isFloor ||
+    isLaid ||
+    tokens[from - 1]?.text === 'au' || // "parquet au salon"
+    tokens.slice(Math.max(0, from - 2), from).some(({ text }) => THROUGHOUT.test(text)) // "in all the bedrooms"
+  const isInEntrance = place.near === 'entrance' && place.on
+  return place.room ?? (isInEntrance ? 'entry' : undefined) ?? ROOM_WORDS.findAll(tokens).find(isLaidIn)?.id
+}
+
+const isLaidThere = (tokens: readonly Token[]) =>
+  FLOOR_WORDS.findAll(tokens).some(({ from }) =>
+    tokens.slice(Math.max(0, from - 1), from + 1).some(({ text }) => LAID.test(text)),
+  )
+
+const isThroughout = ({ noun, article, tokens }: Wish) =>
+  !tokens.some(({ text }) => /^(?:upstairs|downstairs|etage|rdc|rez)$/.test(text)) &&
+  (!noun || isRoom(noun) || isIn(HOUSES, noun) || noun === 'storeys') &&
+  tokens.some(
+    ({ text }) => THROUGHOUT.test(text) || (article !== 'indefinite' && /^(?:floors|sols)$/.test(text)),
+  )
+
+const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
+
+const nameOfNumbered = (alike: readonly Room[], number: number) =>
+  (alike.find(({ name }) => name.endsWith(` ${number}`)) ?? (number === 1 ? alike[0] : undefined))?.name
+
+const isKind = (usage: string, kind: RoomKind) =>
+  kind === usage || (kind === 'bathroom' && usage === 'shower')
+
+const isTint = ({ tokens }: Wish, token: Token) =>
+  /^(?:clair|fonce|light|pale|dark)e?$/.test(token.text) ||
+  COLOUR_WORDS.matchAt(tokens, tokens.indexOf(token)) !== null
+
+/** "Everywhere except the bathroom and the kitchen". */
+function sparedRooms(all: readonly Wish[]): RoomKind[] {
+  const refused = all.filter((wish) => wish.refused)
+  return refused.flatMap((wish) => {
+    const isWet = wish.tokens.some(({ text }) => text === 'eau' || text === 'wet') // "sauf dans les pièces d'eau"
+    const kind = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id
+    if (kind || isWet) markAll(wish)
+    return isWet ? WET_ROOMS : (kind ?? [])
+  })
+}
+
+const WET_ROOMS: readonly RoomKind[] = ['bathroom', 'wc', 'laundry']
+
+const isSpared = (usage: string, spared: readonly RoomKind[]) =>
+  usage === 'garage' || spared.some((kind) => isKind(usage, kind))
+
+function exceptFor(spared: readonly RoomKind[], language: Language): string {
+  const names = spared.map((kind) => nameOf(ROOM_NAMES[kind], language)).join(', ')
+  return names && `, ${language === 'fr' ? 'hors' : 'excluding'} ${names}`
+}
