@@ -62,6 +62,24 @@ testBuilt([
     actions: ['i3', 'i4'].map((target) => ({ type: 'delete', target })),
   },
   {
+    fr: 'Coupe tous les arbres sauf un',
+    en: 'All the trees but one, remove them',
+    context: GARDEN,
+    actions: ['i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'La haie doit faire 3 m de large', // and not 3 m high
+    en: 'Make the hedge 1 m wider',
+    context: GARDEN,
+    actions: [],
+  },
+  {
+    fr: 'Réduis la haie de moitié',
+    en: 'Cut the hedge by half',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', factor: 0.5 }],
+  },
+  {
     fr: 'Rallonge la piscine', // and no wider
     en: 'Make the pool longer',
     context: GARDEN,

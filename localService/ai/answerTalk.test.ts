@@ -269,6 +269,12 @@ const GOES_ON: {
       { type: 'pool', size: [8, 4] },
     ],
   },
+  {
+    before: 'ajoute un olivier',
+    request: 'enlève le premier',
+    selection: [GARDEN.objects[3]!],
+    actions: [{ type: 'delete', target: 'i2' }],
+  },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
   test(`${before}, then: ${request}`, async () => {

@@ -104,6 +104,18 @@ export const TEXTS = {
     fr: '{what} : je ne sais pas modifier ce qui est déjà là. Dites « remplace … par … », « déplace … de 2 m vers le nord » ou « supprime … ».',
     en: '{what}: I can’t alter what is already there. Say “replace … with …”, “move … 2 m north” or “remove …”.',
   },
+  onlyHeight: {
+    fr: '{what} : je n’en change que la hauteur ; le tracé suit le terrain.',
+    en: '{what}: I can only change its height; its line follows the plot.',
+  },
+  onlyWidth: {
+    fr: '{what} : je n’en change que la largeur.',
+    en: '{what}: I can only change its width.',
+  },
+  onlySides: {
+    fr: '{what} : je n’en change que la longueur et la largeur.',
+    en: '{what}: I can only change its length and width.',
+  },
   wallMeasure: {
     fr: '{what} : dites la mesure, par exemple « rallonge de 50 cm », « 2,60 m de haut » ou « épaisseur 20 cm ».',
     en: '{what}: say the measure, for example “50 cm longer”, “2.6 m high” or “thickness 20 cm”.',

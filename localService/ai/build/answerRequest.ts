@@ -9,7 +9,6 @@ import { hasDetail, leftAside, readRequest, unknownWords } from '../language/voc
 import { readWishes, type Wish } from '../language/wishes'
 import { anyOf, nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
-import { say } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
@@ -17,15 +16,15 @@ import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { type Action, nameOfNewHouse } from './actions'
 import { announce, asPlanned, namePlannedSizes } from './asPlanned'
-import { type Brief, carsIn, levelsIn } from './brief'
+import { type Brief, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn, withoutAnchors } from './continueLast'
-import { placeName } from './describe'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, isReshaping, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { layFloor } from './floors'
+import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
 import { paintHouse, paintNewHouse } from './housePaint'
@@ -230,11 +229,13 @@ function buildAgain(
 function withOneMore(brief: Brief, wishes: readonly Wish[], { objects }: Scene): Brief {
   const isAdding = ({ noun, doing, tokens }: Wish) =>
     noun === 'bedroom' &&
-    [...doing, ...tokens].some(({ text }) => /^(?:r?ajout|add|another|extra|encore)/.test(text))
+    /\b(?:r?ajout|add|another|extra|encore|(?:de|en) plus|more)/.test(textOf([...doing, ...tokens]))
   const added = wishes.find(isAdding)
   const rooms = objects.find(({ isHouse }) => isHouse)?.rooms.filter(({ usage }) => usage === 'bedroom') ?? []
   return added ? { ...brief, bedrooms: rooms.length + (added.count ?? 1) } : brief
 }
+
+const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 
 const replaceWith = (house: string, language: Language) =>
   language === 'fr' ? `remplace ma maison par ${house}` : `replace my house with ${house}`
@@ -313,21 +314,6 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
 /** "Un baobab". */
 const isOneThing = ({ verb, tokens }: Wish) =>
   verb === null && tokens.length === 2 && /^(?:une?|an?) /i.test(written(tokens))
-
-/** A house that stands gets none inside it, but one of its own. */
-function addGarage(draft: Draft, wish: Wish) {
-  const { language } = draft
-  const isDouble = carsIn(wish) === 2
-  mark(wish.word)
-  const { side } = wish.place
-  const isBeside = side === 'left' || side === 'right'
-  if (isBeside) mark(wish.where.flatMap(({ tokens }) => tokens))
-  const name = say(isDouble ? 'doubleGarage' : 'singleGarage', language)
-  draft.ask(
-    [{ type: 'garage', cars: isDouble ? 2 : 1, ...(isBeside && { side }) }],
-    isBeside ? `${name} (${placeName(side, language)})` : name,
-  )
-}
 
 /** What the planner does otherwise than asked. */
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {

@@ -144,11 +144,17 @@ function lastSaid(history: readonly string[], language: Language): Wish[] {
     const wishes = readWishes(tokens)
     const last = wishes.at(-1)
     if (last && wishes.some(({ noun }) => noun !== null))
-      return [...wishes.slice(0, -1), { ...last, tokens: [...since, ...last.tokens] }]
+      return [...wishes.slice(0, -1), { ...last, tokens: [...inUnitOf(last, since), ...last.tokens] }]
     if (!isSmallTalk(tokens))
       since.push(...wishes.flatMap((wish) => (wish.refused ? [] : [...wish.doing, ...wish.tokens])))
   }
   return []
+}
+
+/** "30 plutôt" after a terrace of 20 m². */
+function inUnitOf({ tokens, count }: Wish, since: Token[]): Token[] {
+  const unit = (count ?? 1) > 1 ? undefined : tokens.find((token) => token.unit)?.unit
+  return unit ? since.map((token) => (isPlainNumber(token) ? Object.assign(token, { unit }) : token)) : since
 }
 
 const UNDOING = /^(?:undo|annul|defai)/
@@ -201,9 +207,8 @@ function withoutMaterial({ tokens, word }: Wish): Token[] {
 /** The new details come first, so that they count. */
 function changed(last: Wish, tokens: readonly Token[], elsewhere: Wish | undefined): Wish {
   const number = tokens.find(isPlainNumber)
-  const unit = (last.count ?? 1) > 1 ? undefined : last.tokens.find((token) => token.unit)?.unit
-  const counted = unit ? undefined : number
-  if (number && unit) Object.assign(number, { unit }) // "30 plutôt" after a terrace of 20 m²
+  if (number) inUnitOf(last, [number])
+  const counted = number?.unit ? undefined : number
   return {
     ...last,
     tokens: [

@@ -67,7 +67,8 @@ export function move(
 ): Edit | EditProblem {
   const { home } = site
   const isALittle = wish.tokens.some(({ text }) => /^(?:bit|little|peu)$/.test(text))
-  const usual = isALittle ? A_LITTLE : isStep(wish) ? A_STEP : undefined
+  const isSideways = wish.place.side === 'left' || wish.place.side === 'right'
+  const usual = isALittle ? A_LITTLE : isStep(wish) || isSideways ? A_STEP : undefined
   const distance = within(saidLength(wish), 0, 500) ?? usual
   const { compass, side, step } = directionIn(wish, site)
   const wayToGo = home && !step ? wayFromHouse(wish) : null
@@ -142,14 +143,14 @@ export function moveTo(
     return moveEach({ refs, names, isHouse: false }, wish, scene, language)
   const isTowardsThing = (wish.place.near ?? wish.place.to ?? wish.place.thing) !== undefined
   if (wayFromHouse(wish) || (isStep(wish) && !isTowardsThing)) return null
-  const isTowards = wish.where.some(({ tokens: [first] }) =>
-    /^(?:vers|to|toward|towards)$/.test(first?.text ?? ''),
-  )
+  const isTowards = wish.where.some(({ tokens: [first] }) => /^(?:vers|towards?)$/.test(first?.text ?? ''))
   const objects = scene.objects.filter(({ ref }) => refs.includes(ref))
   const plans = objects.flatMap(({ plan }) => (plan ? [plan] : []))
   const now = wish.place.isOpposite && plans[0] ? sideOf(plans[0], scene.site) : null
   const place = now ? { side: OPPOSITE[now] } : besideHouse(destinationOf(wish.place), plans[0], scene.site)
-  const isSide = place.side !== undefined && !(isTowards && (place.side === 'left' || place.side === 'right'))
+  const isThere = plans[0] !== undefined && sideOf(plans[0], scene.site) === place.side // it goes on that way
+  const isSideways = place.side === 'left' || place.side === 'right'
+  const isSide = place.side !== undefined && !((isTowards || isThere) && isSideways)
   const isClear = place.near !== undefined || place.ofHouse || (isSide && !saidLength(wish))
   if (!isClear || plans.length === 0 || objects.some(({ isHouse, noun }) => isHouse && noun !== 'garage'))
     return null

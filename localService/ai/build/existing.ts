@@ -1,7 +1,7 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
 import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlural } from '../language/nouns'
+import { isPlainNumber, isPlural } from '../language/nouns'
 import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
@@ -38,8 +38,9 @@ import {
   takesOff,
   whatIsMeant,
 } from './find'
+import { widerGarage } from './garage'
 import { copyOpening } from './openings'
-import { reshape, resize } from './resize'
+import { type OtherMeasure, reshape, resize } from './resize'
 import { isTooNear, wayFromHouse } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
@@ -180,7 +181,7 @@ function editOf(
   wish: Wish,
   scene: Scene,
   { language }: Draft,
-): Edit | EditProblem | 'there' | 'rebuild' {
+): Edit | EditProblem | OtherMeasure | 'there' | 'rebuild' {
   const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
   if (wish.verb === 'move' && hasDrive && isPlaced(wish.place)) return 'there' // it would stay behind
   if (wish.verb === 'move' || isTooNear(wish) || (wish.verb === 'change' && wayFromHouse(wish)))
@@ -194,7 +195,8 @@ function editOf(
   const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
   if (isWhole && (wish.verb === 'double' || wish.verb === 'halve'))
     return resize(objects, wish, scene, language)
-  if (isResizing(wish.verb) && !isWhole) return objects.isHouse ? 'rebuild' : 'there'
+  if (isResizing(wish.verb) && !isWhole)
+    return objects.isHouse ? (widerGarage(objects, wish, scene, language) ?? 'rebuild') : 'there'
   if (isResizing(wish.verb)) return isAboutDepth(wish) ? 'there' : resize(objects, wish, scene, language)
   if (takesOff(wish)) return remove(objects, language)
   const reshaped = reshape(objects, wish, scene, language)
@@ -214,15 +216,26 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   const spared: string[] = []
   for (const [i, wish] of wishes.entries()) {
     if (!wish.refused && wish.verb !== 'keep') continue
-    const removed = wishes[i - 1]?.refused === false && takesOff(wishes[i - 1]!) ? wishes[i - 1]! : null
+    const before = wishes[i - 1]
+    const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
+    const removed = isTaken && !before.refused ? before : null
     const others = removed ? objectsCalled(removed, scene) : []
     const extreme = wish.noun === null ? extremeOf(others, [...wish.doing, ...wish.tokens]) : null
-    const called = extreme ? [extreme] : objectsCalled(wish, scene)
+    const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
+    const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
+    if (isCounted) mark([number])
+    const called = extreme
+      ? [extreme]
+      : isCounted
+        ? others.slice(0, number.value) // whoever says how many leaves it to us which
+        : objectsCalled(wish, scene)
     if (wish.noun === null && called.length === 0 && removed) return null
     spared.push(...called.map(({ ref }) => ref))
   }
   return spared
 }
+
+const takesThem = (wish: Wish) => takesOff(wish) && !wish.refused && wish.noun === null
 
 /** "Retire 10 cm d’épaisseur" takes nothing away whole. */
 function isAboutSize({ tokens, noun }: Wish): boolean {

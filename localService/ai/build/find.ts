@@ -54,7 +54,10 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     unknownWords(tokens).every((token) => isOneOf(POINTING)(token) || isOneOf(EVERYTHING)(token)) // "paint it red", "paint red"
   if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0)
     return asObjects(scene.selection, language)
-  const nth = noun === null && scene.selection.length > 1 ? nthOf(scene.selection, tokens) : null
+  const [selected, ...others] = scene.selection
+  const alike =
+    others.length > 0 ? scene.selection : scene.objects.filter((one) => one.noun === selected?.noun)
+  const nth = noun === null && selected?.noun && alike.length > 1 ? nthOf(alike, tokens) : null
   if (nth) return asObjects([nth], language)
   const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
   const one = takesOff(wish) ? extremeOf(among, [...wish.doing, ...tokens]) : null // "cut down the tallest one"
@@ -104,7 +107,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
 
 const ORDINALS = [/^(?:premiere?|first)$/, /^(?:deuxieme|seconde?|second)$/, /^(?:troisieme|third)$/]
 
-/** "Remove the second one": of those that were just made, and are selected. */
+/** "Remove the second one": of those that were just made, and are selected, or of all like the selected one. */
 function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | null {
   if (tokens.some(({ text }) => /^(?:derniere?|last)$/.test(text))) return objects.at(-1) ?? null
   const said = tokens.find(({ text }) => ORDINALS.some((ordinal) => ordinal.test(text)))

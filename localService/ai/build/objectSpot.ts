@@ -158,7 +158,16 @@ function take(
   const isOnPlot = (at: Point) => {
     const [x0, y0, x1, y1] = boxAt(at, row)
     const [minX, minY, maxX, maxY] = site.enclosed ?? [x0, y0, x1, y1]
-    return isInside(at, site.parcel) && x0 >= minX && y0 >= minY && x1 <= maxX && y1 <= maxY
+    const corners: Point[] = [
+      [x0, y0],
+      [x1, y0],
+      [x1, y1],
+      [x0, y1],
+    ]
+    const isOnParcel = site.isRealTerrain
+      ? corners.every((corner) => isInside(corner, site.parcel))
+      : isInside(at, site.parcel) // it is only imagined
+    return isOnParcel && x0 >= minX && y0 >= minY && x1 <= maxX && y1 <= maxY
   }
   const centre = centres.find((at) => isFree(at) && isOnPlot(at))
   if (!centre) return null

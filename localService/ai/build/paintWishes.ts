@@ -5,7 +5,15 @@ import { isPlainNumber, ROOMS } from '../language/nouns'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { FACADE_SIDES, HOUSES, ROOMS as ROOM_NAMES } from '../words/houses'
-import { COLOURS, FACADES, FLOORINGS, PAINTS, ROOFINGS } from '../words/materials'
+import {
+  COLOURS,
+  FACADES,
+  FLOORINGS,
+  PAINTS,
+  PATH_MATERIALS,
+  ROOFINGS,
+  TERRACE_MATERIALS,
+} from '../words/materials'
 import { isIn } from '../words/nouns'
 import { FLOOR } from './floors'
 import { isFacadeOnly, PARTS } from './housePaint'
@@ -13,6 +21,7 @@ import { isFacadeOnly, PARTS } from './housePaint'
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
+const PAVING_WORDS = new Lexicon<string>(PATH_MATERIALS, TERRACE_MATERIALS)
 const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS)
 
 export function withSharedColours(wishes: readonly Wish[]): Wish[] {
@@ -46,11 +55,13 @@ export const areOnlyPaint = (wishes: readonly Wish[]) =>
       PAINT_WORDS.find(wish.tokens),
   )
 
-/** "Replace the front door with a red one". */
+/** "Replace the front door with a red one", "swap the gravel path for paving". */
 function asNewPaint(wish: Wish, next: Wish): Wish | null {
   const part = partOf(wish)
-  const isSame = part && partOf(next) === part && wish.verb === 'replace' && next.joint === 'by'
-  if (!isSame || !PAINT_WORDS.find(next.tokens)) return null
+  const isPaved = (wish.noun === 'path' || wish.noun === 'terrace') && next.noun === null
+  const isSame = isPaved ? PAVING_WORDS.find(next.tokens) : part && partOf(next) === part
+  if (!isSame || wish.verb !== 'replace' || next.joint !== 'by') return null
+  if (!isPaved && !PAINT_WORDS.find(next.tokens)) return null
   markAll(wish)
   mark(next.word)
   return { ...wish, verb: 'paint', tokens: next.tokens }

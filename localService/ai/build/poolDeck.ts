@@ -12,11 +12,13 @@ import { takesOff } from './find'
 const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
 
 /** False where no pool of its own is meant. */
-export function layPoolDeck(draft: Draft, { objects }: Scene, wish: Wish): boolean {
+export function layPoolDeck(draft: Draft, { objects, selection }: Scene, wish: Wish): boolean {
   const { noun, place } = wish
   const isAround = (noun === 'terrace' || noun === null) && place.near === 'pool' && place.isRound === true
+  const isWithIt =
+    selection[0]?.noun === 'pool' && wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck')
   const pool = objects.findLast((object) => object.noun === 'pool')
-  if (!(isAround || noun === 'poolDeck') || !pool || takesOff(wish)) return false
+  if (!(isAround || isWithIt || noun === 'poolDeck') || !pool || takesOff(wish)) return false
   const material = pick(wish, MATERIAL_WORDS)
   const width = within(lengthIn(wish, 'width'), 0.3, 10)
   if (!material && !width) return false

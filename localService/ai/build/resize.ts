@@ -1,21 +1,22 @@
 /** "Une piscine plus grande", "cut the hedge down to 4 feet": another size for what is there. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { areaIn, mark, pick, productIn } from '../language/details'
+import { areaIn, describing, mark, pick, productIn } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf, sides } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
 import { POOL_SHAPES } from '../words/garden'
+import { PATH_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
-import type { Verb } from '../words/verbs'
 import { type Edit, saysObjects } from './edits'
 import type { Objects } from './find'
 
-type Measure = 'length' | 'width' | 'height' | 'area'
+type Side = 'length' | 'width' | 'height'
+type Measure = Side | 'area'
 
 /** What these are measured by, unless told. Other things are scaled as a whole. */
-const USUAL_MEASURE: { readonly [N in Noun]?: Measure } = {
+const USUAL_MEASURE: { readonly [N in Noun]?: Side } = {
   hedge: 'height',
   fence: 'height',
   path: 'width',
@@ -29,10 +30,15 @@ const MEASURE_STEMS: readonly [Measure, RegExp][] = [
   ['height', /^(?:haut|rehauss|high|tall|height|lower|rais|bas$|baiss)/],
 ]
 
-const BIGGER = 1.25
+/** What the answer says of a measure that such a thing hasn't. */
+const ONLY = { height: 'onlyHeight', width: 'onlyWidth', length: 'onlySides' } as const
 
-/** "There" for a hedge that is to be longer: its line is that of the plot. */
-export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | 'there' {
+const BIGGER = 1.25
+const MUCH_BIGGER = 1.5
+
+export type OtherMeasure = (typeof ONLY)[Side]
+
+export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | OtherMeasure {
   const isSmaller = wish.verb === 'smaller'
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
@@ -40,16 +46,16 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
   const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
   const named = MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
-  const isLow = usual === 'height' && words.some(({ text }) => text === 'shorter') // "a shorter fence"
+  const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
-  if (!said && usual && named && named !== usual && !isOneWay && !isLow) return 'there'
+  if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
   const measure =
     said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
   const now = sizeNow(things[0], measure)
   const by = said !== undefined && !both && isDifference(words, said, now)
   if (said) mark([said])
   const amount = (said?.value ?? 0) * (by && isSmaller ? -1 : 1)
-  const factor = factorOf(wish.verb, isOneWay ? undefined : usual)
+  const factor = said ? 1 : factorIn(wish, words, usual === 'length' && !isOneWay)
 
   const change = both
     ? { length: Math.max(...both.sides), width: Math.min(...both.sides) }
@@ -75,16 +81,24 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
 }
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+const PAVING_WORDS = new Lexicon(PATH_MATERIALS)
 
-/** "Make the pool round". Null where it is no pool, or no shape is said. */
+/** "Make the pool round", "pave the path". Null where neither a shape nor a paving is said. */
 export function reshape(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | null {
-  const arePools = scene.objects.every(({ ref, noun }) => noun === 'pool' || !objects.refs.includes(ref))
-  const shape = arePools && !scene.target ? pick(wish, SHAPE_WORDS) : undefined
-  if (!shape) return null
+  const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
+  const areAll = (noun: Noun) => !scene.target && things.every((thing) => thing.noun === noun)
+  const shape = areAll('pool') ? pick(wish, SHAPE_WORDS) : undefined
+  const material = areAll('path') ? pick(describing(wish), PAVING_WORDS) : undefined
+  const words = shape ? POOL_SHAPES[shape] : material && PATH_MATERIALS[material]
+  if (!words) return null
   mark(wish.tokens.filter(isInstead))
   return {
-    actions: objects.refs.map((target) => ({ type: 'resize', target, shape })),
-    said: `${saysObjects(objects, language)} (${nameOf(POOL_SHAPES[shape], language)})`,
+    actions: objects.refs.map((target) => ({
+      type: 'resize',
+      target,
+      ...(shape ? { shape } : { material }),
+    })),
+    said: `${saysObjects(objects, language)} (${nameOf(words, language)})`,
   }
 }
 
@@ -100,12 +114,25 @@ export function asSamePool(wish: Wish, { objects }: Scene): Wish {
 const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer|prefere)$/.test(text)
 
 /** Twice the size of a pool is twice its water, not twice its length. */
-function factorOf(verb: Verb | null, usual: Measure | undefined): number {
-  const isFlat = usual === 'length'
-  if (verb === 'double') return isFlat ? 1.41 : 2
-  if (verb === 'halve') return isFlat ? 0.71 : 0.5
-  return verb === 'smaller' ? 1 / BIGGER : BIGGER
+function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): number {
+  const at = words.findIndex(({ text }) => TIMES.test(text))
+  const times = at > 0 && words[at - 1]!.value
+  const percent = words.find((token, i) => token.value && words[i + 1]?.text === '%')
+  const half = verb === 'smaller' ? words.filter(({ text }) => HALF.test(text)) : []
+  mark([...half, ...(times ? words.slice(at - 1, at + 1) : []), ...(percent ? [percent] : [])])
+  const isLess = verb === 'smaller' || verb === 'halve'
+  if (percent) return 1 + ((isLess ? -1 : 1) * Math.min(percent.value!, isLess ? 90 : 400)) / 100
+  const isMuch = words.some(({ text }) => MUCH.test(text))
+  const isTwice = verb === 'double' || verb === 'halve' || half.length > 0
+  const more = times || (isTwice ? 2 : isMuch ? MUCH_BIGGER : BIGGER)
+  const factor = isFlat && (times || isTwice) ? Math.sqrt(more) : more
+  return Math.round((isLess ? 1 / factor : factor) * 100) / 100
 }
+
+const LOWER = /^(?:shorter|shorten|raccourci[rs]?)$/ // "a shorter fence"
+const TIMES = /^(?:fois|times)$/
+const HALF = /^(?:moitie|half)$/
+const MUCH = /^(?:beaucoup|much|lot|nettement)$/
 
 /** With the deck of a pool, and the posts of a fence. */
 function sizeNow(object: SceneObject | undefined, measure: Measure): number {

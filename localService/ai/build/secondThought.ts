@@ -1,5 +1,6 @@
 /** "Plutôt en ardoise" after a house: it can't be altered, so the answer gives the whole sentence to send again. */
 import type { Language } from '../../../shared/language'
+import { isQuestion } from '../advice/advise'
 import { Lexicon } from '../language/lexicon'
 import { isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
@@ -88,7 +89,7 @@ function lastHouse(history: readonly string[], language: Language) {
   let isLatest = false
   for (const request of history) {
     const tokens = readRequest(request, language)
-    if (isSmallTalk(tokens)) continue
+    if (isSmallTalk(tokens) || isQuestion(tokens)) continue
     const wishes = readWishes(tokens)
     const isThought = secondThoughtIn(tokens) !== null || wishes.some(({ verb }) => isResizing(verb))
     const changed = brief && isThought ? withChanges(brief, tokens, wishes) : null

@@ -218,6 +218,7 @@ function ownedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
     : null
 }
 
+const ALL = /^(?:all|every|everything)$/
 const PRONOUNS = new Set(['i', 'we', 'you', 'it', 'to'])
 const UNLESS = /^(?:unless|moins|a)$/
 
@@ -229,6 +230,8 @@ const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
 /** The "pas" of "pas japonais" refuses nothing, nor does "n’oublie pas". */
 function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
   const refusal = REFUSAL_WORDS.matchAt(tokens, at)
+  const isAllBut = /^(?:but|bar)$/.test(tokens[at]!.text) && tokens[at + 1]?.value !== undefined
+  if (isAllBut && tokens.slice(0, at).some(({ text }) => ALL.test(text))) return { to: at + 1 }
   if (tokens.slice(at, at + 4).some(({ text }) => text === 'assez' || text === 'enough')) return null // "not big enough"
   if (at === 0 && tokens[0]!.text === 'no' && !findNounAt(tokens, 1)) return null // "no, make it a cherry tree"
   return refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, at) ? refusal : null

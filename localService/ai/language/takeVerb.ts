@@ -69,9 +69,15 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   // "cut the hedge to 4 feet" shortens it
   const doing = tokens.filter((_, i) => isOfVerb(i))
   const isToLength =
-    doing.some(({ text }) => /^(?:cut|coupe)/.test(text)) && own.some(({ unit }) => unit === 'm')
+    doing.some(({ text }) => /^(?:cut|coupe)/.test(text)) &&
+    own.some(
+      ({ unit, text }, i) =>
+        unit === 'm' || (HALF.test(text) && /^(?:by|in|de)$/.test(own[i - 1]?.text ?? '')),
+    )
   return { said: isToLength ? 'smaller' : said, own, doing }
 }
+
+const HALF = /^(?:half|moitie)$/
 
 /** Thanks and greetings; "plus grande" says something. */
 export const isSmallTalk = (tokens: readonly Token[]) =>

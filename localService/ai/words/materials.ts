@@ -26,7 +26,10 @@ export const PATH_MATERIALS = {
   gravier: GRAVEL,
   dalles: STONE,
   bois: WOOD,
-  paves: { fr: 'pavé, pavée, pavage', en: 'paved, paver, cobble, cobbled, cobblestone, block paving' },
+  paves: {
+    fr: 'pavé, pavée, pavage',
+    en: 'paved, paver, paving, cobble, cobbled, cobblestone, block paving',
+  },
   beton: CONCRETE,
   'pas-japonais': { fr: 'pas japonais', en: 'stepping stone' },
 } satisfies WordTable<string>

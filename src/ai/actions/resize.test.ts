@@ -28,6 +28,11 @@ function sizeOf(name: string) {
   return [max.x - min.x, max.y - min.y, max.z - min.z].map((side) => Math.round(side * 10))
 }
 
+function middleOf(name: string): [number, number] {
+  const { min, max } = objectBounds(t.editor.model, [named(name)[0]!.id])!
+  return [(min.x + max.x) / 2, (min.y + max.y) / 2]
+}
+
 const HOUSE: AiAction = { type: 'house', brief: { area: 110, levels: 1 } }
 const CHANGES: { name: string; made: AiAction; change: object; before: number[]; after: number[] }[] = [
   {
@@ -67,6 +72,16 @@ test.each(CHANGES)('another size, and back: $name', ({ name, made, change, befor
   expect(sizeOf(name)).toEqual(after)
   t.editor.undo()
   expect(documentText(t.editor.model)).toBe(document)
+})
+
+test('a pool beside the house grows there, turned where it has to be', () => {
+  run(HOUSE, { type: 'pool', size: [8, 4] }, { type: 'fence' })
+  const [x0, y0] = middleOf('Piscine')
+  const [x, y] = [21.8, 4.2] // between the house and the fence
+  run({ type: 'move', target: 'Piscine', by: [x - x0, y - y0, 0] })
+  expect(run({ type: 'resize', target: 'Piscine', factor: 1.5 })).toEqual([])
+  const [x1, y1] = middleOf('Piscine')
+  expect(Math.hypot(x1 - x, y1 - y)).toBeLessThan(1)
 })
 
 test('a fence loses the sides that are taken away, one after the other', () => {

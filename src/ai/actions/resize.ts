@@ -7,6 +7,7 @@ import { transformPoint } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
+import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
@@ -21,6 +22,7 @@ import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import {
   type GardenSide,
+  PATH_MATERIALS,
   POOL_SHAPES,
   readGardenChoice,
   readGardenNumber,
@@ -243,12 +245,28 @@ function rebuildPool(run: ActionRun, instance: Instance, record: Record<'garden-
   const [x0, y0, x1, y1] = pointsBoundsXy(basin)
   const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
   const rotation = siteAngle(site) + (across > along ? 90 : 0)
-  const rings = poolRings({ shape, spa, length, width, deck, center, rotation })
-  const staysThere = isInsideParcelBy(site, rings.outer, 0.5) && isAreaFree(site, rings.outer, 0.1)
-  addPool(run, site, {
-    ...{ shape, spa, size: [length, width], deck, deckMaterial, name: instance.name || undefined },
-    ...(staysThere && { center, rotation }),
+  const spot = spotsRound(center, rotation).find((near) => {
+    const { outer } = poolRings({ shape, spa, length, width, deck, ...near })
+    return isInsideParcelBy(site, outer, 0.5) && isAreaFree(site, outer, 0.1)
   })
+  if (!spot) {
+    const [l, w] = [length, width].map((side) => formatUiNumber(side, 1)) as [string, string]
+    throw new Error(tAiGarden('noRoomPool', { l, w }))
+  }
+  const name = instance.name || undefined
+  addPool(run, site, { shape, spa, size: [length, width], deck, deckMaterial, name, ...spot })
+}
+
+const FARTHEST_SHIFT = 5
+
+/** The nearest first, and turned only where it fits nowhere as it lies. */
+function spotsRound([x, y]: PlanPoint, rotation: number) {
+  const steps = Array.from({ length: 4 * FARTHEST_SHIFT + 1 }, (_, i) => i / 2 - FARTHEST_SHIFT)
+  const shifts = steps.flatMap((dx) => steps.map((dy): PlanPoint => [dx, dy]))
+  const centers = shifts
+    .toSorted((a, b) => Math.hypot(...a) - Math.hypot(...b))
+    .map(([dx, dy]): PlanPoint => [x + dx, y + dy])
+  return [rotation, rotation + 90].flatMap((turn) => centers.map((center) => ({ center, rotation: turn })))
 }
 
 function rebuildPath(run: ActionRun, instance: Instance, record: Record<'garden-path'>, action: AiAction) {
@@ -261,7 +279,7 @@ function rebuildPath(run: ActionRun, instance: Instance, record: Record<'garden-
     site,
     points,
     Math.min(Math.max(width, 0.4), 8),
-    record.material,
+    readGardenChoice(action.material, PATH_MATERIALS) ?? record.material,
     'other',
     instance.name || undefined,
   )

@@ -25,7 +25,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 const LAST_STEP = words(
   'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|demande|request; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you did; ia|ai;' +
-    'moi|me|je|j|i|c|est|to|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
+    'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
     'ah|oh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|wait;' +
     'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top',
 )
