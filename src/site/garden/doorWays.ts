@@ -32,6 +32,7 @@ const RAMP_OVERLAP = 0.45
 const WALKABLE = 0.2
 /** In half a metre: cars climb a kerb, and no bank. */
 const DRIVABLE = 0.13
+const KERB = 0.15
 
 /** Whether a path leads to the door already. */
 export function isServed(paths: readonly Pick<GardenPath, 'pts'>[], door: GardenDoor | null): boolean {
@@ -70,14 +71,23 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
 const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
   site.zAt ? splitAtBanks(endAtEdge(site, points, width).points, width, site.zAt).steep : []
 
+/** Null where no car gets in, too. */
 export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const { garage } = site
-  const way = garage && wayToDoor(site, garage, width ?? garage.width + DRIVE_MARGIN)
+  const way =
+    garage && hasThreshold(site, garage) && wayToDoor(site, garage, width ?? garage.width + DRIVE_MARGIN)
   if (!way || !leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
   if (!garage.foot) return way
   const [[x, y], end] = way.points as [PlanPoint, PlanPoint]
   const [dx, dy] = garage.outward
   return { ...way, points: [[x - dx * RAMP_OVERLAP, y - dy * RAMP_OVERLAP], end] }
+}
+
+/** A ramp leads to it, or it lies level with the ground before it. */
+function hasThreshold({ house, zAt }: GardenSite, { foot, point, outward }: GardenDoor): boolean {
+  if (foot || !zAt || !house) return true
+  const floor = house.base + house.program.slabThickness
+  return Math.abs(floor - zAt(...pointAhead(point, outward, PROBE))) <= KERB
 }
 
 function wayToDoor(site: GardenSite, { point, foot, outward }: GardenDoor, width: number): DoorWay | null {

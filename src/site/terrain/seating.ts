@@ -4,8 +4,10 @@
  *
  * A house that is being seated is left alone by whatever its own seat sets off.
  */
+import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buildHouseAccess'
+import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import { exteriorOpeningAnchor, type HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
@@ -35,7 +37,6 @@ import {
   isOverPit,
   naturalRangeUnder,
   plotAreaTest,
-  plotTest,
   roomOutlines,
 } from './houseOnTerrain'
 import {
@@ -271,7 +272,6 @@ function joinToGround(
     implantation,
     basement,
   })
-  const isInside = plotTest(terrain.meta)
   const isAreaOnPlot = plotAreaTest(terrain.meta)
   return buildHouseAccess(
     model,
@@ -283,12 +283,6 @@ function joinToGround(
       return ground === null ? null : ground - level
     },
     {
-      inside:
-        isInside &&
-        ((x, y) => {
-          const p = toLocal({ x, y })
-          return isInside(p.x, p.y)
-        }),
       isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
       around: otherHouses(model, terrain, house),
       flights: plan ? flightsBetweenPads(plan, level - tz) : [],
@@ -386,13 +380,20 @@ function housesOnPlatforms(model: Model): Map<string, string> {
   )
 }
 
-/** False when the platform can't carry what is asked for; then nothing changes. Runs in the caller's transaction. */
+/**
+ * False when the platform can't carry what is asked for, or no car would reach the garage any more; then nothing
+ * changes. Runs in the caller's transaction.
+ */
 export function addPlatformRequest(model: Model, houseId: string, request: PlatformRequest): boolean {
   const terrain = requireTerrain(model)
   const house = housePlatform(model, houseId) && houseOnTerrain(model, terrain, houseId)
   const planned = house && housePlatformExcavation(model, terrain, house, request)
   if (!planned || !carries(planned.plan, request)) return false
-  return seat(model, houseId, 'platform', request) !== null
+  const hadRamp = findHouseAccess(model, house.definitionId)?.garage !== undefined
+  return allOrNothing(model, () => {
+    const seated = seat(model, houseId, 'platform', request)
+    return seated !== null && !(hadRamp && seated.isGarageCutOff)
+  })
 }
 
 function carries({ shape }: PlatformPlan, { kind, ring, basin = ring }: PlatformRequest): boolean {

@@ -15,6 +15,8 @@ export type OnPlot = (outline: Outline) => boolean
 export const RAMP_SLOPE = 0.12
 /** Where a ramp at the usual slope would not reach the ground on the parcel. */
 export const RAMP_SLOPE_STEEP = 0.15
+/** Of a few metres, where the drive itself falls away from the door. */
+export const THRESHOLD_SLOPE = 0.2
 export const RAMP_SIDE_MARGIN = 0.4
 export const MAX_RISER = 0.18
 export const TARGET_RISER = 0.17

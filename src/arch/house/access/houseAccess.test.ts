@@ -24,8 +24,8 @@ const level =
     z
 
 describe('the garage ramp', () => {
-  const ramp = (zTop: number, ground: GroundHeight, inside?: (x: number, y: number) => boolean) =>
-    planGarageRamp([0, 0], SOUTH, 3.2, zTop, ground, { inside })
+  const ramp = (zTop: number, ground: GroundHeight, room = 80) =>
+    planGarageRamp([0, 0], SOUTH, 3.2, zTop, ground, (outline) => outline.every(([, y]) => y >= -room))
 
   test('runs at 12 % down to the ground, in whole steps', () => {
     expect(ramp(0.2, level(0))).toMatchObject({ length: 1.7, slope: 0.12, zEnd: -0.004, foot: [0, -1.7] })
@@ -33,10 +33,14 @@ describe('the garage ramp', () => {
     expect(ramp(1, () => null)).toBeNull()
   })
 
-  test('is steeper where the parcel ends, and ignores the parcel as a last resort', () => {
-    const parcel = (depth: number) => (_: number, y: number) => y > -depth
-    expect(ramp(1.2, level(0), parcel(9))).toMatchObject({ slope: 0.15, length: 8 })
-    expect(ramp(1.2, level(0), parcel(5))).toMatchObject({ slope: 0.15, length: 8 })
+  test('is steeper where the parcel ends, and there is none where it would leave it', () => {
+    expect(ramp(1.2, level(0), 9)).toMatchObject({ slope: 0.15, length: 8 })
+    expect(ramp(1.2, level(0), 5)).toBeNull()
+  })
+
+  test('is a short threshold where the drive falls as fast as a ramp', () => {
+    const drive: GroundHeight = (_, y) => 0.15 * y
+    expect(ramp(0.2, drive)).toMatchObject({ slope: 0.2, length: 4 })
   })
 })
 
@@ -128,5 +132,5 @@ test('a garage whose ramp would leave the plot gets none, and says so', () => {
     })
   expect(access(22)).toMatchObject({ garage: { slope: 0.12 }, entrance: { flight: {} } })
   expect(access(22).isGarageCutOff).toBeUndefined()
-  expect(access(20)).toMatchObject({ garage: null, isGarageCutOff: true, entrance: { flight: {} } })
+  expect(access(18)).toMatchObject({ garage: null, isGarageCutOff: true, entrance: { flight: {} } })
 })

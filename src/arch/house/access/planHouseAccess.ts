@@ -7,7 +7,7 @@ import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { type GroundHeight, type OnPlot, type Outline, pointAhead, RAMP_SIDE_MARGIN } from './accessPlan'
-import { type InsideParcel, planGarageRamp, type RampPlan } from './planRamp'
+import { needsGarageRamp, planGarageRamp, type RampPlan } from './planRamp'
 import { type OpeningAnchor, planEntranceSteps, planTerraceSteps, type StepsPlan } from './planSteps'
 
 export interface HouseAccessPlan {
@@ -18,7 +18,6 @@ export interface HouseAccessPlan {
 }
 
 export interface AccessSurroundings {
-  inside?: InsideParcel | undefined
   isOnPlot?: OnPlot | undefined
   around?: readonly Outline[] | undefined // other houses and their pools, which no way leads through
 }
@@ -51,7 +50,7 @@ export function planHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { inside, isOnPlot = () => true, around = [] }: AccessSurroundings = {},
+  { isOnPlot = () => true, around = [] }: AccessSurroundings = {},
 ): HouseAccessPlan {
   const plan = layout.levels[0]
   if (!plan) return { garage: null, entrance: null, terrace: null }
@@ -60,11 +59,12 @@ export function planHouseAccess(
   const terraceOutline = program.extras.terrace ? [rectPolygon(program.extras.terrace)] : []
 
   const door = exteriorOpeningAnchor(plan, 'garage')
-  const rampWidth = door && Math.max(MIN_RAMP_WIDTH, door.width + 2 * RAMP_SIDE_MARGIN)
-  const planned = door && planGarageRamp(door.point, door.outward, rampWidth!, plan.z, ground, { inside })
-  const hasRoom = ({ outline }: RampPlan) =>
+  const rampWidth = Math.max(MIN_RAMP_WIDTH, (door?.width ?? 0) + 2 * RAMP_SIDE_MARGIN)
+  const atDoor = door && ([door.point, door.outward, rampWidth, plan.z, ground] as const)
+  const hasRoom = (outline: Outline) =>
     isOnPlot(outline) && !around.some((ring) => planPolygonsOverlap(outline, ring))
-  const garage = planned && hasRoom(planned) ? planned : null
+  const garage = atDoor && planGarageRamp(...atDoor, hasRoom)
+  const isGarageCutOff = atDoor && !garage && needsGarageRamp(...atDoor)
   const ramp: Outline[] = garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : []
 
   const anchor = exteriorOpeningAnchor(plan, 'entrance')
@@ -80,5 +80,5 @@ export function planHouseAccess(
         isOnPlot,
       })
     : null
-  return { garage, entrance, terrace, ...(planned && !garage && { isGarageCutOff: true }) }
+  return { garage, entrance, terrace, ...(isGarageCutOff && { isGarageCutOff }) }
 }

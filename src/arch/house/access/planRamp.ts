@@ -12,6 +12,7 @@ import {
   RAMP_SLOPE,
   RAMP_SLOPE_STEEP,
   stripOutline,
+  THRESHOLD_SLOPE,
 } from './accessPlan'
 
 export interface RampPlan {
@@ -26,45 +27,55 @@ export interface RampPlan {
   outline: Outline
 }
 
-/** Whether a point may be built on. */
-export type InsideParcel = (x: number, y: number) => boolean
-
 const SEARCH_STEP = 0.05
-const MAX_STEPS = 80 / SEARCH_STEP
 
-/** Null where the ground is level with the door or unknown, and where no ramp reaches it. */
+/** The first that reaches the ground is built: gentle ones, then a short steep one over the threshold. */
+const RAMPS = [
+  { slope: RAMP_SLOPE, longest: 10 },
+  { slope: RAMP_SLOPE_STEEP, longest: 10 },
+  { slope: THRESHOLD_SLOPE, longest: 5 },
+  { slope: RAMP_SLOPE_STEEP, longest: 16 },
+]
+
+/** Whether the ground lies so much below the door that a car needs a ramp. */
+export function needsGarageRamp(
+  start: PlanPoint,
+  dir: PlanPoint,
+  width: number,
+  zTop: number,
+  ground: GroundHeight,
+): boolean {
+  const atDoor = groundAcross(ground, start, dir, SEARCH_STEP, width)
+  return atDoor !== null && zTop - atDoor > MIN_ACCESS_DROP + ROUNDING_SLACK
+}
+
+/** Null where none is needed, and where none reaches the ground. */
 export function planGarageRamp(
   start: PlanPoint,
   dir: PlanPoint,
   width: number,
   zTop: number,
   ground: GroundHeight,
-  { inside }: { inside?: InsideParcel | undefined } = {},
+  hasRoom: (outline: Outline) => boolean = () => true,
 ): RampPlan | null {
-  const atDoor = groundAcross(ground, start, dir, SEARCH_STEP, width)
-  if (atDoor === null || zTop - atDoor <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
+  if (!needsGarageRamp(start, dir, width, zTop, ground)) return null
 
-  const lengthAt = (slope: number, parcel: InsideParcel | undefined): number | null => {
+  const lengthAt = (slope: number, longest: number): number | null => {
     // Whole steps: adding 0.05 again and again drifts past the ground.
-    for (let step = 1; step <= MAX_STEPS; step++) {
+    for (let step = 1; step <= longest / SEARCH_STEP; step++) {
       const t = step * SEARCH_STEP
       const height = groundAcross(ground, start, dir, t, width)
       if (height === null) return null
-      if (parcel && ![-0.5, 0.5].every((side) => parcel(...pointAhead(start, dir, t, side * width))))
-        return null
       if (zTop - slope * t <= height + ROUNDING_SLACK) return t
     }
     return null
   }
-  const attempts = [
-    [RAMP_SLOPE, inside],
-    [RAMP_SLOPE_STEEP, inside],
-    [RAMP_SLOPE_STEEP, undefined],
-  ] as const
-  for (const [slope, parcel] of attempts) {
-    const reach = lengthAt(slope, parcel)
+  for (const { slope, longest } of RAMPS) {
+    const reach = lengthAt(slope, longest)
     if (reach === null) continue
     const length = round2(Math.max(0.3, reach))
+    const outline = stripOutline(start, dir, 0, length, width)
+    if (!hasRoom(outline)) continue
     return {
       start,
       dir,
@@ -74,7 +85,7 @@ export function planGarageRamp(
       zEnd: round3(zTop - slope * length),
       slope,
       foot: pointAhead(start, dir, length),
-      outline: stripOutline(start, dir, 0, length, width),
+      outline,
     }
   }
   return null
