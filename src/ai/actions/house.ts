@@ -26,12 +26,12 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
-  for (const note of siteNotes({ seat, garden })) run.note(`${note}.`)
+  for (const note of siteNotes({ siting, seat, garden })) run.note(`${note}.`)
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
   const unkept = action.levels ? [] : unkeptWishes(sanitizeActionBrief(action.brief), wanted)
   for (const note of [...(wanted.notes ?? []), ...unkept]) run.note(note)
-  if (seat?.overflow && !siting?.outsideParcel)
-    run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
+  const isTold = siting?.outsideParcel && siting.existing.length > 0
+  if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
 }
 

@@ -1,6 +1,13 @@
 /** Ways from the doors of the house out of the plot. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
-import { averageXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import {
+  averageXy,
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
 import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
@@ -26,6 +33,8 @@ const MOST_TRIES = 8
 const NEAR_EDGE = 0.5
 /** How far the two sides of a way end from each other at most, in multiples of its width. */
 const MOST_SLANT = 1.5
+/** Across a way, from its left side to its right one. */
+const LANES = [1, 0.75, 0.5, 0.25, 0, -0.25, -0.5, -0.75, -1]
 /** The last bit of a ramp lies so low that the lawn would cover it. */
 const RAMP_OVERLAP = 0.45
 /** How much the ground may rise or fall in a quarter of a metre: people climb a bank, but no wall. */
@@ -136,9 +145,14 @@ export function endAtEdge(
   const isOut = (p: PlanPoint) => parcelDepth(site, ...p) < 0
   const leaves = parcelDepth(site, ...end) < NEAR_EDGE && [1, -1].every((side) => isOut(at(reach, side)))
   if (!leaves) return { points }
-  const [left, right] = [1, -1].map((side) =>
-    edgeBetween(at(-Math.min(reach, lengthXy(way)), side), at(reach, side), isOut),
-  ) as [PlanPoint, PlanPoint]
+  const ahead = LANES.map((side) => {
+    const edge = edgeBetween(at(-Math.min(reach, lengthXy(way)), side), at(reach, side), isOut)
+    return dotXy(subXy(edge, end), normalizeXy(way))
+  })
+  const [first, last] = [ahead[0]!, ahead.at(-1)!]
+  const straight = (k: number) => first + ((last - first) * k) / (LANES.length - 1)
+  const beyond = Math.max(...ahead.map((t, k) => straight(k) - t)) // where the plot has an inner corner
+  const [left, right] = [at(first - beyond, 1), at(last - beyond, -1)]
   const [x, y] = normalizeXy(subXy(left, right))
   return { points: [...points.slice(0, -1), averageXy([left, right])], out: [y, 0 - x] }
 }

@@ -60,9 +60,8 @@ export function buildHouseOnSite(
   const siting = place ? null : siteHouseProgram(model, program, { exclude })
   const hadLawn = !replace || lawnsOfHouse(model, replace).length > 0 // a garden takes its place
   const ground = program.extras.ground && hadLawn && !findTerrain(model)
-  const { origin } = siting?.program ?? program
-  const extras = { ...program.extras, ground }
-  const house = buildHouseModel(model, ROOT_ID, { ...program, origin, extras })
+  const sited = siting?.program ?? program
+  const house = buildHouseModel(model, ROOT_ID, { ...sited, extras: { ...sited.extras, ground } })
   const id = replace ? takePlace(model, house, replace) : house.id
   if (place) model.updateInstance(id, { transform: place })
   if (siting?.turn) {

@@ -1,16 +1,18 @@
 /** Where a new house goes: where it was planned, or beside what stands there already. */
 
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
-import type { HouseProgram } from '../../arch/house/records'
+import type { HouseProgram, ProgramExtras } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { findTerrain } from '../terrain/lookup'
-import { findHousePlace } from '../terrain/placeHouse'
+import { findPlaceBeyond, findPlaceInside } from '../terrain/placeHouse'
+import type { HousePlace } from '../terrain/plotSearch'
 import { housePartOutlines, listOccupiedFootprints, type OccupiedFootprint } from './footprints'
 
 export interface SitingResult {
   program: HouseProgram // its origin may have moved
+  leftOut?: string[] // names of its parts for which the plot has no room
   turn?: number // about its origin, counter-clockwise; absent where there is no plot
   outsideParcel: boolean // the parcel had no place left
   existing: OccupiedFootprint[]
@@ -20,6 +22,12 @@ export interface SitingOptions {
   exclude?: readonly string[] // objects to build over
   extent?: PlanRect // of the house as built, in its own frame, where the programme does not tell it all
 }
+
+/** What a full plot may have no room for, the first to go first. */
+const OPTIONAL_PARTS = [
+  { part: 'pool', name: 'Piscine' },
+  { part: 'terrace', name: 'Terrasse' },
+] as const
 
 /** Kept clear around a new house. */
 export const SITING_MARGIN = 3
@@ -33,23 +41,40 @@ export function siteHouseProgram(
   { exclude, extent }: SitingOptions = {},
 ): SitingResult {
   const existing = listOccupiedFootprints(model, exclude)
-  const place = findHousePlace(model, program, {
+  const options = {
     obstacles: existing.map(({ outline }) => outline),
     closeObstacles: () =>
       existing.flatMap(({ id, kind, outline }) =>
         kind === 'house' ? housePartOutlines(model, id!) : [outline],
       ),
-  })
-  if (place) {
-    const { origin, turn, isOnPlot } = place
-    return { program: { ...program, origin }, turn, outsideParcel: !isOnPlot, existing }
   }
+  const siteAt = ({ origin, turn, isOnPlot }: HousePlace, extras = program.extras): SitingResult => {
+    const isLeftOut = ({ part }: { part: 'pool' | 'terrace' }) => program.extras[part] && !extras[part]
+    const leftOut = OPTIONAL_PARTS.filter(isLeftOut).map(({ name }) => name)
+    return { program: { ...program, origin, extras }, leftOut, turn, outsideParcel: !isOnPlot, existing }
+  }
+  for (const extras of lessAndLess(program.extras)) {
+    const place = findPlaceInside(model, { ...program, extras }, options)
+    if (place) return siteAt(place, extras)
+  }
+  const place = findPlaceBeyond(model, program, options)
+  if (place) return siteAt(place)
   const sited = extent ? { ...program, extras: { ...program.extras, terrace: extent } } : program
   const planned = programWorldRect(sited)
   const isFree = !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))
   const origin = isFree ? program.origin : findFreeHouseOrigin(sited, existing, SITING_MARGIN)
   const outsideParcel = (findTerrain(model)?.meta.parcels.length ?? 0) > 0
   return { program: isFree ? program : { ...program, origin }, outsideParcel, existing }
+}
+
+function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {
+  yield extras
+  for (const { part } of OPTIONAL_PARTS) {
+    if (!extras[part]) continue
+    const { [part]: _, ...others } = extras
+    extras = others
+    yield others
+  }
 }
 
 export function programWorldRect(program: HouseProgram): PlanRect {

@@ -4,12 +4,14 @@ import type { HouseOnSite } from './buildHouseOnSite'
 
 /** What the user should know of a new house's garage and garden, in sentences without their full stop. */
 export function siteNotes({
+  siting,
   seat,
   garden: { changed, lost },
-}: Pick<HouseOnSite, 'seat' | 'garden'>): string[] {
+}: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
   const list = (names: readonly string[]) =>
     [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
   return [
+    ...(siting?.leftOut?.length ? [tAiSite('leftOut', { names: list(siting.leftOut) })] : []),
     ...(seat?.isGarageCutOff ? [tAiSite('garageCutOff')] : []),
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: list(changed) })] : []),
     ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: list(lost) })] : []),

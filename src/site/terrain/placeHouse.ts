@@ -30,14 +30,32 @@ export function findHousePlace(
   program: HouseProgram,
   options: PlaceOptions = {},
 ): HousePlace | null {
+  return findPlaceInside(model, program, options) ?? findPlaceBeyond(model, program, options)
+}
+
+export function findPlaceInside(
+  model: Model,
+  program: HouseProgram,
+  options: PlaceOptions = {},
+): HousePlace | null {
+  const place = searchFor(model, program, options)?.inside()
+  if (place || !options.closeObstacles) return place ?? null
+  const obstacles = options.closeObstacles()
+  return searchFor(model, program, { ...options, obstacles })?.inside() ?? null
+}
+
+export function findPlaceBeyond(
+  model: Model,
+  program: HouseProgram,
+  options?: PlaceOptions,
+): HousePlace | null {
+  const search = searchFor(model, program, options)
+  return search?.leastBeyond() ?? search?.anywhere() ?? null
+}
+
+function searchFor(model: Model, program: HouseProgram, options: PlaceOptions = {}): PlotSearch | null {
   const terrain = findTerrain(model)
-  if (!terrain?.meta.parcels.length) return null
-  const search = new PlotSearch(model, terrain, program, options)
-  const insideCloser = () => {
-    const obstacles = options.closeObstacles?.()
-    return obstacles && new PlotSearch(model, terrain, program, { ...options, obstacles }).inside()
-  }
-  return search.inside() ?? insideCloser() ?? search.leastBeyond() ?? search.anywhere()
+  return terrain?.meta.parcels.length ? new PlotSearch(model, terrain, program, options) : null
 }
 
 /** Whether the house, turned as it is, has a place inside the plot when nothing else stands there. */

@@ -63,11 +63,12 @@ const SAME_TURN = 0.02
 
 /** What a place may lack. The better of two places is the one with the smaller sum. */
 const LACKS = {
-  freeGround: 128,
-  roomForPlatform: 64,
-  wayIn: 32,
-  drive: 16,
-  gentleDrive: 8,
+  freeGround: 256,
+  roomForPlatform: 128,
+  wayIn: 64,
+  drive: 32,
+  gentleDrive: 16,
+  roomForEaves: 8,
   direction: 4,
   distance: 2,
   longDrive: 1,
@@ -173,6 +174,7 @@ export class PlotSearch {
     const { house, origin } = candidate
     let lacks = house === this.houses[0] ? 0 : LACKS.direction
     if (lacks >= tooMuch || !this.at(house.outlines, origin).every(this.isAreaOnPlot)) return Infinity
+    if (!this.at(house.eaves, origin).every(this.isAreaOnPlot)) lacks += LACKS.roomForEaves
     const isOverOld = meets(this.at(house.closeAround(SMALL_CLEARANCE), origin), this.old)
     const taken = [...this.near, ...this.platforms, ...(isOverOld ? [] : this.old)]
     if (isOverOld) lacks += LACKS.freeGround

@@ -19,12 +19,15 @@ export type Outline = readonly Vec2[]
 
 /** A car's; on a small plot at least that of the ramp. */
 const DRIVE_LENGTHS = [5, 3]
+/** Of gutters and copings, beyond the roof. */
+const GUTTER = 0.15
 /** Room for a landing and a few steps. */
 const DOOR_STEPS = 2.5
 
 export interface HousePlan {
   parts: PlanRect[] // disjoint, with terrace and pool
   loops: PlanPoint[][] // around them
+  eaves: PlanPoint[][] // around the roofs
   bounds: PlanRect
   drives: PlanPoint[][] // places for a car before the garage, the best first
   road: PlanPoint[] // straight on from there, a point a metre
@@ -33,12 +36,16 @@ export interface HousePlan {
 
 export function planOfHouse(program: HouseProgram): HousePlan {
   const grid = buildRectGrid(houseProgramRects(program))
+  const roofs = program.levels.flatMap(({ rooms }) =>
+    rooms.map(({ rect }) => growRect(rect, program.roof.overhang + GUTTER)),
+  )
   const [ground] = layoutHouse(program).levels
   const garage = ground && exteriorOpeningAnchor(ground, 'garage')
   const entrance = ground && exteriorOpeningAnchor(ground, 'entrance')
   return {
     parts: coverCells(grid, (owner) => owner >= 0),
     loops: traceGridOutlines(grid),
+    eaves: traceGridOutlines(buildRectGrid(roofs)),
     bounds: houseProgramBounds(program),
     drives: garage ? DRIVE_LENGTHS.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
     road: garage ? roadFrom(garage) : [],
@@ -59,6 +66,7 @@ function roadFrom({ point, outward }: OpeningAnchor): PlanPoint[] {
 export class TurnedHouse {
   readonly middle: Vec2
   readonly outlines: Outline[]
+  readonly eaves: Outline[]
   readonly drives: Outline[]
   readonly road: Outline
   readonly wayIn: Outline[]
@@ -73,6 +81,7 @@ export class TurnedHouse {
     this.sin = Math.sin(turn)
     const toOutline = (loop: readonly PlanPoint[]) => loop.map(([x, y]) => this.turned({ x, y }))
     this.outlines = plan.loops.map(toOutline)
+    this.eaves = plan.eaves.map(toOutline)
     this.drives = plan.drives.map(toOutline)
     this.road = toOutline(plan.road)
     this.wayIn = plan.wayIn.map(toOutline)

@@ -1,6 +1,7 @@
 /** Paths along a line: a band of paving with its edging, or stepping stones. */
+import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { buildSteps } from '../../../arch/house/access/buildSteps'
-import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
+import { dotXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
 import { AXIS_Z, negateVec3, subVec3, type Vec2, vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
@@ -49,6 +50,7 @@ const EDGING_THICKNESS = 0.05
 const EDGING_GAP = 0.025 // from the edge of the path to the middle of its edging
 const BURIED = 0.1
 const STONE_STEP = 0.65
+const STONE_REACH = 0.37 // of the largest, from its middle
 const STONE_TOP = 0.055
 const GROUND_STEP = 0.5
 
@@ -94,7 +96,7 @@ function drawStretch(
   const ground = zAt ?? undefined
   const id = PATH_MATERIAL_IDS[material]
   if (material === 'pas-japonais') {
-    addSteppingStones(build, points, id, ground)
+    addSteppingStones(build, out ? withinEdge(points, out) : points, id, ground)
     return
   }
   const isDraped =
@@ -160,6 +162,16 @@ function addEdging(
 function beside(points: PlanLine, distance: number, out?: PlanPoint): PlanPoint[] {
   const mitres = lineMitres(points, false, LONGEST_MITRE, out)
   return points.map(([x, y], i) => [x + mitres[i]![0] * distance, y + mitres[i]![1] * distance])
+}
+
+/** So that the last stone, too, lies on this side of the line across `out`. */
+function withinEdge(points: PlanLine, out: PlanPoint): PlanPoint[] {
+  const [before, end] = points.slice(-2) as [PlanPoint, PlanPoint]
+  const along = normalizeXy(subXy(end, before))
+  return [...points.slice(0, -1), pointAhead(end, along, -STONE_REACH / dotXy(along, out))].map(([x, y]) => [
+    x,
+    y,
+  ])
 }
 
 /** Irregular flat stones a step apart; the same line always gets the same ones. */
