@@ -138,7 +138,28 @@ testBuilt([
   {
     fr: 'Une clôture autour du jardin arrière',
     en: 'Fence the back garden',
-    actions: [{ type: 'fence', along: 'boundary', except: ['front'] }],
+    actions: [{ type: 'fence', yard: 'back' }],
+  },
+  {
+    fr: 'Une allée en gravier et un carport', // one leads to the other
+    en: 'A gravel driveway and a carport',
+    actions: [
+      { type: 'object', kind: 'carport' },
+      { type: 'path', to: 'Carport', material: 'gravier' },
+    ],
+  },
+  {
+    fr: 'Une terrasse couverte de 3 m vers le fond',
+    en: 'A covered terrace 3 m into the garden',
+    actions: [
+      { type: 'terrace', size: [6.4, 3] },
+      { type: 'object', kind: 'pergola', near: 'terrace', on: true },
+    ],
+  },
+  {
+    fr: 'Derrière la maison, une pelouse',
+    en: 'In the backyard, a lawn',
+    actions: [{ type: 'lawn', yard: 'back' }],
   },
   {
     fr: 'Une terrasse de 12 m² en carrelage derrière et une autre en bois devant',

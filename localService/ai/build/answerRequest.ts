@@ -15,6 +15,7 @@ import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { type Action, nameOfNewHouse } from './actions'
+import { asOutdoors } from './asOutdoors'
 import { announce, asPlanned, namePlannedSizes } from './asPlanned'
 import { type Brief, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
@@ -78,7 +79,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   }
   const taken = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
   const { houses } = taken
-  const rest = houses.length > 0 ? taken.rest : taken.rest.map((wish) => asGardenWall(wish, scene))
+  const rest = houses.length > 0 ? taken.rest : asOutdoors(taken.rest, scene)
 
   const made = wishesToMake(draft, scene, rest)
   if (made) {
@@ -123,15 +124,6 @@ function eitherOf(tokens: readonly Token[], wishes: readonly Wish[]): [Wish, Wis
   return at > 0 && isNext && isMade(before) && isMade(after) && before!.noun !== after.noun
     ? [before!, after]
     : null
-}
-
-/** "Un mur de 2 m autour du terrain" is one of its own; "the walls" are those of the house. */
-function asGardenWall(wish: Wish, { target }: Scene): Wish {
-  const isWall =
-    wish.noun === 'facade' &&
-    wish.article === 'indefinite' &&
-    wish.word.every(({ text }) => /^(?:mur|wall)$/.test(text))
-  return isWall && !target && (wish.verb === null || wish.verb === 'make') ? { ...wish, noun: 'fence' } : wish
 }
 
 /** Carries out what concerns things that are there. Null when what was to be replaced is not known: nothing comes in its place. */

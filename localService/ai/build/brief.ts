@@ -358,7 +358,10 @@ export function carsIn({ tokens: own, parts }: Wish): number | undefined {
   const double = tokens.find(({ text }) => text === 'double')
   if (double) mark([double])
   if (double) return 2
-  const at = tokens.findLastIndex((token) => isPlainNumber(token) && token.value! > 1)
+  const at = tokens.findLastIndex(
+    (token, i) =>
+      isPlainNumber(token) && (token.value! > 1 || /^(?:car|voiture)$/.test(tokens[i + 1]?.text ?? '')),
+  )
   if (at >= 0) mark(tokens.slice(at, at + 2)) // "2 voitures"
   return within(tokens[at], 1, 2)
 }

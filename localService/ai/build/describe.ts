@@ -110,6 +110,10 @@ function detail(
     if (along) return name && say(`près de la ${name}`, `by the ${name}`)
     return name && say(`autour de la ${name}`, `around the ${name}`)
   }
+  if (field === 'yard')
+    return value === 'back'
+      ? say('jardin derrière la maison', 'back garden')
+      : say('jardin devant la maison', 'front garden')
   if (field === 'row') return say('en ligne', 'in a row')
   if (field === 'spacing')
     return say(`tous les ${metres(Number(value), language)}`, `${metres(Number(value), language)} apart`)

@@ -7,8 +7,10 @@ import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { SceneObject } from '../scene/scene'
 import { DEFAULT_FRONT, type Site } from '../scene/site'
+import type { Species } from '../words/garden'
 import type { Action } from './actions'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
+import { PLANT_HEIGHTS } from './sizeWords'
 
 /** In metres, as the application builds them. */
 const USUAL_SIZES: Readonly<Record<string, Point>> = {
@@ -25,6 +27,8 @@ const POOL_SURROUND = 1.5
 
 /** The action with its place, where there is room; else as it was. */
 export function placeExactly(action: Action, { place }: Wish, site: Site): Action {
+  const besideDoor = action.type === 'plant' ? spotsBesideDoor(action, place, site) : null
+  if (besideDoor) return { ...action, positions: besideDoor }
   const size = action.type === 'plant' ? (place.corner ? CROWN : TRUNK) : planOf(action)
   if (!size || action.type === 'object' || 'positions' in action || !isExact(place, action)) return action
   const isByHouse = place.near === 'house' && place.side === undefined
@@ -34,10 +38,27 @@ export function placeExactly(action: Action, { place }: Wish, site: Site): Actio
   return spot ? { ...action, ...placeFields(action, [spot[0]!, spot[1]!], site) } : action
 }
 
+/** "An olive tree on each side of the door". */
+function spotsBesideDoor({ count, height, species }: Action, { near, flanking }: Place, { home }: Site) {
+  const door = near === 'entrance' ? home?.entrance : near === 'garage' ? home?.garage : null
+  if (!door || !flanking) return null
+  const radius = Math.min(WIDEST_BY_DOOR, CROWN_SHARE * Number(height ?? PLANT_HEIGHTS[species as Species])) // of our own table
+  const [x, y] = door.outward
+  return Array.from({ length: Number(count) }, (_, k) => {
+    const aside = (k % 2 === 0 ? 1 : -1) * (radius + (near === 'garage' ? 1.7 : 0.8))
+    const out = radius + 0.3 + 2 * radius * Math.floor(k / 2)
+    return [round(door.point[0] + x * out - y * aside), round(door.point[1] + y * out + x * aside)]
+  })
+}
+
+const CROWN_SHARE = 0.42 // of the height
+const WIDEST_BY_DOOR = 2.5
+
 /** A terrace stands against the house unless it is told to stand elsewhere. */
-const isExact = ({ corner, distance, near, ref, isFar }: Place, { type, count }: Action) =>
+const isExact = ({ corner, distance, near, ref, isFar, isMiddle }: Place, { type, count }: Action) =>
   (count ?? 1) === 1 &&
   (corner !== undefined ||
+    isMiddle === true ||
     distance !== undefined ||
     (type === 'terrace' && ((near !== undefined && near !== 'house') || ref !== undefined || isFar === true)))
 

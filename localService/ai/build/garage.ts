@@ -18,7 +18,7 @@ export function addGarage(draft: Draft, wish: Wish) {
   mark([...wish.word, ...wish.tokens.filter(({ text }) => /^(?:separe|independant)$/.test(text))])
   const { side } = wish.place
   const isBeside = side === 'left' || side === 'right'
-  if (isBeside) mark(wish.where.flatMap(({ tokens }) => tokens))
+  if (isBeside || wish.place.near === 'house') mark(wish.where.flatMap(({ tokens }) => tokens))
   const name = say(isDouble ? 'doubleGarage' : 'singleGarage', language)
   draft.ask(
     [{ type: 'garage', cars: isDouble ? 2 : 1, ...(isBeside && { side }) }],

@@ -8,13 +8,13 @@ import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
 import { GARDEN_STYLES, PLANTS } from '../words/garden'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
-import { OBJECTS } from '../words/objects'
+import { MISSING, OBJECTS } from '../words/objects'
 import { ANCHORS, COMPASS } from '../words/places'
 import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { placeExactly, placeInstead } from './exactPlace'
-import { isOutdoors, makeOutdoors } from './outdoors'
+import { isDining, isOutdoors, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
 import { OPPOSITE, sideOf, sideTowards } from './sides'
 import { hasLostSize, markAlike } from './sizeWords'
@@ -46,6 +46,7 @@ export function makeOutside(
   let isOnTerrace = false
   const places = [...all]
   for (let i = all.length - 2; i >= 0; i--) places[i] = placedLike(all[i]!, places[i + 1])
+  for (let i = 1; i < all.length; i++) places[i] = besideTheOthers(places[i]!, places[i - 1]!)
   for (const [i, asked] of all.entries()) {
     if (asked.noun && beside.has(asked.noun) && objectCalled(asked.noun, site)) {
       mark(asked.tokens) // "a bench under an oak" means the oak that is there
@@ -53,7 +54,8 @@ export function makeOutside(
     }
     isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
     const isPoolside = asked.noun === 'lounger' && !isPlaced(places[i]!.place) && hasPool
-    const standing = isOnTerrace ? ON_TERRACE : isPoolside ? ({ near: 'pool' } as const) : null
+    const isForMeals = site.terraces.length > 0 && !isPlaced(places[i]!.place) && isDining(asked)
+    const standing = isOnTerrace || isForMeals ? ON_TERRACE : isPoolside ? ({ near: 'pool' } as const) : null
     const placed = standing ? { ...asked, place: standing } : places[i]!
     const wish = settlePlace(turnedTo(site, placed), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
@@ -65,14 +67,18 @@ export function makeOutside(
     if (field || actions.length > 0) mark([wish, ...wish.parts].flatMap(({ word }) => word))
     const deck = wish.parts.find(({ noun }) => noun === 'poolDeck')
     if (deck) markAll({ ...deck, tokens: [] }) // it is always around its pool
+    const gate = wish.parts.find(({ noun }) => noun === 'gate')
+    const isUsualGate = !gate?.place.side || gate.place.side === 'front' || gate.place.side === 'around'
+    if (gate && isUsualGate) markAll({ ...gate, tokens: [] })
     if (field || wish.refused || actions.length === 0) continue
     if (isLaidAlready(wish, site, gone)) {
       draft.note('alreadyThere', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
       markAll(wish)
       continue
     }
-    if ((wish.noun === 'path' || asked.place.isRound) && isNowhere(asked, wish)) {
-      const { thing, to, near } = asked.place
+    const { thing, to, near } = asked.place
+    const isLine = wish.noun === 'path' || asked.place.isRound
+    if (isLine && !isIn(MISSING, thing ?? null) && isNowhere(asked, wish)) {
       draft.note('notFound', {
         what: anyOf(nameOf(thing ? NOUNS[thing] : ANCHORS[(to ?? near)!], language), language),
       })
@@ -118,6 +124,17 @@ function placedLike(wish: Wish, next: Wish | undefined): Wish {
     ? { ...wish, place: next.place }
     : wish
 }
+
+/** "Loungers by the pool and a parasol". */
+const besideTheOthers = (wish: Wish, { noun, place }: Wish): Wish =>
+  isIn(OBJECTS, noun) &&
+  wish.joint === 'and' &&
+  wish.noun !== null &&
+  ON_TERRACES.has(wish.noun) &&
+  (place.near === 'pool' || place.near === 'terrace') &&
+  Object.keys(wish.place).length === 0
+    ? { ...wish, place }
+    : wish
 
 const kindOf = (noun: Noun | null) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : null)
 

@@ -38,13 +38,15 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   const anchor = anchorOf(place, site)
   if (place.on && anchor) return placeOn(anchor, row, size, site)
   const front = home?.front ?? DEFAULT_FRONT
-  const centres = place.corner
-    ? fromCorner(place, front, row, site)
-    : door
-      ? beforeDoor(door, row, place)
-      : anchor
-        ? beside(anchor.rect, directionsOf(place, front), row, home ? place : { ...place, isFar: true })
-        : []
+  const centres = place.isMiddle
+    ? fromMiddle(site)
+    : place.corner
+      ? fromCorner(place, front, row, site)
+      : door
+        ? beforeDoor(door, row, place)
+        : anchor
+          ? beside(anchor.rect, directionsOf(place, front), row, home ? place : { ...place, isFar: true })
+          : []
   return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
 
@@ -65,6 +67,21 @@ const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
   const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
   return (
     enclosed ?? (xs.length > 0 ? [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)] : null)
+  )
+}
+
+/** Of the garden behind the house, or of a plot without one. */
+function fromMiddle(site: Site): Point[] {
+  const plot = boundsOf(site)
+  if (!plot) return []
+  const [x0, y0, x1, y1] = plot
+  const [hx0, hy0, hx1, hy1] = site.home?.rect ?? plot
+  const [fx, fy] = site.home?.front ?? [0, 0]
+  const between = (a: number, b: number) => (a + b) / 2
+  const x = fx > 0 ? between(x0, hx0) : fx < 0 ? between(x1, hx1) : between(hx0, hx1)
+  const y = fy > 0 ? between(y0, hy0) : fy < 0 ? between(y1, hy1) : between(hy0, hy1)
+  return SHIFTS.flatMap((dy) => SHIFTS.map((dx): Point => [x + dx, y + dy])).toSorted(
+    (a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y),
   )
 }
 

@@ -14,7 +14,7 @@ import {
 } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
-import type { Place } from '../language/places'
+import { isPlaced, type Place } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
@@ -34,7 +34,16 @@ import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { bedsAlongFront } from './longBeds'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
-import { type BySize, POOL_SIZES, sizedAs, sizeOf, TALL_WORDS, TERRACE_AREAS, WIDE_WORDS } from './sizeWords'
+import {
+  type BySize,
+  PLANT_HEIGHTS,
+  POOL_SIZES,
+  sizedAs,
+  sizeOf,
+  TALL_WORDS,
+  TERRACE_AREAS,
+  WIDE_WORDS,
+} from './sizeWords'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
@@ -92,16 +101,22 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
       }),
     }
   },
-  path: (wish) => ({
-    type: 'path',
-    ...optional({
-      to: destinationOf(wish.place),
-      ...surfaceOf(wish, PATH_WORDS),
-      width:
-        within(lengthIn(wish, 'width'), 0.4, 8) ?? driveFor(wish) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
-    }),
+  path: (wish) => {
+    markStart(wish)
+    return {
+      type: 'path',
+      ...optional({
+        to: destinationOf(wish.place),
+        ...surfaceOf(wish, PATH_WORDS),
+        width:
+          within(lengthIn(wish, 'width'), 0.4, 8) ?? driveFor(wish) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
+      }),
+    }
+  },
+  lawn: ({ place: { yard, side } }) => ({
+    type: 'lawn',
+    ...optional({ yard: yard ?? (side === 'front' || side === 'back' ? side : undefined) }),
   }),
-  lawn: () => ({ type: 'lawn' }),
   flowers: bed('flowers'),
   shrubs: bed('shrubs'),
   vegetables: bed('vegetables'),
@@ -109,6 +124,14 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   spa: (wish) => ({ type: 'pool', spa: true, ...optional({ ...deckOf(wish), ...spotOf(wish.place) }) }),
   terrace: makeTerrace,
   patio: makeTerrace,
+}
+
+/** "From the front door": every path to a house begins there. */
+function markStart({ tokens }: Wish) {
+  const from = tokens.findIndex(({ text }) => text === 'from' || text === 'depuis')
+  const to =
+    from < 0 ? -1 : tokens.findIndex(({ text }, i) => i > from && /^(?:door|entree|entrance)$/.test(text))
+  if (to > 0 && to <= from + 4) mark(tokens.slice(from, to + 1))
 }
 
 /** "Wide enough for two cars", in metres. */
@@ -158,12 +181,6 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   return Array.from({ length: isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1) }, () => ({ ...action }))
 }
 
-/** In metres, as the application grows them: up to three times as high, and down to a third. */
-const HEIGHTS: Readonly<Record<Species, number>> = {
-  ...{ feuillu: 7, chene: 9, olivier: 4.6, 'pin-parasol': 9.5, cypres: 8, palmier: 6.5, fruitier: 4.2 },
-  ...{ bouleau: 8, arbuste: 1.2, lavande: 0.6, graminee: 0.9, fleuri: 0.9 },
-}
-
 function plant(species: Species): Maker {
   return (wish) => ({
     type: 'plant',
@@ -173,8 +190,8 @@ function plant(species: Species): Maker {
       ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
       ...rowOf(wish),
       height:
-        within(lengthIn(wish, 'height'), 0.3 * HEIGHTS[species], 3 * HEIGHTS[species]) ??
-        sizedAs(wish, HEIGHTS[species], TALL_WORDS),
+        within(lengthIn(wish, 'height'), 0.3 * PLANT_HEIGHTS[species], 3 * PLANT_HEIGHTS[species]) ??
+        sizedAs(wish, PLANT_HEIGHTS[species], TALL_WORDS),
     }),
   })
 }
@@ -190,6 +207,7 @@ function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
 const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line)s?$/
 
 const DOUBLE_CARPORT = 5.6
+const LOW_TABLE = { width: 1.1, depth: 0.6, height: 0.45 }
 
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
@@ -197,10 +215,15 @@ function object(kind: keyof typeof OBJECTS): Maker {
     const [wide, deep] = sidesWithin(productIn(wish), 0.3, 20) ?? planOf(areaIn(wish), PLAN_SIZES[kind]) ?? []
     const isForTwo = kind === 'carport' && carsIn(wish) === 2
     const chairs = chairsOf(wish)
+    const isLow = kind === 'table' && wish.word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
     const size = {
       width:
-        wide ?? within(lengthIn(wish, 'width'), 0.3, 20) ?? (isForTwo ? DOUBLE_CARPORT : widthFor(chairs)),
-      depth: deep ?? within(saidLengthIn(wish, 'length'), 0.3, 20),
+        (isLow ? LOW_TABLE.width : undefined) ??
+        wide ??
+        within(lengthIn(wish, 'width'), 0.3, 20) ??
+        (isForTwo ? DOUBLE_CARPORT : widthFor(chairs)),
+      depth: (isLow ? LOW_TABLE.depth : undefined) ?? deep ?? within(saidLengthIn(wish, 'length'), 0.3, 20),
+      height: isLow ? LOW_TABLE.height : undefined,
     }
     const [usualWidth, usualDepth] = PLAN_SIZES[kind]
     if (size.width === undefined && kind !== 'car') {
@@ -210,7 +233,14 @@ function object(kind: keyof typeof OBJECTS): Maker {
     const plan = [size.width ?? usualWidth, size.depth ?? usualDepth] as const
     const { distance, corner, side } = wish.place
     const findsTerrace = kind === 'bbq' && (distance ?? corner ?? side) === undefined
-    const position = findsTerrace ? null : takeObjectSpot(plan, count, wish.place, site)
+    const isByHouse = kind === 'carport' && !isPlaced(wish.place) // where a car can reach it
+    const places: Place[] = isByHouse ? [{ side: 'left' }, { side: 'right' }] : [wish.place]
+    const position = findsTerrace
+      ? null
+      : places.reduce<number[] | null>(
+          (found, place) => found ?? takeObjectSpot(plan, count, place, site),
+          null,
+        )
     return {
       type: 'object',
       kind,
@@ -299,7 +329,7 @@ const deckOf = ({ parts: [deck] }: Wish) =>
 const LAP_POOL: [number, number] = [12, 3]
 
 function makeTerrace(wish: Wish, site: Site): Action {
-  const size = sidesWithin(sizeIn(wish), 1, 40) ?? alongHouse(wish, site)
+  const size = sidesWithin(sizeIn(wish), 1, 40) ?? alongHouse(wish, site) ?? oneSideOf(wish)
   return {
     type: 'terrace',
     ...optional({
@@ -310,6 +340,15 @@ function makeTerrace(wish: Wish, site: Site): Action {
     }),
   }
 }
+
+/** "3 m deep", "5 m wide": the other side is the usual one. */
+function oneSideOf(wish: Wish): [number, number] | undefined {
+  const width = within(saidLengthIn(wish, 'width'), 1, 40)
+  const depth = within(saidLengthIn(wish, 'length'), 1, 40)
+  return width || depth ? [width ?? USUAL_TERRACE[0], depth ?? USUAL_TERRACE[1]] : undefined
+}
+
+const USUAL_TERRACE = [6.4, 3.8] as const
 
 /** "Sur toute la largeur de la maison", "along the whole back of the house". */
 function alongHouse({ tokens, where }: Wish, { home }: Site): [number, number] | undefined {
@@ -331,8 +370,17 @@ const TERRACE_DEPTH = 3.5
 function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {
   if (noun !== 'table') return undefined
   const seats = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
-  return within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ?? (chairs && USUAL_CHAIRS)
+  return (
+    within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ??
+    (chairs || isDining({ noun, word }) ? USUAL_CHAIRS : undefined)
+  )
 }
+
+/** Somewhere to sit too. */
+export const isDining = ({ noun, word }: Pick<Wish, 'noun' | 'word'>) =>
+  noun === 'table' && word.some(({ text }) => DINING.test(text))
+
+const DINING = /^(?:manger|repas|eat|eating|dining|salon|set|furniture|mobilier|meubles?)$/
 
 /** A usual table has room for six. */
 const widthFor = (chairs = 0) => (chairs > 6 ? Math.ceil((chairs - 2) / 2) * 0.9 : undefined)
@@ -348,6 +396,8 @@ const spotOf = ({ side, near, along, to, ref }: Place) => ({
 /** Round a thing, along the whole edge of the plot or one side of it, or as far as told. */
 function lineOf(wish: Wish) {
   const { along, side, near, ref, isRound, except } = wish.place
+  const yard = wish.place.yard ?? (wish.noun === 'fence' ? yardIn(wish) : undefined)
+  if (yard) return { yard }
   const isOneSide = side !== undefined && side !== 'around'
   const around = isRound || (near && isOneSide) ? (ref ?? near) : undefined
   return {
@@ -357,6 +407,14 @@ function lineOf(wish: Wish) {
     length: within(lengthOfLine(wish), 1, 500),
   }
 }
+
+/** "A fence in the back yard" closes it; one "at the back" runs along that side. */
+function yardIn({ place: { side }, where }: Wish) {
+  const isYard = where.some(({ tokens }) => YARD.test(tokens.map(({ text }) => text).join(' ')))
+  return isYard && (side === 'front' || side === 'back') ? side : undefined
+}
+
+const YARD = /^(?:in|off|for) .*(?:yard|(?:back|front) garden)$/
 
 /** No hedge or fence is as high: "une haie de 12 m" is as long. */
 const HIGHEST_LINE = 4.5

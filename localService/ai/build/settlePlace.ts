@@ -4,7 +4,8 @@ import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { capitalized, nameOf } from '../names'
 import type { Site } from '../scene/site'
-import { isKindOf, NOUNS, type Noun } from '../words/nouns'
+import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
+import { MISSING } from '../words/objects'
 import type { Action } from './actions'
 
 /** A line or a surface round the house is no place beside which something could stand. */
@@ -25,6 +26,7 @@ export function objectCalled(noun: Noun, { objects }: Site, which?: Place['which
 /** Without the parts of its place that nothing answers to. `made`: what the same request builds. */
 export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish {
   const isMade = (noun: Noun) =>
+    !isIn(MISSING, noun) &&
     made.some((other) => other !== wish && (other.noun === 'patio' ? 'terrace' : other.noun) === noun)
   const isThere = (anchor: string | undefined) => {
     const missing = MAY_BE_MISSING.find((known) => known === anchor)
@@ -58,7 +60,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
 }
 
 const EXACT_FIELDS = ['position', 'positions', 'points', 'center']
-const PLACE_FIELDS = ['side', 'near', 'along', 'around', 'except', 'to', ...EXACT_FIELDS]
+const PLACE_FIELDS = ['yard', 'side', 'near', 'along', 'around', 'except', 'to', ...EXACT_FIELDS]
 
 /** Where it stands was worked out here. */
 const isExact = (action: Action) => EXACT_FIELDS.some((field) => field in action)
@@ -79,7 +81,7 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (field === 'inLine') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || place.ref) return isPlacedIn(action)
-    if (field === 'distance') return isExact(action)
+    if (field === 'distance' || field === 'isMiddle') return isExact(action)
     return place[field as keyof Place] === value && isPlacedIn(action) // its own keys
   }
   for (const phrase of where) {

@@ -2,6 +2,7 @@
 import { mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import type { Wish } from '../language/wishes'
+import type { Species } from '../words/garden'
 import { BREADTHS, isResizing, SIZES, TALLNESSES } from '../words/verbs'
 
 export const SIZE_WORDS = new Lexicon(SIZES)
@@ -13,6 +14,12 @@ const ALL_WORDS = new Lexicon(SIZES, TALLNESSES, BREADTHS)
 export type BySize<T> = { large: T; small: T; usual?: undefined }
 export const POOL_SIZES: BySize<[number, number]> = { large: [11, 5], small: [5, 3] }
 export const TERRACE_AREAS: BySize<number> = { large: 40, small: 12 }
+
+/** In metres, as the application grows them: up to three times as high, and down to a third. */
+export const PLANT_HEIGHTS: Readonly<Record<Species, number>> = {
+  ...{ feuillu: 7, chene: 9, olivier: 4.6, 'pin-parasol': 9.5, cypres: 8, palmier: 6.5, fruitier: 4.2 },
+  ...{ bouleau: 8, arbuste: 1.2, lavande: 0.6, graminee: 0.9, fleuri: 0.9 },
+}
 
 const FACTORS = { large: 1.4, small: 0.7 }
 

@@ -26,11 +26,13 @@ export interface Place {
   ref?: string // by which the application knows it
   distance?: number // metres from there
   inGarden?: true
+  isMiddle?: true // of the garden
   room?: RoomKind
   isFar?: true // where the garden ends
   isOpposite?: true // across the house from where it is
   isRound?: true // on all sides of it: "a fence around the pool"
   except?: Side[] // "all round but not in front"
+  yard?: 'front' | 'back' // that part of the garden, up to the house
   inLine?: true // along a wall or a path
   flanking?: 'each' | 'both' // on each side as many as were said, or on both together
   on?: true // the terrace itself, not beside it
@@ -44,8 +46,8 @@ export interface PlacePhrase {
 }
 
 /** Whether it says where round the house. */
-export const isPlaced = ({ side, near, along, thing, isOpposite }: Place) =>
-  (side ?? near ?? along ?? thing ?? isOpposite) !== undefined
+export const isPlaced = ({ side, near, along, thing, isOpposite, yard }: Place) =>
+  (side ?? near ?? along ?? thing ?? isOpposite ?? yard) !== undefined
 
 const RELATION_WORDS = new Lexicon(RELATIONS)
 const ANCHOR_WORDS = new Lexicon(ANCHORS)
@@ -127,22 +129,39 @@ const FROM = new Set([...FROM_IN_ENGLISH, 'de', 'du', 'des'])
 function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   let at = from
   while (/^(?:in|at|dans|au|the|an?|1|l|le|coin|angle)$/.test(tokens[at]?.text ?? '')) at++
-  const sides = [at, at + 1].map((i) => SIDE_OF_LINE.get(tokens[i]?.text ?? ''))
-  const said = sides[0] ? (sides[1] ? 2 : 1) : 0
-  const hasWord = tokens[at + said]?.text === 'corner'
-  const before = tokens.slice(from, at).map(({ text }) => text)
-  const isNamed = (hasWord || CORNER.test(before.join(' '))) && IN.test(tokens[from]!.text)
-  if (said === 2 ? !isAcross(sides[0], sides[1]) : !isNamed) return null
+  const first = sidesAt(tokens, at)
+  const hasWord = tokens[first.to]?.text === 'corner'
+  const isNamed =
+    (hasWord || tokens.slice(from, at).some(({ text }) => /^(?:coin|angle)$/.test(text))) &&
+    IN.test(tokens[from]!.text)
+  const later = hasWord ? sidesAt(tokens, first.to + 1) : first // "in the corner on the right"
+  const sides = hasWord ? [...first.sides, ...later.sides] : first.sides
+  const isWhole = isAcross(sides[0], sides[1])
+  if (!isNamed && !(isWhole && first.to === at + 2)) return null
   const side = sides.find((one) => IN_DEPTH.includes(one)) ?? 'back'
   const corner = sides.find((one) => ACROSS.includes(one)) ?? 'left'
-  const to = at + said + (hasWord ? 1 : 0)
+  const { to } = later
   const garden =
     tokens[to] && SMALL_WORDS.has(tokens[to]!.text) ? anchorAfter(tokens, to, 'near', false) : null
-  if (garden && said === 0 && isPlaced(garden.place)) return garden // "in the corner of the house"
+  if (garden && sides.length === 0 && isPlaced(garden.place)) return garden // "in the corner of the house"
   return { place: { side, corner, isFar: true }, to: garden?.to ?? to }
 }
 
-const CORNER = /\b(?:coin|angle)(?: a)?$/ // "dans le coin à gauche"
+/** "Back left", "au fond à droite": up to two of them. */
+function sidesAt(tokens: readonly Token[], from: number) {
+  const sides: Side[] = []
+  let to = from
+  for (let i = from; i < tokens.length && sides.length < 2; i++) {
+    const side = SIDE_OF_LINE.get(tokens[i]!.text)
+    if (side) {
+      sides.push(side)
+      to = i + 1
+    } else if (!BETWEEN_SIDES.test(tokens[i]!.text)) break
+  }
+  return { sides, to }
+}
+
+const BETWEEN_SIDES = /^(?:a|au|l|la|on|at|to|the)$/
 const IN = /^(?:in|at|dans|au)$/
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
@@ -151,6 +170,9 @@ function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const isWhole = IN_SOMETHING.includes(relation.id) // "in a house" wishes for one, "next to a house" does not
   const line = LINES[relation.id]
   const found = anchorAfter(tokens, relation.to, relation.id, isWhole)
+  const isMiddle = tokens.slice(from, relation.to).some(({ text }) => MIDDLE.test(text))
+  if (isMiddle && (!found || found.place.inGarden))
+    return { place: { isMiddle }, to: found?.to ?? relation.to }
   if (found) return { ...found, place: { ...found.place, ...line } }
   const isAlongIt = line && tokens.slice(from, relation.to).some(({ text }) => !BOUNDARY.test(text))
   if (isAlongIt) return { place: { isIt: true, ...line }, to: relation.to } // "a path with lavender on both sides"
@@ -167,6 +189,7 @@ const LINES: { readonly [R in Relation]?: Place } = {
   eachSide: { inLine: true, flanking: 'each' },
   bothSides: { inLine: true, flanking: 'both' },
 }
+const MIDDLE = /^(?:milieu|centre|middle|center)$/
 const BESIDE = /^(?:cote|proximite|beside|alongside|nearby)$/
 const BOUNDARY = /^(?:en|limite|bordure|on|at|the|edge|bordering)s?$/
 
@@ -183,7 +206,7 @@ function anchorAfter(
       ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
     at++
   }
-  const isOn = relation === 'inside' && /^(?:on|dessus)$/.test(tokens[from - 1]!.text)
+  const isOn = relation === 'inside' && /^(?:on|over|above|dessus)$/.test(tokens[from - 1]!.text)
   if ((relation !== 'inside' || isOn) && IT.has(tokens[at === from ? at : at - 1]?.text ?? '')) {
     const to = at === from ? at + 1 : at
     if (relation === 'around' && tokens[to]?.text === 'all')
@@ -223,13 +246,13 @@ function anchorAfter(
   return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
 }
 
-/** "The back garden", "le jardin arrière": its three sides. */
+/** "The back garden", "le jardin arrière". */
 export function halfOfGarden(tokens: readonly Token[]): Place | null {
   const side = tokens
     .slice(0, 2)
     .map(({ text }) => SIDE_OF_LINE.get(text))
-    .find((one) => IN_DEPTH.includes(one))
-  return side ? { along: 'boundary', except: [side === 'back' ? 'front' : 'back'] } : null
+    .find((one) => one === 'front' || one === 'back')
+  return side ? { yard: side } : null
 }
 
 /** "The tallest oak", "le plus grand arbre": the words before the thing. */

@@ -84,6 +84,8 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     } else if (joint?.id === 'and' && isBetween) {
       isBetween = false
       current.tokens.push(token)
+    } else if (token.text === ',' && isInCorner(tokens, i)) {
+      // one place: "dans le coin, à droite"
     } else if (joint || isMark(token)) {
       const bringsNew = joint?.id === 'by' || (isReplacing && joint?.id === 'with')
       if (bringsNew) isReplacing = false
@@ -224,6 +226,10 @@ const UNLESS = /^(?:unless|moins|a)$/
 
 const isRemoving = (tokens: readonly Token[]) =>
   VERB_WORDS.findAll(tokens).some(({ id }) => id === 'remove' || id === 'cut')
+
+const isInCorner = (tokens: readonly Token[], at: number) =>
+  /^(?:coin|angle|corner)$/.test(tokens[at - 1]?.text ?? '') &&
+  /^(?:a|au|on|at)$/.test(tokens[at + 1]?.text ?? '')
 
 const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
 

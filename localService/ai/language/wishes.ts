@@ -105,7 +105,17 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     const before = wishes[i - 1]
     if (wish.joint === 'by' && (before?.verb === 'turn' || before?.verb === 'change')) before.verb = 'replace' // "into"
   }
-  return withoutTotals(wishes)
+  return withoutTotals(withPlaceAhead(wishes))
+}
+
+/** "In the backyard, a fence". */
+function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
+  if (!ahead) return []
+  const next = wishes[0]
+  const isAhead = ahead.noun === null && ahead.verb === null && !ahead.refused && saysNothing(ahead.tokens)
+  const isItsPlace = isAhead && isPlaced(ahead.place) && next?.noun && next.where.length === 0
+  if (!isItsPlace || next.joint !== 'mark') return [ahead, ...wishes]
+  return [{ ...next, place: ahead.place, where: ahead.where }, ...wishes.slice(1)]
 }
 
 const SIDES = ['front', 'back', 'left', 'right'] as const
@@ -202,7 +212,10 @@ const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {
 
 function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   const previous = wishes.at(-1)
-  const isAlike = previous?.refused === wish.refused && previous.verb === wish.verb
+  const isMade = ({ verb }: Wish) => verb === null || verb === 'make'
+  const isAlike =
+    previous?.refused === wish.refused &&
+    (previous.verb === wish.verb || (wish.noun === 'gate' && isMade(wish) && isMade(previous)))
   if (!isAlike || !previous.noun || !wish.noun) return false
   const isDeck =
     (wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck')) || // "a pool with a timber deck"
@@ -227,7 +240,7 @@ function joinFence(wishes: Wish[], wish: Wish): boolean {
   if (isFenced) return wishes.push(fenceAround(previous, wish)) > 0 // "un potager clôturé"
   if (previous.noun !== 'fence' || previous.article) return false
   if (wish.article === 'definite' && (wish.noun === 'land' || wish.noun === 'garden')) {
-    previous.place = halfOfGarden(wish.tokens) ?? previous.place
+    previous.place = halfOfGarden(wish.tokens.filter(({ text }) => text !== 'le')) ?? previous.place
     mark(wish.tokens)
     return true
   }

@@ -53,7 +53,7 @@ export const GARDEN = {
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
     fr: 'potager, jardin potager, carré potager, bac potager, bac potager surélevé, légumes, coin potager',
-    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, kitchen garden, vegetable bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
+    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
   },
   pool: {
     fr: 'piscine, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',
@@ -65,8 +65,8 @@ export const GARDEN = {
     en: 'pool deck, surround, pool surround, coping',
   },
   terrace: {
-    fr: 'terrasse, terrasse couverte, terrasse extérieure',
-    en: 'terrace, deck, decking, covered terrace',
+    fr: 'terrasse, terrasse extérieure',
+    en: 'terrace, deck, decking',
   },
 } satisfies WordTable<string>
 

@@ -8,8 +8,8 @@ export const OBJECTS = {
     en: 'carport, car port, car shelter',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri',
-    en: 'garden shed, shed, tool shed',
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, abri à bois, abri bois, abri à outils, cabane à outils',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, log store, wood store, garden house',
   },
   lounger: {
     fr: 'bain de soleil, transat, chaise longue',
@@ -17,8 +17,8 @@ export const OBJECTS = {
   },
   bench: { fr: 'banc, banc de jardin', en: 'bench, garden bench' },
   table: {
-    fr: 'table, table de jardin, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin',
-    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table',
+    fr: 'table, table de jardin, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors',
+    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area',
   },
   chair: { fr: 'chaise, fauteuil de jardin, chaise de jardin', en: 'chair, garden chair' },
   parasol: { fr: 'parasol', en: 'parasol, sunshade, umbrella, sun umbrella' },
@@ -87,6 +87,10 @@ export const MISSING = {
   play: {
     fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants',
     en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playhouse, playground, climbing frame',
+  },
+  equipment: {
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, étendoir, fil à linge, local poubelles, abri poubelles, poubelle, statue, four à pizza',
+    en: 'compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, car charger, ev charger, washing line, clothes line, bin store, wheelie bin, trash can, statue, pizza oven',
   },
   animals: {
     fr: 'niche, poulailler, chien, chat',

@@ -8,7 +8,7 @@ export const RELATIONS = {
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
-    en: 'behind, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
+    en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
   },
   end: {
     fr: 'au fond, au bout, tout au fond',
@@ -64,8 +64,8 @@ export type Relation = keyof typeof RELATIONS
 export const ANCHORS = {
   house: { fr: 'maison, villa, chalet, mas, pavillon, façade', en: 'house, home, villa, chalet, cottage' },
   garden: {
-    fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors',
-    en: 'garden, back garden, front garden, backyard, plot, yard, land, property, outside',
+    fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors, pelouse',
+    en: 'garden, lawn, back garden, front garden, backyard, plot, yard, land, property, outside',
   },
   boundary: {
     fr: 'limite, limite de propriété, limite du terrain, bordure, clôture, périmètre',

@@ -38,8 +38,14 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
   },
 }
 
+/** "Une terrasse de 3 m vers le fond" is 3 m deep. */
+const OUTWARDS =
+  /((?:terrasse|terrace|deck|patio)\b[^.,]{0,40}?\d ?(?:m|mètres?|metres?|meters?|ft|feet)) (?:vers le (?:fond|jardin)|(?:out )?into the garden)\b/i
+
 export const expandShorthand = (text: string, language: Language): string =>
-  text.replace(
-    /(?<![\p{L}\d’'])\p{L}+(?![\p{L}\d’'])/gu,
-    (word) => SHORTHAND[language][word.toLowerCase()] ?? word,
-  )
+  text
+    .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
+    .replace(
+      /(?<![\p{L}\d’'])\p{L}+(?![\p{L}\d’'])/gu,
+      (word) => SHORTHAND[language][word.toLowerCase()] ?? word,
+    )

@@ -20,6 +20,7 @@ import { ARRANGE_HANDLERS } from './arrange'
 import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
 import { runHouseAction } from './house'
+import { sideNote } from './keptSide'
 import { runObjectAction } from './objects'
 import { paintObject } from './paint'
 import { runResizeAction } from './resize'
@@ -58,9 +59,10 @@ function buildGarden(run: ActionRun, action: AiAction) {
   const { instances } = run.model.root
   const before = new Set(instances.keys())
   runGardenAction(run, action)
+  const built = [...instances.keys()].filter((id) => !before.has(id))
+  if (action.side !== undefined) run.note(sideNote(run.model, action, built))
   const colour = actionMaterial(action.colour)
-  if (!colour) return
-  for (const id of [...instances.keys()]) if (!before.has(id)) paintObject(run.model, id, colour)
+  if (colour) for (const id of built) paintObject(run.model, id, colour)
 }
 
 /** Beside those of the garden: what they answer is for the user. */

@@ -49,7 +49,9 @@ export function placeBeside(
     x + row[0] / 2,
     y + row[1] / 2,
   ]
-  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: !isOn, frame }) // crowns reach over terraces
+  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: !isOn, frame }).filter(
+    ({ kind }) => !(isOn && kind === 'house'), // crowns and eaves reach over terraces
+  )
   const middle = (isOn ? within(anchor, row) : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)).find(
     (centre) => {
       const box = boxAt(centre)

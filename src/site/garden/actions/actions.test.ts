@@ -74,9 +74,15 @@ const REQUESTS: {
     created: ['Terrasse', 'Piscine', 'Allée'],
   },
   {
-    name: 'a pool larger than the plot',
-    actions: [{ type: 'pool', size: [60, 3] }],
-    errors: ['pas de place libre pour une piscine de 60 × 3 m dans la parcelle'],
+    name: 'a pool larger than the plot is smaller',
+    actions: [{ type: 'pool', size: [20, 10] }],
+    created: ['Piscine'],
+    notes: [expect.stringMatching(/^Piscine ramenée à [\d,]+ × [\d,]+ m pour tenir/)],
+  },
+  {
+    name: 'a pool much larger than the plot',
+    actions: [{ type: 'pool', size: [120, 3] }],
+    errors: ['pas de place libre pour une piscine de 120 × 3 m dans la parcelle'],
   },
   {
     name: 'ways to both doors',

@@ -1,8 +1,10 @@
 /** Flower and shrub beds along the house or near something else, and the vegetable patch out in the garden. */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
+import { ringAreaAbs } from '../../terrain/lookup'
 import { bedSeed, buildBed } from '../build/bed'
 import {
   BED_KINDS,
@@ -55,14 +57,18 @@ export const runBedAction: GardenHandler = (context, site, action) => {
   const kind = readGardenChoice(action.kind, BED_KINDS) ?? 'flowers'
   const near = readGardenText(action.near)
   const usualSide = kind === 'vegetables' ? 'back' : near && near !== 'house' ? 'around' : 'front'
+  const size = readGardenSize(action.size, 0.4)
   const isBuilt = addBed(context, site, kind, {
     points: readGardenPoints(action.points, 3),
-    size: readGardenSize(action.size, 0.4),
+    size,
     near,
     side: readGardenSide(action.side, usualSide),
     name: readGardenName(action.name),
   })
   if (!isBuilt) throw new Error(tAiGarden(kind === 'vegetables' ? 'noRoomVeg' : 'noRoomBed'))
+  const built = ringAreaAbs(site.beds.at(-1)!)
+  if (size && !action.points && built < 0.95 * size[0] * size[1])
+    context.notes.push(tAiGarden('bedReduced', { area: formatUiNumber(built, 1) }))
 }
 
 /** False when there is no room. */

@@ -22,11 +22,13 @@ import { gatesIn, joinGates } from '../gates'
 import { lineAround } from '../lineAround'
 import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
 import { resolveGardenAnchors } from '../siteQueries'
+import { upToHouse } from '../yard'
 
 interface HedgeWish {
   along: GardenSide | 'boundary'
   except?: readonly GardenSide[]
   length?: number | undefined // metres; the whole side unless told
+  isOfYard?: boolean // round a part of the plot that ends at the house
   height: number
   width: number
   species: HedgeSpecies
@@ -64,6 +66,7 @@ const readStretch = (action: AiAction) => ({
   along: readAlong(action.along),
   except: readGardenSides(action.except),
   length: readGardenNumber(action.length, 0.5, 1000),
+  isOfYard: action.yard !== undefined,
 })
 
 /** From where it begins. */
@@ -86,7 +89,7 @@ function upTo(length: number | undefined, runs: PlanPoint[][]): PlanPoint[][] {
 export function hedgeAlongBoundary(context: GardenActionContext, site: GardenSite, wish: HedgeWish): void {
   const free = boundaryRuns(site, wish.along, HEDGE_INSET, wish)
   const closed = free.closed && wish.length === undefined
-  const runs = closed ? free.runs : upTo(wish.length, free.runs)
+  const runs = closed ? free.runs : upTo(wish.length, wish.isOfYard ? upToHouse(site, free.runs) : free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'hedgeLineTaken' : 'noBoundaryHedge'))
   runs.forEach((run, i) => {
     const name = runs.length > 1 ? `${wish.name ?? 'Haie'} ${i + 1}` : wish.name
@@ -129,17 +132,17 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
     return
   }
 
-  const { along, except, length } = readStretch(action)
+  const { along, except, length, isOfYard } = readStretch(action)
   const { gaps, ...free } = boundaryRuns(site, along, FENCE_INSET, { except })
   const closed = free.closed && length === undefined
-  const runs = closed ? free.runs : upTo(length, free.runs)
+  const runs = closed ? free.runs : upTo(length, isOfYard ? upToHouse(site, free.runs) : free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'fenceLineTaken' : 'noBoundaryFence'))
   const hasGates =
     action.gate === true ||
     (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
   const gates = hasGates ? gatesIn(gaps) : []
   add(closed ? runs.map(allRound) : joinGates(runs, gates, gaps), closed, gates)
-  if (hasGates && gates.length === 0) notes.push(tAiGarden('noGate'))
+  if (hasGates && gates.length === 0 && (action.gate === true || !isOfYard)) notes.push(tAiGarden('noGate'))
 }
 
 function readAlong(value: unknown): GardenSide | 'boundary' {

@@ -1,13 +1,14 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
+import { readPartMetaOf } from '../../../model/document/partMeta'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
-import { ENTRANCE_WIDTH, endAtEdge, wayToEntrance, wayToGarage } from '../doorWays'
+import { ENTRANCE_WIDTH, endAtEdge, findDoorPath, wayToEntrance, wayToGarage } from '../doorWays'
 import {
   PATH_MATERIALS,
   type PathMaterial,
@@ -24,6 +25,7 @@ import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from 
 import { fromSiteFrame, houseExtent, parcelDepth, resolveGardenAnchors, toSiteFrame } from '../siteQueries'
 
 const PATH_WIDTH = 1.2
+const DRIVE_WIDTH = 3
 const SHORTEST_ROUTE = 0.6
 const LONGEST_ROUTE = 40
 const OFF_THE_WALL = 0.3
@@ -57,6 +59,9 @@ export const runPathAction: GardenHandler = (context, site, action) => {
       name ?? 'Allée du garage',
     )
   } else {
+    const drive = wayToCarport(context, site, to, width)
+    if (drive)
+      return addGardenPath(context, site, drive, width ?? DRIVE_WIDTH, material ?? 'gravier', 'garage', name)
     const route = routeTo(context, site, to)
     if (!route) throw new Error(tAiGarden('noPathRoute'))
     addGardenPath(context, site, route, width ?? PATH_WIDTH, material ?? 'gravier', 'other', name)
@@ -76,6 +81,19 @@ export function addGardenPath(
   const { id } = buildPath(site.model, points, { width, material, out, name, zAt: site.zAt })
   remember(name ?? 'Allée', id)
   site.paths.push({ pts: points, width, outline: polylineBand(points, width, out), kind })
+}
+
+/** Cars come from the street, on which the house looks. Null for anything but a carport. */
+function wayToCarport({ resolve }: GardenActionContext, site: GardenSite, to: string, width = DRIVE_WIDTH) {
+  const { model, front } = site
+  const [id] = resolve(to)
+  const isCarport =
+    id !== undefined && readPartMetaOf(model, model.instance(id).definitionId)?.kind === 'carport'
+  const corners = isCarport ? resolveGardenAnchors(site, to, resolve)[0]! : null
+  if (!corners) return null
+  const [x, y] = polygonCentroid(corners)
+  const reach = Math.max(...corners.map((corner) => dotXy(subXy(corner, [x, y]), front)))
+  return findDoorPath(site, [x + front[0] * reach, y + front[1] * reach], front, width)
 }
 
 function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {
@@ -156,7 +174,8 @@ export function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[
 // ---- Lawns ----
 
 export const runLawnAction: GardenHandler = (context, site, action) => {
-  addLawn(context, site, readGardenPoints(action.points, 3), readGardenName(action.name))
+  const outline = readGardenPoints(action.points, 3) ?? (action.yard ? offsetRing(site.parcel, -0.25) : null)
+  addLawn(context, site, outline, readGardenName(action.name))
 }
 
 /** Over the whole plot when there is no outline. */

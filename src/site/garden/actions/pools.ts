@@ -58,6 +58,8 @@ const POOL_SIZES: Record<PoolShape, [length: number, width: number]> = {
 const DEFAULT_DECK = 1.2
 const NARROW_DECK = 0.6
 const SPA_MARGIN = 0.6
+/** What is left of a size that finds no room. */
+const SMALLER = [0.9, 0.8, 0.7, 0.6, 0.5]
 
 export interface PoolOptions {
   shape?: PoolShape | undefined
@@ -92,7 +94,9 @@ type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
 
 export function addPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): void {
   const plan =
-    planPool(context, site, options) ?? (site.zAt ? null : planPool(context, widened(site), options))
+    planPool(context, site, options) ??
+    planSmallerPool(context, site, options) ??
+    (site.zAt ? null : planPool(context, widened(site), options))
   if (!plan) throw new Error(noRoomText(options))
   if (site.zAt && !plan.spa && isCarriedByPlatform(site, poolRings(plan))) {
     const { inst, outer } = buildPool(site.model, { ...plan, base: site.zAt(...plan.center), relief: null })
@@ -126,6 +130,24 @@ function noRoomText(options: PoolOptions): string {
   return options.spa
     ? tAiGarden('noRoomSpa')
     : tAiGarden('noRoomPool', { l: formatUiNumber(length, 1), w: formatUiNumber(width, 1) })
+}
+
+/** A pool that was asked for larger than its plot, in the same proportions. */
+function planSmallerPool(
+  context: GardenActionContext,
+  site: GardenSite,
+  options: PoolOptions,
+): PoolPlan | null {
+  if (!options.size) return null
+  for (const share of SMALLER) {
+    const size = options.size.map((side) => Math.round(side * share * 10) / 10) as [number, number] // two, as before
+    const plan = Math.min(...size) < SMALLEST_POOL ? null : planPool(context, site, { ...options, size })
+    if (!plan) continue
+    const [l, w] = [plan.length, plan.width].map((side) => formatUiNumber(side, 1)) as [string, string]
+    context.notes.push(tAiGarden('poolReduced', { l, w }))
+    return plan
+  }
+  return null
 }
 
 /** Null when there is no room. */

@@ -1,8 +1,9 @@
 /** Runs the garden actions of the architect. The only module that knows all of them. */
 import type { AiAction } from '../../../../shared/tavelin-api'
-import { type GardenActionType, isGardenActionType } from '../fields'
+import { type GardenActionType, isGardenActionType, readGardenChoice } from '../fields'
 import type { GardenActionContext, GardenHandler } from '../records'
 import { analyzeGardenSite } from '../site'
+import { YARDS, yardOf } from '../yard'
 import { runBedAction } from './beds'
 import { runFenceAction, runHedgeAction } from './boundary'
 import { runLawnAction, runPathAction } from './paths'
@@ -27,5 +28,7 @@ const HANDLERS: Record<GardenActionType, GardenHandler> = {
 export function runGardenAction(context: GardenActionContext, action: AiAction): void {
   if (!isGardenActionType(action.type)) return
   const targets = typeof action.target === 'string' ? context.resolve(action.target) : []
-  HANDLERS[action.type](context, analyzeGardenSite(context.model, targets), action)
+  const site = analyzeGardenSite(context.model, targets)
+  const yard = readGardenChoice(action.yard, YARDS)
+  HANDLERS[action.type](context, yard ? yardOf(site, yard) : site, action)
 }

@@ -39,16 +39,18 @@ export interface TerraceOptions {
 }
 
 export const runTerraceAction: GardenHandler = (context, site, action) => {
+  const size = readGardenSize(action.size, 1)
   const outline = addTerrace(context, site, {
     points: readGardenPoints(action.points, 3),
     area: readGardenNumber(action.area, 2, 500),
-    size: readGardenSize(action.size, 1),
+    size,
     material: readGardenChoice(action.material, TERRACE_MATERIALS),
     side: readGardenSide(action.side, 'back'),
     name: readGardenName(action.name),
   })
   const built = ringAreaAbs(outline)
-  if (isGardenNumber(action.area) && Math.abs(built - action.area) > 0.15 * action.area) {
+  const asked = size ? size[0] * size[1] : action.area
+  if (isGardenNumber(asked) && Math.abs(built - asked) > (size ? 0.05 : 0.15) * asked) {
     context.notes.push(tAiGarden('terraceReduced', { area: formatUiNumber(built, 1) }))
   }
 }

@@ -1,0 +1,49 @@
+/**
+ * The garden behind the house, or before it, as a plot of its own: what runs round a plot or covers one then keeps to
+ * that part. It ends beside the house, so that a line round it meets the side walls.
+ */
+import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import type { GardenSite } from './records'
+import { fromSiteFrame, houseExtent, toSiteFrame } from './siteQueries'
+
+export const YARDS = ['front', 'back'] as const
+export type Yard = (typeof YARDS)[number]
+
+/** How far it reaches beside the house. */
+const BESIDE_HOUSE = 0.8
+/** Lines keep clear of what stands in their way; here they go on up to the wall. */
+const FROM_WALL = 1.5
+const AT_WALL = 0.12
+const STEP = 0.05
+
+/** The whole plot where there is no house. */
+export function yardOf(site: GardenSite, yard: Yard): GardenSite {
+  if (!site.house) return site
+  const [minF, maxF] = houseExtent(site)
+  const depth = ([f]: PlanPoint) => (yard === 'back' ? minF + BESIDE_HOUSE - f : f - maxF + BESIDE_HOUSE)
+  const corners = site.parcel.map((point) => toSiteFrame(site, point))
+  const parcel = corners.flatMap((from, i): PlanPoint[] => {
+    const to = corners[(i + 1) % corners.length]!
+    const [a, b] = [depth(from), depth(to)]
+    const share = a / (a - b)
+    const cut: PlanPoint = [from[0] + (to[0] - from[0]) * share, from[1] + (to[1] - from[1]) * share]
+    return [...(a >= 0 ? [from] : []), ...(a * b < 0 ? [cut] : [])]
+  })
+  return parcel.length < 3 ? site : { ...site, parcel: parcel.map(([f, l]) => fromSiteFrame(site, f, l)) }
+}
+
+/** Lengthens what ends just before the house. */
+export function upToHouse({ houseFootprints }: GardenSite, runs: readonly PlanPoint[][]): PlanPoint[][] {
+  const distance = ([x, y]: PlanPoint) =>
+    Math.min(...houseFootprints.map((ring) => distanceOutsidePolygon(x, y, ring)))
+  const lengthened = (run: readonly PlanPoint[]): PlanPoint[] => {
+    const [before, end] = run.slice(-2) as [PlanPoint, PlanPoint]
+    const [dx, dy] = normalizeXy(subXy(end, before))
+    const ahead = (t: number): PlanPoint => [end[0] + dx * t, end[1] + dy * t]
+    let reach = 0
+    while (reach < FROM_WALL && distance(ahead(reach)) > AT_WALL) reach += STEP
+    return reach > 0 && reach < FROM_WALL ? [...run.slice(0, -1), ahead(reach)] : [...run]
+  }
+  return runs.map((run) => lengthened(lengthened(run).toReversed()).toReversed())
+}
