@@ -5,7 +5,9 @@ import { GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from 
 
 const withRooms = (...usages: string[]) => ({
   ...HOUSE,
-  objects: [{ ...HOUSE.objects[0], rooms: usages.map((usage, i) => ({ usage, name: `Pièce ${i + 1}` })) }],
+  objects: [
+    { ...HOUSE.objects[0], rooms: usages.map((usage, i) => ({ usage, name: `Pièce ${i + 1}`, area: 50 })) },
+  ],
 })
 
 testBuilt([
@@ -297,6 +299,28 @@ testBuilt([
     actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'Pièce 2', material: 'parquet' }],
   },
   {
+    fr: 'Une maison avec un garage séparé, du carrelage au salon et une porte d’entrée en bois',
+    en: 'A house with a detached garage, tiles in the living room and a wooden front door',
+    actions: [
+      house({ style: 'maison', garage: false }),
+      { type: 'paint', target: 'Maison', part: 'floor', room: 'living', material: 'carrelage' },
+      { type: 'paint', target: 'Maison', part: 'entrance', material: 'bois-chene' },
+      { type: 'garage', cars: 1 },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Une maison avec une chambre en bas et trois à l’étage',
+    en: 'A house with one bedroom downstairs and three upstairs',
+    actions: [house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true }), VIEW],
+  },
+  {
+    fr: 'Je veux une maison plus grande à la place',
+    en: 'I want a bigger house instead',
+    context: withRooms('living', 'bedroom'),
+    actions: [{ type: 'delete', target: 'h1' }, house({ style: 'maison', area: 130 }), VIEW],
+  },
+  {
     fr: 'Du parquet dans toutes les pièces',
     en: 'Hardwood floors throughout',
     context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },
@@ -423,6 +447,18 @@ testNamed([
     prompt: 'Une maison à toit plat en tuiles',
     built: house({ style: 'maison', roof: 'flat' }),
     said: 'toit plat. Si la surface ne suffit pas, le plan s’adapte. Non prévu ici : tuile sur toit plat.',
+  },
+  {
+    prompt: 'A house with the kitchen upstairs and small windows',
+    language: 'en',
+    built: house({ style: 'maison', levels: 2 }),
+    said: 'Not available here: “the kitchen upstairs”. Window: usual size.',
+  },
+  {
+    prompt: 'A 4 bedroom house, a 50 sqm workshop on the ground floor', // it is no house of 50 m²
+    language: 'en',
+    built: house({ style: 'maison', area: 130, bedrooms: 4 }),
+    said: 'Left aside: “50 sqm workshop on the ground floor”.',
   },
   {
     prompt: 'Une maison avec un garage pour 4 voitures',

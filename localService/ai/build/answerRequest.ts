@@ -16,7 +16,7 @@ import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { type Action, nameOfNewHouse } from './actions'
 import { asOutdoors } from './asOutdoors'
-import { announce, asPlanned, namePlannedSizes } from './asPlanned'
+import { announce, asPlanned, namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
 import { type Brief, levelsIn } from './brief'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn, withoutAnchors } from './continueLast'
@@ -24,10 +24,11 @@ import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { changeExisting, hasHouse, isAboutExisting, isReshaping, sparedObjects, whyNotPart } from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
-import { layFloor } from './floors'
+import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
+import { areaInstead, withOldHouse } from './houseInstead'
 import { paintHouse, paintNewHouse } from './housePaint'
 import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
@@ -61,7 +62,8 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
   const said = readWishes(asked, scene.selection.at(-1)?.noun)
   const continued = continueLast(tokens, said, { history, scene, language })
-  const wishes = continued?.wishes ?? settleComplaints(said).map((wish) => asSamePool(wish, scene))
+  const wishes =
+    continued?.wishes ?? withOldHouse(settleComplaints(said), scene).map((wish) => asSamePool(wish, scene))
   if (continued && continued.replaced.length > 0) {
     const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
     draft.ask(actions, item)
@@ -79,15 +81,21 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   }
   const taken = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
   const { houses } = taken
-  const rest = houses.length > 0 ? taken.rest : asOutdoors(taken.rest, scene)
+  const newHouse = houses.at(-1)
+  const ref = newHouse && nameOfNewHouse(newHouse.brief.style === 'villa')
+  const floored = ref
+    ? withSharedColours(wishes).filter((wish) => layFloor(draft, [newFloors(ref)], wish, wishes))
+    : []
+  const rest = newHouse ? taken.rest.filter((wish) => !floored.includes(wish)) : asOutdoors(taken.rest, scene)
 
   const made = wishesToMake(draft, scene, rest)
   if (made) {
     const mep = servicesIn(made)
     if (mep) mark(made.flatMap(({ noun, tokens }) => (isIn(SERVICES, noun) ? tokens : [])))
-    for (const house of houses) buildHouse(draft, house, mep)
-    const house = houses.at(-1)
-    if (house) paintNewHouse(draft, nameOfNewHouse(house.brief.style === 'villa'), wishes)
+    const area = areaInstead(draft, scene, wishes)
+    for (const { brief, ...house } of houses)
+      buildHouse(draft, { ...house, brief: { ...brief, ...(area && !brief.area && { area }) } }, mep)
+    if (ref) paintNewHouse(draft, ref, wishes)
     if (mep && houses.length === 0) connectHouse(draft, scene, mep)
     const target = gardenTarget(draft, scene, houses)
     // the application knows the place of a new house, we don't
@@ -130,6 +138,7 @@ function eitherOf(tokens: readonly Token[], wishes: readonly Wish[]): [Wish, Wis
 function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish[] | null {
   const made: Wish[] = []
   const spared = sparedObjects(wishes, scene)
+  const standing = scene.objects.filter(({ rooms }) => rooms.length > 0)
   for (const wish of scene.target ? wishes : withSharedColours(wishes)) {
     if (takesOff(wish) && wish.noun === null && complaintIn(wish.tokens, []) === 'again') {
       markAll(wish) // "delete everything and start again"
@@ -142,7 +151,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       else leavePlace(wish)
       continue
     }
-    if (layFloor(draft, scene, wish, wishes)) continue
+    if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
     if (isIndoors(wish, wishes)) {
       const what = whatIsMeant(wish, draft.language)
       draft.lack(draft.language === 'fr' ? `${what} à l’intérieur` : `indoor ${what}`)
@@ -209,8 +218,8 @@ function buildAgain(
     complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
   if (brief && isFresh && isChanged) {
     draft.actions.push(...remove(asObjects([house], language), language).actions)
-    buildHouse(draft, { brief, count: 1, hasOwnPool: false }, null)
-  } else if (brief && !hasHouse(scene)) buildHouse(draft, { brief, count: 1, hasOwnPool: false }, null)
+    buildHouse(draft, { brief, count: 1, apart: {} }, null)
+  } else if (brief && !hasHouse(scene)) buildHouse(draft, { brief, count: 1, apart: {} }, null)
   else if (complaint) draft.note('whatElse')
   else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
   else return false
@@ -240,11 +249,10 @@ function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
   if (wish.noun) draft.partSpokenOf = wish.noun
 }
 
-function buildHouse(draft: Draft, { brief: asked, count, hasOwnPool }: NewHouse, mep: Services | null) {
+function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
   const brief = withoutMissing(draft, asked)
-  // a villa would bring a pool of its own
-  const drawn = asPlanned(hasOwnPool && brief.style === 'villa' ? { ...brief, pool: false } : brief)
+  const drawn = asPlanned({ ...brief, ...apart })
   const house: Action = {
     type: 'house',
     brief: drawn,
@@ -312,6 +320,7 @@ function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonl
   if (houses.length === 0) return
   if (houses.some(({ hasRoomBelow }) => hasRoomBelow)) draft.note('roomBelow')
   namePlannedSizes(draft, wishes, houses[0]!.brief)
+  nameRoomsUpstairs(draft, wishes, houses[0]!.brief)
   if (wishes.some((wish) => levelsIn(wish) === 'more'))
     draft.lack(draft.language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
 }

@@ -4,14 +4,17 @@ import { Lexicon } from '../language/lexicon'
 import { ROOMS } from '../language/nouns'
 import { written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
-import { metres, nameOf } from '../names'
+import { capitalized, metres, nameOf, quote } from '../names'
 import { say } from '../texts'
 import { GARDEN } from '../words/garden'
 import { HOUSE_PARTS, STYLE_OF_LOOK } from '../words/houses'
+import { isIn } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
 import { BREADTHS, SIZES } from '../words/verbs'
 import type { Brief } from './brief'
 import type { Draft } from './draft'
 import { sayHouse } from './sayHouse'
+import { hasLostSize } from './sizeWords'
 
 const SIZE_WORDS = new Lexicon<string>(SIZES, BREADTHS, {
   alike: { fr: 'même taille, même surface, identique, pareil', en: 'same size, identical, equal' },
@@ -43,9 +46,10 @@ export function withArea({ size, sides, people, ...said }: Brief): Brief {
   if (size === 'small')
     return { ...brief, area: (bedrooms ? 30 + 20 * bedrooms : 70) + (storeys === 2 ? 20 : 0) }
   const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
+  const withSuite = 57 + 22 * (bedrooms || 3)
   const needed = Math.max(
     onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0), // stairs and a landing
-    suite ? 60 + 22 * (bedrooms || 3) + (storeys === 2 ? 25 : 0) : 0,
+    suite ? withSuite + (storeys === 2 || withSuite >= WITH_STOREY ? 25 : 0) : 0,
     (shape === 'U' || shape === 'patio') && storeys === 1 ? WITH_COURT : 0,
   )
   const usual = brief.style === 'villa' ? USUAL_VILLA : USUAL_AREA
@@ -55,11 +59,12 @@ export function withArea({ size, sides, people, ...said }: Brief): Brief {
 
 const bedroomsFor = (people: number) => Math.min(Math.max(people - 1, 2), 8)
 
-/** The brief to send. A shape is drawn on one level; the application says which one the plan has in the end. */
+/** The brief to send. A shape is drawn on one level, a pantry beside a garage; the application says which one the plan has in the end. */
 export function asPlanned(brief: Brief): Brief {
   const sized = withArea(brief)
-  const { shape, levels, attic } = sized
-  return !shape || shape === 'rectangle' || levels === 2 || attic ? sized : { ...sized, levels: 1 }
+  const { shape, levels, attic, cellar, garage } = sized
+  const isBent = shape && shape !== 'rectangle' && levels !== 2 && !attic
+  return { ...sized, ...(isBent && { levels: 1 }), ...(cellar && garage === undefined && { garage: true }) }
 }
 
 const bringsGarage = ({ style, area = USUAL_AREA }: Brief) => style === 'villa' || area >= WITH_GARAGE
@@ -84,7 +89,7 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
     language,
   )
   const unasked = [
-    ...(drawn.garage === undefined && bringsGarage(drawn) ? [HOUSE_PARTS.garage] : []),
+    ...(brief.garage === undefined && (drawn.garage ?? bringsGarage(drawn)) ? [HOUSE_PARTS.garage] : []),
     ...(drawn.pool === undefined && isVilla ? [GARDEN.pool] : []),
   ].map((words) => nameOf(words, language))
   if (unasked.length === 0) return house
@@ -106,9 +111,29 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], { style,
   })
   const names = new Set(sized.flatMap(({ word }) => written(word).toLowerCase() || [])) // "and a small one" has none
   if (names.size > 0) draft.note('roomSizes', { rooms: [...names].join(', ') })
+  for (const wish of wishes) {
+    if (!isIn(OPENINGS, wish.noun) || wish.refused || !hasLostSize(wish)) continue
+    draft.note('usualSize', { what: capitalized(nameOf(OPENINGS[wish.noun], language)) })
+  }
   const ceiling = wishes.find(({ noun }) => noun === 'ceiling')
   if (!ceiling) return
   mark([...ceiling.word, ...ceiling.tokens])
   const height = style === 'villa' ? 2.7 : look && STYLE_OF_LOOK[look] === 'moderne' ? 2.6 : 2.5
   draft.note('ceilings', { height: metres(height, language) })
+}
+
+const GROUND_FLOOR = new Lexicon({ below: HOUSE_PARTS.groundFloor })
+const ALWAYS_BELOW = new Set<Wish['noun']>(['usualRoom', 'openKitchen', 'garage', 'laundry', 'pantry'])
+
+/** The planner puts the rooms of the day and the garage on the ground floor, and bedrooms above them. */
+export function nameRoomsUpstairs(draft: Draft, wishes: readonly Wish[], { levels }: Brief) {
+  for (const [i, { noun, refused, tokens, where }] of wishes.entries()) {
+    if (refused || !noun || !ROOMS.has(noun)) continue
+    const isBelow = ALWAYS_BELOW.has(noun)
+    const below = GROUND_FLOOR.find(tokens)
+    if (below && (isBelow || levels !== 2)) mark(tokens.slice(below.from, below.to))
+    const next = wishes[i + 1]
+    const isAbove = next?.noun === 'storeys' && next.where === where && next.word[0]!.text !== 'floor'
+    if (isAbove && isBelow) draft.lack(quote(written([...tokens, ...next.tokens]), draft.language))
+  }
 }

@@ -20,6 +20,7 @@ import { BRIGHT, HOUSES, LEVELS, LOOKS, PEOPLE, ROOF_STYLES, SHAPES, STYLE_OF_LO
 import {
   COLOURS,
   FACADES,
+  FLOORINGS,
   JOINERY_COLOURS,
   PLAIN_COLOURS,
   ROOFINGS,
@@ -76,6 +77,7 @@ const PLAIN_WORDS = new Lexicon(PLAIN_COLOURS)
 const JOINERY_WORDS = new Lexicon(JOINERY_COLOURS)
 const SHUTTER_WORDS = new Lexicon(SHUTTER_COLOURS)
 const SHAPE_WORDS = new Lexicon(SHAPES)
+const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
@@ -111,7 +113,10 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   facade: readFacade,
   covering: readFacade,
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
-  window: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
+  window: (wish) => ({
+    ...optional('joinery', pick(wish, JOINERY_WORDS)),
+    ...(SIZE_WORDS.find(wish.tokens)?.id === 'large' && sizeOf(wish) && { glazing: 'large' }),
+  }),
   shutters: (wish) => {
     mark(
       [wish, ...wish.parts].flatMap(({ tokens }) =>
@@ -141,9 +146,16 @@ export function readBrief(wish: Wish): Brief | null {
 
 const STAIRS = /^(?:escaliers?|stairs|staircase)$/
 
+const APART = /^(?:separee?|independante?|detachee?|detached|separate)$/
+
 /** A round pool, or one in front of the house, is more than a brief can say. */
 function needsOwnAction(wish: Wish): boolean {
   if (wish.noun === 'door') return isPlural(wish.word)
+  if (wish.noun === 'garage' && !wish.refused) {
+    const apart = wish.tokens.filter(({ text }) => APART.test(text))
+    mark(apart)
+    return apart.length > 0
+  }
   if (wish.refused || (wish.noun !== 'pool' && wish.noun !== 'terrace')) return false
   const { side, near, along } = wish.place
   const isElsewhere = (side !== undefined && side !== 'back') || near !== undefined || along !== undefined
@@ -156,7 +168,8 @@ const refused = (brief: Brief): Brief =>
     Object.entries(brief).flatMap(([field, value]) => (value === true ? [[field, false]] : [])),
   )
 
-function readHouse(wish: Wish): Brief {
+function readHouse({ tokens, ...said }: Wish): Brief {
+  const wish = { ...said, tokens: withoutFloor(tokens) }
   const looks = LOOK_WORDS.findAll(wish.tokens)
   const found = looks.find(({ id }) => id !== 'bois') ?? looks[0]
   if (found) mark(wish.tokens.slice(found.from, found.to))
@@ -178,6 +191,13 @@ function readHouse(wish: Wish): Brief {
     ...optional('shape', pick(wish, SHAPE_WORDS)),
     ...(roof && roof !== 'flat' && { roof }), // "maison 4 pans"; "plat" is said of much else
   }
+}
+
+/** "Au sol en béton ciré" is said of the floors. */
+function withoutFloor(tokens: Token[]): Token[] {
+  const at = tokens.findIndex(({ text }) => /^sols?$/.test(text))
+  const floor = at < 0 ? null : FLOOR_WORDS.find(tokens, at)
+  return floor ? tokens.toSpliced(at, floor.to - at) : tokens
 }
 
 /** A timber house has its façade from its look; "en bois et en pierre" names another besides. */
@@ -222,7 +242,8 @@ const isOneRoomOfMany = (wish: Wish) =>
 
 /** "5 pièces" are the living room and four bedrooms. */
 function readRooms({ word, counted }: Wish): Brief {
-  const isCounted = counted && counted.value! > 1 && word.some(({ text }) => /^pieces?$/.test(text))
+  const isCounted =
+    counted && counted.value! > 1 && word.some(({ text }) => /^(?:pieces?|rooms?)$/.test(text))
   return isCounted ? { bedrooms: within(counted, 2, MOST_BEDROOMS + 1)! - 1 } : {}
 }
 
@@ -237,16 +258,20 @@ function readArea(wish: Wish): Brief {
   }
   if (said) return isHouse || said.value! >= SMALLEST_HOUSE ? areaOf(said) : {} // not a bedroom's
   const size = sizeIn(wish) ?? (isHouse ? squareIn(wish) : undefined)
-  if (size && (isHouse || size.sides[0] * size.sides[1] >= SMALLEST_HOUSE))
+  if (size && (isHouse || size.sides[0] * size.sides[1] >= SMALLEST_HOUSE)) {
+    if (size.sides[0] === size.sides[1]) mark(wish.tokens.filter(({ text }) => SQUARE.test(text)))
     return { sides: sidesWithin(size, SHORTEST_SIDE, LONGEST_SIDE)! }
+  }
   const last = wish.tokens.at(-1)
   const isBare = last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
   return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
 
+const SQUARE = /^(?:carree?|square)$/
+
 /** "Carrée, 10 m de côté". */
 function squareIn(wish: Wish): Sides | undefined {
-  const square = wish.tokens.filter(({ text }) => /^(?:carree?|square)$/.test(text))
+  const square = wish.tokens.filter(({ text }) => SQUARE.test(text))
   const side = square.length > 0 && wish.tokens.find(({ unit }) => unit === 'm')
   return side ? { sides: [side.value!, side.value!], said: [side, ...square] } : undefined
 }

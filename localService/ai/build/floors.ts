@@ -1,12 +1,12 @@
 /** What the floors of a house are laid with: all of them, those of one kind of room, or one room's. */
 import type { Language } from '../../../shared/language'
-import { markAll } from '../language/details'
+import { mark, markAll } from '../language/details'
 import { Lexicon, type Match } from '../language/lexicon'
 import { isPlainNumber, ROOMS } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { anyOf, nameOf } from '../names'
-import type { Room, Scene } from '../scene/scene'
+import type { Room, SceneObject } from '../scene/scene'
 import { HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, FLOORINGS, PLAIN_COLOURS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
@@ -22,16 +22,31 @@ const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhe
 const LAID = /^(?:en|in|with|avec|tiled|carrelee?s?)$/
 const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 
+type Floored = Pick<SceneObject, 'ref' | 'rooms'>
+
+/** Rooms that every house has. */
+const USUAL_ROOMS: readonly RoomKind[] = ['living', 'kitchen', 'bedroom', 'bathroom', 'entry', 'wc']
+
+/** The house that the same answer builds. */
+export const newFloors = (ref: string): Floored => ({
+  ref,
+  rooms: USUAL_ROOMS.map((usage) => ({ usage, name: '', area: 0 })),
+})
+
 /** "Parquet dans le salon", "wood floors throughout". */
-export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
+export function layFloor(
+  draft: Draft,
+  houses: readonly Floored[],
+  wish: Wish,
+  all: readonly Wish[],
+): boolean {
   const isThing = isIn(OBJECTS, wish.noun) || wish.noun === 'furniture' // "an oak table"
-  if (isThing || scene.target || wish.verb === 'remove') return false
+  if (isThing || wish.refused || wish.verb === 'remove') return false
   const kind = roomMeant(wish)
   const isAll = !kind && isThroughout(wish)
-  const houses = scene.objects.filter(({ rooms }) => rooms.length > 0)
   const [house] = houses
-  const [first, second] = FLOOR_WORDS.findAll(wish.tokens)
-  const flooring = (wish.verb === 'replace' ? second : first)?.id // "replace the tiles in the hall with wood"
+  const found = FLOOR_WORDS.findAll(wish.tokens)
+  const flooring = found[wish.verb === 'replace' ? 1 : 0]?.id // "replace the tiles in the hall with wood"
   if (!flooring || !house || houses.length > 1 || !(kind || isAll)) return false
   const { language } = draft
   const material = nameOf(FLOORINGS[flooring], language)
@@ -47,8 +62,9 @@ export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly W
       `${name} (${material})`,
     )
   markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) }) // "carrelage gris" has the colour it has
+  mark(found.flatMap(({ id, from, to }) => (id === flooring ? wish.tokens.slice(from, to) : [])))
   if (kind) {
-    const number = wish.tokens.find(isPlainNumber)?.value
+    const number = numberAfter(kind, wish)
     const alike = house.rooms.filter(({ usage }) => isKind(usage, kind))
     const name = nameOf(ROOM_NAMES[kind], language, number === undefined ? alike.length : 1)
     const numbered = number === undefined ? name : `${name} ${number}`
@@ -65,10 +81,10 @@ export function layFloor(draft: Draft, scene: Scene, wish: Wish, all: readonly W
 }
 
 function roomMeant({ noun, article, place, tokens }: Wish): RoomKind | undefined {
-  const isFloor = tokens.some(({ text }) => FLOOR.test(text))
+  const floor = tokens.findIndex(({ text }) => FLOOR.test(text))
   const isLaid = isRoom(noun) && article === 'definite' && isLaidThere(tokens) // "the kitchen tiled"
-  const isLaidIn = ({ from }: Match) =>
-    isFloor ||
+  const isLaidIn = ({ from, to }: Match) =>
+    (floor >= 0 && floor <= to) || // "le sol du salon", "the kitchen floor"
     isLaid ||
     tokens[from - 1]?.text === 'au' || // "parquet au salon"
     tokens.slice(Math.max(0, from - 2), from).some(({ text }) => THROUGHOUT.test(text)) // "in all the bedrooms"
@@ -82,13 +98,21 @@ const isLaidThere = (tokens: readonly Token[]) =>
   )
 
 const isThroughout = ({ noun, article, tokens }: Wish) =>
-  !tokens.some(({ text }) => /^(?:upstairs|downstairs|etage|rdc|rez)$/.test(text)) &&
-  (!noun || isRoom(noun) || isIn(HOUSES, noun) || noun === 'storeys') &&
-  tokens.some(
-    ({ text }) => THROUGHOUT.test(text) || (article !== 'indefinite' && /^(?:floors|sols)$/.test(text)),
-  )
+  (isIn(HOUSES, noun) && tokens.some(({ text }) => FLOOR.test(text))) || // "une maison au sol en parquet"
+  (!tokens.some(({ text }) => /^(?:upstairs|downstairs|etage|rdc|rez)$/.test(text)) &&
+    (!noun || isRoom(noun) || isIn(HOUSES, noun) || noun === 'storeys') &&
+    tokens.some(
+      ({ text }) => THROUGHOUT.test(text) || (article !== 'indefinite' && /^(?:floors|sols)$/.test(text)),
+    ))
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
+
+/** "Bedroom 2", which may have been read as a place; "3 bedrooms" are counted. */
+const numberAfter = (kind: RoomKind, { tokens, place }: Wish) => {
+  const named = ROOM_WORDS.findAll(tokens).find(({ id }) => id === kind)
+  const number = named ? tokens[named.to] : place.room && tokens.find(isPlainNumber)
+  return number && isPlainNumber(number) && !/^\p{L}/u.test(written([number])) ? number.value : undefined
+}
 
 const nameOfNumbered = (alike: readonly Room[], number: number) =>
   (alike.find(({ name }) => name.endsWith(` ${number}`)) ?? (number === 1 ? alike[0] : undefined))?.name

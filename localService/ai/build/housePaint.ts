@@ -32,18 +32,22 @@ const ROOF: PaintedPart = {
   words: HOUSE_PARTS.roof,
   materials: [ROOFINGS, PLAIN_COLOURS],
 }
-const { aluminium, 'bois-chene': OAK, ...OTHERS } = PAINTS // "alu noir" is black
-const COLOURED = { ...OTHERS, 'bois-chene': { ...OAK, en: `${OAK.en}, wooden` } }
+const { aluminium, acier, 'bois-chene': OAK, 'bois-noyer': WALNUT } = PAINTS
+const COLOURED = {
+  ...PLAIN_COLOURS,
+  'bois-chene': { ...OAK, en: `${OAK.en}, wooden` },
+  'bois-noyer': WALNUT,
+}
 const JOINERY: PaintedPart = {
   part: 'joinery',
   words: HOUSE_PARTS.joinery,
-  materials: [COLOURED, { aluminium }],
+  materials: [COLOURED, { aluminium, acier }], // "alu noir" is black
 }
 
 const ENTRANCE: PaintedPart = {
   part: 'entrance',
   words: OPENINGS.entranceDoor,
-  materials: [PAINTS],
+  materials: JOINERY.materials,
 }
 
 export const PARTS: { readonly [N in Noun]?: PaintedPart } = {
@@ -52,10 +56,10 @@ export const PARTS: { readonly [N in Noun]?: PaintedPart } = {
   covering: FACADE,
   garden: FACADE, // "repeins l'extérieur en blanc"
   roof: ROOF,
-  shutters: { part: 'shutters', words: HOUSE_PARTS.shutters, materials: [PAINTS] },
+  shutters: { part: 'shutters', words: HOUSE_PARTS.shutters, materials: JOINERY.materials },
   joinery: JOINERY,
   window: { ...JOINERY, part: 'windows', words: OPENINGS.window },
-  garageDoor: { part: 'garage', words: OPENINGS.garageDoor, materials: [PAINTS] },
+  garageDoor: { part: 'garage', words: OPENINGS.garageDoor, materials: JOINERY.materials },
   entranceDoor: ENTRANCE,
   door: ENTRANCE,
 }
@@ -68,7 +72,7 @@ const MATERIAL_IDS: Readonly<Record<string, string>> = {
 }
 
 const LEXICONS = new Map(
-  [FACADE, ROOF, JOINERY, { materials: [PAINTS] }]
+  [FACADE, ROOF, JOINERY]
     .flatMap(({ materials }) => materials)
     .map((table: WordTable<string>) => [table, new Lexicon<string>(table)]),
 )
@@ -81,6 +85,7 @@ const SAID_OF_HOUSE = /^(?:exterieur|outside|exterior|dehors|sides?$|cotes?$)/
 const INSIDE = /^(?:interieur|inside|interior|dedans)/
 const IT = /^(?:la|le|les|it|them|better|mieux)$/ // "brown would be better"
 const EVERYWHERE = /^(?:partout|everywhere)$/
+const SHADE = /^(?:lighter|darker|brighter|clairs?|claires?|sombres?)$/
 const WHOLE = /^(?:tout|toute|everything|all|whole|entire|entiere|entierement|completement)$/
 
 /** False when the wish is about something else, or it is not clear which part is meant. */
@@ -109,8 +114,9 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   const paints =
     verb === 'paint' || isOutside || (changes && !isGround && (!isHouse || wish.article === 'definite'))
   if (!paints) return false
-  if (part && [...wish.doing, ...tokens].some(({ text }) => /^(?:too|trop)$/.test(text))) {
-    draft.note('whichPaint') // "la maison est trop grise"
+  const isShade = !COLOUR_WORDS.find(tokens) && tokens.some(({ text }) => SHADE.test(text))
+  if (part && (isShade || [...wish.doing, ...tokens].some(({ text }) => /^(?:too|trop)$/.test(text)))) {
+    draft.note('whichPaint') // "la maison est trop grise", "lighter walls"
     markAll(wish)
     return true
   }
@@ -258,7 +264,8 @@ export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wis
       ...part,
       materials: part.materials.filter((table) => table !== FACADES && table !== ROOFINGS),
     }
-    const painted = colours && COLOUR_WORDS.find(left.tokens) && paintPart(colours, left, draft.language)
+    const isTold = part && (part.materials === JOINERY.materials || COLOUR_WORDS.find(left.tokens))
+    const painted = colours && isTold && paintPart(colours, left, draft.language)
     if (!painted) continue
     draft.ask(
       painted.actions.map((action) => ({ ...action, target })),

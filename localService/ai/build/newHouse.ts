@@ -12,7 +12,7 @@ import { markAlike } from './sizeWords'
 export interface NewHouse {
   brief: Brief
   count: number
-  hasOwnPool: boolean // one that a brief can't describe
+  apart: Brief // what its plan would bring, and a brief can't describe: it is built by itself
   hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office
 }
 
@@ -41,7 +41,7 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
       houses.push({
         brief: { ...early, ...brief },
         count: countWithin(wish, MOST_HOUSES) ?? 1,
-        hasOwnPool: false,
+        apart: {},
       })
       early = {}
     } else if (!brief || (brief.shape && house?.brief.shape && house.brief.shape !== 'U'))
@@ -56,8 +56,14 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
       (noun === 'bedroom' || noun === 'suite') &&
       (parts.length > 0 || mentions.includes('groundFloor') || all[i - 1]?.noun === 'groundFloor'),
   )
-  const hasOwnPool = rest.some(({ noun, refused }) => noun === 'pool' && !refused)
-  const settled = houses.map((house) => ({ ...(isBelow ? withRoomBelow(house) : house), hasOwnPool }))
+  const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
+  const settled = houses.map((house) => ({
+    ...(isBelow ? withRoomBelow(house) : house),
+    apart: {
+      ...(isApart('pool') && house.brief.style === 'villa' && { pool: false }),
+      ...(isApart('garage') && { garage: false }),
+    },
+  }))
   return { houses: settled, rest }
 }
 
@@ -128,7 +134,8 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly 
     (wish) =>
       canBuild(wish) &&
       (isIn(HOUSES, wish.noun) ||
-        ((wish.noun === null || wish.noun === 'attic') && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
+        ((wish.noun === null || wish.noun === 'attic' || wish.noun === 'storeys') &&
+          (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
         (isReplaced && wish.noun === null && isResizing(wish.verb))),
   )
   const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))

@@ -22,6 +22,7 @@ const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const PAVING_WORDS = new Lexicon<string>(PATH_MATERIALS, TERRACE_MATERIALS)
+const ROOFING_WORDS = new Lexicon<string>({ ...ROOFINGS })
 const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS)
 
 export function withSharedColours(wishes: readonly Wish[]): Wish[] {
@@ -69,6 +70,12 @@ function asNewPaint(wish: Wish, next: Wish): Wish | null {
 
 /** "Remplace les tuiles par de l'ardoise". */
 function asNewCovering(wish: Wish, next: Wish | undefined): Wish | null {
+  const roofings = wish.noun === null && wish.verb === 'replace' ? ROOFING_WORDS.findAll(wish.tokens) : []
+  const [old, covering] = roofings
+  if (old && covering) {
+    mark(wish.tokens.slice(old.from, old.to)) // "replace the tiles with slate": no floor is of slate
+    return { ...wish, noun: 'roof', verb: 'paint', tokens: wish.tokens.slice(covering.from) }
+  }
   const { tokens } = describing(wish)
   const isCovering =
     wish.verb === 'replace' && partOf(wish) && next?.joint !== 'by' && PAINT_WORDS.find(tokens)
@@ -80,7 +87,7 @@ function asRoomWall(wish: Wish, next: Wish): Wish | null {
   const isWall = wish.noun === 'facade' && next.noun !== null && ROOMS.has(next.noun)
   if (!isWall || next.doing !== wish.doing) return null
   markAll(next)
-  return { ...wish, mentions: [...wish.mentions, next.noun!] }
+  return { ...wish, tokens: [...wish.tokens, ...next.tokens], mentions: [...wish.mentions, next.noun!] }
 }
 
 /** "Wooden floors in every bedroom", "replace the kitchen tiles with wood". */

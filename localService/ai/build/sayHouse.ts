@@ -70,7 +70,9 @@ export function sayHouse(brief: Brief, language: Language): string {
         `menuiseries ${frenchColour(JOINERY_COLOURS[brief.joinery])}`,
         `${name(JOINERY_COLOURS[brief.joinery])} joinery`,
       ),
+    brief.shutters === 'blanc' && say('volets', 'shutters'), // white unless told, or painted another colour
     brief.shutters &&
+      brief.shutters !== 'blanc' &&
       say(
         `volets ${frenchColour(SHUTTER_COLOURS[brief.shutters])}`,
         `${name(SHUTTER_COLOURS[brief.shutters])} shutters`,

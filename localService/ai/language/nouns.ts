@@ -130,7 +130,7 @@ function isMentioned(
   if (isIn(SERVICES, id) || id === 'price') return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
   const isOfHouse = isIn(HOUSES, before.id) || before.id === 'storeys' || before.id === 'shape'
-  return !(isOfHouse && isIn(HOUSE_PARTS, id)) // "une maison de plain-pied de 4 chambres"
+  return !(isOfHouse && (isIn(HOUSE_PARTS, id) || id === 'basement')) // "une maison de plain-pied de 4 chambres"
 }
 
 /** Where the words before a noun begin that belong to it: "3 grands" of "3 grands oliviers". */
@@ -173,6 +173,7 @@ function countBefore(tokens: readonly Token[], noun: number, after: number): Tok
   for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
     const token = tokens[i]!
     if (isPlainNumber(token)) return token
+    if (token.unit === 'm2') continue // "two 80 m² houses"
     if (token.value !== undefined || amountWords.matchAt(tokens, i)?.id === 'many') return null
   }
   return null

@@ -56,7 +56,8 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     const isOrigin = !said && wishes.length > 0 && /^(?:from|depuis)$/.test(own[0]?.text ?? '')
     if (isOrigin) continue // "…, from the terrace to the pool" builds neither
-    for (const noun of nouns) {
+    for (const named of nouns) {
+      const noun = joint === 'and' ? asMoreBedrooms(named, wishes.at(-1)) : named
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
       const spot = isAnchor ? { place: {}, where: [] } : { place, where }
@@ -171,6 +172,16 @@ const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
   noMore: 'remove',
 }
 
+/** "Une chambre en bas et trois à l'étage": three bedrooms, and not three storeys. */
+function asMoreBedrooms(named: Named, previous: Wish | undefined): Named {
+  const { noun, word, counted, article } = named
+  const isFloor = noun === 'groundFloor' || noun === 'storeys'
+  const isPlace = article === 'definite' || /^(?:up|down)stairs$|^en$/.test(word[0]!.text)
+  if (!isFloor || !isPlace || !counted || previous?.noun !== 'bedroom') return named
+  mark(word)
+  return { ...named, noun: 'bedroom', tokens: [counted], article: 'indefinite', mentions: [noun] }
+}
+
 /** "The leaves of the tree" is not the tree, nor is "an awning above the door" a door. */
 function isOfUnknown(tokens: readonly Token[]): boolean {
   const noun = findNouns(tokens)[0]
@@ -187,7 +198,7 @@ const nothingNamed = (tokens: Token[]) => ({
   word: [],
   tokens,
   mentions: [],
-  article: articleBefore(tokens, tokens.length),
+  article: articleBefore(tokens, Math.min(1, tokens.length)) ?? articleBefore(tokens, tokens.length), // "a workshop on the ground floor"
   count: null,
   counted: null,
 })
@@ -359,6 +370,12 @@ const OF_ANY_KIND =
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 
+/** "A 20 m² workshop": its size is not that of the house. */
+const isSizedThing = (tokens: readonly Token[]) =>
+  tokens.some(({ unit }) => unit === 'm2') &&
+  articleBefore(tokens, 1) === 'indefinite' &&
+  unknownWords(tokens).length > 0
+
 /** Words without a noun say more about what came before; a look or a floor area about the house. */
 function addToEarlier(
   wishes: readonly Wish[],
@@ -369,6 +386,7 @@ function addToEarlier(
   if (!previous)
     return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
+  if (isSizedThing(tokens)) return false
   const isOther = tokens.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
   const isContrary = isPlaced(place) || isFirst || isOther || previous.noun === null
   if (previous.refused && isContrary) return false // "not there, under the oak", "not in wood, in metal"

@@ -63,7 +63,7 @@ export const HOUSE_PARTS = {
   covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall
   ceiling: { fr: 'hauteur sous plafond, plafond, sous plafond, hsp', en: 'ceiling, ceiling height' },
   joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
-  shutters: { fr: 'volet, volet roulant, persienne', en: 'shutter' },
+  shutters: { fr: 'volet, persienne', en: 'shutter' },
   glazing: {
     fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, larges baies, grands vitrages',
     en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',

@@ -67,7 +67,7 @@ export const MISSING = {
   },
   price: {
     fr: 'prix, budget, devis, coût, euros, tarif, €, pas cher, pas chère, pas trop cher, pas trop chère, bon marché',
-    en: 'price, budget, quote, cost, euros, dollars, £, $, cheap, affordable, inexpensive',
+    en: 'price, budget, quote, cost, euros, dollars, £, $',
   },
   chimney: { fr: 'cheminée, poêle, poêle à bois, insert', en: 'fireplace, chimney, wood stove, wood burner' },
   ceiling: { fr: 'hauteur sous plafond, hauteur de plafond, plafond', en: 'ceiling height, ceiling' },
@@ -97,8 +97,8 @@ export const MISSING = {
     en: 'dog house, kennel, chicken coop, bird house, dog, cat',
   },
   furniture: {
-    fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau',
-    en: 'furniture, sofa, armchair, couch, settee, bed, wardrobe, coffee table, dining table, dining room table, kitchen table, bedside table, tv, television, bookcase, bookshelf, desk, chest of drawers, kitchen island, fridge, bathtub, sink, rug, curtain',
+    fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau, tabouret, tabouret de bar',
+    en: 'furniture, sofa, armchair, couch, settee, bed, wardrobe, coffee table, dining table, dining room table, kitchen table, bedside table, tv, television, bookcase, bookshelf, desk, chest of drawers, kitchen island, stool, bar stool, fridge, bathtub, sink, rug, curtain',
   },
   heating: {
     fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation',

@@ -42,8 +42,15 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
 const OUTWARDS =
   /((?:terrasse|terrace|deck|patio)\b[^.,]{0,40}?\d ?(?:m|mètres?|metres?|meters?|ft|feet)) (?:vers le (?:fond|jardin)|(?:out )?into the garden)\b/i
 
+/** "A lighter grey" is a light grey, since nobody here knows the old one. */
+const SHADES: readonly [RegExp, string][] = [
+  [/\blighter (?=gr[ae]y|blue|green|pink|yellow|red|brown)/gi, 'light '],
+  [/\bdarker (?=gr[ae]y|blue|green|red|brown)/gi, 'dark '],
+  [/\b(gris|bleu|vert|rose|jaune|rouge)(e?s?) plus (?=clair|fonc)/gi, '$1$2 '],
+]
+
 export const expandShorthand = (text: string, language: Language): string =>
-  text
+  SHADES.reduce((said, [words, colour]) => said.replace(words, colour), text)
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(
       /(?<![\p{L}\d’'])\p{L}+(?![\p{L}\d’'])/gu,

@@ -1,0 +1,50 @@
+/** A house that takes the place of the one that stands: "a bigger one" is measured by that. */
+import type { Wish } from '../language/wishes'
+import type { Scene } from '../scene/scene'
+import { HOUSES } from '../words/houses'
+import { isIn } from '../words/nouns'
+import { isResizing } from '../words/verbs'
+import { USUAL_AREA } from './asPlanned'
+import type { Draft } from './draft'
+import { takesOff } from './find'
+
+const INSTEAD = /\b(?:instead|a la place)\b/
+
+/** "I want a bigger house instead": the old one goes. */
+export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
+  const houses = scene.objects.filter(({ isHouse }) => isHouse)
+  const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish))
+  return wishes.flatMap((wish) => {
+    const { noun, article, verb, refused } = wish
+    const isNew = isIn(HOUSES, noun) && article === 'indefinite' && !refused && !takesOff(wish)
+    const isOther =
+      isResizing(verb) || verb === 'double' || verb === 'halve' || verb === 'make' || verb === null
+    if (houses.length !== 1 || !isNew || !isOther) return [wish]
+    const made: Wish = { ...wish, verb: 'make', joint: 'by' }
+    if (isReplaced) return [made]
+    if (!INSTEAD.test(textOf(wish))) return [wish]
+    return [{ ...wish, word: [], tokens: [], doing: [], verb: 'replace', article: 'definite' }, made]
+  })
+}
+
+const SIZES: readonly [RegExp, number][] = [
+  [/\b(?:twice|double|2 fois plus)\b/, 2],
+  [/\b(?:half|2 fois moins|2 fois plus petite?)\b/, 0.5],
+  [/\b(?:bigger|larger|plus grande?)\b/, 1.3],
+  [/\b(?:smaller|plus petite?)\b/, 0.75],
+]
+
+/** In square metres; undefined where no old house goes, or nothing was said of its size. */
+export function areaInstead(draft: Draft, { objects }: Scene, wishes: readonly Wish[]): number | undefined {
+  const old = objects.find(({ ref, isHouse }) => isHouse && draft.removes(ref))
+  const said = wishes
+    .filter(({ noun }) => isIn(HOUSES, noun) || noun === 'shape' || noun === 'storeys')
+    .map(textOf)
+  const [, factor] = SIZES.find(([words]) => said.some((text) => words.test(text))) ?? []
+  if (!old || !factor) return undefined
+  const rooms = old.rooms.filter(({ usage }) => usage !== 'garage')
+  const area = rooms.reduce((sum, room) => sum + room.area, 0) || USUAL_AREA
+  return Math.round((area * factor) / 10) * 10
+}
+
+const textOf = ({ doing, tokens }: Wish) => [...doing, ...tokens].map(({ text }) => text).join(' ')
