@@ -1,15 +1,22 @@
 /** The action that builds a garage of its own beside the house, in the same style. */
+
+import { allOrNothing } from '../../arch/edits/allOrNothing'
 import {
   houseFacadeMaterial,
   houseRoofMaterial,
   paintHouseFacades,
   paintHouseRoofs,
 } from '../../arch/edits/finishes'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseProgram } from '../../arch/house/records'
 import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import type { Model } from '../../model/document/model'
+import { canDriveOut } from '../../site/garden/doorWays'
 import type { GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import {
@@ -19,16 +26,20 @@ import {
   isInsideParcelBy,
   siteRect,
 } from '../../site/garden/siteQueries'
-import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
 import type { ActionHandler } from './run'
 
 /** In metres: for one car and for two, with room to get out. */
 const SIZES = { single: [3.6, 6], double: [6, 6] } as const
+type Size = readonly [width: number, depth: number]
 const PLAIN_LOOK = 'traditionnelle'
 const GAPS = [2.5, 1.5, 4, 6, 9] // to the house
 /** For a car that turns in before the door. */
 const FORECOURT = 4
+const MOST_TRIES = 5
+
+type HouseSide = 'left' | 'right'
 
 export const runGarageAction: ActionHandler = (run, { cars, side }) => {
   const { model } = run
@@ -43,10 +54,11 @@ export const runGarageAction: ActionHandler = (run, { cars, side }) => {
     design: { look: PLAIN_LOOK, ...beside?.design, garageCars: cars === 2 ? 2 : 1 },
     extras: { ground: beside === null },
   })
-  const place = beside && placeBesideHouse(site, size, side)
-  if (beside && !place && (side === 'left' || side === 'right')) throw new Error(tAiExec('errGarageSide'))
+  const isSideAsked = side === 'left' || side === 'right'
+  const places = beside ? placesBesideHouse(site, size, isSideAsked ? [side] : ['left', 'right']) : []
+  if (beside && places.length === 0 && isSideAsked) throw new Error(tAiExec('errGarageSide'))
   const { id, seat, garden } = model.attempt(() =>
-    buildHouseOnSite(model, program, place ? { transform: place } : {}),
+    buildWhereCarsGetOut(model, program, isSideAsked ? places : [...places, undefined]),
   )
   const facade = house && houseFacadeMaterial(model, house)
   const roof = house && houseRoofMaterial(model, house)
@@ -57,25 +69,61 @@ export const runGarageAction: ActionHandler = (run, { cars, side }) => {
   if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
 }
 
-/** On the left or right, its door to the same side as the entrance. Null when nothing is free there. */
-function placeBesideHouse(
-  site: GardenSite,
-  [width, depth]: readonly [number, number],
-  side: unknown,
-): Mat4 | null {
+/** Only the finished garage tells: it stands on a plinth beside another house's platform, and on one of its own elsewhere. */
+function buildWhereCarsGetOut(
+  model: Model,
+  program: HouseProgram,
+  places: readonly (Mat4 | undefined)[], // undefined: wherever there is room
+): HouseOnSite {
+  const build = (transform: Mat4 | undefined) =>
+    buildHouseOnSite(model, program, transform ? { transform } : {})
+  for (const place of places) {
+    let built: HouseOnSite | undefined
+    const canGetOut = allOrNothing(model, () => {
+      built = build(place)
+      const site = analyzeGardenSite(model, [built.id])
+      return !site.zAt || (site.garage !== null && canDriveOut(site, site.garage))
+    })
+    if (built && canGetOut) return built
+  }
+  return build(places[0])
+}
+
+/**
+ * Free ones on the left or right, the best first: the door looks to the same side as the entrance, then away from the
+ * house.
+ */
+function placesBesideHouse(site: GardenSite, [width, depth]: Size, sides: readonly HouseSide[]): Mat4[] {
   const [minF, maxF, minL, maxL] = houseExtent(site)
-  for (const gap of GAPS) {
-    for (const front of [maxF, (minF + maxF + depth) / 2, minF + depth]) {
-      const places = { left: maxL + gap, right: minL - gap - width }
-      for (const left of side === 'left' || side === 'right' ? [places[side]] : Object.values(places)) {
-        const ground = siteRect(site, front - depth, front + FORECOURT, left, left + width)
-        if (!isInsideParcelBy(site, ground, 0.5) || !isAreaFree(site, ground, 0.3)) continue
-        const [x, y] = fromSiteFrame(site, front - depth / 2, left + width / 2)
-        const turn = Math.atan2(site.front[1], site.front[0]) + Math.PI / 2 // its door looks to -Y
-        const middle = translationMat4(vec3(-width / 2, -depth / 2))
-        return multiplyMat4(translationMat4(vec3(x, y)), multiplyMat4(rotationMat4(AXIS_Z, turn), middle))
+  const toMiddle = translationMat4(vec3(-width / 2, -depth / 2))
+  const places: { place: Mat4; isOpen: boolean }[] = []
+  for (const isAside of [false, true]) {
+    const [long, wide] = isAside ? [width, depth] : [depth, width]
+    for (const gap of GAPS) {
+      for (const front of [maxF, (minF + maxF + long) / 2, minF + long]) {
+        for (const side of sides) {
+          const sign = side === 'left' ? 1 : -1
+          const near = side === 'left' ? maxL + gap : minL - gap
+          const far = near + sign * wide
+          const end = isAside ? far + sign * FORECOURT : far
+          const ahead = isAside ? front : front + FORECOURT
+          const ground = siteRect(site, front - long, ahead, Math.min(near, end), Math.max(near, end))
+          if (!isInsideParcelBy(site, ground, 0.5) || !isAreaFree(site, ground, 0.3)) continue
+          const outward: PlanPoint = isAside ? [sign * site.left[0], sign * site.left[1]] : site.front
+          const middle = fromSiteFrame(site, front - long / 2, (near + far) / 2)
+          const foot = pointAhead(middle, outward, depth / 2)
+          const turn = Math.atan2(outward[1], outward[0]) + Math.PI / 2 // its door looks to -Y
+          places.push({
+            place: multiplyMat4(
+              translationMat4(vec3(...middle)),
+              multiplyMat4(rotationMat4(AXIS_Z, turn), toMiddle),
+            ),
+            isOpen: canDriveOut(site, { point: foot, foot, outward, width }),
+          })
+        }
       }
     }
   }
-  return null
+  const open = places.filter(({ isOpen }) => isOpen)
+  return (open.length > 0 ? open : places).slice(0, MOST_TRIES).map(({ place }) => place)
 }

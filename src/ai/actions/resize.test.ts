@@ -1,9 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
-import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { dotXy, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { setLanguage } from '../../i18n/language'
 import { documentText } from '../../model/project/testing'
+import { canDriveOut } from '../../site/garden/doorWays'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { objectBounds } from '../objectBounds'
@@ -108,6 +109,17 @@ test('a hedge keeps to the slope', () => {
   const [, , high] = sizeOf('Haie')
   run({ type: 'resize', target: 'Haie', height: 0.6 })
   expect(sizeOf('Haie')[2]).toBe(high! - 10)
+})
+
+test('cars drive lengthwise into a garage on a steep plot, and out of it again', () => {
+  const { model } = t.editor
+  model.transact('', () => addTerrain(model, { rise: 0.25 }, { plot: 50 }))
+  run(HOUSE, { type: 'garage' })
+  const site = analyzeGardenSite(model, [named('Garage')[0]!.id])
+  const { garage, house } = site
+  expect(canDriveOut(site, garage!)).toBe(true)
+  const along = house!.footprint[0]!.map((corner) => dotXy(corner, garage!.outward))
+  expect(Math.max(...along) - Math.min(...along)).toBeGreaterThan(6)
 })
 
 test('a garage stands beside the house and looks like it, and paint covers what has a material of its own', () => {

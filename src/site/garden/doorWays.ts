@@ -92,6 +92,11 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   return { ...way, points: [[x - dx * RAMP_OVERLAP, y - dy * RAMP_OVERLAP], end] }
 }
 
+export function canDriveOut(site: GardenSite, garage: GardenDoor): boolean {
+  const way = wayToGarage({ ...site, garage })
+  return way !== null && leadsOut(site, way)
+}
+
 /** A ramp leads to it, or it lies level with the ground before it. */
 function hasThreshold({ house, zAt }: GardenSite, { foot, point, outward }: GardenDoor): boolean {
   if (foot || !zAt || !house) return true

@@ -1,5 +1,9 @@
-/** A door for every garage, beside the entrance door if there is room: cars and people share the drive. */
+/**
+ * A door for every garage, beside the entrance door if there is room: cars and people share the drive. Into one that
+ * stands by itself, cars drive lengthwise.
+ */
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
+import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { LayoutFinding } from '../findings'
 import type { HouseDesign, Interval, LevelWork } from '../records'
 import {
@@ -32,9 +36,12 @@ export function placeGarageDoors(
       const usable = piece.wall === -1 ? null : facadeInterval(room, piece, 0.1)
       const free = usable && longestInterval(freeIntervals(work, piece.wall, usable, 0.3))
       if (!free || !isAtLeast(lengthOf(free), MIN_GARAGE_DOOR)) continue
-      const { outward } = walls[piece.wall]!
+      const { axis, outward } = walls[piece.wall]!
       const besideEntrance = entranceOutward && outward && samePointXy(entranceOutward, outward)
-      const score = lengthOf(free) + (besideEntrance ? ENTRANCE_SIDE_BONUS : 0)
+      const score =
+        rooms.length === 1
+          ? (axis === 'x' ? rectHeight : rectWidth)(room.rect)
+          : lengthOf(free) + (besideEntrance ? ENTRANCE_SIDE_BONUS : 0)
       if (score <= bestScore) continue
       best = { wall: piece.wall, free }
       bestScore = score
