@@ -321,6 +321,23 @@ testBuilt([
     actions: [{ type: 'delete', target: 'h1' }, house({ style: 'maison', area: 130 }), VIEW],
   },
   {
+    fr: 'Une maison blanche à toit noir avec 5 chambres, 3 en haut et 2 en bas',
+    en: 'White house black roof with 5 bedrooms, 3 upstairs and 2 downstairs',
+    actions: [
+      house({
+        ...{ style: 'maison', facadeColor: 'blanc', roofMaterial: 'tuile-anthracite' },
+        ...{ area: 180, levels: 2, bedrooms: 4, office: true },
+      }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Le toit est moche, mets de l’ardoise',
+    en: 'The roof is ugly, put slate',
+    context: HOUSE,
+    actions: [{ type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' }],
+  },
+  {
     fr: 'Du parquet dans toutes les pièces',
     en: 'Hardwood floors throughout',
     context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },

@@ -123,13 +123,15 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], { style,
 }
 
 const GROUND_FLOOR = new Lexicon({ below: HOUSE_PARTS.groundFloor })
-const ALWAYS_BELOW = new Set<Wish['noun']>(['usualRoom', 'openKitchen', 'garage', 'laundry', 'pantry'])
+const ALWAYS_BELOW = new Set<Wish['noun']>([
+  ...(['usualRoom', 'openKitchen', 'garage', 'laundry', 'pantry', 'terrace', 'pool'] as const),
+])
 
 /** The planner puts the rooms of the day and the garage on the ground floor, and bedrooms above them. */
 export function nameRoomsUpstairs(draft: Draft, wishes: readonly Wish[], { levels }: Brief) {
   for (const [i, { noun, refused, tokens, where }] of wishes.entries()) {
-    if (refused || !noun || !ROOMS.has(noun)) continue
     const isBelow = ALWAYS_BELOW.has(noun)
+    if (refused || !noun || !(isBelow || ROOMS.has(noun))) continue
     const below = GROUND_FLOOR.find(tokens)
     if (below && (isBelow || levels !== 2)) mark(tokens.slice(below.from, below.to))
     const next = wishes[i + 1]

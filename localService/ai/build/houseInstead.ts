@@ -14,15 +14,18 @@ const INSTEAD = /\b(?:instead|a la place)\b/
 export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
   const houses = scene.objects.filter(({ isHouse }) => isHouse)
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish))
+  let resized: Wish['verb'] = null
   return wishes.flatMap((wish) => {
+    if (resized && wish.verb === resized && wish.joint !== 'start') return [{ ...wish, verb: 'make' }] // "… with 5 bedrooms"
     const { noun, article, verb, refused } = wish
     const isNew = isIn(HOUSES, noun) && article === 'indefinite' && !refused && !takesOff(wish)
     const isOther =
       isResizing(verb) || verb === 'double' || verb === 'halve' || verb === 'make' || verb === null
     if (houses.length !== 1 || !isNew || !isOther) return [wish]
+    if (!isReplaced && !INSTEAD.test(textOf(wish))) return [wish]
+    resized = verb
     const made: Wish = { ...wish, verb: 'make', joint: 'by' }
     if (isReplaced) return [made]
-    if (!INSTEAD.test(textOf(wish))) return [wish]
     return [{ ...wish, word: [], tokens: [], doing: [], verb: 'replace', article: 'definite' }, made]
   })
 }
@@ -32,6 +35,7 @@ const SIZES: readonly [RegExp, number][] = [
   [/\b(?:half|2 fois moins|2 fois plus petite?)\b/, 0.5],
   [/\b(?:bigger|larger|plus grande?)\b/, 1.3],
   [/\b(?:smaller|plus petite?)\b/, 0.75],
+  [/\b(?:same|meme|identique|identical)\b/, 1],
 ]
 
 /** In square metres; undefined where no old house goes, or nothing was said of its size. */

@@ -77,6 +77,7 @@ const LEXICONS = new Map(
     .map((table: WordTable<string>) => [table, new Lexicon<string>(table)]),
 )
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+const METALS = new Lexicon({ aluminium, acier })
 const FACADE_WORDS = LEXICONS.get(FACADES)!
 const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: HOUSE_PARTS.roof })
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
@@ -102,8 +103,10 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     mark(word)
     return true
   }
-  const isIt = noun === null && tokens.some(({ text }) => IT.test(text))
-  const spokenOf = isIt && draft.partSpokenOf ? PARTS[draft.partSpokenOf] : undefined
+  const isIt = noun === null && [...wish.doing, ...tokens].some(({ text }) => IT.test(text))
+  const before = noun === null && draft.partSpokenOf ? PARTS[draft.partSpokenOf] : undefined
+  const isCovering = verb === 'make' && wish.joint === 'mark' && unknownWords(tokens).length === 0 // "le toit est moche, mets de l'ardoise"
+  const spokenOf = isIt || isCovering ? before : undefined
   if (noun && wish.article === 'definite') draft.partSpokenOf = noun
   const isJustBuilt = isIt && verb === 'paint' && !draft.spokenOf && scene.selection[0]?.isHouse === true
   const isFacade = isWhole || isJustBuilt || isFacadeOnly(wish)
@@ -192,7 +195,8 @@ const isSaidOfCovering = ({ tokens }: Wish) => {
 /** "De la brique devant", "the front in stone": no other thing is meant. */
 export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
   if (noun !== null) return false
-  const isSide = tokens.some(({ text }) => /^(?:sides?|cotes?|faces?)$/.test(text)) // "the north side in white"
+  const isNamed = SIDE_WORDS.find(tokens) !== null && HOUSE_WORDS.find(tokens) !== null // "the front of the house"
+  const isSide = isNamed || tokens.some(({ text }) => /^(?:sides?|cotes?|faces?)$/.test(text)) // "the north side in white"
   const isPlaced = place.side !== undefined || isSide || SIDE_WORDS.find(tokens) !== null
   const isAnywhere = isPlaced || tokens.some(({ text }) => EVERYWHERE.test(text))
   const others = tokens.filter(
@@ -258,14 +262,17 @@ function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match
 /** What a brief can't hold, on the new house: a green front door, blue tiles, white bricks. */
 export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {
   for (const { noun, refused, tokens } of wishes) {
-    const part = noun && !refused && PARTS[noun]
+    const part = noun && !refused ? PARTS[noun] : undefined
+    if (!part) continue
+    const isJoinery = part.materials === JOINERY.materials
     const left = { tokens: tokens.filter(({ isUsed }) => !isUsed) }
-    const colours = part && {
-      ...part,
-      materials: part.materials.filter((table) => table !== FACADES && table !== ROOFINGS),
-    }
-    const isTold = part && (part.materials === JOINERY.materials || COLOUR_WORDS.find(left.tokens))
-    const painted = colours && isTold && paintPart(colours, left, draft.language)
+    const hasColour = COLOUR_WORDS.find(left.tokens) !== null
+    if (isJoinery && !hasColour && COLOUR_WORDS.find(tokens))
+      pick(left, METALS) // "alu gris" has its colour
+    else if (!isJoinery && !hasColour) continue
+    const materials = part.materials.filter((table) => table !== FACADES && table !== ROOFINGS)
+    const unused = { tokens: left.tokens.filter(({ isUsed }) => !isUsed) }
+    const painted = paintPart({ ...part, materials }, unused, draft.language)
     if (!painted) continue
     draft.ask(
       painted.actions.map((action) => ({ ...action, target })),

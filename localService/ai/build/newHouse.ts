@@ -48,7 +48,10 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
       rest.push(wish) // "en L avec patio"
     else if (house?.brief.shape === 'U' && wish.noun === 'patio')
       continue // it is what the U encloses
-    else if (house) Object.assign(house.brief, together(house.brief, brief, wish))
+    else if (house && wish.noun === 'bathroom' && isForEach(wish)) {
+      const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
+      house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
+    } else if (house) Object.assign(house.brief, together(house.brief, brief, wish))
     else early = together(early, brief, wish)
   }
   const isBelow = all.some(
@@ -65,6 +68,13 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
     },
   }))
   return { houses: settled, rest }
+}
+
+/** "4 bedrooms, each with its own bathroom", "une salle de bain par étage". */
+function isForEach({ tokens }: Wish): boolean {
+  const own = tokens.filter(({ text }) => /^(?:own|propre|each|par|per|every|chaque)$/.test(text))
+  mark(own)
+  return own.length > 0
 }
 
 /** The planner puts the bedrooms of two storeys upstairs, and an office downstairs. */

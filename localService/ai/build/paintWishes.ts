@@ -100,13 +100,14 @@ function asFloorOfRoom(wish: Wish, next: Wish): Wish | null {
     (FLOOR_WORDS.find(wish.tokens) !== null || wish.tokens.some(({ text }) => FLOOR.test(text)))
   if (!isFloor && !isNewFloor) return null
   const [floor, there] = isNewFloor ? [next, wish] : [wish, next]
-  const flooring = FLOOR_WORDS.find(floor.tokens)
+  const said = isNewFloor ? floor.tokens : [...floor.tokens, ...there.tokens] // "change the floor in all bedrooms to oak"
+  const flooring = FLOOR_WORDS.find(said)
   const isRoom = there.noun !== null && ROOMS.has(there.noun)
   const room = there.place.room ?? (isRoom ? ROOM_WORDS.find(there.tokens)?.id : undefined)
   if (!flooring || !room) return null
   markAll(wish)
   mark([...wish.word, ...there.word])
-  const tokens = [...floor.tokens.slice(flooring.from, flooring.to), ...there.tokens.filter(isPlainNumber)]
+  const tokens = [...said.slice(flooring.from, flooring.to), ...there.tokens.filter(isPlainNumber)]
   return { ...next, noun: there.noun, word: there.word, tokens, verb: 'make', place: { room } }
 }
 

@@ -127,17 +127,21 @@ function isMentioned(
   const isColour = isIn(PLANTS, id) && (COLOURED.has(before.id) || isIn(HOUSES, before.id)) && at === from
   const isClad = id === 'covering' && before.id === 'fence'
   if (isParked || isColour || isClad || id === before.id) return true
-  if (isIn(SERVICES, id) || id === 'price') return false
+  if (isIn(SERVICES, id) || id === 'price' || (id === 'covering' && before.id === 'roof')) return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
   const isOfHouse = isIn(HOUSES, before.id) || before.id === 'storeys' || before.id === 'shape'
   return !(isOfHouse && (isIn(HOUSE_PARTS, id) || id === 'basement')) // "une maison de plain-pied de 4 chambres"
 }
 
+/** English ones: "white house black roof". */
+const COLOUR_BEFORE = /^(?:white|black|gr[ae]y|blue|green|red|yellow|brown|pink|cream)$/
+
 /** Where the words before a noun begin that belong to it: "3 grands" of "3 grands oliviers". */
 function startOf(tokens: readonly Token[], noun: number, after: number): number {
   let start = noun
   for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
-    if (isPlainNumber(tokens[i]!) || articleWords.matchAt(tokens, i)) start = i
+    if (isPlainNumber(tokens[i]!) || articleWords.matchAt(tokens, i) || COLOUR_BEFORE.test(tokens[i]!.text))
+      start = i
     else if (
       linkWords.matchAt(tokens, i) ||
       !(pleasantries.matchAt(tokens, i) ?? sideWords.matchAt(tokens, i))

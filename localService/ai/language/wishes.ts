@@ -57,7 +57,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     const isOrigin = !said && wishes.length > 0 && /^(?:from|depuis)$/.test(own[0]?.text ?? '')
     if (isOrigin) continue // "…, from the terrace to the pool" builds neither
     for (const named of nouns) {
-      const noun = joint === 'and' ? asMoreBedrooms(named, wishes.at(-1)) : named
+      const noun = joint === 'and' || joint === 'mark' ? bedroomsOnFloor(named, wishes) : named
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
       const spot = isAnchor ? { place: {}, where: [] } : { place, where }
@@ -172,15 +172,23 @@ const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
   noMore: 'remove',
 }
 
-/** "Une chambre en bas et trois à l'étage": three bedrooms, and not three storeys. */
-function asMoreBedrooms(named: Named, previous: Wish | undefined): Named {
+/** "Une chambre en bas et trois à l'étage" are four and no three storeys; of "5 chambres, 3 en haut" there are five. */
+function bedroomsOnFloor(named: Named, wishes: readonly Wish[]): Named {
   const { noun, word, counted, article } = named
-  const isFloor = noun === 'groundFloor' || noun === 'storeys'
   const isPlace = article === 'definite' || /^(?:up|down)stairs$|^en$/.test(word[0]!.text)
-  if (!isFloor || !isPlace || !counted || previous?.noun !== 'bedroom') return named
-  mark(word)
-  return { ...named, noun: 'bedroom', tokens: [counted], article: 'indefinite', mentions: [noun] }
+  const at = wishes.findLastIndex((wish) => !isFloor(wish.noun))
+  const rooms = wishes[at]
+  if (!isFloor(noun) || !isPlace || !counted || rooms?.noun !== 'bedroom') return named
+  mark([counted, ...word])
+  const saidWith = [...rooms.parts, ...wishes.slice(at + 1)].some(({ where }) => where === rooms.where)
+  const isOnOther = saidWith || rooms.mentions.length > 0
+  if (isOnOther)
+    return { ...named, noun: 'bedroom', word: [], tokens: [counted], article: 'indefinite', mentions: [noun] }
+  if (noun === 'groundFloor' && at < wishes.length - 1) rooms.mentions.push(noun) // otherwise it joins them
+  return { ...named, tokens: word, count: null, counted: null }
 }
+
+const isFloor = (noun: Noun | null) => noun === 'groundFloor' || noun === 'storeys'
 
 /** "The leaves of the tree" is not the tree, nor is "an awning above the door" a door. */
 function isOfUnknown(tokens: readonly Token[]): boolean {

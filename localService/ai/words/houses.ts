@@ -16,7 +16,7 @@ export const HOUSES = {
 
 export const HOUSE_PARTS = {
   storeys: {
-    fr: 'étage, niveau, plain-pied, plein-pied, r+1, r + 2, r + 3, duplex',
+    fr: 'étage, en haut, niveau, plain-pied, plein-pied, r+1, r + 2, r + 3, duplex',
     en: 'storey, story, stories, floor, level, single storey, single story, double storey, upstairs',
   },
   extension: { fr: 'extension, agrandissement, aile', en: 'extension, wing' },
@@ -27,7 +27,7 @@ export const HOUSE_PARTS = {
   },
   bedroom: {
     fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb',
-    en: 'bedroom, bed room, guest room, guest bedroom, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
+    en: 'bedroom, bed room, guest room, guest bedroom, kids room, kid’s room, children’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
   },
   bathroom: {
     fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche',
@@ -156,7 +156,7 @@ export const LEVELS = {
     en: 'single storey, single story, 1 storey, 1 story, 1 floor, 1 level, bungalow',
   },
   two: {
-    fr: 'étage, 1 étage, 2 niveaux, 2 étages, r+1, duplex',
+    fr: 'étage, en haut, 1 étage, 2 niveaux, 2 étages, r+1, duplex',
     en: '2 storey, 2 story, 2 stories, 2 floors, 2 levels, double storey, upstairs, storey, story',
   },
   more: {

@@ -46,7 +46,10 @@ export const FACADES = {
 } satisfies WordTable<string>
 
 export const ROOFINGS = {
-  tuile: { fr: 'tuile, rouge', en: 'tile, tiled, roof tile, red' },
+  tuile: {
+    fr: 'tuile, tuile rouge, tuile terre cuite, tuile en terre cuite, rouge',
+    en: 'tile, tiled, roof tile, red tile, terracotta tile, clay tile, red',
+  },
   'tuile-canal': { fr: 'tuile canal, tuile romaine, tuile provençale', en: 'barrel tile, roman tile' },
   'tuile-plate': { fr: 'tuile plate', en: 'plain tile' },
   'tuile-anthracite': {

@@ -72,7 +72,7 @@ export const MISSING = {
   chimney: { fr: 'cheminée, poêle, poêle à bois, insert', en: 'fireplace, chimney, wood stove, wood burner' },
   ceiling: { fr: 'hauteur sous plafond, hauteur de plafond, plafond', en: 'ceiling height, ceiling' },
   thatch: { fr: 'chaume, toit de chaume', en: 'thatch, thatched roof' },
-  carpet: { fr: 'moquette', en: 'carpet' },
+  carpet: { fr: 'moquette', en: 'carpet, carpeted' },
   wallpaper: { fr: 'papier peint, tapisserie', en: 'wallpaper' },
   mezzanine: { fr: 'mezzanine', en: 'mezzanine' },
   sauna: { fr: 'sauna, hammam', en: 'sauna, steam room' },
