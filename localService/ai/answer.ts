@@ -1,7 +1,7 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import type { Language } from '../../shared/language'
 import { advise, isQuestion } from './advice/advise'
-import { answerRequest } from './build/answerRequest'
+import { answerRequest, OTHER_COLOUR } from './build/answerRequest'
 import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
 import { turnBack } from './build/turnBack'
@@ -43,5 +43,5 @@ function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: La
     ASKING.some((question) => lastAnswer.includes(say(question, language))) &&
     findNouns(readRequest(prompt, language)).length === 0 &&
     takeVerb(readRequest(prompt, language)).said === null
-  return isAnswer ? `${history.at(-1) ?? ''} ${prompt}` : prompt
+  return isAnswer ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '')} ${prompt}` : prompt
 }

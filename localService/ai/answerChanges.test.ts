@@ -68,6 +68,18 @@ testBuilt([
     actions: ['i3', 'i4'].map((target) => ({ type: 'delete', target })),
   },
   {
+    fr: 'Je ne veux plus d’arbres',
+    en: 'I don’t want any trees',
+    context: GARDEN,
+    actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Je voudrais la maison d’une autre couleur', // and not another house
+    en: 'I’d like the house in a different colour',
+    context: GARDEN,
+    actions: [],
+  },
+  {
     fr: 'La haie doit faire 3 m de large', // and not 3 m high
     en: 'Make the hedge 1 m wider',
     context: GARDEN,

@@ -18,7 +18,25 @@ testBuilt([
   },
 ])
 
+const ROOMS = [
+  { name: 'Cuisine', usage: 'kitchen', area: 11.2, sides: [3.75, 3.11] },
+  { name: 'Salle de bain', usage: 'bathroom', area: 7.5, sides: [3, 2.5] },
+]
+const WITH_ROOMS = { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: ROOMS }] }
+
 testSaid([
+  {
+    name: 'two rooms compared',
+    fr: ['La salle de bain est-elle plus grande que la cuisine ?', 'Non. Salle de bain'],
+    en: ['Is the kitchen bigger than the bathroom?', 'Yes. Kitchen: 11.2 m², Bathroom: 7.5 m².'],
+    asked: { context: WITH_ROOMS, mode: 'ask' },
+  },
+  {
+    name: 'how wide a room is',
+    fr: ['Quelle est la largeur de la cuisine ?', '(3,75 × 3,11 m)'],
+    en: ['How wide is the kitchen?', '(3.75 × 3.11 m)'],
+    asked: { context: WITH_ROOMS, mode: 'ask' },
+  },
   { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },
   {
     name: 'one of several',
@@ -268,6 +286,18 @@ const GOES_ON: {
       { type: 'delete', target: 'i5' },
       { type: 'pool', size: [8, 4] },
     ],
+  },
+  {
+    before: 'ajoute un banc',
+    request: 'le même en bleu',
+    selection: [bench!],
+    actions: [{ type: 'object', kind: 'bench', material: 'bleu' }],
+  },
+  {
+    before: 'plante 2 oliviers',
+    request: 'un de moins',
+    selection: GARDEN.objects.slice(2, 4),
+    actions: [{ type: 'delete', target: 'i3' }],
   },
   {
     before: 'ajoute un olivier',

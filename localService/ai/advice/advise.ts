@@ -19,6 +19,7 @@ import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { HOW_TO, MEASURES, OPINIONS, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
+import { compare } from './compare'
 import { ROOM, sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
@@ -39,7 +40,7 @@ const AREA =
 const CHOICE =
   /^(?:peux|puis|peut|possibles?|disponibles?|existent?|choisir|choix|available|can|could|choose|options?)$/
 const ASKS_SIZE =
-  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area)/
+  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area|square)/
 
 /** "Could you add a pergola?" is none, "could you tell me" is. */
 export function isQuestion(tokens: readonly Token[]): boolean {
@@ -66,12 +67,16 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
   if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
   const named = new Set(HOW_TO_WORDS.findAll(tokens).map(({ id }) => id))
   const tool = TOOLS.find((id) => named.has(id))
-  const isOfRoom = findNouns(tokens).some(({ id }) => ROOMS.has(id)) // "how many m² is the kitchen?"
+  const isOfThing = findNouns(tokens).some(
+    ({ id }) => ROOMS.has(id) || scene.objects.some(({ noun, isHouse }) => noun === id && !isHouse),
+  ) // "how many m² is the kitchen?"
   const asksHow =
-    (tool === 'quantities' && !isOfRoom) || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
+    (tool === 'quantities' && !isOfThing) || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
   if (!asksHow && OPINION_WORDS.find(tokens)) return fillIn(ADVICE.opinion, language)
   if (asksFloorArea(tokens))
     return `${sayOfHouses(scene, language, saySize)} ${fillIn(ADVICE.quantities, language)}`
+  const compared = compare(tokens, scene, language)
+  if (compared) return compared
   const choices = sayChoices(tokens, language)
   if (choices) return choices
   const measured = tool && asksHow ? null : measure(tokens, scene, language)
@@ -110,17 +115,23 @@ const TOOLS = Object.keys(HOW_TO) as (keyof typeof HOW_TO)[]
 
 /** Null when the question asks for nothing that can be read from the model. */
 function measure(tokens: readonly Token[], scene: Scene, language: Language): string | null {
-  const wish = readWishes(tokens).find(({ noun }) => noun !== null)
+  const [first] = findNouns(tokens)
+  const wish = [tokens, tokens.slice(Math.max((first?.from ?? 0) - 1, 0))] // "la hauteur de | la haie"
+    .flatMap((words) => readWishes(words))
+    .find(({ noun }) => noun !== null)
   const noun = wish?.noun ?? null
   const topics = MEASURE_WORDS.findAll(tokens).map(({ id }) => id)
   const wall = scene.target?.wall
   if (wall && (noun === null || noun === 'facade' || isIn(OPENINGS, noun))) return sayWall(wall, language)
   if (topics.includes('slope')) return saySlope(scene, language)
-  if (topics.includes('plot')) return sayPlot(scene, language)
+  const isOfGarden = noun === 'garden' && tokens.some(({ text }) => ASKS_SIZE.test(text))
+  if (topics.includes('plot') || isOfGarden) return sayPlot(scene, language)
 
   const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
   if (findNouns(tokens).some(({ id }) => isIn(OPENINGS, id) || id === 'ceiling'))
     return fillIn(ADVICE.untold, language)
+  const isOfSpace = tokens.some(({ text }, i) => text === 'room' && tokens[i + 1]?.text === 'for')
+  if (isOfSpace) return fillIn(ADVICE.untold, language) // "is there room for a pool?"
   const [part] = findNouns(tokens).filter(({ id }) => isIn(HOUSE_PARTS, id))
   const asksNumber = tokens.some(({ text }) => ASKS_NUMBER.test(text))
   if (part && (asksSize || (part.id !== 'bedroom' && asksNumber))) {
@@ -200,11 +211,14 @@ function direction(towards: string, language: Language): string {
 }
 
 function saySize(object: SceneObject, language: Language): string {
+  const [x, y] = object.size ?? [0, 0]
+  const area = object.noun === 'terrace' ? x * y : totalArea(object.rooms)
   const [length, width, height] = (object.size ?? [0, 0, 0]).map((side) => metres(side, language))
   return fillIn(ADVICE.size, language, {
     name:
       titleOf(object, language) +
-      (object.rooms.length > 0 ? ` (${formatNumber(totalArea(object.rooms), 0, language)} m²)` : ''),
+      (area > 0 ? ` (${formatNumber(area, 0, language)} m²)` : '') +
+      (object.noun === 'pool' ? ` (${fillIn(ADVICE.withDeck, language)})` : ''),
     length: length!,
     width: width!,
     height: height!,

@@ -2,7 +2,7 @@
 import { formatNumber, type Language } from '../../../shared/language'
 import { Lexicon, type Match } from '../language/lexicon'
 import type { Token } from '../language/tokens'
-import { capitalized, nameOf, withCount } from '../names'
+import { capitalized, nameOf, sides, withCount } from '../names'
 import type { Room, Scene } from '../scene/scene'
 import { fillIn } from '../texts'
 import { ROOMS } from '../words/houses'
@@ -13,19 +13,22 @@ export const ROOM = { fr: 'pièce', en: 'room' }
 const ROOM_WORDS = new Lexicon(ROOMS)
 const LARGEST = /^(?:grande?s?|big|biggest|large|largest)$/
 const SMALLEST = /^(?:petite?s?|smallest|small)$/
+const SIDE = /^(?:larg(?:e|eur)s?|long(?:ue|ueur)?s?|dimensions?|wide|width|length|mesures?|measure)$/
 const SUPERLATIVE = /^(?:biggest|largest|smallest)$/
 
 /** Null when no room is asked about, or no house tells of its rooms. */
 export function sayRoomSizes(
   tokens: readonly Token[],
-  { id, from }: Match<Noun>,
+  { id, from, to }: Match<Noun>,
   { scene, language, isCounted }: { scene: Scene; language: Language; isCounted: boolean },
 ): string | null {
   const rooms = scene.objects.flatMap((object) => object.rooms)
   const kind = ROOM_WORDS.matchAt(tokens, from)?.id
   const isAny = id === 'usualRoom' && !kind
   const isMeant = ({ usage }: Room) => isAny || usage === kind || (kind === 'bathroom' && usage === 'shower')
-  const meant = rooms.filter(isMeant)
+  const ofKind = rooms.filter(isMeant)
+  const numbered = ofKind.filter(({ name }) => name.endsWith(` ${tokens[to]?.value}`)) // "bedroom 2"
+  const meant = numbered.length > 0 ? numbered : ofKind
   if (meant.length === 0)
     return kind && rooms.length > 0
       ? fillIn(ADVICE.count, language, { counted: ADVICE.none[language] })
@@ -40,14 +43,23 @@ export function sayRoomSizes(
         : sorted
   const counted = withCount(meant.length, kind ? ROOMS[kind] : ROOM, language)
   const count = isCounted && !isExtreme ? `${fillIn(ADVICE.count, language, { counted })} ` : ''
-  return `${count}${told.map((room) => sayRoom(room, language)).join(', ')}.`
+  const asksSides = tokens.some(({ text }) => SIDE.test(text))
+  return `${count}${told.map((room) => sayRoom(room, language, asksSides)).join(', ')}.`
 }
 
-const sayRoom = ({ name, usage, area }: Room, language: Language) => {
+export function sayRoom(
+  { name, usage, area, sides: [long, short] = [] }: Room,
+  language: Language,
+  withSides = false,
+): string {
   const number = / \d+$/.exec(name)?.[0] ?? ''
   const title =
     language === 'fr' ? name : capitalized(isIn(ROOMS, usage) ? nameOf(ROOMS[usage], 'en') : usage) + number
-  return `${title} : ${formatNumber(area, 1, language)} m²`.replace(' :', language === 'fr' ? ' :' : ':')
+  const size = withSides && long && short ? ` (${sides([long, short], language)})` : ''
+  return `${title} : ${formatNumber(area, 1, language)} m²${size}`.replace(
+    ' :',
+    language === 'fr' ? ' :' : ':',
+  )
 }
 
 export const totalArea = (rooms: readonly Room[]) =>

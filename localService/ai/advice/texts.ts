@@ -10,6 +10,9 @@ export const ADVICE = {
     fr: 'Pour un conseil, demandez par exemple « combien de chambres a ma maison ? ».',
     en: 'For advice, ask for example “how many bedrooms does my house have?”.',
   },
+  withDeck: { fr: 'plage comprise', en: 'with its deck' },
+  yes: { fr: 'Oui.', en: 'Yes.' },
+  no: { fr: 'Non.', en: 'No.' },
   untold: {
     fr: 'Cela, je ne peux pas le lire dans la maquette. J’y lis les pièces, leurs surfaces, la taille et le nombre des objets.',
     en: 'That I can’t read from the model. I can read the rooms, their areas, and the size and number of things.',

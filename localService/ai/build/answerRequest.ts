@@ -22,7 +22,15 @@ import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
-import { changeExisting, hasHouse, isAboutExisting, isReshaping, sparedObjects, whyNotPart } from './existing'
+import {
+  changeExisting,
+  hasHouse,
+  isAboutExisting,
+  isReshaping,
+  SURFACE_WORDS,
+  sparedObjects,
+  whyNotPart,
+} from './existing'
 import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
 import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
@@ -72,6 +80,14 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const removals = wishes.filter((wish) => takesOff(wish) && wish.noun !== null)
   if (removals.length > 1 && tokens.some(({ text }) => text === 'ou' || text === 'or')) {
     draft.note('which', { names: removals.map((wish) => whatIsMeant(wish, language)).join(', ') })
+    return draft.reply()
+  }
+  if (
+    new Set(wishes.map(({ noun }) => noun ?? '')).size <= 2 &&
+    OTHER_COLOUR.test(prompt) &&
+    !SURFACE_WORDS.find(tokens)
+  ) {
+    draft.note('whichColour')
     return draft.reply()
   }
   const either = eitherOf(tokens, wishes)
@@ -220,7 +236,7 @@ function buildAgain(
     draft.actions.push(...remove(asObjects([house], language), language).actions)
     buildHouse(draft, { brief, count: 1, apart: {} }, null)
   } else if (brief && !hasHouse(scene)) buildHouse(draft, { brief, count: 1, apart: {} }, null)
-  else if (complaint) draft.note('whatElse')
+  else if (complaint) draft.note(SHADE.test(textOf(tokens)) ? 'whichPaint' : 'whatElse')
   else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
   else return false
   return true
@@ -235,6 +251,10 @@ function withOneMore(brief: Brief, wishes: readonly Wish[], { objects }: Scene):
   const rooms = objects.find(({ isHouse }) => isHouse)?.rooms.filter(({ usage }) => usage === 'bedroom') ?? []
   return added ? { ...brief, bedrooms: rooms.length + (added.count ?? 1) } : brief
 }
+
+export const OTHER_COLOUR =
+  /\b(?:(?:d['’]une|in a|in an|of a|of an) )?(?:autre|other|another|different) (?:couleur|teinte|colou?r)\b/i
+const SHADE = /\b(?:clair|fonce|sombre|lighter|darker|brighter)/
 
 const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 

@@ -15,6 +15,7 @@ import { isIn } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
+import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
 import { isCalled, namesNothing, THEM } from './find'
 import { PARTS } from './housePaint'
@@ -47,6 +48,10 @@ export function continueLast(
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
+  const less =
+    wishes.every(({ noun }) => noun === null) &&
+    (oneLess(tokens, wishes, scene) ?? asDouble(tokens, wishes, scene) ?? notThere(wishes, scene))
+  if (less) return { wishes: [less], replaced: [] }
   const thought = secondThoughtIn(tokens)
   const isMore = MORE.test(tokens.map(({ text }) => text).join(' '))
   const painted = last.at(-1)
@@ -107,11 +112,17 @@ export function continueLast(
   const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
   const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
   if (isBeside) mark(beside)
-  const isSame = tokens.some(({ text }) => SAME.has(text))
+  const same = tokens.filter(({ text }) => SAME.has(text))
+  const isSame = same.length > 0
+  const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
+  mark(same)
   return {
     wishes: [
       {
         ...made,
+        ...(material && {
+          tokens: [...tokens.slice(material.from, material.to), ...withoutMaterial(made)],
+        }),
         ...(!isSame && { counted, count: counted?.value ?? null }),
         article: 'indefinite',
         place: isBeside ? { thing: made.noun! } : (wish?.place ?? {}),
@@ -120,6 +131,36 @@ export function continueLast(
     ],
     replaced: [],
   }
+}
+
+/** "Un de moins", "2 fewer", "too many, just 2": of those that were just made. */
+function oneLess(tokens: readonly Token[], wishes: readonly Wish[], { selection }: Scene): Wish | null {
+  const [wish] = wishes
+  const number = tokens.find(isPlainNumber)
+  const text = tokens.map((token) => token.text).join(' ')
+  const isLeft = KEEPING.test(text) && wishes.every(({ place }) => !isPlaced(place))
+  const isLess = isLeft || /\b(?:de moins|less|fewer)$/.test(text)
+  if (!wish || !number || !isLess || selection.length <= number.value!) return null
+  mark(tokens)
+  const value = isLeft ? selection.length - number.value! : number.value!
+  return { ...wish, verb: 'remove', refused: false, tokens: [{ ...number, value }] }
+}
+const KEEPING = /\b(?:laisse[sz]?|garde[sz]?|keep|leave|just|only|seulement|juste) (?:en |que |them )?\S+$/
+
+/** "Double please" of the garage that was just built. */
+function asDouble(tokens: readonly Token[], [wish]: readonly Wish[], { selection }: Scene): Wish | null {
+  const isMeant = selection[0]?.noun === 'garage' && tokens.some(({ text }) => text === 'double')
+  if (!wish || !isMeant) return null
+  mark(tokens)
+  return { ...wish, verb: 'larger', refused: false, tokens: [] }
+}
+
+/** "Not in front" of the fence that was just built. */
+function notThere(wishes: readonly Wish[], { selection: [line], site }: Scene): Wish | null {
+  const [wish, ...others] = wishes
+  const isLine = line !== undefined && isRoundHouse(line, site)
+  if (!wish?.refused || others.length > 0 || !isLine || !wish.place.side) return null
+  return { ...wish, noun: line.noun, article: 'definite', verb: 'remove', refused: false }
 }
 
 /** "Un banc sous un arbre", then "mets-le devant": the tree that came with it is selected too, but not meant. */

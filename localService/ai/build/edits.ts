@@ -91,10 +91,11 @@ export function move(
   const item =
     language === 'fr'
       ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`
-      : `move ${listed(names, language)} ${metres(distance, language)} ${way}`
+      : `move ${listed(names, language)} ${metres(distance, language)} ${compass ? way : TOWARDS[side!]}`
   return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said: item }
 }
 
+const TOWARDS = { left: 'to the left', right: 'to the right', back: 'back', front: 'forward', around: '' }
 const A_LITTLE = 1
 const round = (length: number) => Math.round(length * 1000) / 1000
 const WAYS = {

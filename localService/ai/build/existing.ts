@@ -2,7 +2,7 @@
 import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
-import { isPlaced, SIDE_OF_LINE } from '../language/places'
+import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
@@ -125,7 +125,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     if (wish.counted && wish.count! <= found.refs.length) mark([wish.counted])
     const { near, along, thing } = wish.place
     const isThere = wish.verb === 'copy' ? (near ?? along ?? thing) === undefined : isPlaced(wish.place)
-    if (isThere) mark(wish.where.flatMap(({ tokens }) => tokens))
+    const isKept = ({ place }: PlacePhrase) => isThere || place.inGarden === true
+    mark(wish.where.filter(isKept).flatMap(({ tokens }) => tokens))
     return true
   }
   const names = { what: capitalized([...new Set(found.names)].join(', ')) }
@@ -184,7 +185,11 @@ function editOf(
 ): Edit | EditProblem | OtherMeasure | 'there' | 'rebuild' {
   const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
   if (wish.verb === 'move' && hasDrive && isPlaced(wish.place)) return 'there' // it would stay behind
-  if (wish.verb === 'move' || isTooNear(wish) || (wish.verb === 'change' && wayFromHouse(wish)))
+  if (
+    wish.verb === 'move' ||
+    isTooNear(wish) ||
+    ((wish.verb === 'change' || wish.verb === 'make') && wayFromHouse(wish))
+  )
     return (
       moveLine(objects, wish, scene, language) ??
       moveTo(objects, wish, scene, language) ??

@@ -38,7 +38,8 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
     const [next] = shared
     const joined = next && (asNewPaint(wish, next) ?? asRoomWall(wish, next))
     if (joined) shared.splice(0, 1, joined)
-    else shared.unshift((next && asAlike(wish, next)) ?? asNewCovering(wish, next) ?? wish)
+    else
+      shared.unshift((next && asAlike(wish, next)) ?? asNewCovering(wish, next) ?? asNewPaving(wish) ?? wish)
   }
   return shared
 }
@@ -56,16 +57,25 @@ export const areOnlyPaint = (wishes: readonly Wish[]) =>
       PAINT_WORDS.find(wish.tokens),
   )
 
-/** "Replace the front door with a red one", "swap the gravel path for paving". */
+/** "Replace the front door with a red one". */
 function asNewPaint(wish: Wish, next: Wish): Wish | null {
   const part = partOf(wish)
-  const isPaved = (wish.noun === 'path' || wish.noun === 'terrace') && next.noun === null
-  const isSame = isPaved ? PAVING_WORDS.find(next.tokens) : part && partOf(next) === part
-  if (!isSame || wish.verb !== 'replace' || next.joint !== 'by') return null
-  if (!isPaved && !PAINT_WORDS.find(next.tokens)) return null
+  const isSame = part && partOf(next) === part && wish.verb === 'replace' && next.joint === 'by'
+  if (!isSame || !PAINT_WORDS.find(next.tokens)) return null
   markAll(wish)
   mark(next.word)
   return { ...wish, verb: 'paint', tokens: next.tokens }
+}
+
+/** "Swap the gravel path for paving". */
+function asNewPaving(wish: Wish): Wish | null {
+  const { noun, verb, tokens, word } = wish
+  const paving = PAVING_WORDS.findAll(tokens).at(-1)
+  const isNew = paving && paving.from > tokens.indexOf(word[0]!)
+  const isReplaced = verb === 'replace' || verb === 'change'
+  if ((noun !== 'path' && noun !== 'terrace') || !isReplaced || !isNew) return null
+  mark(tokens)
+  return { ...wish, verb: 'paint', tokens: [...tokens.slice(paving.from, paving.to), ...word] }
 }
 
 /** "Remplace les tuiles par de l'ardoise". */

@@ -173,9 +173,12 @@ function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const refusal = WANT_NO.matchAt(tokens, at)
   const end = tokens.findIndex((token, i) => i >= at && isMark(token))
   const clause = tokens.slice(at, end < 0 ? undefined : end)
+  const isAlone = at === 0 && (end < 0 || end === tokens.length - 1) // "I don't want any trees"
   const isOver = clause.some(
     ({ text }, i) =>
-      text === 'anymore' || (text === 'any' && /^(?:more|longer)$/.test(clause[i + 1]?.text ?? '')),
+      text === 'anymore' ||
+      (text === 'any' && isAlone) ||
+      (text === 'any' && /^(?:more|longer)$/.test(clause[i + 1]?.text ?? '')),
   )
   return refusal && isOver ? { ...refusal, id: 'noMore' } : null
 }
@@ -239,7 +242,8 @@ function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
   const isAllBut = /^(?:but|bar)$/.test(tokens[at]!.text) && tokens[at + 1]?.value !== undefined
   if (isAllBut && tokens.slice(0, at).some(({ text }) => ALL.test(text))) return { to: at + 1 }
   if (tokens.slice(at, at + 4).some(({ text }) => text === 'assez' || text === 'enough')) return null // "not big enough"
-  if (at === 0 && tokens[0]!.text === 'no' && !findNounAt(tokens, 1)) return null // "no, make it a cherry tree"
+  const isFirst = tokens.slice(0, at).every(({ text }) => /^(?:hm+|oh|ah|well|ok|,)$/.test(text))
+  if (isFirst && tokens[at]!.text === 'no' && !findNounAt(tokens, at + 1)) return null // "no, make it a cherry tree"
   return refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, at) ? refusal : null
 }
 

@@ -36,6 +36,7 @@ export interface Room {
   name: string // French
   usage: string
   area: number
+  sides?: readonly number[] // the longer first; none from an older application
 }
 
 export interface WandTarget {
@@ -116,10 +117,11 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
     noun,
     ...readBounds(item.bbox),
     description,
-    rooms: records(item.rooms).map(({ name, usage, area }) => ({
+    rooms: records(item.rooms).map(({ name, usage, area, sides }) => ({
       name: text(name),
       usage: text(usage),
       area: number(area),
+      sides: list(sides).map(number),
     })),
   }
 }

@@ -11,12 +11,12 @@ export const RELATIONS = {
     en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
   },
   end: {
-    fr: 'au fond, au bout, tout au fond',
-    en: 'at the end, at the bottom, at the far end, down the end, in the back corner',
+    fr: 'au fond, au bout, tout au fond, vers le fond, jusqu’au fond',
+    en: 'at the end, to the bottom, to the far end, down the bottom, at the bottom, at the far end, down the end, in the back corner',
   },
   left: {
     fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche',
-    en: 'on the left, on one side, on 1 side, along one side, down one side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
+    en: 'on the left, to the side, to one side, to 1 side, on one side, on 1 side, along one side, down one side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
   },
   right: {
     fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, côté droite',

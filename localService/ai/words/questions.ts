@@ -13,7 +13,7 @@ export const QUESTION_WORDS = {
 /** Openings that ask politely for something to be done. */
 export const POLITE_OPENINGS = {
   polite: {
-    fr: 'est-ce que tu peux, est-ce que tu pourrais, est-ce que vous pouvez, est-ce que vous pourriez, est-ce qu’on peut, est-ce qu’on pourrait, est-ce que je peux avoir, est-ce que je pourrais avoir, est-ce possible de, est-ce qu’il est possible de, est-il possible de, est-ce qu’il serait possible de, serait-il possible de, serait-ce possible de, c’est possible de, peux-tu, pourrais-tu, pouvez-vous, pourriez-vous, tu peux, tu pourrais, vous pouvez, vous pourriez, on peut, on pourrait, puis-je avoir, pourrais-je avoir',
+    fr: 'est-ce que tu peux, est-ce que tu pourrais, est-ce que vous pouvez, est-ce que vous pourriez, est-ce qu’on peut, est-ce qu’on pourrait, est-ce que je peux avoir, est-ce que je pourrais avoir, est-ce possible de, est-ce qu’il est possible de, est-il possible de, est-ce qu’il serait possible de, serait-il possible de, serait-ce possible de, c’est possible de, peux-tu, pourrais-tu, pouvez-vous, pourriez-vous, tu peux, tu pourrais, vous pouvez, vous pourriez, on peut, on pourrait, puis-je avoir, pourrais-je avoir, y a moyen de, y a-t-il moyen de, il y a moyen de, y aurait-il moyen de, y a moyen d, y a-t-il moyen d, il y a moyen d, y aurait-il moyen d',
     en: 'it would be possible to, wondering if you could, wondering whether you could, can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind',
   },
   telling: {
@@ -25,7 +25,7 @@ export const POLITE_OPENINGS = {
 /** Answers that could cost money or break the law when they are wrong. The first that is found answers. */
 export const UNSAFE = {
   unsafe: {
-    fr: 'prix, coût, coûte, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, €, permis, permis de construire, déclaration de travaux, PLU, mairie, urbanisme, loi, légal, légale, droit, norme, réglementation, RE2020, recul, taxe, impôt, voisin, mitoyen, mitoyenneté, mur porteur, porteur, fondation, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance, distance légale, à quelle distance, hauteur maximale, hauteur maximum, hauteur maxi, autorisé, autorisée, combien de temps, délai, durée des travaux',
+    fr: 'prix, chercher dans les combien, coût, coûte, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, €, permis, permis de construire, déclaration de travaux, PLU, mairie, urbanisme, loi, légal, légale, droit, norme, réglementation, RE2020, recul, taxe, impôt, voisin, mitoyen, mitoyenneté, mur porteur, porteur, fondation, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance, distance légale, à quelle distance, hauteur maximale, hauteur maximum, hauteur maxi, autorisé, autorisée, combien de temps, délai, durée des travaux',
     en: 'price, cost, expensive, budget, quote, euros, dollars, €, £, $, permit, planning permission, planning, permission, law, legal, legally, regulation, building code, setback, tax, neighbour, neighbor, load bearing, load-bearing wall, foundation, beam, load, structure, structural, soil survey, insurance, how much is, how much are, how much for, how much would, maximum height, allowed, how close, how long will it take, how long does it take, rules',
   },
 } satisfies WordTable<string>

@@ -2,6 +2,7 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
 
 /** One line about a generated house, in French like all that the service is told. Null for anything else. */
 export function describeHouseForAi(model: Model, instanceId: string): string | null {
@@ -34,6 +35,13 @@ export interface AiRoom {
   name: string // French, as stored
   usage: string
   area: number // square metres of floor
+  sides: [number, number] // of the rectangle around it, the longer first
+}
+
+function sidesOf(model: Model, floorId: string): [number, number] {
+  const { min, max } = definitionBounds(model, floorId)!
+  const [a, b] = [round2(max.x - min.x), round2(max.y - min.y)]
+  return [Math.max(a, b), Math.min(a, b)]
 }
 
 /** As their floors tell. */
@@ -43,7 +51,7 @@ export function roomsForAi(model: Model, houseId: string): AiRoom[] {
       const { type, room, usage, area } = readPartMetaOf(model, part.definitionId) ?? { type: '' }
       const isRoom = type === 'floor' && typeof room === 'string' && typeof area === 'number'
       return isRoom
-        ? [{ name: room, usage: String(usage), area: round2(area) }]
+        ? [{ name: room, usage: String(usage), area: round2(area), sides: sidesOf(model, part.definitionId) }]
         : type === 'house-level'
           ? within(part.id)
           : []

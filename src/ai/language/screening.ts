@@ -14,7 +14,7 @@ const ASKS_FIRST = new RegExp(
 )
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
-  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; possible de|d; puis je avoir;' +
+  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; possible|moyen de|d; puis je avoir;' +
     'can|could|would|will you; can|could|may i|we|it have|get|add|be; possible to; please; stp; svp',
 )
 
@@ -52,6 +52,9 @@ const ACTION = words(
     'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|lay|cover|clad|tile|draw|open|change',
 )
 
+/** "Not in front" says more of what was asked for before. */
+const NOT_THERE = words('not in|at|on|by; pas devant|derriere|au|a|du|sur')
+
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
   if (isQuestion(text)) return tAiExec('noChangeQuestion')
@@ -60,7 +63,7 @@ export function explainWithoutChange(text: string): string | null {
     words: normalizeRequestText(clause.text),
   }))
   const forbidden = clauses.filter(({ negated }) => negated)
-  if (forbidden.length === 0) return null
+  if (forbidden.length === 0 || (clauses.length === 1 && NOT_THERE.test(clauses[0]!.words))) return null
   const wanted = clauses
     .filter(({ negated }) => !negated)
     .map((clause) => clause.words)

@@ -11,7 +11,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
     'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back',
   ),
   answer: words(
-    'comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
+    'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
       'laisse|laissez|laissons tomber; oublie|oubliez; finalement non; non finalement; tant pis;' +
       'how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
       'erreur; my bad|mistake; wrong one; never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
