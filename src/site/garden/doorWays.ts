@@ -13,7 +13,7 @@ import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
-import { edgeBetween, findWayOut, isLevelWay } from './wayOut'
+import { edgeBetween, findWayOut, isLevelWay, NARROW_WIDTH } from './wayOut'
 
 export interface DoorWay {
   points: PlanPoint[]
@@ -21,7 +21,6 @@ export interface DoorWay {
 }
 
 export const ENTRANCE_WIDTH = 1.3
-const NARROW_WIDTH = 0.9 // between a house and a wall
 const DRIVE_MARGIN = 0.8 // a drive is wider than the door
 const LONGEST_WALK = 60
 const PROBE = 0.25

@@ -60,7 +60,7 @@ const PLANT_ROOMS: readonly PlantRoom[] = [
   { room: 0.4, edge: 0 },
 ]
 
-interface EdgeOfGarden {
+export interface EdgeOfGarden {
   parts: string[]
   actions: AiAction[] // that build the same again
 }
@@ -121,7 +121,7 @@ function runsAlong(site: GardenSite, side: GardenSide, line: readonly PlanPoint[
 }
 
 /** Gives the names of what finds no room on the plot. Runs in the caller's transaction. */
-export function fitToPlot(model: Model, { parts, actions }: EdgeOfGarden): string[] {
+export function fitToPlot(model: Model, edge: EdgeOfGarden): string[] {
   const plot = analyzeGardenSite(model)
   const reachesOver = [...model.root.instances.values()].some((instance) => {
     const record = readGardenRecord(model, instance)
@@ -131,7 +131,11 @@ export function fitToPlot(model: Model, { parts, actions }: EdgeOfGarden): strin
       placeOf(instance, record).some((p) => parcelDepth(plot, ...p) < 0)
     )
   })
-  if (!reachesOver || requireTerrain(model).meta.parcels.length === 0) return []
+  return reachesOver && requireTerrain(model).meta.parcels.length > 0 ? layEdgeAnew(model, edge) : []
+}
+
+/** The same, whether or not something reaches over the edge. */
+export function layEdgeAnew(model: Model, { parts, actions }: EdgeOfGarden): string[] {
   for (const id of parts) deleteInstance(model, id)
   const bringAllIn = (isMeant: (record: GardenRecord) => boolean) =>
     [...model.root.instances.values()].flatMap((instance) => {

@@ -1,6 +1,6 @@
 /** The way on foot from a door off the plot, where it can't lead straight ahead: along and around the house. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
-import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
@@ -10,6 +10,8 @@ import { parcelDepth } from './siteQueries'
 
 /** Metres. All costs are counted in steps. */
 const STEP = 0.5
+/** Between a house and a wall; of such a path only the middle has to be level. */
+export const NARROW_WIDTH = 0.9
 /** What people would rather walk than turn once more, and than leave the plot beside or behind the house. */
 const TURN = 6
 const NOT_IN_FRONT = 16
@@ -57,8 +59,14 @@ export function findWayOut(
   const canWalk = (here: PlanPoint, there: PlanPoint) => {
     const isInHedge = depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
     const street = isOffPlot(there) ? [pointAhead(there, normalizeXy(subXy(there, here)), BEYOND)] : []
-    return !isInHedge && isFree(there) && isLevelWay(site, [here, there, ...street], mostRise)
+    const isWalkable = !isInHedge && isFree(there) && isLevelWay(site, [here, there, ...street], mostRise)
+    return isWalkable && (isOffPlot(there) || isLevelAcross(there))
   }
+  const isLevelAcross = (p: PlanPoint) =>
+    width <= NARROW_WIDTH ||
+    [outward, leftXy(outward)].every((dir) => {
+      return isLevelWay(site, [pointAhead(p, dir, -width / 2), pointAhead(p, dir, width / 2)], mostRise)
+    })
   if (isOut(first) || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
 
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there

@@ -19,6 +19,7 @@ import { AXIS_Z } from '../../geometry/vec3'
 import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
+import { findBareGarden, growAroundHouse, ontoLawn } from '../garden/bareGarden'
 import { type MadeWay, makeWayFor, readOldHouse } from '../garden/makeWay'
 import { settleHouse } from '../garden/ownGround'
 import { planRect } from '../scene/worldPoints'
@@ -57,9 +58,11 @@ export function buildHouseOnSite(
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork
   const old = replace ? readOldHouse(model, replace) : undefined
-  const siting = place ? null : siteHouseProgram(model, program, { exclude })
-  const hadLawn = !replace || lawnsOfHouse(model, replace).length > 0 // a garden takes its place
-  const ground = program.extras.ground && hadLawn && !findTerrain(model)
+  const bare = place ? null : findBareGarden(model)
+  const planned = bare ? ontoLawn(program, bare) : program
+  const siting = place ? null : siteHouseProgram(model, planned, { exclude })
+  const hasLawn = replace ? lawnsOfHouse(model, replace).length > 0 : !bare // a garden takes its place
+  const ground = program.extras.ground && hasLawn && !findTerrain(model)
   const sited = siting?.program ?? program
   const house = buildHouseModel(model, ROOT_ID, { ...sited, extras: { ...sited.extras, ground } })
   const id = replace ? takePlace(model, house, replace) : house.id
@@ -74,7 +77,10 @@ export function buildHouseOnSite(
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (siting?.turn === undefined && siting?.existing.length) moveClear(model, id, siting.program, exclude)
   const seat = settleHouse(model, id, mode)
-  return { id, siting, ...equipped, seat, losses, garden: makeWayFor(model, id, old) }
+  const beyond = bare ? growAroundHouse(model, bare) : []
+  const garden = makeWayFor(model, id, old)
+  garden.lost.push(...beyond)
+  return { id, siting, ...equipped, seat, losses, garden }
 }
 
 /** What the user would lose. The house is built for it, and taken back. */
