@@ -199,9 +199,9 @@ export function changeOpening(
   const old = placeOf(opening, wall)
   const size = wishedSize(old, wall, request)
   const { center, way } = wishedCenter(model, target, wall, old.center, size.width, request)
-  const told = (changes: string, shifted = '') =>
-    t('edited', { the: t(`the.${openingStyleOf(opening, wall)}`), changes, shifted })
-  if (!describeChange(old, { ...size, center })) return succeeded(told(t('unchanged')))
+  const the = t(`the.${openingStyleOf(opening, wall)}`)
+  const unchanged = () => succeeded(t(whyUnchanged(old, request), { the }))
+  if (!describeChange(old, { ...size, center })) return unchanged()
 
   const edited = editOpening(model, wall.id, opening, { ...size, center })
   if (!edited.ok) return failed(edited.message)
@@ -210,11 +210,18 @@ export function changeOpening(
   const isElsewhere = way ? shift * way < SAME_PLACE : !request.move && Math.abs(shift) > size.width / 2
   if (isElsewhere) return failed(t('noRoomDims'))
   const now = edited.opening ?? opening
-  const changes = describeChange(old, placeOf(now, wall)) || t('unchanged')
-  return succeeded(
-    told(changes, edited.shifted ? t('nearestFree') : '') + servicesNote(model, target, [edited]),
-    { target: openingTarget(model, target.path, now, null, target.side ?? 'front') },
-  )
+  const changes = describeChange(old, placeOf(now, wall))
+  if (!changes) return unchanged()
+  const shifted = edited.shifted ? t('nearestFree') : ''
+  return succeeded(t('edited', { the, changes, shifted }) + servicesNote(model, target, [edited]), {
+    target: openingTarget(model, target.path, now, null, target.side ?? 'front'),
+  })
+}
+
+function whyUnchanged({ sill }: Place, request: RequestFor<'edit-opening'>) {
+  const { toFloor, dsill = 0, dz = 0 } = request
+  if (sill <= SAME_SIZE && (toFloor || request.sill !== undefined || dsill + dz < 0)) return 'atFloor'
+  return dz > 0 ? 'atTop' : 'unchanged'
 }
 
 function placeOf(opening: WallOpening, wall: WallInfo): Place {
