@@ -32,7 +32,7 @@ import {
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecord, GardenSite } from '../../site/garden/records'
-import { analyzeGardenSite } from '../../site/garden/site'
+import { analyzeGardenSite, withoutGardenSteps } from '../../site/garden/site'
 import {
   houseExtent,
   isAreaFree,
@@ -177,6 +177,7 @@ function rebuildTerrace(
   const outline = placed(instance, record.outline)
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
+  const free = withoutGardenSteps(site)
   const [f0, l0, f1, l1] = boundsInSite(site, outline)
   const sides: [number, number] = [f1 - f0, l1 - l0]
   const [minF, maxF, minL, maxL] = houseExtent(site)
@@ -188,7 +189,7 @@ function rebuildTerrace(
       const core = offsetRing(candidate, -0.06)
       const isOnHouse = site.houseFootprints.some((footprint) => planPolygonsOverlap(core, footprint))
       return (
-        !isOnHouse && isInsideParcelBy(site, core, 0.5) && isAreaFree(site, core, 0, site.houseFootprints)
+        !isOnHouse && isInsideParcelBy(site, core, 0.5) && isAreaFree(free, core, 0, site.houseFootprints)
       )
     })
   if (!ring) throw new Error(tAiGarden('noRoomTerrace'))

@@ -3,7 +3,7 @@ import { buildHouseAccess } from '../../arch/house/access/buildHouseAccess'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import { doorPlaces } from '../../arch/house/access/houseAccessMeta'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
-import { isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
+import { houseInstancesIn, isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
 import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { deleteInstance } from '../../model/assembly/instances'
@@ -11,7 +11,9 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { describeHouse } from '../scene/describeHouse'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
+import { housePlatform } from '../terrain/housePlatform'
 import { findTerrain } from '../terrain/lookup'
+import { findPlinth } from '../terrain/plinth'
 import type { Implantation } from '../terrain/records'
 import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
 import { closeHouseLawn } from './build/groundHoles'
@@ -51,6 +53,17 @@ export function followDoors(model: Model, houseId: string | undefined): void {
   buildHouseAccess(model, definitionId, program, layout, () => 0)
 }
 
+/** To be called when a terrace of the garden came, moved or went: steps lead out of French windows that have none. */
+function leadIntoGarden(model: Model): void {
+  for (const id of houseInstancesIn(model)) {
+    const isOnPlinth = !housePlatform(model, id) && findPlinth(model, model.instance(id).definitionId)
+    if (isOnPlinth) seatHouse(model, id)
+  }
+}
+
+const isTerrace = (model: Model, id: string) =>
+  definitionTypeOf(model, model.instance(id).definitionId) === 'garden-terrace'
+
 /** Deletes objects, with the holes and platforms that were made for them. */
 export function deleteWithGround(model: Model, instanceIds: readonly string[]): void {
   givingGroundBack(model, instanceIds, () => {
@@ -61,7 +74,7 @@ export function deleteWithGround(model: Model, instanceIds: readonly string[]): 
 /** Does work that may delete these objects: the ground closes where they were. */
 export function givingGroundBack<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
   const objects = instanceIds.map((id) => {
-    return { id, pools: poolsOf(model, id), isHouse: isHouse(model, id) }
+    return { id, pools: poolsOf(model, id), isHouse: isHouse(model, id), isTerrace: isTerrace(model, id) }
   })
   const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
   const gone = () => objects.filter(({ id }) => !model.hasInstance(id))
@@ -71,6 +84,7 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
     return done
   })
   if (gone().some(({ pools, isHouse }) => pools.length > 0 || isHouse)) openLawns(model)
+  if (gone().some((object) => object.isTerrace)) leadIntoGarden(model)
   for (const house of houses) if (house !== null) settleParts(model, house)
   return result
 }
@@ -94,6 +108,7 @@ export function makeGround(model: Model, instanceId: string, from?: Mat4): strin
   } else if (isHouse(model, instanceId)) openLawns(model)
   if (!gardenPoolRings(model, instanceId)) {
     if (from) followGround(model, instanceId, from)
+    if (isTerrace(model, instanceId)) leadIntoGarden(model)
     return null
   }
   const advice = openPoolGround(model, instanceId)

@@ -1,6 +1,6 @@
 /** Reads the plot for one garden action: whose garden it is, how far it reaches, and what stands there already. */
 
-import { stripOutline } from '../../arch/house/access/accessPlan'
+import { CAR_LENGTH, stripOutline } from '../../arch/house/access/accessPlan'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, leftXy, normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import {
@@ -29,8 +29,6 @@ import type { GardenDoor, GardenSite, GroundFunction } from './records'
 
 /** A terrain without parcels has no garden this close to its border. */
 const TERRAIN_BORDER = 5
-/** A car that turns in before its garage. */
-const CAR_LENGTH = 5
 /** A door whose foot is no higher above the floor is one that people walk through. */
 const HIGHEST_SILL = 0.3
 
@@ -79,6 +77,12 @@ export function refreshHouse(site: GardenSite): void {
   site.hard = [...site.hard.filter((ring) => !old.accesses.includes(ring)), ...house.accesses]
   site.entrance = gardenDoor(house.entrance)
   site.garage = gardenDoor(house.garage)
+}
+
+/** For terraces, which take the place of the steps before French windows, and lines that end at the house. */
+export function withoutGardenSteps(site: GardenSite): GardenSite {
+  const steps = site.houses.flatMap(({ gardenSteps }) => gardenSteps)
+  return { ...site, hard: site.hard.filter((ring) => !steps.includes(ring)) }
 }
 
 function mainHouse(houses: readonly HouseDescription[], targets: readonly string[]): HouseDescription | null {

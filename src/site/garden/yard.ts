@@ -5,6 +5,7 @@
 import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import type { GardenSite } from './records'
+import { withoutGardenSteps } from './site'
 import { fromSiteFrame, houseExtent, toSiteFrame } from './siteQueries'
 
 export const YARDS = ['front', 'back'] as const
@@ -30,7 +31,9 @@ export function yardOf(site: GardenSite, yard: Yard): GardenSite {
     const cut: PlanPoint = [from[0] + (to[0] - from[0]) * share, from[1] + (to[1] - from[1]) * share]
     return [...(a >= 0 ? [from] : []), ...(a * b < 0 ? [cut] : [])]
   })
-  return parcel.length < 3 ? site : { ...site, parcel: parcel.map(([f, l]) => fromSiteFrame(site, f, l)) }
+  return parcel.length < 3
+    ? site
+    : { ...withoutGardenSteps(site), parcel: parcel.map(([f, l]) => fromSiteFrame(site, f, l)) }
 }
 
 /** Lengthens what ends just before the house. */

@@ -1,7 +1,7 @@
 /** A generated house as its surroundings see it: from its programme, with its doors and windows as they stand. */
 
+import { openingAnchor } from '../../arch/house/access/doors'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
-import { openingAnchor } from '../../arch/house/access/planHouseAccess'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, ProgramRoof } from '../../arch/house/records'
@@ -41,7 +41,9 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
     return { point: [x, y, z], outward, width, ...(end && { foot: end }) }
   }
   const steps = [access?.entrance, access?.terrace, ...(access?.flights ?? [])]
-  const accesses = [access?.garage?.outline, ...steps.flatMap((way) => way?.outlines)]
+  const toWorld = (outlines: readonly (PlanPoint[] | undefined)[]) =>
+    outlines.flatMap((outline) => (outline ? [ringToWorld(transform, outline)] : []))
+  const gardenSteps = toWorld(access?.gardenDoors?.flatMap(({ outlines }) => outlines) ?? [])
 
   return {
     instId,
@@ -63,7 +65,11 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
     openings,
     entrance: door('entrance', base + (ground?.z ?? 0), access?.entrance?.foot),
     garage: door('garage', base, access?.garage?.foot),
-    accesses: accesses.flatMap((outline) => (outline ? [ringToWorld(transform, outline)] : [])),
+    accesses: [
+      ...toWorld([access?.garage?.outline, ...steps.flatMap((way) => way?.outlines)]),
+      ...gardenSteps,
+    ],
+    gardenSteps,
     height: heightAboveBase(layout, program.roof),
   }
 }

@@ -39,6 +39,7 @@ export interface HouseDescription {
   entrance: HouseDoor | null
   garage: HouseDoor | null
   accesses: PlanRing[] // ramps, landings and steps
+  gardenSteps: PlanRing[] // those of them that make room for a terrace
   height: number // above `base`, with the roof
 }
 

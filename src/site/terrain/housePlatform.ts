@@ -3,7 +3,7 @@
  * its plan. A platform follows its house; nobody edits one.
  */
 import { accessMaterials } from '../../arch/house/access/accessPlan'
-import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
 import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { LevelPlan } from '../../arch/house/records'

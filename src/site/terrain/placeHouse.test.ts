@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
+import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'

@@ -7,8 +7,9 @@
 import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buildHouseAccess'
+import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
-import { exteriorOpeningAnchor, type HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
+import type { HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -23,6 +24,7 @@ import { excavationAt } from '../engine/heights'
 import { boundsMeet, ringBounds } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
 import { redrapeGarden } from '../garden/drapeGarden'
+import { gardenElement, readGardenRecord } from '../garden/elements'
 import type { PlatformPlan } from '../platform/plan'
 import { rectCorners } from '../platform/rects'
 import { tAiSite } from '../texts'
@@ -285,6 +287,7 @@ function joinToGround(
     {
       isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
       around: otherHouses(model, terrain, house),
+      garden: gardenAround(model, terrain, house),
       flights: plan ? flightsBetweenPads(plan, level - tz) : [],
     },
   )
@@ -298,6 +301,26 @@ function otherHouses(model: Model, terrain: Terrain, { id: own, toHouse }: House
     return other ? [houseFootprint(other) ?? [], pool ? rectCorners(pool).map(other.toLocal) : []] : []
   })
   return rings.map((ring) => ring.map(toHouse).map(({ x, y }): PlanPoint => [x, y]))
+}
+
+/** Terraces and pools of the garden, with their steps, in the plan of the house. */
+function gardenAround(model: Model, terrain: Terrain, { toHouse }: HouseOnTerrain) {
+  const [tx, ty] = originOf(terrain)
+  const toPlan = ([x, y]: PlanPoint): PlanPoint => {
+    const p = toHouse({ x: x - tx, y: y - ty })
+    return [p.x, p.y]
+  }
+  const areas = [...model.root.instances.values()].flatMap((instance) => {
+    const record = instance.hidden ? null : readGardenRecord(model, instance)
+    const isMeant = record?.type === 'garden-terrace' || record?.type === 'garden-pool'
+    return isMeant ? [gardenElement(record).areas(record, instance.transform)] : []
+  })
+  const terraces = areas.flatMap((area) => area.terraces ?? [])
+  const others = areas.flatMap(({ hard = [] }) => hard.filter((ring) => !terraces.includes(ring)))
+  return {
+    terraces: terraces.map((ring) => ring.map(toPlan)),
+    others: others.map((ring) => ring.map(toPlan)),
+  }
 }
 
 function flightsBetweenPads({ stairs, zHouse, zPool }: PlatformPlan, level: number): ExtraFlight[] {

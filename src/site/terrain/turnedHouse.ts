@@ -1,7 +1,6 @@
 /** The plan of a house that looks for its place: turned about its origin, and not yet moved. */
 import { pointAhead, RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
-import { exteriorOpeningAnchor } from '../../arch/house/access/planHouseAccess'
-import type { OpeningAnchor } from '../../arch/house/access/planSteps'
+import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/access/doors'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'

@@ -17,6 +17,8 @@ export const RAMP_SLOPE = 0.12
 export const RAMP_SLOPE_STEEP = 0.15
 /** Of a few metres, where the drive itself falls away from the door. */
 export const THRESHOLD_SLOPE = 0.2
+/** Kept free before a garage, for a car that turns in. */
+export const CAR_LENGTH = 5
 export const RAMP_SIDE_MARGIN = 0.4
 export const MAX_RISER = 0.18
 export const TARGET_RISER = 0.17

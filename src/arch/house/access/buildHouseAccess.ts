@@ -47,8 +47,8 @@ export function buildHouseAccess(
     const steps = planExtraFlight(flight, ground)
     return steps ? [{ name: flight.name, steps }] : []
   })
-  const { garage, entrance, terrace } = plan
-  if (!garage && !entrance && !terrace && extras.length === 0) return plan
+  const { garage, entrance, terrace, gardenDoors } = plan
+  if (!garage && !entrance && !terrace && gardenDoors.length === 0 && extras.length === 0) return plan
 
   const layer = ARCH_LAYERS.structure
   if (!model.tags.has(layer.id)) model.upsertTag({ ...layer, visible: true })
@@ -86,6 +86,7 @@ export function buildHouseAccess(
   }
   if (entrance) addSteps('Perron de l’entrée', entrance)
   if (terrace) addSteps('Marches de la terrasse', terrace)
+  for (const steps of gardenDoors) addSteps('Marches de la porte-fenêtre', steps)
   for (const { name, steps } of extras) addSteps(name, steps)
   return plan
 }

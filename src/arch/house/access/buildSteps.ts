@@ -1,4 +1,12 @@
-import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { subtractIntervals } from '../../../geometry/plan/intervals'
+import {
+  averageXy,
+  distanceToSegmentXy,
+  dotXy,
+  lengthXy,
+  type PlanPoint,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import {
@@ -18,14 +26,16 @@ const RAIL_HEIGHT = 0.9
 const BAR = 0.045
 const POST = 0.04
 const LANDING_RAIL = 0.96
+const SHORTEST_RAIL = 0.2
 
 /** Landing and treads down into the ground, with rails when the plan asks for them. */
 export function buildSteps(
   build: SolidBuilder,
-  { pad, flight, rail }: StepsPlan,
+  steps: StepsPlan,
   ground: GroundHeight,
   materials: Pick<AccessMaterials, 'steps' | 'rail'>,
 ): void {
+  const { pad, flight, rail } = steps
   const block = (outline: Outline, top: number) => {
     const lowest = lowestGroundUnder(ground, outline) ?? top - 0.2
     const bottom = Math.min(lowest, top - 0.05) - FOOTING_DEPTH
@@ -44,7 +54,7 @@ export function buildSteps(
     }
   }
   if (!rail) return
-  if (pad) buildLandingRails(build, pad, flight, materials.rail)
+  if (pad) buildLandingRails(build, pad, steps, materials.rail)
   if (flight) buildFlightRails(build, flight, materials.rail)
 }
 
@@ -56,34 +66,35 @@ function post(build: SolidBuilder, [x, y]: PlanPoint, z0: number, z1: number, ma
   build.rectBox([x - POST / 2, y - POST / 2, x + POST / 2, y + POST / 2], z0, z1, material)
 }
 
-/** Rails around the landing, except against the wall and where the flight starts. */
+/** Rails around the landing, except against the wall and where one leaves it. */
 function buildLandingRails(
   build: SolidBuilder,
   { outline, z }: NonNullable<StepsPlan['pad']>,
-  flight: FlightPlan | null,
+  { flight, stepOff }: StepsPlan,
   material: string,
 ): void {
-  const centre: PlanPoint = [
-    outline.reduce((sum, p) => sum + p[0], 0) / outline.length,
-    outline.reduce((sum, p) => sum + p[1], 0) / outline.length,
-  ]
+  const centre = averageXy(outline)
   const inside = (p: PlanPoint) => pointAhead(p, edgeDirection(p, centre), 0.07)
+  const exit = flight?.start ?? stepOff
   for (let k = 0; k < 3; k++) {
     const a = outline[k]!
     const b = outline[k + 1]!
-    const middle: PlanPoint = [(a[0] + b[0]) / 2, (a[1] + b[1]) / 2]
-    if (flight && lengthXy(subXy(middle, flight.start)) <= 0.3) continue
+    const isExit = exit && distanceToSegmentXy(exit, a, b) < 0.01
     const [from, to] = [inside(a), inside(b)]
-    buildBeam(
-      build,
-      [...from, z + LANDING_RAIL - 0.005],
-      [...to, z + LANDING_RAIL - 0.005],
-      BAR,
-      BAR,
-      material,
-    )
-    const between: PlanPoint = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2]
-    for (const point of [from, between, to]) post(build, point, z, z + LANDING_RAIL, material)
+    const dir = edgeDirection(from, to)
+    const half = isExit ? (flight?.width ?? lengthXy(subXy(b, a))) / 2 : 0
+    const middle = isExit ? dotXy(subXy(exit, from), dir) : 0
+    for (const [t0, t1] of subtractIntervals(
+      [0, lengthXy(subXy(to, from))],
+      [[middle - half, middle + half]],
+    )) {
+      if (t1 - t0 < SHORTEST_RAIL) continue
+      const [start, end] = [pointAhead(from, dir, t0), pointAhead(from, dir, t1)]
+      const height = z + LANDING_RAIL - 0.005
+      buildBeam(build, [...start, height], [...end, height], BAR, BAR, material)
+      for (const point of [start, averageXy([start, end]), end])
+        post(build, point, z, z + LANDING_RAIL, material)
+    }
   }
 }
 

@@ -9,13 +9,16 @@ import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { buildHouseModel } from '../build/buildHouseModel'
 import { layoutHouse } from '../layout/layoutHouse'
 import { planHouse } from '../planner/planHouse'
-import type { GroundHeight } from './accessPlan'
+import type { GroundHeight, Outline } from './accessPlan'
 import { buildHouseAccess } from './buildHouseAccess'
 import { buildSteps } from './buildSteps'
+import type { OpeningAnchor } from './doors'
 import { findHouseAccess } from './findHouseAccess'
+import { planGardenDoors } from './gardenDoors'
 import { planHouseAccess } from './planHouseAccess'
+import { planEntranceSteps } from './planLanding'
 import { planGarageRamp } from './planRamp'
-import { planEntranceSteps, planStepsFlight, planTerraceSteps } from './planSteps'
+import { planStepsFlight, planTerraceSteps } from './planSteps'
 
 const SOUTH: PlanPoint = [0, -1]
 const level =
@@ -50,6 +53,8 @@ test('flights have as few steps as comfort allows', () => {
   expect(flight(0.5)).toMatchObject({ count: 2, riser: 0.167, foot: [0, -0.6] })
   const slope = planStepsFlight([0, 0], SOUTH, 1.4, 0.5, (_, y) => y * 0.3)
   expect(slope!.count).toBeGreaterThan(2)
+  const rising = planStepsFlight([0, 0], SOUTH, 1.4, 2, (_, y) => -y * 0.3)!
+  expect(rising.footZ + (rising.count + 1) * rising.riser).toBeCloseTo(2, 2)
 })
 
 describe('the entrance', () => {
@@ -74,6 +79,16 @@ describe('the entrance', () => {
     expect(planEntranceSteps(anchor, 0, cliff, [], [])!.flight).toMatchObject({ dir: [1, 0] })
   })
 
+  test('turns its flight aside, or comes closer to the door, where the plot ends', () => {
+    const steps = (depth: number, width: number) =>
+      planEntranceSteps(anchor, 0.7, level(0), [], [], (outline) =>
+        outline.every(([x, y]) => y > -depth && Math.abs(x) < width),
+      )!
+    expect(steps(2, 9).flight).toMatchObject({ dir: [1, 0], width: 1.1 })
+    expect(steps(2.2, 1).flight).toMatchObject({ dir: SOUTH, start: [0, -0.9] })
+    expect(steps(1, 1).flight).toMatchObject({ dir: SOUTH, start: [0, -1.2] }) // nothing fits
+  })
+
   test('leads its flight over a blocker where it must, and through no pool', () => {
     const around = rectPolygon([-9, -9, 9, -0.1])
     expect(planEntranceSteps(anchor, 0.7, level(0), [around], [])!.flight).toMatchObject({ dir: SOUTH })
@@ -86,6 +101,27 @@ describe('the entrance', () => {
     const plan = planEntranceSteps(anchor, 1, (x, y) => 0.1 * x + 0.05 * y, [], [])!
     buildSteps(new SolidBuilder(mesh), plan, level(0), { steps: 'granit', rail: 'ral-7016' })
     expect(checkSolid(mesh).faults).toEqual([])
+  })
+})
+
+describe('French windows', () => {
+  const window = (x: number): OpeningAnchor => ({ point: [x, 0], outward: SOUTH, width: 1.6 })
+  const plan = (doors: OpeningAnchor[], zTop: number, taken: Outline[] = [], terraces: Outline[] = []) =>
+    planGardenDoors(doors, zTop, level(0), { terraces, taken, isOnPlot: () => true })
+
+  test('have a landing with steps where the ground lies lower, and share it with their neighbours', () => {
+    expect(plan([window(0)], 0.18)).toEqual([])
+    expect(plan([window(0)], 0.5)).toMatchObject([{ flight: { count: 2, dir: SOUTH }, rail: false }])
+    expect(plan([window(0), window(3), window(8)], 0.5)).toHaveLength(2)
+    expect(plan([window(0)], 3)).toEqual([])
+  })
+
+  test('are reached from a terrace beside them, and get nothing that stands in the way of others', () => {
+    const terrace = rectPolygon([0.5, -3, 6, 0])
+    const [beside] = plan([window(0)], 0.5, [], [terrace])
+    expect(beside).toMatchObject({ flight: null, stepOff: [0.5, -0.6] })
+    expect(plan([window(2)], 0.5, [], [terrace])).toEqual([])
+    expect(plan([window(0)], 0.5, [rectPolygon([-9, -9, 9, -1])])).toEqual([])
   })
 })
 

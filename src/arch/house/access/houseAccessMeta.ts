@@ -5,8 +5,9 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PartMeta } from '../../../model/document/partMeta'
 import type { HouseLayout } from '../records'
 import { type Outline, roundPointMm } from './accessPlan'
-import { exteriorOpeningAnchor, type HouseAccessPlan } from './planHouseAccess'
-import type { StepsPlan } from './planSteps'
+import { exteriorOpeningAnchor, gardenDoorsOf } from './doors'
+import type { HouseAccessPlan } from './planHouseAccess'
+import { outlinesOf, type StepsPlan } from './planSteps'
 
 export interface StepsRecord {
   foot: PlanPoint
@@ -30,21 +31,22 @@ export interface HouseAccessMeta extends PartMeta {
   }
   entrance?: StepsRecord
   terrace?: StepsRecord
+  gardenDoors?: StepsRecord[]
   flights?: StepsRecord[]
 }
 
-/** Garage and entrance. */
+/** Garage, entrance and French windows. */
 export type DoorPlaces = readonly (PlanPoint | null)[]
 
-export const doorPlaces = ({ levels }: HouseLayout): DoorPlaces =>
-  (['garage', 'entrance'] as const).map((role) => {
-    const door = levels[0] && exteriorOpeningAnchor(levels[0], role)
-    return door ? roundPointMm(door.point) : null
-  })
+export function doorPlaces({ levels: [ground] }: HouseLayout): DoorPlaces {
+  if (!ground) return []
+  const doors = (['garage', 'entrance'] as const).map((role) => exteriorOpeningAnchor(ground, role))
+  return [...doors, ...gardenDoorsOf(ground)].map((door) => (door ? roundPointMm(door.point) : null))
+}
 
 export function houseAccessMeta(
   doors: DoorPlaces,
-  { garage, entrance, terrace }: HouseAccessPlan,
+  { garage, entrance, terrace, gardenDoors }: HouseAccessPlan,
   flights: readonly StepsPlan[],
 ): HouseAccessMeta {
   return {
@@ -63,16 +65,17 @@ export function houseAccessMeta(
     }),
     ...(entrance && { entrance: stepsRecord(entrance) }),
     ...(terrace && { terrace: stepsRecord(terrace) }),
+    ...(gardenDoors.length > 0 && { gardenDoors: gardenDoors.map(stepsRecord) }),
     ...(flights.length > 0 && { flights: flights.map(stepsRecord) }),
   }
 }
 
-function stepsRecord({ pad, flight, foot, footDir }: StepsPlan): StepsRecord {
-  const outlines = [pad?.outline, flight?.outline].filter((outline) => outline !== undefined)
+function stepsRecord(steps: StepsPlan): StepsRecord {
+  const { flight, foot, footDir } = steps
   return {
     foot: roundPointMm(foot),
     dir: roundPointMm(footDir),
-    outlines: outlines.map((outline) => outline.map(roundPointMm)),
+    outlines: outlinesOf(steps).map((outline) => outline.map(roundPointMm)),
     steps: flight?.count ?? 0,
     riser: flight?.riser ?? 0,
   }

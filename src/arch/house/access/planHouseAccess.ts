@@ -1,59 +1,49 @@
-/** All ways into a house: garage ramp, entrance steps, terrace steps, each clear of the others. */
+/** All ways into a house: garage ramp and steps to entrance, terrace and French windows, each clear of the others. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
-import type { HouseLayout, HouseProgram, LevelPlan, PlanOpening, PlanWall } from '../records'
-import { type GroundHeight, type OnPlot, type Outline, pointAhead, RAMP_SIDE_MARGIN } from './accessPlan'
+import type { HouseLayout, HouseProgram } from '../records'
+import {
+  CAR_LENGTH,
+  type GroundHeight,
+  type OnPlot,
+  type Outline,
+  RAMP_SIDE_MARGIN,
+  stripOutline,
+} from './accessPlan'
+import { doorway, exteriorOpeningAnchor, gardenDoorsOf } from './doors'
+import { groundOfSteps, planGardenDoors } from './gardenDoors'
+import { planEntranceSteps } from './planLanding'
 import { needsGarageRamp, planGarageRamp, type RampPlan } from './planRamp'
-import { type OpeningAnchor, planEntranceSteps, planTerraceSteps, type StepsPlan } from './planSteps'
+import { outlinesOf, planTerraceSteps, type StepsPlan } from './planSteps'
 
 export interface HouseAccessPlan {
   garage: RampPlan | null
   entrance: StepsPlan | null
   terrace: StepsPlan | null
+  gardenDoors: StepsPlan[]
   isGarageCutOff?: true // there is no room for its ramp
 }
 
 export interface AccessSurroundings {
   isOnPlot?: OnPlot | undefined
   around?: readonly Outline[] | undefined // other houses and their pools, which no way leads through
+  garden?: { terraces: readonly Outline[]; others: readonly Outline[] } | undefined
 }
 
 const MIN_RAMP_WIDTH = 3
-
-export function exteriorOpeningAnchor(
-  { openings, walls }: Pick<LevelPlan, 'openings' | 'walls'>,
-  role: 'garage' | 'entrance',
-): OpeningAnchor | null {
-  const opening = openings.find((candidate) => candidate.role === role)
-  return opening ? openingAnchor(opening, walls) : null
-}
-
-/** Where an opening stands on the façade; null for one inside the house. */
-export function openingAnchor(
-  { wall: index, center, width }: PlanOpening,
-  walls: readonly PlanWall[],
-): OpeningAnchor | null {
-  const wall = walls[index]
-  if (wall?.kind !== 'exterior' || !wall.outward) return null
-  const { outward, rect, slant } = wall
-  if (slant) return { point: pointAhead(slant.a, slant.d, center), outward, width }
-  const [x0, y0, x1, y1] = rect
-  const face = outward[0] + outward[1] > 0 ? [x1, y1] : [x0, y0]
-  return { point: wall.axis === 'x' ? [center, face[1]!] : [face[0]!, center], outward, width }
-}
 
 export function planHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { isOnPlot = () => true, around = [] }: AccessSurroundings = {},
+  { isOnPlot = () => true, around = [], garden }: AccessSurroundings = {},
 ): HouseAccessPlan {
   const plan = layout.levels[0]
-  if (!plan) return { garage: null, entrance: null, terrace: null }
+  if (!plan) return { garage: null, entrance: null, terrace: null, gardenDoors: [] }
   const pool = program.extras.pool ? [rectPolygon(program.extras.pool)] : []
   const footprint = [...plan.loops.filter((loop) => signedAreaXy(loop) > 0), ...pool, ...around]
   const terraceOutline = program.extras.terrace ? [rectPolygon(program.extras.terrace)] : []
@@ -67,18 +57,47 @@ export function planHouseAccess(
   const isGarageCutOff = atDoor && !garage && needsGarageRamp(...atDoor)
   const ramp: Outline[] = garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : []
 
+  const drive = door
+    ? [stripOutline(door.point, door.outward, 0, (garage?.length ?? 0) + CAR_LENGTH, door.width)]
+    : []
+  const gardenDoors = gardenDoorsOf(plan)
+  const doorways = gardenDoors.map(doorway)
+
   const anchor = exteriorOpeningAnchor(plan, 'entrance')
   const entrance =
     anchor &&
-    planEntranceSteps(anchor, round3(plan.z - 0.02), ground, [...ramp, ...terraceOutline], footprint)
-  const taken = [entrance?.pad?.outline, entrance?.flight?.outline].filter((outline) => outline !== undefined)
+    planEntranceSteps(
+      anchor,
+      round3(plan.z - 0.02),
+      ground,
+      [...ramp, ...drive, ...terraceOutline, ...doorways],
+      footprint,
+      isOnPlot,
+    )
+  const taken = [...ramp, ...outlinesOf(entrance)]
 
-  const terrace = terraceOutline[0]
-    ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, {
-        blockers: [...ramp, ...taken],
-        footprint,
-        isOnPlot,
-      })
-    : null
-  return { garage, entrance, terrace, ...(isGarageCutOff && { isGarageCutOff }) }
+  const stepsBeside = (blockers: readonly Outline[]) =>
+    terraceOutline[0]
+      ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, { blockers, footprint, isOnPlot })
+      : null
+  const terrace = stepsBeside([...taken, ...doorways]) ?? stepsBeside(taken)
+  const steps = planGardenDoors(gardenDoors, round3(plan.z - 0.03), ground, {
+    terraces: [...terraceOutline, ...(garden?.terraces ?? [])],
+    taken: [
+      ...[entrance, terrace].flatMap((steps) => (steps ? groundOfSteps(steps) : [])),
+      ...(anchor ? [doorway(anchor)] : []),
+      ...ramp,
+      ...drive,
+      ...footprint,
+      ...(garden?.others ?? []),
+    ],
+    isOnPlot,
+  })
+  return {
+    garage,
+    entrance,
+    terrace,
+    gardenDoors: steps,
+    ...(isGarageCutOff && { isGarageCutOff }),
+  }
 }

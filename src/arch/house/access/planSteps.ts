@@ -1,17 +1,15 @@
-/** Outdoor steps: the landing at the entrance with its flight, and the flight of a terrace. */
+/** Outdoor flights of steps, and the one of a terrace. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   edgeDirection,
   type GroundHeight,
   groundAcross,
-  LANDING_DEPTH,
   MAX_RISER,
-  MIN_ACCESS_DROP,
   type OnPlot,
   type Outline,
   pointAhead,
@@ -38,20 +36,16 @@ export interface FlightPlan {
 export interface StepsPlan {
   pad: { outline: Outline; z: number } | null // the landing
   flight: FlightPlan | null
+  stepOff?: PlanPoint // on the landing's edge, where one step leads to the ground
   rail: boolean
   foot: PlanPoint // where the access reaches the ground
   footDir: PlanPoint
 }
 
-/** An exterior opening: its middle on the outer face, the way out, its width. */
-export interface OpeningAnchor {
-  point: PlanPoint
-  outward: PlanPoint
-  width: number
-}
+export const outlinesOf = (steps: StepsPlan | null): Outline[] =>
+  [steps?.pad?.outline, steps?.flight?.outline].filter((outline) => outline !== undefined)
 
 const MAX_TREADS = 40
-const SIDE_FLIGHT_WIDTH = 1.1
 const TERRACE_FLIGHT_WIDTH = 1.6
 const CANDIDATE_STEP = 0.5
 
@@ -66,12 +60,12 @@ export function planStepsFlight(
 ): FlightPlan | null {
   const near = groundAcross(ground, start, dir, 0.1, width)
   if (near === null || zTop - near <= MAX_RISER + ROUNDING_SLACK) return null
-  const fewest = Math.max(1, Math.ceil((zTop - near) / TARGET_RISER - ROUNDING_SLACK) - 1)
-  for (let count = fewest; count <= MAX_TREADS; count++) {
+  const onLevelGround = Math.max(1, Math.ceil((zTop - near) / TARGET_RISER - ROUNDING_SLACK) - 1)
+  for (let count = 1; count <= MAX_TREADS; count++) {
     const footZ = groundAcross(ground, start, dir, count * tread + 0.1, width)
     if (footZ === null) return null
     const riser = (zTop - footZ) / (count + 1)
-    if (riser > MAX_RISER + PLAN_EPSILON) continue
+    if (riser > (count < onLevelGround ? TARGET_RISER : MAX_RISER) + PLAN_EPSILON) continue
     return {
       start,
       dir,
@@ -86,45 +80,6 @@ export function planStepsFlight(
     }
   }
   return null
-}
-
-/** Where no flight is free of the `blockers`, one runs over them, but never through the `footprint`. */
-export function planEntranceSteps(
-  { point, outward, width: doorWidth }: OpeningAnchor,
-  zTop: number,
-  ground: GroundHeight,
-  blockers: readonly Outline[],
-  footprint: readonly Outline[],
-): StepsPlan | null {
-  const landing = (width: number) => stripOutline(point, outward, 0, LANDING_DEPTH, width)
-  const isFree = (outline: Outline, obstacles: readonly Outline[]) =>
-    !obstacles.some((obstacle) => planPolygonsOverlap(outline, obstacle))
-  const usual = Math.max(1.4, doorWidth + 0.8)
-  const width = isFree(landing(usual), blockers) ? usual : doorWidth + 0.2
-  const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
-  if (below === null || zTop - below <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
-
-  const front = pointAhead(point, outward, LANDING_DEPTH)
-  const ahead = planStepsFlight(front, outward, width, zTop, ground)
-  const atFront = groundAcross(ground, front, outward, 0.1, width)
-  const isOneStep = atFront !== null && zTop - atFront <= MAX_RISER + ROUNDING_SLACK
-  const aside = [1, -1].map((side) => {
-    const start = pointAhead(point, outward, LANDING_DEPTH / 2, (side * width) / 2)
-    const [x, y] = leftXy(outward)
-    return planStepsFlight(start, [x * side + 0, y * side + 0], SIDE_FLIGHT_WIDTH, zTop, ground)
-  })
-  const flights = isOneStep ? [] : [ahead, ...aside].filter((flight) => flight !== null)
-  const flight =
-    flights.find(({ outline }) => isFree(outline, [...blockers, ...footprint])) ??
-    flights.find(({ outline }) => isFree(outline, footprint)) ??
-    null
-  return {
-    pad: { outline: landing(width), z: zTop },
-    flight,
-    rail: zTop - (flight?.footZ ?? below) > RAIL_DROP + PLAN_EPSILON,
-    foot: flight?.foot ?? front,
-    footDir: outward,
-  }
 }
 
 /** A flight on the side of the terrace where the drop is smallest; null when one step is enough somewhere. */

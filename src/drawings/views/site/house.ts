@@ -1,5 +1,5 @@
 /** A house on the site plan: what is built, how it stands on the plot, the ways in and the ground around it. */
-import { exteriorOpeningAnchor } from '../../../arch/house/access/planHouseAccess'
+import { exteriorOpeningAnchor } from '../../../arch/house/access/doors'
 import { poolBasinRect } from '../../../arch/house/program/programBounds'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'

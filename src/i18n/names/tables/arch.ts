@@ -82,6 +82,7 @@ export const ARCH_NAME_TABLE = {
   'Rampe du garage': 'Garage ramp',
   'Perron de l’entrée': 'Entrance steps',
   'Marches de la terrasse': 'Terrace steps',
+  'Marches de la porte-fenêtre': 'French window steps',
   Soubassement: 'Plinth',
 
   // materials of the build-ups

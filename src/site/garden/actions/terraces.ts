@@ -4,7 +4,7 @@ import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
 import { housePlatform } from '../../terrain/housePlatform'
 import { originOf, requireTerrain, ringAreaAbs } from '../../terrain/lookup'
-import { addPlatformRequest } from '../../terrain/seating'
+import { addPlatformRequest, seatHouse } from '../../terrain/seating'
 import { buildTerrace, terraceBase, touchesHouse } from '../build/terrace'
 import { readGardenRecord } from '../elements'
 import {
@@ -20,7 +20,7 @@ import {
   type TerraceMaterial,
 } from '../fields'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
-import { refreshHouse } from '../site'
+import { refreshHouse, withoutGardenSteps } from '../site'
 import { houseExtent, houseFloorLevel, siteRelief } from '../siteQueries'
 import { groundRangeUnderPolygon } from '../surfaces'
 import { placeAgainstHouse } from './againstHouse'
@@ -62,16 +62,21 @@ export function addTerrace(
   { material = 'bois', name, ...place }: TerraceOptions,
 ): PlanRing {
   const { model } = site
-  const outline = place.points ?? findTerracePlace(site, place)
+  const outline = place.points ?? findTerracePlace(withoutGardenSteps(site), place)
   if (!outline) throw new Error(tAiGarden('noRoomTerrace'))
   levelUnderTerrace(site, outline)
+  const { house } = site
   const terrace = buildTerrace(model, outline, {
     material,
     base: terraceBase(site, outline, material),
     name,
-    relief: siteRelief(site, outline),
+    relief: siteRelief(withoutGardenSteps(site), outline),
   })
   remember(name ?? 'Terrasse', terrace.id)
+  if (house?.gardenSteps.length) {
+    seatHouse(model, house.instId) // without steps where the terrace lies
+    refreshHouse(site)
+  }
   site.terraces.push(outline)
   site.hard.push(outline, ...(readGardenRecord(model, terrace, 'garden-terrace')?.stairs ?? []))
   return outline

@@ -1,0 +1,120 @@
+/** The steps before a door: a landing, and the way down from it. */
+
+import { round2 } from '../../../geometry/plan/planGrid'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
+import { leftXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import {
+  type GroundHeight,
+  groundAcross,
+  LANDING_DEPTH,
+  lowestGroundUnder,
+  MAX_RISER,
+  MIN_ACCESS_DROP,
+  type OnPlot,
+  type Outline,
+  pointAhead,
+  RAIL_DROP,
+  stripOutline,
+  TREAD,
+} from './accessPlan'
+import type { OpeningAnchor } from './doors'
+import { planStepsFlight, type StepsPlan } from './planSteps'
+
+/** The shallower one is for a boundary close to the door. */
+const LANDING_DEPTHS = [LANDING_DEPTH, 0.9]
+const WIDEST_FLIGHT = 2.4
+/** Between the façade and a flight along it. */
+export const FLIGHT_GAP = 0.05
+
+/** A landing with one of its ways down. */
+export interface Descent {
+  steps: StepsPlan
+  landing: Outline
+  way: Outline[] // the flight, or the first step beside the landing
+}
+
+export const isFree = (outline: Outline, obstacles: readonly Outline[]) =>
+  !obstacles.some((obstacle) => planPolygonsOverlap(outline, obstacle))
+
+/**
+ * On the plot wherever any steps fit there. Where no flight is free of the `blockers`, one runs over them, but never
+ * through the `footprint`.
+ */
+export function planEntranceSteps(
+  door: OpeningAnchor,
+  zTop: number,
+  ground: GroundHeight,
+  blockers: readonly Outline[],
+  footprint: readonly Outline[],
+  isOnPlot: OnPlot = () => true,
+): StepsPlan | null {
+  const { point, outward } = door
+  const width = landingWidth(door, blockers)
+  const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
+  if (below === null || zTop - below <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
+
+  const descents = descentsFrom(door, width, zTop, ground)
+  const onPlot = descents.filter(({ landing, way }) => [landing, ...way].every(isOnPlot))
+  const all = [...blockers, ...footprint]
+  for (const some of [onPlot, descents]) {
+    for (const obstacles of [all, footprint]) {
+      const found = some.find(({ way }) => way.every((outline) => isFree(outline, obstacles)))
+      if (found) return found.steps
+    }
+  }
+  return {
+    pad: { outline: stripOutline(point, outward, 0, LANDING_DEPTH, width), z: zTop },
+    flight: null,
+    rail: zTop - below > RAIL_DROP + PLAN_EPSILON,
+    foot: pointAhead(point, outward, LANDING_DEPTH),
+    footDir: outward,
+  }
+}
+
+function landingWidth({ point, outward, width }: OpeningAnchor, blockers: readonly Outline[]): number {
+  const usual = Math.max(1.4, width + 0.8)
+  return isFree(stripOutline(point, outward, FLIGHT_GAP, LANDING_DEPTH, usual), blockers)
+    ? usual
+    : width + 0.2
+}
+
+/** Straight on, then to either side; the best first. */
+export function descentsFrom(
+  { point, outward }: Pick<OpeningAnchor, 'point' | 'outward'>,
+  width: number,
+  zTop: number,
+  ground: GroundHeight,
+): Descent[] {
+  const [x, y] = leftXy(outward)
+  return LANDING_DEPTHS.flatMap((depth) => {
+    const pad = { outline: stripOutline(point, outward, 0, depth, width), z: zTop }
+    const below = lowestGroundUnder(ground, pad.outline) ?? zTop
+    const landing = stripOutline(point, outward, FLIGHT_GAP, depth, width)
+    const descend = (start: PlanPoint, dir: PlanPoint, flightWidth: number): Descent[] => {
+      const near = groundAcross(ground, start, dir, 0.1, flightWidth)
+      if (near === null) return []
+      const isOneStep = zTop - near <= MAX_RISER + ROUNDING_SLACK
+      const flight = isOneStep ? null : planStepsFlight(start, dir, flightWidth, zTop, ground)
+      if (!flight && !isOneStep) return []
+      const steps = {
+        pad,
+        flight,
+        ...(isOneStep && { stepOff: start }),
+        rail: zTop - Math.min(below, flight?.footZ ?? near) > RAIL_DROP + PLAN_EPSILON,
+        foot: flight?.foot ?? start,
+        footDir: outward,
+      }
+      const firstStep = dir === outward ? [] : [stripOutline(start, dir, 0, TREAD, flightWidth)]
+      return [{ steps, landing, way: flight ? [flight.outline] : firstStep }]
+    }
+    const aside = [1, -1].flatMap((side) =>
+      descend(
+        pointAhead(point, outward, depth / 2, (side * width) / 2),
+        [x * side + 0, y * side + 0],
+        round2(depth - 2 * FLIGHT_GAP),
+      ),
+    )
+    return [...descend(pointAhead(point, outward, depth), outward, Math.min(width, WIDEST_FLIGHT)), ...aside]
+  })
+}
