@@ -338,6 +338,26 @@ testBuilt([
     actions: [{ type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' }],
   },
   {
+    fr: 'Enlève le carrelage de la cuisine et mets du parquet',
+    en: 'Take out the kitchen tiles and put oak flooring',
+    context: withRooms('kitchen', 'living'),
+    actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' }],
+  },
+  {
+    fr: 'Peins la porte d’entrée en bleu et les volets pareil',
+    en: 'Paint the front door blue and the shutters the same',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'shutters', material: 'bleu' },
+      { type: 'paint', target: 'h1', part: 'entrance', material: 'bleu' },
+    ],
+  },
+  {
+    fr: 'Une maison de 2 chambres à toit plat, un carport à la place du garage',
+    en: 'A two bedroom flat roof house, a carport instead of the garage',
+    actions: [house({ style: 'maison', bedrooms: 2, roof: 'flat', carport: true, garage: false }), VIEW],
+  },
+  {
     fr: 'Du parquet dans toutes les pièces',
     en: 'Hardwood floors throughout',
     context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },

@@ -311,7 +311,10 @@ export function readRoof(wish: Wish): Brief {
 /** "Black metal" is metal: what is said of its colour comes after. */
 function coveringIn(tokens: readonly Token[]): keyof typeof ROOFINGS | undefined {
   const covering = ROOFING_WORDS.findAll(tokens).find(
-    ({ id, from, to }) => id !== 'vegetal' && PLAIN_WORDS.matchAt(tokens, from)?.to !== to,
+    ({ id, from, to }) =>
+      id !== 'vegetal' &&
+      (id !== 'tuile-anthracite' || to - from > 1) && // "dark brick"
+      PLAIN_WORDS.matchAt(tokens, from)?.to !== to,
   )
   return covering && pick({ tokens: tokens.slice(covering.from) }, ROOFING_WORDS)
 }

@@ -14,7 +14,7 @@ import { OBJECTS } from '../words/objects'
 import type { Draft } from './draft'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
-const FLOOR_WORDS = new Lexicon(FLOORINGS)
+export const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 
 export const FLOOR = /^(?:sols?|floors?|flooring)$/

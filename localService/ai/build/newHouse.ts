@@ -22,8 +22,8 @@ const MOST_HOUSES = 4
 export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse: boolean }) {
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
-  const all = isMeant ? withHouseMeant(wishes, isReplaced) : wishes
-  if (!all.some((wish) => isNewHouse(wish))) return { houses: [], rest: [...wishes] }
+  const all = (isMeant ? withHouseMeant(wishes, isReplaced) : wishes).map(asLeftOut)
+  if (!all.some(isNewHouse)) return { houses: [], rest: [...wishes] }
 
   const houses: NewHouse[] = []
   const rest: Wish[] = []
@@ -69,6 +69,10 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
   }))
   return { houses: settled, rest }
 }
+
+/** "A carport instead of a garage". */
+const asLeftOut = (wish: Wish): Wish =>
+  wish.joint === 'insteadOf' && isIn(HOUSE_PARTS, wish.noun) ? { ...wish, verb: null, refused: true } : wish
 
 /** "4 bedrooms, each with its own bathroom", "une salle de bain par étage". */
 function isForEach({ tokens }: Wish): boolean {

@@ -11,6 +11,7 @@ import {
   FLOORINGS,
   PAINTS,
   PATH_MATERIALS,
+  PLAIN_COLOURS,
   ROOFINGS,
   TERRACE_MATERIALS,
 } from '../words/materials'
@@ -23,6 +24,7 @@ const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const PAVING_WORDS = new Lexicon<string>(PATH_MATERIALS, TERRACE_MATERIALS)
 const ROOFING_WORDS = new Lexicon<string>({ ...ROOFINGS })
+const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS)
 
 export function withSharedColours(wishes: readonly Wish[]): Wish[] {
@@ -31,7 +33,7 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
     const before = floored.at(-1)
     const inRoom = before && asFloorOfRoom(before, wish)
     if (inRoom) floored.pop()
-    floored.push(inRoom ?? (before && asSameFloor(before, wish)) ?? wish)
+    floored.push(inRoom ?? (before && (asSameFloor(before, wish) ?? asSameColour(before, wish))) ?? wish)
   }
   const shared: Wish[] = []
   for (const wish of floored.toReversed()) {
@@ -104,8 +106,7 @@ function asRoomWall(wish: Wish, next: Wish): Wish | null {
 function asFloorOfRoom(wish: Wish, next: Wish): Wish | null {
   const isFloor = wish.noun === 'storeys' && next.noun !== null && next.doing === wish.doing && !next.refused
   const isNewFloor =
-    wish.verb === 'replace' &&
-    next.joint === 'by' &&
+    ((wish.verb === 'replace' && next.joint === 'by') || (wish.verb === 'remove' && next.verb === 'make')) &&
     next.noun === null &&
     (FLOOR_WORDS.find(wish.tokens) !== null || wish.tokens.some(({ text }) => FLOOR.test(text)))
   if (!isFloor && !isNewFloor) return null
@@ -130,6 +131,17 @@ function asSameFloor(wish: Wish, next: Wish): Wish | null {
   if (!flooring || !room || FLOOR_WORDS.find(next.tokens)) return null
   const tokens = [...wish.tokens.slice(flooring.from, flooring.to), ...next.tokens]
   return { ...next, tokens, place: { ...next.place, room } }
+}
+
+const SAME = /^(?:same|match|matching|pareils?|pareilles?|meme|assortie?s?|idem)$/
+
+/** "The front door blue and the shutters the same". */
+function asSameColour(wish: Wish, next: Wish): Wish | null {
+  const isSame = partOf(wish) && partOf(next) && next.tokens.some(({ text }) => SAME.test(text))
+  const colour = COLOUR_WORDS.find(wish.tokens) ?? PAINT_WORDS.find(wish.tokens)
+  if (!isSame || next.refused || !colour) return null
+  markAll(next)
+  return { ...next, tokens: [...next.word, ...wish.tokens.slice(colour.from, colour.to)] }
 }
 
 const isSide = ({ tokens }: Wish) =>

@@ -13,6 +13,7 @@ import { USUAL_AREA, withArea } from './asPlanned'
 import { type Brief, readBrief, readRoof } from './brief'
 import { secondThoughtIn } from './continueLast'
 import { takesOff } from './find'
+import { FLOOR, FLOOR_WORDS } from './floors'
 import { takeNewHouses } from './newHouse'
 
 /** The brief of the house with the new wish in it; null when the request is no second thought about a house. */
@@ -41,6 +42,7 @@ const COMPLAINT_WORDS = new Lexicon(COMPLAINTS)
 /** "I don't like it"; null where a thing is named: "the pool is ugly". */
 export function complaintIn(tokens: readonly Token[], wishes: readonly Wish[]) {
   if (wishes.some((wish) => takesOff(wish) || (wish.noun !== null && !isIn(HOUSES, wish.noun)))) return null
+  if (tokens.some(({ text }) => FLOOR.test(text)) && FLOOR_WORDS.find(tokens)) return null // "refais le sol en parquet"
   const complaints = COMPLAINT_WORDS.findAll(tokens).map(({ id }) => id)
   return complaints.includes('again') ? 'again' : (complaints[0] ?? null)
 }

@@ -133,15 +133,18 @@ function isMentioned(
   return !(isOfHouse && (isIn(HOUSE_PARTS, id) || id === 'basement')) // "une maison de plain-pied de 4 chambres"
 }
 
-/** English ones: "white house black roof". */
-const COLOUR_BEFORE = /^(?:white|black|gr[ae]y|blue|green|red|yellow|brown|pink|cream)$/
+/** English words that describe what comes after them: "white house black roof", "2 bedroom flat roof house". */
+const DESCRIBES_NEXT =
+  /^(?:white|black|gr[ae]y|blue|green|red|yellow|brown|pink|cream|flat|pitched|slate|stone|brick|wooden|timber|metal|steel|tiled|glass)$/
+
+const isSaidOfNext = (tokens: readonly Token[], at: number) =>
+  DESCRIBES_NEXT.test(tokens[at]!.text) && !/^(?:in|of)$/.test(tokens[at - 1]?.text ?? '')
 
 /** Where the words before a noun begin that belong to it: "3 grands" of "3 grands oliviers". */
 function startOf(tokens: readonly Token[], noun: number, after: number): number {
   let start = noun
   for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
-    if (isPlainNumber(tokens[i]!) || articleWords.matchAt(tokens, i) || COLOUR_BEFORE.test(tokens[i]!.text))
-      start = i
+    if (isPlainNumber(tokens[i]!) || articleWords.matchAt(tokens, i) || isSaidOfNext(tokens, i)) start = i
     else if (
       linkWords.matchAt(tokens, i) ||
       !(pleasantries.matchAt(tokens, i) ?? sideWords.matchAt(tokens, i))

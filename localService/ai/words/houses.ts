@@ -71,7 +71,7 @@ export const HOUSE_PARTS = {
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one
   shape: {
     fr: 'forme en L, forme de L, en forme de L, en L, en U, en T, en forme de U, en forme de T',
-    en: 'L shape, L shaped, U shaped, T shaped, U shape, T shape',
+    en: 'L shape, L shaped, U shaped, T shaped, U shape, T shape, shape of an L, shape of a U, shape of a T',
   },
 } satisfies WordTable<string>
 
@@ -194,8 +194,8 @@ export const ROOF_STYLES = {
 
 export const SHAPES = {
   rectangle: { fr: 'rectangulaire', en: 'rectangular' },
-  L: { fr: 'en L, de L', en: 'L shape, L shaped' },
-  U: { fr: 'en U, de U', en: 'U shape, U shaped' },
-  T: { fr: 'en T, de T', en: 'T shape, T shaped' },
+  L: { fr: 'en L, de L', en: 'L shape, L shaped, shape of an L' },
+  U: { fr: 'en U, de U', en: 'U shape, U shaped, shape of a U' },
+  T: { fr: 'en T, de T', en: 'T shape, T shaped, shape of a T' },
   patio: { fr: 'patio, cour', en: 'courtyard, patio' },
 } satisfies WordTable<string>

@@ -66,7 +66,7 @@ export const ROOFINGS = {
 export const FLOORINGS = {
   parquet: {
     fr: 'parquet, plancher, parquet clair, chêne clair, parquet chêne clair, bois',
-    en: 'parquet, wood floor, wooden floor, oak floor, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood, wood, timber',
+    en: 'parquet, wood floor, wooden floor, oak floor, oak flooring, wood flooring, wooden flooring, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood, wood, timber',
   },
   carrelage: {
     fr: 'carrelage, carreaux, carrelé, carrelée',

@@ -74,6 +74,7 @@ export const MISSING = {
   thatch: { fr: 'chaume, toit de chaume', en: 'thatch, thatched roof' },
   carpet: { fr: 'moquette', en: 'carpet, carpeted' },
   wallpaper: { fr: 'papier peint, tapisserie', en: 'wallpaper' },
+  closedKitchen: { fr: 'cuisine fermée, cuisine séparée', en: 'closed kitchen, separate kitchen' },
   mezzanine: { fr: 'mezzanine', en: 'mezzanine' },
   sauna: { fr: 'sauna, hammam', en: 'sauna, steam room' },
   gym: { fr: 'salle de sport', en: 'gym, home gym' },
