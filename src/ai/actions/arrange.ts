@@ -12,11 +12,10 @@ import { clampValue } from '../../geometry/plan/planGrid'
 import { AXIS_Z, scaleVec3, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeGroupFromSelection } from '../../model/assembly/group'
-import { duplicateInstance } from '../../model/assembly/instances'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
 import { countPlaced } from '../../model/document/queries'
-import { makeGround, moveWithGround } from '../../site/garden/ownGround'
+import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
 import { actionName, actionPoint3, isFiniteNumber } from './fields'
@@ -79,13 +78,15 @@ export const ARRANGE_HANDLERS = {
     for (const id of ids) {
       assertRoomFor(run, id, copies)
       for (let k = 1; k <= copies; k++) {
-        const copy = duplicateInstance(model, id, inParent(run, id, translationMat4(scaleVec3(step, k))))
-        run.note(makeGround(model, copy.id, model.instance(id).transform))
-        if (title === null) run.countCreated(copy.id)
+        const place = inParent(run, id, translationMat4(scaleVec3(step, k)))
+        const { copies: made, notes } = copyOnSite(model, [id], () => place)
+        const copy = made[0]!
+        run.noteOnSite(...notes)
+        if (title === null) run.countCreated(copy)
         else {
           const own = copies === 1 ? title : `${title} ${k}`
-          model.updateInstance(copy.id, { name: own })
-          run.remember(own, copy.id)
+          model.updateInstance(copy, { name: own })
+          run.remember(own, copy)
         }
       }
     }
@@ -136,7 +137,8 @@ function footOf(run: ActionRun, id: string): Vec3 {
 }
 
 function rearrange(run: ActionRun, id: string, matrix: Mat4) {
-  run.note(moveWithGround(run.model, id, inParent(run, id, matrix)))
+  const place = inParent(run, id, matrix)
+  run.noteOnSite(...moveOnSite(run.model, [id], () => place))
 }
 
 /** The object's transform once `matrix` has been applied to it in the model. */

@@ -65,7 +65,7 @@ export const runGarageAction: ActionHandler = (run, { cars, side }) => {
   if (facade) paintHouseFacades(model, id, facade)
   if (roof) paintHouseRoofs(model, id, roof)
   run.remember(program.name, id)
-  for (const note of siteNotes({ seat, garden })) run.note(`${note}.`)
+  run.noteOnSite(...siteNotes({ seat, garden }))
   if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
 }
 

@@ -26,7 +26,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
-  for (const note of siteNotes({ siting, seat, garden })) run.note(`${note}.`)
+  run.noteOnSite(...siteNotes({ siting, seat, garden }))
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
   const unkept = action.levels ? [] : unkeptWishes(sanitizeActionBrief(action.brief), wanted)
   for (const note of [...(wanted.notes ?? []), ...unkept]) run.note(note)

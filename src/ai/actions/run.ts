@@ -142,4 +142,9 @@ export class ActionRun implements ActionRunContext {
   note(text: string | null): void {
     if (text !== null && !this.notes.includes(text)) this.notes.push(text)
   }
+
+  /** What came of a change on the plot, with or without full stops. */
+  readonly noteOnSite = (...notes: string[]): void => {
+    for (const note of notes) this.note(note.replace(/\.?$/, '.'))
+  }
 }

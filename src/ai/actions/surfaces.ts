@@ -20,8 +20,9 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { cutOpening } from '../../model/primitives/opening'
-import { deleteWithGround, followDoors } from '../../site/garden/ownGround'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
+import { followingDoors } from '../../site/siting/moveOnSite'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
 import { HOUSE_PARTS, paintHouse, paintObject } from './paint'
@@ -117,18 +118,19 @@ function addToPickedWall(
   wanted: Parameters<typeof addStyledOpening>[2],
 ) {
   const { model } = run
-  const { ok, message, opening } = addStyledOpening(model, wall, wanted)
-  if (!ok) throw new Error(message)
-  followOpening(run, path, opening)
+  followingDoors(model, path[0], run.noteOnSite, () => {
+    const { ok, message, opening } = addStyledOpening(model, wall, wanted)
+    if (!ok) throw new Error(message)
+    refreshServices(run, path, opening)
+  })
 }
 
-/** Services and ways into the house, after an opening came or went. */
-function followOpening(run: ActionRun, path: WandTarget['path'], opening: OpeningRect | null) {
+/** After an opening came or went. */
+function refreshServices(run: ActionRun, path: WandTarget['path'], opening: OpeningRect | null) {
   const { model } = run
   const [head] = path
   const house = head !== undefined && isHouseInstance(model, head) ? head : null
   run.note(refreshHouseServices(model, house, opening ? { wallPath: path, openings: [opening] } : undefined))
-  followDoors(model, head)
 }
 
 /** Others take the material as a whole. */
@@ -147,8 +149,10 @@ function fillPickedOpening(run: ActionRun, path: WandTarget['path'], place: Open
   const { model } = run
   const opening = findOpening(model, wall, place)
   if (!opening) return
-  if (!fillOpening(model, wall, opening)) throw new Error(tAiWand('cannotFill'))
-  followOpening(run, path, opening)
+  followingDoors(model, path[0], run.noteOnSite, () => {
+    if (!fillOpening(model, wall, opening)) throw new Error(tAiWand('cannotFill'))
+    refreshServices(run, path, opening)
+  })
 }
 
 /** A house that comes next takes the place of one that goes. */

@@ -5,7 +5,8 @@ import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Model } from '../../model/document/model'
-import { followDoors, givingGroundBack } from '../../site/garden/ownGround'
+import { givingGroundBack } from '../../site/garden/ownGround'
+import { followingDoors } from '../../site/siting/moveOnSite'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
 import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
 import { parseWandRequest } from '../wand/parseRequest'
@@ -28,8 +29,8 @@ export function tryLocalAiAnswer(
   if (wandTarget) {
     const request = parseWandRequest(text, wandTarget)
     if (!request) return null
-    const { message, target, ...done } = runOnPicked(model, wandTarget, request, undoLabelOf(text))
-    return { message, target, report: { ...done, made: [], notes: [] } }
+    const { message, target, notes, ...done } = runOnPicked(model, wandTarget, request, undoLabelOf(text))
+    return { message: [message, ...notes].join(' '), target, report: { ...done, made: [], notes: [] } }
   }
   const [house] = houseInstancesIn(model)
   const wish = house === undefined ? null : classifyHouseRequest(text)
@@ -38,11 +39,16 @@ export function tryLocalAiAnswer(
 
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {
   const run = () => runWandRequest(model, target, request, undoLabel)
-  return model.transact(undoLabel, () => {
-    const result = givingGroundBack(model, target.path.slice(-1), run)
-    if (result.applied > 0) followDoors(model, target.path[0])
-    return result
-  })
+  const notes: string[] = []
+  const result = model.transact(undoLabel, () =>
+    followingDoors(
+      model,
+      target.path[0],
+      (note) => notes.push(`${note}.`),
+      () => givingGroundBack(model, target.path.slice(-1), run),
+    ),
+  )
+  return { ...result, notes }
 }
 
 const say = (message: string): LocalAnswer => ({ message, report: emptyExecutionReport() })

@@ -1,7 +1,8 @@
 /** Built houses as the document holds them. What was changed by hand since is not in the programme. */
+import { type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
 import { type Model, ROOT_ID } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { HouseProgram } from './records'
 
 function houseMetaOf(model: Model, instanceId: string) {
@@ -18,6 +19,28 @@ export function houseInstancesIn(model: Model, definitionId: string = ROOT_ID): 
   return [...model.def(definitionId).instances.keys()].filter((id) => isHouseInstance(model, id))
 }
 
+/** Also those within groups. */
+export function allHousesIn(model: Model, definitionId: string = ROOT_ID): string[] {
+  const { instances } = model.def(definitionId)
+  return [...new Set([...instances.keys()].flatMap((id) => housesWithin(model, id)))]
+}
+
+/** The house itself, or those in a group. */
+export function housesWithin(model: Model, instanceId: string): string[] {
+  if (!model.hasInstance(instanceId)) return []
+  if (isHouseInstance(model, instanceId)) return [instanceId]
+  const { definitionId } = model.instance(instanceId)
+  return definitionTypeOf(model, definitionId) === null ? allHousesIn(model, definitionId) : []
+}
+
+/** From the plan of a house into the model. */
+export function housePlace(model: Model, houseId: string): Mat4 {
+  const { transform } = model.instance(houseId)
+  const parent = model.instanceParent(houseId)
+  const [group] = parent === ROOT_ID ? [] : model.instancesOf(parent)
+  return group ? multiplyMat4(housePlace(model, group.id), transform) : transform
+}
+
 /** The house that a part was built with, however deep in it; null for a part on its own. */
 export function houseAround(model: Model, partId: string): string | null {
   let id: string | undefined = partId
@@ -32,6 +55,6 @@ export function houseAround(model: Model, partId: string): string | null {
 export function readHouseProgram(model: Model, instanceId: string): HouseProgram | null {
   const program = houseMetaOf(model, instanceId)?.program as HouseProgram | null | undefined
   if (!program || !Array.isArray(program.levels)) return null
-  const { transform } = model.instance(instanceId)
+  const transform = housePlace(model, instanceId)
   return { ...program, origin: [round3(transform[12]), round3(transform[13])] }
 }

@@ -14,7 +14,7 @@ import {
 import { invertMat4, type Mat4, transformPoint } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
-import { followDoors } from '../../site/garden/ownGround'
+import { followingDoors } from '../../site/siting/moveOnSite'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import type { InstancePath, ToolPointer } from '../records'
@@ -194,16 +194,18 @@ export class OpeningTool implements EditorTool {
     const { type, label } = this.options
     this.enter(IDLE)
     try {
-      const note = model.transact(label, () => {
+      const house = houseAround(model, wall.id)
+      const cutOpening = () => {
         const cut = cutStyledOpening(model, wall, type, { width, height, sill, center })
         if (!cut) throw new Error(tEditorTools('cannotPierce'))
-        followDoors(model, path[0])
-        return refreshHouseServices(model, houseAround(model, wall.id), {
-          wallPath: path,
-          openings: [cut.rect],
-        })
-      })
-      if (note) editor.toast(note)
+        return refreshHouseServices(model, house, { wallPath: path, openings: [cut.rect] })
+      }
+      const notes: string[] = []
+      const note = model.transact(label, () =>
+        followingDoors(model, house, (text) => notes.push(text), cutOpening),
+      )
+      if (note) notes.unshift(note)
+      if (notes.length > 0) editor.toast(notes.join(' · '))
     } catch (failure) {
       editor.toast(tEditorTools('openingFailed', { type: label, error: errorText(failure) }), 'error')
     }

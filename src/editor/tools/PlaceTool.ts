@@ -3,7 +3,8 @@ import { Matrix4 } from 'three'
 import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../geometry/mat4'
 import { AXIS_Z, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { deleteWithGround, makeGround } from '../../site/garden/ownGround'
+import { deleteWithGround } from '../../site/garden/ownGround'
+import { settleOnSite } from '../../site/siting/moveOnSite'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
@@ -89,12 +90,12 @@ export class PlaceTool implements EditorTool {
     const { model } = editor
     if (!model.hasInstance(state.id)) return editor.setTool('select')
     const isJustInserted = this.isLatestStep(state)
-    const advice = model.transact(tEditorTools('actPlace'), () => {
+    const notes = model.transact(tEditorTools('actPlace'), () => {
       const transform = multiplyMat4(placement, model.instance(state.id).transform)
       model.updateInstance(state.id, { transform })
-      return makeGround(model, state.id)
+      return settleOnSite(model, [state.id])
     })
-    if (advice) editor.toast(advice)
+    if (notes.length > 0) editor.toast(notes.join(' · '))
     if (isJustInserted) model.joinLastSteps()
     editor.setTool('select')
     selectInstances(editor, [state.id])

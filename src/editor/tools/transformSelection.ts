@@ -1,6 +1,5 @@
 /** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
 import { Matrix4 } from 'three'
-import { houseInstancesIn } from '../../arch/house/readHouse'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
@@ -8,7 +7,8 @@ import type { Model } from '../../model/document/model'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
-import { isBoundToGround, makeGround, moveWithGround } from '../../site/garden/ownGround'
+import { isBoundToGround } from '../../site/garden/ownGround'
+import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
@@ -133,25 +133,25 @@ export function transformSelection(
   copy: boolean,
 ): string[] {
   const { model, context } = editor
-  const copies: string[] = []
   const way = alongGround(model, targets, matrix)
+  const placeOf = (from: Mat4) => multiplyMat4(way, from)
   const keepsGround = isUpright(way) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
-  const houses = new Set(houseInstancesIn(model))
-  // a pool that moves along finds the new platform
-  const housesFirst = targets.instances.toSorted((a, b) => Number(houses.has(b)) - Number(houses.has(a)))
-  for (const id of housesFirst) {
-    if (!model.hasInstance(id)) continue
-    const from = model.instance(id).transform
-    const transform = multiplyMat4(way, from)
-    let advice: string | null = null
-    if (copy) {
-      const made = duplicateInstance(model, id, transform)
-      copies.push(made.id)
-      if (!keepsGround) advice = makeGround(model, made.id, from)
-    } else if (keepsGround) model.updateInstance(id, { transform })
-    else advice = moveWithGround(model, id, transform)
-    if (advice) editor.toast(advice)
+  const instances = targets.instances.filter((id) => model.hasInstance(id))
+  const copies: string[] = []
+  const notes: string[] = []
+  if (copy && !keepsGround) {
+    const done = copyOnSite(model, instances, placeOf)
+    copies.push(...done.copies)
+    notes.push(...done.notes)
+  } else if (!keepsGround) notes.push(...moveOnSite(model, instances, placeOf))
+  else {
+    for (const id of instances) {
+      const transform = placeOf(model.instance(id).transform)
+      if (copy) copies.push(duplicateInstance(model, id, transform).id)
+      else model.updateInstance(id, { transform })
+    }
   }
+  if (notes.length > 0) editor.toast(notes.join(' · '))
   const { mesh } = context
   const faces = targets.faces.filter((id) => mesh.faces.has(id))
   const edges = targets.edges.filter((id) => mesh.edges.has(id))

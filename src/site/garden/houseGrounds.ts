@@ -1,3 +1,4 @@
+import { housePlace } from '../../arch/house/readHouse'
 import { multiplyMat4 } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -14,7 +15,7 @@ export function houseExtraGrounds({ model, houses }: GardenSite): { id: string; 
     return partsOfType(model, house, 'house-extras').flatMap((extras) =>
       partsOfType(model, extras, 'ground').flatMap(({ id, definitionId, transform }) => {
         const bounds = definitionBounds(model, definitionId, transform)
-        const toWorld = multiplyMat4(house.transform, extras.transform)
+        const toWorld = multiplyMat4(housePlace(model, instId), extras.transform)
         return bounds ? [{ id, ring: rectCornersWorld(toWorld, planRect(bounds)) }] : []
       }),
     )

@@ -1,3 +1,4 @@
+import { housePlace } from '../../arch/house/readHouse'
 import type { Model } from '../../model/document/model'
 import { slantOf } from '../terrain/turnedHouse'
 import { analyzeGardenSite } from './site'
@@ -5,5 +6,5 @@ import { analyzeGardenSite } from './site'
 /** By how much the walls of the main house are turned from the nearest axis of the model, counter-clockwise. */
 export function mainHouseTurn(model: Model): number {
   const { house } = analyzeGardenSite(model)
-  return house ? slantOf(model.instance(house.instId).transform) : 0
+  return house ? slantOf(housePlace(model, house.instId)) : 0
 }

@@ -4,7 +4,7 @@
  */
 import { IDENTITY_MAT4 } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import { samePointXy } from '../../geometry/plan/planVectors'
+import { distanceToSegmentXy, lengthXy, samePointXy, subXy } from '../../geometry/plan/planVectors'
 import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -28,8 +28,8 @@ import type {
   GardenSite,
   GateRequest,
 } from './records'
-import { analyzeGardenSite, siteOfHouseAlone } from './site'
-import { blocksDoorway, distanceToDoorway, polylineDistance } from './siteQueries'
+import { analyzeGardenSite, siteAround, siteOfHouseAlone } from './site'
+import { blocksDoorway, distanceToDoorway, parcelDepth, polylineDistance } from './siteQueries'
 
 /** Names of what made way for a house. */
 export interface MadeWay {
@@ -49,8 +49,15 @@ const STEM_ROOM = 0.5
 const SAME_LENGTH = 0.01
 /** Paths end just inside the plot, at the fence. */
 const GATE_TO_PATH = 0.6
+/** The farthest that a hedge ends from the path that it was opened for. */
+const HEDGE_TO_PATH = 1.2
+const ON_LINE = 0.05
 /** Wider ones are drives. */
 const WIDEST_WALK = 2
+const SAME_PLACE = 0.05
+/** The farthest that a path begins from the house: before its steps. */
+const FROM_HOUSE = 4
+const AT_EDGE = 0.5
 const DOORS = ['entrance', 'garage'] as const
 
 type Door = (typeof DOORS)[number]
@@ -58,17 +65,45 @@ type Door = (typeof DOORS)[number]
 /** A house as its garden was laid out around it. */
 export interface OldHouse {
   ground: string // where it stood
-  paths: ReadonlyMap<string, Door> // that led to its doors, by their ids
+  paths: Map<string, OldPath> // that led to its doors, by their ids
 }
 
-/** To be called before the house is built anew. */
-export function readOldHouse(model: Model, houseId: string): OldHouse {
-  const site = analyzeGardenSite(model, [houseId])
-  const paths = elementsOf(model).flatMap(({ instance, record }) => {
-    const door = record.type === 'garden-path' && DOORS.find((to) => leadsTo(record, site[to]))
-    return door ? [[instance.id, door] as const] : []
-  })
-  return { ground: groundOf(siteOfHouseAlone(site)), paths: new Map(paths) }
+interface OldPath {
+  to: Door
+  distance: number // from the door
+}
+
+/** To be called before houses are moved or built anew, or their doors change. */
+export function readOldHouses(model: Model): Map<string, OldHouse> {
+  const site = analyzeGardenSite(model)
+  const houses = site.houses.map((house) => siteAround(site, house))
+  const paths = elementsOf(model).filter(isPath)
+  return new Map(
+    houses.map((around) => {
+      const led = paths.flatMap(({ instance, record }): [string, OldPath][] => {
+        const isFree = () => !houses.some((other) => DOORS.some((door) => leadsTo(record, other[door])))
+        const to =
+          DOORS.find((door) => leadsTo(record, around[door])) ?? (isFree() && doorThatWas(around, record))
+        return to ? [[instance.id, { to, distance: distanceToDoor(record, around[to]) }]] : []
+      })
+      return [around.house!.instId, { ground: groundOf(siteOfHouseAlone(around)), paths: new Map(led) }]
+    }),
+  )
+}
+
+/** The path waits for a door that was taken out, and may come back elsewhere. */
+function doorThatWas(site: GardenSite, { points, width }: PathRecord): Door | null {
+  const to = width > WIDEST_WALK ? 'garage' : 'entrance'
+  const isAtHouse = site.house?.footprint.some(
+    (ring) => distanceOutsidePolygon(...points[0]!, ring) < FROM_HOUSE,
+  )
+  return !site[to] && isAtHouse && parcelDepth(site, ...points.at(-1)!) < AT_EDGE ? to : null
+}
+
+function distanceToDoor({ points }: PathRecord, door: GardenDoor | null): number {
+  if (!door) return 0
+  const ends = [door.point, door.foot ?? door.point]
+  return Math.min(...ends.flatMap((end) => points.map((point) => lengthXy(subXy(point, end)))))
 }
 
 const groundOf = ({ hard, entrance, garage }: GardenSite) => JSON.stringify([hard, entrance, garage])
@@ -118,9 +153,13 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     const isOnPath = ({ pts }: GardenPath) => polylineDistance(...at, pts) < GATE_TO_PATH
     return before.paths.some(isOnPath) && !paths.some(isOnPath)
   }
-  for (const { instance, record } of garden) {
+  const isGone = ({ pts }: GardenPath) => !paths.some((path) => String(path.pts) === String(pts))
+  const closed = closeHedges(before, before.paths.filter(isGone))
+  const withAllWays = { ...house, paths }
+  for (const { instance, record } of elementsOf(model)) {
+    const site = closed.has(instance.id) ? withAllWays : house
     const isOpened =
-      (record.type === 'garden-hedge' && openHedge(house, instance, record)) ||
+      (record.type === 'garden-hedge' && openHedge(site, instance, record)) ||
       (record.type === 'garden-fence' && openFence(house, instance, record, isLeftOver))
     if (isOpened) made.changed.push(instance.name)
   }
@@ -147,27 +186,32 @@ function elementsOf(model: Model): Element[] {
   })
 }
 
+const isPath = (element: Element): element is Element<PathRecord> => element.record.type === 'garden-path'
+
 /** One that stands by itself is entered where cars are. */
 const isGarage = ({ house }: GardenSite) =>
   house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
 
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
 function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse): GardenPath[] {
-  const paths = elementsOf(model).filter((element): element is Element<PathRecord> => {
-    return element.record.type === 'garden-path'
-  })
-  const ways = analyzeGardenSite(model).houses.flatMap(({ instId }) => {
-    const site = analyzeGardenSite(model, [instId])
+  const paths = elementsOf(model).filter(isPath)
+  const plot = analyzeGardenSite(model)
+  const ways = plot.houses.flatMap((one) => {
+    const { instId } = one
+    const site = siteAround(plot, one)
     return DOORS.flatMap((to) => {
       const path =
         paths.find(({ record }) => leadsTo(record, site[to])) ??
-        paths.find(({ instance }) => instId === house?.instId && old?.paths.get(instance.id) === to)
+        paths.find(({ instance }) => instId === house?.instId && old?.paths.get(instance.id)?.to === to)
       const needsWay = site[to] && !(to === 'entrance' && isGarage(site))
       return needsWay ? [{ to, path, target: instId, site }] : []
     })
   })
-  const isStale = ({ instance, record }: Element<PathRecord>) =>
-    old?.paths.has(instance.id) && !ways.some(({ site, to }) => leadsTo(record, site[to]))
+  const isStale = ({ instance, record }: Element<PathRecord>) => {
+    const known = old?.paths.get(instance.id)
+    const way = known && ways.find(({ target, to }) => target === house?.instId && to === known.to)
+    return known && !(way && distanceToDoor(record, way.site[way.to]) < known.distance + SAME_PLACE)
+  }
   const covered = paths.filter((path) => {
     const outline = polylineBand(path.record.points, path.record.width)
     return isStale(path) || hard.some((ring) => planPolygonsOverlap(outline, ring))
@@ -200,6 +244,34 @@ function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?:
     const record = readGardenRecord(model, model.instance(id), 'garden-path')!
     return GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
   })
+}
+
+/** Hedges that ended on both sides of a path grow together when it is gone. Gives their ids. */
+function closeHedges(site: GardenSite, gone: readonly GardenPath[]): Set<string> {
+  const { model } = site
+  const closed = new Set<string>()
+  for (const { outline } of gone) {
+    const ends = elementsOf(model).flatMap(({ instance, record }) => {
+      if (record.type !== 'garden-hedge' || record.closed) return []
+      const lines = [record.points, record.points.toReversed()]
+      const isAtPath = (line: PlanLine) => distanceOutsidePolygon(...line.at(-1)!, outline) < HEDGE_TO_PATH
+      return lines.filter(isAtPath).map((line) => ({ instance, record, line }))
+    })
+    const [one, other] = ends
+    if (!one || !other || ends.length > 2) continue
+    const [from, to] = [one.line.at(-2)!, other.line.at(-2)!]
+    const isStraight = [one, other].every(({ line }) => distanceToSegmentXy(line.at(-1)!, from, to) < ON_LINE)
+    if (!isStraight) continue
+    const isRing = one.instance === other.instance
+    const points = isRing
+      ? one.line.slice(1, -1)
+      : [...one.line.slice(0, -1), ...other.line.toReversed().slice(1)]
+    if (isRing && points.length < 3) continue
+    if (!redrawAs(site, one.instance, { ...one.record, points, closed: isRing })) continue
+    if (!isRing) deleteInstance(model, other.instance.id)
+    closed.add(one.instance.id)
+  }
+  return closed
 }
 
 function openHedge(site: GardenSite, instance: Instance, record: GardenRecordOf<'garden-hedge'>): boolean {

@@ -3,10 +3,10 @@ import { buildHouseAccess } from '../../arch/house/access/buildHouseAccess'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import { doorPlaces } from '../../arch/house/access/houseAccessMeta'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
-import { houseInstancesIn, isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
+import { allHousesIn, housesWithin, readHouseProgram } from '../../arch/house/readHouse'
 import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
-import { deleteInstance } from '../../model/assembly/instances'
+import { deleteInstance, makeInstanceUnique, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { describeHouse } from '../scene/describeHouse'
@@ -55,7 +55,7 @@ export function followDoors(model: Model, houseId: string | undefined): void {
 
 /** To be called when a terrace of the garden came, moved or went: steps lead out of French windows that have none. */
 function leadIntoGarden(model: Model): void {
-  for (const id of houseInstancesIn(model)) {
+  for (const id of allHousesIn(model)) {
     const isOnPlinth = !housePlatform(model, id) && findPlinth(model, model.instance(id).definitionId)
     if (isOnPlinth) seatHouse(model, id)
   }
@@ -102,10 +102,8 @@ export function moveWithGround(model: Model, instanceId: string, transform: Mat4
 export function makeGround(model: Model, instanceId: string, from?: Mat4): string | null {
   const house = houseOfPart(model, instanceId)
   if (house !== null) settleParts(model, house)
-  if (model.root.instances.has(instanceId) && isHouseInstance(model, instanceId)) {
-    closeHouseLawn(model, model.instance(instanceId).definitionId) // the holes for its neighbours' pools stay there
-    settleHouse(model, instanceId)
-  } else if (isHouse(model, instanceId)) openLawns(model)
+  if (housesWithin(model, instanceId).length > 0) settleWithin(model, instanceId)
+  else if (isHouse(model, instanceId)) openLawns(model)
   if (!gardenPoolRings(model, instanceId)) {
     if (from) followGround(model, instanceId, from)
     if (isTerrace(model, instanceId)) leadIntoGarden(model)
@@ -114,6 +112,24 @@ export function makeGround(model: Model, instanceId: string, from?: Mat4): strin
   const advice = openPoolGround(model, instanceId)
   openLawns(model)
   return advice
+}
+
+/** Settles a house, or those in a group: what else is in it stays beside the first one, as it was. */
+function settleWithin(model: Model, instanceId: string): void {
+  const { definitionId } = model.instance(instanceId)
+  const isShared = model.instancesOf(definitionId).length > 1
+  if (isShared && findTerrain(model)) makeInstanceUnique(model, instanceId) // each has its own ground
+  const houses = housesWithin(model, instanceId)
+  const heightOf = (id: string) => model.instance(id).transform[14]
+  const before = heightOf(houses[0]!)
+  for (const id of houses) {
+    closeHouseLawn(model, model.instance(id).definitionId) // the holes for its neighbours' pools stay there
+    settleHouse(model, id)
+  }
+  const rise = heightOf(houses[0]!) - before
+  if (houses.includes(instanceId)) return
+  setElevation(model, instanceId, heightOf(instanceId) + rise)
+  for (const id of houses) setElevation(model, id, heightOf(id) - rise)
 }
 
 /** Those that took their place from the ground around; on a terrain, a house has its own in its platform. */
@@ -126,9 +142,10 @@ function poolsOf(model: Model, id: string): PoolRings[] {
 /** Whether it stays on the ground when it is dragged along, wherever it was taken hold of. */
 export function isBoundToGround(model: Model, instanceId: string): boolean {
   const type = definitionTypeOf(model, model.instance(instanceId).definitionId)
-  return isGardenType(type) || ['house', 'house-extras', 'pool'].includes(type ?? '')
+  const isOwn = isGardenType(type) || type === 'house-extras' || type === 'pool'
+  return isOwn || housesWithin(model, instanceId).length > 0
 }
 
 /** Generated, or drawn by hand. */
 const isHouse = (model: Model, id: string) =>
-  isHouseInstance(model, id) || (model.hasInstance(id) && holdsDrawnWalls(model, model.instance(id)))
+  housesWithin(model, id).length > 0 || (model.hasInstance(id) && holdsDrawnWalls(model, model.instance(id)))

@@ -1,6 +1,7 @@
 /** Reads the plot for one garden action: whose garden it is, how far it reaches, and what stands there already. */
 
 import { CAR_LENGTH, stripOutline } from '../../arch/house/access/accessPlan'
+import { housePlace, housesWithin } from '../../arch/house/readHouse'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, leftXy, normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import {
@@ -67,6 +68,14 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   }
 }
 
+/** The same plot with the doors of another house. */
+export const siteAround = (site: GardenSite, house: HouseDescription): GardenSite => ({
+  ...site,
+  house,
+  entrance: gardenDoor(house.entrance),
+  garage: gardenDoor(house.garage),
+})
+
 /** After the ground was levelled for the house: it may stand higher or lower, with other steps. */
 export function refreshHouse(site: GardenSite): void {
   const old = site.house
@@ -115,7 +124,7 @@ function groundDoorways({ openings, base, program }: HouseDescription): GardenDo
 function carportOf(model: Model, { instId, program }: HouseDescription): PlanRing | null {
   const { design, extras } = program
   if (!design?.carport || !extras.carport) return null
-  return rectCornersWorld(model.instance(instId).transform, extras.carport)
+  return rectCornersWorld(housePlace(model, instId), extras.carport)
 }
 
 /** Carports open towards the side of the entrance. */
@@ -176,7 +185,8 @@ function readRootItems(model: Model, found: GardenAreas): PlanRect | null {
   const others: PlanRect[] = []
   for (const instance of model.root.instances.values()) {
     const type = definitionTypeOf(model, instance.definitionId)
-    if (instance.hidden || type === 'house' || type === 'terrain' || type === 'ground') continue
+    if (instance.hidden || type === 'terrain' || type === 'ground') continue
+    if (housesWithin(model, instance.id).length > 0) continue
     if (isGardenType(type)) {
       const record = readGardenRecord(model, instance)
       const areas = record ? gardenElement(record).areas(record, instance.transform) : {}

@@ -3,7 +3,7 @@
 import { openingAnchor } from '../../arch/house/access/doors'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
-import { readHouseProgram } from '../../arch/house/readHouse'
+import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, ProgramRoof } from '../../arch/house/records'
 import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
@@ -24,7 +24,8 @@ const HEIGHT_WITHOUT_LEVELS = 3
 export function describeHouse(model: Model, instId: string): HouseDescription | null {
   const program = readHouseProgram(model, instId)
   if (!program) return null
-  const { transform, definitionId } = model.instance(instId)
+  const { definitionId } = model.instance(instId)
+  const transform = housePlace(model, instId)
   const layout = standingLayout(model, definitionId, layoutHouse(program))
   const [ground] = layout.levels
   const { terrace, pool } = program.extras

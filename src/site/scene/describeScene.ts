@@ -2,7 +2,7 @@
  * Reads the whole model once for those who plan around its houses. They ask again after each change: nothing here
  * is kept.
  */
-import { houseInstancesIn } from '../../arch/house/readHouse'
+import { allHousesIn } from '../../arch/house/readHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
@@ -23,7 +23,7 @@ export function describeScene(
   { shownOnly = false } = {},
 ): SceneDescription {
   const counts = (instance: Instance) => !shownOnly || isShown(model, instance)
-  const houses = houseInstancesIn(model)
+  const houses = allHousesIn(model)
     .filter((id) => counts(model.instance(id)))
     .map((id) => describeHouse(model, id))
     .filter((house) => house !== null)

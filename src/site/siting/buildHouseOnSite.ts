@@ -20,7 +20,7 @@ import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { findBareGarden, growAroundHouse, ontoLawn } from '../garden/bareGarden'
-import { type MadeWay, makeWayFor, readOldHouse } from '../garden/makeWay'
+import { type MadeWay, makeWayFor, readOldHouses } from '../garden/makeWay'
 import { settleHouse } from '../garden/ownGround'
 import { planRect } from '../scene/worldPoints'
 import { findTerrain } from '../terrain/lookup'
@@ -57,7 +57,7 @@ export function buildHouseOnSite(
   const place = replace ? placeOfReplaced(model, replace, program) : transform
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork
-  const old = replace ? readOldHouse(model, replace) : undefined
+  const old = replace ? readOldHouses(model).get(replace) : undefined
   const bare = place ? null : findBareGarden(model)
   const planned = bare ? ontoLawn(program, bare) : program
   const siting = place ? null : siteHouseProgram(model, planned, { exclude })

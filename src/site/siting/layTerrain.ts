@@ -6,7 +6,7 @@
  */
 import type { TerrainResult } from '../../../shared/geo'
 import { localFrame, toLocal } from '../../../shared/localFrame'
-import { readHouseProgram } from '../../arch/house/readHouse'
+import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import { translationXYZ } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -126,7 +126,7 @@ function reachesBeyondPlot(model: Model, houseId: string): boolean {
 /** To where the house has a good place on the plot. */
 function slideUnder(model: Model, houseId: string) {
   const program = readHouseProgram(model, houseId)!
-  const turn = turnOf(model.instance(houseId).transform)
+  const turn = turnOf(housePlace(model, houseId))
   const [x, y] = placeHouseOnParcel(model, program, { turn }).origin
   const terrain = requireTerrain(model)
   const [tx, ty, tz] = originOf(terrain)
@@ -159,7 +159,7 @@ function levelWith(model: Model, { house, rooms }: GardenSite, seated: readonly 
   const site = analyzeGardenSite(model)
   const isSeated = house && seated.includes(house.instId)
   const grounds = house ? [] : rooms.map((room) => groundRangeUnderPolygon(site, room).max)
-  const rise = isSeated ? house.base - model.instance(house.instId).transform[14] : 0 - Math.max(...grounds)
+  const rise = isSeated ? house.base - housePlace(model, house.instId)[14] : 0 - Math.max(...grounds)
   if (!Number.isFinite(rise)) return
   const pools = [...model.root.instances.keys()].filter((id) => gardenPoolRings(model, id))
   for (const id of [requireTerrain(model).inst.id, ...seated, ...pools]) {

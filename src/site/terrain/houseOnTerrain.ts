@@ -1,7 +1,7 @@
 /** A built house over the terrain: its plan, and the way from there to the ground and back. */
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
-import { readHouseProgram } from '../../arch/house/readHouse'
+import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, HouseProgram } from '../../arch/house/records'
 import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import { IDENTITY_MAT4, invertMat4, transformPoint } from '../../geometry/mat4'
@@ -38,7 +38,8 @@ export interface HouseOnTerrain {
 export function houseOnTerrain(model: Model, terrain: Terrain, houseId: string): HouseOnTerrain | null {
   const program = readHouseProgram(model, houseId)
   if (!program) return null
-  const { definitionId, transform } = model.instance(houseId)
+  const { definitionId } = model.instance(houseId)
+  const transform = housePlace(model, houseId)
   const back = invertMat4(transform) ?? IDENTITY_MAT4
   const [tx, ty] = originOf(terrain)
   return {

@@ -5,7 +5,7 @@
 import { accessMaterials } from '../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
-import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
+import { allHousesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { LevelPlan } from '../../arch/house/records'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
@@ -136,7 +136,7 @@ function obstaclesAround(model: Model, { meta }: Terrain, house: HouseOnTerrain)
   const dug = (meta.excavations ?? []).filter(
     (excavation) => !isPlatformOf(excavation, house.id) && !isOrphanPlatform(model, excavation),
   )
-  const otherHouses = houseInstancesIn(model).filter((id) => id !== house.id && !housePlatform(model, id))
+  const otherHouses = allHousesIn(model).filter((id) => id !== house.id && !housePlatform(model, id))
   const footprint = houseFootprint(house) ?? []
   const standing = meta.buildings
     .map(({ ring }) => ring.map(toVec2))

@@ -10,7 +10,7 @@ import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buil
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import type { HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
-import { houseInstancesIn } from '../../arch/house/readHouse'
+import { allHousesIn, housePlace } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
@@ -129,7 +129,7 @@ const placesOf = (excavations: readonly Excavation[]) => excavations.map(({ shap
 
 function reseatTouchedHouses(model: Model, changed: readonly PlanRect[]): void {
   const terrain = requireTerrain(model)
-  for (const id of houseInstancesIn(model)) {
+  for (const id of allHousesIn(model)) {
     if (!findPlinth(model, model.instance(id).definitionId)) continue
     const bounds = houseRectOnTerrain(model, id, terrain)
     if (bounds && changed.some((rect) => boundsMeet(rect, bounds))) seatHouse(model, id)
@@ -192,7 +192,8 @@ function seatOnTerrain(
     : (plan?.zHouse ?? Math.max(natural.max, ...filledGround(model, terrain, house)) + FLOOR_CLEARANCE)
   const level = round2(ground + tz)
   const tnMin = natural.min + tz
-  setElevation(model, houseId, level)
+  const group = housePlace(model, houseId)[14] - model.instance(houseId).transform[14]
+  setElevation(model, houseId, level - group)
   const pool = housePool(model, house.definitionId)
   if (pool) setElevation(model, pool.id, plan?.poolOffset ?? 0)
   const { isGarageCutOff } = joinToGround(model, house, terrain, {
@@ -295,7 +296,7 @@ function joinToGround(
 
 /** Their footprints and pools, in the plan of this one. */
 function otherHouses(model: Model, terrain: Terrain, { id: own, toHouse }: HouseOnTerrain): PlanPoint[][] {
-  const rings = houseInstancesIn(model).flatMap((id) => {
+  const rings = allHousesIn(model).flatMap((id) => {
     const other = id === own ? null : houseOnTerrain(model, terrain, id)
     const pool = other?.program.extras.pool
     return other ? [houseFootprint(other) ?? [], pool ? rectCorners(pool).map(other.toLocal) : []] : []
@@ -431,7 +432,7 @@ function carries({ shape }: PlatformPlan, { kind, ring, basin = ring }: Platform
 export function applyImplantation(model: Model, mode: Implantation): number {
   return model.transact(tAiSite(mode === 'platform' ? 'implantPlatform' : 'implantSocle'), () => {
     updateTerrainRecord(model, requireTerrain(model), { implantation: mode })
-    const seated = houseInstancesIn(model).filter((id) => findPlinth(model, model.instance(id).definitionId))
+    const seated = allHousesIn(model).filter((id) => findPlinth(model, model.instance(id).definitionId))
     return seated.filter((id) => seatHouse(model, id, { mode })).length
   })
 }

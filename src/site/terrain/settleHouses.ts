@@ -1,6 +1,6 @@
 /** Houses that stood in the model before it had this terrain: they get a place on the plot, and the ground under them. */
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
-import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
+import { allHousesIn, houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -21,7 +21,8 @@ import { turnOf } from './turnedHouse'
 /** Runs in the caller's transaction. Gives those that now stand on the terrain. */
 export function settleHouses(model: Model, { staysPut }: { staysPut: boolean }): string[] {
   const owners = staysPut ? [] : ownersOfThings(model)
-  return houseInstancesIn(model).filter((id) => {
+  const houses = staysPut ? allHousesIn(model) : houseInstancesIn(model)
+  return houses.filter((id) => {
     const program = readHouseProgram(model, id)
     if (!program) return false
     for (const lawn of lawnsOfHouse(model, id)) model.updateInstance(lawn, { hidden: true })

@@ -1,0 +1,95 @@
+/**
+ * Changes by hand to what stands on the plot. Houses take their ground along, the garden makes way for them, and its
+ * paths and gates follow their doors, as for a house that is built there.
+ *
+ * Runs in the caller's transaction. What the user should know is answered in sentences.
+ */
+import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
+import type { Mat4 } from '../../geometry/mat4'
+import { duplicateInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { type MadeWay, makeWayFor, readOldHouses } from '../garden/makeWay'
+import { followDoors, makeGround, moveWithGround } from '../garden/ownGround'
+import { describeHouse } from '../scene/describeHouse'
+import { siteNotes } from './siteNotes'
+
+type NewPlace = (from: Mat4) => Mat4
+
+export function moveOnSite(model: Model, instanceIds: readonly string[], placeOf: NewPlace): string[] {
+  return makingWay(model, instanceIds, () =>
+    housesFirst(model, instanceIds).map((id) =>
+      moveWithGround(model, id, placeOf(model.instance(id).transform)),
+    ),
+  )
+}
+
+export function copyOnSite(
+  model: Model,
+  instanceIds: readonly string[],
+  placeOf: NewPlace,
+): { copies: string[]; notes: string[] } {
+  const from = new Map<string, Mat4>()
+  for (const id of instanceIds) {
+    const { transform } = model.instance(id)
+    from.set(duplicateInstance(model, id, placeOf(transform)).id, transform)
+  }
+  const copies = [...from.keys()]
+  return { copies, notes: settleOnSite(model, copies, from) }
+}
+
+/** For what came to stand where it is; a copy says where it was taken from. */
+export function settleOnSite(
+  model: Model,
+  instanceIds: readonly string[],
+  from?: ReadonlyMap<string, Mat4>,
+): string[] {
+  const settle = () => housesFirst(model, instanceIds).map((id) => makeGround(model, id, from?.get(id)))
+  return makingWay(model, instanceIds, settle, { areNew: true })
+}
+
+/** Does work that may move, add or take out doors: steps, paths and gates lead to them afterwards. */
+export function followingDoors<T>(
+  model: Model,
+  houseId: string | null | undefined,
+  tell: (note: string) => void,
+  work: () => T,
+): T {
+  const old = houseId && isHouseInstance(model, houseId) ? readOldHouses(model).get(houseId) : null
+  const result = work()
+  if (!houseId || !old) return result
+  followDoors(model, houseId)
+  const house = describeHouse(model, houseId)
+  if (!house) return result
+  for (const [path, { to }] of old.paths) if (!house[to]) old.paths.delete(path) // it waits for the next door
+  for (const note of siteNotes({ seat: null, garden: makeWayFor(model, houseId, old) })) tell(note)
+  return result
+}
+
+/** A pool that moves along finds the new platform. */
+const housesFirst = (model: Model, instanceIds: readonly string[]) =>
+  instanceIds
+    .map((id) => ({ id, isHouse: housesWithin(model, id).length > 0 }))
+    .sort((a, b) => Number(b.isHouse) - Number(a.isHouse))
+    .map(({ id }) => id)
+
+/** Also for the neighbours of these houses: on changed ground they have other steps. */
+function makingWay(
+  model: Model,
+  instanceIds: readonly string[],
+  work: () => (string | null)[],
+  { areNew = false } = {},
+): string[] {
+  const moved = instanceIds.flatMap((id) => housesWithin(model, id))
+  const old = moved.length > 0 ? readOldHouses(model) : null
+  const advice = work().filter((text) => text !== null)
+  if (!old) return advice
+  if (areNew) for (const id of moved) old.delete(id)
+  const garden: MadeWay = { changed: [], lost: [] }
+  for (const [id, { ground }] of readOldHouses(model)) {
+    if (old.get(id)?.ground === ground) continue
+    const { changed, lost } = makeWayFor(model, id, old.get(id))
+    garden.changed.push(...changed)
+    garden.lost.push(...lost)
+  }
+  return [...advice, ...siteNotes({ seat: null, garden })]
+}
