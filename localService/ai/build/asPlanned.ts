@@ -135,7 +135,8 @@ export function nameRoomsUpstairs(draft: Draft, wishes: readonly Wish[], { level
     const below = GROUND_FLOOR.find(tokens)
     if (below && (isBelow || levels !== 2)) mark(tokens.slice(below.from, below.to))
     const next = wishes[i + 1]
-    const isAbove = next?.noun === 'storeys' && next.where === where && next.word[0]!.text !== 'floor'
+    const isAbove =
+      next?.noun === 'storeys' && next.where === where && /^(?:upstairs|etage|en)$/.test(next.word[0]!.text)
     if (isAbove && isBelow) draft.lack(quote(written([...tokens, ...next.tokens]), draft.language))
   }
 }

@@ -19,7 +19,7 @@ const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const DIRECTIONS = { ...COMPASS, east: { fr: 'est', en: 'east' } }
 const DIRECTION_WORDS = new Lexicon(DIRECTIONS)
 const MATERIAL_WORDS = new Lexicon<string>(FACADES, COLOURS, PLAIN_COLOURS)
-const REST = /^(?:reste|rest|autres|others?|else|elsewhere|everywhere|ailleurs|partout)$/
+export const REST = /^(?:reste|rest|autres|others?|else|elsewhere|everywhere|ailleurs|partout)$/
 
 /** Those that come last cover the others. Null when it is not clear which ones are meant. */
 export function facadesMeant(wish: Wish, site: Site): Facing[] | null {

@@ -13,9 +13,13 @@ const INSTEAD = /\b(?:instead|a la place)\b/
 /** "I want a bigger house instead": the old one goes. */
 export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
   const houses = scene.objects.filter(({ isHouse }) => isHouse)
-  const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish))
+  const isBuilt = wishes.some(({ noun, verb }) => isIn(HOUSES, noun) && verb === 'make')
+  const isIt = (wish: Wish) =>
+    isBuilt && wish.noun === null && takesOff(wish) && scene.selection.every(({ isHouse }) => isHouse)
+  const named = wishes.map((wish): Wish => (isIt(wish) ? { ...wish, noun: 'house' } : wish)) // "tear it down and build …"
+  const isReplaced = named.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish))
   let resized: Wish['verb'] = null
-  return wishes.flatMap((wish) => {
+  return named.flatMap((wish) => {
     if (resized && wish.verb === resized && wish.joint !== 'start') return [{ ...wish, verb: 'make' }] // "… with 5 bedrooms"
     const { noun, article, verb, refused } = wish
     const isNew = isIn(HOUSES, noun) && article === 'indefinite' && !refused && !takesOff(wish)

@@ -13,7 +13,7 @@ import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/mate
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
-import { type Facing, facadesMeant, otherSides } from './facadeSides'
+import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
 import { BRICK_RED } from './newFacade'
 
 interface PaintedPart {
@@ -204,6 +204,7 @@ export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
       !SIDE_WORDS.matchAt(tokens, i) &&
       !HOUSE_WORDS.matchAt(tokens, i) &&
       !EVERYWHERE.test(text) &&
+      !REST.test(text) &&
       !/^sides?$/.test(text),
   )
   const isCovered = FACADE_WORDS.find(tokens) !== null || (isSide && COLOUR_WORDS.find(tokens) !== null)
@@ -267,6 +268,7 @@ export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wis
     const isJoinery = part.materials === JOINERY.materials
     const left = { tokens: tokens.filter(({ isUsed }) => !isUsed) }
     const hasColour = COLOUR_WORDS.find(left.tokens) !== null
+    if (hasColour && COLOUR_WORDS.findAll(tokens).some(({ from }) => tokens[from]!.isUsed)) continue // "black and white"
     if (isJoinery && !hasColour && COLOUR_WORDS.find(tokens))
       pick(left, METALS) // "alu gris" has its colour
     else if (!isJoinery && !hasColour) continue

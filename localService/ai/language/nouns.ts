@@ -129,6 +129,7 @@ function isMentioned(
   if (isParked || isColour || isClad || id === before.id) return true
   if (isIn(SERVICES, id) || id === 'price' || (id === 'covering' && before.id === 'roof')) return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
+  if (id === 'storeys' && isIn(HOUSE_PARTS, before.id)) return false // "3 bedrooms and a garage on a single level"
   const isOfHouse = isIn(HOUSES, before.id) || before.id === 'storeys' || before.id === 'shape'
   return !(isOfHouse && (isIn(HOUSE_PARTS, id) || id === 'basement')) // "une maison de plain-pied de 4 chambres"
 }

@@ -17,7 +17,7 @@ export const HOUSES = {
 export const HOUSE_PARTS = {
   storeys: {
     fr: 'étage, en haut, niveau, plain-pied, plein-pied, r+1, r + 2, r + 3, duplex',
-    en: 'storey, story, stories, floor, level, single storey, single story, double storey, upstairs',
+    en: 'storey, story, stories, floor, level, single storey, single story, single level, single floor, double storey, upstairs',
   },
   extension: { fr: 'extension, agrandissement, aile', en: 'extension, wing' },
   groundFloor: { fr: 'rez-de-chaussée, rdc, en bas', en: 'ground floor, downstairs' },
@@ -86,7 +86,7 @@ export const FACADE_SIDES = {
 /** Rooms by the use that the application stores with each. */
 export const ROOMS = {
   bedroom: { fr: 'chambre, suite parentale', en: 'bedroom, master bedroom, guest room' },
-  bathroom: { fr: 'salle de bain, salle de bains, sdb', en: 'bathroom' },
+  bathroom: { fr: 'salle de bain, salle de bains, sdb', en: 'bathroom, bath' },
   shower: { fr: 'salle d’eau, douche', en: 'shower room, shower' },
   kitchen: { fr: 'cuisine', en: 'kitchen' },
   living: { fr: 'séjour, salon, pièce à vivre', en: 'living room, lounge, sitting room, living space' },
@@ -153,7 +153,7 @@ export const STYLE_OF_LOOK: Readonly<Record<Look, 'maison' | 'moderne' | 'tradit
 export const LEVELS = {
   one: {
     fr: 'plain-pied, plein-pied, 1 niveau, 1 seul niveau, sans étage',
-    en: 'single storey, single story, 1 storey, 1 story, 1 floor, 1 level, bungalow',
+    en: 'single storey, single story, single level, single floor, 1 storey, 1 story, 1 floor, 1 level, bungalow',
   },
   two: {
     fr: 'étage, en haut, 1 étage, 2 niveaux, 2 étages, r+1, duplex',

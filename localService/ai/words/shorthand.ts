@@ -42,6 +42,9 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
 const OUTWARDS =
   /((?:terrasse|terrace|deck|patio)\b[^.,]{0,40}?\d ?(?:m|mètres?|metres?|meters?|ft|feet)) (?:vers le (?:fond|jardin)|(?:out )?into the garden)\b/i
 
+/** "A 3/2 house". */
+const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4]) (?=(?:house|home|ranch|bungalow)\b)/i
+
 /** "A lighter grey" is a light grey, since nobody here knows the old one. */
 const SHADES: readonly [RegExp, string][] = [
   [/\blighter (?=gr[ae]y|blue|green|pink|yellow|red|brown)/gi, 'light '],
@@ -51,6 +54,7 @@ const SHADES: readonly [RegExp, string][] = [
 
 export const expandShorthand = (text: string, language: Language): string =>
   SHADES.reduce((said, [words, colour]) => said.replace(words, colour), text)
+    .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom ')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(
       /(?<![\p{L}\d’'])\p{L}+(?![\p{L}\d’'])/gu,
