@@ -157,6 +157,27 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une piscine en L et une table de 3 m de long',
+    en: 'An L shaped pool and a 3 m long table',
+    actions: [
+      { type: 'pool', shape: 'L' },
+      { type: 'object', kind: 'table', width: 3 },
+    ],
+  },
+  {
+    fr: 'Un carport avec un toit vert', // the house keeps its roof
+    en: 'A carport with a green roof',
+    actions: [{ type: 'object', kind: 'carport' }],
+  },
+  {
+    fr: 'Deux bancs de 2 m et un massif de lavande',
+    en: 'Two 2 m long benches and a bed of lavender',
+    actions: [
+      { type: 'bed', kind: 'flowers', species: 'lavande' },
+      { type: 'object', kind: 'bench', count: 2, width: 2 },
+    ],
+  },
+  {
     fr: 'Derrière la maison, une pelouse',
     en: 'In the backyard, a lawn',
     actions: [{ type: 'lawn', yard: 'back' }],

@@ -5,12 +5,15 @@ import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import { TERRACE_COVERS } from '../words/garden'
+import { HOUSE_PARTS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
-import { OBJECTS } from '../words/objects'
+import { MISSING, OBJECTS, OPENINGS } from '../words/objects'
+import { isOutdoors } from './outdoors'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
-export function asOutdoors(wishes: readonly Wish[], scene: Scene): Wish[] {
+export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
+  const wishes = withoutFittings(all)
   const isOutside = wishes.some(isFurnishingOutside)
   const hasCarport = wishes.some(({ noun, refused }) => noun === 'carport' && !refused)
   const hasPergola = wishes.some(({ noun }) => noun === 'pergola')
@@ -23,6 +26,35 @@ export function asOutdoors(wishes: readonly Wish[], scene: Scene): Wish[] {
     }
     return cover ? [own, cover] : [own]
   })
+}
+
+/** The window of "a shed with a window" is none of the house's; where that stands is said of the shed. */
+function withoutFittings(wishes: readonly Wish[]): Wish[] {
+  const rest: Wish[] = []
+  let isListed = false // "with a window and a door"
+  for (const wish of wishes) {
+    const owner = rest.at(-1)
+    const isNext: boolean = isListed && wish.joint === 'and' && wish.article !== 'definite' && isOfHouse(wish)
+    isListed = owner !== undefined && (isNext || isFittingOf(owner, wish))
+    if (!owner || !isListed) {
+      rest.push(wish)
+      continue
+    }
+    if (owner.where.length === 0) Object.assign(owner, { place: wish.place, where: wish.where })
+    if (wish.noun === null || isIn(MISSING, wish.noun)) rest.push({ ...wish, place: {}, where: [] })
+  }
+  return rest
+}
+
+const isOfHouse = ({ noun }: Pick<Wish, 'noun'>) => isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun)
+
+function isFittingOf(owner: Wish, { noun, word, article, joint, refused, tokens }: Wish): boolean {
+  const isThing = isOutdoors(owner.noun) && owner.word.length > 0 && !refused && article !== 'definite'
+  if (!isThing || (noun !== null && isOutdoors(noun))) return false
+  if (joint === 'with') return true
+  const at = word[0] ?? tokens[0]
+  const between = at ? at.source.slice(owner.word.at(-1)!.end, at.start) : ''
+  return isOfHouse({ noun }) && joint === owner.joint && !/[,;.]|\b(?:et|and)\b/i.test(between)
 }
 
 /** "Un mur de 2 m autour du terrain" is one of its own; "the walls" are those of the house. */

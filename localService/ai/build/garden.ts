@@ -1,7 +1,7 @@
 /** What goes outside. In a whole garden the other wishes are part of it, unless they have details of their own. */
 import { mark, markAll, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlaced } from '../language/places'
+import { isPlaced, type Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
 import type { SceneObject } from '../scene/scene'
@@ -86,6 +86,7 @@ export function makeOutside(
       continue
     }
     markPlace(wish, actions[0]!)
+    if (isAgainstHouse(wish.noun, wish.place)) markAll({ ...wish, tokens: [] })
     const isObject = actions[0]!.type === 'object'
     const { side, corner } = wish.place
     const where = isObject && corner && 'position' in actions[0]! ? { side, corner } : {} // its numbers say nothing to people
@@ -170,9 +171,13 @@ function turnedTo(site: Site, wish: Wish): Wish {
     : wish
 }
 
+/** Where every terrace stands that is told no other place. */
+const isAgainstHouse = (noun: Noun | null, { near, side, distance }: Place) =>
+  noun === 'terrace' && near === 'house' && (side ?? distance) === undefined
+
 /** Barbecues find the terrace by themselves. */
 const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
-  noun !== 'bbq' && isPlaced(place) && !isPlacedIn(action)
+  noun !== 'bbq' && !isAgainstHouse(noun, place) && isPlaced(place) && !isPlacedIn(action)
 
 /** A second lawn, or a second path to the front door, would lie on the first. */
 const isLaidAlready = ({ noun, place, count }: Wish, site: Site, gone: readonly SceneObject[]) =>

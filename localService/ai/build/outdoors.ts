@@ -2,7 +2,6 @@
 import {
   areaIn,
   countWithin,
-  isOfNoun,
   lengthIn,
   mark,
   pick,
@@ -32,6 +31,7 @@ import { OBJECTS } from '../words/objects'
 import { AMOUNTS } from '../words/verbs'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
+import { heightOfLine, lineOf } from './lines'
 import { bedsAlongFront } from './longBeds'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
 import {
@@ -136,6 +136,9 @@ function markStart({ tokens }: Wish) {
 
 /** "Wide enough for two cars", in metres. */
 function driveFor(wish: Wish): number | undefined {
+  const double = wish.tokens.filter(({ text }) => text === 'double')
+  mark(double)
+  if (double.length > 0) return 5
   if (!wish.mentions.includes('car')) return undefined
   mark(wish.tokens.filter(({ text }) => /^(?:wide|enough|large|assez|cars?|voitures?)$/.test(text)))
   return carsIn(wish) === 2 ? 5 : 3
@@ -167,7 +170,7 @@ function colourIn({ tokens, word }: Wish, except = {}) {
 /** "A brick path": what is no paving of its own is laid like stone. */
 function surfaceOf(wish: Wish, materials: Lexicon<string>) {
   const material = pick(wish, materials)
-  return material ? { material } : { colour: colourIn(wish) }
+  return { material, colour: colourIn(wish) }
 }
 
 /** Null for what is neither of the garden nor an object. */
@@ -207,23 +210,36 @@ function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
 const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line)s?$/
 
 const DOUBLE_CARPORT = 5.6
-const LOW_TABLE = { width: 1.1, depth: 0.6, height: 0.45 }
+const LOW_TABLE = [1.1, 0.6] as const
+const LOW_TABLE_HEIGHT = 0.45
+/** People stand under them. */
+const HEIGHT_LIMITS: { readonly [K in keyof typeof OBJECTS]?: readonly [number, number] } = {
+  ...{ pergola: [2.1, 4], carport: [2.1, 4], shed: [1.8, 4] },
+}
+const turned = ([a, b]: readonly [number, number]): [number, number] => [b, a]
 
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
     const count = countWithin(wish, MOST_OBJECTS) ?? usualCount(wish)
-    const [wide, deep] = sidesWithin(productIn(wish), 0.3, 20) ?? planOf(areaIn(wish), PLAN_SIZES[kind]) ?? []
+    const isLow = kind === 'table' && wish.word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
+    const isDriven = kind === 'carport' || kind === 'car'
+    const said = sizeIn(wish)
+    const sides = said && !productIn(wish) && isDriven ? { ...said, sides: turned(said.sides) } : said
+    const [wide, deep] =
+      sidesWithin(sides, 0.3, 20) ?? planOf(areaIn(wish), PLAN_SIZES[kind]) ?? (isLow ? LOW_TABLE : [])
     const isForTwo = kind === 'carport' && carsIn(wish) === 2
     const chairs = chairsOf(wish)
-    const isLow = kind === 'table' && wish.word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
-    const size = {
+    const long = deep ? undefined : within(saidLengthIn(wish, 'length'), 0.3, 20)
+    const size: Partial<Record<'width' | 'depth' | 'height', number | undefined>> = {
       width:
-        (isLow ? LOW_TABLE.width : undefined) ??
         wide ??
+        (isDriven ? undefined : long) ??
         within(lengthIn(wish, 'width'), 0.3, 20) ??
         (isForTwo ? DOUBLE_CARPORT : widthFor(chairs)),
-      depth: (isLow ? LOW_TABLE.depth : undefined) ?? deep ?? within(saidLengthIn(wish, 'length'), 0.3, 20),
-      height: isLow ? LOW_TABLE.height : undefined,
+      depth: deep ?? (isDriven ? long : undefined),
+      height: isLow
+        ? LOW_TABLE_HEIGHT
+        : within(saidLengthIn(wish, 'height'), ...(HEIGHT_LIMITS[kind] ?? [0.3, 3])),
     }
     const [usualWidth, usualDepth] = PLAN_SIZES[kind]
     if (size.width === undefined && kind !== 'car') {
@@ -293,10 +309,25 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
       size:
         sidesWithin(sizeIn(wish), 0.4, 30) ??
         bedOf(areaIn(wish)) ??
-        (wish.word.some(({ text }) => RAISED.test(text)) ? RAISED_BED : BED_SIZES[sizeOf(wish) ?? 'usual']),
+        (isRaised(wish) ? RAISED_BED : BED_SIZES[sizeOf(wish) ?? 'usual']),
+      species: kind === 'flowers' ? plantedWith(wish) : undefined,
       ...spotOf(wish.place),
     }),
   })
+}
+
+/** "Un massif de lavande". */
+function plantedWith(wish: Wish): Species | undefined {
+  const species = PLANT_WORDS.findAll(wish.tokens).find(({ from }) => !wish.word.includes(wish.tokens[from]!))
+  if (!species || !(LOW.includes(species.id) || species.id === 'fleuri')) return undefined
+  mark(wish.tokens.slice(species.from, species.to))
+  return species.id
+}
+
+function isRaised({ noun, tokens, word }: Wish) {
+  const raised = noun === 'vegetables' ? tokens.filter(({ text }) => /^(?:raised|sureleve)/.test(text)) : []
+  mark(raised)
+  return raised.length > 0 || word.some(({ text }) => RAISED.test(text))
 }
 
 const RAISED = /^(?:bac|raised|planter)s?$/
@@ -329,6 +360,7 @@ const deckOf = ({ parts: [deck] }: Wish) =>
 const LAP_POOL: [number, number] = [12, 3]
 
 function makeTerrace(wish: Wish, site: Site): Action {
+  if (wish.mentions.includes('shape')) leaveShape(wish)
   const size = sidesWithin(sizeIn(wish), 1, 40) ?? alongHouse(wish, site) ?? oneSideOf(wish)
   return {
     type: 'terrace',
@@ -339,6 +371,13 @@ function makeTerrace(wish: Wish, site: Site): Action {
       side: wish.place.side,
     }),
   }
+}
+
+/** The letter of "en L" looks like an article. */
+function leaveShape({ tokens }: Wish) {
+  for (const [i, { text }] of tokens.entries())
+    if (text === 'en' && /^[ltu]$/.test(tokens[i + 1]?.text ?? ''))
+      for (const token of tokens.slice(i, i + 2)) token.isLeft = true
 }
 
 /** "3 m deep", "5 m wide": the other side is the usual one. */
@@ -392,46 +431,6 @@ const spotOf = ({ side, near, along, to, ref }: Place) => ({
   side: (near && near !== 'pool' && near !== 'terrace') || ref ? undefined : side,
   near: ref ?? near ?? (along ? 'boundary' : to === 'garden' || to === 'street' ? undefined : to),
 })
-
-/** Round a thing, along the whole edge of the plot or one side of it, or as far as told. */
-function lineOf(wish: Wish) {
-  const { along, side, near, ref, isRound, except } = wish.place
-  const yard = wish.place.yard ?? (wish.noun === 'fence' ? yardIn(wish) : undefined)
-  if (yard) return { yard }
-  const isOneSide = side !== undefined && side !== 'around'
-  const around = isRound || (near && isOneSide) ? (ref ?? near) : undefined
-  return {
-    around,
-    along: isOneSide && !except ? side : around ? undefined : (along ?? side),
-    except,
-    length: within(lengthOfLine(wish), 1, 500),
-  }
-}
-
-/** "A fence in the back yard" closes it; one "at the back" runs along that side. */
-function yardIn({ place: { side }, where }: Wish) {
-  const isYard = where.some(({ tokens }) => YARD.test(tokens.map(({ text }) => text).join(' ')))
-  return isYard && (side === 'front' || side === 'back') ? side : undefined
-}
-
-const YARD = /^(?:in|off|for) .*(?:yard|(?:back|front) garden)$/
-
-/** No hedge or fence is as high: "une haie de 12 m" is as long. */
-const HIGHEST_LINE = 4.5
-
-const lengthOfLine = (wish: Wish) => {
-  const bare = saidLengthIn(wish, null)
-  return (
-    saidLengthIn(wish, 'length') ??
-    wish.tokens.find((token) => isOfNoun(wish, token)) ??
-    (bare && bare.value! > HIGHEST_LINE ? bare : undefined)
-  )
-}
-
-const heightOfLine = (wish: Wish) => {
-  const said = lengthIn(wish, 'height')
-  return said === lengthOfLine(wish) ? undefined : said
-}
 
 const destinationOf = ({ to, near, side, ref }: Place) => {
   const anchor = ref ?? to ?? near

@@ -1,6 +1,7 @@
 /** Sizes said without a number: "a small shed", "a tall hedge", "une allée étroite". */
 import { mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Species } from '../words/garden'
 import { BREADTHS, isResizing, SIZES, TALLNESSES } from '../words/verbs'
@@ -26,8 +27,15 @@ const FACTORS = { large: 1.4, small: 0.7 }
 /** Of a new thing, "bigger" is big. */
 export function sizeOf(wish: Wish, words = SIZE_WORDS): keyof typeof SIZES | undefined {
   const isCompared = wish.doing.length > 0 && isResizing(wish.verb)
-  return pick(wish, words) ?? (isCompared ? (wish.verb === 'larger' ? 'large' : 'small') : undefined)
+  return (
+    pick({ tokens: wish.tokens.filter((_, i) => !isMeasure(wish.tokens, i)) }, words) ??
+    (isCompared ? (wish.verb === 'larger' ? 'large' : 'small') : undefined)
+  )
 }
+
+/** The last word of "50 cm de large". */
+const isMeasure = (tokens: readonly Token[], at: number) =>
+  tokens.slice(Math.max(0, at - 2), at).some(({ unit }) => unit === 'm')
 
 /** In metres, where the usual size is known. */
 export function sizedAs(wish: Wish, usual: number, words = SIZE_WORDS): number | undefined {

@@ -50,7 +50,11 @@ export function readNouns(tokens: readonly Token[]): Named[] {
     const previous = read.at(-1)
     if (previous && isSameThing(previous.match, match, tokens))
       previous.match = { ...previous.match, to: match.to }
-    else if (previous && isMentioned(previous.match, match, tokens, start)) {
+    else if (
+      previous &&
+      (isMentioned(previous.match, match, tokens, start) ||
+        (previous.mentions.at(-1) === match.id && match.from === after)) // "à fleurs roses"
+    ) {
       previous.mentions.push(match.id)
       const counted = countBefore(tokens, match.from, after)
       if (counted && isIn(PLANTS, match.id) && isIn(PLANTS, previous.match.id)) {
@@ -101,6 +105,7 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
   const isBeside = before.to === from && !isPlural(tokens.slice(before.from, before.to))
   if (before.id === 'garden') return isBeside && tokens[before.from]!.text === 'garden' // "a garden pond"
   if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
+  if (isIn(SERVICES, before.id)) return isBeside && (id === 'fence' || id === 'pool') // "an electric fence"
   if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport') // "a 3 car garage"
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
@@ -126,7 +131,10 @@ function isMentioned(
   const isParked = id === 'car' && ['garage', 'carport', 'parking'].includes(before.id)
   const isColour = isIn(PLANTS, id) && (COLOURED.has(before.id) || isIn(HOUSES, before.id)) && at === from
   const isClad = id === 'covering' && before.id === 'fence'
-  if (isParked || isColour || isClad || id === before.id) return true
+  const isShaped = id === 'shape' && (before.id === 'pool' || before.id === 'terrace') // "une piscine en L"
+  const isInBloom = id === 'fleuri' && isIn(PLANTS, before.id) && tokens[at - 1]?.text === 'a' // "un arbre à fleurs"
+  if (isInBloom) return true
+  if (isParked || isColour || isClad || isShaped || id === before.id) return true
   if (isIn(SERVICES, id) || id === 'price' || (id === 'covering' && before.id === 'roof')) return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
   if (id === 'storeys' && isIn(HOUSE_PARTS, before.id)) return false // "3 bedrooms and a garage on a single level"
@@ -178,10 +186,10 @@ const isSomeOf = (tokens: readonly Token[], at: number) =>
     ))
 
 function countBefore(tokens: readonly Token[], noun: number, after: number): Token | null {
-  for (let i = noun - 1; i >= Math.max(after, noun - 3); i--) {
+  for (let i = noun - 1; i >= Math.max(after, noun - 4); i--) {
     const token = tokens[i]!
     if (isPlainNumber(token)) return token
-    if (token.unit === 'm2') continue // "two 80 m² houses"
+    if (token.unit) continue // "two 80 m² houses", "two 6 ft long benches"
     if (token.value !== undefined || amountWords.matchAt(tokens, i)?.id === 'many') return null
   }
   return null

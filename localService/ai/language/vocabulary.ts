@@ -102,7 +102,9 @@ export const isLetter = (tokens: readonly Token[]) => tokens.slice(0, -1).filter
 /** What nobody used, as it was written: numbers, and words that do more than steer a sentence. */
 export function leftAside(tokens: readonly Token[]): string[] {
   const steering = steeringWords.findAll(tokens)
-  const isSteering = tokens.map((_, i) => steering.some(({ from, to }) => from <= i && i < to))
+  const isSteering = tokens.map(
+    (token, i) => !DESCRIBING.test(written([token])) && steering.some(({ from, to }) => from <= i && i < to),
+  )
   const wishful = isLetter(tokens) ? wishWords.findAll(tokens) : null // who tells much doesn't wish with every word
   const isLeft = tokens.map((token, i) => {
     if (token.isUsed || token.isLeft) return !token.isUsed
@@ -122,6 +124,9 @@ export function leftAside(tokens: readonly Token[]): string[] {
   }
   return parts.map(written)
 }
+
+/** They look like verbs, and say how a thing is to be. */
+const DESCRIBING = /^(?:surélev|ferm|color|agrandi)ée?s?$/i
 
 /** In words: "identical to the one on the terrace". */
 const LONGEST_LINK = 5

@@ -170,7 +170,7 @@ export const PLAIN_COLOURS = {
 /** What an object can be painted with: a material of the catalogue, or a plain colour. */
 export const PAINTS = {
   ...PLAIN_COLOURS,
-  'bois-chene': { fr: 'bois, teck, chêne, lambris', en: 'wood, timber, oak, panelling' },
+  'bois-chene': { fr: 'bois, teck, chêne, lambris', en: 'wood, wooden, timber, teak, oak, panelling' },
   'bois-noyer': { fr: 'noyer', en: 'walnut' },
   brique: { fr: 'brique', en: 'brick' },
   pierre: { fr: 'pierre', en: 'stone' },

@@ -52,10 +52,15 @@ const SHADES: readonly [RegExp, string][] = [
   [/\b(gris|bleu|vert|rose|jaune|rouge)(e?s?) plus (?=clair|fonc)/gi, '$1$2 '],
 ]
 
+/** "Une allée bordée de lavande". */
+const LINED =
+  /\b(?:bordée?s? (?:de |d[’'])|(?:lined|edged|bordered) with )([\p{L}-]+(?: (?:trees|bushes))?)/iu
+
 export const expandShorthand = (text: string, language: Language): string =>
   SHADES.reduce((said, [words, colour]) => said.replace(words, colour), text)
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom ')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
+    .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')
     .replace(
       /(?<![\p{L}\d’'])\p{L}+(?![\p{L}\d’'])/gu,
       (word) => SHORTHAND[language][word.toLowerCase()] ?? word,

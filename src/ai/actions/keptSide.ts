@@ -15,15 +15,17 @@ export function sideNote(model: Model, { side, near }: AiAction, built: readonly
   const site = analyzeGardenSite(model)
   if (!asked || asked === 'around' || !site.house || (near !== undefined && near !== 'house')) return null
   const [minF, maxF, minL, maxL] = houseExtent(site)
-  for (const id of built) {
+  const others = built.flatMap((id) => {
     const bounds = objectBounds(model, [id])
-    if (!bounds) continue
+    if (!bounds) return []
     const { min, max } = bounds
     const [f, l] = toSiteFrame(site, [(min.x + max.x) / 2, (min.y + max.y) / 2])
     const beyond = { front: f - maxF, back: minF - f, left: l - maxL, right: minL - l }
-    const [other] = (['front', 'back', 'left', 'right'] as const).toSorted((a, b) => beyond[b] - beyond[a])
-    if (beyond[asked] < -CLEARLY && beyond[other!] > 0)
-      return tAiGarden('otherSide', { asked: tAiGarden(`side.${asked}`), built: tAiGarden(`side.${other!}`) })
-  }
-  return null
+    const other = SIDES.toSorted((a, b) => beyond[b] - beyond[a])[0]!
+    return beyond[asked] < -CLEARLY && beyond[other] > 0 ? [other] : []
+  })
+  if (others.length <= built.length / 2) return null
+  return tAiGarden('otherSide', { asked: tAiGarden(`side.${asked}`), built: tAiGarden(`side.${others[0]!}`) })
 }
+
+const SIDES = ['front', 'back', 'left', 'right'] as const

@@ -10,6 +10,7 @@ import {
   BED_KINDS,
   type BedKind,
   type GardenSide,
+  isGardenChoice,
   readGardenChoice,
   readGardenName,
   readGardenPoints,
@@ -30,7 +31,7 @@ import {
   siteRect,
   toSiteFrame,
 } from '../siteQueries'
-import type { PlantSpeciesId } from '../species'
+import { PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
 import { placeAgainstHouse } from './againstHouse'
 
 const PATCH_TRIES = 700
@@ -49,7 +50,7 @@ export interface BedOptions {
   size?: [length: number, depth: number] | undefined
   near?: string | null
   side?: GardenSide
-  plants?: readonly PlantSpeciesId[]
+  plants?: readonly PlantSpeciesId[] | undefined
   name?: string | undefined
 }
 
@@ -63,6 +64,7 @@ export const runBedAction: GardenHandler = (context, site, action) => {
     size,
     near,
     side: readGardenSide(action.side, usualSide),
+    plants: isGardenChoice(action.species, PLANT_SPECIES_IDS) ? [action.species] : undefined,
     name: readGardenName(action.name),
   })
   if (!isBuilt) throw new Error(tAiGarden(kind === 'vegetables' ? 'noRoomVeg' : 'noRoomBed'))
