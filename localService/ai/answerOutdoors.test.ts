@@ -178,6 +178,22 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une terrasse avec deux transats côté jardin', // they stand on it, not where it is to lie
+    en: 'A deck with two loungers out back',
+    actions: [
+      { type: 'terrace', side: 'back' },
+      { type: 'object', kind: 'lounger', count: 2, near: 'terrace', on: true },
+    ],
+  },
+  {
+    fr: 'Un jardin japonais avec un érable',
+    en: 'A Japanese garden with a maple',
+    actions: [
+      { type: 'plant', species: 'feuillu', count: 1 },
+      { type: 'garden', style: 'zen', trees: 0 },
+    ],
+  },
+  {
     fr: 'Derrière la maison, une pelouse',
     en: 'In the backyard, a lawn',
     actions: [{ type: 'lawn', yard: 'back' }],

@@ -34,22 +34,42 @@ function withoutFittings(wishes: readonly Wish[]): Wish[] {
   let isListed = false // "with a window and a door"
   for (const wish of wishes) {
     const owner = rest.at(-1)
+    if (owner) placeTogether(owner, wish)
     const isNext: boolean = isListed && wish.joint === 'and' && wish.article !== 'definite' && isOfHouse(wish)
     isListed = owner !== undefined && (isNext || isFittingOf(owner, wish))
     if (!owner || !isListed) {
       rest.push(wish)
       continue
     }
-    if (owner.where.length === 0) Object.assign(owner, { place: wish.place, where: wish.where })
+    if (isLine(owner) && wish.noun === 'facade' && owner.where.length === 0) {
+      mark([...owner.tokens.filter(({ text }) => /^toute?$/.test(text)), ...wish.tokens])
+      owner.place = { side: 'front' } // "une clôture sur toute la façade"
+    } else if (owner.where.length === 0) Object.assign(owner, { place: wish.place, where: wish.where })
     if (wish.noun === null || isIn(MISSING, wish.noun)) rest.push({ ...wish, place: {}, where: [] })
   }
   return rest
 }
 
+const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
+
+/** "A deck with two loungers out back": the deck is there, and they stand on it. */
+function placeTogether(owner: Wish, wish: Wish) {
+  const { side, near, thing } = wish.place
+  const isHolding = owner.noun === 'terrace' || owner.noun === 'patio' || owner.noun === 'pool'
+  if (!isHolding || !isIn(OBJECTS, wish.noun) || wish.joint !== 'with') return
+  if (owner.where.length > 0 || !side || near || thing) return
+  Object.assign(owner, { place: wish.place, where: wish.where })
+  Object.assign(wish, { place: {}, where: [] })
+}
+
 const isOfHouse = ({ noun }: Pick<Wish, 'noun'>) => isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun)
 
-function isFittingOf(owner: Wish, { noun, word, article, joint, refused, tokens }: Wish): boolean {
-  const isThing = isOutdoors(owner.noun) && owner.word.length > 0 && !refused && article !== 'definite'
+function isFittingOf(owner: Wish, { noun, word, article, joint, refused, tokens, where }: Wish): boolean {
+  const isItsPlace =
+    where.length > 0 && where === owner.where && (owner.place.thing ?? owner.place.room) !== undefined
+  const isOnFront = noun === 'facade' && isLine(owner)
+  const isNew = article !== 'definite' || isItsPlace || isOnFront // "roses under the windows of the lounge"
+  const isThing = isOutdoors(owner.noun) && owner.word.length > 0 && !refused && isNew
   if (!isThing || (noun !== null && isOutdoors(noun))) return false
   if (joint === 'with') return true
   const at = word[0] ?? tokens[0]

@@ -129,7 +129,7 @@ function placedLike(wish: Wish, next: Wish | undefined): Wish {
 /** "Loungers by the pool and a parasol". */
 const besideTheOthers = (wish: Wish, { noun, place }: Wish): Wish =>
   isIn(OBJECTS, noun) &&
-  wish.joint === 'and' &&
+  (wish.joint === 'and' || wish.joint === 'with') &&
   wish.noun !== null &&
   ON_TERRACES.has(wish.noun) &&
   (place.near === 'pool' || place.near === 'terrace') &&
@@ -219,7 +219,8 @@ const PLAIN_FIELDS = new Set(['type', 'kind', 'spa', 'species', 'count'])
 /** What a garden action says of this wish; null when it needs an action of its own. */
 function gardenField(wish: Wish, own: readonly Action[]): Record<string, unknown> | null {
   const { noun, refused } = wish
-  if (noun === 'feuillu') return refused ? { trees: 0 } : isPlain(own) ? treesOf(wish) : null
+  const isAnyTree = wish.word.some(({ text }) => /^(?:arbre|tree|feuillu)s?$/.test(text)) // no maple
+  if (noun === 'feuillu') return refused ? { trees: 0 } : isPlain(own) && isAnyTree ? treesOf(wish) : null
   if (refused) return noun && USUAL[noun] ? { [USUAL[noun]]: false } : {}
   if (!noun || own.length > 1 || !isPlain(own)) return null
   if (ADDED[noun]) return { [ADDED[noun]]: true }

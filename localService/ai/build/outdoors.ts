@@ -128,9 +128,14 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
 
 /** "From the front door": every path to a house begins there. */
 function markStart({ tokens }: Wish) {
-  const from = tokens.findIndex(({ text }) => text === 'from' || text === 'depuis')
+  const from = tokens.findIndex(({ text }) => text === 'from' || text === 'depuis' || text === 'de')
   const to =
-    from < 0 ? -1 : tokens.findIndex(({ text }, i) => i > from && /^(?:door|entree|entrance)$/.test(text))
+    from < 0
+      ? -1
+      : tokens.findIndex(
+          ({ text }, i) =>
+            i > from && /^(?:door|entree|entrance|street|road|gate|rue|route|portail)$/.test(text),
+        )
   if (to > 0 && to <= from + 4) mark(tokens.slice(from, to + 1))
 }
 
@@ -265,7 +270,7 @@ function object(kind: keyof typeof OBJECTS): Maker {
       ...(!position && besideNew(wish.place)),
       ...optional({
         ...size,
-        material: wish.mentions.length > 0 ? undefined : pick(wish, PAINT_WORDS),
+        material: wish.mentions.some((noun) => noun !== 'car') ? undefined : pick(wish, PAINT_WORDS),
         chairs,
       }),
     }
@@ -318,7 +323,9 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
 
 /** "Un massif de lavande". */
 function plantedWith(wish: Wish): Species | undefined {
-  const species = PLANT_WORDS.findAll(wish.tokens).find(({ from }) => !wish.word.includes(wish.tokens[from]!))
+  const species = PLANT_WORDS.findAll(wish.tokens).find(
+    ({ from }) => !/^fl(?:eur|ower)/.test(wish.tokens[from]!.text),
+  )
   if (!species || !(LOW.includes(species.id) || species.id === 'fleuri')) return undefined
   mark(wish.tokens.slice(species.from, species.to))
   return species.id

@@ -186,6 +186,7 @@ const MEASURING = new Set([...BETWEEN_SIDES, 'de', 'et', 'and', 'high', 'tall', 
 /** "20 x 10 ft" has one unit for both sides. */
 function joinSizes(tokens: readonly Token[]): Token[] {
   const joined: Token[] = []
+  const foot = tokens.find(({ factor }) => factor === FOOT)?.factor // who says feet once means them
   for (let i = 0; i < tokens.length; i++) {
     const [first, between, second] = [tokens[i]!, tokens[i + 1], tokens[i + 2]]
     const isSize =
@@ -195,7 +196,7 @@ function joinSizes(tokens: readonly Token[]): Token[] {
       continue
     }
     const sides = [first, second].map(({ value = 0, factor }, side) =>
-      round(factor ? value : value * ([first, second][1 - side]!.factor ?? 1), 3),
+      round(factor ? value : value * ([first, second][1 - side]!.factor ?? foot ?? 1), 3),
     )
     joined.push({ ...first, unit: 'm', value: sides[0]!, by: sides[1]!, end: second.end })
     i += 2

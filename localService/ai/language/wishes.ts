@@ -307,7 +307,12 @@ function fenceAround({ noun }: Wish, wish: Wish): Wish {
 /** "A terrace in front and another behind", "3 olive trees here and 2 there", "a house and one of 60 m²". */
 function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
   const isRoom = previous?.noun === 'bedroom' && sizeWords.find(tokens) !== null // "2 large bedrooms and a small one"
-  if (!previous?.noun || previous.refused || (isIn(HOUSE_PARTS, previous.noun) && !isRoom)) return null
+  if (
+    !previous?.noun ||
+    previous.refused ||
+    (isIn(HOUSE_PARTS, previous.noun) && !isRoom && previous.noun !== 'patio')
+  )
+    return null
   const another = tokens.filter(
     ({ text }) => ONE_MORE.has(text) || (isSaidWhere && /^(?:meme|same)$/.test(text)),
   )

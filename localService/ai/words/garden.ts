@@ -48,7 +48,7 @@ export const GARDEN = {
   lawn: { fr: 'pelouse, gazon, herbe, engazonnement', en: 'lawn, grass, turf' },
   flowers: {
     fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers',
-    en: 'flower bed, flowerbed, flower border, bed of flowers, bed of roses, rose bed',
+    en: 'flower bed, flowerbed, flower border, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed',
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {

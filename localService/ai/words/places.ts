@@ -4,7 +4,7 @@ import type { WordTable } from '../language/lexicon'
 export const RELATIONS = {
   front: {
     fr: 'devant, entre la maison et la rue, entre la rue et la maison, en façade, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
+    en: 'in front of, in front, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
@@ -16,11 +16,11 @@ export const RELATIONS = {
   },
   left: {
     fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche',
-    en: 'on the left, to the side, to one side, to 1 side, on one side, on 1 side, along one side, down one side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
+    en: 'on the left, to the side, to one side, to 1 side, on one side, on 1 side, along one side, down one side, down the left, down the left side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
   },
   right: {
     fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, côté droite',
-    en: 'on the right, to the right, to the right side, to the right hand side, on the right side, on the right hand side, right side, right of, along the right, along the right side, in the right corner',
+    en: 'on the right, down the right, down the right side, to the right, to the right side, to the right hand side, on the right side, on the right hand side, right side, right of, along the right, along the right side, in the right corner',
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
