@@ -498,6 +498,11 @@ testNamed([
     said: 'Left aside: “50 sqm workshop on the ground floor”.',
   },
   {
+    prompt: 'Une maison de 8 m de large avec deux étages de 60 m² et des murs intérieurs jaunes',
+    built: house({ style: 'maison', area: 120, levels: 2 }),
+    said: 'Laissé de côté : « 8 m », « intérieurs jaunes ».',
+  },
+  {
     prompt: 'Une maison avec un garage pour 4 voitures',
     built: house({ style: 'maison', garage: true, garageCars: 2 }),
     said: '« 4 voitures » (au plus 2)',

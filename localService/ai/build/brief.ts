@@ -88,7 +88,7 @@ const BRIGHT_WORDS = new Lexicon(BRIGHT)
 /** What each noun says of a new house. Nouns that are not here get actions of their own. */
 const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, readHouse])),
-  storeys: (wish) => ({ ...readArea(wish), ...readLevels(wish) }),
+  storeys: readStoreys,
   extension: () => ({}),
   groundFloor: () => ({}),
   attic: () => ({ attic: true }),
@@ -108,6 +108,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   entranceDoor: () => ({}), // its colour comes after
   door: () => ({}),
   garage: readGarage,
+  garageDoor: () => ({ garage: true }),
   carport: () => ({ carport: true }),
   roof: (wish) => ({ ...readArea(wish), ...readRoof(wish) }), // "une maison a toit plat de 70 m²"
   facade: readFacade,
@@ -180,7 +181,7 @@ function readHouse({ tokens, ...said }: Wish): Brief {
   return {
     style,
     ...optional('look', look),
-    ...(sizeIn(wish) ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
+    ...(wish.tokens.some(({ unit }) => unit === 'm') ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
     ...readArea(wish),
     ...readLevels(wish),
     ...optional('people', peopleIn(wish)),
@@ -281,6 +282,8 @@ const ON_GROUND = /^(?:emprise|sol|footprint)$/
 
 const areaOf = (said: Token): Brief => ({ area: within(said, SMALLEST_HOUSE, LARGEST_HOUSE)! })
 
+const INSIDE = /^(?:interieure?s?|interior|inside|indoor)$/
+
 /** What the planner can draw: square metres, and rooms. Less is taken for the area of a room. */
 const SMALLEST_HOUSE = 40
 const LARGEST_HOUSE = 500
@@ -288,6 +291,13 @@ export const MOST_BEDROOMS = 8
 export const MOST_BATHROOMS = 4
 const SHORTEST_SIDE = 5
 const LONGEST_SIDE = 30
+
+/** "2 étages de 60 m²" have 120 together. */
+function readStoreys(wish: Wish): Brief {
+  const { area, ...brief } = { ...readArea(wish), ...readLevels(wish) }
+  const each = wish.count === 2 && wish.tokens.indexOf(areaIn(wish)!) > wish.tokens.indexOf(wish.word[0]!)
+  return { ...brief, ...(area && { area: each ? Math.min(2 * area, LARGEST_HOUSE) : area }) }
+}
 
 function readLevels(wish: Wish): Brief {
   const levels = levelsIn(wish)
@@ -320,6 +330,7 @@ function coveringIn(tokens: readonly Token[]): keyof typeof ROOFINGS | undefined
 }
 
 function readFacade(wish: Wish): Brief {
+  if (wish.tokens.some(({ text }) => INSIDE.test(text))) return {} // "white interior walls"
   const named = COLOUR_WORDS.find(wish.tokens)
   const isOther =
     named &&

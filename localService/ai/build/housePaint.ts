@@ -117,9 +117,8 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   const paints =
     verb === 'paint' || isOutside || (changes && !isGround && (!isHouse || wish.article === 'definite'))
   if (!paints) return false
-  const isShade = !COLOUR_WORDS.find(tokens) && tokens.some(({ text }) => SHADE.test(text))
-  if (part && (isShade || [...wish.doing, ...tokens].some(({ text }) => /^(?:too|trop)$/.test(text)))) {
-    draft.note('whichPaint') // "la maison est trop grise", "lighter walls"
+  if (part && [...wish.doing, ...tokens].some(({ text }) => /^(?:too|trop)$/.test(text))) {
+    draft.note('whichPaint') // "la maison est trop grise"
     markAll(wish)
     return true
   }
@@ -158,7 +157,8 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   )
   if (items.length === 0) {
     const isColour =
-      verb === 'change' && tokens.some(({ text }) => /^(?:couleur|colou?r|teinte)s?$/.test(text))
+      tokens.some(({ text }) => SHADE.test(text)) || // "lighter walls"
+      (verb === 'change' && tokens.some(({ text }) => /^(?:couleur|colou?r|teinte)s?$/.test(text)))
     if (!isColour && (verb !== 'paint' || isHouse)) return false
     draft.note('whichPaint')
     markAll(wish)
@@ -264,7 +264,7 @@ function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match
 export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {
   for (const { noun, refused, tokens } of wishes) {
     const part = noun && !refused ? PARTS[noun] : undefined
-    if (!part) continue
+    if (!part || tokens.some(({ text }) => INSIDE.test(text))) continue
     const isJoinery = part.materials === JOINERY.materials
     const left = { tokens: tokens.filter(({ isUsed }) => !isUsed) }
     const hasColour = COLOUR_WORDS.find(left.tokens) !== null
