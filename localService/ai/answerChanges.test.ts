@@ -80,6 +80,24 @@ testBuilt([
     actions: [],
   },
   {
+    fr: 'Fais la piscine 10 m de long et 4 m de large',
+    en: 'Make the pool 10 m long and 4 m wide',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', length: 10, width: 4 }],
+  },
+  {
+    fr: 'Remplace la piscine par une plus grande',
+    en: 'Replace the pool with a bigger one',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
+  },
+  {
+    fr: 'Rehausse la haie de 50 cm à gauche', // it has one height
+    en: 'Raise the hedge by 50 cm on the left',
+    context: HEDGED,
+    actions: [],
+  },
+  {
     fr: 'La haie doit faire 3 m de large', // and not 3 m high
     en: 'Make the hedge 1 m wider',
     context: GARDEN,

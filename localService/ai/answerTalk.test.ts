@@ -294,6 +294,15 @@ const GOES_ON: {
     actions: [{ type: 'object', kind: 'bench', material: 'bleu' }],
   },
   {
+    before: 'creuse une piscine',
+    request: 'plus grande et ronde',
+    selection: [GARDEN.objects[5]!],
+    actions: [
+      { type: 'resize', target: 'i5', factor: 1.25 },
+      { type: 'resize', target: 'i5', shape: 'round' },
+    ],
+  },
+  {
     before: 'plante 2 oliviers',
     request: 'un de moins',
     selection: GARDEN.objects.slice(2, 4),

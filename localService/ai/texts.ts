@@ -108,6 +108,10 @@ export const TEXTS = {
     fr: '{what} : je n’en change que la hauteur ; le tracé suit le terrain.',
     en: '{what}: I can only change its height; its line follows the plot.',
   },
+  onlyAlong: {
+    fr: '{what} : sa hauteur est la même sur tous les côtés.',
+    en: '{what}: its height is the same on all sides.',
+  },
   onlyWidth: {
     fr: '{what} : je n’en change que la largeur.',
     en: '{what}: I can only change its width.',

@@ -1,6 +1,6 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { findObjects, titleOf } from '../build/find'
+import { extremeOf, findObjects, objectsCalled, titleOf } from '../build/find'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns, ROOMS } from '../language/nouns'
@@ -19,7 +19,7 @@ import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { HOW_TO, MEASURES, OPINIONS, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
-import { compare } from './compare'
+import { compare, sayDistance } from './compare'
 import { ROOM, sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
@@ -63,6 +63,8 @@ const skipMe = (tokens: readonly Token[], at: number) =>
   /^(?:me|m|nous)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
 
 export function advise(tokens: readonly Token[], scene: Scene, language: Language): string {
+  const distance = sayDistance(tokens, scene, language)
+  if (distance) return distance
   // "plus" has the stem of "PLU", the plan of the town
   if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
   const named = new Set(HOW_TO_WORDS.findAll(tokens).map(({ id }) => id))
@@ -127,6 +129,8 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   const isOfGarden = noun === 'garden' && tokens.some(({ text }) => ASKS_SIZE.test(text))
   if (topics.includes('plot') || isOfGarden) return sayPlot(scene, language)
 
+  const extreme = wish && !isIn(HOUSE_PARTS, noun) ? extremeOf(objectsCalled(wish, scene), tokens) : null
+  if (extreme && !extreme.isHouse) return saySize(extreme, language) // "which is the tallest tree?"
   const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
   if (findNouns(tokens).some(({ id }) => isIn(OPENINGS, id) || id === 'ceiling'))
     return fillIn(ADVICE.untold, language)

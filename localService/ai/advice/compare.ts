@@ -5,7 +5,8 @@ import { Lexicon, type Match } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import { metres } from '../names'
-import type { Scene, SceneObject } from '../scene/scene'
+import type { Rect } from '../scene/fields'
+import type { Scene } from '../scene/scene'
 import { fillIn } from '../texts'
 import { HOUSES, ROOMS } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
@@ -37,6 +38,33 @@ export function compare(tokens: readonly Token[], scene: Scene, language: Langua
   return `${answer}${one.said}, ${other.said}.`
 }
 
+const objectOf = (id: Noun, { objects }: Scene) =>
+  objects.find(
+    ({ noun, isHouse, size }) => size && (isIn(HOUSES, id) ? isHouse : noun === id || isKindOf(noun, id)),
+  )
+
+/** "How far is the pool from the house?" Null where no two things are named that stand in the model. */
+export function sayDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const isAsked = /\b(?:how far|quelle distance|combien de metres?|distance)\b/.test(
+    tokens.map(({ text }) => text).join(' '),
+  )
+  const [a, b] = findNouns(tokens).map(({ id }) => objectOf(id, scene))
+  if (!isAsked || !a?.plan || !b?.plan) return null
+  return fillIn(ADVICE.distance, language, {
+    one: titleOf(a, language),
+    other: titleOf(b, language),
+    length: metres(gapBetween(a.plan, b.plan), language),
+  })
+}
+
+/** To the nearest side, also of a hedge that runs around the house. */
+function gapBetween([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect): number {
+  const apart = Math.hypot(Math.max(0, X0 - x1, x0 - X1), Math.max(0, Y0 - y1, y0 - Y1))
+  const inside = Math.min(...[x0 - X0, y0 - Y0, X1 - x1, Y1 - y1].map(Math.abs))
+  const isAround = (x0 - X0) * (X1 - x1) > 0 && (y0 - Y0) * (Y1 - y1) > 0
+  return isAround ? inside : apart
+}
+
 function measured(
   tokens: readonly Token[],
   { id, from, to }: Match<Noun>,
@@ -49,9 +77,7 @@ function measured(
     .filter(({ usage, name }) => kind && usage === kind && name.endsWith(number))
     .toSorted((a, b) => b.area - a.area)[0]
   if (room && !ofHeight) return { value: room.area, said: sayRoom(room, language) }
-  const isMeant = ({ noun, isHouse }: SceneObject) =>
-    isIn(HOUSES, id) ? isHouse : noun === id || isKindOf(noun, id)
-  const object = scene.objects.find((one) => one.size && isMeant(one))
+  const object = objectOf(id, scene)
   if (!object?.size) return null
   const [x, y, height] = object.size
   const area = object.isHouse ? totalArea(object.rooms) : x * y

@@ -11,6 +11,7 @@ export const ADVICE = {
     en: 'For advice, ask for example “how many bedrooms does my house have?”.',
   },
   withDeck: { fr: 'plage comprise', en: 'with its deck' },
+  distance: { fr: '{one} – {other} : {length}.', en: '{one} – {other}: {length}.' },
   yes: { fr: 'Oui.', en: 'Yes.' },
   no: { fr: 'Non.', en: 'No.' },
   untold: {

@@ -41,11 +41,11 @@ import { paintHouse, paintNewHouse } from './housePaint'
 import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
+import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
 import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
-import { asSamePool } from './resize'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
@@ -70,8 +70,10 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
   const said = readWishes(asked, scene.selection.at(-1)?.noun)
   const continued = continueLast(tokens, said, { history, scene, language })
-  const wishes =
-    continued?.wishes ?? withOldHouse(settleComplaints(said), scene).map((wish) => asSamePool(wish, scene))
+  const wishes = withLooks(
+    continued?.wishes ?? withOldHouse(settleComplaints(said), scene).map((wish) => asSameThing(wish, scene)),
+    scene,
+  )
   if (continued && continued.replaced.length > 0) {
     const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
     draft.ask(actions, item)
@@ -163,7 +165,9 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     if (!leaveDepth(draft, scene, wish)) continue
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
-      if (wish.noun !== null) markAll(wish)
+      if (wish.noun === 'gate')
+        for (const token of wish.word) token.isLeft = true // one with its fence
+      else if (wish.noun !== null) markAll(wish)
       else leavePlace(wish)
       continue
     }

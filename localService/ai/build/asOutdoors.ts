@@ -82,7 +82,7 @@ function asGardenWall(wish: Wish, { target }: Scene): Wish {
   const isWall =
     wish.noun === 'facade' &&
     wish.article === 'indefinite' &&
-    wish.word.every(({ text }) => /^(?:mur|wall)$/.test(text))
+    wish.word.every(({ text }) => /^(?:mur|en|pierre|wall)$/.test(text))
   return isWall && !target && (wish.verb === null || wish.verb === 'make') ? { ...wish, noun: 'fence' } : wish
 }
 

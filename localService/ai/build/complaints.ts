@@ -2,13 +2,13 @@
 import { mark, markAll } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { isResizing } from '../words/verbs'
-import { isTooNear } from './steps'
+import { isTooNear, textOf } from './steps'
 
-const COMPLAINING = new Set(['trop', 'assez', 'too', 'enough'])
+const COMPLAINING =
+  /\b(?:trop|assez|too|enough|(?:est|parait|semble|is|looks?|seems|feels) (?:1 |a )?(?:peu|bit))\b/
 
 const isComplaint = (wish: Wish) =>
-  isTooNear(wish) ||
-  (isResizing(wish.verb) && [...wish.doing, ...wish.tokens].some(({ text }) => COMPLAINING.has(text)))
+  isTooNear(wish) || (isResizing(wish.verb) && COMPLAINING.test(textOf(wish)))
 
 /** "The fence is too low, make it 1.9 m": one wish about the fence. */
 export function settleComplaints(wishes: readonly Wish[]): Wish[] {

@@ -17,6 +17,7 @@ import type { Action } from './actions'
 import { describePlace, placeName } from './describe'
 import { listNames, type Objects } from './find'
 import { takeObjectSpot } from './objectSpot'
+import { leavePlace } from './settlePlace'
 import { OPPOSITE, sideOf, sidesOf, stepTowards } from './sides'
 import { A_STEP, canGo, isStep, stepFromHouse, wayFromHouse } from './steps'
 
@@ -86,6 +87,7 @@ export function move(
   const moved = objects.filter((object) => refs.includes(object.ref) && !isRoundHouse(object, site))
   if (moved.some(({ plan, isHouse }) => plan && !isHouse && !canGo(plan, step, distance, site)))
     return 'noRoomThere'
+  leavePlace({ where: wish.where.filter(({ place }) => place.distance !== undefined) }) // "…, 2 m from the fence"
   const by = step.map((part) => round((part / Math.hypot(...step)) * distance))
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
   const item =
@@ -113,17 +115,24 @@ export function moveLine(
   const things = objects.filter(({ ref }) => refs.includes(ref))
   const { place, where } = wish
   const { side, corner } = place
-  const isByStep = saidLength(wish) !== undefined || isStep(wish)
+  const height = wish.verb === 'move' && wish.doing.length === 0 ? saidLength(wish) : undefined // "1.5 m and only at the back"
+  const isByStep = (saidLength(wish) !== undefined && !height) || isStep(wish)
   if (things.length === 0 || !things.every((thing) => isRoundHouse(thing, site))) return null
-  if (!side || side === 'around' || isByStep) return null
-  mark(where.flatMap(({ tokens }) => tokens))
-  const except = SIDES.filter((other) => other !== side && other !== corner)
+  const isAtSides = place.along === 'boundary' && place.except !== undefined // "only at the sides"
+  if (!(isAtSides || (side && side !== 'around')) || isByStep) return null
+  mark([...where.flatMap(({ tokens }) => tokens), ...(height ? [height] : [])])
+  const except = isAtSides ? place.except : SIDES.filter((other) => other !== side && other !== corner)
   const only = language === 'fr' ? 'ne garder que' : 'keep only'
   return {
-    actions: refs.map((target) => ({ type: 'resize', target, except })),
-    said: `${only} ${listed(names, language)} (${placeName(side, language)})`,
+    actions: refs.flatMap((target) => [
+      ...(height ? [{ type: 'resize', target, height: height.value }] : []),
+      { type: 'resize', target, except },
+    ]),
+    said: `${only} ${listed(names, language)} (${side ? placeName(side, language) : SIDEWAYS[language]}${height ? `, ${metres(height.value!, language)}` : ''})`,
   }
 }
+
+const SIDEWAYS = { fr: 'sur les côtés', en: 'at the sides' }
 
 export const isRoundHouse = ({ noun, plan }: SceneObject, { home }: Scene['site']) =>
   (noun === 'hedge' || noun === 'fence') && plan !== null && home !== null && isInside(home.rect, plan)

@@ -41,6 +41,7 @@ import {
 import { widerGarage } from './garage'
 import { copyOpening } from './openings'
 import { type OtherMeasure, reshape, resize } from './resize'
+import { isAt } from './sides'
 import { isTooNear, wayFromHouse } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
@@ -123,10 +124,7 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     draft.ask(edit.actions, edit.said)
     mark(wish.word)
     if (wish.counted && wish.count! <= found.refs.length) mark([wish.counted])
-    const { near, along, thing } = wish.place
-    const isThere = wish.verb === 'copy' ? (near ?? along ?? thing) === undefined : isPlaced(wish.place)
-    const isKept = ({ place }: PlacePhrase) => isThere || place.inGarden === true
-    mark(wish.where.filter(isKept).flatMap(({ tokens }) => tokens))
+    mark(wish.where.filter((phrase) => isKept(phrase, wish, found, scene)).flatMap(({ tokens }) => tokens))
     return true
   }
   const names = { what: capitalized([...new Set(found.names)].join(', ')) }
@@ -135,6 +133,17 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   if (edit !== 'there' || (wish.verb !== null && wish.verb !== 'change')) return refuse(draft, edit, names)
   draft.noteIfNothingElse(edit, names) // "the hedge is ugly"
   return false
+}
+
+/** Whether the place that was said is where the thing is now, or has come to. */
+function isKept({ place, tokens }: PlacePhrase, wish: Wish, { refs }: Objects, { objects, site }: Scene) {
+  const { near, along, thing } = wish.place
+  if (place.inGarden) return true
+  if (tokens.some(({ isLeft }) => isLeft)) return false
+  if (wish.verb === 'copy') return (near ?? along ?? thing) === undefined
+  if (isResizing(wish.verb))
+    return objects.some(({ ref, plan }) => refs.includes(ref) && isAt(plan, place, site) === true)
+  return isPlaced(wish.place)
 }
 
 /** "Remove the fence at the front": the rest of it stays. */

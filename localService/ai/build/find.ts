@@ -74,7 +74,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     ) // "too many trees: remove all but the oak"
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
-  if (pointedAt) return takesOff(wish) ? lastOf(pointedAt, tokens) : pointedAt
+  if (pointedAt) return takesOff(wish) || wish.verb === 'move' ? lastOf(pointedAt, tokens) : pointedAt
 
   const called = objectsCalled(wish, scene)
   if (called.length === 0) return { problem: whyNone(wish, scene), names: [whatIsMeant(wish, language)] }
@@ -130,10 +130,13 @@ function someOf(objects: readonly SceneObject[], { tokens, counted }: Wish): Sce
 
 /** "The tallest tree", "le plus petit". */
 export function extremeOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | null {
-  const isSaid = (words: RegExp) =>
-    tokens.some(
+  const isSaid = (words: RegExp) => {
+    const said = tokens.find(
       ({ text }, i) => words.test(text) || (text === 'plus' && words.test(`plus ${tokens[i + 1]?.text}`)),
     )
+    if (said) mark([said])
+    return said !== undefined
+  }
   const bySize = objects.toSorted((a, b) => (b.size?.[2] ?? 0) - (a.size?.[2] ?? 0))
   if (isSaid(/^(?:plus (?:grand|haut|gros)|tallest|biggest|largest|highest)/)) return bySize[0] ?? null
   return isSaid(/^(?:plus petit|smallest|shortest)/) ? (bySize.at(-1) ?? null) : null
@@ -162,7 +165,9 @@ const pointed = (scene: Scene, earlier: Objects | null, language: Language) =>
 
 /** "Take one away" of the three that were just planted. */
 function lastOf({ refs, names, isHouse }: Objects, tokens: readonly Token[]): Objects {
-  const count = tokens.find(isPlainNumber)?.value ?? refs.length
+  const number = tokens.find(isPlainNumber)
+  if (number) mark([number])
+  const count = number?.value ?? refs.length
   return { refs: refs.slice(-count), names: names.slice(-count), isHouse }
 }
 

@@ -1,7 +1,8 @@
 /** "Une piscine plus grande", "cut the hedge down to 4 feet": another size for what is there. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { areaIn, describing, mark, pick, productIn } from '../language/details'
+import { areaIn, describing, mark, pick, productIn, saidLengthIn, sizeIn } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { SIDE_OF_LINE } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf, sides } from '../names'
@@ -9,7 +10,7 @@ import type { Scene, SceneObject } from '../scene/scene'
 import { POOL_SHAPES } from '../words/garden'
 import { PATH_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
-import { type Edit, saysObjects } from './edits'
+import { type Edit, isRoundHouse, saysObjects } from './edits'
 import type { Objects } from './find'
 
 type Side = 'length' | 'width' | 'height'
@@ -33,37 +34,44 @@ const MEASURE_STEMS: readonly [Measure, RegExp][] = [
 /** What the answer says of a measure that such a thing hasn't. */
 const ONLY = { height: 'onlyHeight', width: 'onlyWidth', length: 'onlySides' } as const
 
+const MEASURED = ['length', 'width', 'height'] as const
+
 const BIGGER = 1.25
 const MUCH_BIGGER = 1.5
 
-export type OtherMeasure = (typeof ONLY)[Side]
+export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong'
 
 export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | OtherMeasure {
   const isSmaller = wish.verb === 'smaller'
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
-  const both = productIn(wish)
+  const isOneSide = [wish.place.side, wish.place.along].some((at) => at && at !== 'around')
+  const isPart = isOneSide || wish.tokens.some(({ text }) => SIDE_OF_LINE.has(text)) // "the back hedge"
+  if (isPart && things.some((thing) => isRoundHouse(thing, scene.site))) return 'onlyAlong'
+  const both = usual === 'length' ? sizeIn(wish) : productIn(wish)
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
   const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
-  const named = MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
+  const named =
+    MEASURED.find((side) => said && saidLengthIn(wish, side) === said) ??
+    MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
   const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
   const measure =
     said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
   const now = sizeNow(things[0], measure)
-  const by = said !== undefined && !both && isDifference(words, said, now)
-  if (said) mark([said])
+  const by = said !== undefined && !productIn(wish) && isDifference(words, said, now)
+  mark(both?.said ?? (said ? [said] : []))
   const amount = (said?.value ?? 0) * (by && isSmaller ? -1 : 1)
   const factor = said ? 1 : factorIn(wish, words, usual === 'length' && !isOneWay)
 
   const change = both
-    ? { length: Math.max(...both.sides), width: Math.min(...both.sides) }
+    ? { length: Math.max(...both.sides), width: Math.min(...both.sides), ...(by && { by }) }
     : said
       ? { [measure]: amount, ...(by && { by }) }
       : { factor, ...(isOneWay && { measure }) }
   const size = both
-    ? sides(both.sides, language)
+    ? (by ? '+ ' : '') + sides(both.sides, language)
     : said
       ? (by && amount > 0 ? '+ ' : '') +
         (measure === 'area' ? `${formatNumber(amount, 1, language)} m²` : metres(amount, language))
@@ -102,30 +110,23 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
   }
 }
 
-/** "Une piscine ronde à la place" is said of the one that is there. */
-export function asSamePool(wish: Wish, { objects }: Scene): Wish {
-  const { noun, verb, tokens } = wish
-  const isMade =
-    noun === 'pool' && (verb === null || verb === 'make') && objects.some((one) => one.noun === noun)
-  const isOther = isMade && tokens.some(isInstead) && SHAPE_WORDS.find(tokens) !== null
-  return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
-}
-
-const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer|prefere)$/.test(text)
+export const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer|prefere)$/.test(text)
 
 /** Twice the size of a pool is twice its water, not twice its length. */
 function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): number {
   const at = words.findIndex(({ text }) => TIMES.test(text))
   const times = at > 0 && words[at - 1]!.value
   const percent = words.find((token, i) => token.value && words[i + 1]?.text === '%')
-  const half = verb === 'smaller' ? words.filter(({ text }) => HALF.test(text)) : []
+  const half = words.filter(({ text }) => HALF.test(text))
+  const isAgain = words.some(({ text }) => text === 'again')
   mark([...half, ...(times ? words.slice(at - 1, at + 1) : []), ...(percent ? [percent] : [])])
-  const isLess = verb === 'smaller' || verb === 'halve'
+  const isLess = verb === 'smaller' || (verb === 'halve' && !isAgain)
   if (percent) return 1 + ((isLess ? -1 : 1) * Math.min(percent.value!, isLess ? 90 : 400)) / 100
   const isMuch = words.some(({ text }) => MUCH.test(text))
-  const isTwice = verb === 'double' || verb === 'halve' || half.length > 0
-  const more = times || (isTwice ? 2 : isMuch ? MUCH_BIGGER : BIGGER)
-  const factor = isFlat && (times || isTwice) ? Math.sqrt(more) : more
+  const isHalfMore = half.length > 0 && !isLess // "agrandir de moitié", "half as big again"
+  const isTwice = !isHalfMore && (verb === 'double' || verb === 'halve' || half.length > 0)
+  const more = times || (isTwice ? 2 : isMuch || isHalfMore ? MUCH_BIGGER : BIGGER)
+  const factor = isFlat && (times || isTwice || isHalfMore) ? Math.sqrt(more) : more
   return Math.round((isLess ? 1 / factor : factor) * 100) / 100
 }
 

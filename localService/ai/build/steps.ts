@@ -15,7 +15,7 @@ const TOO_NEAR = /\b(?:trop|too) (?:pres|proche|close|near)\b/
 const wordsOf = ({ doing, tokens, where }: Wish) =>
   [...doing, ...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
 
-const textOf = (wish: Wish) =>
+export const textOf = (wish: Wish) =>
   wordsOf(wish)
     .map(({ text }) => text)
     .join(' ')

@@ -102,7 +102,8 @@ function measuredAt(tokens: readonly Token[], at: number): Measured | null {
   const after = LINKS.has(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
   const before = LINKS.has(tokens[at - 1]?.text ?? '') ? at - 2 : at - 1
   const isNoun = MEASURE_NOUN.test(tokens[after]?.text ?? '')
-  const places = isNoun && after === at + 1 ? [before, after] : [after, before]
+  const isOfBefore = before === at - 2 && MEASURE_NOUN.test(tokens[before]?.text ?? '') // "une longueur de 3 m"
+  const places = isOfBefore || (isNoun && after === at + 1) ? [before, after] : [after, before]
   if (tokens[before]?.text === 'les') return 'spacing' // "tous les 2 m"
   for (const place of places) {
     const match = place >= 0 ? MEASURE_WORDS.matchAt(tokens, place) : null

@@ -93,7 +93,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         (said &&
           (!previous || previous.article === 'definite') &&
           isPlaced(place) &&
-          own.some(({ text }) => PRONOUNS.has(text))) ||
+          own.some(({ text }) => PRONOUNS.has(text) || text === 'en')) || // "mets-en 2 devant"
         (!addToEarlier(wishes, own, { place, where, isFirst }) && !said) // "make it 10 by 5 m" says more of the pool
       ) {
         wishes.push({ ...nothingNamed(own), place, where, doing, verb, refused, joint, parts: [] })

@@ -14,8 +14,8 @@ const ASKS_FIRST = new RegExp(
 )
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
-  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; possible|moyen de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we|it have|get|add|be; possible to; please; stp; svp',
+  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
+    'can|could|would|will you; can|could|may i|we|it have|get|add|be; can|could the|my|our [w3] be; possible to; please; stp; svp',
 )
 
 /** "Pourquoi pas une pergola ?" asks for one. */
@@ -53,7 +53,7 @@ const ACTION = words(
 )
 
 /** "Not in front" says more of what was asked for before. */
-const NOT_THERE = words('not in|at|on|by; pas devant|derriere|au|a|du|sur')
+const NOT_THERE = words('not in|at|on|by; no the|on|in|to|at; pas devant|derriere|au|a|du|sur')
 
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {

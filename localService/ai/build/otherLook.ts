@@ -1,0 +1,69 @@
+/** Wishes for something that differs from what is there: it is changed, and no second one is made. */
+import { Lexicon } from '../language/lexicon'
+import type { Wish } from '../language/wishes'
+import type { Scene } from '../scene/scene'
+import { POOL_SHAPES } from '../words/garden'
+import { PAINTS, PLAIN_COLOURS, TERRACE_MATERIALS } from '../words/materials'
+import { isResizing } from '../words/verbs'
+import { isInstead } from './resize'
+
+const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+const PAVING_WORDS = new Lexicon(TERRACE_MATERIALS)
+const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
+const LOOK_WORDS = new Lexicon<string>(POOL_SHAPES, PAINTS, TERRACE_MATERIALS)
+
+/** "Une piscine ronde à la place", "I’d prefer a tiled terrace", "white fence please" are said of the one that is there. */
+export function asSameThing(wish: Wish, { objects }: Scene): Wish {
+  const { noun, verb, tokens, article, count } = wish
+  const isMade = (verb === null || verb === 'make') && objects.some((one) => noun && one.noun === noun)
+  const isBare = article === null && count === null && verb === null
+  const isOther =
+    isMade &&
+    ((noun === 'pool' && tokens.some(isInstead) && SHAPE_WORDS.find(tokens) !== null) ||
+      (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
+      (noun === 'fence' && isBare && COLOUR_WORDS.find(tokens) !== null))
+  return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
+}
+
+/**
+ * What is to be larger and to look otherwise is changed twice: "plus grande et ronde", "replace the terrace with a
+ * bigger stone one".
+ */
+export function withLooks(wishes: readonly Wish[], { selection }: Scene): Wish[] {
+  return wishes.flatMap((wish, i) => {
+    const [before, next] = [wishes[i - 1], wishes[i + 1]]
+    if (next && isLargerOne(wish, next)) return []
+    const old = before && isLargerOne(before, wish) ? before : null
+    const isIt = wish.noun === null && isResizing(wish.verb) && !wish.refused
+    const look = old || isIt ? LOOK_WORDS.find(wish.tokens) : null
+    if (!old && !look) return [wish]
+    const said = look ? wish.tokens.slice(look.from, look.to) : []
+    const sized: Wish = {
+      ...wish,
+      ...(old && { joint: 'start', verb: verbOf(wish), noun: old.noun, word: old.word }),
+      article: 'definite',
+      count: null,
+      counted: null,
+      tokens: wish.tokens.filter((token) => !said.includes(token)),
+    }
+    if (!look) return [sized]
+    const noun = sized.noun ?? selection[0]?.noun ?? null
+    const verb = look.id in POOL_SHAPES ? 'change' : 'paint'
+    return [sized, { ...sized, noun, verb, doing: [], tokens: [...said, ...sized.word] }]
+  })
+}
+
+/** More than its size and look has to be built anew. */
+const isLargerOne = (old: Wish, { noun, joint, doing, tokens, where }: Wish) =>
+  old.verb === 'replace' &&
+  joint === 'by' &&
+  (old.noun === 'pool' || old.noun === 'terrace') &&
+  noun === old.noun &&
+  /^(?:plus|bigger|larger|longer|wider|smaller|shorter|narrower)/.test(doing[0]?.text ?? '') &&
+  where.length === 0 &&
+  !tokens.some(({ unit }) => unit)
+
+const verbOf = ({ doing }: Wish) =>
+  doing.some(({ text }) => /^(?:petite?|smaller|shorter|narrower|courte?|etroite?)$/.test(text))
+    ? 'smaller'
+    : 'larger'
