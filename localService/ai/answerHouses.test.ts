@@ -358,6 +358,15 @@ testBuilt([
     actions: [house({ style: 'maison', bedrooms: 2, roof: 'flat', carport: true, garage: false }), VIEW],
   },
   {
+    fr: 'Façade ton pierre et toit neuf, ardoise foncée',
+    en: 'Stone coloured facade and a new roof, dark slate',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'enduit-ton-pierre' },
+      { type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' },
+    ],
+  },
+  {
     fr: 'Du parquet dans toutes les pièces',
     en: 'Hardwood floors throughout',
     context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },

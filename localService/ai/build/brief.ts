@@ -171,13 +171,15 @@ const refused = (brief: Brief): Brief =>
 
 function readHouse({ tokens, ...said }: Wish): Brief {
   const wish = { ...said, tokens: withoutFloor(tokens) }
+  const covering = coveringAt(wish.tokens)
   const looks = LOOK_WORDS.findAll(wish.tokens)
   const found = looks.find(({ id }) => id !== 'bois') ?? looks[0]
   if (found) mark(wish.tokens.slice(found.from, found.to))
   const look = found?.id
   const roof = pick(wish, ROOF_WORDS)
   const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
-  const facade = readFacade(look === 'bois' ? { ...wish, tokens: withoutTimber(wish.tokens) } : wish)
+  const walls = covering ? wish.tokens.toSpliced(covering.from, covering.to - covering.from) : wish.tokens // "terracotta tiles" colour no wall
+  const facade = readFacade({ ...wish, tokens: look === 'bois' ? withoutTimber(walls) : walls })
   return {
     style,
     ...optional('look', look),
@@ -320,14 +322,17 @@ export function readRoof(wish: Wish): Brief {
 
 /** "Black metal" is metal: what is said of its colour comes after. */
 function coveringIn(tokens: readonly Token[]): keyof typeof ROOFINGS | undefined {
-  const covering = ROOFING_WORDS.findAll(tokens).find(
+  const covering = coveringAt(tokens)
+  return covering && pick({ tokens: tokens.slice(covering.from) }, ROOFING_WORDS)
+}
+
+const coveringAt = (tokens: readonly Token[]) =>
+  ROOFING_WORDS.findAll(tokens).find(
     ({ id, from, to }) =>
       id !== 'vegetal' &&
       (id !== 'tuile-anthracite' || to - from > 1) && // "dark brick"
       PLAIN_WORDS.matchAt(tokens, from)?.to !== to,
   )
-  return covering && pick({ tokens: tokens.slice(covering.from) }, ROOFING_WORDS)
-}
 
 function readFacade(wish: Wish): Brief {
   if (wish.tokens.some(({ text }) => INSIDE.test(text))) return {} // "white interior walls"

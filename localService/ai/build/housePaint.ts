@@ -225,9 +225,10 @@ const PAINTED_OVER = new Set(['bois', 'brique', 'ardoise', 'zinc', 'bac-acier'])
 
 function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
   for (const table of painted.materials) {
-    const found = LEXICONS.get(table)!
+    const matches = LEXICONS.get(table)!
       .findAll(tokens)
-      .find((match) => !isOtherColour(table, tokens, match))
+      .filter((match) => !isOtherColour(table, tokens, match))
+    const found = matches.find(({ id }) => id !== 'tuile-anthracite') ?? matches[0] // "dark slate"
     const isPlainRender = found?.id === 'enduit' && LEXICONS.get(COLOURS)!.find(tokens) // it has the colour that is named
     if (!found || isPlainRender) continue
     mark(tokens.slice(found.from, found.to))
@@ -257,6 +258,12 @@ function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match
   const colour = LEXICONS.get(PLAIN_COLOURS)!
     .findAll(tokens)
     .find((one) => isWithin(match, one))
+  const tone =
+    table === FACADES &&
+    LEXICONS.get(COLOURS)!
+      .findAll(tokens)
+      .find((one) => isWithin(match, one))
+  if (tone) return true // "ton pierre"
   return colour !== undefined && (table === ROOFINGS || (table === COLOURS && !isWithin(colour, match)))
 }
 

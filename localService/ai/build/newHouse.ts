@@ -55,9 +55,12 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
     else early = together(early, brief, wish)
   }
   const isBelow = all.some(
-    ({ noun, parts, mentions }, i) =>
+    ({ noun, parts, mentions, where }, i) =>
       (noun === 'bedroom' || noun === 'suite') &&
-      (parts.length > 0 || mentions.includes('groundFloor') || all[i - 1]?.noun === 'groundFloor'),
+      (parts.length > 0 ||
+        mentions.includes('groundFloor') ||
+        all[i - 1]?.noun === 'groundFloor' ||
+        (all[i + 1]?.where === where && /^pl[ae]in$/.test(all[i + 1]!.word[0]?.text ?? ''))), // "une chambre de plain-pied"
   )
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const settled = houses.map((house) => ({

@@ -4,7 +4,7 @@
  * "Une maison de 120 m² avec une terrasse en bois" is a house with "120 m²" and a terrace with "en bois":
  * whoever builds the terrace reads nothing of the house.
  */
-import { HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../words/houses'
+import { BRIGHT, HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { LINKS, SIZES, type Verb } from '../words/verbs'
 import { mark } from './details'
@@ -37,6 +37,7 @@ export interface Wish extends Omit<Named, 'noun'> {
 
 const linkWords = new Lexicon(LINKS)
 const lookWords = new Lexicon(LOOKS)
+const brightWords = new Lexicon(BRIGHT)
 const sizeWords = new Lexicon(SIZES)
 const peopleWords = new Lexicon(PEOPLE)
 
@@ -408,6 +409,7 @@ function addToEarlier(
   )
   const isOfHouse =
     lookWords.find(tokens) ||
+    brightWords.find(tokens) ||
     tokens.some((token, i) => isPlainNumber(token) && peopleWords.matchAt(tokens, i + 1)) ||
     tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
   if (isOfHouse && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"

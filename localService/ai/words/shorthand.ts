@@ -34,7 +34,7 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
   en: {
     ...{ dont: 'don’t', doesnt: 'doesn’t', didnt: 'didn’t', isnt: 'isn’t', wont: 'won’t', cant: 'can’t' },
     ...{ wanna: 'want to', gimme: 'give me', gonna: 'going to', lemme: 'let me', ive: 'I’ve', im: 'I’m' },
-    ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '' },
+    ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '', ensuite: 'en suite' },
   },
 }
 
