@@ -98,6 +98,18 @@ testBuilt([
     actions: [],
   },
   {
+    fr: 'La haie est trop haute, tu peux la baisser à 1 m ?',
+    en: 'The hedge is too high, can you lower it to 1 m?',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', height: 1 }],
+  },
+  {
+    fr: 'Tu peux mettre le banc plus à droite', // and not round the house
+    en: 'Can you put the bench further right',
+    context: GARDEN,
+    actions: [{ type: 'move', target: 'i6', by: [2, 0, 0] }],
+  },
+  {
     fr: 'La haie doit faire 3 m de large', // and not 3 m high
     en: 'Make the hedge 1 m wider',
     context: GARDEN,

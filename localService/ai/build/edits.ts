@@ -50,7 +50,8 @@ function directionIn(wish: Wish, site: Scene['site']) {
 /** "Move it 2 m back", "recule-le de 2 m". */
 function sideOfMove({ place, noun, tokens, doing }: Wish): Side | undefined {
   if (place.side) return place.side
-  const bare = noun === null ? tokens.find(({ text }) => /^(?:left|right)$/.test(text)) : undefined // "move it left"
+  const said = noun === null ? tokens : tokens.slice(-1)
+  const bare = said.find(({ text }) => /^(?:left|right)$/.test(text)) // "move it left", "the bench further right"
   if (bare) {
     mark([bare])
     return bare.text === 'left' ? 'left' : 'right'
@@ -71,6 +72,7 @@ export function move(
   const isSideways = wish.place.side === 'left' || wish.place.side === 'right'
   const usual = isALittle ? A_LITTLE : isStep(wish) || isSideways ? A_STEP : undefined
   const distance = within(saidLength(wish), 0, 500) ?? usual
+  mark(wish.tokens.filter(({ text }) => /^(?:further|farther)$/.test(text)))
   const { compass, side, step } = directionIn(wish, site)
   const wayToGo = home && !step ? wayFromHouse(wish) : null
   if (wayToGo) {

@@ -42,7 +42,7 @@ import { widerGarage } from './garage'
 import { copyOpening } from './openings'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { isAt } from './sides'
-import { isTooNear, wayFromHouse } from './steps'
+import { isStep, isTooNear, wayFromHouse } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -197,7 +197,7 @@ function editOf(
   if (
     wish.verb === 'move' ||
     isTooNear(wish) ||
-    ((wish.verb === 'change' || wish.verb === 'make') && wayFromHouse(wish))
+    ((wish.verb === 'change' || wish.verb === 'make') && (wayFromHouse(wish) || isStep(wish)))
   )
     return (
       moveLine(objects, wish, scene, language) ??
@@ -221,6 +221,7 @@ function editOf(
   if (isWhole && wish.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
     return resize(objects, wish, scene, language)
   const isStatement = wish.verb === 'change' || wish.tokens.some(({ text }) => STATING.has(text))
+  if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
   if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
 }

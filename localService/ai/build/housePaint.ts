@@ -133,7 +133,9 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     return true
   }
   if (isInRoom(wish)) {
-    if (!COLOUR_WORDS.find(tokens) && verb !== 'paint') return false
+    draft.partSpokenOf = null // "the living room walls, make them blue" are not the façade
+    const isOfColour = tokens.some(({ text }) => /^(?:couleur|colou?r)$/.test(text))
+    if (!COLOUR_WORDS.find(tokens) && verb !== 'paint' && !isOfColour) return false
     draft.note('paintRoom')
     markAll(wish)
     return true

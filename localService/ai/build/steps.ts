@@ -10,6 +10,8 @@ const WAY =
   /\b(?:left|right|back|forwards?|away|closer|nearer|gauche|droite|pres|loin|proche|derriere|devant|arriere|avant|fond|nord|sud|l est|ouest|north|south|east|west)\b/
 const AWAY = /^(?:loin|eloign|ecart|recul|further|farther|away)/
 const CLOSER = /^(?:pres|proche|rapproch|closer|nearer)/
+const SIDEWAYS = /^(?:left|right|gauche|droite)$/
+const TOO_FAR = /\b(?:trop loin|too far)\b/
 const TOO_NEAR = /\b(?:trop|too) (?:pres|proche|close|near)\b/
 
 const wordsOf = ({ doing, tokens, where }: Wish) =>
@@ -32,6 +34,8 @@ export function wayFromHouse(wish: Wish): 'closer' | 'away' | null {
   if (distance !== undefined) return null // "8 m away from the house" is a place
   const words = wordsOf(wish)
   const isSaid = (pattern: RegExp) => words.some(({ text }) => pattern.test(text))
+  if (TOO_FAR.test(textOf(wish))) return 'closer'
+  if (isSaid(SIDEWAYS)) return null // "further right"
   if (isTooNear(wish) || isSaid(AWAY)) return 'away'
   return isSaid(CLOSER) ? 'closer' : null
 }

@@ -31,7 +31,8 @@ const THANKS = new Set(['merci', 'thanks'])
 const OR = new Set(['ou', 'or'])
 
 /** After "plus", these words compare: nothing is added. */
-const COMPARED = /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|pres|profond|moderne|tard|que|de|d)/
+const COMPARED =
+  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|pres|profond|moderne|tard|que|de|d|au?$|vers$)/
 
 /** What only tells why is left out, and so is what is wanted only if the rest can't be had. */
 export function cutIntoSegments(all: readonly Token[]): Segment[] {
@@ -218,7 +219,8 @@ function ownedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
     /^(?:my|our|the|his|her|mon|ma|mes|notre|nos|le|la|les)$/.test(article!) &&
     /^(?:has|have|had|a|ont|avait)$/.test(has!) &&
     /^(?:1|an?|des|some|the|\d+)$/.test(next ?? '')
-  return isOwner && !findNounAt(tokens, at - 1) && !PRONOUNS.has(owner!)
+  const isDone = has === 'a' && /..(?:er|ir)$/.test(owner!) // "tu peux la baisser à 1 m"
+  return isOwner && !isDone && !findNounAt(tokens, at - 1) && !PRONOUNS.has(owner!)
     ? { id: 'reason', from: at, to: at + 1 }
     : null
 }
