@@ -49,13 +49,13 @@ const TOUCHING = 0.01
 const SAMPLE_STEP = 1
 
 /**
- * Mean height and slope of the natural ground under a rectangle; null where some of it lies beyond the terrain.
+ * Mean and highest height, and slope, of the natural ground under a rectangle; null where some of it lies beyond the terrain.
  * A hilltop or a hollow slopes by what it rises over the diagonal, although the plane through it is level.
  */
 export function groundUnderRect(
   { relief, toLocal }: Pick<PlatformInput, 'relief' | 'toLocal'>,
   rect: Readonly<PlanRect>,
-): { mean: number; slope: number } | null {
+): { mean: number; highest: number; slope: number } | null {
   const width = rectWidth(rect)
   const depth = rectHeight(rect)
   const columns = Math.max(1, Math.ceil(width / SAMPLE_STEP))
@@ -82,7 +82,7 @@ export function groundUnderRect(
   }
   const plane = Math.hypot(sums.xz / (sums.xx || 1), sums.yz / (sums.yy || 1))
   const rise = (highest - lowest) / (Math.hypot(width, depth) || 1)
-  return { mean: sums.z / ((columns + 1) * (rows + 1)), slope: Math.max(plane, rise) }
+  return { mean: sums.z / ((columns + 1) * (rows + 1)), highest, slope: Math.max(plane, rise) }
 }
 
 export function layOutPads(

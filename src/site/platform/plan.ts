@@ -53,14 +53,23 @@ export interface PlatformPlan {
 }
 
 export const MIN_PLATFORM_SLOPE = 0.03
+/** With the height of floor and slab, that makes a ramp of 6 m. */
+const MAX_GARAGE_DROP = 0.32
+
+/** Whether the garage of a house on the highest ground would need a long ramp. */
+function isFarBelow({ garage, relief, toLocal }: PlatformInput, highest: number): boolean {
+  if (!garage) return false
+  const { x, y } = toLocal({ x: garage.point.x + garage.outward.x, y: garage.point.y + garage.outward.y })
+  return highest - (relief.height(x, y) ?? highest) > MAX_GARAGE_DROP
+}
 
 /** Null where the ground is flat enough without, and where no platform fits. */
 export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null {
   const { rooms, terrace } = input
   if (rooms.length === 0) return null
   const house = unionRect(...rooms, ...(terrace ? [terrace] : []))
-  const slope = groundUnderRect(input, growRect(house, PAD_MARGIN))?.slope ?? 0
-  if (slope < MIN_PLATFORM_SLOPE) return null
+  const { slope, highest } = groundUnderRect(input, growRect(house, PAD_MARGIN)) ?? { slope: 0, highest: 0 }
+  if (slope < MIN_PLATFORM_SLOPE && !isFarBelow(input, highest)) return null
 
   const warnings: string[] = []
   const pads = layOutPads(input, house)

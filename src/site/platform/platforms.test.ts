@@ -119,8 +119,11 @@ for (const { name, rise, zPool } of POOLS) {
   })
 }
 
-test('level ground needs no platform, a hilltop does', () => {
-  expect(planTerracedPlatform(houseOn(slopeOf({ rise: 0.02 })))).toBeNull()
+test('level ground needs no platform, a hilltop does, and a garage that would lie far above the ground', () => {
+  const gentle = slopeOf({ rise: 0.025 })
+  expect(planTerracedPlatform(houseOn(gentle))).toBeNull()
+  const sides = SIDES.map((side) => planTerracedPlatform(houseOn(gentle, { garage: doorOn(side, 0) })))
+  expect(sides.filter((plan) => plan !== null)).toHaveLength(1)
   const { g } = slopeOf({ rise: 0 })
   const hilltop = new HeightGrid(g, (i, j) => -0.1 * Math.hypot(i - 16, j - 16) * g.dx)
   expect(planTerracedPlatform(houseOn(hilltop))).not.toBeNull()

@@ -74,6 +74,17 @@ const POOL: PlatformRequest = {
   basin: rectPolygon([-3, -16, 3, -12]),
 }
 
+test('a platform makes no room for a pool that would leave the garage without its drive', () => {
+  const model = modelWithPlot({ rise: 0.2, direction: Math.PI / 2 }, { plot: 36 })
+  const house = addHouse(model, { look: 'pavillon', area: 100, levels: 1, garage: true }, [-6, -6])
+  seatHouse(model, house)
+  const before = housePlatform(model, house)
+  const ring = rectPolygon([6, 9, 12, 13])
+  const request: PlatformRequest = { kind: 'pool', ring, basin: ring }
+  expect(model.transact('pool', () => addPlatformRequest(model, house, request))).toBe(false)
+  expect(housePlatform(model, house)).toEqual(before)
+})
+
 test('a platform keeps a place for a garden pool as long as the pool stands there', () => {
   const model = modelWithPlot(SLOPE)
   let house = addHouse(model, { area: 90, pool: false })

@@ -4,11 +4,9 @@
  *
  * A house that is being seated is left alone by whatever its own seat sets off.
  */
-import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buildHouseAccess'
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
-import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import type { HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
 import { allHousesIn, housePlace } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
@@ -413,11 +411,9 @@ export function addPlatformRequest(model: Model, houseId: string, request: Platf
   const house = housePlatform(model, houseId) && houseOnTerrain(model, terrain, houseId)
   const planned = house && housePlatformExcavation(model, terrain, house, request)
   if (!planned || !carries(planned.plan, request)) return false
-  const hadRamp = findHouseAccess(model, house.definitionId)?.garage !== undefined
-  return allOrNothing(model, () => {
-    const seated = seat(model, houseId, 'platform', request)
-    return seated !== null && !(hadRamp && seated.isGarageCutOff)
-  })
+  const hasDrive = housePlatformExcavation(model, terrain, house)?.plan.drive
+  if (hasDrive && !planned.plan.drive) return false
+  return seat(model, houseId, 'platform', request) !== null
 }
 
 function carries({ shape }: PlatformPlan, { kind, ring, basin = ring }: PlatformRequest): boolean {
