@@ -367,6 +367,23 @@ testBuilt([
     ],
   },
   {
+    fr: 'Du parquet dans les chambres 1 et 3, les gouttières en zinc', // which are no roof
+    en: 'Parquet in bedrooms 1 and 3, the gutters in zinc',
+    context: withRooms('bedroom', 'bedroom', 'bedroom'),
+    actions: ['Pièce 1', 'Pièce 3'].map((room) => ({
+      ...{ type: 'paint', target: 'h1', part: 'floor', room, material: 'parquet' },
+    })),
+  },
+  {
+    fr: 'Parquet dans la cuisine, carrelage ailleurs',
+    en: 'Parquet in the kitchen, tiles elsewhere',
+    context: withRooms('kitchen', 'living'),
+    actions: [
+      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'carrelage' },
+    ],
+  },
+  {
     fr: 'Du parquet dans toutes les pièces',
     en: 'Hardwood floors throughout',
     context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },

@@ -246,7 +246,7 @@ const isOneRoomOfMany = (wish: Wish) =>
 /** "5 pièces" are the living room and four bedrooms. */
 function readRooms({ word, counted }: Wish): Brief {
   const isCounted =
-    counted && counted.value! > 1 && word.some(({ text }) => /^(?:pieces?|rooms?)$/.test(text))
+    counted && counted.value! > 1 && word.length === 1 && /^(?:pieces?|rooms?)$/.test(word[0]!.text)
   return isCounted ? { bedrooms: within(counted, 2, MOST_BEDROOMS + 1)! - 1 } : {}
 }
 

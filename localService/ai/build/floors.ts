@@ -20,6 +20,7 @@ const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 export const FLOOR = /^(?:sols?|floors?|flooring)$/
 const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhere|all|every)$/
 const LAID = /^(?:en|in|with|avec|tiled|carrelee?s?)$/
+const ELSEWHERE = /^(?:ailleurs|reste|elsewhere|else|rest)$/
 const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 
 type Floored = Pick<SceneObject, 'ref' | 'rooms'>
@@ -49,34 +50,41 @@ export function layFloor(
   const flooring = found[wish.verb === 'replace' ? 1 : 0]?.id // "replace the tiles in the hall with wood"
   if (!flooring || !house || houses.length > 1 || !(kind || isAll)) return false
   const { language } = draft
-  const material = nameOf(FLOORINGS[flooring], language)
-  const lay = (rooms: readonly (string | undefined)[], name: string) =>
+  const lay = (rooms: readonly (string | undefined)[], name: string, material = flooring) =>
     draft.ask(
       rooms.map((room) => ({
         type: 'paint',
         target: house.ref,
         part: 'floor',
         ...(room && { room }),
-        material: flooring,
+        material,
       })),
-      `${name} (${material})`,
+      `${name} (${nameOf(FLOORINGS[material], language)})`,
     )
+  const layAllBut = (spared: readonly RoomKind[], material = flooring) => {
+    const usages = new Set(house.rooms.map(({ usage }) => usage))
+    const rooms = spared.length > 0 ? [...usages].filter((usage) => !isSpared(usage, spared)) : [undefined]
+    lay(rooms, `${nameOf(FLOORS, language)}${exceptFor(spared, language)}`, material)
+  }
   markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) }) // "carrelage gris" has the colour it has
   mark(found.flatMap(({ id, from, to }) => (id === flooring ? wish.tokens.slice(from, to) : [])))
-  if (kind) {
-    const number = numberAfter(kind, wish)
-    const alike = house.rooms.filter(({ usage }) => isKind(usage, kind))
-    const name = nameOf(ROOM_NAMES[kind], language, number === undefined ? alike.length : 1)
-    const numbered = number === undefined ? name : `${name} ${number}`
-    const room = number === undefined ? alike[0]?.usage : nameOfNumbered(alike, number)
-    if (room) lay([room], numbered)
-    else draft.note('notFound', { what: anyOf(numbered, language) })
+  if (!kind) {
+    layAllBut(sparedRooms(all))
     return true
   }
-  const spared = sparedRooms(all)
-  const usages = new Set(house.rooms.map(({ usage }) => usage))
-  const rooms = spared.length > 0 ? [...usages].filter((usage) => !isSpared(usage, spared)) : [undefined]
-  lay(rooms, `${nameOf(FLOORS, language)}${exceptFor(spared, language)}`)
+  const alike = house.rooms.filter(({ usage }) => isKind(usage, kind))
+  const numbers = numbersAfter(kind, wish)
+  for (const number of numbers) {
+    const name = `${nameOf(ROOM_NAMES[kind], language)} ${number}`
+    const room = nameOfNumbered(alike, number)
+    if (room) lay([room], name)
+    else draft.note('notFound', { what: anyOf(name, language) })
+  }
+  const [first] = alike
+  if (numbers.length === 0 && first) lay([first.usage], nameOf(ROOM_NAMES[kind], language, alike.length))
+  else if (!first) draft.note('notFound', { what: anyOf(nameOf(ROOM_NAMES[kind], language), language) })
+  const other = found[1] && wish.tokens.some(({ text }) => ELSEWHERE.test(text)) ? found[1].id : null
+  if (other) layAllBut([kind], other) // "parquet in the living room, tiles elsewhere"
   return true
 }
 
@@ -107,11 +115,13 @@ const isThroughout = ({ noun, article, tokens }: Wish) =>
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
-/** "Bedroom 2", which may have been read as a place; "3 bedrooms" are counted. */
-const numberAfter = (kind: RoomKind, { tokens, place }: Wish) => {
+/** "Bedroom 2", "bedrooms 1 and 3", which may have been read as a place; "3 bedrooms" are counted. */
+function numbersAfter(kind: RoomKind, { tokens, place }: Wish): number[] {
   const named = ROOM_WORDS.findAll(tokens).find(({ id }) => id === kind)
-  const number = named ? tokens[named.to] : place.room && tokens.find(isPlainNumber)
-  return number && isPlainNumber(number) && !/^\p{L}/u.test(written([number])) ? number.value : undefined
+  const after = named ? tokens.slice(named.to, named.to + 1) : place.room ? tokens : []
+  return after.flatMap((token) =>
+    isPlainNumber(token) && !/^\p{L}/u.test(written([token])) ? token.value! : [],
+  )
 }
 
 const nameOfNumbered = (alike: readonly Room[], number: number) =>

@@ -103,7 +103,9 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     mark(word)
     return true
   }
-  const isIt = noun === null && [...wish.doing, ...tokens].some(({ text }) => IT.test(text))
+  const saidOfIt = [...wish.doing, ...tokens]
+  const isArticle = (next: Token | undefined) => next !== undefined && unknownWords([next]).length > 0 // of "les gouttières"
+  const isIt = noun === null && saidOfIt.some(({ text }, i) => IT.test(text) && !isArticle(saidOfIt[i + 1]))
   const before = noun === null && draft.partSpokenOf ? PARTS[draft.partSpokenOf] : undefined
   const isCovering = verb === 'make' && wish.joint === 'mark' && unknownWords(tokens).length === 0 // "le toit est moche, mets de l'ardoise"
   const spokenOf = isIt || isCovering ? before : undefined

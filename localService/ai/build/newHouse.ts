@@ -48,7 +48,7 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
       rest.push(wish) // "en L avec patio"
     else if (house?.brief.shape === 'U' && wish.noun === 'patio')
       continue // it is what the U encloses
-    else if (house && wish.noun === 'bathroom' && isForEach(wish)) {
+    else if (house && wish.noun === 'bathroom' && isForEach(wish, all[all.indexOf(wish) - 1])) {
       const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
     } else if (house) Object.assign(house.brief, together(house.brief, brief, wish))
@@ -78,10 +78,12 @@ const asLeftOut = (wish: Wish): Wish =>
   wish.joint === 'insteadOf' && isIn(HOUSE_PARTS, wish.noun) ? { ...wish, verb: null, refused: true } : wish
 
 /** "4 bedrooms, each with its own bathroom", "une salle de bain par étage". */
-function isForEach({ tokens }: Wish): boolean {
+function isForEach({ tokens }: Wish, before: Wish | undefined): boolean {
+  const each =
+    before?.noun === 'bedroom' ? before.tokens.filter(({ text }) => /^(?:each|chacune?)$/.test(text)) : []
   const own = tokens.filter(({ text }) => /^(?:own|propre|each|par|per|every|chaque)$/.test(text))
-  mark(own)
-  return own.length > 0
+  mark([...own, ...each])
+  return own.length + each.length > 0
 }
 
 /** The planner puts the bedrooms of two storeys upstairs, and an office downstairs. */

@@ -384,6 +384,13 @@ const OF_ANY_KIND =
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 
+/** "Les gouttières en zinc" say nothing of the roof before them. */
+const isOtherThing = (tokens: readonly Token[]) =>
+  tokens.length > 2 &&
+  !/^reste?$/.test(tokens[1]!.text) &&
+  articleBefore(tokens, 1) === 'definite' &&
+  unknownWords(tokens.slice(1, 2)).length > 0
+
 /** "A 20 m² workshop": its size is not that of the house. */
 const isSizedThing = (tokens: readonly Token[]) =>
   tokens.some(({ unit }) => unit === 'm2') &&
@@ -400,7 +407,7 @@ function addToEarlier(
   if (!previous)
     return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   if (!saysNothing(tokens) && !hasDetail(tokens)) return false
-  if (isSizedThing(tokens)) return false
+  if (isSizedThing(tokens) || isOtherThing(tokens)) return false
   const isOther = tokens.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
   const isContrary = isPlaced(place) || isFirst || isOther || previous.noun === null
   if (previous.refused && isContrary) return false // "not there, under the oak", "not in wood, in metal"

@@ -58,7 +58,7 @@ export const HOUSE_PARTS = {
   },
   facade: {
     fr: 'façade, mur, mur extérieur, mur en pierre, cloison, pignon',
-    en: 'facade, wall, outside wall',
+    en: 'facade, wall, outside wall, the outside wall, exterior wall',
   },
   covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall
   ceiling: { fr: 'hauteur sous plafond, plafond, sous plafond, hsp', en: 'ceiling, ceiling height' },
