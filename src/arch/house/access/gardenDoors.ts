@@ -25,8 +25,9 @@ const HIGHEST_DOOR = 2
 const SHARED_LANDING = 1.5
 /** Beside the door, where there is room. */
 const LANDING_MARGIN = 0.4
-/** At the foot of a flight. */
+/** At the foot of a flight; with a hedge along the boundary, where there is room. */
 const ROOM_TO_WALK = 0.8
+const ROOM_WITH_HEDGE = 2
 /** So that neighbours don't touch. */
 const CLEARANCE = 0.02
 
@@ -65,8 +66,8 @@ export function planGardenDoors(
 /** With the place where one steps off. */
 export const groundOfSteps = (steps: StepsPlan): Outline[] => [...outlinesOf(steps), ...groundAtFoot(steps)]
 
-const groundAtFoot = ({ flight }: StepsPlan): Outline[] =>
-  flight ? [stripOutline(flight.foot, flight.dir, 0, ROOM_TO_WALK, flight.width)] : []
+const groundAtFoot = ({ flight }: StepsPlan, room = ROOM_TO_WALK): Outline[] =>
+  flight ? [stripOutline(flight.foot, flight.dir, 0, room, flight.width)] : []
 
 function isBefore({ point, outward }: OpeningAnchor, outlines: readonly Outline[]): boolean {
   const [x, y] = pointAhead(point, outward, LANDING_DEPTH / 2)
@@ -121,7 +122,10 @@ function stepsBefore(
       [landing, ...way, ...groundAtFoot(steps)].every(
         (outline) => isOnPlot(outline) && isFree(outline, obstacles),
       )
-    return descentsFrom({ point, outward }, width, zTop, ground).find(fits)?.steps ?? null
+    const descents = descentsFrom({ point, outward }, width, zTop, ground).filter(fits)
+    const best =
+      descents.find(({ steps }) => groundAtFoot(steps, ROOM_WITH_HEDGE).every(isOnPlot)) ?? descents[0]
+    return best?.steps ?? null
   }
   const outline = stripOutline(point, outward, 0, LANDING_DEPTH, width)
   if (!isOnPlot(outline)) return null

@@ -116,6 +116,12 @@ describe('French windows', () => {
     expect(plan([window(0)], 3)).toEqual([])
   })
 
+  test('leave room for a hedge between their steps and the boundary', () => {
+    const isOnPlot = (outline: Outline) => outline.every(([, y]) => y > -3)
+    const [steps] = planGardenDoors([window(0)], 0.5, level(0), { terraces: [], taken: [], isOnPlot })
+    expect(steps!.flight).toMatchObject({ dir: [1, 0] })
+  })
+
   test('are reached from a terrace beside them, and get nothing that stands in the way of others', () => {
     const terrace = rectPolygon([0.5, -3, 6, 0])
     const [beside] = plan([window(0)], 0.5, [], [terrace])
