@@ -151,6 +151,14 @@ export class Mesh {
       for (let place = 0; place < packed.points.length / 3; place++) yield packedPoint(packed.points, place)
   }
 
+  /** Of the fronts of all faces, read without unpacking the mesh. */
+  materials(): (string | null)[] {
+    const { isUnpacked, maps, packed } = this.content
+    return isUnpacked || !packed
+      ? Array.from(maps.faces.values(), ({ material }) => material)
+      : packed.materials.filter((_, place) => place % 2 === 0)
+  }
+
   snapshot(): MeshSnapshot {
     return {
       vertices: Array.from(this.vertices.values(), ({ id, p }) => ({ id, p })),

@@ -87,12 +87,12 @@ function redraw(site: GardenSite, { id, definitionId, transform }: Instance, rec
 
 /** Draws into the emptied mesh. When its first face had been painted, what is drawn like that one is painted again. */
 function keepingPaint(mesh: Mesh, draw: () => void) {
-  const [before] = mesh.faces.values()
-  const paint = before?.material
+  const [paint] = mesh.materials()
   mesh.clear()
   draw()
-  const faces = [...mesh.faces.values()]
-  const drawn = faces[0]?.material
-  if (!paint || faces.some(({ material }) => material === paint)) return
-  for (const { id, material } of faces) if (material === drawn) mesh.setFace(id, { material: paint })
+  const materials = mesh.materials()
+  if (!paint || materials.includes(paint)) return
+  for (const { id, material } of mesh.faces.values()) {
+    if (material === materials[0]) mesh.setFace(id, { material: paint })
+  }
 }

@@ -139,7 +139,7 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   }
   if (garden.some(({ record }) => 'points' in record)) {
     show(false) // the ways lead straight through them
-    house.paths = layWays(model, house, made, old)
+    house.paths = layWays(before, house, made, old)
     if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
     show(true)
   }
@@ -148,7 +148,7 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     record.type === 'garden-bed' && blocksDoorway(house, placeOf(instance, record), BEFORE_DOOR)
   for (const element of movable) if (isOn(taken)(element) || isBeforeDoor(element)) giveWay(element)
 
-  const { paths } = analyzeGardenSite(model)
+  const paths = elementsOf(model).filter(isPath).flatMap(areaOfPath)
   const isLeftOver = ({ at }: GateRequest) => {
     const isOnPath = ({ pts }: GardenPath) => polylineDistance(...at, pts) < GATE_TO_PATH
     return before.paths.some(isOnPath) && !paths.some(isOnPath)
@@ -188,14 +188,17 @@ function elementsOf(model: Model): Element[] {
 
 const isPath = (element: Element): element is Element<PathRecord> => element.record.type === 'garden-path'
 
+const areaOfPath = ({ record }: Element<PathRecord>) =>
+  GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
+
 /** One that stands by itself is entered where cars are. */
 const isGarage = ({ house }: GardenSite) =>
   house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
 
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
-function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse): GardenPath[] {
+function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse): GardenPath[] {
+  const { model } = plot
   const paths = elementsOf(model).filter(isPath)
-  const plot = analyzeGardenSite(model)
   const ways = plot.houses.flatMap((one) => {
     const { instId } = one
     const site = siteAround(plot, one)
@@ -240,10 +243,10 @@ function layWays(model: Model, { house, hard }: GardenSite, made: MadeWay, old?:
     } catch {} // nobody can walk, or drive, out of this door
   }
   for (const path of covered) made[anew.has(path) ? 'changed' : 'lost'].push(path.instance.name)
-  return laid.flatMap((id) => {
-    const record = readGardenRecord(model, model.instance(id), 'garden-path')!
-    return GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
-  })
+  return elementsOf(model)
+    .filter(isPath)
+    .filter(({ instance }) => laid.includes(instance.id))
+    .flatMap(areaOfPath)
 }
 
 /** Hedges that ended on both sides of a path grow together when it is gone. Gives their ids. */
