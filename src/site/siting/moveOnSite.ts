@@ -83,7 +83,8 @@ function makingWay(
   const old = moved.length > 0 ? readOldHouses(model) : null
   const advice = work().filter((text) => text !== null)
   if (!old) return advice
-  if (areNew) for (const id of moved) old.delete(id)
+  // one that has no path yet is given one, as where it is built
+  for (const id of moved) if (areNew || old.get(id)?.paths.size === 0) old.delete(id)
   const garden: MadeWay = { changed: [], lost: [] }
   for (const [id, { ground }] of readOldHouses(model)) {
     if (old.get(id)?.ground === ground) continue
