@@ -110,6 +110,12 @@ testBuilt([
     actions: [{ type: 'move', target: 'i6', by: [2, 0, 0] }],
   },
   {
+    fr: 'Le chêne devrait être remplacé par un bouleau',
+    en: 'Could the oak be replaced by a birch?',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i4' }, expect.objectContaining({ species: 'bouleau' })],
+  },
+  {
     fr: 'La haie doit faire 3 m de large', // and not 3 m high
     en: 'Make the hedge 1 m wider',
     context: GARDEN,

@@ -133,7 +133,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     mark(tokens.slice(view.from, view.to))
   }
   if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused))
-    draft.note(tokens.some(({ text }) => /^colou?r$|^couleur$/.test(text)) ? 'whichColour' : 'onlyRefused')
+    draft.note(whyNothing(textOf(tokens)))
   draft.nameRest(tokens)
   return draft.reply()
 }
@@ -258,7 +258,13 @@ function withOneMore(brief: Brief, wishes: readonly Wish[], { objects }: Scene):
 
 export const OTHER_COLOUR =
   /\b(?:(?:d['’]une|in a|in an|of a|of an) )?(?:autre|other|another|different) (?:couleur|teinte|colou?r)\b/i
+const DISLIKING = /\b(?:n aime|aimons pas|don t like|hate|deteste)/
 const SHADE = /\b(?:clair|fonce|sombre|lighter|darker|brighter)/
+
+function whyNothing(text: string) {
+  if (/\b(?:colou?r|couleur)\b/.test(text)) return 'whichColour'
+  return DISLIKING.test(text) ? 'whatElse' : 'onlyRefused'
+}
 
 const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 

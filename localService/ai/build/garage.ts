@@ -15,7 +15,7 @@ import { sideOf } from './sides'
 export function addGarage(draft: Draft, wish: Wish) {
   const { language } = draft
   const isDouble = carsIn(wish) === 2
-  mark([...wish.word, ...wish.tokens.filter(({ text }) => /^(?:separe|independant)$/.test(text))])
+  mark([...wish.word, ...wish.tokens.filter(({ text }) => /^(?:separee?|independant)$/.test(text))])
   const { side } = wish.place
   const isBeside = side === 'left' || side === 'right'
   if (isBeside || wish.place.near === 'house') mark(wish.where.flatMap(({ tokens }) => tokens))

@@ -12,8 +12,8 @@ const complaintWords = new Lexicon(COMPLAINTS)
 /** These may follow the noun: "the pool is too small". */
 const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve'])
 
-/** "The bench can go". */
-const LEAVING = /^(?:can|ha(?:s|ve)|must|should|peut|peuvent|doit|doivent)$/
+/** "The bench can go", "could it be replaced". */
+const LEAVING = /^(?:can|ha(?:s|ve)|must|should|peut|peuvent|doit|doivent|replaced)$/
 
 const WHOSE = new Set([
   'ma',

@@ -11,7 +11,7 @@ export const VERBS = {
     en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
-  replace: { fr: 'remplace, remplacer, remplacez', en: 'replace, swap' },
+  replace: { fr: 'remplace, remplacer, remplacez, remplacé, remplacée', en: 'replace, replaced, swap' },
   move: {
     fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, éloigne, éloigner, rapproche, rapprocher, écarte, écarter, glisse, monte, monter, descends, descendre',
     en: 'move, shift, push, slide, bring',
@@ -40,11 +40,11 @@ export const VERBS = {
   },
   smaller: {
     fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond',
-    en: 'shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
+    en: 'drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
   },
   change: {
     fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
-    en: 'should be, change, modify, resize, too many, transform, renovate, rebuild, redo, close, shut, too close, too far, too dark',
+    en: 'should be, should measure, change, modify, resize, too many, transform, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
 } satisfies WordTable<string>
 
