@@ -24,6 +24,8 @@ import { planStepsFlight, type StepsPlan } from './planSteps'
 /** The shallower one is for a boundary close to the door. */
 const LANDING_DEPTHS = [LANDING_DEPTH, 0.9]
 const WIDEST_FLIGHT = 2.4
+/** Beside a landing, where the ground falls away from the façade. */
+const DEEPEST_STEP = 0.24
 /** Between the façade and a flight along it. */
 export const FLIGHT_GAP = 0.05
 
@@ -106,6 +108,10 @@ export function descentsFrom(
         footDir: outward,
       }
       const firstStep = dir === outward ? [] : [stripOutline(start, dir, 0, TREAD, flightWidth)]
+      const isTooDeep = firstStep.some(
+        (step) => zTop - (lowestGroundUnder(ground, step) ?? zTop) > DEEPEST_STEP,
+      )
+      if (!flight && isTooDeep) return []
       return [{ steps, landing, way: flight ? [flight.outline] : firstStep }]
     }
     const aside = [1, -1].flatMap((side) =>
