@@ -194,6 +194,25 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un abri dans le coin, à droite',
+    en: 'A shed in the corner on the right',
+    context: GARDEN,
+    actions: [{ type: 'object', kind: 'shed', position: [27.7, 17.95] }],
+  },
+  {
+    fr: 'Une clôture blanche autour du potager et un potager de 12 m²', // the patch comes first
+    en: 'A white fence around the vegetable patch and a 12 m² vegetable patch',
+    actions: [
+      { type: 'bed', kind: 'vegetables', size: [4.62, 2.6] },
+      { type: 'fence', colour: 'blanc', around: 'Potager' },
+    ],
+  },
+  {
+    fr: 'Gazon partout sauf devant',
+    en: 'Turf everywhere except the front',
+    actions: [{ type: 'lawn', yard: 'back' }],
+  },
+  {
     fr: 'Derrière la maison, une pelouse',
     en: 'In the backyard, a lawn',
     actions: [{ type: 'lawn', yard: 'back' }],

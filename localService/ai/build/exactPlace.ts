@@ -6,7 +6,7 @@ import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { SceneObject } from '../scene/scene'
-import { DEFAULT_FRONT, type Site } from '../scene/site'
+import { DEFAULT_FRONT, type Home, type Site } from '../scene/site'
 import type { Species } from '../words/garden'
 import type { Action } from './actions'
 import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
@@ -22,14 +22,15 @@ const USUAL_SIZES: Readonly<Record<string, Point>> = {
 }
 /** A crown may reach over what is beside it, but not over the corner of the plot. */
 const TRUNK: Point = [0.6, 0.6]
-const CROWN: Point = [3, 3]
 const POOL_SURROUND = 1.5
 
 /** The action with its place, where there is room; else as it was. */
 export function placeExactly(action: Action, { place }: Wish, site: Site): Action {
-  const besideDoor = action.type === 'plant' ? spotsBesideDoor(action, place, site) : null
-  if (besideDoor) return { ...action, positions: besideDoor }
-  const size = action.type === 'plant' ? (place.corner ? CROWN : TRUNK) : planOf(action)
+  if (action.type === 'plant') {
+    const positions = spotsBesideDoor(action, place, site) ?? spotsTogether(action, place, site)
+    return positions ? { ...action, positions } : action
+  }
+  const size = planOf(action)
   if (!size || action.type === 'object' || 'positions' in action || !isExact(place, action)) return action
   const isByHouse = place.near === 'house' && place.side === undefined
   const spot =
@@ -38,20 +39,75 @@ export function placeExactly(action: Action, { place }: Wish, site: Site): Actio
   return spot ? { ...action, ...placeFields(action, [spot[0]!, spot[1]!], site) } : action
 }
 
+/** "Three olive trees in the back corner", "an oak 5 m from the house": in a row at a distance, else close together. */
+function spotsTogether(action: Action, place: Place, site: Site) {
+  const { corner, distance, isMiddle, near, side } = place
+  const count = Number(action.count)
+  if (!(corner || isMiddle || distance !== undefined) || count > MOST_TOGETHER) return null
+  const crown = 2 * radiusOf(action)
+  const isAside = side === 'left' || side === 'right'
+  const isRow = action.row === true || (distance !== undefined && !corner)
+  const across = isRow ? (isAside && !corner ? 1 : count) : Math.ceil(Math.sqrt(count))
+  const deep = Math.ceil(count / across)
+  const [edge] = corner ? [crown] : TRUNK
+  const size: Point = [(across - 1) * crown + edge, (deep - 1) * crown + edge]
+  const isByHouse = near === 'house' && side === undefined
+  const spot =
+    (isByHouse && takeObjectSpot(size, 1, { ...place, side: 'back' }, site)) ||
+    takeObjectSpot(size, 1, place, site)
+  if (!spot) return null
+  return Array.from({ length: count }, (_, k) => [
+    round(spot[0]! + ((k % across) - (across - 1) / 2) * crown),
+    round(spot[1]! + (Math.floor(k / across) - (deep - 1) / 2) * crown),
+  ])
+}
+
+const MOST_TOGETHER = 9
+
+/** Of the crown. */
+const radiusOf = ({ height, species }: Action) =>
+  (NARROW[species as string] ?? CROWN_SHARE) * Number(height ?? PLANT_HEIGHTS[species as Species]) // of our own table
+
 /** "An olive tree on each side of the door". */
-function spotsBesideDoor({ count, height, species }: Action, { near, flanking }: Place, { home }: Site) {
+function spotsBesideDoor(action: Action, { near, flanking, isNew }: Place, site: Site) {
+  const { home, terraces, pools } = site
+  const surface = near === 'terrace' ? terraces.at(-1) : near === 'pool' ? pools.at(-1) : undefined
+  if (surface && flanking && home && !isNew)
+    return freeOnes(spotsBesideSurface(action, surface.rect, home), site)
   const door = near === 'entrance' ? home?.entrance : near === 'garage' ? home?.garage : null
   if (!door || !flanking) return null
-  const radius = Math.min(WIDEST_BY_DOOR, CROWN_SHARE * Number(height ?? PLANT_HEIGHTS[species as Species])) // of our own table
+  const radius = Math.min(WIDEST_BY_DOOR, radiusOf(action))
   const [x, y] = door.outward
-  return Array.from({ length: Number(count) }, (_, k) => {
+  return Array.from({ length: Number(action.count) }, (_, k) => {
     const aside = (k % 2 === 0 ? 1 : -1) * (radius + (near === 'garage' ? 1.7 : 0.8))
     const out = radius + 0.3 + 2 * radius * Math.floor(k / 2)
     return [round(door.point[0] + x * out - y * aside), round(door.point[1] + y * out + x * aside)]
   })
 }
 
+/** Left and right of it, and further from the house where there are more. */
+function spotsBesideSurface(action: Action, [x0, y0, x1, y1]: Rect, { rect, front: [fx] }: Home): Point[] {
+  const radius = radiusOf(action)
+  const isAlongX = fx === 0
+  const half = (isAlongX ? x1 - x0 : y1 - y0) / 2 + radius + 0.4
+  const middle = [(x0 + x1) / 2, (y0 + y1) / 2] as const
+  const away = isAlongX ? Math.sign(middle[1] - rect[3]) || 1 : Math.sign(middle[0] - rect[2]) || 1
+  return Array.from({ length: Number(action.count) }, (_, k) => {
+    const aside = (k % 2 === 0 ? 1 : -1) * half
+    const along = away * 2 * radius * Math.floor(k / 2)
+    const [x, y] = isAlongX ? [aside, along] : [along, aside]
+    return [round(middle[0] + x), round(middle[1] + y)]
+  })
+}
+
+/** Null where something stands in one of them. */
+const freeOnes = (spots: readonly Point[], { taken }: Site) =>
+  spots.some(([x, y]) => taken.some(([x0, y0, x1, y1]) => x > x0 && x < x1 && y > y0 && y < y1))
+    ? null
+    : spots
+
 const CROWN_SHARE = 0.42 // of the height
+const NARROW: Readonly<Record<string, number>> = { cypres: 0.1, bouleau: 0.2 }
 const WIDEST_BY_DOOR = 2.5
 
 /** A terrace stands against the house unless it is told to stand elsewhere. */

@@ -71,6 +71,7 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (action.except && /^(?:side|along|except|inLine|flanking)$/.test(field)) return true
+    if (field === 'side' && action.yard !== undefined) return true // "except in front"
     if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
     if (value === 'around' && place.isRound) return isPlacedIn(action)
     if (field === 'corner') return isExact(action)

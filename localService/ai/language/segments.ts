@@ -232,9 +232,16 @@ const UNLESS = /^(?:unless|moins|a)$/
 const isRemoving = (tokens: readonly Token[]) =>
   VERB_WORDS.findAll(tokens).some(({ id }) => id === 'remove' || id === 'cut')
 
-const isInCorner = (tokens: readonly Token[], at: number) =>
-  /^(?:coin|angle|corner)$/.test(tokens[at - 1]?.text ?? '') &&
-  /^(?:a|au|on|at)$/.test(tokens[at + 1]?.text ?? '')
+function isInCorner(tokens: readonly Token[], at: number) {
+  const before = tokens[at - 1]?.text ?? ''
+  const after = tokens.slice(at + 1, at + 4).map(({ text }) => text)
+  return CORNER.test(before)
+    ? /^(?:a|au|on|at)$/.test(after[0] ?? '')
+    : AT_SIDE.test(before) && /^(?:dans|in)$/.test(after[0] ?? '') && after.some((text) => CORNER.test(text))
+}
+
+const CORNER = /^(?:coin|angle|corner)$/
+const AT_SIDE = /^(?:devant|derriere|fond|arriere|front|back|behind)$/
 
 const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
 

@@ -124,6 +124,11 @@ const SIDES = ['front', 'back', 'left', 'right'] as const
 
 /** "A hedge all round, but not in front", "a fence on the left, right and back": one line, and where it has no part. */
 function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean): boolean {
+  if (previous?.noun === 'lawn' && isLeftOut && (side === 'front' || side === 'back')) {
+    mark(previous.tokens.filter(({ text }) => /^(?:partout|everywhere)$/.test(text)))
+    previous.place = { yard: side === 'front' ? 'back' : 'front' }
+    return true
+  }
   const isLine = previous?.noun === 'hedge' || previous?.noun === 'fence'
   if (!isLine || previous.refused || side === 'around' || previous.place.isRound) return false
   const { side: first, except, ...place } = previous.place

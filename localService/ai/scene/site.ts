@@ -38,7 +38,7 @@ export interface Door {
   outward: Point
 }
 
-interface Home {
+export interface Home {
   rect: Rect
   front: Point // the direction in which the entrance looks
   entrance: Door | null

@@ -16,7 +16,7 @@ export const PLANTS = {
   palmier: { fr: 'palmier', en: 'palm tree, palm' },
   fruitier: {
     fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger',
-    en: 'fruit tree, apple tree, cherry tree, pear tree, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard',
+    en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard',
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: { fr: 'arbuste, buisson', en: 'shrub, bush, bushes' },
@@ -38,7 +38,7 @@ export const GARDEN = {
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {
     fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, brise-vue, murette, mur d’enceinte',
-    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall',
+    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall, wire mesh, chain link',
   },
   gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
   path: {

@@ -34,7 +34,10 @@ export const RELATIONS = {
     fr: 'de l’autre côté, l’autre côté, autre côté',
     en: 'on the other side, to the other side, the other side, other side',
   },
-  atSides: { fr: 'sur les côtés', en: 'on the sides, at the sides, down the sides' },
+  atSides: {
+    fr: 'sur les côtés',
+    en: 'on the sides, at the sides, down the sides, down both sides, along the sides',
+  },
   there: { fr: 'qui y mène, qui y va, pour y aller', en: 'leading there, that leads there' },
   threeSides: {
     fr: 'sur trois côtés, sur les trois côtés, des trois côtés',

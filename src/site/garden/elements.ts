@@ -99,7 +99,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       gates: readPoints(gates, place),
       plan: readFencePlan(plan, place),
     }),
-    areas: boundaryLine,
+    areas: (record) => (record.plan ? { lines: linesOfFence(record.plan) } : boundaryLine(record)),
     keepsAway: 'nothing',
     onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
   },
@@ -180,6 +180,15 @@ export function readGardenRecord<Type extends GardenRecord['type']>(
 function boundaryLine({ points, closed }: GardenRecordOf<'garden-hedge' | 'garden-fence'>) {
   return { lines: [closed ? [...points, ...points.slice(0, 1)] : points] }
 }
+
+/** A fence on two sides has none between them; where a gate stands, it goes on. */
+const linesOfFence = ({ runs, gates }: FencePlan): PlanPoint[][] => [
+  ...runs.map((run) => [...run]),
+  ...gates.map(({ at: [x, y], dir: [dx, dy], width }): PlanPoint[] => [
+    [x - (dx * width) / 2, y - (dy * width) / 2],
+    [x + (dx * width) / 2, y + (dy * width) / 2],
+  ]),
+]
 
 const readSize = (value: unknown, otherwise: number) =>
   isGardenNumber(value) && value > 0 ? value : otherwise

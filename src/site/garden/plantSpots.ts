@@ -26,6 +26,8 @@ const ENOUGH_CANDIDATES = 500
 const TREE_TRIES = 500
 /** Cosine between a side and what still lies on it: 65 degrees. */
 const ON_SIDE = 0.42
+/** What a place costs that lies before another wall than the one that was named. */
+const ROUND_CORNER = 8
 /** People step out here, and no shrub stands in their way. */
 const DOORWAY_DEPTH = 1.5
 
@@ -195,20 +197,22 @@ function candidatesAround(
   const box = insetRect(pointsBoundsXy(corners), -farthest)
   const middle = polygonCentroid(corners)
   const direction = sideDirection(site, side)
+  const isOfPlot = anchors.includes(site.parcel)
+  const wall =
+    direction && !isOfPlot ? Math.max(...corners.map((p) => dotXy(subXy(p, middle), direction))) : -Infinity
   const candidates: Candidate[] = []
   for (let tries = 0; tries < MOST_TRIES && candidates.length < ENOUGH_CANDIDATES; tries++) {
     const [x, y] = randomPoint(site, box)
-    if (direction) {
-      const from = subXy([x, y], middle)
-      if (dotXy(from, direction) / (lengthXy(from) || 1) < ON_SIDE) continue
-    }
+    const from = subXy([x, y], middle)
+    if (direction && dotXy(from, direction) / (lengthXy(from) || 1) < ON_SIDE) continue
+    const isRoundCorner = direction !== null && dotXy(from, direction) < wall
     const distance = distanceToAnchors(site, [x, y], anchors)
     if (distance < nearest || distance > farthest || !isPlantSpotFree(site, x, y, r, tree)) continue
     candidates.push({
       x,
       y,
       left: toSiteFrame(site, [x, y])[1] > 0,
-      score: -0.6 * Math.abs(distance - wished),
+      score: -0.6 * Math.abs(distance - wished) - (isRoundCorner ? ROUND_CORNER : 0),
       nearestChosen: Number.POSITIVE_INFINITY,
       nearestCrown: tree ? distanceToCrowns(site, x, y) : 0,
     })

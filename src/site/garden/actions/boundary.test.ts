@@ -172,3 +172,8 @@ test('a fence round a pool has a gate, and the pool inside', () => {
   for (const point of fence.points) expect(distanceToRing(...point, pool)).toBeGreaterThan(0.4)
   for (const [x, y] of pool) expect(isInsideRing(x, y, fence.points)).toBe(true)
 })
+
+test('between fences on the left and right there is room for one at the back', () => {
+  const { model } = run(runFenceAction, { except: ['front', 'back'] })
+  expect(run(runFenceAction, { along: 'back' }, [], model).fence.points).toHaveLength(2)
+})

@@ -47,7 +47,11 @@ export const runPathAction: GardenHandler = (context, site, action) => {
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
     addGardenPath(context, site, way.points, way.width, material ?? 'gravier', 'entrance', name ?? 'Allée')
   } else if (to === 'garage') {
-    const way = wayToGarage(site, width)
+    const garage = site.garage ?? site.houses.find((house) => house.garage)?.garage // one of its own
+    const way = wayToGarage(
+      { ...site, garage: garage ? { ...garage, point: [garage.point[0], garage.point[1]] } : null },
+      width,
+    )
     if (!way) throw new Error(tAiGarden(site.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
     addGardenPath(
       context,
