@@ -13,6 +13,7 @@ import {
   isLevelSide,
   poolRects,
   rectBeside,
+  rectCorners,
   requestedRects,
   shrinkAroundObstacles,
   shrinkToPlot,
@@ -108,14 +109,15 @@ export function layOutPads(
     shrinkAroundObstacles(wanted, keep, obstacles) ??
     shrinkAroundObstacles(growRect(keep, PAD_MARGIN), keep, obstacles)
   if (!free) return null
-  let rect = shrinkToPlot(input, free, keep)
+  const keepOnPlot = unionRect(keep, ...doorstep(input))
+  let rect = shrinkToPlot(input, free, keepOnPlot)
 
   const basins = pools.length ? unionRect(...pools) : null
   const poolSide = basins && sideBeyond(house, basins)
   const ownPad = poolSide && poolSide !== accessSide
   if (basins && !ownPad) {
     const withPools = unionRect(rect, growRect(basins, PAD_MARGIN))
-    rect = shrinkToPlot(input, withPools, unionRect(keep, growRect(basins, KEEP_MARGIN)))
+    rect = shrinkToPlot(input, withPools, unionRect(keepOnPlot, growRect(basins, KEEP_MARGIN)))
   }
 
   const ground = groundUnderRect(input, shrinkAroundObstacles(around, keep, obstacles) ?? rect)
@@ -127,6 +129,20 @@ export function layOutPads(
       : { main: { rect, z }, pool: null }
   const size = Math.min(rectWidth(pads.main.rect), rectHeight(pads.main.rect))
   return size < SMALLEST_PAD ? null : pads
+}
+
+/** Level ground before the front door where the plot has the room, so that nobody steps out onto an embankment. */
+function doorstep({ entrance, inside, toLocal }: PlatformInput): PlanRect[] {
+  if (!entrance || !inside) return []
+  const { point, outward, width } = entrance
+  const side = sideOf(outward)
+  const [middle, door] = isLevelSide(side) ? [point.x, point.y] : [point.y, point.x]
+  const ahead = (depth: number) =>
+    rectBeside(side, [middle - width / 2, middle + width / 2], door, door + sideSign(side) * depth)
+  const hasRoom = rectCorners(ahead(DOORSTEP_LENGTH))
+    .map(toLocal)
+    .every(({ x, y }) => inside(x, y))
+  return hasRoom ? [ahead(PAD_MARGIN)] : []
 }
 
 /** The side of the house on which something lies wholly. */

@@ -8,6 +8,7 @@ import { HeightGrid } from '../engine/heightGrid'
 import { heightWithExcavations } from '../engine/heights'
 import { checkGround, type Ground, groundOf, sampledEarthworks } from '../engine/testing/ground'
 import { excavationStats, type PlatformStats } from '../engine/volumes'
+import { layOutPads } from './pads'
 import { type DoorAnchor, type PlatformInput, planTerracedPlatform } from './plan'
 import { driveRun, rectCorners, SIDE_DIRECTIONS, shrinkAroundObstacles } from './rects'
 
@@ -180,4 +181,16 @@ test('a pad keeps half a metre from what stands beside it, and what must stay is
   const neighbour = rectCorners([-20, 6, 20, 9])
   expect(shrinkAroundObstacles([-8, -8, 8, 8], [-5, -5, 5, 5], [neighbour])).toEqual([-8, -8, 8, 5.5])
   expect(shrinkAroundObstacles([-8, -8, 8, 8], [-5, -5, 5, 7], [neighbour])).toBeNull()
+})
+
+test('a pool beside the house leaves level ground before its door, although the plot ends near the pool', () => {
+  const parcel: PlanPoint[] = [
+    [-30, -30],
+    [30, -30],
+    [30, 14],
+    [-30, 0],
+  ]
+  const pool: PlanRect = [-15, -7, -3, -3]
+  const input = houseOn(slopeOf({ rise: 0.2 }), { pool, entrance: doorOn('N', 3, 0.9), ...plotOf(parcel) })
+  expect(layOutPads(input, [-6, -4, 6, 4])!.main.rect[3]).toBeGreaterThan(5)
 })
