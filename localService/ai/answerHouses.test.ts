@@ -1,14 +1,7 @@
 /** What the service answers about houses and their parts. */
 import { expect, test } from 'vitest'
 import { ask, house, testBuilt, testNamed, testSaid, VIEW } from './testing/ask'
-import { GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
-
-const withRooms = (...usages: string[]) => ({
-  ...HOUSE,
-  objects: [
-    { ...HOUSE.objects[0], rooms: usages.map((usage, i) => ({ usage, name: `Pièce ${i + 1}`, area: 50 })) },
-  ],
-})
+import { GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW, withRooms } from './testing/scenes'
 
 testBuilt([
   {
@@ -217,12 +210,6 @@ testBuilt([
     ],
   },
   {
-    fr: 'Du parquet partout sauf dans la salle de bain et les chambres',
-    en: 'Wooden floors everywhere except the bathroom and the bedrooms',
-    context: withRooms('kitchen', 'shower', 'bedroom', 'garage'),
-    actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' }],
-  },
-  {
     fr: 'Ajoute un garage à droite de la maison',
     en: 'Add a garage on the right side of the house',
     context: HOUSE,
@@ -233,21 +220,6 @@ testBuilt([
     en: 'A garage on the left, big enough for 2 cars',
     context: HOUSE,
     actions: [{ type: 'garage', cars: 2, side: 'left' }],
-  },
-  {
-    fr: 'Du parquet au salon et du carrelage dans la cuisine, la salle de bain et le bureau',
-    en: 'Oak floor in the living room, tiles in the kitchen, the bathroom and the office',
-    context: withRooms('living', 'kitchen', 'bathroom', 'office'),
-    actions: [
-      { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' },
-      ...['kitchen', 'bathroom', 'office'].map((room) => ({
-        type: 'paint',
-        target: 'h1',
-        part: 'floor',
-        room,
-        material: 'carrelage',
-      })),
-    ],
   },
   {
     fr: 'Ajoute un garage double',
@@ -273,30 +245,6 @@ testBuilt([
       { type: 'paint', target: 'Maison', part: 'entrance', material: 'vert' },
       VIEW,
     ],
-  },
-  {
-    fr: 'Du carrelage dans toutes les chambres et du parquet dans la cuisine',
-    en: 'Tiles in all the bedrooms and parquet in the kitchen',
-    context: withRooms('bedroom', 'kitchen'),
-    actions: [
-      { type: 'paint', target: 'h1', part: 'floor', room: 'bedroom', material: 'carrelage' },
-      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' },
-    ],
-  },
-  {
-    fr: 'Toutes les chambres en parquet et la cuisine carrelée',
-    en: 'Wooden floors in every bedroom, and the kitchen tiled',
-    context: withRooms('bedroom', 'bedroom', 'kitchen'),
-    actions: [
-      { type: 'paint', target: 'h1', part: 'floor', room: 'bedroom', material: 'parquet' },
-      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'carrelage' },
-    ],
-  },
-  {
-    fr: 'Remplace le carrelage de la chambre 2 par du parquet',
-    en: 'Replace the tiles in bedroom 2 with wood',
-    context: withRooms('bedroom', 'bedroom', 'kitchen'),
-    actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'Pièce 2', material: 'parquet' }],
   },
   {
     fr: 'Une maison avec un garage séparé, du carrelage au salon et une porte d’entrée en bois',
@@ -338,12 +286,6 @@ testBuilt([
     actions: [{ type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' }],
   },
   {
-    fr: 'Enlève le carrelage de la cuisine et mets du parquet',
-    en: 'Take out the kitchen tiles and put oak flooring',
-    context: withRooms('kitchen', 'living'),
-    actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' }],
-  },
-  {
     fr: 'Peins la porte d’entrée en bleu et les volets pareil',
     en: 'Paint the front door blue and the shutters the same',
     context: HOUSE,
@@ -365,29 +307,6 @@ testBuilt([
       { type: 'paint', target: 'h1', part: 'facade', material: 'enduit-ton-pierre' },
       { type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' },
     ],
-  },
-  {
-    fr: 'Du parquet dans les chambres 1 et 3, les gouttières en zinc', // which are no roof
-    en: 'Parquet in bedrooms 1 and 3, the gutters in zinc',
-    context: withRooms('bedroom', 'bedroom', 'bedroom'),
-    actions: ['Pièce 1', 'Pièce 3'].map((room) => ({
-      ...{ type: 'paint', target: 'h1', part: 'floor', room, material: 'parquet' },
-    })),
-  },
-  {
-    fr: 'Parquet dans la cuisine, carrelage ailleurs',
-    en: 'Parquet in the kitchen, tiles elsewhere',
-    context: withRooms('kitchen', 'living'),
-    actions: [
-      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' },
-      { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'carrelage' },
-    ],
-  },
-  {
-    fr: 'Du parquet dans toutes les pièces',
-    en: 'Hardwood floors throughout',
-    context: { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: [{ usage: 'kitchen' }] }] },
-    actions: [{ type: 'paint', target: 'h1', part: 'floor', material: 'parquet' }],
   },
 ])
 

@@ -102,7 +102,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const newHouse = houses.at(-1)
   const ref = newHouse && nameOfNewHouse(newHouse.brief.style === 'villa')
   const floored = ref
-    ? withSharedColours(wishes).filter((wish) => layFloor(draft, [newFloors(ref)], wish, wishes))
+    ? withSharedColours(wishes).filter((wish) => layFloor(draft, [newFloors(ref, wish)], wish, wishes))
     : []
   const rest = newHouse ? taken.rest.filter((wish) => !floored.includes(wish)) : asOutdoors(taken.rest, scene)
 

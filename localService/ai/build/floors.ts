@@ -10,7 +10,7 @@ import type { Room, SceneObject } from '../scene/scene'
 import { HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, FLOORINGS, PLAIN_COLOURS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
-import { OBJECTS } from '../words/objects'
+import { MISSING, OBJECTS } from '../words/objects'
 import type { Draft } from './draft'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
@@ -28,10 +28,12 @@ type Floored = Pick<SceneObject, 'ref' | 'rooms'>
 /** Rooms that every house has. */
 const USUAL_ROOMS: readonly RoomKind[] = ['living', 'kitchen', 'bedroom', 'bathroom', 'entry', 'wc']
 
-/** The house that the same answer builds. */
-export const newFloors = (ref: string): Floored => ({
+/** The house that the same answer builds, with the rooms that are named: it may have them. */
+export const newFloors = (ref: string, { tokens, place }: Wish): Floored => ({
   ref,
-  rooms: USUAL_ROOMS.map((usage) => ({ usage, name: '', area: 0 })),
+  rooms: [
+    ...new Set([...USUAL_ROOMS, ...ROOM_WORDS.findAll(tokens).map(({ id }) => id), place.room ?? 'wc']),
+  ].map((usage) => ({ usage, name: '', area: 0 })),
 })
 
 /** "Parquet dans le salon", "wood floors throughout". */
@@ -72,6 +74,12 @@ export function layFloor(
     layAllBut(sparedRooms(all))
     return true
   }
+  const isElsewhere = wish.tokens.some(({ text }) => ELSEWHERE.test(text))
+  if (wish.noun === 'carpet') {
+    draft.lack(nameOf(MISSING.carpet, language))
+    if (isElsewhere) layAllBut([kind]) // "carpet in the bedrooms and wood everywhere else"
+    return true
+  }
   const alike = house.rooms.filter(({ usage }) => isKind(usage, kind))
   const numbers = numbersAfter(kind, wish)
   for (const number of numbers) {
@@ -83,7 +91,7 @@ export function layFloor(
   const [first] = alike
   if (numbers.length === 0 && first) lay([first.usage], nameOf(ROOM_NAMES[kind], language, alike.length))
   else if (!first) draft.note('notFound', { what: anyOf(nameOf(ROOM_NAMES[kind], language), language) })
-  const other = found[1] && wish.tokens.some(({ text }) => ELSEWHERE.test(text)) ? found[1].id : null
+  const other = isElsewhere ? found[1]?.id : undefined
   if (other) layAllBut([kind], other) // "parquet in the living room, tiles elsewhere"
   return true
 }

@@ -97,3 +97,11 @@ export const PICKED_WINDOW = {
   ...HOUSE,
   target: { kind: 'opening', label: 'Fenêtre', house: 'Maison', wall: WALL, opening: WINDOW },
 }
+
+/** The house with rooms for these uses. */
+export const withRooms = (...usages: string[]) => ({
+  ...HOUSE,
+  objects: [
+    { ...HOUSE.objects[0], rooms: usages.map((usage, i) => ({ usage, name: `Pièce ${i + 1}`, area: 50 })) },
+  ],
+})

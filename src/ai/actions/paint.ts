@@ -10,7 +10,7 @@ import { normalizeVec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
 import { actionPoint2 } from './fields'
@@ -53,9 +53,7 @@ export function paintHouse(
   if (part === 'floor') {
     for (const { id, definitionId } of parts) {
       const record = readPartMetaOf(model, definitionId)
-      const isMeant =
-        room === undefined ? record?.usage !== 'garage' : record?.usage === room || record?.room === room
-      if (record?.type !== 'floor' || !isMeant) continue
+      if (record?.type !== 'floor' || !isRoomMeant(record, room)) continue
       model.updateInstance(id, { material: wanted })
       painted++
     }
@@ -83,7 +81,14 @@ export function paintHouse(
   if (painted === 0) throw new Error(tAiExec(MISSING[part] ?? 'errPaint'))
 }
 
-const MISSING: { readonly [P in HousePart]?: 'errNoShutters' | 'errNoGarageDoor' } = {
+/** Named by its use or its own name. Without one all rooms to live in are meant. */
+function isRoomMeant({ usage, room }: PartMeta, meant: unknown): boolean {
+  if (meant === undefined) return usage !== 'garage'
+  return usage === meant || room === meant || (meant === 'bathroom' && usage === 'shower')
+}
+
+const MISSING: { readonly [P in HousePart]?: 'errNoShutters' | 'errNoGarageDoor' | 'errNoRoom' } = {
+  floor: 'errNoRoom',
   shutters: 'errNoShutters',
   garage: 'errNoGarageDoor',
 }

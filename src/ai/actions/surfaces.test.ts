@@ -164,3 +164,16 @@ test.each([
 ] as const)('the style of a %s called %s', (kind, name, width, style) => {
   expect(guessOpeningStyle(kind, name, width)).toBe(style)
 })
+
+test('floors are laid by the use of rooms or in one of them; where there is no such room, the user reads it', () => {
+  run([{ type: 'house', brief: { area: 100, bedrooms: 3, levels: 1 } }])
+  const lay = (room: string) =>
+    run([{ type: 'paint', target: 'Maison', part: 'floor', room, material: 'marbre' }]).notes
+  const marble = () => {
+    const ids = [...model.definitions.keys()].flatMap((id) => model.instancesOf(id))
+    return ids.filter(({ material }) => material === 'marbre').length
+  }
+  expect([lay('Chambre 2'), marble()]).toEqual([[], 1])
+  expect([lay('bedroom'), marble()]).toEqual([[], 3])
+  expect(lay('garage')).toEqual(['La maison n’a pas de pièce de ce genre : son sol reste comme il est.'])
+})
