@@ -7,7 +7,7 @@ import { say } from '../texts'
 import { carsIn } from './brief'
 import { placeName } from './describe'
 import type { Draft } from './draft'
-import { type Edit, remove } from './edits'
+import type { Edit } from './edits'
 import type { Objects } from './find'
 import { sideOf } from './sides'
 
@@ -40,7 +40,7 @@ export function widerGarage(
   const side = garage.plan && sideOf(garage.plan, site)
   const isBeside = side === 'left' || side === 'right'
   return {
-    actions: [...remove(objects, language).actions, { type: 'garage', cars: 2, ...(isBeside && { side }) }],
+    actions: [{ type: 'garage', cars: 2, ...(isBeside && { side }), instead: garage.ref }],
     said: say('doubleGarage', language),
   }
 }

@@ -85,6 +85,17 @@ test('a pool beside the house grows there, turned where it has to be', () => {
   expect(Math.hypot(x1 - x, y1 - y)).toBeLessThan(1)
 })
 
+test('a garage stays until a wider one has found room', () => {
+  run(HOUSE, { type: 'garage', side: 'left' })
+  const wider: AiAction = { type: 'garage', cars: 2, side: 'left', instead: 'Garage' }
+  expect(run(wider)).toEqual([])
+  expect(named('Garage')).toHaveLength(1)
+  const [x, y] = middleOf('Garage')
+  run({ type: 'move', target: 'Garage', by: [0, 60, 0] }, { type: 'pool', center: [x, y], size: [8, 6] })
+  expect(run(wider)).toHaveLength(1)
+  expect(named('Garage')).toHaveLength(1)
+})
+
 test('a fence loses the sides that are taken away, one after the other', () => {
   run(HOUSE, { type: 'fence' })
   run({ type: 'resize', target: 'Clôture', except: ['back', 'left'] })

@@ -156,7 +156,7 @@ function fillPickedOpening(run: ActionRun, path: WandTarget['path'], place: Open
 }
 
 /** A house that comes next takes the place of one that goes. */
-function deleteObject(run: ActionRun, id: string) {
+export function deleteObject(run: ActionRun, id: string) {
   const { model } = run
   const instance = model.root.instances.get(id)
   if (instance && isHouseInstance(model, id)) {
