@@ -11,7 +11,7 @@ import {
   sizeIn,
   within,
 } from '../language/details'
-import { isWithin, Lexicon } from '../language/lexicon'
+import { isWithin, Lexicon, type Match } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
@@ -124,7 +124,9 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
         tokens.filter(({ text }) => /^(?:window|fenetre)s?$/.test(text)),
       ),
     ) // "on all the windows"
-    return { shutters: pick(wish, SHUTTER_WORDS) ?? 'blanc' }
+    const named = SHUTTER_WORDS.find(wish.tokens)
+    const isPainted = named && isPartOfColour(wish.tokens, named) // "gris anthracite", once they hang
+    return { shutters: (!isPainted && pick(wish, SHUTTER_WORDS)) || 'blanc' }
   },
   glazing: () => ({ glazing: 'large' }),
   bay: () => ({ glazing: 'large' }),
@@ -334,12 +336,14 @@ const coveringAt = (tokens: readonly Token[]) =>
       PLAIN_WORDS.matchAt(tokens, from)?.to !== to,
   )
 
+/** The grey of "anthracite grey". */
+const isPartOfColour = (tokens: readonly Token[], named: Match) =>
+  PLAIN_WORDS.findAll(tokens).some((plain) => isWithin(named, plain) && !isWithin(plain, named))
+
 function readFacade(wish: Wish): Brief {
   if (wish.tokens.some(({ text }) => INSIDE.test(text))) return {} // "white interior walls"
   const named = COLOUR_WORDS.find(wish.tokens)
-  const isOther =
-    named &&
-    PLAIN_WORDS.findAll(wish.tokens).some((plain) => isWithin(named, plain) && !isWithin(plain, named)) // navy is painted
+  const isOther = named && isPartOfColour(wish.tokens, named) // navy is painted
   const color = isOther ? null : named
   if (color) mark(wish.tokens.slice(color.from, color.to))
   const material = wish.tokens.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone

@@ -134,7 +134,7 @@ export const SHUTTER_COLOURS = {
   olive: { fr: 'olive, vert olive', en: 'olive, olive green' },
   bleu: { fr: 'bleus, bleue', en: 'blue' },
   vert: { fr: 'verts, verte', en: 'green' },
-  gris: { fr: 'gris, grise, anthracite', en: 'grey, gray, anthracite' },
+  gris: { fr: 'gris, grise', en: 'grey, gray' },
   blanc: { fr: 'blancs, blanche', en: 'white' },
   bois: WOOD,
   rouge: { fr: 'rouges, bordeaux', en: 'red' },
