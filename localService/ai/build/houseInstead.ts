@@ -8,7 +8,7 @@ import { USUAL_AREA } from './asPlanned'
 import type { Draft } from './draft'
 import { takesOff } from './find'
 
-const INSTEAD = /\b(?:instead|a la place)\b/
+const INSTEAD = /\b(?:instead|a la place|(?<!comme )celle (?:la|ci))\b/ // "à la place de celle-là"
 
 /** "I want a bigger house instead": the old one goes. */
 export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {

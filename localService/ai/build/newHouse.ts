@@ -36,7 +36,7 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
     const isLeft =
       wish.noun === 'extension' || (wish.refused && isIn(ALWAYS_THERE, wish.noun) && isEmpty(brief))
     if (brief && !isLeft) mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
-    if (isNewHouse(wish)) {
+    if (isNewHouse(wish) && brief) {
       markAlike(wish)
       houses.push({
         brief: { ...early, ...brief },
