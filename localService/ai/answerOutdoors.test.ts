@@ -213,6 +213,14 @@ testBuilt([
     actions: [{ type: 'lawn', yard: 'back' }],
   },
   {
+    fr: 'Une haie sur le côté droit et un muret en brique avec un portillon le long de la rue',
+    en: 'A hedge on the right side and a low brick wall with a gate along the street',
+    actions: [
+      { type: 'hedge', along: 'right' },
+      { type: 'fence', style: 'muret', colour: 'brique', along: 'front', gate: true },
+    ],
+  },
+  {
     fr: 'Derrière la maison, une pelouse',
     en: 'In the backyard, a lawn',
     actions: [{ type: 'lawn', yard: 'back' }],

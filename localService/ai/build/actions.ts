@@ -27,10 +27,11 @@ const isNewHouse = (target: unknown) => NEW_HOUSES.some((name) => name === targe
  * Single garden items keep the order in which they were asked for. But a path to a shed waits for the shed, and
  * terraces, which can only lie against the house, come before pools.
  */
-function rank({ type, to, target, towards, part, around }: Action): number {
+function rank({ type, to, near, target, towards, part, around }: Action): number {
   if (type === 'paint' && isNewHouse(target)) return ORDER.indexOf('garage')
   if (towards || part === 'entrance') return ORDER.indexOf(type) + 0.5 // one façade after all of them
-  if (type === 'path' && typeof to === 'string' && !isIn(ANCHORS, to)) return ORDER.indexOf('camera')
+  const beside = type === 'path' ? to : GARDEN_ITEMS.has(type) ? near : undefined // "2 apple trees by the shed"
+  if (typeof beside === 'string' && !isIn(ANCHORS, beside)) return ORDER.indexOf('camera')
   const first = ORDER.indexOf('pool')
   if (around !== undefined) return first + 0.5 // what it runs round comes first
   return type === 'terrace' ? first - 0.5 : GARDEN_ITEMS.has(type) ? first : ORDER.indexOf(type)

@@ -13,12 +13,12 @@ import { isOutdoors } from './outdoors'
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
 export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
-  const wishes = withoutFittings(all)
+  const wishes = withoutFittings(all.map((wish) => ofYard(asGardenWall(wish, scene))))
   const isOutside = wishes.some(isFurnishingOutside)
   const hasCarport = wishes.some(({ noun, refused }) => noun === 'carport' && !refused)
   const hasPergola = wishes.some(({ noun }) => noun === 'pergola')
   return wishes.flatMap((wish) => {
-    const own = isOutside ? asGardenFurniture(wish) : asGardenWall(wish, scene)
+    const own = isOutside ? asGardenFurniture(wish) : wish
     const cover = hasPergola ? null : coverOf(own)
     if (hasCarport && isDrive(own)) {
       mark(own.tokens.filter(({ text }) => text === 'carport'))
@@ -35,6 +35,11 @@ function withoutFittings(wishes: readonly Wish[]): Wish[] {
   for (const wish of wishes) {
     const owner = rest.at(-1)
     if (owner) placeTogether(owner, wish)
+    if (owner?.noun === 'fence' && wish.noun === 'gate' && wish.joint === 'with') {
+      if (owner.where.length === 0) Object.assign(owner, { place: wish.place, where: wish.where })
+      owner.parts.push(wish)
+      continue
+    }
     const isNext: boolean = isListed && wish.joint === 'and' && wish.article !== 'definite' && isOfHouse(wish)
     isListed = owner !== undefined && (isNext || isFittingOf(owner, wish))
     if (!owner || !isListed) {
@@ -52,9 +57,22 @@ function withoutFittings(wishes: readonly Wish[]): Wish[] {
 
 const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
 
+/** "A front lawn". */
+function ofYard(wish: Wish): Wish {
+  const said =
+    wish.noun === 'lawn' &&
+    wish.where.length === 0 &&
+    wish.tokens.find(({ text }) => /^(?:front|back)$/.test(text))
+  if (!said) return wish
+  mark([said])
+  return { ...wish, place: { yard: said.text === 'front' ? 'front' : 'back' } }
+}
+
 /** "A deck with two loungers out back": the deck is there, and they stand on it. */
 function placeTogether(owner: Wish, wish: Wish) {
   const { side, near, thing } = wish.place
+  const { yard } = owner.place
+  if (yard && wish.place.isMiddle && wish.joint === 'with') wish.place = { ...wish.place, side: yard }
   const isHolding = owner.noun === 'terrace' || owner.noun === 'patio' || owner.noun === 'pool'
   if (!isHolding || !isIn(OBJECTS, wish.noun) || wish.joint !== 'with') return
   if (owner.where.length > 0 || !side || near || thing) return
@@ -81,7 +99,7 @@ function isFittingOf(owner: Wish, { noun, word, article, joint, refused, tokens,
 function asGardenWall(wish: Wish, { target }: Scene): Wish {
   const isWall =
     wish.noun === 'facade' &&
-    wish.article === 'indefinite' &&
+    (wish.article === 'indefinite' || (wish.article === null && wish.place.side !== undefined)) &&
     wish.word.every(({ text }) => /^(?:mur|en|pierre|wall)$/.test(text))
   return isWall && !target && (wish.verb === null || wish.verb === 'make') ? { ...wish, noun: 'fence' } : wish
 }

@@ -39,7 +39,7 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   if (place.on && anchor) return placeOn(anchor, row, size, site)
   const front = home?.front ?? DEFAULT_FRONT
   const centres = place.isMiddle
-    ? fromMiddle(site)
+    ? fromMiddle(site, place.side === 'front')
     : place.corner
       ? fromCorner(place, front, row, site)
       : door
@@ -70,19 +70,26 @@ const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
   )
 }
 
-/** Of the garden behind the house, or of a plot without one. */
-function fromMiddle(site: Site): Point[] {
+/** From the middle of the way to the front door. */
+const WAY_IN = 2.5
+
+/** Of the garden behind the house, or before it, or of a plot without one. */
+function fromMiddle(site: Site, isInFront: boolean): Point[] {
   const plot = boundsOf(site)
   if (!plot) return []
   const [x0, y0, x1, y1] = plot
   const [hx0, hy0, hx1, hy1] = site.home?.rect ?? plot
-  const [fx, fy] = site.home?.front ?? [0, 0]
+  const [fx, fy] = (site.home?.front ?? [0, 0]).map((way) => (isInFront ? -way : way)) as [number, number] // both
   const between = (a: number, b: number) => (a + b) / 2
   const x = fx > 0 ? between(x0, hx0) : fx < 0 ? between(x1, hx1) : between(hx0, hx1)
   const y = fy > 0 ? between(y0, hy0) : fy < 0 ? between(y1, hy1) : between(hy0, hy1)
-  return SHIFTS.flatMap((dy) => SHIFTS.map((dx): Point => [x + dx, y + dy])).toSorted(
-    (a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y),
-  )
+  const isOnWayIn = ([px, py]: Point) => {
+    const { point, outward } = site.home?.entrance ?? { point: [x, y], outward: [0, 0] }
+    return isInFront && Math.abs((px - point[0]!) * outward[1]! - (py - point[1]!) * outward[0]!) < WAY_IN
+  }
+  return SHIFTS.flatMap((dy) => SHIFTS.map((dx): Point => [x + dx, y + dy]))
+    .filter((spot) => !isOnWayIn(spot))
+    .toSorted((a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y))
 }
 
 /** From the corner of the plot inwards. */

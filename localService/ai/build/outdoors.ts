@@ -232,7 +232,8 @@ function object(kind: keyof typeof OBJECTS): Maker {
     const sides = said && !productIn(wish) && isDriven ? { ...said, sides: turned(said.sides) } : said
     const [wide, deep] =
       sidesWithin(sides, 0.3, 20) ?? planOf(areaIn(wish), PLAN_SIZES[kind]) ?? (isLow ? LOW_TABLE : [])
-    const isForTwo = kind === 'carport' && carsIn(wish) === 2
+    const own = wish.tokens.filter((token) => token !== wish.counted) // of "2 carports" each is for one
+    const isForTwo = kind === 'carport' && carsIn({ ...wish, tokens: own }) === 2
     const chairs = chairsOf(wish)
     const long = deep ? undefined : within(saidLengthIn(wish, 'length'), 0.3, 20)
     const size: Partial<Record<'width' | 'depth' | 'height', number | undefined>> = {

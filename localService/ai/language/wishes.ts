@@ -251,7 +251,8 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   if (noun === 'window' && wish.doing !== previous.doing) return false // "the shutters and the windows"
   if (noun === 'car' && !wish.tokens.some(({ text }) => /^(?:for|pour)$/.test(text))) return false
   previous.parts.push({ ...wish, noun })
-  if (noun === 'chair' && previous.where.length === 0)
+  const isOfBoth = noun === 'chair' || (noun === 'gate' && wish.joint === 'with') // "a fence with a gate along the street"
+  if (isOfBoth && previous.where.length === 0)
     Object.assign(previous, { place: wish.place, where: wish.where })
   return true
 }

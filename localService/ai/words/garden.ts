@@ -38,7 +38,7 @@ export const GARDEN = {
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {
     fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, brise-vue, murette, mur d’enceinte',
-    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall, wire mesh, chain link',
+    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence',
   },
   gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
   path: {

@@ -2,7 +2,7 @@
 import type { WordTable } from '../language/lexicon'
 
 export const OBJECTS = {
-  pergola: { fr: 'pergola, tonnelle', en: 'pergola, arbour' },
+  pergola: { fr: 'pergola, tonnelle, kiosque de jardin', en: 'pergola, arbour, gazebo' },
   carport: {
     fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures',
     en: 'carport, car port, car shelter',
