@@ -213,11 +213,11 @@ testBuilt([
     actions: [{ type: 'lawn', yard: 'back' }],
   },
   {
-    fr: 'Une haie sur le côté droit et un muret en brique avec un portillon le long de la rue',
+    fr: 'Une haie sur le côté droit et un muret bas en brique avec un portillon le long de la rue',
     en: 'A hedge on the right side and a low brick wall with a gate along the street',
     actions: [
       { type: 'hedge', along: 'right' },
-      { type: 'fence', style: 'muret', colour: 'brique', along: 'front', gate: true },
+      { type: 'fence', style: 'muret', colour: 'brique', along: 'front', height: 0.6, gate: true },
     ],
   },
   {
