@@ -45,7 +45,12 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
       : door
         ? beforeDoor(door, row, place)
         : anchor
-          ? beside(anchor.rect, directionsOf(place, front), row, home ? place : { ...place, isFar: true })
+          ? beside(
+              anchor.rect,
+              directionsOf(place, front),
+              row,
+              home && !place.along ? place : { ...place, isFar: true },
+            )
           : []
   return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
