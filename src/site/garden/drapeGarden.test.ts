@@ -16,7 +16,7 @@ import { gardenContext, seededPlot } from './testing/gardenPlots'
 import { gardenElementsIn, groundFaults } from './testing/groundFaults'
 
 const BRIEF = { pool: false, terrace: false, garage: true }
-const ALL = { terrace: true, pool: true, spa: true, vegetable: true, fence: true }
+const ALL = { terrace: true, pool: true, spa: true, vegetable: true, fence: true, bbq: true }
 
 test.each([1, 5, 8])('all that a garden holds follows the ground under a house: %i', (seed) => {
   const { model } = seededPlot(seed, { slope: 0.1, area: 1500, brief: BRIEF })

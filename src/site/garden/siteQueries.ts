@@ -24,6 +24,7 @@ type Point = Readonly<PlanPoint>
 export type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: number]
 
 const EXTENT_WITHOUT_HOUSE: HouseExtent = [-4, 4, -5, 5]
+const DEEPEST_FOOT = 0.2
 
 // ---- The site frame ----
 
@@ -176,13 +177,24 @@ export function distanceToDoorway(
 // ---- Heights ----
 
 /** So that nothing round of that radius stands with one side in the air. */
-export function lowestGroundAround({ zAt }: GardenSite, x: number, y: number, radius = 0.25): number {
+export function lowestGroundAround(
+  { zAt }: Pick<GardenSite, 'zAt'>,
+  x: number,
+  y: number,
+  radius: number,
+): number {
   if (!zAt) return 0
   const around = [0, 60, 120, 180, 240, 300].map((degrees) => {
     const angle = (degrees * Math.PI) / 180
     return zAt(x + radius * Math.cos(angle), y + radius * Math.sin(angle))
   })
   return Math.min(zAt(x, y), ...around)
+}
+
+/** The same, but never sunk: on the edge of a wall things stand above. */
+export function standingHeight(site: GardenSite, x: number, y: number, radius: number): number {
+  const lowest = lowestGroundAround(site, x, y, radius)
+  return site.zAt ? Math.max(lowest, site.zAt(x, y) - DEEPEST_FOOT) : lowest
 }
 
 export function houseFloorLevel({ house }: GardenSite): number | null {

@@ -146,7 +146,11 @@ export function naturalGroundAt(model: Model, x: number, y: number): number | nu
 /** World height of the ground as dug; null without terrain and beyond it. */
 export function groundHeightAt(model: Model, x: number, y: number): number | null {
   const terrain = findTerrain(model)
-  if (!terrain) return null
+  return terrain && heightOn(terrain, x, y)
+}
+
+/** The same for a terrain as it was before it changed. */
+export function heightOn(terrain: Terrain, x: number, y: number): number | null {
   const { meta } = terrain
   const [tx, ty, tz] = originOf(terrain)
   const grid = terrainHeightGrid(meta)

@@ -21,7 +21,7 @@ import type { Instance } from '../../model/document/records'
 import { excavationAt } from '../engine/heights'
 import { boundsMeet, ringBounds } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
-import { redrapeGarden } from '../garden/drapeGarden'
+import { carryObjects, redrapeGarden } from '../garden/drapeGarden'
 import { gardenElement, readGardenRecord } from '../garden/elements'
 import type { PlatformPlan } from '../platform/plan'
 import { rectCorners } from '../platform/rects'
@@ -113,6 +113,7 @@ const seatings = new WeakMap<Model, Seating>()
 export function applyExcavations(model: Model, terrain: Terrain, list: readonly Excavation[]): void {
   const changed = rebuildExcavations(model, terrain, list)
   if (changed.length === 0) return
+  carryObjects(model, terrain)
   reseatTouchedHouses(model, placesOf(changed))
   // a pool is built for the pit under it
   const isUnderPool = ({ kind, ring }: Excavation) =>

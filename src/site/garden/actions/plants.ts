@@ -17,7 +17,7 @@ import { placePlant } from '../placePlant'
 import { findPlantRow, type RowWish } from '../plantRows'
 import { findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
-import { ANCHOR_WORDS, lowestGroundAround, resolveGardenAnchors } from '../siteQueries'
+import { ANCHOR_WORDS, resolveGardenAnchors, standingHeight } from '../siteQueries'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
 
 const MOST_POSITIONS = 100
@@ -96,7 +96,7 @@ export function plantAt(
   index: number,
   options: { height?: number | undefined; name?: string | undefined } = {},
 ): void {
-  const ground = lowestGroundAround(site, x, y, PLANT_SPECIES[species].tree ? 0.3 : 0.1)
+  const ground = standingHeight(site, x, y, PLANT_SPECIES[species].tree ? 0.3 : 0.1)
   const seed = Math.round(x * 113 + y * 71) + index
   const { id } = placePlant(model, species, vec3(x, y, ground), { ...options, seed, cache })
   remember(options.name ?? PLANT_SPECIES[species].name, id)

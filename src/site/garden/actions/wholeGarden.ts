@@ -26,7 +26,7 @@ import {
 import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
-import { houseExtent, lowestGroundAround, resolveGardenAnchors, siteAngle, siteRect } from '../siteQueries'
+import { houseExtent, resolveGardenAnchors, siteAngle, siteRect, standingHeight } from '../siteQueries'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
 import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
 import { addBed } from './beds'
@@ -244,16 +244,10 @@ function buildBarbecue(context: GardenActionContext, site: GardenSite): void {
   })
   if (!spot) throw new Error('no room')
   const [x, y] = spot
-  const { id } = insertFreeObject(
-    site.model,
-    ROOT_ID,
-    'bbq',
-    vec3(x, y, lowestGroundAround(site, x, y, 0.5)),
-    {
-      rotation: siteAngle(site) + 180,
-      name: 'Barbecue',
-    },
-  )
+  const { id } = insertFreeObject(site.model, ROOT_ID, 'bbq', vec3(x, y, standingHeight(site, x, y, 0.5)), {
+    rotation: siteAngle(site) + 180,
+    name: 'Barbecue',
+  })
   context.remember('Barbecue', id)
 }
 

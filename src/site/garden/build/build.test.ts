@@ -105,12 +105,12 @@ for (const [ground, zAt] of [
   }
 }
 
-test('a hedge ends above a retaining wall and goes on at its foot', () => {
+test('a hedge ends above a retaining wall and goes on at its foot, no side of it in the air', () => {
   const zAt = (x: number) => (x > 7.3 ? 2 : 0)
   for (const closed of [false, true]) {
     const options = { height: 1.6, width: 0.7, species: 'buis', closed, zAt } as const
     const { solid, points } = built((model) => buildHedge(model, rect(0, 0, 20, 15), options))
-    const heights = points.map(({ x, z }) => z - zAt(x))
+    const heights = points.map(({ x, z }) => z - zAt(x - 0.35))
     expect(Math.min(...heights)).toBeGreaterThan(-0.2)
     expect(Math.max(...heights)).toBeLessThan(1.7)
     expect(solid).toMatchObject({ faults: [], shells: closed ? 2 : 3 })

@@ -21,6 +21,7 @@ import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { HedgeSpecies } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
 import type { GardenRecordOf, GroundFunction } from '../records'
+import { lowestGroundAround } from '../siteQueries'
 import { type SweepProfile, sweepProfile } from '../sweep'
 import { type GardenPartOptions, LAWN_MATERIAL } from './lawn'
 
@@ -69,7 +70,7 @@ export function drawHedge(
   model: Model,
   mesh: Mesh,
   { points, closed, height, width, species }: HedgeRecord,
-  zAt?: GroundFunction | null,
+  ground?: GroundFunction | null,
 ): void {
   const color = HEDGE_COLORS[species]
   const side = tintedVariant(model, LAWN_MATERIAL, color, `Haie (${species})`) // stored in French
@@ -77,6 +78,8 @@ export function drawHedge(
   const top = tintedVariant(model, LAWN_MATERIAL, lightenColor(color, TOP_LIGHT), topName)
   const half = width / 2
   const shoulder = Math.min(0.18, 0.4 * half)
+  // on the edge of a wall it stands at the foot, so that no side of it hangs in the air
+  const zAt = ground && ((x: number, y: number) => lowestGroundAround({ zAt: ground }, x, y, half))
   const foot = zAt ? -BURIED : 0
   const line = zAt ? resamplePolyline(points, GROUND_STEP, closed) : points
   const stretches = zAt ? stretchesBetweenWalls(line, closed, zAt) : [line]

@@ -13,7 +13,10 @@ export const gardenElementsIn = (model: Model): Instance[] =>
 
 /** Nothing of it shows above the ground, or all of it hovers. */
 export function groundFaults(model: Model): string[] {
-  return gardenElementsIn(model).flatMap(({ name, definitionId, transform }) => {
+  const objects = [...model.root.instances.values()].filter(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'free-object',
+  )
+  return [...gardenElementsIn(model), ...objects].flatMap(({ name, definitionId, transform }) => {
     const above = [...model.def(definitionId).mesh.points()].flatMap((point) => {
       const { x, y, z } = transformPoint(transform, point)
       const ground = groundHeightAt(model, x, y)
