@@ -210,7 +210,7 @@ function saySlope({ site: { isRealTerrain, slope } }: Scene, language: Language)
 /** The application tells directions in French: "Sud-ouest". */
 function direction(towards: string, language: Language): string {
   const french = towards.toLowerCase()
-  const words = Object.values(COMPASS).find(({ fr }) => fr.replace('l’', '') === french)
+  const words = Object.values(COMPASS).find((names) => nameOf(names, 'fr').replace('l’', '') === french)
   return words && language === 'en' ? nameOf(words, language) : french
 }
 

@@ -14,6 +14,7 @@ import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { placeExactly, placeInstead } from './exactPlace'
+import { farthestCorner } from './objectSpot'
 import { isDining, isOutdoors, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
 import { OPPOSITE, sideOf, sideTowards } from './sides'
@@ -166,6 +167,7 @@ function turnedTo(site: Site, wish: Wish): Wish {
   }
   const compass = pick(wish, COMPASS_WORDS)
   const { near, side } = wish.place
+  if (wish.place.isFarthest) return { ...wish, place: { ...wish.place, ...farthestCorner(site) } }
   return home && compass && (!isPlaced(wish.place) || (near === 'house' && !side)) // "against the south wall"
     ? { ...wish, place: { ...(near && { near }), side: sideTowards(compass, home.front, site) } }
     : wish

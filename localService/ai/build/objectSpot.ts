@@ -97,6 +97,24 @@ function fromMiddle(site: Site, isInFront: boolean): Point[] {
     .toSorted((a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y))
 }
 
+/** The corner of the plot that is farthest from the house. */
+export function farthestCorner(site: Site): Pick<Place, 'side' | 'corner'> {
+  const { home } = site
+  const plot = boundsOf(site)
+  if (!plot || !home) return {}
+  const sides = sidesOf(home.front)
+  const wayTo = (side: 'front' | 'back', corner: 'left' | 'right') => {
+    const [x, y] = [0, 1].map((axis) => sides[side][axis]! + sides[corner][axis]!) as [number, number] // both
+    return Math.hypot(
+      x > 0 ? plot[2] - home.rect[2] : home.rect[0] - plot[0],
+      y > 0 ? plot[3] - home.rect[3] : home.rect[1] - plot[1],
+    )
+  }
+  return (['back', 'front'] as const)
+    .flatMap((side) => (['left', 'right'] as const).map((corner) => ({ side, corner })))
+    .toSorted((a, b) => wayTo(b.side, b.corner) - wayTo(a.side, a.corner))[0]!
+}
+
 /** From the corner of the plot inwards. */
 function fromCorner({ side, corner }: Place, front: Point, row: Point, site: Site): Point[] {
   const plot = boundsOf(site)

@@ -39,7 +39,17 @@ export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
   return nounWords
     .findAll(tokens)
     .filter((noun) => !others.some(({ from, to }) => from <= noun.from && noun.to <= to))
+    .filter(({ from }) => !COMPARED_WITH.test(textBefore(tokens, from)))
 }
+
+/** "As big as a car", "de la taille d’une voiture": only compared with. */
+const COMPARED_WITH =
+  /\b(?:(?:as|aussi) \w+ (?:as|qu|que)|(?:grand|haut|gros|long|large|petit)\w* comme|size of|taille d) (?:1|an?|un|une)$/
+const textBefore = (tokens: readonly Token[], at: number) =>
+  tokens
+    .slice(Math.max(0, at - 5), at)
+    .map(({ text }) => text)
+    .join(' ')
 
 /** Each noun takes the words from its number or article up to the next noun's. */
 export function readNouns(tokens: readonly Token[]): Named[] {
@@ -57,8 +67,9 @@ export function readNouns(tokens: readonly Token[]): Named[] {
     ) {
       previous.mentions.push(match.id)
       const counted = countBefore(tokens, match.from, after)
-      if (counted && isIn(PLANTS, match.id) && isIn(PLANTS, previous.match.id)) {
-        previous.counted = counted // "un verger de 6 arbres"
+      const isPlanted = isIn(PLANTS, match.id) && isIn(PLANTS, previous.match.id)
+      if (counted && (isPlanted || match.id === 'vegetables')) {
+        previous.counted = counted // "un verger de 6 arbres", "un potager de 4 carrés"
         mark(tokens.slice(match.from, match.to))
       }
     } else if (previous && isAdjective(previous.match, match, tokens)) {

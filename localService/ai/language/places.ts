@@ -29,6 +29,7 @@ export interface Place {
   isMiddle?: true // of the garden
   room?: RoomKind
   isFar?: true // where the garden ends
+  isFarthest?: true // of its corners the one farthest from the house
   isOpposite?: true // across the house from where it is
   isRound?: true // on all sides of it: "a fence around the pool"
   except?: Side[] // "all round but not in front"
@@ -36,6 +37,7 @@ export interface Place {
   inLine?: true // along a wall or a path
   flanking?: 'each' | 'both' // on each side as many as were said, or on both together
   on?: true // the terrace itself, not beside it
+  isUnder?: true // the pergola of "a table beneath it"
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
 
@@ -128,7 +130,7 @@ const FROM = new Set([...FROM_IN_ENGLISH, 'de', 'du', 'des'])
 /** "In the back left corner", "dans l’angle arrière droit"; "in the corner" is one at the back. */
 function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   let at = from
-  while (/^(?:in|at|dans|au|the|an?|1|l|le|coin|angle)$/.test(tokens[at]?.text ?? '')) at++
+  while (TO_CORNER.test(tokens[at]?.text ?? '')) at++
   const first = sidesAt(tokens, at)
   const hasWord = tokens[first.to]?.text === 'corner'
   const isNamed =
@@ -140,12 +142,18 @@ function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   if (!isNamed && !(isWhole && first.to === at + 2)) return null
   const side = sides.find((one) => IN_DEPTH.includes(one)) ?? 'back'
   const corner = sides.find((one) => ACROSS.includes(one)) ?? 'left'
-  const { to } = later
+  let { to } = later
+  while (/^(?:le|plus)$/.test(tokens[to]?.text ?? '') || FARTHEST.test(tokens[to]?.text ?? '')) to++
+  const isFarthest = tokens.slice(from, to).some(({ text }) => FARTHEST.test(text))
   const garden =
     tokens[to] && SMALL_WORDS.has(tokens[to]!.text) ? anchorAfter(tokens, to, 'near', false) : null
   if (garden && sides.length === 0 && isPlaced(garden.place)) return garden // "in the corner of the house"
-  return { place: { side, corner, isFar: true }, to: garden?.to ?? to }
+  return { place: { side, corner, isFar: true, ...(isFarthest && { isFarthest }) }, to: garden?.to ?? to }
 }
+
+const FARTHEST = /^(?:eloigne|recule|loin|farthest|furthest|remotest)$/
+const TO_CORNER =
+  /^(?:in|at|near|by|towards?|dans|vers|pres|de|du|au|the|an?|1|l|le|coin|angle|farthest|furthest|remotest)$/
 
 /** "Back left", "au fond à droite": up to two of them. */
 function sidesAt(tokens: readonly Token[], from: number) {
@@ -162,7 +170,7 @@ function sidesAt(tokens: readonly Token[], from: number) {
 }
 
 const BETWEEN_SIDES = /^(?:a|au|l|la|on|at|to|the)$/
-const IN = /^(?:in|at|dans|au)$/
+const IN = /^(?:in|at|near|by|towards?|dans|vers|pres|au)$/
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = RELATION_WORDS.matchAt(tokens, from)
@@ -216,6 +224,7 @@ function anchorAfter(
         isIt: true,
         ...(relation === 'around' ? { isRound: true as const } : isSide(relation) && { side: relation }),
         ...(isOn && { on: true }),
+        ...(UNDER.test(tokens[from - 1]!.text) && { isUnder: true }),
       },
       to,
     }
@@ -227,15 +236,18 @@ function anchorAfter(
   if (edge) return edge
   const anchor = ANCHOR_WORDS.matchAt(tokens, at)
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
-  if (thing && thing.to > (anchor?.to ?? at))
+  if (thing && thing.to > (anchor?.to ?? at)) {
+    const sized = which ?? sizeAfter(tokens, thing.to)
     return {
       place: {
         thing: thing.id,
-        ...(which && { which: which.id }),
+        ...(sized && { which: sized.id }),
         ...(relation === 'around' && { isRound: true }),
+        ...(UNDER.test(tokens[from - 1]!.text) && { isUnder: true }),
       },
-      to: thing.to,
+      to: which ? thing.to : (sized?.to ?? thing.to),
     }
+  }
   const any = relation === 'near' && !anchor && !isDefinite ? NOUN_WORDS.matchAt(tokens, at)?.id : undefined
   if (any && (isIn(PLANTS, any) || isIn(OBJECTS, any)))
     return { place: { thing: any, isAny: true }, to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from } // its words make a wish of their own
@@ -263,9 +275,17 @@ function sizeAt(tokens: readonly Token[], from: number) {
   return isOfThing ? ({ id: SMALL.test(tokens[to - 1]!.text) ? 'smallest' : 'largest', to } as const) : null
 }
 
+/** "L’arbre le plus haut". */
+function sizeAfter(tokens: readonly Token[], from: number) {
+  const [article, plus, size] = tokens.slice(from, from + 3).map(({ text }) => text)
+  const isSized = /^l[ae]$/.test(article ?? '') && plus === 'plus' && SIZED.test(size ?? '')
+  return isSized ? ({ id: SMALL.test(size!) ? 'smallest' : 'largest', to: from + 3 } as const) : null
+}
+
+const UNDER = /^(?:sous|dessous|under|underneath|beneath|below)$/
 const SMALL = /^(?:small|smallest|short|shortest|petite?)$/
 const SIZED =
-  /^(?:plus|big|biggest|large|largest|tall|tallest|grande?|gros|grosse|small|smallest|short|shortest|petite?)$/
+  /^(?:plus|big|biggest|large|largest|tall|tallest|haute?|grande?|gros|grosse|small|smallest|short|shortest|petite?)$/
 
 /** "The left fence", "la limite gauche". */
 function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {

@@ -32,7 +32,7 @@ const OR = new Set(['ou', 'or'])
 
 /** After "plus", these words compare: nothing is added. */
 const COMPARED =
-  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|pres|profond|moderne|tard|que|de|d|au?$|vers$)/
+  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|eloigne|recule|ensoleille|pres|profond|moderne|tard|que|de|d|au?$|vers$)/
 
 /** What only tells why is left out, and so is what is wanted only if the rest can't be had. */
 export function cutIntoSegments(all: readonly Token[]): Segment[] {
@@ -262,6 +262,7 @@ function jointAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const before = tokens[at - 1]
   if (tokens[at]!.text === 'car' && (before?.value !== undefined || /^(?:an?|the)$/.test(before?.text ?? '')))
     return null // "for one car on the left"
+  if (tokens[at]!.text === 'aussi' && /^que?$/.test(tokens[at + 2]?.text ?? '')) return null // "aussi grand que"
   if (joint?.id === 'plus' && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null
   return joint
 }

@@ -6,6 +6,7 @@
  */
 import { BRIGHT, HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
+import { COMPASS } from '../words/places'
 import { LINKS, SIZES, type Verb } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
@@ -39,6 +40,7 @@ const linkWords = new Lexicon(LINKS)
 const lookWords = new Lexicon(LOOKS)
 const brightWords = new Lexicon(BRIGHT)
 const sizeWords = new Lexicon(SIZES)
+const compassWords = new Lexicon(COMPASS)
 const peopleWords = new Lexicon(PEOPLE)
 
 /** `selected`: what "around it" means where nothing was named before. */
@@ -62,7 +64,8 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
       const spot = isAnchor ? { place: {}, where: [] } : { place, where }
-      const wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
+      const wish: Wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
+      if (isLine(wish) && isOnSidesAlone(place)) wish.place = { along: 'boundary', except: ['front', 'back'] }
       if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(wishes.at(-1), wish))
         wishes.push(wish)
       const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
@@ -71,7 +74,9 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     if (nouns.length === 0) {
       if (isFirst && !said) verb = null // "Move the oak. Thanks, Jen."
       const side = place.side ?? sideAlone(own)
-      if (side && !said && changesSides(wishes.at(-1), side, refused)) {
+      const isNothing = own.length === 1 && /^(?:rien|nothing|none)$/.test(own[0]!.text) // "nothing at the front"
+      if (side && !said && changesSides(wishes.at(-1), side, refused || isNothing)) {
+        if (isNothing) mark(own)
         wishes.at(-1)!.where.push(...where, { place: {}, tokens: own })
         continue
       }
@@ -129,8 +134,8 @@ function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean
     previous.place = { yard: side === 'front' ? 'back' : 'front' }
     return true
   }
-  const isLine = previous?.noun === 'hedge' || previous?.noun === 'fence'
-  if (!isLine || previous.refused || side === 'around' || previous.place.isRound) return false
+  if (!previous || !isLine(previous) || previous.refused || side === 'around' || previous.place.isRound)
+    return false
   const { side: first, except, ...place } = previous.place
   const isOneSide = first !== undefined && first !== 'around'
   if (!isLeftOut && !isOneSide && !except) return false
@@ -139,6 +144,12 @@ function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean
   previous.place = { ...place, along: 'boundary', except: left }
   return true
 }
+
+const isLine = ({ noun }: Wish) => noun === 'hedge' || noun === 'fence'
+
+/** "On both sides", and of nothing that was named. */
+const isOnSidesAlone = ({ flanking, near, thing, side }: Place) =>
+  flanking !== undefined && (near ?? thing ?? side) === undefined
 
 const sideAlone = (tokens: readonly Token[]) =>
   tokens.length <= 2 ? SIDE_OF_LINE.get(tokens.at(-1)?.text ?? '') : undefined
@@ -320,6 +331,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
     (isIn(HOUSE_PARTS, previous.noun) && !isRoom && previous.noun !== 'patio')
   )
     return null
+  if (tokens.some(({ text }) => /^(?:tous|toutes|every)$/.test(text))) return null // "one every 60 cm"
   const another = tokens.filter(
     ({ text }) => ONE_MORE.has(text) || (isSaidWhere && /^(?:meme|same)$/.test(text)),
   )
@@ -363,9 +375,12 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
     let left = total.count ?? 0
     let to = i + 1
     while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= wishes[to++]!.count ?? 1
-    if (total.count === null && isPlural(total.word))
+    const isOrchard = total.word.some(({ text }) => /^(?:verger|orchard)s?$/.test(text)) // "an orchard, 9 fruit trees"
+    if (isOrchard || (total.count === null && isPlural(total.word)))
       while (to < wishes.length && isOneOf(total, wishes[to]!)) to++ // "fruit trees: 2 apples and a pear"
-    const isTotal = left === 0 && to > i + (total.count === null ? 2 : 1) && total.count !== 1
+    const isTotal =
+      (left === 0 && to > i + (total.count === null ? 2 : 1) && total.count !== 1) ||
+      (isOrchard && to > i + 1)
     if (!isTotal) {
       rest.push(total)
       continue
@@ -386,7 +401,7 @@ const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
 
 /** "4 fruit trees: 3 apples and a pear", but not "3 apples, 2 cherries and a pear". */
 const OF_ANY_KIND =
-  /^(?:arbre|fruitier|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/
+  /^(?:arbre|verger|orchard|fruitier|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 
@@ -412,7 +427,8 @@ function addToEarlier(
   const previous = wishes.at(-1)
   if (!previous)
     return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
-  if (!saysNothing(tokens) && !hasDetail(tokens)) return false
+  const isFacing = compassWords.find(tokens) !== null && !isPlaced(previous.place) // "…, côté nord"
+  if (!saysNothing(tokens) && !hasDetail(tokens) && !isFacing) return false
   if (isSizedThing(tokens) || isOtherThing(tokens)) return false
   const isOther = tokens.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
   const isContrary = isPlaced(place) || isFirst || isOther || previous.noun === null

@@ -37,7 +37,7 @@ export const GARDEN = {
   },
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {
-    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, brise-vue, murette, mur d’enceinte',
+    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte',
     en: 'fence, fencing, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence',
   },
   gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
@@ -52,7 +52,7 @@ export const GARDEN = {
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
-    fr: 'potager, jardin potager, carré potager, bac potager, bac potager surélevé, légumes, coin potager',
+    fr: 'potager, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager',
     en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
   },
   pool: {

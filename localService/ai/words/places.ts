@@ -49,7 +49,7 @@ export const RELATIONS = {
     en: 'on both sides, along both sides, both sides',
   },
   near: {
-    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, au pied, accolé, collé, adossé, attenant',
+    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, en dessous, au pied, accolé, collé, adossé, attenant',
     en: 'near, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath',
   },
   to: {
@@ -76,7 +76,7 @@ export const ANCHORS = {
   },
   street: { fr: 'rue, route', en: 'street, road' },
   terrace: { fr: 'terrasse', en: 'terrace, deck, patio' },
-  pool: { fr: 'piscine', en: 'pool, swimming pool' },
+  pool: { fr: 'piscine, bassin', en: 'pool, swimming pool' },
   entrance: { fr: 'entrée, porte d’entrée, porte', en: 'entrance, front door, door, entry' },
   garage: { fr: 'garage', en: 'garage' },
   room: {
@@ -89,7 +89,10 @@ export const ANCHORS = {
 /** East is +x, north is +y. */
 export const COMPASS = {
   north: { fr: 'nord', en: 'north, northwards' },
-  south: { fr: 'sud', en: 'south, southwards' },
+  south: {
+    fr: 'sud, ensoleillé, ensoleillée, coin ensoleillé, endroit ensoleillé, au soleil, en plein soleil',
+    en: 'south, southwards, sunny, sunniest, sunny spot, sunniest spot, sunny corner, in the sun, in full sun',
+  },
   east: { fr: 'l’est', en: 'east, eastwards' },
   west: { fr: 'ouest', en: 'west, westwards' },
   northEast: { fr: 'nord-est', en: 'north-east, northeast' },

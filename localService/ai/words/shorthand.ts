@@ -33,7 +33,15 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
   },
   en: {
     ...{ dont: 'don’t', doesnt: 'doesn’t', didnt: 'didn’t', isnt: 'isn’t', wont: 'won’t', cant: 'can’t' },
-    ...{ wanna: 'want to', gimme: 'give me', gonna: 'going to', lemme: 'let me', ive: 'I’ve', im: 'I’m' },
+    ...{
+      wanna: 'want to',
+      gimme: 'give me',
+      gonna: 'going to',
+      lemme: 'let me',
+      ive: 'I’ve',
+      im: 'I’m',
+      id: 'I’d',
+    },
     ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '', ensuite: 'en suite' },
   },
 }
@@ -44,6 +52,9 @@ const OUTWARDS =
 
 /** "A 3/2 house". */
 const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4]) (?=(?:house|home|ranch|bungalow)\b)/i
+
+const heightOf = (height: number, language: Language) =>
+  language === 'fr' ? `${height} m de haut` : `${height} m high`
 
 /** "A lighter grey" is a light grey, since nobody here knows the old one. */
 const SHADES: readonly [RegExp, string][] = [
@@ -56,8 +67,23 @@ const SHADES: readonly [RegExp, string][] = [
 const LINED =
   /\b(?:bordée?s? (?:de |d[’'])|(?:lined|edged|bordered) with )([\p{L}-]+(?: (?:trees|bushes))?)/iu
 
+/** "Knee height", "à hauteur d’épaule", in metres. */
+const BODY_HEIGHTS: readonly [RegExp, number][] = [
+  [/\bknee[- ](?:height|high|level)\b|\bhauteur (?:de |du |des )?genoux?\b/gi, 0.5],
+  [/\b(?:waist|hip)[- ](?:height|high|level)\b|\bhauteur de (?:taille|hanches?|ceinture)\b/gi, 1],
+  [
+    /\b(?:chest|shoulder)[- ](?:height|high|level)\b|\bhauteur (?:de poitrine|d[’']épaules?)(?!\p{L})/giu,
+    1.4,
+  ],
+  [
+    /\b(?:head|eye)[- ](?:height|high|level)\b|\bhauteur (?:d[’']homme|d[’']yeux|des yeux|de tête)(?!\p{L})/giu,
+    1.8,
+  ],
+]
+
 export const expandShorthand = (text: string, language: Language): string =>
-  SHADES.reduce((said, [words, colour]) => said.replace(words, colour), text)
+  [...SHADES, ...BODY_HEIGHTS.map(([words, height]) => [words, heightOf(height, language)] as const)]
+    .reduce((said, [words, meant]) => said.replace(words, meant), text)
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom ')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')
