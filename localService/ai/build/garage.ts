@@ -40,7 +40,10 @@ export function widerGarage(
   const side = garage.plan && sideOf(garage.plan, site)
   const isBeside = side === 'left' || side === 'right'
   return {
-    actions: [{ type: 'garage', cars: 2, ...(isBeside && { side }), instead: garage.ref }],
+    actions: [
+      { type: 'delete', target: garage.ref },
+      { type: 'garage', cars: 2, ...(isBeside && { side }) },
+    ],
     said: say('doubleGarage', language),
   }
 }

@@ -1,10 +1,11 @@
 /**
  * Carries out an answer of the virtual architect: the only road by which the service changes a model.
  *
- * The whole list is one undo step. An action that fails is told, and the others go on.
+ * The whole list is one undo step. An action that fails is told, and the others go on. But where things were to give
+ * way to others, and none of these could be built, everything stays as it was.
  */
 import { isRecord } from '../../../shared/isRecord'
-import { rehearse } from '../../arch/edits/allOrNothing'
+import { allOrNothing, rehearse } from '../../arch/edits/allOrNothing'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import { isUntouched } from '../../arch/rebuild/handWork'
@@ -27,7 +28,7 @@ import { runResizeAction } from './resize'
 import { type ActionHandler, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
 import { SOLID_HANDLERS } from './solids'
-import { SURFACE_HANDLERS, withReplacedOpenings } from './surfaces'
+import { SURFACE_HANDLERS } from './surfaces'
 import {
   type ActionList,
   type AiAction,
@@ -66,7 +67,10 @@ function buildGarden(run: ActionRun, action: AiAction) {
 }
 
 /** Beside those of the garden: what they answer is for the user. */
-const TELLING_WHY = new Set(['resize', 'garage'])
+const TELLING_WHY = new Set(['resize', 'garage', 'opening'])
+
+/** With those of the garden, what may come in the place of something that the same answer deletes. */
+const BUILDING = new Set([...Object.keys(SOLID_HANDLERS), 'house', 'garage', 'object', 'opening'])
 
 const LONGEST_TYPE = 40 // in what is told of an unknown one
 const VIEWS = ['iso', 'top', 'front', 'back', 'left', 'right'] as const
@@ -80,7 +84,18 @@ export function executeActions(
   const run = new ActionRun(editor, options)
   editor.exitContext(editor.contextPath.length)
   editor.model.transact(undoLabel, () => {
-    for (const action of withReplacedOpenings(actions.slice(0, MAX_ACTIONS), run)) carryOut(run, action)
+    const isKept = allOrNothing(editor.model, () => {
+      const done = actions.slice(0, MAX_ACTIONS).map((action) => ({ action, isDone: carryOut(run, action) }))
+      const built = done.filter(
+        ({ action }) => BUILDING.has(action?.type) || isGardenActionType(action?.type),
+      )
+      const isRemoving = done.some(({ action }) => action?.type === 'delete')
+      return !isRemoving || built.length === 0 || built.some(({ isDone }) => isDone)
+    })
+    if (isKept) return
+    run.note(tAiExec('nothingReplaced'))
+    for (; run.report.applied > 0; run.report.applied--)
+      run.report.errors.push(`delete : ${tAiExec('nothingReplaced')}`)
   })
   if (run.blockedDeletions > 0) run.note(tAiExec('blocked', { count: run.blockedDeletions }))
   showResult(run)
@@ -105,7 +120,7 @@ export function lossesOfActions(
   })
 }
 
-function carryOut(run: ActionRun, entry: unknown) {
+function carryOut(run: ActionRun, entry: unknown): boolean {
   const action = isRecord(entry) ? entry : {}
   const type = typeof action.type === 'string' ? action.type.slice(0, LONGEST_TYPE) : '?'
   try {
@@ -113,10 +128,12 @@ function carryOut(run: ActionRun, entry: unknown) {
     if (!handler) throw new Error(tAiExec('errAction', { type }))
     handler(run, { ...action, type })
     run.report.applied++
+    return true
   } catch (failure) {
     const reason = failure instanceof Error ? failure.message : tAiExec('error')
     run.report.errors.push(`${type} : ${reason}`)
     if (isGardenActionType(type) || TELLING_WHY.has(type) || /\.$/.test(reason)) run.note(asSentence(reason))
+    return false
   }
 }
 

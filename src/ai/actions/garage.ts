@@ -29,7 +29,6 @@ import {
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
 import type { ActionHandler } from './run'
-import { deleteObject } from './surfaces'
 
 /** In metres: for one car and for two, with room to get out. */
 const SIZES = { single: [3.6, 6], double: [6, 6] } as const
@@ -42,21 +41,7 @@ const MOST_TRIES = 5
 
 type HouseSide = 'left' | 'right'
 
-/** A garage that takes the place of another goes up, or the old one stays. */
-export const runGarageAction: ActionHandler = (run, action) => {
-  const [old] = action.instead === undefined ? [] : run.resolveToChange(action.instead)
-  if (old === undefined) return buildGarage(run, action)
-  if (!run.mayDelete(old)) {
-    run.blockedDeletions++
-    return
-  }
-  run.model.attempt(() => {
-    deleteObject(run, old)
-    buildGarage(run, action)
-  })
-}
-
-const buildGarage: ActionHandler = (run, { cars, side }) => {
+export const runGarageAction: ActionHandler = (run, { cars, side }) => {
   const { model } = run
   const site = analyzeGardenSite(model)
   const house = site.house?.instId

@@ -87,12 +87,17 @@ test('a pool beside the house grows there, turned where it has to be', () => {
 
 test('a garage stays until a wider one has found room', () => {
   run(HOUSE, { type: 'garage', side: 'left' })
-  const wider: AiAction = { type: 'garage', cars: 2, side: 'left', instead: 'Garage' }
-  expect(run(wider)).toEqual([])
+  const wider: AiAction[] = [
+    { type: 'delete', target: 'Garage' },
+    { type: 'garage', cars: 2, side: 'left' },
+  ]
+  expect(run(...wider)).toEqual([])
   expect(named('Garage')).toHaveLength(1)
   const [x, y] = middleOf('Garage')
   run({ type: 'move', target: 'Garage', by: [0, 60, 0] }, { type: 'pool', center: [x, y], size: [8, 6] })
-  expect(run(wider)).toHaveLength(1)
+  const before = documentText(t.editor.model)
+  expect(run(...wider)).toHaveLength(wider.length)
+  expect(documentText(t.editor.model)).toBe(before)
   expect(named('Garage')).toHaveLength(1)
 })
 

@@ -27,7 +27,6 @@ import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHou
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
 import { HOUSE_PARTS, paintHouse, paintObject } from './paint'
 import type { ActionHandler, ActionRun } from './run'
-import type { ActionList, AiAction } from './types'
 
 export const SURFACE_HANDLERS = {
   opening(run, action) {
@@ -63,13 +62,6 @@ export const SURFACE_HANDLERS = {
     }
   },
 
-  replaceOpening(run, action) {
-    run.model.attempt(() => {
-      SURFACE_HANDLERS.delete(run, action)
-      SURFACE_HANDLERS.opening(run, action)
-    })
-  },
-
   delete(run, { target }) {
     for (const id of run.resolveToChange(target)) {
       const picked = pickedAt(run, id)
@@ -79,17 +71,6 @@ export const SURFACE_HANDLERS = {
     }
   },
 } satisfies Record<string, ActionHandler>
-
-/** A picked opening gives way to another only where that one finds room: the two actions are one. */
-export function withReplacedOpenings(actions: ActionList, { target }: ActionRun): ActionList {
-  if (!target?.opening) return actions
-  const isReplaced = (action: AiAction | undefined, next: AiAction | undefined) =>
-    action?.type === 'delete' && next?.type === 'opening' && action.target === next.target
-  return actions.flatMap((action, i) => {
-    if (isReplaced(action, actions[i + 1])) return []
-    return isReplaced(actions[i - 1], action) ? [{ ...action, type: 'replaceOpening' }] : [action]
-  })
-}
 
 /** What the user picked, when it is this object or lies in it. */
 const pickedAt = (run: ActionRun, id: string): WandTarget | null => (run.targetId === id ? run.target : null)

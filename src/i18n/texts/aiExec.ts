@@ -34,6 +34,7 @@ export const tAiExec = registerMessages(
     error: 'erreur',
 
     // what came of the others
+    nothingReplaced: 'Ce qui devait laisser la place est resté.',
     blocked: {
       one: 'Rien n’a été supprimé ({count} objet conservé) : je ne supprime ni ne remplace jamais ce qui existe sans demande explicite (« supprime… », « remplace… »).',
       other:
@@ -149,6 +150,7 @@ export const tAiExec = registerMessages(
     errAction: 'unknown action “{type}”',
     error: 'error',
 
+    nothingReplaced: 'What was to make way has stayed.',
     blocked: {
       one: 'Nothing was deleted ({count} object kept): I never delete or replace what already exists without an explicit request (“delete…”, “replace…”).',
       other:
