@@ -8,9 +8,12 @@ import { turnBack } from './build/turnBack'
 import { findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
 import { readRequest } from './language/vocabulary'
+import { nameOf } from './names'
 import type { AiRequest } from './request'
 import { readScene } from './scene/scene'
 import { say } from './texts'
+import { HOUSES } from './words/houses'
+import { isIn, NOUNS } from './words/nouns'
 
 const THANKS = new Set(
   'merci super parfait genial bravo thanks thank great perfect cheers brilliant'.split(' '),
@@ -37,11 +40,26 @@ export function answer(asked: AiRequest, language: Language): Reply {
   return { ...reply, actions: turnBack(reply.actions, scene.site.turn) }
 }
 
+const ADD_ONE =
+  /^(?:(?:yes|yeah|ok|oui|please|then|alors|bon|well)[ ,]+)*(?:(?:add|build|put|give me|i want|i['’]d like) one|(?:r?ajoute[sz]?|mets|mettez|fais|construis)[ -](?:m['’])?en une?)(?![\p{L}])/iu
+
+/** "Add one then" after "is there a garage?". */
+function withThingAskedAbout(prompt: string, history: readonly string[], language: Language): string {
+  if (history.length === 0) return prompt
+  const asked = readRequest(history.at(-1)!, language)
+  const thing = isQuestion(asked) || /\?\s*$/.test(history.at(-1)!) ? findNouns(asked).at(-1) : undefined
+  if (!thing || isIn(HOUSES, thing.id)) return prompt
+  const name = nameOf(NOUNS[thing.id], language)
+  return prompt.replace(ADD_ONE, language === 'fr' ? `ajoute un ${name}` : `add a ${name}`)
+}
+
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
 function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
   const isAnswer =
     ASKING.some((question) => lastAnswer.includes(say(question, language))) &&
     findNouns(readRequest(prompt, language)).length === 0 &&
     takeVerb(readRequest(prompt, language)).said === null
-  return isAnswer ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '')} ${prompt}` : prompt
+  return isAnswer
+    ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '')} ${prompt}`
+    : withThingAskedAbout(prompt, history, language)
 }

@@ -22,6 +22,7 @@ import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
+import { POOL_SURROUND } from './exactPlace'
 import {
   changeExisting,
   hasHouse,
@@ -98,7 +99,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     return draft.reply()
   }
   const taken = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
-  const { houses } = taken
+  const houses = withPoolThatStands(draft, scene, taken.houses, tokens)
   const newHouse = houses.at(-1)
   const ref = newHouse && nameOfNewHouse(newHouse.brief.style === 'villa')
   const floored = ref
@@ -234,8 +235,11 @@ function buildAgain(
   const brief = asked && withOneMore(asked, wishes, scene)
   const [house, ...others] = scene.selection
   const isFresh = house?.isHouse && others.length === 0
-  const isChanged =
+  const isRethought =
     complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
+  const isGarage = wishes.every(({ noun, refused }) => noun === 'garage' && !refused)
+  if (hasHouse(scene) && isGarage && !isRethought) return false // it gets one beside it
+  const isChanged = isRethought || WITH.test(textOf(tokens))
   if (brief && isFresh && isChanged) {
     draft.actions.push(...remove(asObjects([house], language), language).actions)
     buildHouse(draft, { brief, count: 1, apart: {} }, null)
@@ -245,6 +249,9 @@ function buildAgain(
   else return false
   return true
 }
+
+/** "Yes, with 2 bedrooms", "et un toit plat" say more of the house that was just built. */
+const WITH = /^(?:(?:oui|yes|ok|,) )*(?:avec|with|et|and|inverser?|mirror|flip)\b/
 
 /** "Rajoute une chambre": one more than the house has. */
 function withOneMore(brief: Brief, wishes: readonly Wish[], { objects }: Scene): Brief {
@@ -282,11 +289,13 @@ function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
 function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
   const brief = withoutMissing(draft, asked)
-  const drawn = asPlanned({ ...brief, ...apart })
+  const { pitch, mirrored, ...drawn } = asPlanned({ ...brief, ...apart })
   const house: Action = {
     type: 'house',
     brief: drawn,
     ...(brief.sides && { sides: brief.sides }),
+    ...(mirrored && { mirrored }),
+    ...(pitch && { roof: { style: brief.roof, pitch } }),
     ...(services && { mep: services }),
   }
   const wishes = announce(draft, brief, drawn)
@@ -294,6 +303,22 @@ function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep:
     [...Array<Action>(count).fill(house), ...facadePaint(brief)],
     count > 1 ? `${count} × ${wishes}` : wishes,
   )
+}
+
+/** "Actually, build the house first, with the pool behind it": the pool that was just made goes there, in its size. */
+function withPoolThatStands(
+  draft: Draft,
+  scene: Scene,
+  houses: readonly NewHouse[],
+  tokens: readonly Token[],
+): readonly NewHouse[] {
+  const [pool, ...others] = scene.selection
+  const isMeant = pool?.noun === 'pool' && others.length === 0 && secondThoughtIn(tokens) !== null
+  if (!isMeant || !pool.size || !houses.some(({ brief }) => brief.pool)) return houses
+  const sides = pool.size.slice(0, 2).map((side) => Math.round((side - 2 * POOL_SURROUND) * 10) / 10)
+  const [long = 8, wide = 4] = sides.toSorted((a, b) => b - a)
+  draft.actions.push(...remove(asObjects([pool], draft.language), draft.language).actions)
+  return houses.map((house) => ({ ...house, brief: { poolSize: [long, wide], ...house.brief } }))
 }
 
 /** The house that a garden belongs to: without one the application takes the largest. */
@@ -316,7 +341,7 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
     markAll(wish)
     return draft.note('rebuild') // "I hate this roof, make it flat"
   }
-  if (wish.verb === null && wish.article === 'definite') {
+  if (wish.verb === null && wish.article === 'definite' && (noun !== null || !draft.hasHouse)) {
     if (noun === 'gate' && hasDetail(wish.tokens))
       draft.note('notFound', { what: anyOf(nameOf(NOUNS[noun], draft.language), draft.language) })
     return markAll(wish) // "the trees block the light"

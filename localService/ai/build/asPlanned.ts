@@ -41,7 +41,7 @@ export function withArea({ size, sides, people, ...said }: Brief): Brief {
   const storeys = attic ? 2 : (levels ?? 1)
   if (sides) {
     const covered = sides[0] * sides[1] * storeys
-    return { garage: false, ...brief, area: Math.round(covered / COVERED_BY_AREA[storeys]) }
+    return { garage: false, levels: 1, ...brief, area: Math.round(covered / COVERED_BY_AREA[storeys]) }
   }
   if (size === 'small')
     return { ...brief, area: (bedrooms ? 30 + 20 * bedrooms : 70) + (storeys === 2 ? 20 : 0) }

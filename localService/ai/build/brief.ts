@@ -16,7 +16,17 @@ import { isPlainNumber, isPlural } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
-import { BRIGHT, HOUSES, LEVELS, LOOKS, PEOPLE, ROOF_STYLES, SHAPES, STYLE_OF_LOOK } from '../words/houses'
+import {
+  BRIGHT,
+  HOUSES,
+  LEVELS,
+  LOOKS,
+  MIRRORED,
+  PITCHES,
+  ROOF_STYLES,
+  SHAPES,
+  STYLE_OF_LOOK,
+} from '../words/houses'
 import {
   COLOURS,
   FACADES,
@@ -29,6 +39,7 @@ import {
 } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import type { SIZES } from '../words/verbs'
+import { AT_HOME_WORDS, peopleIn } from './household'
 import { POOL_SIZES, SIZE_WORDS, sizeOf, TERRACE_AREAS } from './sizeWords'
 
 export interface Brief {
@@ -58,6 +69,8 @@ export interface Brief {
   terraceMaterial?: Exclude<keyof typeof TERRACE_MATERIALS, 'gravier'>
   terraceCover?: keyof typeof TERRACE_COVERS
   roof?: keyof typeof ROOF_STYLES
+  pitch?: number // of the roof, in degrees
+  mirrored?: boolean // its garage is on the left
   roofMaterial?: keyof typeof ROOFINGS
   facade?: keyof typeof FACADES
   facadeColor?: keyof typeof COLOURS
@@ -67,22 +80,23 @@ export interface Brief {
   glazing?: 'large'
 }
 
-const LOOK_WORDS = new Lexicon(LOOKS)
+export const LOOK_WORDS = new Lexicon(LOOKS)
 const LEVEL_WORDS = new Lexicon(LEVELS)
 const ROOF_WORDS = new Lexicon(ROOF_STYLES)
 const ROOFING_WORDS = new Lexicon(ROOFINGS)
-const FACADE_WORDS = new Lexicon(FACADES)
+export const FACADE_WORDS = new Lexicon(FACADES)
 const COLOUR_WORDS = new Lexicon(COLOURS)
 const PLAIN_WORDS = new Lexicon(PLAIN_COLOURS)
 const JOINERY_WORDS = new Lexicon(JOINERY_COLOURS)
 const SHUTTER_WORDS = new Lexicon(SHUTTER_COLOURS)
+const MIRRORED_WORDS = new Lexicon(MIRRORED)
+const PITCH_WORDS = new Lexicon(PITCHES)
 const SHAPE_WORDS = new Lexicon(SHAPES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const COVER_WORDS = new Lexicon(TERRACE_COVERS)
-const PEOPLE_WORDS = new Lexicon(PEOPLE)
 const BRIGHT_WORDS = new Lexicon(BRIGHT)
 
 /** What each noun says of a new house. Nouns that are not here get actions of their own. */
@@ -109,8 +123,8 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   door: () => ({}),
   garage: readGarage,
   garageDoor: () => ({ garage: true }),
-  carport: () => ({ carport: true }),
-  roof: (wish) => ({ ...readArea(wish), ...readRoof(wish) }), // "une maison a toit plat de 70 m²"
+  carport: (wish) => ({ carport: true, ...readSide(wish) }),
+  roof: (wish) => ({ ...readArea(wish), ...readRoof(wish), ...readWallsAfterRoof(wish) }), // "une maison a toit plat de 70 m²"
   facade: readFacade,
   covering: readFacade,
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
@@ -195,8 +209,20 @@ function readHouse({ tokens, ...said }: Wish): Brief {
     ...optional('roofMaterial', coveringIn(wish.tokens)),
     ...optional('shape', pick(wish, SHAPE_WORDS)),
     ...(roof && roof !== 'flat' && { roof }), // "maison 4 pans"; "plat" is said of much else
+    ...(pick(wish, PITCH_WORDS) === 'steepest' && { pitch: PITCH_DEGREES.steepest }),
+    ...(pick(wish, MIRRORED_WORDS) && { mirrored: true }),
+    ...(isAroundPool(wish) && { pool: true }),
+    ...(pick(wish, AT_HOME_WORDS) && { office: true }),
   }
 }
+
+/** "En U autour d'une piscine". */
+function isAroundPool({ place, where }: Wish): boolean {
+  const isOne = place.isRound && place.near === 'pool' && !where.some(({ tokens }) => tokens.some(isDefinite))
+  if (isOne) mark(where.flatMap(({ tokens }) => tokens))
+  return isOne === true
+}
+const isDefinite = ({ text }: Token) => /^(?:la|the)$/.test(text)
 
 /** "Au sol en béton ciré" is said of the floors. */
 function withoutFloor(tokens: Token[]): Token[] {
@@ -217,20 +243,6 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
   if (type < 0) return undefined
   mark(tokens.slice(type, type + 2))
   return tokens[type + 1]!.value! - 1
-}
-
-/** "For 4 people", "pour 2", "a family of 5", "2 adultes et 3 enfants"; "3 enfants" have two parents. */
-function peopleIn({ tokens }: Wish): number | undefined {
-  const groups = tokens.flatMap((token, i) => {
-    const named = PEOPLE_WORDS.matchAt(tokens, i + 1)
-    const isFor =
-      /^(?:pour|for|nous|us)$/.test(tokens[i - 1]?.text ?? '') || /^famil/.test(tokens[i - 2]?.text ?? '')
-    if (!isPlainNumber(token) || !(named || (isFor && !tokens[i + 1]))) return []
-    mark(tokens.slice(i, named?.to ?? i + 1))
-    return [{ count: token.value!, isGrown: named?.id !== 'children' }]
-  })
-  if (groups.length === 0) return undefined
-  return groups.reduce((sum, { count }) => sum + count, groups.some(({ isGrown }) => isGrown) ? 0 : 2)
 }
 
 function isUnderRoof({ mentions, place, tokens }: Wish): boolean {
@@ -286,6 +298,7 @@ const ON_GROUND = /^(?:emprise|sol|footprint)$/
 
 const areaOf = (said: Token): Brief => ({ area: within(said, SMALLEST_HOUSE, LARGEST_HOUSE)! })
 
+const OUTSIDE = /^(?:exterieure?s?|outside|exterior|dehors)$/
 const INSIDE = /^(?:interieure?s?|interior|inside|indoor)$/
 
 /** What the planner can draw: square metres, and rooms. Less is taken for the area of a room. */
@@ -319,7 +332,23 @@ export function readRoof(wish: Wish): Brief {
   return {
     ...optional('roof', pick(wish, ROOF_WORDS)),
     ...optional('roofMaterial', coveringIn(wish.tokens) ?? pick(wish, ROOFING_WORDS)),
+    ...readPitch(wish),
   }
+}
+
+/** "Hip roof, brick": what no roof is made of is said of the walls. */
+function readWallsAfterRoof({ tokens, word }: Wish): Brief {
+  const said = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).filter(({ isUsed }) => !isUsed)
+  const walls = FACADE_WORDS.matchAt(said, 0)
+  return walls && walls.to === said.length ? readFacade({ tokens: said }) : {}
+}
+
+const PITCH_DEGREES = { steepest: 60, steep: 45, gentle: 15 } as const
+
+function readPitch(wish: Wish): Brief {
+  const said = wish.tokens.find(({ unit }) => unit === '°')
+  const word = pick(wish, PITCH_WORDS)
+  return optional('pitch', within(said, 5, 60) ?? (word && PITCH_DEGREES[word]))
 }
 
 /** "Black metal" is metal: what is said of its colour comes after. */
@@ -340,14 +369,17 @@ const coveringAt = (tokens: readonly Token[]) =>
 const isPartOfColour = (tokens: readonly Token[], named: Match) =>
   PLAIN_WORDS.findAll(tokens).some((plain) => isWithin(named, plain) && !isWithin(plain, named))
 
-function readFacade(wish: Wish): Brief {
-  if (wish.tokens.some(({ text }) => INSIDE.test(text))) return {} // "white interior walls"
-  const named = COLOUR_WORDS.find(wish.tokens)
-  const isOther = named && isPartOfColour(wish.tokens, named) // navy is painted
+function readFacade(wish: Pick<Wish, 'tokens'>): Brief {
+  const outside = wish.tokens.findIndex(({ text }) => OUTSIDE.test(text))
+  const outer = outside < 0 ? wish.tokens : wish.tokens.slice(0, outside) // "brick outside, concrete inside"
+  if (outer.some(({ text }) => INSIDE.test(text))) return {} // "white interior walls"
+  const named = COLOUR_WORDS.find(outer)
+  const isOther = named && isPartOfColour(outer, named) // navy is painted
   const color = isOther ? null : named
-  if (color) mark(wish.tokens.slice(color.from, color.to))
-  const material = wish.tokens.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
+  if (color) mark(outer.slice(color.from, color.to))
+  const material = outer.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
   const facade = pick({ tokens: material }, FACADE_WORDS)
+  if (facade || color) mark(wish.tokens.filter(({ text }) => OUTSIDE.test(text)))
   return { ...optional('facade', facade), ...optional('facadeColor', color?.id) }
 }
 
@@ -388,13 +420,21 @@ function readTerrace(wish: Wish): Brief {
   }
 }
 
+/** The planner puts what is for cars on the right, for someone who looks at the front. */
+function readSide({ place: { side }, where }: Wish): Brief {
+  const isKept = side === 'left' || side === 'right'
+  for (const token of where.flatMap(({ tokens }) => tokens))
+    Object.assign(token, isKept ? { isUsed: true } : { isLeft: true })
+  return side === 'left' ? { mirrored: true } : {}
+}
+
 function readGarage(wish: Wish): Brief {
   mark(wish.tokens.filter(({ text }) => ATTACHED.test(text))) // as it always is
   const area = areaIn(wish)
   if (area) mark([area])
   const isLarge = pick(wish, SIZE_WORDS) === 'large' || (area?.value ?? 0) >= DOUBLE_GARAGE
   const isDouble = (carsIn(wish) ?? (isLarge ? 2 : 1)) === 2
-  return { garage: true, ...(isDouble && { garageCars: 2 }) }
+  return { garage: true, ...(isDouble && { garageCars: 2 }), ...readSide(wish) }
 }
 
 const DOUBLE_GARAGE = 30 // square metres

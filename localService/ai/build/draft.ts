@@ -76,6 +76,10 @@ export class Draft {
     for (const key of keys) this.notes.delete(say(key, this.language))
   }
 
+  get hasHouse() {
+    return this.houses.length > 0
+  }
+
   get isEmpty() {
     return this.actions.length + this.missing.size + this.notes.size === 0
   }

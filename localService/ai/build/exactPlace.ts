@@ -3,6 +3,7 @@
  * back left corner", "instead of the pool". They are given points of the model.
  */
 import type { Place } from '../language/places'
+import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { SceneObject } from '../scene/scene'
@@ -22,10 +23,14 @@ const USUAL_SIZES: Readonly<Record<string, Point>> = {
 }
 /** A crown may reach over what is beside it, but not over the corner of the plot. */
 const TRUNK: Point = [0.6, 0.6]
-const POOL_SURROUND = 1.5
+export const POOL_SURROUND = 1.5
 
 /** The action with its place, where there is room; else as it was. */
-export function placeExactly(action: Action, { place }: Wish, site: Site): Action {
+export function placeExactly(action: Action, { place, where }: Wish, site: Site): Action {
+  if (action.type === 'terrace' && place.corner && !where.some(({ tokens }) => tokens.some(isOfGround))) {
+    for (const token of where.flatMap(({ tokens }) => tokens)) token.isLeft = true // that of an L, which nobody here knows
+    return action
+  }
   if (action.type === 'plant') {
     const positions = spotsBesideDoor(action, place, site) ?? spotsTogether(action, place, site)
     return positions ? { ...action, positions } : action
@@ -38,6 +43,9 @@ export function placeExactly(action: Action, { place }: Wish, site: Site): Actio
     takeObjectSpot(size, 1, place, site)
   return spot ? { ...action, ...placeFields(action, [spot[0]!, spot[1]!], site) } : action
 }
+
+const isOfGround = ({ text }: Token) =>
+  /^(?:jardin|terrain|parcelle|garden|yard|plot|land|back|fond)$/.test(text)
 
 /** "Three olive trees in the back corner", "an oak 5 m from the house": in a row at a distance, else close together. */
 function spotsTogether(action: Action, place: Place, site: Site) {

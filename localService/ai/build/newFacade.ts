@@ -41,7 +41,8 @@ export function withoutMissing(draft: Draft, { facadeColor, shutters, ...rest }:
 }
 
 /** Grass grows on flat roofs only; tiles, slates and metal need a slope. */
-function withFittingRoof(draft: Draft, brief: Brief): Brief {
+function withFittingRoof(draft: Draft, { pitch, ...said }: Brief): Brief {
+  const brief = withSlope(draft, said, pitch)
   const { roofMaterial, ...rest } = brief
   if (!roofMaterial) return brief
   const isGrass = roofMaterial === 'vegetal'
@@ -53,6 +54,14 @@ function withFittingRoof(draft: Draft, brief: Brief): Brief {
     isGrass ? covering : language === 'fr' ? `${covering} sur toit plat` : `${covering} on a flat roof`,
   )
   return rest
+}
+
+function withSlope(draft: Draft, brief: Brief, pitch: number | undefined): Brief {
+  if (pitch === undefined) return brief
+  if (brief.roof !== 'flat' && brief.roofMaterial !== 'vegetal')
+    return { ...brief, roof: brief.roof ?? 'gable', pitch }
+  draft.lack(draft.language === 'fr' ? `toit plat à ${pitch}°` : `flat roof of ${pitch}°`)
+  return brief
 }
 
 const isUsuallyFlat = ({ look, style }: Brief) =>

@@ -5,8 +5,10 @@ import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { isResizing } from '../words/verbs'
-import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS, readBrief } from './brief'
+import { type Brief, FACADE_WORDS, LOOK_WORDS, MOST_BATHROOMS, MOST_BEDROOMS, readBrief } from './brief'
 import { takesOff } from './find'
+import { AT_HOME_WORDS, peopleIn } from './household'
+import { isOutdoors } from './outdoors'
 import { markAlike } from './sizeWords'
 
 export interface NewHouse {
@@ -139,6 +141,23 @@ const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
 /** A room's own area never replaces the house's. */
 const withoutArea = ({ area: _, ...brief }: Brief): Brief => brief
 
+const isSizeOfHouse = (noun: Wish['noun']) =>
+  noun === null || noun === 'attic' || noun === 'storeys' || noun === 'price' // "my budget stretches to 80 m²"
+
+/** "Scandinavian style", "black wood outside", "for a couple with a baby". */
+function describesHome(wish: Wish): boolean {
+  const tokens = allWords(wish)
+  return (
+    AT_HOME_WORDS.find(tokens) !== null ||
+    LOOK_WORDS.find(tokens) !== null ||
+    FACADE_WORDS.find(tokens) !== null ||
+    peopleIn({ tokens }) !== undefined
+  )
+}
+
+/** "I work at home" says no place. */
+const allWords = ({ tokens, where }: Wish) => [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
+
 /** "50 by 28 feet". */
 const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) => a * b)
 
@@ -149,14 +168,19 @@ const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) 
 function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly Wish[] {
   const canBuild = ({ verb, refused }: Wish) =>
     !refused && (verb === null || verb === 'make' || isResizing(verb))
-  const at = wishes.findIndex(
+  const isOutside =
+    wishes.some(({ noun, refused }) => isOutdoors(noun) && !refused) &&
+    !wishes.some(({ noun }) => isIn(HOUSE_PARTS, noun)) // "a couple, one level, a small garden"
+  const named = wishes.findIndex((wish) => canBuild(wish) && isIn(HOUSES, wish.noun))
+  const described = wishes.findIndex(
     (wish) =>
       canBuild(wish) &&
-      (isIn(HOUSES, wish.noun) ||
-        ((wish.noun === null || wish.noun === 'attic' || wish.noun === 'storeys') &&
-          (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
+      (wish.noun === 'shape' ||
+        (isSizeOfHouse(wish.noun) && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
+        (!isOutside && wish.noun === null && describesHome(wish)) ||
         (isReplaced && wish.noun === null && isResizing(wish.verb))),
   )
+  const at = named >= 0 ? named : described
   const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))
   const hasRooms =
     rooms.length > 1 ||
@@ -164,16 +188,23 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly 
     (isReplaced && wishes.some((wish) => canBuild(wish) && isIn(HOUSE_PARTS, wish.noun)))
   if (at >= 0) {
     const meant = wishes[at]!
+    const others = wishes.filter(
+      (wish) =>
+        wish !== meant &&
+        canBuild(wish) &&
+        wish.noun === null &&
+        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40),
+    )
     const house: Wish = {
       ...meant,
       noun: isIn(HOUSES, meant.noun) ? meant.noun : 'house',
       verb: 'make',
-      tokens: [...meant.doing, ...meant.tokens], // "a bigger house"
+      tokens: [...meant.doing, ...meant.tokens, ...others.flatMap(allWords)], // "a bigger house"
       article: null,
       count: null,
       counted: null,
     }
-    return wishes.with(at, house)
+    return wishes.with(at, house).filter((wish) => !others.includes(wish))
   }
   if (!hasRooms) return wishes
   const house: Wish = {

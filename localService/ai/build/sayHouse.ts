@@ -6,7 +6,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import type { Words } from '../language/lexicon'
 import { nameOf, sides, withCount } from '../names'
 import { GARDEN, POOL_KINDS, TERRACE_COVERS } from '../words/garden'
-import { HOUSE_PARTS, HOUSES, LOOKS, ROOF_STYLES, SHAPES } from '../words/houses'
+import { HOUSE_PARTS, HOUSES, LOOKS, MIRRORED, ROOF_STYLES, SHAPES } from '../words/houses'
 import {
   COLOURS,
   FACADES,
@@ -57,6 +57,7 @@ export function sayHouse(brief: Brief, language: Language): string {
     brief.bedrooms !== undefined && withCount(brief.bedrooms, HOUSE_PARTS.bedroom, language),
     brief.bathrooms !== undefined && withCount(brief.bathrooms, HOUSE_PARTS.bathroom, language),
     ...flags(brief, language),
+    brief.mirrored && !brief.garage && !brief.carport && name(MIRRORED.mirrored),
     brief.shape && brief.shape !== 'rectangle' && sayShape(brief.shape, language),
     brief.glazing && name(HOUSE_PARTS.glazing),
     (brief.roof || brief.roofMaterial) && sayRoof(brief, language),
@@ -107,8 +108,10 @@ function flags(brief: Brief, language: Language): string[] {
     const name = nameOf(FLAGS[field], language)
     if (wanted === undefined) return []
     if (!wanted) return [language === 'fr' ? `sans ${name}` : `no ${name}`]
+    const side = brief.mirrored ? (language === 'fr' ? ' à gauche' : ' on the left') : ''
     if (field === 'garage' && brief.garageCars === 2)
-      return [language === 'fr' ? 'garage double' : 'double garage']
+      return [`${language === 'fr' ? 'garage double' : 'double garage'}${side}`]
+    if (field === 'garage' || field === 'carport') return [`${name}${side}`]
     if (field === 'pool') return [sayPool(brief, language)]
     return [field === 'terrace' ? sayTerrace(brief, language) : name]
   })
@@ -155,16 +158,18 @@ function sayShape(shape: string, language: Language): string {
   return language === 'fr' ? `forme en ${shape}` : `${shape} shape`
 }
 
-function sayRoof({ roof, roofMaterial }: Brief, language: Language): string {
+function sayRoof({ roof, roofMaterial, pitch }: Brief, language: Language): string {
   const style = roof && nameOf(ROOF_STYLES[roof], language)
   const material = roofMaterial && nameOf(ROOFINGS[roofMaterial], language)
   const { roof: words } = HOUSE_PARTS
-  if (language === 'en') return [style, material, nameOf(words, 'en')].filter(Boolean).join(' ')
+  if (language === 'en')
+    return [pitch && `${pitch}°`, style, material, nameOf(words, 'en')].filter(Boolean).join(' ')
   const isPlain = roof === 'flat' || roof === 'shed'
   return [
     nameOf(words, 'fr'),
     style && (isPlain ? style : `à ${style}`),
     material && (roofMaterial === 'vegetal' ? material : `en ${material}`),
+    pitch && `à ${pitch}°`,
   ]
     .filter(Boolean)
     .join(' ')

@@ -33,7 +33,7 @@ function withChanges(before: Brief, tokens: readonly Token[], wishes: readonly W
   if (!wishes.every((wish) => isAboutHouse(wish, isRethought))) return null
   const changes = Object.assign({}, ...wishes.map((wish) => changeIn(wish, before))) as Brief // each part is one
   if (Object.keys(changes).length === 0) return null
-  const after = { ...before, ...changes }
+  const after = { ...before, ...changes, ...(changes.mirrored && { mirrored: !before.mirrored }) }
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
 

@@ -53,7 +53,8 @@ const ALIKE = /^(?:identi(?:que|cal)|pareil(?:le)?|same|meme)s?$/
 
 /** Whether a size was said of which nothing came: the thing has its usual one. */
 export function hasLostSize({ tokens }: Wish): boolean {
-  const found = ALL_WORDS.findAll(tokens).flatMap(({ from, to }) => tokens.slice(from, to))
+  const sizes = ALL_WORDS.findAll(tokens).filter(({ to }) => !/^(?:side|cote)$/.test(tokens[to]?.text ?? '')) // "on the short side"
+  const found = sizes.flatMap(({ from, to }) => tokens.slice(from, to))
   const isMeasured = tokens.some(({ unit, isUsed }) => unit && isUsed) // "2 m high"
   const isLost = !isMeasured && found.length > 0 && found.every(({ isUsed }) => !isUsed)
   mark(found)

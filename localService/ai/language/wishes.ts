@@ -89,7 +89,12 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         continue
       }
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
-      if (again && joint !== 'partOf' && (again.noun !== 'bedroom' || (joint === 'and' && !isOfParts)))
+      if (
+        again &&
+        joint !== 'partOf' &&
+        (again.noun !== 'bedroom' ||
+          (!isOfParts && (joint === 'and' || own.some(({ text }) => ONE_MORE.has(text)))))
+      )
         wishes.push({ ...again, place, where, doing, joint, verb })
       else if (
         refused ||
@@ -100,7 +105,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
           (!previous || previous.article === 'definite') &&
           isPlaced(place) &&
           own.some(({ text }) => PRONOUNS.has(text) || text === 'en')) || // "mets-en 2 devant"
-        (!addToEarlier(wishes, own, { place, where, isFirst }) && !said) // "make it 10 by 5 m" says more of the pool
+        (!addToEarlier(wishes, own, { place, where, isFirst }) && (!said || !previous)) // "make it 10 by 5 m" says more of the pool
       ) {
         wishes.push({ ...nothingNamed(own), place, where, doing, verb, refused, joint, parts: [] })
       }
@@ -324,7 +329,9 @@ function fenceAround({ noun }: Wish, wish: Wish): Wish {
 
 /** "A terrace in front and another behind", "3 olive trees here and 2 there", "a house and one of 60 m²". */
 function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
-  const isRoom = previous?.noun === 'bedroom' && sizeWords.find(tokens) !== null // "2 large bedrooms and a small one"
+  const isRoom =
+    previous?.noun === 'bedroom' &&
+    (sizeWords.find(tokens) !== null || tokens.some(({ text }) => ONE_MORE.has(text))) // "2 large bedrooms and a small one"
   if (
     !previous?.noun ||
     previous.refused ||
@@ -356,7 +363,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
   }
 }
 
-const ONE_MORE = new Set(['autre', 'another', 'other', 'second', 'seconde', 'deuxieme'])
+const ONE_MORE = new Set(['autre', 'another', 'other', 'spare', 'second', 'seconde', 'deuxieme'])
 
 /** "A terrace of 20 m² and one of 10". */
 function inSameUnit(tokens: readonly Token[], previous: Wish): Token[] {

@@ -27,7 +27,7 @@ export const HOUSE_PARTS = {
   },
   bedroom: {
     fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb',
-    en: 'bedroom, bed room, guest room, guest bedroom, kids room, kid’s room, children’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
+    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
   },
   bathroom: {
     fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche',
@@ -167,8 +167,24 @@ export const LEVELS = {
 
 /** For whom a house is: "3 kids" have two parents. */
 export const PEOPLE = {
-  people: { fr: 'personne, gens, adulte, habitant', en: 'person, people, adult, of us' },
-  children: { fr: 'enfant, gosse, ado, gamin', en: 'kid, child, children, teenager' },
+  people: {
+    fr: 'personne, gens, adulte, habitant, retraité, senior',
+    en: 'person, people, adult, of us, retiree, pensioner, senior',
+  },
+  couple: { fr: 'couple, jeunes mariés', en: 'couple, newlyweds' },
+  children: {
+    fr: 'enfant, gosse, ado, gamin, bébé, garçon, fille',
+    en: 'kid, child, children, teenager, baby, babies, toddler, boy, girl',
+  },
+  twins: { fr: 'jumeaux, jumelles', en: 'twins, twin boys, twin girls, twin babies' },
+} satisfies WordTable<string>
+
+/** Who works at home needs an office. */
+export const AT_HOME = {
+  office: {
+    fr: 'travaille à la maison, travaillons à la maison, travaille de chez moi, télétravail, télétravaille',
+    en: 'work from home, works from home, working from home, work at home, remote work',
+  },
 } satisfies WordTable<string>
 
 /** A house with much glass. */
@@ -190,6 +206,24 @@ export const ROOF_STYLES = {
     fr: 'monopente, mono pente, 1 pan, 1 pente, 1 seule pente',
     en: 'mono pitch, monopitch, shed, single slope, lean-to',
   },
+} satisfies WordTable<string>
+
+/** The same plan with its left on the right. */
+export const MIRRORED = {
+  mirrored: {
+    fr: 'plan en miroir, en miroir, plan inversé, inverse le L, inverser le L, inverse la maison, inverser la maison, inverse le plan, inverser le plan',
+    en: 'mirrored plan, mirrored, mirror the house, mirror the plan, mirror the L, flip the house, flip the plan, flip the L',
+  },
+} satisfies WordTable<string>
+
+/** How steep a roof is, said without a number. */
+export const PITCHES = {
+  steepest: { fr: 'maison en A, chalet en A, forme de A', en: 'A-frame, A frame' },
+  steep: {
+    fr: 'très pentu, pentu, forte pente, bien pentu, très en pente',
+    en: 'steep, steeply pitched, very steep',
+  },
+  gentle: { fr: 'peu pentu, faible pente, légère pente', en: 'low pitch, low pitched, gently sloping' },
 } satisfies WordTable<string>
 
 export const SHAPES = {

@@ -56,6 +56,9 @@ const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4]) (?=(?:house|home|ranch|bungalow)\
 const heightOf = (height: number, language: Language) =>
   language === 'fr' ? `${height} m de haut` : `${height} m high`
 
+/** "La maison de mes grands-parents" is no large one. */
+const GRANDPARENTS = /\bgrands?-(?=parents?\b|m[èe]re|p[èe]re)/gi
+
 /** "A lighter grey" is a light grey, since nobody here knows the old one. */
 const SHADES: readonly [RegExp, string][] = [
   [/\blighter (?=gr[ae]y|blue|green|pink|yellow|red|brown)/gi, 'light '],
@@ -84,6 +87,7 @@ const BODY_HEIGHTS: readonly [RegExp, number][] = [
 export const expandShorthand = (text: string, language: Language): string =>
   [...SHADES, ...BODY_HEIGHTS.map(([words, height]) => [words, heightOf(height, language)] as const)]
     .reduce((said, [words, meant]) => said.replace(words, meant), text)
+    .replace(GRANDPARENTS, '')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom ')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')

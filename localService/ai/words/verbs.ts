@@ -181,8 +181,8 @@ export const BOUNDS = {
 
 export const MODEST = {
   small: {
-    fr: 'pas trop grand, pas très grand, pas trop haut, pas trop large, rien de trop grand, pas trop gros, pas immense, modeste',
-    en: 'not too big, not too large, not too tall, not too high, not too wide, not very big, nothing too big, nothing big, nothing huge, modest',
+    fr: 'pas trop grand, pas très grand, pas trop haut, pas trop large, rien de trop grand, pas trop gros, pas immense, modeste, rien d’extravagant, budget serré, petit budget, budget limité',
+    en: 'not too big, not too large, not too tall, not too high, not too wide, not very big, nothing too big, nothing big, nothing huge, modest, nothing fancy, nothing extravagant, tight budget, small budget, on a budget',
   },
 } satisfies WordTable<string>
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
@@ -28,6 +29,16 @@ test('a drawn plan is kept; without a valid room the wishes count', () => {
   expect(program({ levels: [{ rooms: [{ ...ROOM, rect: null }] }] }).levels[0]!.rooms.length).toBeGreaterThan(
     4,
   )
+})
+
+test('a mirrored plan has its garage on the other side, and a door to the street', () => {
+  const brief = { area: 120, garage: true }
+  const [plain, mirrored] = [program({ brief }), program({ brief, mirrored: true })]
+  const garageOf = ({ levels }: typeof plain) =>
+    levels[0]!.rooms.find(({ usage }) => usage === 'garage')!.rect
+  const [x0, y0, x1, y1] = garageOf(plain)
+  expect(garageOf(mirrored)).toEqual([0 - x1, y0, 0 - x0, y1])
+  expect(layoutHouse(mirrored).entrance?.outward).toEqual(layoutHouse(plain).entrance?.outward)
 })
 
 test('another kind of roof brings its own pitch', () => {

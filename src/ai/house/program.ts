@@ -12,6 +12,7 @@ import { actionName, actionPoint2, isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
 import { briefRect, readRoofStyle, sanitizeActionBrief } from './brief'
 import { planInShape } from './footprint'
+import { mirrorPlan } from './mirrorPlan'
 
 const GAP = 6
 const ORIGIN_STEP = 0.5
@@ -50,7 +51,8 @@ function plannedProgram(
     })
   }
   const wishes = sanitizeActionBrief(action.brief)
-  return planInShape({ ...wishes, ...(name !== undefined && !wishes.name && { name }) })
+  const plan = planInShape({ ...wishes, ...(name !== undefined && !wishes.name && { name }) })
+  return action.mirrored === true ? mirrorPlan(plan) : plan
 }
 
 /** Null without a single room: the house is then planned from the wishes. */

@@ -47,6 +47,7 @@ export const tAiExec = registerMessages(
 
     groundSides: 'Au sol, la maison mesure {sides}.',
     groundShape: 'Au sol, la maison est {shape}.',
+    areaForBedrooms: '{count} chambres tiennent à partir d’environ {area} m².',
     groundOtherShape: 'Au sol, la maison est {shape}, et non {wanted}.',
     'shape.rectangle': 'rectangulaire',
     'shape.L': 'en L',
@@ -163,6 +164,7 @@ export const tAiExec = registerMessages(
 
     groundSides: 'On the ground, the house measures {sides}.',
     groundShape: 'On the ground, the house is {shape}.',
+    areaForBedrooms: '{count} bedrooms fit from about {area} m².',
     groundOtherShape: 'On the ground, the house is {shape}, not {wanted}.',
     'shape.rectangle': 'rectangular',
     'shape.L': 'L-shaped',

@@ -1,0 +1,48 @@
+/** Homes that are described without being named, and what is said of them out of order. */
+import { expect, test } from 'vitest'
+import { ask, house, testBuilt, VIEW } from './testing/ask'
+import { HOUSE } from './testing/scenes'
+
+testBuilt([
+  {
+    fr: 'On est deux retraités, rien d’extravagant, surtout pas d’escalier',
+    en: 'We are two pensioners, nothing fancy, and no stairs please',
+    actions: [house({ style: 'maison', levels: 1, bedrooms: 2, area: 70 }), VIEW],
+  },
+  {
+    fr: 'Quelque chose pour un couple avec des jumeaux, je travaille à la maison',
+    en: 'Something for a couple with twin boys, and I work from home',
+    actions: [house({ style: 'maison', bedrooms: 3, office: true }), VIEW],
+  },
+  {
+    fr: 'Style industriel, brique dehors, 140 m²',
+    en: 'Industrial style, brick outside, 140 m²',
+    actions: [house({ style: 'moderne', look: 'industrielle', facade: 'brique', area: 140 }), VIEW],
+  },
+  {
+    fr: 'Maison de 100 m² avec un garage à gauche et un toit très pentu',
+    en: 'A 100 m² house with a garage on the left and a steep roof',
+    actions: [
+      {
+        ...house({ style: 'maison', area: 100, garage: true, roof: 'gable' }),
+        mirrored: true,
+        roof: { style: 'gable', pitch: 45 },
+      },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Un banc pour deux personnes',
+    en: 'A bench for two people',
+    actions: [{ type: 'object', kind: 'bench' }],
+  },
+])
+
+test('“add one” means what was asked about', async () => {
+  const history = ['house for 4 people', 'is that with a garage?'].map((content) => ({
+    role: 'user',
+    content,
+  }))
+  const { actions } = await ask('add one then', 'en', { context: HOUSE, history })
+  expect(actions).toEqual([{ type: 'garage', cars: 1 }])
+})
