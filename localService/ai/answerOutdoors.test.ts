@@ -314,28 +314,6 @@ testBuilt([
     actions: [{ type: 'plant', species: 'fruitier', count: 6 }],
   },
   {
-    fr: 'Clôturer les deux côtés et le fond, rien devant',
-    en: 'A fence on both sides and the back, nothing at the front',
-    actions: [{ type: 'fence', along: 'boundary', except: ['front'] }],
-  },
-  {
-    fr: 'Un verger, 6 arbres fruitiers, pas plus haut que 3 m', // one orchard of six
-    en: 'An orchard, 6 fruit trees no taller than 3 m',
-    actions: [{ type: 'plant', species: 'fruitier', count: 6, height: 3 }],
-  },
-  {
-    fr: 'Un abri dans le coin le plus éloigné',
-    en: 'A shed in the farthest corner',
-    context: GARDEN,
-    actions: [{ type: 'object', kind: 'shed', position: [27.7, 17.95] }],
-  },
-  {
-    fr: 'Une haie à hauteur de genou, côté nord',
-    en: 'A knee high hedge, north side',
-    context: HOUSE,
-    actions: [{ type: 'hedge', along: 'back', height: 0.5 }],
-  },
-  {
     fr: 'Une clôture blanche en bois',
     en: 'A white wooden fence',
     actions: [{ type: 'fence', style: 'bois', colour: 'blanc' }],
@@ -391,6 +369,11 @@ testNamed([
     prompt: 'Un abri aussi grand qu’une voiture', // that asks for no car
     built: { type: 'object', kind: 'shed' },
     said: 'Laissé de côté : « voiture ».',
+  },
+  {
+    prompt: 'Un abri, et que ça tourne un peu', // no other thing is asked about
+    built: { type: 'object', kind: 'shed' },
+    said: 'C’est noté : abri de jardin. Laissé de côté : « tourne ».',
   },
   {
     prompt: 'A big car', // there is one size

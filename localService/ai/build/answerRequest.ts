@@ -6,7 +6,7 @@ import { Lexicon } from '../language/lexicon'
 import { isPlaced } from '../language/places'
 import { type Token, written } from '../language/tokens'
 import { hasDetail, leftAside, readRequest, unknownWords } from '../language/vocabulary'
-import { readWishes, type Wish } from '../language/wishes'
+import { PRONOUNS, readWishes, type Wish } from '../language/wishes'
 import { anyOf, nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { PLANTS } from '../words/garden'
@@ -163,7 +163,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       markAll(wish) // "delete everything and start again"
       continue
     }
-    if (!leaveDepth(draft, scene, wish)) continue
+    if (!leaveDepth(draft, scene, wish) || leaveManner(wish, wishes)) continue
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
       if (wish.noun === 'gate')
@@ -199,6 +199,17 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     }
   }
   return made
+}
+
+/** "A path to the door, and let it bend a little": said of what is yet to be made, which is made as usual. */
+function leaveManner({ noun, verb, tokens, doing }: Wish, all: readonly Wish[]): boolean {
+  const isOfNew =
+    noun === null &&
+    (verb === 'turn' || verb === 'change' || isResizing(verb)) &&
+    !tokens.some(({ text }) => PRONOUNS.has(text)) &&
+    all.some((wish) => isOutdoors(wish.noun) && wish.verb === null && wish.article !== 'definite')
+  if (isOfNew) for (const token of doing) Object.assign(token, { isUsed: false, isLeft: true })
+  return isOfNew
 }
 
 /** "A table in the dining room", "a bench and a sofa in the hall": no such thing goes on the lawn instead. */

@@ -8,12 +8,16 @@ import { TERRACE_COVERS } from '../words/garden'
 import { HOUSE_PARTS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS } from '../words/objects'
+import { carsIn } from './brief'
 import { isOutdoors } from './outdoors'
+import { parkingPlace } from './parking'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
 export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
-  const wishes = withoutFittings(all.map((wish) => ofYard(asGardenWall(wish, scene))))
+  const wishes = asScreen(withoutFittings(all.map((wish) => ofYard(asGardenWall(wish, scene))))).map((wish) =>
+    asParking(asGateWithFence(wish, all, scene), scene),
+  )
   const isOutside = wishes.some(isFurnishingOutside)
   const hasCarport = wishes.some(({ noun, refused }) => noun === 'carport' && !refused)
   const hasPergola = wishes.some(({ noun }) => noun === 'pergola')
@@ -55,6 +59,39 @@ function withoutFittings(wishes: readonly Wish[]): Wish[] {
   return rest
 }
 
+/** "Some privacy on the left" is a hedge there, unless the request says what is to give it. */
+function asScreen(wishes: readonly Wish[]): Wish[] {
+  const isGiven = wishes.some(({ noun, refused }) => !refused && isOutdoors(noun))
+  return wishes.flatMap((wish) => {
+    if (wish.mentions.includes('privacy'))
+      mark(wish.tokens.filter(({ text }) => /^(?:privacy|intimite)$/.test(text)))
+    if (wish.noun !== 'privacy' || wish.refused) return [wish]
+    if (isGiven) mark(wish.tokens)
+    return isGiven ? [] : [{ ...wish, noun: 'hedge' }]
+  })
+}
+
+/** A gate where there is no fence yet brings one along the street. */
+function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Scene): Wish {
+  const isAlone =
+    wish.noun === 'gate' &&
+    !wish.refused &&
+    (wish.verb === null || wish.verb === 'make') &&
+    wish.article !== 'definite' &&
+    site.home !== null &&
+    !all.some(isLine) &&
+    !objects.some(({ noun }) => noun === 'fence' || noun === 'hedge')
+  if (!isAlone) return wish
+  const gate = { ...wish, tokens: wish.word, where: [], place: {} }
+  return { ...wish, noun: 'fence', place: { side: 'front' }, parts: [gate] }
+}
+
+/** "Somewhere to park two cars": paved ground by the street, or else a carport. */
+function asParking(wish: Wish, { site }: Scene): Wish {
+  if (wish.noun !== 'parking' || wish.refused) return wish
+  return { ...wish, noun: parkingPlace(carsIn(wish) ?? 1, site) ? 'path' : 'carport' }
+}
+
 const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
 
 /** "A front lawn". */
@@ -73,6 +110,11 @@ function placeTogether(owner: Wish, wish: Wish) {
   const { side, near, thing } = wish.place
   const { yard } = owner.place
   if (yard && wish.place.isMiddle && wish.joint === 'with') wish.place = { ...wish.place, side: yard }
+  const [beneath, elsewhere] = wish.where
+  if (beneath?.place.isUnder && elsewhere && isPlaced(elsewhere.place) && owner.where.length === 0) {
+    Object.assign(owner, { place: elsewhere.place, where: [elsewhere] }) // "a pergola with a table under it, at the back"
+    Object.assign(wish, { place: { thing: owner.noun, isUnder: true }, where: [beneath] })
+  }
   const isHolding = owner.noun === 'terrace' || owner.noun === 'patio' || owner.noun === 'pool'
   if (!isHolding || !isIn(OBJECTS, wish.noun) || wish.joint !== 'with') return
   if (owner.where.length > 0 || !side || near || thing) return

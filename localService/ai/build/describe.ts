@@ -5,7 +5,7 @@ import type { Place } from '../language/places'
 import { metres, nameOf, sides, withCount } from '../names'
 import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
-import { OBJECTS } from '../words/objects'
+import { MISSING, OBJECTS } from '../words/objects'
 import { ANCHORS } from '../words/places'
 import type { Action } from './actions'
 
@@ -74,7 +74,8 @@ export function describeAction(action: Action, language: Language): string {
   return details.length > 0 ? `${name} (${details.join(', ')})` : name
 }
 
-function wordsFor({ type, kind, species, spa }: Action): Words {
+function wordsFor({ type, kind, species, spa, name }: Action): Words {
+  if (type === 'path' && name !== undefined) return MISSING.parking // only that has one
   if (type === 'plant') return PLANTS[species as keyof typeof PLANTS] // made from that table
   if (type === 'object') return OBJECTS[kind as keyof typeof OBJECTS] // made from that table
   if (type === 'bed') return GARDEN[kind as 'flowers' | 'shrubs' | 'vegetables'] // the three kinds of beds
@@ -127,7 +128,7 @@ function detail(
   if (field === 'width')
     return say(`largeur ${metres(Number(value), language)}`, `${metres(Number(value), language)} wide`)
   if (type === 'plant' && field === 'species') return null // its name already
-  if (field === 'near' && on) return nameOf(PLACES.onTerrace, language)
+  if (field === 'near' && on && value === 'terrace') return nameOf(PLACES.onTerrace, language)
   const table = VALUES[field]
   if (!table || typeof value !== 'string' || !Object.hasOwn(table, value)) return null
   const word = nameOf(table[value]!, language)

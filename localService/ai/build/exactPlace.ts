@@ -2,6 +2,7 @@
  * Garden things whose place the request tells more exactly than the application reads: "at 4 m from the wall", "in the
  * back left corner", "instead of the pool". They are given points of the model.
  */
+import { mark } from '../language/details'
 import type { Place } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
@@ -10,7 +11,8 @@ import type { SceneObject } from '../scene/scene'
 import { DEFAULT_FRONT, type Home, type Site } from '../scene/site'
 import type { Species } from '../words/garden'
 import type { Action } from './actions'
-import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
+import { boundsOf, isInside, PLAN_SIZES, SHIFTS, takeObjectSpot } from './objectSpot'
+import { sidesOf } from './sides'
 import { PLANT_HEIGHTS } from './sizeWords'
 
 /** In metres, as the application builds them. */
@@ -26,15 +28,24 @@ const TRUNK: Point = [0.6, 0.6]
 export const POOL_SURROUND = 1.5
 
 /** The action with its place, where there is room; else as it was. */
-export function placeExactly(action: Action, { place, where }: Wish, site: Site): Action {
+export function placeExactly(action: Action, wish: Wish, site: Site): Action {
+  const { place, where } = wish
+  const atHouse = action.type === 'terrace' ? terraceAtCorner(action, place, site) : null
+  if (atHouse) return { ...action, points: atHouse }
   if (action.type === 'terrace' && place.corner && !where.some(({ tokens }) => tokens.some(isOfGround))) {
     for (const token of where.flatMap(({ tokens }) => tokens)) token.isLeft = true // that of an L, which nobody here knows
     return action
   }
   if (action.type === 'plant') {
+    const inGrid = spotsInGrid(action, wish, site)
+    if (inGrid) return { ...without(action, 'row'), positions: inGrid }
+    const onTerrace = spotsOnTerrace(action, place, site)
+    if (onTerrace) return { ...action, on: true, positions: onTerrace }
     const positions = spotsBesideDoor(action, place, site) ?? spotsTogether(action, place, site)
     return positions ? { ...action, positions } : action
   }
+  const points = action.type === 'path' ? wayToEnd(place, site) : null
+  if (points) return { ...action, points }
   const size = planOf(action)
   if (!size || action.type === 'object' || 'positions' in action || !isExact(place, action)) return action
   const isByHouse = place.near === 'house' && place.side === undefined
@@ -46,6 +57,146 @@ export function placeExactly(action: Action, { place, where }: Wish, site: Site)
 
 const isOfGround = ({ text }: Token) =>
   /^(?:jardin|terrain|parcelle|garden|yard|plot|land|back|fond)$/.test(text)
+
+/** "Behind the house, on the right": against the wall, up to its end. */
+function terraceAtCorner(action: Action, { side, corner, ofHouse }: Place, { home }: Site): Point[] | null {
+  if (!ofHouse || !corner || !side || side === 'around' || corner === 'around' || !home) return null
+  const [length, width] = planOf(action)!
+  const [out, aside] = [sidesOf(home.front)[side], sidesOf(home.front)[corner]]
+  const [x0, y0, x1, y1] = home.rect
+  const at = (away: number, inwards: number): Point => {
+    const [x, y] = [out[0] * away - aside[0] * inwards, out[1] * away - aside[1] * inwards]
+    return [round((out[0] + aside[0] > 0 ? x1 : x0) + x), round((out[1] + aside[1] > 0 ? y1 : y0) + y)]
+  }
+  return [at(0, 0), at(width, 0), at(width, length), at(0, length)]
+}
+
+const without = (action: Action, field: string): Action => {
+  const { [field]: _, ...rest } = action
+  return { ...rest, type: action.type }
+}
+
+/** "Four birches in a square", "9 fruit trees in rows": as many across as deep. */
+function spotsInGrid(action: Action, { tokens, place: { side } }: Wish, site: Site): Point[] | null {
+  const said = tokens.filter(({ text }) => IN_GRID.test(text))
+  const count = Number(action.count)
+  const plot = boundsOf(site)
+  if (said.length === 0 || count < 4 || count > MOST_IN_GRID || !plot) return null
+  const rows = tokens[tokens.indexOf(said[0]!) - 1]
+  const isCounted =
+    rows?.value !== undefined && rows.unit === undefined && rows.value > 1 && rows.value < count // "in 3 rows"
+  const ground = side && side !== 'around' && site.home ? groundBeside(site.home, side, plot) : plot
+  const isDeep = ground[3] - ground[1] > ground[2] - ground[0]
+  const along = isCounted ? Math.ceil(count / rows.value!) : Math.ceil(Math.sqrt(count))
+  const across = isDeep ? Math.ceil(count / along) : along
+  const goal: Point = [(ground[0] + ground[2]) / 2, (ground[1] + ground[3]) / 2]
+  const steps = Array.from({ length: 41 }, (_, k) => (k - 20) / 2)
+  const centres = steps
+    .flatMap((x) => steps.map((y): Point => [goal[0] + x, goal[1] + y]))
+    .toSorted(
+      (a, b) => Math.hypot(a[0] - goal[0], a[1] - goal[1]) - Math.hypot(b[0] - goal[0], b[1] - goal[1]),
+    )
+  const isFree = ([x, y]: Point) =>
+    isInside([x, y], site.parcel) &&
+    x > ground[0] + 1 &&
+    x < ground[2] - 1 &&
+    y > ground[1] + 1 &&
+    y < ground[3] - 1 &&
+    !site.taken.some(([x0, y0, x1, y1]) => x > x0 - 0.5 && x < x1 + 0.5 && y > y0 - 0.5 && y < y1 + 0.5)
+  const gaps = action.spacing === undefined ? [2 * radiusOf(action), 3, 2.5] : [Number(action.spacing)]
+  for (const gap of gaps)
+    for (const centre of centres) {
+      const spots = gridAround(centre, { count, across, gap })
+      if (!spots.every(isFree)) continue
+      mark(isCounted ? [rows, ...said] : said)
+      return spots
+    }
+  return null
+}
+
+/** From the wall on that side to the edge of the plot. */
+function groundBeside({ rect, front }: Home, side: 'front' | 'back' | 'left' | 'right', plot: Rect): Rect {
+  const [x, y] = sidesOf(front)[side]
+  return [
+    x > 0 ? rect[2] : plot[0],
+    y > 0 ? rect[3] : plot[1],
+    x < 0 ? rect[0] : plot[2],
+    y < 0 ? rect[1] : plot[3],
+  ]
+}
+
+const IN_GRID = /^(?:rows|rangs|rangees|carre|square|grid|grille)$/
+const MOST_IN_GRID = 25
+
+const gridAround = ([x, y]: Point, { count, across, gap }: { count: number; across: number; gap: number }) =>
+  Array.from(
+    { length: count },
+    (_, k): Point => [
+      round(x + ((k % across) - (across - 1) / 2) * gap),
+      round(y + (Math.floor(k / across) - (Math.ceil(count / across) - 1) / 2) * gap),
+    ],
+  )
+
+/** "Three potted olive trees on the terrace": along the side that looks away from the house. */
+function spotsOnTerrace(
+  action: Action,
+  { near, on, isNew }: Place,
+  { terraces, home }: Site,
+): Point[] | null {
+  const terrace = terraces.at(-1)
+  const count = Number(action.count)
+  if (!on || near !== 'terrace' || isNew || !terrace || !home || count > MOST_ON_TERRACE) return null
+  const [x0, y0, x1, y1] = terrace.rect
+  const isAlongX = home.front[0] === 0
+  const isBefore = isAlongX ? y0 + y1 < home.rect[1] + home.rect[3] : x0 + x1 < home.rect[0] + home.rect[2]
+  const edge = isAlongX
+    ? isBefore
+      ? y0 + FROM_EDGE
+      : y1 - FROM_EDGE
+    : isBefore
+      ? x0 + FROM_EDGE
+      : x1 - FROM_EDGE
+  const [from, to] = isAlongX ? [x0 + FROM_EDGE, x1 - FROM_EDGE] : [y0 + FROM_EDGE, y1 - FROM_EDGE]
+  return Array.from({ length: count }, (_, k): Point => {
+    const along = count === 1 ? from : from + ((to - from) * k) / (count - 1)
+    return isAlongX ? [round(along), round(edge)] : [round(edge), round(along)]
+  })
+}
+
+const MOST_ON_TERRACE = 6
+const FROM_EDGE = 0.5
+
+/** "Stepping stones to the end of the garden": straight on from the wall or terrace on that side. */
+function wayToEnd({ side, isFar, corner, to, thing }: Place, site: Site): Point[] | null {
+  const { home, terraces, pools, things } = site
+  const plot = boundsOf(site)
+  if (!isFar || !side || side === 'around' || corner || to || thing || !home || !plot) return null
+  const [x, y] = sidesOf(home.front)[side]
+  const [across, out] = x === 0 ? ([0, 1] as const) : ([1, 0] as const)
+  const way = x + y
+  const edgeOf = (rect: Rect) => rect[way > 0 ? out + 2 : out]!
+  const middle = (home.rect[across]! + home.rect[across + 2]!) / 2
+  for (const shift of SHIFTS) {
+    const lane = middle + shift
+    const isOnLane = (rect: Rect) => rect[across]! < lane + HALF_PATH && rect[across + 2]! > lane - HALF_PATH
+    const start =
+      Math.max(
+        ...[home.rect, ...terraces.map(({ rect }) => rect).filter(isOnLane)].map(
+          (rect) => way * edgeOf(rect),
+        ),
+      ) * way
+    const end = edgeOf(plot) - way * FROM_PLOT_EDGE
+    const isBehind = (rect: Rect) => isOnLane(rect) && way * edgeOf(rect) > way * start
+    if ([...things, ...pools.map(({ rect }) => rect)].some(isBehind) || way * (end - start) < 2) continue
+    const at = (depth: number): Point =>
+      across === 0 ? [round(lane), round(depth)] : [round(depth), round(lane)]
+    return [at(start + way * 0.2), at(end)]
+  }
+  return null
+}
+
+const HALF_PATH = 0.7
+const FROM_PLOT_EDGE = 1.5
 
 /** "Three olive trees in the back corner", "an oak 5 m from the house": in a row at a distance, else close together. */
 function spotsTogether(action: Action, place: Place, site: Site) {
@@ -64,10 +215,7 @@ function spotsTogether(action: Action, place: Place, site: Site) {
     (isByHouse && takeObjectSpot(size, 1, { ...place, side: 'back' }, site)) ||
     takeObjectSpot(size, 1, place, site)
   if (!spot) return null
-  return Array.from({ length: count }, (_, k) => [
-    round(spot[0]! + ((k % across) - (across - 1) / 2) * crown),
-    round(spot[1]! + (Math.floor(k / across) - (deep - 1) / 2) * crown),
-  ])
+  return gridAround([spot[0]!, spot[1]!], { count, across, gap: crown })
 }
 
 const MOST_TOGETHER = 9

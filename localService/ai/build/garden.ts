@@ -91,7 +91,8 @@ export function makeOutside(
     const isObject = actions[0]!.type === 'object'
     const { side, corner } = wish.place
     const where = isObject && corner && 'position' in actions[0]! ? { side, corner } : {} // its numbers say nothing to people
-    const name = describeAction({ count: actions.length, ...actions[0]!, ...where }, language)
+    const count = actions.reduce((sum, action) => sum + Number(action.count ?? 1), 0)
+    const name = describeAction({ ...actions[0]!, ...where, count }, language)
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
     markAlike(wish)
     if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
@@ -103,11 +104,15 @@ export function makeOutside(
   if (!garden) return
   mark(garden.word)
   const style = pick(garden, STYLE_WORDS)
+  if (garden.tokens.some(({ text, isUsed }) => isUsed && UPKEEP.test(text)))
+    Object.assign(fields, { lawn: false, hedge: false, ...fields }) // nothing to mow or to clip
   const action = { type: 'garden', ...(style && { style }), ...fields }
   const hasNamedTrees = made.some(({ noun }) => isKindOf(noun, 'feuillu')) // these are its trees
   const planted = hasNamedTrees && !('trees' in fields) ? { trees: 0 } : {}
   draft.ask([{ ...action, ...planted, ...target }], describeAction(action, language))
 }
+
+const UPKEEP = /^(?:entreti|maint)/
 
 const ON_TERRACES = new Set<Noun>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
 const ON_TERRACE = { near: 'terrace', on: true } as const

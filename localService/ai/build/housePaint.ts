@@ -15,6 +15,7 @@ import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
 import { BRICK_RED } from './newFacade'
+import { isOutdoors } from './outdoors'
 
 interface PaintedPart {
   part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'windows' | 'entrance' | 'garage'
@@ -134,7 +135,7 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
-  if (isInRoom(wish)) {
+  if (isInRoom(wish) && !isOutdoors(noun)) {
     draft.partSpokenOf = null // "the living room walls, make them blue" are not the façade
     const isOfColour = tokens.some(({ text }) => /^(?:couleur|colou?r)$/.test(text))
     if (!COLOUR_WORDS.find(tokens) && verb !== 'paint' && !isOfColour) return false

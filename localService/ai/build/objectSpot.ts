@@ -6,6 +6,7 @@ import type { Place } from '../language/places'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import { DEFAULT_FRONT, type Door, type Site, type Surface } from '../scene/site'
 import type { OBJECTS } from '../words/objects'
+import type { Action } from './actions'
 import { sidesOf } from './sides'
 
 /** In metres along x and y, as the application builds them. */
@@ -68,11 +69,47 @@ function anchorOf({ near, side, ref }: Place, site: Site): Surface | null {
   return { rect: [...middle, ...middle], top: null } // an empty plot has its sides too
 }
 
-const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
+export const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
   const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
   return (
     enclosed ?? (xs.length > 0 ? [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)] : null)
   )
+}
+
+/** "Three loungers on each side of the pool": along its long sides. Null where that is not meant, or has no room. */
+export function rowsOnBothSides(
+  action: Action,
+  { near, flanking, isNew }: Place,
+  site: Site,
+): Action[] | null {
+  const surface = near === 'pool' ? site.pools.at(-1) : near === 'terrace' ? site.terraces.at(-1) : undefined
+  const count = Number(action.count ?? 1) / (flanking === 'each' ? 1 : 2)
+  if (!flanking || !surface || isNew || !Number.isInteger(count)) return null
+  const [x0, y0, x1, y1] = surface.rect
+  const middle: Point = [(x0 + x1) / 2, (y0 + y1) / 2]
+  const [usualWidth, usualDepth] = PLAN_SIZES[action.kind as keyof typeof PLAN_SIZES] // made from that table
+  const [width, depth] = [Number(action.width ?? usualWidth), Number(action.depth ?? usualDepth)]
+  const length = count * width + (count - 1) * ROW_GAP
+  const isAlongX = x1 - x0 >= y1 - y0
+  const out = ((isAlongX ? y1 - y0 : x1 - x0) + depth) / 2 + CLEARANCE
+  const turned = ([along, away]: Point): Point => (isAlongX ? [along, away] : [away, along])
+  const centres = [-out, out].map((away): Point => {
+    const [x, y] = turned([0, away])
+    return [middle[0] + x, middle[1] + y]
+  })
+  const obstacles = [...site.things, ...(site.home ? [site.home.rect] : [])] // they may stand on a terrace
+  const boxes = centres.map((centre) => boxAt(centre, turned([length, depth])))
+  const isFree = boxes.every((box) => !obstacles.some((rect) => overlaps(rect, box)))
+  if (!isFree || !centres.every((centre) => isInside(centre, site.parcel))) return null
+  site.taken.push(...boxes)
+  site.things.push(...boxes)
+  const [x, y] = turned([(width - length) / 2, 0])
+  return centres.map((centre) => ({
+    ...action,
+    count,
+    position: [round(centre[0] + x), round(centre[1] + y)],
+    rotation: isAlongX ? 0 : 90,
+  }))
 }
 
 /** From the middle of the way to the front door. */
@@ -156,7 +193,7 @@ function stepsAway({ distance, isFar }: Place): readonly number[] {
   if (distance !== undefined) return [distance]
   return isFar ? [30, 24, 19, 15, 12, 9, 7, 5, 3, 1] : [1, 2, 3, 4, 6, 8]
 }
-const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
+export const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
 
 /** A car stands before its garage; nothing else is put in the way of a door. */
 const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point, place: Place): Point[] =>
@@ -226,7 +263,7 @@ function take(
 }
 
 /** A ray to the east crosses the boundary an odd number of times. Without a plot everything is inside. */
-function isInside([x, y]: Point, plot: readonly Point[]): boolean {
+export function isInside([x, y]: Point, plot: readonly Point[]): boolean {
   const crossed = plot.filter(([x0, y0], i) => {
     const [x1, y1] = plot[(i + 1) % plot.length]!
     return y0 > y !== y1 > y && x < x0 + ((y - y0) / (y1 - y0)) * (x1 - x0)

@@ -33,7 +33,8 @@ import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { heightOfLine, lineOf } from './lines'
 import { bedsAlongFront } from './longBeds'
-import { PLAN_SIZES, takeObjectSpot } from './objectSpot'
+import { PLAN_SIZES, rowsOnBothSides, takeObjectSpot } from './objectSpot'
+import { parkingPlace } from './parking'
 import {
   type BySize,
   PLANT_HEIGHTS,
@@ -44,6 +45,7 @@ import {
   TERRACE_AREAS,
   WIDE_WORDS,
 } from './sizeWords'
+import { terraceSizeIn } from './terraceSize'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
@@ -101,8 +103,13 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
       }),
     }
   },
-  path: (wish) => {
+  path: (wish, site) => {
     markStart(wish)
+    const parking = wish.word.some(({ text }) => PARKED.test(text))
+      ? parkingPlace(carsIn(wish) ?? 1, site)
+      : null
+    if (parking)
+      return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
     return {
       type: 'path',
       ...optional({
@@ -117,6 +124,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     type: 'lawn',
     ...optional({ yard: yard ?? (side === 'front' || side === 'back' ? side : undefined) }),
   }),
+  fleuri: (wish, site) => (isMixed(wish) ? bed('flowers') : plant('fleuri'))(wish, site),
   flowers: bed('flowers'),
   shrubs: bed('shrubs'),
   vegetables: bed('vegetables'),
@@ -125,6 +133,8 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   terrace: makeTerrace,
   patio: makeTerrace,
 }
+
+const PARKED = /^(?:park|parking|stationnement|garer)$/
 
 /** "From the front door": every path to a house begins there. */
 function markStart({ tokens }: Wish) {
@@ -185,6 +195,8 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const beds = wish.noun === 'flowers' || wish.noun === 'shrubs' ? bedsAlongFront(wish, site) : null
   if (beds) return beds.map((points) => ({ type: 'bed', kind: wish.noun, points, side: 'front' }))
   const action = make(wish, site)
+  const rows = action.type === 'object' && rowsOnBothSides(action, wish.place, site)
+  if (rows) return rows
   const isOne = 'count' in action || action.type === 'garden' || action.type === 'lawn'
   return Array.from({ length: isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1) }, () => ({ ...action }))
 }
@@ -199,10 +211,15 @@ function plant(species: Species): Maker {
       ...rowOf(wish),
       height:
         within(lengthIn(wish, 'height'), 0.3 * PLANT_HEIGHTS[species], 3 * PLANT_HEIGHTS[species]) ??
+        (wish.tokens.some(({ text }) => POTTED.test(text))
+          ? Math.round(4 * PLANT_HEIGHTS[species]) / 10
+          : undefined) ??
         sizedAs(wish, PLANT_HEIGHTS[species], TALL_WORDS),
     }),
   })
 }
+
+const POTTED = /^(?:pots?|potted|bacs?|planters?)$/
 
 /** "In a row", "every 3 m", "along the path". */
 function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
@@ -257,12 +274,14 @@ function object(kind: keyof typeof OBJECTS): Maker {
     const findsTerrace = kind === 'bbq' && (distance ?? corner ?? side) === undefined
     const isByHouse = kind === 'carport' && !isPlaced(wish.place) // where a car can reach it
     const places: Place[] = isByHouse ? [{ side: 'left' }, { side: 'right' }] : [wish.place]
-    const position = findsTerrace
-      ? null
-      : places.reduce<number[] | null>(
-          (found, place) => found ?? takeObjectSpot(plan, count, place, site),
-          null,
-        )
+    const isBeneath = wish.place.ref !== undefined && wish.place.isUnder === true // a crown or a roof, which the application knows
+    const position =
+      findsTerrace || isBeneath
+        ? null
+        : places.reduce<number[] | null>(
+            (found, place) => found ?? takeObjectSpot(plan, count, place, site),
+            null,
+          )
     return {
       type: 'object',
       kind,
@@ -338,6 +357,19 @@ function isRaised({ noun, tokens, word }: Wish) {
   return raised.length > 0 || word.some(({ text }) => RAISED.test(text))
 }
 
+/** "Des fleurs de toutes les couleurs" are a bed of them. */
+function isMixed({ word, tokens, count, place }: Wish): boolean {
+  const colours = tokens.filter(({ text }) => MIXED.test(text))
+  const isBed =
+    colours.length > 0 &&
+    count === null &&
+    !place.inLine &&
+    word.some(({ text }) => /^fl(?:eure?s|owers)$/.test(text))
+  if (isBed) mark(colours)
+  return isBed
+}
+
+const MIXED = /^(?:couleur|colou?r|multicolore|colore|colou?rful|mixed|melangee)s?$/
 const RAISED = /^(?:bac|raised|planter)s?$/
 const RAISED_BED: [number, number] = [2.4, 1.2]
 
@@ -369,7 +401,7 @@ const LAP_POOL: [number, number] = [12, 3]
 
 function makeTerrace(wish: Wish, site: Site): Action {
   if (wish.mentions.includes('shape')) leaveShape(wish)
-  const size = sidesWithin(sizeIn(wish), 1, 40) ?? alongHouse(wish, site) ?? oneSideOf(wish)
+  const size = terraceSizeIn(wish, site)
   return {
     type: 'terrace',
     ...optional({
@@ -387,31 +419,6 @@ function leaveShape({ tokens }: Wish) {
     if (text === 'en' && /^[ltu]$/.test(tokens[i + 1]?.text ?? ''))
       for (const token of tokens.slice(i, i + 2)) token.isLeft = true
 }
-
-/** "3 m deep", "5 m wide": the other side is the usual one. */
-function oneSideOf(wish: Wish): [number, number] | undefined {
-  const width = within(saidLengthIn(wish, 'width'), 1, 40)
-  const depth = within(saidLengthIn(wish, 'length'), 1, 40)
-  return width || depth ? [width ?? USUAL_TERRACE[0], depth ?? USUAL_TERRACE[1]] : undefined
-}
-
-const USUAL_TERRACE = [6.4, 3.8] as const
-
-/** "Sur toute la largeur de la maison", "along the whole back of the house". */
-function alongHouse({ tokens, where }: Wish, { home }: Site): [number, number] | undefined {
-  const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
-  const from = words.findIndex(({ text }) => /^(?:toute?|whole|full|entire)$/.test(text))
-  const to = words.findIndex(({ text }, i) => i > from && WHOLE_SIDE.test(text))
-  if (!home || from < 0 || to < 0 || to > from + 2) return undefined
-  mark(
-    words.filter(({ text }, i) => i >= from || /^(?:sur|along|across|wide|large|long|grande?)$/.test(text)),
-  )
-  const [x0, y0, x1, y1] = home.rect
-  return [Math.round((home.front[0] === 0 ? x1 - x0 : y1 - y0) * 10) / 10, TERRACE_DEPTH]
-}
-
-const WHOLE_SIDE = /^(?:largeur|longueur|facade|arriere|width|length|back|rear)$/
-const TERRACE_DEPTH = 3.5
 
 /** "Avec 6 chaises" after a table. */
 function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {

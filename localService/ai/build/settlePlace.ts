@@ -42,13 +42,14 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     thing &&
     (objectCalled(thing, site, wish.place.which)?.ref ??
       (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
-  const { distance, inLine, flanking, ...others } = rest
+  const { distance, inLine, flanking, isUnder, ...others } = rest
+  const isRoofed = isUnder && (thing === 'pergola' || thing === 'carport')
   const isAnchored = (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))
   const place: Place = {
     ...others,
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
     ...(distance !== undefined && (ref || near || others.side) && { distance }),
-    ...(thing && ref && { thing, ref }),
+    ...(thing && ref && { thing, ref, ...(isUnder && { isUnder }), ...(isRoofed && { on: true }) }),
     ...(near &&
       isThere(near) && {
         near,
@@ -79,10 +80,10 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (field === 'side' && value === place.corner) return isExact(action)
     if (field === 'isOpposite') return isPlacedIn(action)
     if (field === 'isRound' || field === 'isAny') return true
-    if (field === 'flanking') return action.row === true
+    if (field === 'flanking') return action.row === true || action.rotation !== undefined
     if (field === 'inLine') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
-    if (field === 'isIt' || place.ref) return isPlacedIn(action)
+    if (field === 'isIt' || field === 'isUnder' || place.ref) return isPlacedIn(action)
     if (field === 'distance' || field === 'isMiddle') return isExact(action)
     return place[field as keyof Place] === value && isPlacedIn(action) // its own keys
   }

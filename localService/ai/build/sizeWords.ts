@@ -55,7 +55,7 @@ const ALIKE = /^(?:identi(?:que|cal)|pareil(?:le)?|same|meme)s?$/
 export function hasLostSize({ tokens }: Wish): boolean {
   const sizes = ALL_WORDS.findAll(tokens).filter(({ to }) => !/^(?:side|cote)$/.test(tokens[to]?.text ?? '')) // "on the short side"
   const found = sizes.flatMap(({ from, to }) => tokens.slice(from, to))
-  const isMeasured = tokens.some(({ unit, isUsed }) => unit && isUsed) // "2 m high"
+  const isMeasured = tokens.some(({ unit }) => unit === 'm') // "2 m high"
   const isLost = !isMeasured && found.length > 0 && found.every(({ isUsed }) => !isUsed)
   mark(found)
   return isLost

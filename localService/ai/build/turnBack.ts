@@ -23,7 +23,10 @@ export function turnBack(actions: readonly Action[], degrees: number): Action[] 
       }),
     ),
     type: action.type,
-    ...(action.type === 'object' && action.position !== undefined && { rotation: degrees }),
+    ...(action.type === 'object' &&
+      action.position !== undefined && {
+        rotation: degrees + Number(action.rotation ?? 0),
+      }),
   }))
 }
 

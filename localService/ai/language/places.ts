@@ -139,6 +139,8 @@ function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const later = hasWord ? sidesAt(tokens, first.to + 1) : first // "in the corner on the right"
   const sides = hasWord ? [...first.sides, ...later.sides] : first.sides
   const isWhole = isAcross(sides[0], sides[1])
+  if (isWhole && first.isOfHouse)
+    return { place: { side: first.sides[0]!, corner: first.sides[1]!, ofHouse: true }, to: first.to }
   if (!isNamed && !(isWhole && first.to === at + 2)) return null
   const side = sides.find((one) => IN_DEPTH.includes(one)) ?? 'back'
   const corner = sides.find((one) => ACROSS.includes(one)) ?? 'left'
@@ -159,17 +161,21 @@ const TO_CORNER =
 function sidesAt(tokens: readonly Token[], from: number) {
   const sides: Side[] = []
   let to = from
+  let isOfHouse = false // "the back of the house on the right"
   for (let i = from; i < tokens.length && sides.length < 2; i++) {
     const side = SIDE_OF_LINE.get(tokens[i]!.text)
     if (side) {
       sides.push(side)
       to = i + 1
-    } else if (!BETWEEN_SIDES.test(tokens[i]!.text)) break
+    } else if (sides.length === 1 && OF_HOUSE.test(tokens[i]!.text)) isOfHouse = true
+    else if (!BETWEEN_SIDES.test(tokens[i]!.text)) break
   }
-  return { sides, to }
+  return { sides, to, isOfHouse }
 }
 
-const BETWEEN_SIDES = /^(?:a|au|l|la|on|at|to|the)$/
+const OF_HOUSE = /^(?:house|maison)$/
+
+const BETWEEN_SIDES = /^(?:of|de|a|au|l|la|on|at|to|the)$/
 const IN = /^(?:in|at|near|by|towards?|dans|vers|pres|au)$/
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
@@ -187,6 +193,12 @@ function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const isLast = relation.to === tokens.length
   if (isLast && relation.id === 'near' && BESIDE.test(tokens[relation.to - 1]!.text))
     return { place: { isIt: true }, to: relation.to } // "a vegetable patch with a shed beside"
+  if (
+    isLast &&
+    relation.id === 'near' &&
+    /^(?:dessous|under|underneath|beneath)$/.test(tokens[relation.to - 1]!.text)
+  )
+    return { place: { isIt: true, isUnder: true }, to: relation.to }
   if (isLast && tokens[relation.to - 1]!.text === 'dessus')
     return { place: { isIt: true, on: true }, to: relation.to }
   return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }

@@ -190,7 +190,15 @@ const WANT_NO = new Lexicon({
     en: 'i don’t want, don’t want, doesn’t want, we don’t want, don’t need, i don’t need',
   },
 })
-const UNCOUNTED = { lawn: true, flowers: true, vegetables: true, electricity: true, water: true, land: true }
+const UNCOUNTED = {
+  lawn: true,
+  flowers: true,
+  vegetables: true,
+  electricity: true,
+  water: true,
+  land: true,
+  privacy: true,
+}
 
 /** "Pour manger dehors", "for reading", "to eat outside": no thing is wished for. */
 function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {

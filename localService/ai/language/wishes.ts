@@ -131,11 +131,12 @@ function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
 }
 
 const SIDES = ['front', 'back', 'left', 'right'] as const
+const EVERYWHERE = /^(?:partout|everywhere)$/
 
 /** "A hedge all round, but not in front", "a fence on the left, right and back": one line, and where it has no part. */
 function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean): boolean {
   if (previous?.noun === 'lawn' && isLeftOut && (side === 'front' || side === 'back')) {
-    mark(previous.tokens.filter(({ text }) => /^(?:partout|everywhere)$/.test(text)))
+    mark(previous.tokens.filter(({ text }) => EVERYWHERE.test(text)))
     previous.place = { yard: side === 'front' ? 'back' : 'front' }
     return true
   }
@@ -146,6 +147,7 @@ function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean
   if (!isLeftOut && !isOneSide && !except) return false
   const before = except ?? (isOneSide ? SIDES.filter((other) => other !== first) : [])
   const left = isLeftOut ? [...new Set([...before, side])] : before.filter((other) => other !== side)
+  mark(previous.tokens.filter(({ text }) => EVERYWHERE.test(text)))
   previous.place = { ...place, along: 'boundary', except: left }
   return true
 }
@@ -156,8 +158,11 @@ const isLine = ({ noun }: Wish) => noun === 'hedge' || noun === 'fence'
 const isOnSidesAlone = ({ flanking, near, thing, side }: Place) =>
   flanking !== undefined && (near ?? thing ?? side) === undefined
 
-const sideAlone = (tokens: readonly Token[]) =>
-  tokens.length <= 2 ? SIDE_OF_LINE.get(tokens.at(-1)?.text ?? '') : undefined
+/** "And the right", "and right only". */
+function sideAlone(tokens: readonly Token[]): Side | undefined {
+  const own = tokens.filter(({ text }) => !/^(?:only|seulement|uniquement)$/.test(text))
+  return own.length <= 2 ? SIDE_OF_LINE.get(own.at(-1)?.text ?? '') : undefined
+}
 
 /** "A pool and palm trees around it", "a shed and a path to it". */
 function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefined): Place {
@@ -381,7 +386,7 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
     const total = wishes[i]!
     let left = total.count ?? 0
     let to = i + 1
-    while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= wishes[to++]!.count ?? 1
+    while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= countOf(wishes[to++]!)
     const isOrchard = total.word.some(({ text }) => /^(?:verger|orchard)s?$/.test(text)) // "an orchard, 9 fruit trees"
     if (isOrchard || (total.count === null && isPlural(total.word)))
       while (to < wishes.length && isOneOf(total, wishes[to]!)) to++ // "fruit trees: 2 apples and a pear"
@@ -398,6 +403,8 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
   }
   return rest
 }
+
+const countOf = ({ count, place }: Wish) => (count ?? 1) * (place.flanking === 'each' ? 2 : 1)
 
 const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
   !refused &&

@@ -9,6 +9,10 @@ const STONE = {
   fr: 'pierre, dalle, dallage, travertin, granit',
   en: 'stone, flagstone, paving, slab, travertine, granite',
 }
+const TARMAC = {
+  fr: 'béton, goudron, goudronné, goudronnée, bitume, enrobé, asphalte',
+  en: 'concrete, tarmac, asphalt, blacktop',
+}
 const CONCRETE = { fr: 'béton', en: 'concrete' }
 const GRAVEL = { fr: 'gravier, gravillon', en: 'gravel' }
 const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, tiling, porcelain' }
@@ -30,7 +34,7 @@ export const PATH_MATERIALS = {
     fr: 'pavé, pavée, pavage',
     en: 'paved, paver, paving, cobble, cobbled, cobblestone, block paving',
   },
-  beton: CONCRETE,
+  beton: TARMAC,
   'pas-japonais': { fr: 'pas japonais', en: 'stepping stone' },
 } satisfies WordTable<string>
 

@@ -122,6 +122,10 @@ export const MISSING = {
     fr: 'place de parking, parking, stationnement, endroit pour garer, place pour garer, coin pour garer',
     en: 'parking space, parking, somewhere to park, place to park, space to park, spot to park',
   },
+  privacy: {
+    fr: 'intimité, vis-à-vis, à l’abri des regards, cacher des voisins, cacher les voisins',
+    en: 'privacy, hide the neighbours, hide from the neighbours, hide us from the neighbours, screen off the neighbours',
+  },
   outdoorKitchen: { fr: 'cuisine d’été, cuisine extérieure', en: 'summer kitchen, outdoor kitchen' },
   section: { fr: 'vue en coupe, en coupe, plan de coupe', en: 'section view, cross section' },
   land: {

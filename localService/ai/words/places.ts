@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const RELATIONS = {
   front: {
-    fr: 'devant, entre la maison et la rue, entre la rue et la maison, en façade, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
+    fr: 'devant, entre la maison et la rue, entre la rue et la maison, en façade, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue',
+    en: 'in front of, in front, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
@@ -12,7 +12,7 @@ export const RELATIONS = {
   },
   end: {
     fr: 'au fond, au bout, tout au fond, vers le fond, jusqu’au fond',
-    en: 'at the end, to the bottom, to the far end, down the bottom, at the bottom, at the far end, down the end, in the back corner',
+    en: 'at the end, to the end, to the bottom, to the far end, down the bottom, at the bottom, at the far end, down the end, in the back corner',
   },
   left: {
     fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche, sur le côté gauche',
@@ -43,13 +43,16 @@ export const RELATIONS = {
     fr: 'sur trois côtés, sur les trois côtés, des trois côtés',
     en: 'on three sides, on the three sides, along three sides',
   },
-  eachSide: { fr: 'de chaque côté, chaque côté', en: 'on each side, on either side, each side, either side' },
+  eachSide: {
+    fr: 'de chaque côté, chaque côté, de chaque long côté, sur chaque long côté, sur chaque longueur',
+    en: 'on each side, on either side, each side, either side, on each long side, along each long side, down each side, along each side',
+  },
   bothSides: {
     fr: 'des deux côtés, les deux côtés, de part et d’autre',
     en: 'on both sides, along both sides, both sides',
   },
   near: {
-    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, en dessous, au pied, accolé, collé, adossé, attenant',
+    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant',
     en: 'near, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath',
   },
   to: {

@@ -61,6 +61,7 @@ const GRANDPARENTS = /\bgrands?-(?=parents?\b|m[èe]re|p[èe]re)/gi
 
 /** "A lighter grey" is a light grey, since nobody here knows the old one. */
 const SHADES: readonly [RegExp, string][] = [
+  [/\b(?:sans|no|without(?: any)?) (?=entretien|maintenance|upkeep)/gi, 'zero '],
   [/\blighter (?=gr[ae]y|blue|green|pink|yellow|red|brown)/gi, 'light '],
   [/\bdarker (?=gr[ae]y|blue|green|red|brown)/gi, 'dark '],
   [/\b(gris|bleu|vert|rose|jaune|rouge)(e?s?) plus (?=clair|fonc)/gi, '$1$2 '],

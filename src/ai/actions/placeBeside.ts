@@ -1,4 +1,4 @@
-/** Places for ready-made objects on a terrace, under a tree, or beside whatever else the request names. */
+/** Places for ready-made objects on a terrace, under a pergola or a tree, or beside whatever else the request names. */
 import { type Mat4, multiplyMat4, rotationMat4 } from '../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect, type PlanRect, rectCenter } from '../../geometry/plan/rects'
@@ -49,16 +49,22 @@ export function placeBeside(
     x + row[0] / 2,
     y + row[1] / 2,
   ]
-  const others = listOccupiedFootprints(model, foot ? [foot.id] : [], { withGarden: !isOn, frame }).filter(
+  const under = isOn ? resolve(near) : [] // a table stands beneath a pergola
+  const others = listOccupiedFootprints(model, foot ? [foot.id, ...under] : under, {
+    withGarden: !isOn,
+    frame,
+  }).filter(
     ({ kind }) => !(isOn && kind === 'house'), // crowns and eaves reach over terraces
   )
-  const middle = (isOn ? within(anchor, row) : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)).find(
-    (centre) => {
-      const box = boxAt(centre)
-      const isFree = !others.some(({ rect }) => rectsOverlapWithMargin(box, rect, isOn ? 0 : CLEARANCE))
-      return isFree && (isOn || isInsideParcelBy(site, rectCornersWorld(toModel, box), CLEARANCE))
-    },
-  )
+  const middle = (
+    isOn
+      ? within(anchor, row, under.length > 0 ? [0.5] : SHARES)
+      : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)
+  ).find((centre) => {
+    const box = boxAt(centre)
+    const isFree = !others.some(({ rect }) => rectsOverlapWithMargin(box, rect, isOn ? 0 : CLEARANCE))
+    return isFree && (isOn || isInsideParcelBy(site, rectCornersWorld(toModel, box), CLEARANCE))
+  })
   if (!middle) return []
   return Array.from({ length: count }, (_, k) => {
     const start = middle[0] - row[0] / 2 + width / 2
@@ -86,11 +92,15 @@ const trunkOf = (crown: PlanRect): PlanRect => {
   return [x - TRUNK, y - TRUNK, x + TRUNK, y + TRUNK]
 }
 
-function within([x0, y0, x1, y1]: PlanRect, [width, depth]: PlanPoint): PlanPoint[] {
+function within(
+  [x0, y0, x1, y1]: PlanRect,
+  [width, depth]: PlanPoint,
+  shares: readonly number[],
+): PlanPoint[] {
   const [freeX, freeY] = [x1 - x0 - width, y1 - y0 - depth]
   if (freeX < 0 || freeY < 0) return []
-  return SHARES.flatMap((v) =>
-    SHARES.map((u): PlanPoint => [x0 + width / 2 + u * freeX, y0 + depth / 2 + v * freeY]),
+  return shares.flatMap((v) =>
+    shares.map((u): PlanPoint => [x0 + width / 2 + u * freeX, y0 + depth / 2 + v * freeY]),
   )
 }
 

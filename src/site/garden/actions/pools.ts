@@ -59,7 +59,7 @@ const DEFAULT_DECK = 1.2
 const NARROW_DECK = 0.6
 const SPA_MARGIN = 0.6
 /** What is left of a size that finds no room. */
-const SMALLER = [0.9, 0.8, 0.7, 0.6, 0.5]
+const SMALLER = [0.9, 0.8, 0.7, 0.6, 0.5, 0.4, 0.3, 0.2]
 
 export interface PoolOptions {
   shape?: PoolShape | undefined

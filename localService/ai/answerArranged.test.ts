@@ -1,0 +1,62 @@
+/** What the service answers where a request tells how garden things are to be spread, or on which sides they run. */
+import { testBuilt } from './testing/ask'
+import { GARDEN, HOUSE } from './testing/scenes'
+
+/** In the middle of the plot, beside the house. */
+const SQUARE = [
+  [12.5, 7.5],
+  [17.5, 7.5],
+  [12.5, 12.5],
+  [17.5, 12.5],
+]
+
+testBuilt([
+  {
+    fr: 'Clôturer les deux côtés et le fond, rien devant',
+    en: 'A fence on both sides and the back, nothing at the front',
+    actions: [{ type: 'fence', along: 'boundary', except: ['front'] }],
+  },
+  {
+    fr: 'Un verger, 6 arbres fruitiers, pas plus haut que 3 m', // one orchard of six
+    en: 'An orchard, 6 fruit trees no taller than 3 m',
+    actions: [{ type: 'plant', species: 'fruitier', count: 6, height: 3 }],
+  },
+  {
+    fr: 'Un abri dans le coin le plus éloigné',
+    en: 'A shed in the farthest corner',
+    context: GARDEN,
+    actions: [{ type: 'object', kind: 'shed', position: [27.7, 17.95] }],
+  },
+  {
+    fr: 'Une haie à hauteur de genou, côté nord',
+    en: 'A knee high hedge, north side',
+    context: HOUSE,
+    actions: [{ type: 'hedge', along: 'back', height: 0.5 }],
+  },
+  {
+    fr: 'Un portail noir en métal', // where no fence is
+    en: 'A black metal gate',
+    context: HOUSE,
+    actions: [{ type: 'fence', style: 'metal', colour: 'noir', along: 'front', gate: true }],
+  },
+  {
+    fr: 'Un peu d’intimité à gauche',
+    en: 'Some privacy on the left',
+    context: HOUSE,
+    actions: [{ type: 'hedge', along: 'left' }],
+  },
+  {
+    fr: '4 bouleaux en carré, espacés de 5 m',
+    en: '4 birches in a square, 5 m apart',
+    context: GARDEN,
+    actions: [{ type: 'plant', species: 'bouleau', count: 4, spacing: 5, positions: SQUARE }],
+  },
+  {
+    fr: 'Une pergola avec une table dessous',
+    en: 'A pergola with a table underneath it',
+    actions: [
+      { type: 'object', kind: 'pergola' },
+      { type: 'object', kind: 'table', near: 'Pergola', on: true },
+    ],
+  },
+])
