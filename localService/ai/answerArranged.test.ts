@@ -1,6 +1,6 @@
 /** What the service answers where a request tells how garden things are to be spread, or on which sides they run. */
 import { testBuilt } from './testing/ask'
-import { GARDEN, HOUSE } from './testing/scenes'
+import { GARDEN, HEDGED, HOUSE } from './testing/scenes'
 
 /** In the middle of the plot, beside the house. */
 const SQUARE = [
@@ -11,6 +11,36 @@ const SQUARE = [
 ]
 
 testBuilt([
+  {
+    fr: 'Un bouleau à chaque coin du terrain',
+    en: 'A birch in every corner',
+    context: HEDGED,
+    actions: [
+      {
+        type: 'plant',
+        species: 'bouleau',
+        count: 4,
+        positions: [
+          [-4.4, -4.4],
+          [16.4, -4.4],
+          [16.4, 13.4],
+          [-4.4, 13.4],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Des arbres le long de la limite, un tous les 5 m',
+    en: 'Trees along the boundary, one every 5 m',
+    context: GARDEN,
+    actions: [{ type: 'plant', species: 'feuillu', count: 20, near: 'boundary', row: true, spacing: 5 }],
+  },
+  {
+    fr: 'Un banc face à la piscine', // and no second pool
+    en: 'A bench facing the pool',
+    context: GARDEN,
+    actions: [{ type: 'object', kind: 'bench', near: 'pool' }],
+  },
   {
     fr: 'Clôturer les deux côtés et le fond, rien devant',
     en: 'A fence on both sides and the back, nothing at the front',

@@ -15,7 +15,8 @@ import { parkingPlace } from './parking'
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
 export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
-  const wishes = asScreen(withoutFittings(all.map((wish) => ofYard(asGardenWall(wish, scene))))).map((wish) =>
+  const own = all.map((wish, i) => ofYard(asGardenWall(inItsPlace(wish, all[i - 1]), scene)))
+  const wishes = asScreen(withoutFittings(own)).map((wish) =>
     asParking(asGateWithFence(wish, all, scene), scene),
   )
   const isOutside = wishes.some(isFurnishingOutside)
@@ -59,6 +60,17 @@ function withoutFittings(wishes: readonly Wish[]): Wish[] {
   return rest
 }
 
+/** "Take out the hedge in front, and a low wall instead": the wall runs where the hedge did. */
+function inItsPlace(wish: Wish, before: Wish | undefined): Wish {
+  const isInstead = wish.tokens.some(
+    ({ text }, i) => text === 'instead' || (text === 'place' && wish.tokens[i - 1]?.text === 'la'),
+  )
+  const isGone = before?.verb === 'remove' || before?.verb === 'replace'
+  return isLine(wish) && isInstead && isGone && isLine(before) && wish.where.length === 0
+    ? { ...wish, place: before.place }
+    : wish
+}
+
 /** "Some privacy on the left" is a hedge there, unless the request says what is to give it. */
 function asScreen(wishes: readonly Wish[]): Wish[] {
   const isGiven = wishes.some(({ noun, refused }) => !refused && isOutdoors(noun))
@@ -96,6 +108,10 @@ const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
 
 /** "A front lawn". */
 function ofYard(wish: Wish): Wish {
+  if (wish.noun === 'lawn' && wish.place.isRound) {
+    mark(wish.where.flatMap(({ tokens }) => tokens)) // it lies round all that stands there
+    return { ...wish, place: {}, where: [] }
+  }
   const said =
     wish.noun === 'lawn' &&
     wish.where.length === 0 &&

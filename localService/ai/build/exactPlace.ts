@@ -37,6 +37,8 @@ export function placeExactly(action: Action, wish: Wish, site: Site): Action {
     return action
   }
   if (action.type === 'plant') {
+    const corners = spotsInCorners(action, wish, site)
+    if (corners) return { ...action, count: corners.length, positions: corners }
     const inGrid = spotsInGrid(action, wish, site)
     if (inGrid) return { ...without(action, 'row'), positions: inGrid }
     const onTerrace = spotsOnTerrace(action, place, site)
@@ -75,6 +77,38 @@ const without = (action: Action, field: string): Action => {
   const { [field]: _, ...rest } = action
   return { ...rest, type: action.type }
 }
+
+/** "A birch in every corner" of the plot, or of the pool or terrace that is named. */
+function spotsInCorners(action: Action, { tokens, mentions }: Wish, site: Site): Point[] | null {
+  const at = tokens.findIndex(({ text }) => CORNERS.test(text))
+  const each = tokens[at - 1]
+  const isEach = each !== undefined && (/^(?:chaque|each|every|all)$/.test(each.text) || each.value === 4)
+  const surface = mentions.includes('pool')
+    ? site.pools.at(-1)
+    : mentions.includes('terrace')
+      ? site.terraces.at(-1)
+      : null
+  const plot = surface?.rect ?? boundsOf(site)
+  if (!isEach || !plot || surface === undefined) return null
+  const inset = surface ? -0.8 : Math.max(1.5, radiusOf(action))
+  const [x0, y0, x1, y1] = [plot[0] + inset, plot[1] + inset, plot[2] - inset, plot[3] - inset].map(
+    round,
+  ) as [number, number, number, number] // four, as before
+  const corners: Point[] = [
+    [x0, y0],
+    [x1, y0],
+    [x1, y1],
+    [x0, y1],
+  ]
+  const free = corners.filter(
+    ([x, y]) => isInside([x, y], site.parcel) && !site.taken.some((rect) => overlaps(rect, [x, y, x, y])),
+  )
+  if (free.length < corners.length) return null
+  mark(tokens.slice(at - 1))
+  return corners
+}
+
+const CORNERS = /^(?:coins?|angles?|corners?)$/
 
 /** "Four birches in a square", "9 fruit trees in rows": as many across as deep. */
 function spotsInGrid(action: Action, { tokens, place: { side } }: Wish, site: Site): Point[] | null {

@@ -12,7 +12,7 @@ import {
   within,
 } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber, isPlural } from '../language/nouns'
+import { isPlainNumber } from '../language/nouns'
 import { isPlaced, type Place } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
@@ -28,9 +28,9 @@ import {
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
-import { AMOUNTS } from '../words/verbs'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
+import { countAlong, usualCount } from './howMany'
 import { heightOfLine, lineOf } from './lines'
 import { bedsAlongFront } from './longBeds'
 import { PLAN_SIZES, rowsOnBothSides, takeObjectSpot } from './objectSpot'
@@ -47,7 +47,6 @@ import {
 } from './sizeWords'
 import { terraceSizeIn } from './terraceSize'
 
-const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
 const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 const PATH_WORDS = new Lexicon(PATH_MATERIALS)
@@ -202,10 +201,12 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
 }
 
 function plant(species: Species): Maker {
-  return (wish) => ({
+  return (wish, site) => ({
     type: 'plant',
     species,
-    count: (countWithin(wish, MOST_PLANTS) ?? usualCount(wish)) * (wish.place.flanking === 'each' ? 2 : 1),
+    count:
+      (countWithin(wish, MOST_PLANTS) ?? countAlong(wish, site, MOST_PLANTS) ?? usualCount(wish)) *
+      (wish.place.flanking === 'each' ? 2 : 1),
     ...optional({
       ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
       ...rowOf(wish),
@@ -309,22 +310,6 @@ function planOf(said: Token | undefined, [width, depth]: readonly [number, numbe
   const scale = area && Math.sqrt(area / (width * depth))
   return scale ? [width, depth].map((side) => Math.round(side * scale * 100) / 100) : undefined
 }
-
-/** "Des oliviers" are a few, "plein de fleurs" are many. */
-function usualCount({ tokens, article, noun, word }: Wish): number {
-  const amount = AMOUNT_WORDS.find(tokens)?.id
-  if (amount === 'many') return 8
-  const pair = tokens.find(
-    ({ text }, i) => PAIR.test(text) && /^(?:de|d|of)$/.test(tokens[i + 1]?.text ?? ''),
-  )
-  if (pair) mark([pair])
-  if (pair) return 2
-  const isSmall = noun === 'lavande' || noun === 'graminee' || noun === 'fleuri'
-  if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
-  return isSmall && article !== 'indefinite' ? 5 : 1
-}
-
-const PAIR = /^(?:paire?|couple)$/
 
 function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
   return (wish) => ({

@@ -16,7 +16,8 @@ function oneSideOf(wish: Wish): [number, number] | undefined {
 const USUAL_TERRACE = [6.4, 3.8] as const
 
 /** "Sur toute la largeur de la maison", "along the whole back of the house". */
-function alongHouse({ tokens, where }: Wish, { home }: Site): [number, number] | undefined {
+function alongHouse(wish: Wish, { home }: Site): [number, number] | undefined {
+  const { tokens, where } = wish
   const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
   const from = words.findIndex(({ text }) => /^(?:toute?|whole|full|entire)$/.test(text))
   const to = words.findIndex(({ text }, i) => i > from && WHOLE_SIDE.test(text))
@@ -25,7 +26,10 @@ function alongHouse({ tokens, where }: Wish, { home }: Site): [number, number] |
     words.filter(({ text }, i) => i >= from || /^(?:sur|along|across|wide|large|long|grande?)$/.test(text)),
   )
   const [x0, y0, x1, y1] = home.rect
-  return [Math.round((home.front[0] === 0 ? x1 - x0 : y1 - y0) * 10) / 10, TERRACE_DEPTH]
+  return [
+    Math.round((home.front[0] === 0 ? x1 - x0 : y1 - y0) * 10) / 10,
+    within(saidLengthIn(wish, 'length'), 1, 40) ?? TERRACE_DEPTH,
+  ]
 }
 
 const WHOLE_SIDE = /^(?:largeur|longueur|facade|arriere|width|length|back|rear)$/

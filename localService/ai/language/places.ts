@@ -294,7 +294,7 @@ function sizeAfter(tokens: readonly Token[], from: number) {
   return isSized ? ({ id: SMALL.test(size!) ? 'smallest' : 'largest', to: from + 3 } as const) : null
 }
 
-const UNDER = /^(?:sous|dessous|under|underneath|beneath|below)$/
+const UNDER = /^(?:ombre|shade|sous|dessous|under|underneath|beneath|below)$/
 const SMALL = /^(?:small|smallest|short|shortest|petite?)$/
 const SIZED =
   /^(?:plus|big|biggest|large|largest|tall|tallest|haute?|grande?|gros|grosse|small|smallest|short|shortest|petite?)$/

@@ -9,17 +9,10 @@ import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { COMPASS } from '../words/places'
 import { LINKS, SIZES, type Verb } from '../words/verbs'
 import { mark } from './details'
+import { fenceAround, joinFence, SURROUNDED } from './joinFence'
 import { Lexicon } from './lexicon'
 import { articleBefore, findNouns, isPlainNumber, isPlural, type Named, ROOMS, readNouns } from './nouns'
-import {
-  halfOfGarden,
-  isPlaced,
-  type Place,
-  type PlacePhrase,
-  SIDE_OF_LINE,
-  type Side,
-  takePlace,
-} from './places'
+import { isPlaced, type Place, type PlacePhrase, SIDE_OF_LINE, type Side, takePlace } from './places'
 import { cutIntoSegments, type Joint } from './segments'
 import { takeVerb } from './takeVerb'
 import { type Token, written } from './tokens'
@@ -183,8 +176,6 @@ function atEnd(where: PlacePhrase[], previous: Wish | undefined): Place | null {
   return end.place
 }
 
-const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers: 1, shrubs: 1 }
-
 /** "A terrace, but not behind the house": it goes to another side. */
 function keepOff(wish: Wish | undefined, { place: { side }, where }: Pick<Wish, 'place' | 'where'>): boolean {
   if (wish?.verb !== 'make' || isPlaced(wish.place) || !side || side === 'around') return false
@@ -278,26 +269,6 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   return true
 }
 
-/** "Clôture le terrain avec un grillage" is one line: the first noun says where it runs, the last of what it is. */
-function joinFence(wishes: Wish[], wish: Wish): boolean {
-  const previous = wishes.at(-1)
-  if (!previous) return false
-  const isFenced = isIn(SURROUNDED, previous.noun) && wish.noun === 'fence' && isNext(previous, wish)
-  if (isFenced && wish.word[0]!.text === 'fence') mark(wishes.pop()!.word) // "a pool fence" asks for no pool
-  if (isFenced) return wishes.push(fenceAround(previous, wish)) > 0 // "un potager clôturé"
-  if (previous.noun !== 'fence' || previous.article) return false
-  if (wish.article === 'definite' && (wish.noun === 'land' || wish.noun === 'garden')) {
-    previous.place = halfOfGarden(wish.tokens.filter(({ text }) => text !== 'le')) ?? previous.place
-    mark(wish.tokens)
-    return true
-  }
-  if (wish.joint !== 'with' || (wish.noun !== 'fence' && wish.noun !== 'hedge')) return false
-  mark(previous.word)
-  const { place, where } = wish.where.length > 0 ? wish : previous
-  Object.assign(previous, wish, { place, where, verb: previous.verb })
-  return true
-}
-
 /** "Line the drive with lavender". */
 function edgesWith(previous: Wish | undefined, wish: Wish): boolean {
   const isEdged = previous?.noun && wish.joint === 'with' && EDGING.test(previous.tokens[0]?.text ?? '')
@@ -311,27 +282,6 @@ function edgesWith(previous: Wish | undefined, wish: Wish): boolean {
 
 const EDGING = /^(?:line|edge|border|borde[rz]?)$/
 
-/** Without a word between them. */
-const isNext = ({ word }: Wish, next: Wish) => {
-  const between = next.word[0]!.source.slice(word.at(-1)?.end, next.word[0]!.start)
-  return word.length > 0 && between.trim() === ''
-}
-
-function fenceAround({ noun }: Wish, wish: Wish): Wish {
-  mark(wish.word)
-  const place = { thing: noun!, isRound: true } as const
-  return {
-    ...wish,
-    noun: 'fence',
-    tokens: wish.word,
-    count: null,
-    counted: null,
-    place,
-    where: [],
-    parts: [],
-  }
-}
-
 /** "A terrace in front and another behind", "3 olive trees here and 2 there", "a house and one of 60 m²". */
 function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
   const isRoom =
@@ -343,7 +293,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
     (isIn(HOUSE_PARTS, previous.noun) && !isRoom && previous.noun !== 'patio')
   )
     return null
-  if (tokens.some(({ text }) => /^(?:tous|toutes|every)$/.test(text))) return null // "one every 60 cm"
+  if (tokens.some(({ text }) => /^(?:tous|toutes|every|peu)$/.test(text))) return null // "one every 60 cm", "un peu à droite"
   const another = tokens.filter(
     ({ text }) => ONE_MORE.has(text) || (isSaidWhere && /^(?:meme|same)$/.test(text)),
   )

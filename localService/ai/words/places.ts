@@ -16,11 +16,11 @@ export const RELATIONS = {
   },
   left: {
     fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche, sur le côté gauche',
-    en: 'on the left, to the side, to one side, to 1 side, on one side, on 1 side, along one side, down one side, down the left, down the left side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, left side, left of, along the left, along the left side, in the left corner',
+    en: 'on the left, to the side, to one side, to 1 side, on one side, on 1 side, along one side, down one side, down the left, down the left side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, down the left hand side, left side, left of, along the left, along the left side, in the left corner',
   },
   right: {
     fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, sur le côté droit, côté droite',
-    en: 'on the right, down the right, down the right side, to the right, to the right side, to the right hand side, on the right side, on the right hand side, right side, right of, along the right, along the right side, in the right corner',
+    en: 'on the right, down the right, down the right side, to the right, to the right side, to the right hand side, on the right side, on the right hand side, down the right hand side, right side, right of, along the right, along the right side, in the right corner',
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
@@ -52,8 +52,8 @@ export const RELATIONS = {
     en: 'on both sides, along both sides, both sides',
   },
   near: {
-    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant',
-    en: 'near, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath',
+    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant, face, donnant sur, avec vue sur, à l’ombre',
+    en: 'near, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
   },
   to: {
     fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène, à la',

@@ -73,6 +73,7 @@ const LINED =
 
 /** "Knee height", "à hauteur d’épaule", in metres. */
 const BODY_HEIGHTS: readonly [RegExp, number][] = [
+  [/\bas (?:tall|high) as (?:me|a (?:man|person))\b/gi, 1.8],
   [/\bknee[- ](?:height|high|level)\b|\bhauteur (?:de |du |des )?genoux?\b/gi, 0.5],
   [/\b(?:waist|hip)[- ](?:height|high|level)\b|\bhauteur de (?:taille|hanches?|ceinture)\b/gi, 1],
   [
@@ -80,7 +81,7 @@ const BODY_HEIGHTS: readonly [RegExp, number][] = [
     1.4,
   ],
   [
-    /\b(?:head|eye)[- ](?:height|high|level)\b|\bhauteur (?:d[’']homme|d[’']yeux|des yeux|de tête)(?!\p{L})/giu,
+    /\b(?:head|eye)[- ](?:height|high|level)\b|\bhauteur (?:d[’'](?:un )?homme|d[’']yeux|des yeux|de tête)(?!\p{L})/giu,
     1.8,
   ],
 ]

@@ -1,0 +1,43 @@
+/** How many plants or objects are meant where no number is said. */
+import { mark, saidLengthIn } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { isPlural } from '../language/nouns'
+import type { Wish } from '../language/wishes'
+import type { Site } from '../scene/site'
+import { AMOUNTS } from '../words/verbs'
+import { boundsOf } from './objectSpot'
+
+const AMOUNT_WORDS = new Lexicon(AMOUNTS)
+
+/** "Trees along the boundary, one every 5 m": as many as that makes. */
+export function countAlong(
+  { tokens, word, place: { along, near, side } }: Wish,
+  site: Site,
+  most: number,
+): number | undefined {
+  const spacing = saidLengthIn({ tokens, word }, 'spacing')?.value
+  const plot = boundsOf(site)
+  if (!spacing || !plot || !(along || near === 'boundary')) return undefined
+  const [width, depth] = [plot[2] - plot[0], plot[3] - plot[1]]
+  const isOneSide = side !== undefined && side !== 'around'
+  return Math.min(
+    most,
+    Math.max(1, Math.floor((isOneSide ? (width + depth) / 2 : 2 * (width + depth)) / spacing)),
+  )
+}
+
+/** "Des oliviers" are a few, "plein de fleurs" are many. */
+export function usualCount({ tokens, article, noun, word }: Wish): number {
+  const amount = AMOUNT_WORDS.find(tokens)?.id
+  if (amount === 'many') return 8
+  const pair = tokens.find(
+    ({ text }, i) => PAIR.test(text) && /^(?:de|d|of)$/.test(tokens[i + 1]?.text ?? ''),
+  )
+  if (pair) mark([pair])
+  if (pair) return 2
+  const isSmall = noun === 'lavande' || noun === 'graminee' || noun === 'fleuri'
+  if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
+  return isSmall && article !== 'indefinite' ? 5 : 1
+}
+
+const PAIR = /^(?:paire?|couple)$/

@@ -1,0 +1,56 @@
+/** Fences that are said in two words: what they enclose, and what they are made of. */
+import { isIn } from '../words/nouns'
+import { mark } from './details'
+import { halfOfGarden } from './places'
+import type { Wish } from './wishes'
+
+export const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers: 1, shrubs: 1 }
+
+/** "Clôture le terrain avec un grillage" is one line: the first noun says where it runs, the last of what it is. */
+export function joinFence(wishes: Wish[], wish: Wish): boolean {
+  const previous = wishes.at(-1)
+  if (!previous) return false
+  const isFenced = isIn(SURROUNDED, previous.noun) && wish.noun === 'fence' && isNext(previous, wish)
+  if (isFenced && wish.word[0]!.text === 'fence') mark(wishes.pop()!.word) // "a pool fence" asks for no pool
+  if (isFenced) return wishes.push(fenceAround(previous, wish)) > 0 // "un potager clôturé"
+  if (previous.noun !== 'fence' || previous.article) return false
+  if (wish.article === 'definite' && isIn(SURROUNDED, wish.noun) && isNext(previous, wish, FENCING)) {
+    mark(wish.tokens)
+    previous.place = { thing: wish.noun, isRound: true } // "fence off the pool"
+    return true
+  }
+  const isParted = /\b(?:separ|divi|coupe|split)/.test(wish.tokens.map(({ text }) => text).join(' ')) // "a wall that divides the garden"
+  if (wish.article === 'definite' && (wish.noun === 'land' || wish.noun === 'garden') && !isParted) {
+    previous.place = halfOfGarden(wish.tokens.filter(({ text }) => text !== 'le')) ?? previous.place
+    mark(wish.tokens)
+    return true
+  }
+  if (wish.joint !== 'with' || (wish.noun !== 'fence' && wish.noun !== 'hedge')) return false
+  mark(previous.word)
+  const { place, where } = wish.where.length > 0 ? wish : previous
+  Object.assign(previous, wish, { place, where, verb: previous.verb })
+  return true
+}
+
+/** Without a word between them. */
+const isNext = ({ word }: Wish, next: Wish, links = /^$/) => {
+  const between = next.word[0]!.source.slice(word.at(-1)?.end, next.word[0]!.start)
+  return word.length > 0 && links.test(between.trim())
+}
+
+const FENCING = /^(?:off |in )?(?:the|my|our|la|le|l['’]|ma|mon|notre)$/i
+
+export function fenceAround({ noun }: Wish, wish: Wish): Wish {
+  mark(wish.word)
+  const place = { thing: noun!, isRound: true } as const
+  return {
+    ...wish,
+    noun: 'fence',
+    tokens: wish.word,
+    count: null,
+    counted: null,
+    place,
+    where: [],
+    parts: [],
+  }
+}
