@@ -1,6 +1,6 @@
 /** What the service answers where a request tells how garden things are to be spread, or on which sides they run. */
 import { testBuilt } from './testing/ask'
-import { GARDEN, HEDGED, HOUSE } from './testing/scenes'
+import { GARDEN, HOUSE } from './testing/scenes'
 
 /** In the middle of the plot, beside the house. */
 const SQUARE = [
@@ -10,21 +10,35 @@ const SQUARE = [
   [17.5, 12.5],
 ]
 
+/** The house stands in no corner of this plot. */
+const ROOMY = {
+  ...HOUSE,
+  site: {
+    ...HOUSE.site,
+    parcel: [
+      [-10, -10],
+      [30, -10],
+      [30, 20],
+      [-10, 20],
+    ],
+  },
+}
+
 testBuilt([
   {
     fr: 'Un bouleau à chaque coin du terrain',
     en: 'A birch in every corner',
-    context: HEDGED,
+    context: ROOMY,
     actions: [
       {
         type: 'plant',
         species: 'bouleau',
         count: 4,
         positions: [
-          [-4.4, -4.4],
-          [16.4, -4.4],
-          [16.4, 13.4],
-          [-4.4, 13.4],
+          [-8.4, -8.4],
+          [28.4, -8.4],
+          [28.4, 18.4],
+          [-8.4, 18.4],
         ],
       },
     ],
