@@ -46,3 +46,17 @@ test('“add one” means what was asked about', async () => {
   const { actions } = await ask('add one then', 'en', { context: HOUSE, history })
   expect(actions).toEqual([{ type: 'garage', cars: 1 }])
 })
+
+test.each([
+  { said: 'the garage on the other side', brief: { area: 90, garage: true }, mirrored: true },
+  { said: 'actually 3', brief: { area: 90, garage: true, bedrooms: 3 } },
+  { said: 'without a garage', brief: { area: 90, garage: false } },
+])('the house that was just built gives way: $said', async ({ said, brief, ...more }) => {
+  const history = [{ role: 'user', content: 'a 90 m² house with a garage and 2 bedrooms' }]
+  const context = { ...HOUSE, selection: HOUSE.objects }
+  expect((await ask(said, 'en', { context, history })).actions).toEqual([
+    { type: 'delete', target: 'h1' },
+    { ...house({ style: 'maison', bedrooms: 2, ...brief }), ...more },
+    VIEW,
+  ])
+})

@@ -17,7 +17,7 @@ import { isResizing } from '../words/verbs'
 import { type Action, nameOfNewHouse } from './actions'
 import { asOutdoors } from './asOutdoors'
 import { announce, asPlanned, namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
-import { type Brief, levelsIn } from './brief'
+import { levelsIn } from './brief'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
@@ -48,7 +48,7 @@ import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
 import { sayHouse } from './sayHouse'
-import { briefAgain, complaintIn, houseAnew } from './secondThought'
+import { briefAgain, complaintIn, houseAnew, movesGarage, saysMore, withOneMore } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { layTerrace } from './terraceSurface'
@@ -243,14 +243,18 @@ function buildAgain(
     complaint === 'again'
       ? houseAnew(history, language)
       : !complaint && briefAgain(tokens, wishes, history, language)
-  const brief = asked && withOneMore(asked, wishes, scene)
+  const rooms = scene.objects.find(({ isHouse }) => isHouse)?.rooms ?? []
+  const brief = asked && withOneMore(asked, wishes, rooms.filter(({ usage }) => usage === 'bedroom').length)
   const [house, ...others] = scene.selection
-  const isFresh = house?.isHouse && others.length === 0
+  const isFresh = house?.isHouse && house.noun !== 'garage' && others.length === 0
   const isRethought =
     complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
-  const isGarage = wishes.every(({ noun, refused }) => noun === 'garage' && !refused)
+  const isGarage = wishes.every(
+    ({ noun, refused, article }) => noun === 'garage' && !refused && article !== 'definite',
+  )
   if (hasHouse(scene) && isGarage && !isRethought) return false // it gets one beside it
-  const isChanged = isRethought || WITH.test(textOf(tokens))
+  if (scene.objects.some(({ noun }) => noun === 'garage') && wishes.some(movesGarage)) return false // one that stands alone
+  const isChanged = isRethought || saysMore(tokens, wishes)
   if (brief && isFresh && isChanged) {
     draft.actions.push(...remove(asObjects([house], language), language).actions)
     buildHouse(draft, { brief, count: 1, apart: {} }, null)
@@ -259,19 +263,6 @@ function buildAgain(
   else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
   else return false
   return true
-}
-
-/** "Yes, with 2 bedrooms", "et un toit plat" say more of the house that was just built. */
-const WITH = /^(?:(?:oui|yes|ok|,) )*(?:avec|with|et|and|inverser?|mirror|flip)\b/
-
-/** "Rajoute une chambre": one more than the house has. */
-function withOneMore(brief: Brief, wishes: readonly Wish[], { objects }: Scene): Brief {
-  const isAdding = ({ noun, doing, tokens }: Wish) =>
-    noun === 'bedroom' &&
-    /\b(?:r?ajout|add|another|extra|encore|(?:de|en) plus|more)/.test(textOf([...doing, ...tokens]))
-  const added = wishes.find(isAdding)
-  const rooms = objects.find(({ isHouse }) => isHouse)?.rooms.filter(({ usage }) => usage === 'bedroom') ?? []
-  return added ? { ...brief, bedrooms: rooms.length + (added.count ?? 1) } : brief
 }
 
 export const OTHER_COLOUR =

@@ -62,9 +62,14 @@ const bedroomsFor = (people: number) => Math.min(Math.max(people - 1, 2), 8)
 /** The brief to send. A shape is drawn on one level, a pantry beside a garage; the application says which one the plan has in the end. */
 export function asPlanned(brief: Brief): Brief {
   const sized = withArea(brief)
-  const { shape, levels, attic, cellar, garage } = sized
+  const { shape, levels, attic, cellar, carport } = sized
+  const garage = sized.garage ?? (carport ? false : undefined) // one of the two is enough
   const isBent = shape && shape !== 'rectangle' && levels !== 2 && !attic
-  return { ...sized, ...(isBent && { levels: 1 }), ...(cellar && garage === undefined && { garage: true }) }
+  return {
+    ...sized,
+    ...(isBent && { levels: 1 }),
+    ...(cellar && garage === undefined ? { garage: true } : garage === false && { garage }),
+  }
 }
 
 const bringsGarage = ({ style, area = USUAL_AREA }: Brief) => style === 'villa' || area >= WITH_GARAGE

@@ -89,7 +89,7 @@ const COLOUR_WORDS = new Lexicon(COLOURS)
 const PLAIN_WORDS = new Lexicon(PLAIN_COLOURS)
 const JOINERY_WORDS = new Lexicon(JOINERY_COLOURS)
 const SHUTTER_WORDS = new Lexicon(SHUTTER_COLOURS)
-const MIRRORED_WORDS = new Lexicon(MIRRORED)
+export const MIRRORED_WORDS = new Lexicon(MIRRORED)
 const PITCH_WORDS = new Lexicon(PITCHES)
 const SHAPE_WORDS = new Lexicon(SHAPES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
@@ -421,11 +421,11 @@ function readTerrace(wish: Wish): Brief {
 }
 
 /** The planner puts what is for cars on the right, for someone who looks at the front. */
-function readSide({ place: { side }, where }: Wish): Brief {
-  const isKept = side === 'left' || side === 'right'
+function readSide({ place: { side, isOpposite }, where }: Wish): Brief {
+  const isKept = side === 'left' || side === 'right' || isOpposite
   for (const token of where.flatMap(({ tokens }) => tokens))
     Object.assign(token, isKept ? { isUsed: true } : { isLeft: true })
-  return side === 'left' ? { mirrored: true } : {}
+  return side === 'left' || side === 'right' ? { mirrored: side === 'left' } : {}
 }
 
 function readGarage(wish: Wish): Brief {

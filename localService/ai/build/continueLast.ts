@@ -232,7 +232,7 @@ function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
   if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
   const alike = before.findLast((last) => last.noun === wish.noun || kindOf(last) === kindOf(wish))
   const last = alike ?? (before.length === 1 ? before[0] : undefined)
-  return last ? [last, wish] : []
+  return last ? [last, { ...wish, article: 'indefinite' }] : [] // "the garage on the left instead" is a new one
 }
 
 const kindOf = ({ noun }: Wish) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : noun)

@@ -176,6 +176,7 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly 
     (wish) =>
       canBuild(wish) &&
       (wish.noun === 'shape' ||
+        (wish.noun === 'shed' && (areaIn(wish)?.value ?? 0) >= 40) || // "une cabane de 45 m²"
         (isSizeOfHouse(wish.noun) && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
         (!isOutside && wish.noun === null && describesHome(wish)) ||
         (isReplaced && wish.noun === null && isResizing(wish.verb))),
