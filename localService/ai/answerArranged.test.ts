@@ -50,6 +50,17 @@ testBuilt([
     actions: [{ type: 'plant', species: 'feuillu', count: 20, near: 'boundary', row: true, spacing: 5 }],
   },
   {
+    fr: 'Un abri le plus loin possible de la maison',
+    en: 'A shed as far from the house as possible',
+    context: GARDEN,
+    actions: [{ type: 'object', kind: 'shed', position: [27.7, 17.95] }],
+  },
+  {
+    fr: 'Une clôture de 2 m, mais 1 m devant', // one height for all of it
+    en: 'A 2 m fence, but only 1 m at the front',
+    actions: [{ type: 'fence', height: 2 }],
+  },
+  {
     fr: 'Un banc face à la piscine', // and no second pool
     en: 'A bench facing the pool',
     context: GARDEN,

@@ -101,7 +101,8 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
 /** "Somewhere to park two cars": paved ground by the street, or else a carport. */
 function asParking(wish: Wish, { site }: Scene): Wish {
   if (wish.noun !== 'parking' || wish.refused) return wish
-  return { ...wish, noun: parkingPlace(carsIn(wish) ?? 1, site) ? 'path' : 'carport' }
+  const one = { ...wish, count: null, counted: null } // "2 parking spaces" lie side by side
+  return { ...one, noun: parkingPlace(carsIn(wish) ?? 1, site) ? 'path' : 'carport' }
 }
 
 const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'

@@ -290,9 +290,12 @@ function spotsBesideSurface(action: Action, [x0, y0, x1, y1]: Rect, { rect, fron
   })
 }
 
-/** Null where something stands in one of them. */
-const freeOnes = (spots: readonly Point[], { taken }: Site) =>
-  spots.some(([x, y]) => taken.some(([x0, y0, x1, y1]) => x > x0 && x < x1 && y > y0 && y < y1))
+/** Null where something stands in one of them, or the plot ends before it. */
+const freeOnes = (spots: readonly Point[], { taken, parcel }: Site) =>
+  spots.some(
+    ([x, y]) =>
+      !isInside([x, y], parcel) || taken.some(([x0, y0, x1, y1]) => x > x0 && x < x1 && y > y0 && y < y1),
+  )
     ? null
     : spots
 

@@ -2,8 +2,9 @@
 import { mark, markAll, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlaced, type Place } from '../language/places'
+import { written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
-import { anyOf, capitalized, nameOf } from '../names'
+import { anyOf, capitalized, nameOf, quote } from '../names'
 import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
 import { GARDEN_STYLES, PLANTS } from '../words/garden'
@@ -78,7 +79,13 @@ export function makeOutside(
       continue
     }
     const { thing, to, near } = asked.place
-    const isLine = wish.noun === 'path' || asked.place.isRound
+    const isHedge = actions[0]!.type === 'hedge' || actions[0]!.type === 'fence'
+    const isLine = wish.noun === 'path' || asked.place.isRound || isHedge
+    if (isHedge && !isPlacedIn(actions[0]!) && isBetween(wish)) {
+      draft.lack(quote(written(wish.tokens), language)) // all round the plot it would part nothing
+      markAll(wish)
+      continue
+    }
     if (isLine && !isIn(MISSING, thing ?? null) && isNowhere(asked, wish)) {
       draft.note('notFound', {
         what: anyOf(nameOf(thing ? NOUNS[thing] : ANCHORS[(to ?? near)!], language), language),
@@ -113,6 +120,8 @@ export function makeOutside(
 }
 
 const UPKEEP = /^(?:entreti|maint)/
+
+const isBetween = ({ tokens }: Wish) => tokens.some(({ text }) => text === 'between' || text === 'entre')
 
 const ON_TERRACES = new Set<Noun>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
 const ON_TERRACE = { near: 'terrace', on: true } as const
@@ -195,7 +204,7 @@ const isLaidAlready = ({ noun, place, count }: Wish, site: Site, gone: readonly 
 /** A path to what is not there leads nowhere, and a fence around it would be one around the plot. */
 const isNowhere = ({ place: asked }: Wish, { place }: Wish) =>
   (asked.to !== undefined && place.to === undefined) ||
-  (asked.isRound === true && asked.near !== undefined && place.near === undefined) ||
+  ((asked.isRound ?? asked.inLine) === true && asked.near !== undefined && place.near === undefined) ||
   (asked.thing !== undefined && (place.ref ?? place.near) === undefined)
 
 /** Built only when asked for. */

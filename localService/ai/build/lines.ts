@@ -1,6 +1,10 @@
 /** Where a hedge or a fence runs, and how far. */
 import { isOfNoun, lengthIn, saidLengthIn, within } from '../language/details'
+import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
+import type { Site } from '../scene/site'
+import type { Action } from './actions'
+import { objectCalled } from './settlePlace'
 
 /** Round a thing, along the whole edge of the plot or one side of it, or as far as told. */
 export function lineOf(wish: Wish) {
@@ -17,6 +21,32 @@ export function lineOf(wish: Wish) {
     length: within(lengthOfLine(wish), 1, 500),
   }
 }
+
+/** "A low hedge on both sides of the path", or on one of them. Null for other lines, and where no straight path is. */
+export function besidePath(
+  action: Action,
+  { near, inLine, flanking, isNew }: Place,
+  site: Site,
+): Action[] | null {
+  const path = near === 'path' && inLine && !isNew ? objectCalled('path', site)?.plan : null
+  if (!path || (action.type !== 'hedge' && action.type !== 'fence')) return null
+  const [x0, y0, x1, y1] = path
+  const isAlongX = x1 - x0 > y1 - y0
+  const [from, to] = isAlongX ? [x0 + FROM_END, x1 - FROM_END] : [y0 + FROM_END, y1 - FROM_END]
+  const [left, right] = isAlongX ? [y0, y1] : [x0, x1]
+  if (to - from < 1 || right - left > WIDEST_PATH) return null
+  const aside = FROM_PATH + Number(action.width ?? 0.7) / 2
+  return [left - aside, right + aside].slice(flanking ? 0 : 1).map((line) => ({
+    ...action,
+    points: [from, to].map((along) =>
+      (isAlongX ? [along, line] : [line, along]).map((value) => Math.round(value * 100) / 100),
+    ),
+  }))
+}
+
+const FROM_END = 1
+const FROM_PATH = 0.2
+const WIDEST_PATH = 6
 
 /** "A fence in the back yard" closes it; one "at the back" runs along that side. */
 function yardIn({ place: { side }, where }: Wish) {

@@ -31,7 +31,7 @@ import { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { countAlong, usualCount } from './howMany'
-import { heightOfLine, lineOf } from './lines'
+import { besidePath, heightOfLine, lineOf } from './lines'
 import { bedsAlongFront } from './longBeds'
 import { PLAN_SIZES, rowsOnBothSides, takeObjectSpot } from './objectSpot'
 import { parkingPlace } from './parking'
@@ -194,7 +194,10 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const beds = wish.noun === 'flowers' || wish.noun === 'shrubs' ? bedsAlongFront(wish, site) : null
   if (beds) return beds.map((points) => ({ type: 'bed', kind: wish.noun, points, side: 'front' }))
   const action = make(wish, site)
-  const rows = action.type === 'object' && rowsOnBothSides(action, wish.place, site)
+  const rows =
+    action.type === 'object'
+      ? rowsOnBothSides(action, wish.place, site)
+      : besidePath(action, wish.place, site)
   if (rows) return rows
   const isOne = 'count' in action || action.type === 'garden' || action.type === 'lawn'
   return Array.from({ length: isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1) }, () => ({ ...action }))
@@ -212,7 +215,7 @@ function plant(species: Species): Maker {
       ...rowOf(wish),
       height:
         within(lengthIn(wish, 'height'), 0.3 * PLANT_HEIGHTS[species], 3 * PLANT_HEIGHTS[species]) ??
-        (wish.tokens.some(({ text }) => POTTED.test(text))
+        (PLANT_HEIGHTS[species] > 2 && wish.tokens.some(({ text }) => POTTED.test(text))
           ? Math.round(4 * PLANT_HEIGHTS[species]) / 10
           : undefined) ??
         sizedAs(wish, PLANT_HEIGHTS[species], TALL_WORDS),

@@ -80,7 +80,8 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (field === 'side' && value === place.corner) return isExact(action)
     if (field === 'isOpposite') return isPlacedIn(action)
     if (field === 'isRound' || field === 'isAny') return true
-    if (field === 'flanking') return action.row === true || action.rotation !== undefined
+    if (field === 'flanking')
+      return action.row === true || action.rotation !== undefined || 'points' in action
     if (field === 'inLine') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || field === 'isUnder' || place.ref) return isPlacedIn(action)

@@ -36,7 +36,7 @@ export function sizeOf(wish: Wish, words = SIZE_WORDS): keyof typeof SIZES | und
 /** The last word of "50 cm de large", and of "as big" before what it is compared with. */
 const isMeasure = (tokens: readonly Token[], at: number) =>
   tokens.slice(Math.max(0, at - 2), at).some(({ unit }) => unit === 'm') ||
-  /^(?:as|aussi)$/.test(tokens[at - 1]?.text ?? '')
+  (/^(?:as|aussi)$/.test(tokens[at - 1]?.text ?? '') && tokens[at + 2]?.text !== 'possible')
 
 /** In metres, where the usual size is known. */
 export function sizedAs(wish: Wish, usual: number, words = SIZE_WORDS): number | undefined {

@@ -17,7 +17,11 @@ export function settleBounds(tokens: readonly Token[]): Token[] {
   return tokens.flatMap((token, i) => {
     const small = modest.find(({ from, to }) => from <= i && i < to)
     if (small) return i === small.from ? [{ ...token, text: 'petit', end: tokens[small.to - 1]!.end }] : []
-    const isSuperlative = isUtmost && token.text === 'plus' && /^l[ae]$/.test(tokens[i - 1]?.text ?? '')
+    const isSuperlative =
+      isUtmost &&
+      token.text === 'plus' &&
+      tokens[i + 1]?.text !== 'loin' &&
+      /^l[ae]$/.test(tokens[i - 1]?.text ?? '')
     const isBound = [...before, ...after].some(({ from, to }) => from <= i && i < to)
     return isBound || isSuperlative ? [] : [token]
   })

@@ -302,7 +302,8 @@ const SIZED =
 /** "The left fence", "la limite gauche". */
 function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
   const before = SIDE_OF_LINE.get(tokens[at]!.text)
-  const edge = ANCHOR_WORDS.matchAt(tokens, before ? at + 1 : at)
+  const hand = before && tokens[at + 1]?.text === 'hand' ? 1 : 0 // "the right hand fence"
+  const edge = ANCHOR_WORDS.matchAt(tokens, before ? at + 1 + hand : at)
   const side = before ?? SIDE_OF_LINE.get(tokens[edge?.to ?? at]?.text ?? '')
   if (edge?.id !== 'boundary' || !side) return null
   return { place: { along: 'boundary', side }, to: before ? edge.to : edge.to + 1 }
@@ -329,6 +330,7 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
 }
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
+  if (relation === 'farthest') return { side: 'back', corner: 'left', isFar: true, isFarthest: true }
   if (relation === 'otherSide') return { isOpposite: true }
   if ((relation === 'eachSide' || relation === 'bothSides') && (anchor === 'garden' || anchor === 'house'))
     return { along: 'boundary', except: ['front', 'back'] }

@@ -270,6 +270,7 @@ function jointAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const before = tokens[at - 1]
   if (tokens[at]!.text === 'car' && (before?.value !== undefined || /^(?:an?|the)$/.test(before?.text ?? '')))
     return null // "for one car on the left"
+  if (tokens[at]!.text === 'et' && tokens[at - 1]?.text === 'part') return null // "de part et d’autre"
   if (tokens[at]!.text === 'cars') return null // "for two cars on the right" gives no reason
   if (tokens[at]!.text === 'aussi' && /^que?$/.test(tokens[at + 2]?.text ?? '')) return null // "aussi grand que"
   if (joint?.id === 'plus' && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null

@@ -4,8 +4,11 @@
  * "Une maison de 120 m² avec une terrasse en bois" is a house with "120 m²" and a terrace with "en bois":
  * whoever builds the terrace reads nothing of the house.
  */
+
+import { PLANTS } from '../words/garden'
 import { BRIGHT, HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
+import { OBJECTS } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { LINKS, SIZES, type Verb } from '../words/verbs'
 import { mark } from './details'
@@ -58,6 +61,9 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
       const spot = isAnchor ? { place: {}, where: [] } : { place, where }
       const wish: Wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
+      const round = wishes.at(-1)?.noun ?? null
+      if (isIn(OBJECTS, wish.noun) && isIn(PLANTS, round) && place.side === 'around' && !place.ofHouse)
+        wish.place = { thing: round } // "an oak with benches round it"
       if (isLine(wish) && isOnSidesAlone(place)) wish.place = { along: 'boundary', except: ['front', 'back'] }
       if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(wishes.at(-1), wish))
         wishes.push(wish)
@@ -393,7 +399,9 @@ function addToEarlier(
     return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   const isFacing = compassWords.find(tokens) !== null && !isPlaced(previous.place) // "…, côté nord"
   if (!saysNothing(tokens) && !hasDetail(tokens) && !isFacing) return false
-  if (isSizedThing(tokens) || isOtherThing(tokens)) return false
+  const isMeasuredThere =
+    isPlaced(place) && [tokens, previous.tokens].every((said) => said.some(({ unit }) => unit === 'm'))
+  if (isMeasuredThere || isSizedThing(tokens) || isOtherThing(tokens)) return false // "a 2 m fence, only 1 m at the front"
   const isOther = tokens.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
   const isContrary = isPlaced(place) || isFirst || isOther || previous.noun === null
   if (previous.refused && isContrary) return false // "not there, under the oak", "not in wood, in metal"

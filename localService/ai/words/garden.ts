@@ -19,7 +19,10 @@ export const PLANTS = {
     en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard',
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
-  arbuste: { fr: 'arbuste, buisson', en: 'shrub, bush, bushes' },
+  arbuste: {
+    fr: 'arbuste, buisson, quelques plantes',
+    en: 'shrub, bush, bushes, some plants, a few plants',
+  },
   lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
   graminee: { fr: 'graminée, herbe de la pampa', en: 'ornamental grass, grasses, pampas grass' },
   fleuri: {

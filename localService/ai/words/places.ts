@@ -3,15 +3,15 @@ import type { WordTable } from '../language/lexicon'
 
 export const RELATIONS = {
   front: {
-    fr: 'devant, entre la maison et la rue, entre la rue et la maison, en façade, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
+    fr: 'devant, entre la maison et la rue, entre la rue et la maison, en façade, sous les fenêtres de façade, sous les fenêtres de devant, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue',
+    en: 'in front of, in front, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
     en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
   },
   end: {
-    fr: 'au fond, au bout, tout au fond, vers le fond, jusqu’au fond',
+    fr: 'au fond, dans le fond, au bout, tout au fond, vers le fond, jusqu’au fond',
     en: 'at the end, to the end, to the bottom, to the far end, down the bottom, at the bottom, at the far end, down the end, in the back corner',
   },
   left: {
@@ -24,7 +24,7 @@ export const RELATIONS = {
   },
   around: {
     fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
-    en: 'around, all around, all the way round, all the way around, all round, round the, round my, round our, surrounding, surround the, surround my, surround our, enclose the',
+    en: 'around, all around, all the way round, all the way around, all round, round the, round my, round our, round it, surrounding, surround the, surround my, surround our, enclose the',
   },
   along: {
     fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
@@ -37,6 +37,10 @@ export const RELATIONS = {
   atSides: {
     fr: 'sur les côtés',
     en: 'on the sides, at the sides, down the sides, down both sides, along the sides',
+  },
+  farthest: {
+    fr: 'le plus loin possible de la maison, le plus loin possible, à l’opposé de la maison',
+    en: 'as far from the house as possible, as far away as possible, as far away from the house as possible, as far as possible from the house',
   },
   there: { fr: 'qui y mène, qui y va, pour y aller', en: 'leading there, that leads there' },
   threeSides: {
@@ -52,7 +56,7 @@ export const RELATIONS = {
     en: 'on both sides, along both sides, both sides',
   },
   near: {
-    fr: 'près, à côté, à proximité, contre, proche, juste à côté, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant, face, donnant sur, avec vue sur, à l’ombre',
+    fr: 'près, côté, du côté, à côté, à proximité, contre, proche, juste à côté, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant, face, donnant sur, avec vue sur, à l’ombre',
     en: 'near, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
   },
   to: {
