@@ -1,7 +1,7 @@
 /** Homes that are described without being named, and what is said of them out of order. */
 import { expect, test } from 'vitest'
 import { ask, house, testBuilt, VIEW } from './testing/ask'
-import { HOUSE } from './testing/scenes'
+import { EMPTY, HOUSE } from './testing/scenes'
 
 testBuilt([
   {
@@ -45,6 +45,13 @@ test('“add one” means what was asked about', async () => {
   }))
   const { actions } = await ask('add one then', 'en', { context: HOUSE, history })
   expect(actions).toEqual([{ type: 'garage', cars: 1 }])
+})
+
+test('what is said after a pool is said of the pool', async () => {
+  const pool = { ref: 'i1', name: 'Piscine', kind: 'group', bbox: { min: [0, 0, 0], max: [11, 7, 1] } }
+  const context = { ...EMPTY, objects: [pool], selection: [pool] }
+  const history = [{ role: 'user', content: 'une piscine' }]
+  expect((await ask('pour 4 personnes', 'fr', { context, history })).actions).toEqual([])
 })
 
 test.each([

@@ -98,7 +98,10 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     draft.note('which', { names: either.map((wish) => whatIsMeant(wish, language)).join(', ') })
     return draft.reply()
   }
-  const taken = takeNewHouses(wishes, { hasHouse: hasHouse(scene) })
+  const taken = takeNewHouses(wishes, {
+    hasHouse: hasHouse(scene),
+    isOfLast: scene.selection.some(({ noun }) => noun !== 'land'),
+  })
   const houses = withPoolThatStands(draft, scene, taken.houses, tokens)
   const newHouse = houses.at(-1)
   const ref = newHouse && nameOfNewHouse(newHouse.brief.style === 'villa')

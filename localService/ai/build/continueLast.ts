@@ -18,6 +18,7 @@ import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
 import { isCalled, namesNothing, THEM } from './find'
+import { countsPeople } from './household'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
 import { SIZE_WORDS } from './sizeWords'
@@ -80,6 +81,8 @@ export function continueLast(
   const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
   if (before.length === 0 || !isNew || named.length > 1) return null
 
+  if (before.at(-1)!.noun !== 'table' && named.length === 0 && tokens.some((_, i) => countsPeople(tokens, i)))
+    return null // "for 4 people" asks for no 4 pools
   const counted = tokens.find(isPlainNumber) ?? null
   const elsewhere = wishes.find(({ refused, place }) => !refused && isPlaced(place))
   const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"

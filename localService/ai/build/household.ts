@@ -2,6 +2,7 @@
 import { mark } from '../language/details'
 import { Lexicon, type Match } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
+import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { AT_HOME, PEOPLE } from '../words/houses'
 
@@ -28,6 +29,10 @@ export function peopleIn({ tokens }: Pick<Wish, 'tokens'>): number | undefined {
   if (groups.length === 0) return undefined
   return groups.reduce((sum, { count }) => sum + count, groups.some(({ isGrown }) => isGrown) ? 0 : 2)
 }
+
+/** "4 personnes". */
+export const countsPeople = (tokens: readonly Token[], at: number) =>
+  isPlainNumber(tokens[at]!) && PEOPLE_WORDS.matchAt(tokens, at + 1) !== null
 
 const isPair = (named: Match<keyof typeof PEOPLE> | null) => named?.id === 'couple' || named?.id === 'twins'
 const YOUNG = /^(?:jeune|petite?|grande?|young|small|little|teenage)s?$/

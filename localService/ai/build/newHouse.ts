@@ -21,10 +21,13 @@ export interface NewHouse {
 const MOST_HOUSES = 4
 
 /** The wishes that are left speak of something else. */
-export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse: boolean }) {
+export function takeNewHouses(
+  wishes: readonly Wish[],
+  { hasHouse, isOfLast = false }: { hasHouse: boolean; isOfLast?: boolean }, // "plus moderne" may be said of what was just made
+) {
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
-  const all = (isMeant ? withHouseMeant(wishes, isReplaced) : wishes).map(asLeftOut)
+  const all = (isMeant ? withHouseMeant(wishes, isReplaced, isOfLast) : wishes).map(asLeftOut)
   if (!all.some(isNewHouse)) return { houses: [], rest: [...wishes] }
 
   const houses: NewHouse[] = []
@@ -50,7 +53,11 @@ export function takeNewHouses(wishes: readonly Wish[], { hasHouse }: { hasHouse:
       rest.push(wish) // "en L avec patio"
     else if (house?.brief.shape === 'U' && wish.noun === 'patio')
       continue // it is what the U encloses
-    else if (house && wish.noun === 'bathroom' && isForEach(wish, all[all.indexOf(wish) - 1])) {
+    else if (
+      house &&
+      (wish.noun === 'bathroom' || wish.noun === 'suite') &&
+      isForEach(wish, all[all.indexOf(wish) - 1])
+    ) {
       const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
     } else if (house) Object.assign(house.brief, together(house.brief, brief, wish))
@@ -155,6 +162,10 @@ function describesHome(wish: Wish): boolean {
   )
 }
 
+/** "En bois" is said of anything. */
+const isMaterial = ({ tokens }: Wish) =>
+  FACADE_WORDS.find(tokens) !== null && LOOK_WORDS.findAll(tokens).every(({ id }) => id === 'bois')
+
 /** "I work at home" says no place. */
 const allWords = ({ tokens, where }: Wish) => [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
 
@@ -165,7 +176,7 @@ const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) 
  * While there is no house, "120 m² avec 4 chambres" and "ma maison aura 4 chambres" ask for one. Where one goes,
  * so do "a bigger one" and "one with two storeys".
  */
-function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly Wish[] {
+function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: boolean): readonly Wish[] {
   const canBuild = ({ verb, refused }: Wish) =>
     !refused && (verb === null || verb === 'make' || isResizing(verb))
   const isOutside =
@@ -178,7 +189,10 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean): readonly 
       (wish.noun === 'shape' ||
         (wish.noun === 'shed' && (areaIn(wish)?.value ?? 0) >= 40) || // "une cabane de 45 m²"
         (isSizeOfHouse(wish.noun) && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
-        (!isOutside && wish.noun === null && describesHome(wish)) ||
+        (!(isOutside || isOfLast) &&
+          (wish.noun === null || wish.noun === 'attic') &&
+          describesHome(wish) &&
+          !isMaterial(wish)) ||
         (isReplaced && wish.noun === null && isResizing(wish.verb))),
   )
   const at = named >= 0 ? named : described

@@ -17,6 +17,7 @@ import { secondThoughtIn } from './continueLast'
 import { takesOff } from './find'
 import { FLOOR, FLOOR_WORDS } from './floors'
 import { takeNewHouses } from './newHouse'
+import { isOutdoors } from './outdoors'
 
 /** The brief of the house with the new wish in it; null when the request is no second thought about a house. */
 export function briefAgain(
@@ -70,12 +71,12 @@ export const movesGarage = ({ noun, article, refused, place: { side, isOpposite 
   !refused &&
   (side === 'left' || side === 'right' || isOpposite === true)
 
-/** "Yes, with 2 bedrooms", "et un toit plat" say more of the house that was just built. */
+/** "Yes, with 2 bedrooms", "et un toit plat" and a mere "120" say more of the house that was just built. */
 export const saysMore = (tokens: readonly Token[], wishes: readonly Wish[]) =>
   wishes.every(({ doing }) => doing.length === 0) &&
   (wishes.some(movesGarage) || WITH.test(tokens.map(({ text }) => text).join(' ')))
 
-const WITH = /^(?:(?:oui|yes|ok|,) )*(?:avec|with|sans|without|et|and|inverser?|mirror|flip)\b/
+const WITH = /^(?:(?:oui|yes|ok|,) )*(?:avec|with|sans|without|et|and|inverser?|mirror|flip)\b|^[\d.]+$/
 
 /** "Rajoute une chambre": one more than the house has. */
 export function withOneMore(brief: Brief, wishes: readonly Wish[], bedrooms: number): Brief {
@@ -133,6 +134,7 @@ function bedroomsAlone({ noun, refused, tokens }: Wish): Brief {
 function lastHouse(history: readonly string[], language: Language) {
   let brief: Brief | undefined
   let isLatest = false
+  let isOfLast = false
   for (const request of history) {
     const tokens = readRequest(request, language)
     if (isSmallTalk(tokens) || isQuestion(tokens)) continue
@@ -144,9 +146,10 @@ function lastHouse(history: readonly string[], language: Language) {
     const changed = brief && isThought ? withChanges(brief, tokens, wishes) : null
     const asked = changed
       ? withOneMore(changed, wishes, brief?.bedrooms ?? USUAL_BEDROOMS)
-      : takeNewHouses(wishes, { hasHouse: brief !== undefined }).houses.at(-1)?.brief
+      : takeNewHouses(wishes, { hasHouse: brief !== undefined, isOfLast }).houses.at(-1)?.brief
     isLatest = asked !== undefined || (isLatest && wishes.every(({ noun }) => noun === null))
     brief = asked ?? brief
+    isOfLast ||= wishes.some(({ noun }) => isOutdoors(noun))
   }
   return brief && { brief, isLatest }
 }
