@@ -55,6 +55,8 @@ test('flights have as few steps as comfort allows', () => {
   expect(slope!.count).toBeGreaterThan(2)
   const rising = planStepsFlight([0, 0], SOUTH, 1.4, 2, (_, y) => -y * 0.3)!
   expect(rising.footZ + (rising.count + 1) * rising.riser).toBeCloseTo(2, 2)
+  const beside = planStepsFlight([0, 0], SOUTH, 1.6, 1, (x) => 0.3 * x)! // in the middle, where people step
+  expect((beside.count + 1) * beside.riser).toBeCloseTo(1, 2)
 })
 
 describe('the entrance', () => {

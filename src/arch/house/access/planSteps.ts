@@ -58,11 +58,12 @@ export function planStepsFlight(
   ground: GroundHeight,
   tread = TREAD,
 ): FlightPlan | null {
-  const near = groundAcross(ground, start, dir, 0.1, width)
+  const ahead = (t: number) => ground(...pointAhead(start, dir, t)) // where people step, also beside a slope
+  const near = ahead(0.1)
   if (near === null || zTop - near <= MAX_RISER + ROUNDING_SLACK) return null
   const onLevelGround = Math.max(1, Math.ceil((zTop - near) / TARGET_RISER - ROUNDING_SLACK) - 1)
   for (let count = 1; count <= MAX_TREADS; count++) {
-    const footZ = groundAcross(ground, start, dir, count * tread + 0.1, width)
+    const footZ = ahead(count * tread + 0.1)
     if (footZ === null) return null
     const riser = (zTop - footZ) / (count + 1)
     if (riser > (count < onLevelGround ? TARGET_RISER : MAX_RISER) + PLAN_EPSILON) continue
