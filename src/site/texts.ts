@@ -104,6 +104,7 @@ export const tAiSite = registerMessages(
     houseFallback: 'Maison',
     platformName: 'Plateforme — {name}',
     restanqueStairs: 'Escalier de la restanque',
+    gardenStairs: 'Marches du jardin',
     garageCutOff: 'Garage inaccessible en voiture : pas de place pour sa rampe sur la parcelle',
     overflow:
       '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
@@ -235,6 +236,7 @@ export const tAiSite = registerMessages(
     houseFallback: 'House',
     platformName: 'Platform — {name}',
     restanqueStairs: 'Terrace steps',
+    gardenStairs: 'Garden steps',
     garageCutOff: 'No car can reach the garage: there is no room for its ramp on the plot',
     overflow:
       '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',

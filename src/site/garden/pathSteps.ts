@@ -7,7 +7,7 @@ import { PAVING_DRAPE_LIFT, type PlanLine, polylineBand } from './planGeometry'
 import type { GroundFunction } from './records'
 
 const PROBE = 0.1
-const STEEPEST_PATH = 0.45
+export const STEEPEST_PATH = 0.45
 /** The usual one, and one as steep as an embankment. */
 const TREADS = [TREAD, 0.27]
 /** Wider paths are for cars. */

@@ -4,15 +4,17 @@
  *
  * A house that is being seated is left alone by whatever its own seat sets off.
  */
-import { LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
-import { buildHouseAccess, type ExtraFlight } from '../../arch/house/access/buildHouseAccess'
+import { type GroundHeight, LANDING_DEPTH, pointAhead, RAIL_DROP } from '../../arch/house/access/accessPlan'
+import { buildHouseAccess, type OutdoorSteps } from '../../arch/house/access/buildHouseAccess'
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
-import type { HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
+import type { AccessSurroundings, HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
+import { planStepsFlight } from '../../arch/house/access/planSteps'
 import { allHousesIn, housePlace } from '../../arch/house/readHouse'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { pointInPolygon2d } from '../../geometry/polygon'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { averagePoints, vec3 } from '../../geometry/vec3'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -62,6 +64,7 @@ import { couldStandOnPlot } from './placeHouse'
 import { buildPlinth, FLOOR_CLEARANCE, findPlinth, seatedAs } from './plinth'
 import type { Excavation, Implantation, PlatformRequest } from './records'
 import { rebuildExcavations } from './redraw'
+import { yardSteps } from './yardSteps'
 
 /** How a house came to stand. Heights are those of the world. */
 export interface SeatResult {
@@ -275,22 +278,26 @@ function joinToGround(
     basement,
   })
   const isAreaOnPlot = plotAreaTest(terrain.meta)
-  return buildHouseAccess(
-    model,
-    definitionId,
-    program,
-    layout,
-    (x, y) => {
-      const ground = groundAt(x, y)
-      return ground === null ? null : ground - level
+  const ground = (x: number, y: number) => {
+    const height = groundAt(x, y)
+    return height === null ? null : height - level
+  }
+  const surroundings: AccessSurroundings = {
+    isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
+    around: otherHouses(model, terrain, house),
+    garden: gardenAround(model, terrain, house),
+  }
+  return buildHouseAccess(model, definitionId, program, layout, ground, {
+    ...surroundings,
+    outdoors(ways) {
+      if (!plan) return []
+      const intoGarden = yardSteps(house, ground, surroundings, ways)
+      return [
+        ...stepsBetweenPads(plan, level - tz, ground),
+        ...(intoGarden ? [{ name: tAiSite('gardenStairs'), steps: intoGarden }] : []),
+      ]
     },
-    {
-      isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
-      around: otherHouses(model, terrain, house),
-      garden: gardenAround(model, terrain, house),
-      flights: plan ? flightsBetweenPads(plan, level - tz) : [],
-    },
-  )
+  })
 }
 
 /** Their footprints and pools, in the plan of this one. */
@@ -323,18 +330,19 @@ function gardenAround(model: Model, terrain: Terrain, { toHouse }: HouseOnTerrai
   }
 }
 
-function flightsBetweenPads({ stairs, zHouse, zPool }: PlatformPlan, level: number): ExtraFlight[] {
+function stepsBetweenPads(
+  { stairs, zHouse, zPool }: PlatformPlan,
+  level: number,
+  ground: GroundHeight,
+): OutdoorSteps[] {
   if (!stairs || zPool === null) return []
   const { start, dir, width } = stairs
-  return [
-    {
-      start: [start.x, start.y],
-      dir: [dir.x, dir.y],
-      width,
-      zTop: round3(Math.max(zHouse, zPool) - level),
-      name: tAiSite('restanqueStairs'),
-    },
-  ]
+  const zTop = round3(Math.max(zHouse, zPool) - level)
+  const flight = planStepsFlight([start.x, start.y], [dir.x, dir.y], width, zTop, ground)
+  if (!flight) return []
+  const rail = zTop - flight.footZ > RAIL_DROP + PLAN_EPSILON
+  const steps = { pad: null, flight, rail, foot: flight.foot, footDir: flight.dir }
+  return [{ name: tAiSite('restanqueStairs'), steps }]
 }
 
 /** Puts, replaces or, with null, removes the one platform that a house has. */

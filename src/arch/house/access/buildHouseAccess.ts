@@ -4,33 +4,28 @@
  */
 
 import { round2 } from '../../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { deleteInstance } from '../../../model/assembly/instances'
 import type { Model } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import type { HouseLayout, HouseProgram } from '../records'
-import { accessMaterials, type GroundHeight, RAIL_DROP } from './accessPlan'
+import { accessMaterials, type GroundHeight } from './accessPlan'
 import { buildRampMesh } from './buildRamp'
 import { buildSteps } from './buildSteps'
 import { doorPlaces, houseAccessMeta } from './houseAccessMeta'
 import { type AccessSurroundings, type HouseAccessPlan, planHouseAccess } from './planHouseAccess'
 import type { RampPlan } from './planRamp'
-import { planStepsFlight, type StepsPlan } from './planSteps'
+import type { StepsPlan } from './planSteps'
 
-/** A further flight, between two platforms of the site. */
-export interface ExtraFlight {
-  start: PlanPoint
-  dir: PlanPoint
-  width: number
-  zTop: number
+/** Further steps of the site, that lead to no door. */
+export interface OutdoorSteps {
   name: string
+  steps: StepsPlan
 }
 
 export interface HouseAccessOptions extends AccessSurroundings {
-  flights?: readonly ExtraFlight[] | undefined
+  outdoors?: (ways: HouseAccessPlan) => OutdoorSteps[]
 }
 
 export function buildHouseAccess(
@@ -39,14 +34,11 @@ export function buildHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { flights = [], ...surroundings }: HouseAccessOptions = {},
+  { outdoors = () => [], ...surroundings }: HouseAccessOptions = {},
 ): HouseAccessPlan {
   removeAccess(model, houseDefinitionId)
   const plan = planHouseAccess(program, layout, ground, surroundings)
-  const extras = flights.flatMap((flight) => {
-    const steps = planExtraFlight(flight, ground)
-    return steps ? [{ name: flight.name, steps }] : []
-  })
+  const extras = outdoors(plan)
   const { garage, entrance, terrace, gardenDoors } = plan
   if (!garage && !entrance && !terrace && gardenDoors.length === 0 && extras.length === 0) return plan
 
@@ -94,18 +86,6 @@ export function buildHouseAccess(
 function removeAccess(model: Model, houseDefinitionId: string): void {
   for (const { id, definitionId } of [...model.def(houseDefinitionId).instances.values()]) {
     if (readPartMetaOf(model, definitionId)?.type === 'house-access') deleteInstance(model, id)
-  }
-}
-
-function planExtraFlight({ start, dir, width, zTop }: ExtraFlight, ground: GroundHeight): StepsPlan | null {
-  const flight = planStepsFlight(start, dir, width, zTop, ground)
-  if (!flight) return null
-  return {
-    pad: null,
-    flight,
-    rail: zTop - flight.footZ > RAIL_DROP + PLAN_EPSILON,
-    foot: flight.foot,
-    footDir: dir,
   }
 }
 

@@ -68,6 +68,7 @@ export const AI_NAME_TABLE = {
   'Sol du terrain': 'Ground',
   'Fond de fouille': 'Excavation bottom',
   'Escalier de la restanque': 'Terrace steps',
+  'Marches du jardin': 'Garden steps',
   'Maison (reprise de l’existant)': 'House (rebuilt from the existing one)',
   'Soubassement (terrain naturel)': 'Plinth (natural ground)',
 }
