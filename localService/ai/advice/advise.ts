@@ -44,6 +44,7 @@ const ASKS_SIZE =
 
 /** "Could you add a pergola?" is none, "could you tell me" is. */
 export function isQuestion(tokens: readonly Token[]): boolean {
+  if (tokens.some(({ text }, i) => text === 'quelle' && tokens[i + 1]?.text === 'horreur')) return false
   const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
   if (opening?.id === 'polite')
     return POLITE_WORDS.matchAt(tokens, skipMe(tokens, opening.to))?.id === 'telling'
@@ -129,7 +130,8 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   const isOfGarden = noun === 'garden' && tokens.some(({ text }) => ASKS_SIZE.test(text))
   if (topics.includes('plot') || isOfGarden) return sayPlot(scene, language)
 
-  const extreme = wish && !isIn(HOUSE_PARTS, noun) ? extremeOf(objectsCalled(wish, scene), tokens) : null
+  const extreme =
+    wish && !isIn(HOUSE_PARTS, noun) ? extremeOf(objectsCalled(wish, scene), tokens, scene) : null
   if (extreme && !extreme.isHouse) return saySize(extreme, language) // "which is the tallest tree?"
   const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
   if (findNouns(tokens).some(({ id }) => isIn(OPENINGS, id) || id === 'ceiling'))

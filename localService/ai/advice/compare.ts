@@ -10,7 +10,7 @@ import type { Scene } from '../scene/scene'
 import { fillIn } from '../texts'
 import { HOUSES, ROOMS } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
-import { sayRoom, totalArea } from './rooms'
+import { asksDifference, sayRoom, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 interface Measured {
@@ -35,7 +35,10 @@ export function compare(tokens: readonly Token[], scene: Scene, language: Langua
   const isLess = SMALLER.test(compared.text) || tokens.some(({ text }) => text === 'moins')
   const isSo = isLess ? one.value < other.value : one.value > other.value
   const answer = isThan ? `${fillIn(isSo ? ADVICE.yes : ADVICE.no, language)} ` : ''
-  return `${answer}${one.said}, ${other.said}.`
+  const unit = ofHeight ? 'm' : 'm²'
+  const gap = `${formatNumber(Math.abs(one.value - other.value), 1, language)} ${unit}`
+  const by = asksDifference(tokens) ? ` ${fillIn(ADVICE.difference, language, { gap })}` : ''
+  return `${answer}${one.said}, ${other.said}.${by}`
 }
 
 const objectOf = (id: Noun, { objects }: Scene) =>
@@ -45,9 +48,10 @@ const objectOf = (id: Noun, { objects }: Scene) =>
 
 /** "How far is the pool from the house?" Null where no two things are named that stand in the model. */
 export function sayDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
-  const isAsked = /\b(?:how far|quelle distance|combien de metres?|distance)\b/.test(
-    tokens.map(({ text }) => text).join(' '),
-  )
+  const isAsked =
+    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near))\b/.test(
+      tokens.map(({ text }) => text).join(' '),
+    )
   const [a, b] = findNouns(tokens).map(({ id }) => objectOf(id, scene))
   if (!isAsked || !a?.plan || !b?.plan) return null
   return fillIn(ADVICE.distance, language, {

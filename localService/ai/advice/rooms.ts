@@ -34,9 +34,16 @@ export function sayRoomSizes(
       ? fillIn(ADVICE.count, language, { counted: ADVICE.none[language] })
       : null
   const isExtreme = tokens.some(({ text }, i) => SUPERLATIVE.test(text) || (text === 'plus' && i > 0))
+  const isSmall = tokens.some(({ text }) => SMALLEST.test(text))
   const sorted = meant.toSorted((a, b) => b.area - a.area)
+  const [first, second] = isSmall ? sorted.toReversed() : sorted
+  if (isExtreme && first && second && asksDifference(tokens)) {
+    const gap = `${formatNumber(Math.abs(first.area - second.area), 1, language)} m²`
+    const both = [first, second].map((room) => sayRoom(room, language)).join(', ')
+    return `${both}. ${fillIn(ADVICE.difference, language, { gap })}`
+  }
   const told =
-    isExtreme && tokens.some(({ text }) => SMALLEST.test(text))
+    isExtreme && isSmall
       ? sorted.slice(-1)
       : isExtreme && tokens.some(({ text }) => LARGEST.test(text))
         ? sorted.slice(0, 1)
@@ -61,6 +68,12 @@ export function sayRoom(
     language === 'fr' ? ' :' : ':',
   )
 }
+
+/** "…, and by how much?" */
+export const asksDifference = (tokens: readonly Token[]) =>
+  /\b(?:de combien(?! de)|by how much|how much (?:bigger|larger|smaller|taller|higher))\b/.test(
+    tokens.map(({ text }) => text).join(' '),
+  )
 
 export const totalArea = (rooms: readonly Room[]) =>
   rooms.filter(({ usage }) => usage !== 'garage').reduce((sum, { area }) => sum + area, 0)

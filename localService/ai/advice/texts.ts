@@ -12,6 +12,7 @@ export const ADVICE = {
   },
   withDeck: { fr: 'plage comprise', en: 'with its deck' },
   distance: { fr: '{one} – {other} : {length}.', en: '{one} – {other}: {length}.' },
+  difference: { fr: 'Écart : {gap}.', en: 'Difference: {gap}.' },
   yes: { fr: 'Oui.', en: 'Yes.' },
   no: { fr: 'Non.', en: 'No.' },
   untold: {

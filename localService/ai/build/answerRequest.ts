@@ -19,7 +19,7 @@ import { asOutdoors } from './asOutdoors'
 import { announce, asPlanned, namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
 import { levelsIn } from './brief'
 import { settleComplaints } from './complaints'
-import { continueLast, secondThoughtIn, withoutAnchors } from './continueLast'
+import { continueLast, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { POOL_SURROUND } from './exactPlace'
@@ -64,7 +64,7 @@ interface Asked {
 
 export function answerRequest({ prompt, history }: Asked, whole: Scene, language: Language): Reply {
   const tokens = withoutSmallTalk(readRequest(prompt, language))
-  const scene = withoutAnchors(whole, tokens, history, language)
+  const scene = withAsked(withoutAnchors(whole, tokens, history, language), history, language)
   const draft = new Draft(language, scene.features)
   if (paintSides(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)

@@ -43,6 +43,7 @@ function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   if (isPlaced(place) && isBuiltAnew) return null
   if (isPlaced(place) || isStep(wish)) return 'move'
   if (tokens.some(({ unit }) => unit === 'm' || unit === 'm2')) return 'change'
+  if (thing.noun === 'path' && KINDS.path!.find(tokens)) return 'change' // it keeps its width
   const isOtherKind = thing.noun !== null && KINDS[thing.noun]?.find(tokens)
   return PAINT_WORDS.find(tokens) && !isOtherKind ? 'paint' : null
 }

@@ -1,9 +1,10 @@
 /** Requests that go on from the one before: "encore 2", "non, plutôt un olivier", "en pierre plutôt". */
 import type { Language } from '../../../shared/language'
+import { isQuestion } from '../advice/advise'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
-import { isPlaced } from '../language/places'
+import { isPlaced, type Place } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, readRequest } from '../language/vocabulary'
@@ -17,17 +18,18 @@ import { SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
-import { isCalled, namesNothing, THEM } from './find'
+import { isCalled, namesNothing, objectsCalled, THEM } from './find'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
+import { OPPOSITE, sideOf, sidesOf } from './sides'
 import { SIZE_WORDS } from './sizeWords'
 
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
 /** Only these ask for one more; "encore plus grand", "more to the left" and "the other side" do not. */
 const MORE =
-  /\b(?:another|extra|(?:other|autre)(?! (?:side|cote))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|aussi|also)\b/
-const SAME = new Set(['meme', 'same'])
+  /\b(?:another|extra|(?:other|autre)s?(?! (?:side|cote))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|pareil(?:le)?s?|aussi|also|too$)\b/
+const SAME = new Set(['meme', 'same', 'pareil', 'pareils', 'pareille', 'pareilles'])
 /** "A double", "un seul". */
 const saysHowMany = (tokens: readonly Token[]) =>
   tokens.some(({ text }) => /^(?:double|simple|single|seule?)$/.test(text))
@@ -54,7 +56,7 @@ export function continueLast(
     (oneLess(tokens, wishes, scene) ?? asDouble(tokens, wishes, scene) ?? notThere(wishes, scene))
   if (less) return { wishes: [less], replaced: [] }
   const thought = secondThoughtIn(tokens)
-  const isMore = MORE.test(tokens.map(({ text }) => text).join(' '))
+  const isMore = MORE.test(tokens.map(({ text }) => text).join(' ')) || addsSome(tokens, wishes)
   const painted = last.at(-1)
   const colours = wishes.filter(
     (wish) => !wish.refused && namesNothing(wish) && SURFACE_WORDS.find(wish.tokens),
@@ -72,7 +74,8 @@ export function continueLast(
     const said = colours.flatMap((wish) => wish.tokens).filter((token) => !steering.includes(token))
     return { wishes: [{ ...painted, verb: 'paint', tokens: [...said, ...painted.word] }], replaced: [] } // "non, en rouge"
   }
-  const changes = isMore ? null : changesToIt(wishes, scene)
+  const across = (wish: Wish) => ({ ...wish, place: acrossFrom(last.findLast(isMade), wish.place, scene) })
+  const changes = isMore ? null : changesToIt(wishes.map(across), scene)
   if (changes && (!thought || changes.every(({ verb }) => verb === 'move' || verb === 'paint')))
     return { wishes: changes, replaced: [] }
   const before = last.filter(isMade)
@@ -84,7 +87,8 @@ export function continueLast(
   if (before.at(-1)!.noun !== 'table' && named.length === 0 && tokens.some((_, i) => countsPeople(tokens, i)))
     return null // "for 4 people" asks for no 4 pools
   const counted = tokens.find(isPlainNumber) ?? null
-  const elsewhere = wishes.find(({ refused, place }) => !refused && isPlaced(place))
+  const placed = wishes.find(({ refused, place }) => !refused && isPlaced(place))
+  const elsewhere = placed && across(placed)
   const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
   const isSaidMore = elsewhere !== undefined || hasDetail(tokens) || saysHowMany(tokens)
   const isDetailed = wishes.every(namesNothing) && !isMore && isSaidMore && scene.selection.length > 0 // "en bois"
@@ -128,12 +132,47 @@ export function continueLast(
         }),
         ...(!isSame && { counted, count: counted?.value ?? null }),
         article: 'indefinite',
-        place: isBeside ? { thing: made.noun! } : (wish?.place ?? {}),
+        place: isBeside ? { thing: made.noun! } : onOtherHalf(made, wish?.place ?? {}, scene),
         where: wish?.where ?? [],
       },
     ],
     replaced: [],
   }
+}
+
+/** "Now one at the back", "et 2 derrière": they come to what is there. */
+const addsSome = (tokens: readonly Token[], wishes: readonly Wish[]) =>
+  wishes.some(({ place }) => isPlaced(place)) &&
+  tokens.some(
+    (token, i) => isPlainNumber(token) && /^(?:now|maintenant|et|and)$/.test(tokens[i - 1]?.text ?? ''),
+  )
+
+/** "The other side" of the pool or terrace by which it stands. */
+function acrossFrom(made: Wish | undefined, place: Place, { site, selection }: Scene): Place {
+  const near = made?.place.near
+  const surfaces = near === 'pool' ? site.pools : near === 'terrace' ? site.terraces : []
+  const [anchor, plan] = [surfaces.at(-1), selection[0]?.plan]
+  if (!place.isOpposite || !near || !anchor || !plan || !site.home) return place
+  const side = sideOf(plan, { ...site, home: { ...site.home, rect: anchor.rect } })
+  return side ? { near, side: OPPOSITE[side] } : place
+}
+
+/** "An oak in front", then "one on the other side too": of the way to the door. */
+function onOtherHalf(made: Wish, place: Place, { site, selection }: Scene): Place {
+  const { side } = made.place
+  const [home, plan] = [site.home, selection[0]?.plan]
+  if (!place.isOpposite || !home || !plan || (side !== 'front' && side !== 'back')) return place
+  const [x, y] = sidesOf(home.front).left
+  const aside = [0, 1].map((k) => plan[k]! + plan[k + 2]! - home.rect[k]! - home.rect[k + 2]!)
+  return { side, corner: aside[0]! * x + aside[1]! * y > 0 ? 'right' : 'left' }
+}
+
+/** "How many trees do I have?", then "take one out": what the question was about is meant. */
+export function withAsked(scene: Scene, history: readonly string[], language: Language): Scene {
+  const before = readRequest(history.at(-1) ?? '', language)
+  if (scene.selection.length > 0 || scene.target || before.length === 0 || !isQuestion(before)) return scene
+  const named = readWishes(before).find(({ noun }) => noun !== null)
+  return named ? { ...scene, selection: objectsCalled(named, scene) } : scene
 }
 
 /** "Un de moins", "2 fewer", "too many, just 2": of those that were just made. */

@@ -50,6 +50,7 @@ function directionIn(wish: Wish, site: Scene['site']) {
 /** "Move it 2 m back", "recule-le de 2 m". */
 function sideOfMove({ place, noun, tokens, doing }: Wish): Side | undefined {
   if (place.side) return place.side
+  if ((place.to ?? place.near) === 'street') return 'front'
   const said = noun === null ? tokens : tokens.slice(-1)
   const bare = said.find(({ text }) => /^(?:left|right)$/.test(text)) // "move it left", "the bench further right"
   if (bare) {
@@ -261,7 +262,20 @@ const PART_TURNS: readonly { words: string; angle: number }[] = [
   { words: 'quarter turn', angle: 90 },
 ]
 
-export function turn({ refs, names }: Objects, wish: Wish, language: Language): Edit | EditProblem {
+export function turn(
+  { refs, names, isHouse }: Objects,
+  wish: Wish,
+  { site }: Scene,
+  language: Language,
+): Edit | EditProblem {
+  const compass = isHouse && site.home ? COMPASS_WORDS.find(wish.tokens) : null
+  if (compass && site.home) {
+    mark(wish.tokens) // "so that the front faces west"
+    const [to, from] = [stepTowards(compass.id, site), site.home.front].map(([x, y]) => Math.atan2(y, x))
+    const angle = Math.round((((to! - from!) * 180) / Math.PI + 540) % 360) - 180
+    const said = `${language === 'fr' ? 'tourner' : 'rotate'} ${listed(names, language)} (${nameOf(COMPASS[compass.id], language)})`
+    return { actions: refs.map((target) => ({ type: 'rotate', target, angle })), said }
+  }
   const angle = angleIn(wish.tokens)
   if (angle === undefined) return 'howManyDegrees'
   const isClockwise = pick(wish, TURNING_WORDS) === 'clockwise' || wish.place.side === 'right'

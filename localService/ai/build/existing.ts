@@ -40,9 +40,10 @@ import {
 } from './find'
 import { widerGarage } from './garage'
 import { copyOpening } from './openings'
+import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { isAt } from './sides'
-import { isStep, isTooNear, wayFromHouse } from './steps'
+import { isStep, isTooNear, wayFromHouse, wordsOf } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -113,7 +114,11 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     if (openLine(draft, scene, wish)) return true
   }
   const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
-  if ('problem' in found) return refuseUnfound(draft, scene, wish, found)
+  if ('problem' in found)
+    return (
+      (found.problem === 'partOfHouse' && changeOwnOutdoors(draft, scene, wish)) ||
+      refuseUnfound(draft, scene, wish, found)
+    )
   draft.spokenOf = found
   if (wish.verb === 'copy' && scene.target?.opening && found.refs[0] === 'target') {
     copyOpening(draft, scene, wish)
@@ -204,7 +209,7 @@ function editOf(
       moveTo(objects, wish, scene, language) ??
       move(objects, wish, scene, language)
     )
-  if (wish.verb === 'turn') return turn(objects, wish, language)
+  if (wish.verb === 'turn') return turn(objects, wish, scene, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
   const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
   if (isWhole && (wish.verb === 'double' || wish.verb === 'halve'))
@@ -235,7 +240,7 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
     const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
     const removed = isTaken && !before.refused ? before : null
     const others = removed ? objectsCalled(removed, scene) : []
-    const extreme = wish.noun === null ? extremeOf(others, [...wish.doing, ...wish.tokens]) : null
+    const extreme = wish.noun === null ? extremeOf(others, wordsOf(wish), scene) : null
     const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
     const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
     if (isCounted) mark([number])

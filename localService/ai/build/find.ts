@@ -14,7 +14,8 @@ import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import { AMOUNTS } from '../words/verbs'
-import { isAt } from './sides'
+import { distance, isAt } from './sides'
+import { wordsOf } from './steps'
 
 export interface Objects {
   refs: string[]
@@ -60,7 +61,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const nth = noun === null && selected?.noun && alike.length > 1 ? nthOf(alike, tokens) : null
   if (nth) return asObjects([nth], language)
   const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
-  const one = takesOff(wish) ? extremeOf(among, [...wish.doing, ...tokens]) : null // "cut down the tallest one"
+  const one = takesOff(wish) ? extremeOf(among, wordsOf(wish), scene) : null // "cut down the tallest one"
   if (one) return asObjects([one], language)
   const few = takesOff(wish) ? someOf(among, wish) : null // "too many trees, take out two"
   if (few) return asObjects(few, language)
@@ -82,7 +83,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const there = called.filter((_, i) => places[i] !== false)
   if (there.length === 0) return { problem: 'notFound', names: [whatIsMeant(wish, language)] }
 
-  const extreme = takesOff(wish) ? extremeOf(there, [...wish.doing, ...tokens]) : null
+  const extreme = takesOff(wish) ? extremeOf(there, wordsOf(wish), scene) : null
   if (extreme) return asObjects([extreme], language)
   // "remove all but the oak" is said of the garden
   const isOfGarden =
@@ -128,8 +129,12 @@ function someOf(objects: readonly SceneObject[], { tokens, counted }: Wish): Sce
   return objects.slice(-count)
 }
 
-/** "The tallest tree", "le plus petit". */
-export function extremeOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | null {
+/** "The tallest tree", "le plus petit", "the one nearest to the house". */
+export function extremeOf(
+  objects: readonly SceneObject[],
+  tokens: readonly Token[],
+  { site }: Pick<Scene, 'site'>,
+): SceneObject | null {
   const isSaid = (words: RegExp) => {
     const said = tokens.find(
       ({ text }, i) => words.test(text) || (text === 'plus' && words.test(`plus ${tokens[i + 1]?.text}`)),
@@ -139,7 +144,13 @@ export function extremeOf(objects: readonly SceneObject[], tokens: readonly Toke
   }
   const bySize = objects.toSorted((a, b) => (b.size?.[2] ?? 0) - (a.size?.[2] ?? 0))
   if (isSaid(/^(?:plus (?:grand|haut|gros)|tallest|biggest|largest|highest)/)) return bySize[0] ?? null
-  return isSaid(/^(?:plus petit|smallest|shortest)/) ? (bySize.at(-1) ?? null) : null
+  if (isSaid(/^(?:plus petit|smallest|shortest)/)) return bySize.at(-1) ?? null
+  const { home } = site
+  if (!home) return null
+  const gap = ({ plan }: SceneObject) => (plan ? distance(plan, home.rect) : Infinity)
+  const byDistance = objects.toSorted((a, b) => gap(a) - gap(b))
+  if (isSaid(/^(?:plus (?:pres|proche)|nearest|closest)/)) return byDistance[0] ?? null
+  return isSaid(/^(?:plus (?:loin|eloigne)|farthest|furthest)/) ? (byDistance.at(-1) ?? null) : null
 }
 
 /** Whether it names nothing, not even a thing that we don't know: "une yourte bleue" is not about the bench. */
@@ -229,8 +240,10 @@ function areSeveral({ tokens, word, noun }: Wish): boolean {
 
 function whyNone({ noun, tokens }: Wish, { objects, site }: Scene) {
   if (noun === null && unknownWords(tokens).length === 0) return 'nothingNamed'
+  const rooms = objects.flatMap((object) => object.rooms)
+  const isNone = noun === 'garage' && rooms.length > 0 && rooms.every(({ usage }) => usage !== noun)
   const isOfHouse =
-    isIn(HOUSE_PARTS, noun) ||
+    (isIn(HOUSE_PARTS, noun) && !isNone) ||
     (noun === 'terrace' && site.terraces.length > 0) ||
     (noun === 'pool' && (site.pools.length > 0 || objects.some(hasPool)))
   return isOfHouse && objects.some(({ isHouse }) => isHouse) ? 'partOfHouse' : 'notFound'

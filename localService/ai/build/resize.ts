@@ -154,5 +154,5 @@ function isDifference(words: readonly Token[], said: Token, now: number): boolea
     .map(({ text }) => text)
     .join(' ')
   if (/^(?:de|d|of)$/.test(before) && said.value! < 0.75 * now) return true
-  return before === 'by' || /^(?:\w+er\b|de plus|plus)/.test(after)
+  return /^(?:by|add|r?ajoute[rz]?)$/.test(before) || /^(?:\w+er\b|de plus|plus)/.test(after)
 }

@@ -61,5 +61,5 @@ export function isAt(plan: Rect | null, place: Place, site: Site): boolean | nul
 
 const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
 
-const distance = (a: Rect, b: Rect) =>
+export const distance = (a: Rect, b: Rect) =>
   Math.hypot(Math.max(0, a[0] - b[2], b[0] - a[2]), Math.max(0, a[1] - b[3], b[1] - a[3]))

@@ -14,7 +14,7 @@ const SIDEWAYS = /^(?:left|right|gauche|droite)$/
 const TOO_FAR = /\b(?:trop loin|too far)\b/
 const TOO_NEAR = /\b(?:trop|too) (?:pres|proche|close|near)\b/
 
-const wordsOf = ({ doing, tokens, where }: Wish) =>
+export const wordsOf = ({ doing, tokens, where }: Wish) =>
   [...doing, ...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
 
 export const textOf = (wish: Wish) =>

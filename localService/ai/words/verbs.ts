@@ -135,7 +135,7 @@ export const COMPLAINTS = {
     en: 'start again, start over, try again, do it again, something else, something different, another version, redo',
   },
   disliked: {
-    fr: 'n’importe quoi, rien compris, ne va pas, va pas du tout, n’aime pas, n’aimons pas, nul, nulle, moche, laid, laide, horrible, affreux, affreuse, bof, déçu, déçue, pas terrible, l’inverse, le contraire, plus clair, plus foncé, plus sombre',
+    fr: 'n’importe quoi, quelle horreur, rien compris, ne va pas, va pas du tout, n’aime pas, n’aimons pas, nul, nulle, moche, laid, laide, horrible, affreux, affreuse, bof, déçu, déçue, pas terrible, l’inverse, le contraire, plus clair, plus foncé, plus sombre',
     en: 'meh, got it wrong, is wrong, all wrong, not right, no good, don’t like, do not like, rubbish, ugly, hate, awful, horrible, terrible, useless, crap, hideous, disappointing, other way round, other way around, vice versa, lighter, darker, brighter',
   },
 } satisfies WordTable<string>

@@ -20,7 +20,7 @@ import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
-import { runHouseAction } from './house'
+import { runExtrasAction, runHouseAction } from './house'
 import { sideNote } from './keptSide'
 import { runObjectAction } from './objects'
 import { paintObject } from './paint'
@@ -45,6 +45,7 @@ const HANDLERS = new Map<unknown, ActionHandler>([
     ...SURFACE_HANDLERS,
     ...SERVICE_HANDLERS,
     house: runHouseAction,
+    extras: runExtrasAction,
     garage: runGarageAction,
     resize: runResizeAction,
     object: runObjectAction,
@@ -69,6 +70,7 @@ function buildGarden(run: ActionRun, action: AiAction) {
 /** Beside those of the garden: what they answer is for the user. */
 const TELLING_WHY = new Set(['resize', 'garage', 'opening'])
 
+const REMOVING = new Set(['delete', 'extras'])
 /** With those of the garden, what may come in the place of something that the same answer deletes. */
 const BUILDING = new Set([...Object.keys(SOLID_HANDLERS), 'house', 'garage', 'object', 'opening'])
 
@@ -89,7 +91,7 @@ export function executeActions(
       const built = done.filter(
         ({ action }) => BUILDING.has(action?.type) || isGardenActionType(action?.type),
       )
-      const isRemoving = done.some(({ action }) => action?.type === 'delete')
+      const isRemoving = done.some(({ action }) => REMOVING.has(action?.type))
       return !isRemoving || built.length === 0 || built.some(({ isDone }) => isDone)
     })
     if (isKept) return
@@ -108,13 +110,13 @@ export function lossesOfActions(
   actions: ActionList,
   options: ExecutionOptions = {},
 ): Loss[] {
-  if (!actions.some((action) => action?.type === 'house')) return []
+  if (!actions.some((action) => action?.type === 'house' || action?.type === 'extras')) return []
   const run = new ActionRun(editor, options)
   return rehearse(editor.model, () => {
     for (const action of actions.slice(0, MAX_ACTIONS)) {
       const { handWork } = run.freedPlace ?? {}
       const isReplacing = action?.type === 'house' && handWork && !isUntouched(handWork)
-      if (action?.type === 'delete' || isReplacing) carryOut(run, { ...action, mep: false })
+      if (REMOVING.has(action?.type) || isReplacing) carryOut(run, { ...action, mep: false })
     }
     return run.losses
   })

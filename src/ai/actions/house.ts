@@ -1,10 +1,12 @@
 /** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
 
 import { isRecord } from '../../../shared/isRecord'
+import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import { runGardenAction } from '../../site/garden/actions/run'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
@@ -33,6 +35,30 @@ export const runHouseAction: ActionHandler = (run, action) => {
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
+}
+
+/**
+ * The pool or the terrace that came with a house goes, or gives way to a pool of another size. The house is built anew
+ * without it, with all that was done to it.
+ */
+export const runExtrasAction: ActionHandler = (run, action) => {
+  const { model } = run
+  const [id] = run.resolveToChange(action.target)
+  const program = id === undefined ? null : readHouseProgram(model, id)
+  const part = action.part === 'terrace' ? 'terrace' : 'pool'
+  const rect = program?.extras[part]
+  if (id === undefined || !program || !rect) throw new Error(tAiExec('errHouse'))
+  if (!action.size && !run.mayDelete(id)) {
+    run.blockedDeletions++
+    return
+  }
+  const { [part]: _gone, ...extras } = program.extras
+  model.attempt(() => {
+    const { losses, seat, garden } = buildHouseOnSite(model, { ...program, extras }, { replace: id })
+    run.losses.push(...losses)
+    run.noteOnSite(...siteNotes({ seat, garden }))
+    if (action.size) runGardenAction(run, { type: 'pool', size: action.size, center: action.center })
+  })
 }
 
 function groundSidesNote({ levels }: HouseProgram): string | null {

@@ -26,7 +26,7 @@ import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
-import { stepBackIn } from '../language/stepBack'
+import { isOutcry, stepBackIn } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
@@ -202,7 +202,7 @@ export class AiConversation {
     const before = this.store
       .getState()
       .exchanges.slice(0, -1)
-      .findLast((exchange) => !isSmallTalk(exchange.prompt))
+      .findLast((exchange) => !isSmallTalk(exchange.prompt) && !isOutcry(exchange.prompt))
     const kind = stepBackIn(prompt, before?.prompt)
     if (!kind) return null
     if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')

@@ -8,7 +8,7 @@ export type StepBack = 'step' | 'answer' | 'removal'
 
 const WORDS: Readonly<Record<StepBack, RegExp>> = {
   step: words(
-    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back',
+    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that',
   ),
   answer: words(
     'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
@@ -24,11 +24,20 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 /** Whatever else is said names something, and only that is meant. */
 const LAST_STEP = words(
   'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
-    'modification|demande|request; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you did; ia|ai;' +
+    'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
     'ah|oh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|wait;' +
     'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top',
 )
+
+/** "Oh non, quelle horreur" comes before "remets comme avant", and is not what is taken back. */
+export const isOutcry = (text: string) =>
+  !/[a-z0-9]/.test(
+    [LAST_STEP, FILLERS].reduce(
+      (left, { source }) => left.replace(new RegExp(source, 'g'), ' '),
+      plain(text),
+    ),
+  )
 
 /** `before` is the request before this one: "remets la piscine" takes "enlève la piscine" back. */
 export function stepBackIn(text: string, before = ''): StepBack | null {
