@@ -19,6 +19,9 @@ const THANKS = new Set(
   'merci super parfait genial bravo thanks thank great perfect cheers brilliant'.split(' '),
 )
 
+/** "Which one did you remove?": the last answer says it. */
+const AS_TU = /\b(?:as[- ]tu|tu as|avez[- ]vous|vous avez) \S+(?:é|i|u|is|it)e?s? ?\?*$/i
+
 /** Questions whose answer completes what was asked before. */
 const ASKING = ['howMuch', 'howManyDegrees', 'whichColour'] as const
 
@@ -27,6 +30,9 @@ export function answer(asked: AiRequest, language: Language): Reply {
   const request = { ...asked, prompt: completed(asked, language) }
   const tokens = readRequest(request.prompt, language)
   if (request.mode === 'ask' || isQuestion(tokens)) {
+    const asksWhatWasDone = tokens.some(({ text }, i) => text === 'did' && tokens[i + 1]?.text === 'you')
+    if ((asksWhatWasDone || AS_TU.test(request.prompt)) && request.lastAnswer)
+      return { actions: [], message: request.lastAnswer, model: MODEL }
     return { actions: [], message: advise(tokens, scene, language), model: MODEL }
   }
   if (isSmallTalk(tokens)) {

@@ -19,6 +19,18 @@ const benchInFront = {
 
 testBuilt([
   {
+    fr: 'Enlève la piscine', // the house's own
+    en: 'Remove the pool',
+    context: HEDGED,
+    actions: [{ type: 'extras', target: 'h1', part: 'pool' }],
+  },
+  {
+    fr: 'Garde le chêne et enlève les autres arbres',
+    en: 'Keep the oak and remove the other trees',
+    context: GARDEN,
+    actions: ['i2', 'i3'].map((target) => ({ type: 'delete', target })),
+  },
+  {
     fr: 'Un massif sur toute la longueur de la façade', // open before the door
     en: 'Flower beds all along the front of the house',
     context: HOUSE,

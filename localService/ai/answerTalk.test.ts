@@ -244,6 +244,18 @@ const GOES_ON: {
   },
   { before: 'ajoute un banc', request: 'l’autre forme plutôt', actions: [] },
   {
+    before: 'how many trees are there?',
+    request: 'take one out',
+    language: 'en',
+    selection: [],
+    actions: [{ type: 'delete', target: 'i4' }],
+  },
+  {
+    before: 'plante un chêne derrière la maison',
+    request: 'et un devant',
+    actions: [{ type: 'plant', species: 'chene', count: 1, side: 'front' }],
+  },
+  {
     before: 'ajoute un olivier et un banc',
     request: 'take one away',
     language: 'en',

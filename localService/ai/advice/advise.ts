@@ -147,6 +147,10 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   }
   if (noun === 'pool' && tokens.some(isDepthWord)) return say('poolDepth', language)
   if (isIn(MISSING, noun) && noun !== 'land') return fillIn(ADVICE.unsafe, language)
+  const lawn = noun === 'lawn' && AREA.test(tokens.map(({ text }) => text).join(' '))
+  const green = lawn && scene.objects.find((object) => object.noun === 'lawn')
+  if (green)
+    return fillIn(ADVICE.green, language, { area: formatNumber(greenArea(green, scene), 0, language) })
   if (asksSize && wish && !isIn(HOUSE_PARTS, noun)) {
     const found = findObjects({ ...wish, count: null }, { scene, language })
     const refs = 'refs' in found ? found.refs : []
@@ -214,6 +218,23 @@ function direction(towards: string, language: Language): string {
   const french = towards.toLowerCase()
   const words = Object.values(COMPASS).find((names) => nameOf(names, 'fr').replace('l’', '') === french)
   return words && language === 'en' ? nameOf(words, language) : french
+}
+
+/** Lawns run on under houses and paths. */
+const ON_LAWN: readonly (Noun | null)[] = ['terrace', 'pool', 'path', 'flowers', 'shrubs', 'vegetables']
+
+/** What is green of a lawn, counted in cells of half a metre. */
+function greenArea({ plan }: SceneObject, { objects, site }: Scene): number {
+  const [x0, y0, x1, y1] = plan ?? [0, 0, 0, 0]
+  const others = objects.filter(({ noun, isHouse }) => isHouse || ON_LAWN.includes(noun))
+  const covers = others.flatMap(({ plan: own }) => (own ? [own] : []))
+  const cells = Array.from({ length: Math.ceil((x1 - x0) * 2) }, (_, i) => x0 + i / 2 + 0.25).flatMap((x) =>
+    Array.from({ length: Math.ceil((y1 - y0) * 2) }, (_, k) => [x, y0 + k / 2 + 0.25] as const),
+  )
+  const isCovered = ([x, y]: readonly [number, number]) =>
+    covers.some((rect) => x > rect[0] && x < rect[2] && y > rect[1] && y < rect[3])
+  const whole = Math.min((x1 - x0) * (y1 - y0), areaOf(site.parcel) || Infinity)
+  return Math.max(whole - cells.filter(isCovered).length / 4, 0)
 }
 
 function saySize(object: SceneObject, language: Language): string {

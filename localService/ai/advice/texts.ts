@@ -13,6 +13,10 @@ export const ADVICE = {
   withDeck: { fr: 'plage comprise', en: 'with its deck' },
   distance: { fr: '{one} – {other} : {length}.', en: '{one} – {other}: {length}.' },
   difference: { fr: 'Écart : {gap}.', en: 'Difference: {gap}.' },
+  green: {
+    fr: 'Pelouse : environ {area} m², sans la maison ni ce qui la recouvre.',
+    en: 'Lawn: about {area} m², without the house and what covers it.',
+  },
   yes: { fr: 'Oui.', en: 'Yes.' },
   no: { fr: 'Non.', en: 'No.' },
   untold: {

@@ -32,7 +32,7 @@ import {
   sparedObjects,
   whyNotPart,
 } from './existing'
-import { asObjects, findObjects, takesOff, whatIsMeant } from './find'
+import { asObjects, EVERYTHING, findObjects, takesOff, whatIsMeant } from './find'
 import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
 import { makeOutside } from './garden'
@@ -161,10 +161,15 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const made: Wish[] = []
   const spared = sparedObjects(wishes, scene)
   const standing = scene.objects.filter(({ rooms }) => rooms.length > 0)
-  for (const wish of scene.target ? wishes : withSharedColours(wishes)) {
+  for (const asked of scene.target ? wishes : withSharedColours(wishes)) {
+    let wish = asked
+    const isBare = wish.noun === null && wish.tokens.length + wish.where.length === 0
+    if (isBare && wish.verb === 'remove' && wishes[wishes.indexOf(asked) + 1]?.verb === 'remove') continue // "remove | the other trees"
     if (takesOff(wish) && wish.noun === null && complaintIn(wish.tokens, []) === 'again') {
       markAll(wish) // "delete everything and start again"
-      continue
+      const all = wish.tokens.filter(({ text }) => EVERYTHING.has(text))
+      if (all.length === 0) continue
+      wish = { ...wish, tokens: all } // the same without "and"
     }
     if (!leaveDepth(draft, scene, wish) || leaveManner(wish, wishes)) continue
     if (wish.refused || wish.verb === 'keep') {

@@ -11,8 +11,10 @@ import type { Site } from '../scene/site'
 import { FENCE_STYLES, HEDGE_SPECIES } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
+import { isResizing } from '../words/verbs'
 import { isRoundHouse } from './edits'
 import { namesNothing } from './find'
+import { isBetween } from './resize'
 import { isStep } from './steps'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
@@ -31,6 +33,8 @@ export function changesToIt(wishes: readonly Wish[], { selection, target, site }
   const changes = wishes
     .filter(({ refused }) => !refused)
     .map((wish) => ({ ...wish, verb: verbFor(wish, selection[0]!, site) }))
+  const between = changes.find(({ verb, tokens }) => isResizing(verb) && tokens.some(isBetween))
+  if (between) return [between] // "too big, something in between"
   return changes.length > 0 && changes.every(({ verb }) => verb !== null) ? changes : null
 }
 

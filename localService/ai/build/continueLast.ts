@@ -14,7 +14,7 @@ import { FENCE_STYLES, PLANTS } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
-import { SECOND_THOUGHTS } from '../words/verbs'
+import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
@@ -76,8 +76,13 @@ export function continueLast(
   }
   const across = (wish: Wish) => ({ ...wish, place: acrossFrom(last.findLast(isMade), wish.place, scene) })
   const changes = isMore ? null : changesToIt(wishes.map(across), scene)
-  if (changes && (!thought || changes.every(({ verb }) => verb === 'move' || verb === 'paint')))
+  if (
+    changes &&
+    (!thought || changes.every(({ verb }) => verb === 'move' || verb === 'paint' || isResizing(verb)))
+  ) {
+    wanted(tokens, wishes)
     return { wishes: changes, replaced: [] }
+  }
   const before = last.filter(isMade)
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes
@@ -119,7 +124,7 @@ export function continueLast(
   const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
   const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
   if (isBeside) mark(beside)
-  const same = tokens.filter(({ text }) => SAME.has(text))
+  const same = tokens.filter(({ text }) => SAME.has(text) || /^(?:autre|other)s$/.test(text))
   const isSame = same.length > 0
   const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
   mark(same)
@@ -130,7 +135,7 @@ export function continueLast(
         ...(material && {
           tokens: [...tokens.slice(material.from, material.to), ...withoutMaterial(made)],
         }),
-        ...(!isSame && { counted, count: counted?.value ?? null }),
+        ...((!isSame || counted) && { counted, count: counted?.value ?? null }),
         article: 'indefinite',
         place: isBeside ? { thing: made.noun! } : onOtherHalf(made, wish?.place ?? {}, scene),
         where: wish?.where ?? [],

@@ -4,7 +4,7 @@ import { describing, mark, pick, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import type { Place, Side } from '../language/places'
-import type { Token } from '../language/tokens'
+import { readTokens, type Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
 import { overlaps, type Point, type Rect } from '../scene/fields'
@@ -48,9 +48,12 @@ function directionIn(wish: Wish, site: Scene['site']) {
 }
 
 /** "Move it 2 m back", "recule-le de 2 m". */
-function sideOfMove({ place, noun, tokens, doing }: Wish): Side | undefined {
+function sideOfMove({ place, where, noun, tokens, doing }: Wish): Side | undefined {
   if (place.side) return place.side
-  if ((place.to ?? place.near) === 'street') return 'front'
+  if ((place.to ?? place.near) === 'street') {
+    mark(where.flatMap((phrase) => phrase.tokens))
+    return 'front'
+  }
   const said = noun === null ? tokens : tokens.slice(-1)
   const bare = said.find(({ text }) => /^(?:left|right)$/.test(text)) // "move it left", "the bench further right"
   if (bare) {
@@ -268,7 +271,7 @@ export function turn(
   { site }: Scene,
   language: Language,
 ): Edit | EditProblem {
-  const compass = isHouse && site.home ? COMPASS_WORDS.find(wish.tokens) : null
+  const compass = isHouse && site.home ? COMPASS_WORDS.find(readTokens(wish.word[0]?.source ?? '')) : null
   if (compass && site.home) {
     mark(wish.tokens) // "so that the front faces west"
     const [to, from] = [stepTowards(compass.id, site), site.home.front].map(([x, y]) => Math.atan2(y, x))

@@ -114,11 +114,16 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     if (openLine(draft, scene, wish)) return true
   }
   const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
-  if ('problem' in found)
-    return (
-      (found.problem === 'partOfHouse' && changeOwnOutdoors(draft, scene, wish)) ||
-      refuseUnfound(draft, scene, wish, found)
-    )
+  if ('problem' in found) {
+    const isIt = wish.noun === null && takesOff(wish) && draft.partSpokenOf !== null
+    const part = isIt ? { ...wish, noun: draft.partSpokenOf } : wish
+    if ((isIt || found.problem === 'partOfHouse') && changeOwnOutdoors(draft, scene, part)) {
+      if (isIt) draft.forgetNotes() // "I'm not sure about the pool. Remove it."
+      return true
+    }
+    if (found.problem === 'partOfHouse') draft.partSpokenOf = wish.noun
+    return refuseUnfound(draft, scene, wish, found)
+  }
   draft.spokenOf = found
   if (wish.verb === 'copy' && scene.target?.opening && found.refs[0] === 'target') {
     copyOpening(draft, scene, wish)

@@ -15,7 +15,7 @@ import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import { AMOUNTS } from '../words/verbs'
 import { distance, isAt } from './sides'
-import { wordsOf } from './steps'
+import { textOf, wordsOf } from './steps'
 
 export interface Objects {
   refs: string[]
@@ -38,10 +38,10 @@ const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet(
-  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en',
+  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en entre between something',
 )
 export const THEM = wordSet('les ces them these those eux elles')
-const EVERYTHING = wordSet('tout everything all')
+export const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
 const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
 const SINGLE = wordSet('le la l un une 1 ma mon notre')
@@ -68,11 +68,19 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const areOfPlants = [...among, ...scene.objects.filter(({ ref }) => spared.includes(ref))].every((object) =>
     isIn(PLANTS, object.noun),
   )
-  if (takesOff(wish) && among.length > 0 && spared.length > 0 && areOfPlants)
+  if (takesOff(wish) && among.some(({ ref }) => !spared.includes(ref)) && spared.length > 0 && areOfPlants)
     return asObjects(
       among.filter(({ ref }) => !spared.includes(ref)),
       language,
     ) // "too many trees: remove all but the oak"
+  const isOther = tokens.some(({ text }) => OTHERS.test(text))
+  if (takesOff(wish) && isOther && among.length > 0 && among.every(({ ref }) => spared.includes(ref))) {
+    const areTrees = among.every((one) => isCalled(one, 'feuillu'))
+    const isRest = (one: SceneObject) =>
+      (areTrees ? isCalled(one, 'feuillu') : isIn(PLANTS, one.noun)) && !spared.includes(one.ref)
+    const rest = areOfPlants ? scene.objects.filter(isRest) : []
+    return rest.length > 0 ? asObjects(rest, language) : { problem: 'nothingNamed', names: [] }
+  } // "keep the oak and remove the others"
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
   if (pointedAt) return takesOff(wish) || wish.verb === 'move' ? lastOf(pointedAt, tokens) : pointedAt
@@ -96,7 +104,9 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
       : there
   const some = takesOff(wish) ? someOf(meant, wish) : null
   if (some) return asObjects(some, language)
-  const isVague = places.includes(null) || (takesOff(wish) && tellsWhich(withoutWord(wish)))
+  const isVague =
+    places.includes(null) ||
+    (takesOff(wish) && !(isOther && spared.length > 0) && tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
   if (meant.length <= wanted) return asObjects(meant, language)
   const names = listNames(
@@ -106,11 +116,19 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   return { problem: names.length > 1 ? 'which' : 'whichAlike', names: names.slice(0, MOST_NAMED) }
 }
 
+const OTHERS = /^(?:autres?|others?|reste?)$/
 const ORDINALS = [/^(?:premiere?|first)$/, /^(?:deuxieme|seconde?|second)$/, /^(?:troisieme|third)$/]
 
 /** "Remove the second one": of those that were just made, and are selected, or of all like the selected one. */
 function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | null {
   if (tokens.some(({ text }) => /^(?:derniere?|last)$/.test(text))) return objects.at(-1) ?? null
+  const middle = tokens.filter(({ text }) => /^(?:milieu|middle)$/.test(text))
+  if (middle.length > 0 && objects.length > 2) {
+    mark(tokens)
+    const gaps = ({ plan }: SceneObject) =>
+      objects.reduce((sum, other) => sum + (plan && other.plan ? distance(plan, other.plan) : 0), 0)
+    return objects.toSorted((a, b) => gaps(a) - gaps(b))[0]!
+  }
   const said = tokens.find(({ text }) => ORDINALS.some((ordinal) => ordinal.test(text)))
   const nth = said && objects[ORDINALS.findIndex((ordinal) => ordinal.test(said.text))]
   if (nth) mark([said])
@@ -118,7 +136,12 @@ function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): Scene
 }
 
 /** "Two of the trees", "la moitié des arbres": whoever says how many leaves it to us which. */
-function someOf(objects: readonly SceneObject[], { tokens, counted }: Wish): SceneObject[] | null {
+function someOf(
+  objects: readonly SceneObject[],
+  { tokens, counted, article, word }: Wish,
+): SceneObject[] | null {
+  const isAny = article === 'indefinite' && word.length > 0 && !isPlural(word) // "remove a tree"
+  if (isAny && objects.length > 1 && objects.every(({ noun }) => isIn(PLANTS, noun))) return objects.slice(-1)
   const half = tokens.find(({ text }) => text === 'moitie' || text === 'half')
   const number =
     half ?? [counted, ...tokens].find((token) => token && isPlainNumber(token) && token.value! > 1)
@@ -145,12 +168,19 @@ export function extremeOf(
   const bySize = objects.toSorted((a, b) => (b.size?.[2] ?? 0) - (a.size?.[2] ?? 0))
   if (isSaid(/^(?:plus (?:grand|haut|gros)|tallest|biggest|largest|highest)/)) return bySize[0] ?? null
   if (isSaid(/^(?:plus petit|smallest|shortest)/)) return bySize.at(-1) ?? null
-  const { home } = site
-  if (!home) return null
-  const gap = ({ plan }: SceneObject) => (plan ? distance(plan, home.rect) : Infinity)
+  const isTold = (words: RegExp) => tokens.some(({ text }) => words.test(text))
+  const from = isTold(/^(?:piscine|pool)$/)
+    ? site.pools.at(-1)?.rect
+    : isTold(/^(?:terrasse|terrace|deck|patio)$/)
+      ? site.terraces.at(-1)?.rect
+      : site.home?.rect
+  if (!from || isTold(/^(?:rue|route|street|road|cloture|fence|haie|hedge)$/)) return null
+  const gap = ({ plan }: SceneObject) => (plan ? distance(plan, from) : Infinity)
   const byDistance = objects.toSorted((a, b) => gap(a) - gap(b))
-  if (isSaid(/^(?:plus (?:pres|proche)|nearest|closest)/)) return byDistance[0] ?? null
-  return isSaid(/^(?:plus (?:loin|eloigne)|farthest|furthest)/) ? (byDistance.at(-1) ?? null) : null
+  const isNearest = isSaid(/^(?:plus (?:pres|proche)|nearest|closest)/)
+  if (!isNearest && !isSaid(/^(?:plus (?:loin|eloigne)|farthest|furthest)/)) return null
+  mark(tokens)
+  return byDistance.at(isNearest ? 0 : -1) ?? null
 }
 
 /** Whether it names nothing, not even a thing that we don't know: "une yourte bleue" is not about the bench. */
@@ -165,7 +195,11 @@ const isOneOf =
     words.has(text)
 
 /** Only where something is taken from or painted: otherwise the place is where it is to go. */
-const isSomewhere = (wish: Wish) => (takesOff(wish) || wish.verb === 'paint') && isPlaced(wish.place)
+const isSomewhere = (wish: Wish) =>
+  (takesOff(wish) || wish.verb === 'paint') && isPlaced(wish.place) && !SUPERLATIVE.test(textOf(wish))
+
+/** The nearest one may be far away. */
+const SUPERLATIVE = /\b(?:plus (?:pres|proche|loin|eloignee?)|nearest|closest|farthest|furthest)\b/
 
 const withoutWord = ({ tokens, word }: Wish) =>
   tokens.filter((token) => !word.includes(token) && !isOneOf(GROWING)(token))

@@ -38,6 +38,9 @@ const MEASURED = ['length', 'width', 'height'] as const
 
 const BIGGER = 1.25
 const MUCH_BIGGER = 1.5
+const HALF_WAY = 1.12 // back from BIGGER
+
+export const isBetween = ({ text }: Token) => text === 'entre' || text === 'between'
 
 export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong'
 
@@ -125,6 +128,9 @@ function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): num
   const isMuch = words.some(({ text }) => MUCH.test(text))
   const isHalfMore = half.length > 0 && !isLess // "agrandir de moitié", "half as big again"
   const isTwice = !isHalfMore && (verb === 'double' || verb === 'halve' || half.length > 0)
+  const halfway = words.filter(isBetween)
+  if (halfway.length > 0) mark(words)
+  if (halfway.length > 0) return Math.round((isLess ? 1 / HALF_WAY : HALF_WAY) * 100) / 100
   const more = times || (isTwice ? 2 : isMuch || isHalfMore ? MUCH_BIGGER : BIGGER)
   const factor = isFlat && (times || isTwice || isHalfMore) ? Math.sqrt(more) : more
   return Math.round((isLess ? 1 / factor : factor) * 100) / 100

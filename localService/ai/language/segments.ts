@@ -32,7 +32,7 @@ const OR = new Set(['ou', 'or'])
 
 /** After "plus", these words compare: nothing is added. */
 const COMPARED =
-  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|eloigne|recule|ensoleille|pres|profond|moderne|tard|que|de|d|au?$|vers$)/
+  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|eloigne|recule|ensoleille|pres|proche|profond|moderne|tard|que|de|d|au?$|vers$)/
 
 /** What only tells why is left out, and so is what is wanted only if the rest can't be had. */
 export function cutIntoSegments(all: readonly Token[]): Segment[] {

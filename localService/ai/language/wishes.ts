@@ -99,6 +99,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         refused ||
         (said && said !== 'make') ||
         (said && !saysNothing(own)) ||
+        (said && !previous && own.some(({ unit }) => unit === 'm')) || // "add 50 cm"
         (isOtherRoom && hasDetail(own)) || // "parquet au salon et du carrelage dans la cuisine"
         (said &&
           (!previous || previous.article === 'definite') &&
@@ -114,10 +115,22 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   }
   for (const [i, wish] of wishes.entries()) {
     const before = wishes[i - 1]
+    if (before && becomes(before, wish)) {
+      before.verb = 'replace'
+      before.tokens = before.tokens.slice(0, before.tokens.indexOf(before.word.at(-1)!) + 1)
+      Object.assign(wish, { verb: 'make', joint: 'by', article: null })
+    }
     if (wish.joint === 'by' && (before?.verb === 'turn' || before?.verb === 'change')) before.verb = 'replace' // "into"
   }
   return withoutTotals(withPlaceAhead(wishes))
 }
+
+/** "Those trees should be pines". */
+const becomes = (before: Wish, wish: Wish) =>
+  isIn(PLANTS, before.noun) &&
+  isIn(PLANTS, wish.noun) &&
+  before.article === 'definite' &&
+  [...before.doing, ...before.tokens].some(({ text }) => /^(?:be|etre|become|devenir)$/.test(text))
 
 /** "In the backyard, a fence". */
 function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {

@@ -57,7 +57,7 @@ export const RELATIONS = {
   },
   near: {
     fr: 'près, côté, du côté, à côté, à proximité, contre, proche, juste à côté, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant, face, donnant sur, avec vue sur, à l’ombre',
-    en: 'near, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
+    en: 'near, nearest, nearest to, closest, closest to, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
   },
   to: {
     fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène, à la',

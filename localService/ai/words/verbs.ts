@@ -8,7 +8,7 @@ export const VERBS = {
   },
   remove: {
     fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître',
-    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go',
+    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez, remplacé, remplacée', en: 'replace, replaced, swap' },

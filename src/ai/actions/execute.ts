@@ -92,7 +92,9 @@ export function executeActions(
         ({ action }) => BUILDING.has(action?.type) || isGardenActionType(action?.type),
       )
       const isRemoving = done.some(({ action }) => REMOVING.has(action?.type))
-      return !isRemoving || built.length === 0 || built.some(({ isDone }) => isDone)
+      return (
+        !isRemoving || run.blockedDeletions > 0 || built.length === 0 || built.some(({ isDone }) => isDone)
+      )
     })
     if (isKept) return
     run.note(tAiExec('nothingReplaced'))

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { houseInstancesIn } from '../../arch/house/readHouse'
+import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import { createTestEditor } from '../../editor/testing/testEditor'
 import type { Model } from '../../model/document/model'
 import { addTerrain } from '../../site/terrain/testing/plots'
@@ -34,6 +34,25 @@ test('a copied house stands on its own ground', () => {
   executeActions(editor, [house, { type: 'copy', target: 'Les Pins', by: [40, 0, 0] }], '')
   const [first, copy] = houseInstancesIn(model).map((id) => model.instance(id).transform[14])
   expect(copy).toBeCloseTo(first! + 2, 1)
+  close()
+})
+
+test('the pool of a house goes, or gets another size, and the house stays with its terrace', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  const brief = { area: 100, pool: true, terrace: true, name: 'Les Pins' }
+  executeActions(editor, [{ type: 'house', brief, mep: false }], '')
+  const [house = ''] = houseInstancesIn(model)
+  const extras = () => readHouseProgram(model, house)!.extras
+  const pool = { type: 'extras', target: 'Les Pins', part: 'pool' }
+  expect(executeActions(editor, [pool], '', { prompt: 'ajoute un banc' }).notes).toHaveLength(1)
+  expect(extras().pool).toBeDefined()
+  expect(executeActions(editor, [pool], '', { prompt: 'enlève la piscine' }).errors).toEqual([])
+  expect([extras().pool, extras().terrace === undefined]).toEqual([undefined, false])
+  editor.undo()
+  executeActions(editor, [{ ...pool, size: [6, 3], center: [2.7, -6.1] }], '', { prompt: 'piscine de 6 x 3' })
+  expect(extras().pool).toBeUndefined()
+  expect([...model.root.instances.values()].filter(({ name }) => name === 'Piscine')).toHaveLength(1)
   close()
 })
 

@@ -13,6 +13,7 @@ import { siteNotes } from '../../site/siting/siteNotes'
 import { sanitizeActionBrief } from '../house/brief'
 import { houseProgramFromAction } from '../house/program'
 import { unkeptWishes } from '../house/unkept'
+import { runResizeAction } from './resize'
 import type { ActionHandler } from './run'
 
 export const runHouseAction: ActionHandler = (run, action) => {
@@ -37,6 +38,9 @@ export const runHouseAction: ActionHandler = (run, action) => {
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
 }
 
+/** In metres: fits wherever a pool was. */
+const PADDLING_POOL = [3, 2]
+
 /**
  * The pool or the terrace that came with a house goes, or gives way to a pool of another size. The house is built anew
  * without it, with all that was done to it.
@@ -57,7 +61,10 @@ export const runExtrasAction: ActionHandler = (run, action) => {
     const { losses, seat, garden } = buildHouseOnSite(model, { ...program, extras }, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
-    if (action.size) runGardenAction(run, { type: 'pool', size: action.size, center: action.center })
+    if (!Array.isArray(action.size)) return
+    runGardenAction(run, { type: 'pool', size: PADDLING_POOL, center: action.center })
+    const [length, width] = action.size
+    runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width }) // looks for room
   })
 }
 

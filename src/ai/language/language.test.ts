@@ -156,6 +156,7 @@ const STEPS_BACK: Record<string, string[]> = {
     'undo',
     'Undo that, please',
     'undo the last step',
+    'can you undo what you just did',
   ],
   answer: [
     'euh non, remets comme avant',
