@@ -61,6 +61,12 @@ testBuilt([
     actions: [{ type: 'fence', height: 2 }],
   },
   {
+    fr: 'Une clôture entre nous et la rue',
+    en: 'A fence between us and the road',
+    context: HOUSE,
+    actions: [{ type: 'fence', along: 'front' }],
+  },
+  {
     fr: 'Un banc face à la piscine', // and no second pool
     en: 'A bench facing the pool',
     context: GARDEN,

@@ -1,7 +1,7 @@
 /** Wishes beside a house that stands there: some words mean another thing outdoors than in it. */
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlaced } from '../language/places'
+import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import { TERRACE_COVERS } from '../words/garden'
@@ -60,15 +60,12 @@ function withoutFittings(wishes: readonly Wish[]): Wish[] {
   return rest
 }
 
-/** "Take out the hedge in front, and a low wall instead": the wall runs where the hedge did. */
+/** "Take out the hedge at the back and put up a fence": the fence runs where the hedge did. */
 function inItsPlace(wish: Wish, before: Wish | undefined): Wish {
-  const isInstead = wish.tokens.some(
-    ({ text }, i) => text === 'instead' || (text === 'place' && wish.tokens[i - 1]?.text === 'la'),
-  )
-  const isGone = before?.verb === 'remove' || before?.verb === 'replace'
-  return isLine(wish) && isInstead && isGone && isLine(before) && wish.where.length === 0
-    ? { ...wish, place: before.place }
-    : wish
+  const isGone = before && isLine(before) && (before.verb === 'remove' || before.verb === 'replace')
+  if (!isGone || !isLine(wish) || wish.verb === 'remove' || wish.where.length > 0) return wish
+  const side = before.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find(Boolean) // "la haie du fond"
+  return { ...wish, place: isPlaced(before.place) || !side ? before.place : { side } }
 }
 
 /** "Some privacy on the left" is a hedge there, unless the request says what is to give it. */

@@ -44,7 +44,7 @@ export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
 
 /** "As big as a car", "de la taille d’une voiture": only compared with. */
 const COMPARED_WITH =
-  /\b(?:(?:as|aussi) \w+ (?:as|qu|que)|(?:grand|haut|gros|long|large|petit)\w* comme|size of|taille d) (?:1|an?|un|une)$/
+  /\b(?:(?:as|aussi) \w+ (?:as|qu|que)|(?:grand|haut|gros|long|large|petit)\w* comme|size of|taille d) (?:1|an?|un|une)$|\bas \w+ as (?:the|my|our)$/
 const textBefore = (tokens: readonly Token[], at: number) =>
   tokens
     .slice(Math.max(0, at - 5), at)

@@ -304,9 +304,10 @@ function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
   const before = SIDE_OF_LINE.get(tokens[at]!.text)
   const hand = before && tokens[at + 1]?.text === 'hand' ? 1 : 0 // "the right hand fence"
   const edge = ANCHOR_WORDS.matchAt(tokens, before ? at + 1 + hand : at)
-  const side = before ?? SIDE_OF_LINE.get(tokens[edge?.to ?? at]?.text ?? '')
+  const after = edge ? edge.to + (/^(?:de|du)$/.test(tokens[edge.to]?.text ?? '') ? 1 : 0) : at // "la clôture du fond"
+  const side = before ?? SIDE_OF_LINE.get(tokens[after]?.text ?? '')
   if (edge?.id !== 'boundary' || !side) return null
-  return { place: { along: 'boundary', side }, to: before ? edge.to : edge.to + 1 }
+  return { place: { along: 'boundary', side }, to: before ? edge.to : after + 1 }
 }
 
 export const SIDE_OF_LINE = new Map<string, Side>([

@@ -411,7 +411,11 @@ function addToEarlier(
   if (!previous)
     return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
   const isFacing = compassWords.find(tokens) !== null && !isPlaced(previous.place) // "…, côté nord"
-  if (!saysNothing(tokens) && !hasDetail(tokens) && !isFacing) return false
+  const isAmount = /^(?:lots|loads|plenty|some) of (?:it|them)$/.test(
+    tokens.map(({ text }) => text).join(' '),
+  )
+  if (isAmount) tokens = tokens.slice(0, 1) // "lavender, lots of it, by the door"
+  if (!saysNothing(tokens) && !hasDetail(tokens) && !isFacing && !isAmount) return false
   const isMeasuredThere =
     isPlaced(place) && [tokens, previous.tokens].every((said) => said.some(({ unit }) => unit === 'm'))
   if (isMeasuredThere || isSizedThing(tokens) || isOtherThing(tokens)) return false // "a 2 m fence, only 1 m at the front"

@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const RELATIONS = {
   front: {
-    fr: 'devant, entre la maison et la rue, entre la rue et la maison, en façade, sous les fenêtres de façade, sous les fenêtres de devant, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
+    fr: 'devant, entre nous et la rue, entre nous et la route, entre la maison et la rue, entre la rue et la maison, en façade, sous les fenêtres de façade, sous les fenêtres de devant, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue',
+    en: 'in front of, in front, between us and the road, between us and the street, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
@@ -64,8 +64,8 @@ export const RELATIONS = {
     en: 'to, up to, leading to, towards, toward',
   },
   inside: {
-    fr: 'dans, sur, dessus, au-dessus, au milieu, au centre, pour',
-    en: 'in, on, over, above, inside, within, in the middle, in the centre, for',
+    fr: 'dans, sur, à travers, dessus, au-dessus, au milieu, au centre, pour',
+    en: 'in, on, over, above, across, through, inside, within, in the middle, in the centre, for',
   },
 } satisfies WordTable<string>
 
@@ -75,7 +75,7 @@ export const ANCHORS = {
   house: { fr: 'maison, villa, chalet, mas, pavillon, façade', en: 'house, home, villa, chalet, cottage' },
   garden: {
     fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors, pelouse',
-    en: 'garden, lawn, back garden, front garden, backyard, plot, yard, land, property, outside',
+    en: 'garden, lawn, back garden, front garden, front yard, back yard, backyard, plot, yard, land, property, outside',
   },
   boundary: {
     fr: 'limite, limite de propriété, limite du terrain, bordure, clôture, périmètre',
