@@ -348,6 +348,7 @@ const PITCH_DEGREES = { steepest: 60, steep: 45, gentle: 15 } as const
 function readPitch(wish: Wish): Brief {
   const said = wish.tokens.find(({ unit }) => unit === '°')
   const word = pick(wish, PITCH_WORDS)
+  if (said) mark(wish.tokens.filter(({ text }) => /^(?:pente|pitch|slope|incline)$/.test(text)))
   return optional('pitch', within(said, 5, 60) ?? (word && PITCH_DEGREES[word]))
 }
 

@@ -5,7 +5,15 @@ import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { isResizing } from '../words/verbs'
-import { type Brief, FACADE_WORDS, LOOK_WORDS, MOST_BATHROOMS, MOST_BEDROOMS, readBrief } from './brief'
+import {
+  type Brief,
+  FACADE_WORDS,
+  LOOK_WORDS,
+  MIRRORED_WORDS,
+  MOST_BATHROOMS,
+  MOST_BEDROOMS,
+  readBrief,
+} from './brief'
 import { takesOff } from './find'
 import { AT_HOME_WORDS, peopleIn } from './household'
 import { isOutdoors } from './outdoors'
@@ -60,7 +68,8 @@ export function takeNewHouses(
     ) {
       const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
-    } else if (house) Object.assign(house.brief, together(house.brief, brief, wish))
+    } else if (house)
+      Object.assign(house.brief, together(house.brief, onSameSide(house.brief, brief, wish), wish))
     else early = together(early, brief, wish)
   }
   const isBelow = all.some(
@@ -104,6 +113,15 @@ function withRoomBelow(house: NewHouse): NewHouse {
     brief: { ...house.brief, levels: 2, bedrooms: bedrooms - 1, office: true },
     hasRoomBelow: true,
   }
+}
+
+/** A garage on the left and a carport on the right: the planner has both on one side, that of the first. */
+function onSameSide(house: Brief, { mirrored, ...brief }: Brief, { where }: Wish): Brief {
+  if (mirrored === undefined) return brief
+  if (house.mirrored === undefined || house.mirrored === mirrored) return { ...brief, mirrored }
+  for (const token of where.flatMap(({ tokens }) => tokens))
+    Object.assign(token, { isUsed: false, isLeft: true })
+  return brief
 }
 
 /** No house is drawn without these. */
@@ -157,6 +175,7 @@ function describesHome(wish: Wish): boolean {
   return (
     AT_HOME_WORDS.find(tokens) !== null ||
     LOOK_WORDS.find(tokens) !== null ||
+    MIRRORED_WORDS.find(tokens) !== null ||
     FACADE_WORDS.find(tokens) !== null ||
     peopleIn({ tokens }) !== undefined
   )

@@ -8,7 +8,7 @@ import {
   POOL_SHAPES,
   TERRACE_COVERS,
 } from '../words/garden'
-import { LEVELS, LOOKS, ROOF_STYLES, SHAPES } from '../words/houses'
+import { LEVELS, LOOKS, MIRRORED, ROOF_STYLES, SHAPES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, PATH_MATERIALS, ROOFINGS, TERRACE_MATERIALS } from '../words/materials'
 import { NOUNS } from '../words/nouns'
 import { VIEWS } from '../words/objects'
@@ -42,7 +42,7 @@ import { Speller } from './spelling'
 import { readTokens, type Token, written } from './tokens'
 
 const DETAILS = [
-  ...[LOOKS, GARDEN_STYLES, ROOF_STYLES, SHAPES, LEVELS, POOL_SHAPES, POOL_KINDS, TERRACE_COVERS],
+  ...[LOOKS, MIRRORED, GARDEN_STYLES, ROOF_STYLES, SHAPES, LEVELS, POOL_SHAPES, POOL_KINDS, TERRACE_COVERS],
   ...[COLOURS, FACADES, PAINTS, ROOFINGS, TERRACE_MATERIALS, PATH_MATERIALS, HEDGE_SPECIES, FENCE_STYLES],
 ]
 const SMALL_WORDS = [
