@@ -16,6 +16,7 @@ import { findTerrain } from '../terrain/lookup'
 import { findPlinth } from '../terrain/plinth'
 import type { Implantation } from '../terrain/records'
 import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
+import { tAiSite } from '../texts'
 import { closeHouseLawn } from './build/groundHoles'
 import type { PoolRings } from './build/pool'
 import { followGround } from './drapeGarden'
@@ -102,34 +103,40 @@ export function moveWithGround(model: Model, instanceId: string, transform: Mat4
 export function makeGround(model: Model, instanceId: string, from?: Mat4): string | null {
   const house = houseOfPart(model, instanceId)
   if (house !== null) settleParts(model, house)
-  if (housesWithin(model, instanceId).length > 0) settleWithin(model, instanceId)
-  else if (isHouse(model, instanceId)) openLawns(model)
+  const holdsHouses = housesWithin(model, instanceId).length > 0
+  const isCutOff = holdsHouses && settleWithin(model, instanceId)
+  if (!holdsHouses && isHouse(model, instanceId)) openLawns(model)
   if (!gardenPoolRings(model, instanceId)) {
     if (from) followGround(model, instanceId, from)
     if (isTerrace(model, instanceId)) leadIntoGarden(model)
-    return null
+    return isCutOff ? tAiSite('garageCutOff') : null
   }
   const advice = openPoolGround(model, instanceId)
   openLawns(model)
   return advice
 }
 
-/** Settles a house, or those in a group: what else is in it stays beside the first one, as it was. */
-function settleWithin(model: Model, instanceId: string): void {
+/**
+ * Settles a house, or those in a group: what else is in it stays beside the first one, as it was. Answers whether a
+ * garage is cut off there.
+ */
+function settleWithin(model: Model, instanceId: string): boolean {
   const { definitionId } = model.instance(instanceId)
   const isShared = model.instancesOf(definitionId).length > 1
   if (isShared && findTerrain(model)) makeInstanceUnique(model, instanceId) // each has its own ground
   const houses = housesWithin(model, instanceId)
   const heightOf = (id: string) => model.instance(id).transform[14]
   const before = heightOf(houses[0]!)
-  for (const id of houses) {
+  const seats = houses.map((id) => {
     closeHouseLawn(model, model.instance(id).definitionId) // the holes for its neighbours' pools stay there
-    settleHouse(model, id)
-  }
+    return settleHouse(model, id)
+  })
   const rise = heightOf(houses[0]!) - before
-  if (houses.includes(instanceId)) return
+  const isCutOff = seats.some((seat) => seat?.isGarageCutOff)
+  if (houses.includes(instanceId)) return isCutOff
   setElevation(model, instanceId, heightOf(instanceId) + rise)
   for (const id of houses) setElevation(model, id, heightOf(id) - rise)
+  return isCutOff
 }
 
 /** Those that took their place from the ground around; on a terrain, a house has its own in its platform. */

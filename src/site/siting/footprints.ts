@@ -87,7 +87,7 @@ export function housePartOutlines(model: Model, houseId: string): PlanPoint[][] 
   const { definitionId, transform } = model.instance(houseId)
   const program = readHouseProgram(model, houseId)
   if (!program) return [houseOutline(model, houseId, transform)]
-  const { wayIn, drives } = planOfHouse(program)
+  const { waysIn, drives } = planOfHouse(program)
   const rectsOf = (groupId: string): PlanRect[] =>
     [...model.def(groupId).instances.values()].flatMap((part) => {
       const type = definitionTypeOf(model, part.definitionId)
@@ -98,7 +98,9 @@ export function housePartOutlines(model: Model, houseId: string): PlanPoint[][] 
     })
   const rooms = program.levels.flatMap((level) => level.rooms.map(({ rect }) => insetRect(rect, -EAVES)))
   const outlines = [...rooms, ...rectsOf(definitionId)].map(rectPolygon)
-  return [...outlines, ...wayIn, ...drives.slice(-1)].map((outline) => placed(outline, transform))
+  return [...outlines, ...waysIn.slice(0, 1), ...drives.slice(-1)].map((outline) =>
+    placed(outline, transform),
+  )
 }
 
 /** Around all that the user sees, but for the ground and what lies in it. Null in an empty model. */

@@ -17,7 +17,8 @@ import { analyzeGardenSite } from '../garden/site'
 import { gardenContext } from '../garden/testing/gardenPlots'
 import { groundHeightAt } from '../terrain/lookup'
 import { keepingPlatforms } from '../terrain/seating'
-import { addTerrain } from '../terrain/testing/plots'
+import { addTerrain, modelWithPlot } from '../terrain/testing/plots'
+import { tAiSite } from '../texts'
 import { buildHouseOnSite } from './buildHouseOnSite'
 import { copyOnSite, followingDoors, moveOnSite } from './moveOnSite'
 
@@ -119,4 +120,14 @@ test('a house in a group stands on its ground wherever the group goes', () => {
   const level = housePlace(model, instId)[14]
   expect(grounds.map((ground) => ground - level)).toEqual(grounds.map(() => expect.closeTo(0)))
   expectUndone(before)
+})
+
+test('one reads it when no car reaches the garage of a dragged house', () => {
+  const plot = modelWithPlot({ rise: 0 }, { plot: 40 })
+  const { id } = plot.transact('house', () =>
+    buildHouseOnSite(plot, planHouse({ area: 80, garage: true, pool: false })),
+  )
+  const drag = (y: number) => plot.transact('move', () => moveOnSite(plot, [id], by(0, y)))
+  expect(drag(-8)).toEqual([])
+  expect(drag(20)).toEqual([tAiSite('garageCutOff')])
 })

@@ -53,12 +53,15 @@ export function siteHouseProgram(
     const leftOut = OPTIONAL_PARTS.filter(isLeftOut).map(({ name }) => name)
     return { program: { ...program, origin, extras }, leftOut, turn, outsideParcel: !isOnPlot, existing }
   }
+  let best: HousePlace | null = null
+  let kept = program.extras
   for (const extras of lessAndLess(program.extras)) {
     const place = findPlaceInside(model, { ...program, extras }, options)
-    if (place) return siteAt(place, extras)
+    if (!best || (place && place.cramped < best.cramped)) [best, kept] = [place, extras]
+    if (best?.cramped === 0) break
   }
-  const place = findPlaceBeyond(model, program, options)
-  if (place) return siteAt(place)
+  best ??= findPlaceBeyond(model, { ...program, extras: kept }, options)
+  if (best) return siteAt(best, kept)
   const sited = extent ? { ...program, extras: { ...program.extras, terrace: extent } } : program
   const planned = programWorldRect(sited)
   const isFree = !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))

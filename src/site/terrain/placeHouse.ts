@@ -38,10 +38,11 @@ export function findPlaceInside(
   program: HouseProgram,
   options: PlaceOptions = {},
 ): HousePlace | null {
-  const place = searchFor(model, program, options)?.inside()
-  if (place || !options.closeObstacles) return place ?? null
+  const place = searchFor(model, program, options)?.inside() ?? null
+  if (place?.cramped === 0 || !options.closeObstacles) return place
   const obstacles = options.closeObstacles()
-  return searchFor(model, program, { ...options, obstacles })?.inside() ?? null
+  const closer = searchFor(model, program, { ...options, obstacles })?.inside() ?? null
+  return place && !(closer && closer.cramped < place.cramped) ? place : closer
 }
 
 export function findPlaceBeyond(

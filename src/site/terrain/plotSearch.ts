@@ -25,6 +25,7 @@ export interface HousePlace {
   origin: PlanPoint // of the house, in the model
   turn: number // about its origin, counter-clockwise
   isOnPlot: boolean // at least its middle
+  cramped: number // 0 where its eaves fit on the plot, and the landing before its front door
 }
 
 export interface PlaceOptions {
@@ -61,14 +62,18 @@ const QUARTER = Math.PI / 2
 /** Two sides of a plot seldom are quite parallel. */
 const SAME_TURN = 0.02
 
+/** Between places a metre apart, where the house has hardly room. */
+const BETWEEN = [-0.6, -0.3, 0, 0.3, 0.6]
+
 /** What a place may lack. The better of two places is the one with the smaller sum. */
 const LACKS = {
-  freeGround: 256,
-  roomForPlatform: 128,
-  wayIn: 64,
-  drive: 32,
-  gentleDrive: 16,
-  roomForEaves: 8,
+  freeGround: 512,
+  roomForEaves: 256,
+  wayIn: 128,
+  roomForPlatform: 64,
+  stepsAhead: 32,
+  drive: 16,
+  gentleDrive: 8,
   direction: 4,
   distance: 2,
   longDrive: 1,
@@ -119,15 +124,24 @@ export class PlotSearch {
   inside(): HousePlace | null {
     let best: Candidate | null = null
     let least = Infinity
+    const improve = (candidate: Candidate) => {
+      const lacks = this.lacksAt(candidate, least)
+      if (lacks < least) [best, least] = [candidate, lacks]
+      return lacks < Infinity
+    }
+    const possible: Candidate[] = []
     for (const house of this.houses) {
       if (least <= LACKS.direction) break
       for (const origin of this.originsOf(house)) {
-        const lacks = this.lacksAt({ house, origin }, least)
-        if (lacks < least) [best, least] = [{ house, origin }, lacks]
+        if (improve({ house, origin })) possible.push({ house, origin })
         if (least === 0) break
       }
     }
-    return best && this.placeOf(best)
+    for (const { house, origin } of possible) {
+      if (crampedBy(least) === 0) break
+      for (const next of placesBetween(origin, BETWEEN)) improve({ house, origin: next })
+    }
+    return best && this.placeOf(best, crampedBy(least))
   }
 
   /** Over old buildings too. */
@@ -160,11 +174,7 @@ export class PlotSearch {
     for (const next of this.originsOf(house)) improve(next)
     if (!origin) return null
     for (const step of FINER_STEPS) {
-      const around = ([x, y]: PlanPoint): PlanPoint[] =>
-        [-step, 0, step].flatMap((dx) =>
-          [-step, 0, step].map((dy): PlanPoint => [round2(x + dx), round2(y + dy)]),
-        )
-      while (around(origin).some(improve)) {}
+      while (placesBetween(origin, [-step, 0, step]).some(improve)) {}
     }
     return { house, origin, area }
   }
@@ -186,7 +196,9 @@ export class PlotSearch {
         lacks += LACKS.roomForPlatform
     }
     const isOpen = (outline: Outline) => this.isAreaOnPlot(outline) && !meets([outline], taken)
-    if (!this.at(house.wayIn, origin).every(isOpen)) lacks += LACKS.wayIn
+    const waysIn = this.at(house.waysIn, origin)
+    const wayIn = waysIn.findIndex(isOpen)
+    if (waysIn.length > 0) lacks += wayIn < 0 ? LACKS.wayIn : wayIn * LACKS.stepsAhead
     if (lacks >= tooMuch || house.drives.length === 0) return lacks
     const drive = this.at(house.drives, origin).findIndex(isOpen)
     if (drive < 0) return lacks + LACKS.drive
@@ -236,10 +248,20 @@ export class PlotSearch {
     return this.isOnPlot(x + middle.x, y + middle.y)
   }
 
-  private placeOf(candidate: Candidate): HousePlace {
+  private placeOf(candidate: Candidate, cramped = Infinity): HousePlace {
     const { house, origin } = candidate
-    return { origin, turn: house.turn, isOnPlot: this.isMiddleOnPlot(candidate) }
+    return { origin, turn: house.turn, isOnPlot: this.isMiddleOnPlot(candidate), cramped }
   }
+}
+
+/** What is lacking of eaves and way in: all that is lighter doesn't count. */
+function crampedBy(lacks: number): number {
+  const lacking = lacks % LACKS.freeGround
+  return lacking < LACKS.wayIn ? 0 : lacking
+}
+
+function placesBetween([x, y]: PlanPoint, steps: readonly number[]): PlanPoint[] {
+  return steps.flatMap((dx) => steps.map((dy): PlanPoint => [round2(x + dx), round2(y + dy)]))
 }
 
 function meets(outlines: readonly Outline[], rings: readonly Outline[]): boolean {

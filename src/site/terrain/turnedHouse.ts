@@ -1,5 +1,5 @@
 /** The plan of a house that looks for its place: turned about its origin, and not yet moved. */
-import { pointAhead, RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
+import { LANDING_DEPTH, pointAhead, RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/access/doors'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/programBounds'
@@ -20,8 +20,8 @@ export type Outline = readonly Vec2[]
 const DRIVE_LENGTHS = [5, 3]
 /** Of gutters and copings, beyond the roof. */
 const GUTTER = 0.15
-/** Room for a landing and a few steps. */
-const DOOR_STEPS = 2.5
+/** Room for a landing and a few steps; on a small plot they lead down beside the landing. */
+const WAYS_IN = [2.5, LANDING_DEPTH]
 
 export interface HousePlan {
   parts: PlanRect[] // disjoint, with terrace and pool
@@ -30,7 +30,7 @@ export interface HousePlan {
   bounds: PlanRect
   drives: PlanPoint[][] // places for a car before the garage, the best first
   road: PlanPoint[] // straight on from there, a point a metre
-  wayIn: PlanPoint[][] // the ground before the front door
+  waysIn: PlanPoint[][] // the ground before the front door, the best first
 }
 
 export function planOfHouse(program: HouseProgram): HousePlan {
@@ -48,7 +48,7 @@ export function planOfHouse(program: HouseProgram): HousePlan {
     bounds: houseProgramBounds(program),
     drives: garage ? DRIVE_LENGTHS.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
     road: garage ? roadFrom(garage) : [],
-    wayIn: entrance ? [groundBefore(entrance, DOOR_STEPS)] : [],
+    waysIn: entrance ? WAYS_IN.map((length) => groundBefore(entrance, length)) : [],
   }
 }
 
@@ -68,7 +68,7 @@ export class TurnedHouse {
   readonly eaves: Outline[]
   readonly drives: Outline[]
   readonly road: Outline
-  readonly wayIn: Outline[]
+  readonly waysIn: Outline[]
   private readonly cos: number
   private readonly sin: number
 
@@ -83,7 +83,7 @@ export class TurnedHouse {
     this.eaves = plan.eaves.map(toOutline)
     this.drives = plan.drives.map(toOutline)
     this.road = toOutline(plan.road)
-    this.wayIn = plan.wayIn.map(toOutline)
+    this.waysIn = plan.waysIn.map(toOutline)
     const [x, y] = rectCenter(plan.bounds)
     this.middle = this.turned({ x, y })
   }
