@@ -1,8 +1,9 @@
 /** Ways from the doors of the house out of the plot. */
-import { pointAhead } from '../../arch/house/access/accessPlan'
+import { LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
 import {
   averageXy,
   dotXy,
+  leftXy,
   lengthXy,
   normalizeXy,
   type PlanPoint,
@@ -32,6 +33,7 @@ const MOST_TRIES = 8
 const NEAR_EDGE = 0.5
 /** How far the two sides of a way end from each other at most, in multiples of its width. */
 const MOST_SLANT = 1.5
+const EDGING_ROOM = 0.08
 /** Across a way, from its left side to its right one. */
 const LANES = [1, 0.75, 0.5, 0.25, 0, -0.25, -0.5, -0.75, -1]
 /** The last bit of a ramp lies so low that the lawn would cover it. */
@@ -41,6 +43,7 @@ const WALKABLE = 0.2
 /** In half a metre: cars climb a kerb, and no bank. */
 const DRIVABLE = 0.13
 const KERB = 0.15
+const ON_LANDING = 0.01
 
 /** Whether a path leads to the door already. */
 export function isServed(paths: readonly Pick<GardenPath, 'pts'>[], door: GardenDoor | null): boolean {
@@ -64,7 +67,10 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   let around = site
   let steep: DoorWay | null = isOut ? straight : null
   for (let k = 0; k < MOST_TRIES; k++) {
-    const points = findWayOut(around, entrance, width, WALKABLE, joined)
+    const points = startsFrom(site, entrance).reduce<PlanPoint[] | null>(
+      (found, start) => found ?? findWayOut(around, start, width, WALKABLE, joined),
+      null,
+    )
     if (!points) break
     const banks = banksWithoutSteps(site, { points, width })
     if (banks.length === 0) return { points, width }
@@ -74,6 +80,18 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   if (steep) return steep
   const narrow = width > NARROW_WIDTH ? wayToEntrance(site, NARROW_WIDTH) : null
   return isLevel && !(narrow && leadsOut(site, narrow)) ? straight : narrow
+}
+
+/** Ahead, or to either side of a landing that has no room before it. */
+function startsFrom({ zAt }: GardenSite, door: GardenDoor): GardenDoor[] {
+  const { point, foot, outward, width } = door
+  if (!foot || lengthXy(subXy(foot, point)) > LANDING_DEPTH + ON_LANDING) return [door]
+  const [x, y] = leftXy(outward)
+  const aside = [1, -1].map((side): GardenDoor => {
+    const edge = pointAhead(point, outward, LANDING_DEPTH / 2, (side * landingWidth(width)) / 2)
+    return { ...door, foot: edge, outward: [side * x + 0, side * y + 0] }
+  })
+  return [door, ...aside.filter((start) => !zAt || Math.abs(zAt(...start.foot!) - zAt(...foot)) <= WALKABLE)]
 }
 
 const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
@@ -145,7 +163,8 @@ export function endAtEdge(
   const [end, before] = [points.at(-1)!, points.at(-2)!]
   const way = subXy(end, before)
   const reach = MOST_SLANT * width
-  const at = (t: number, side: number) => pointAhead(end, normalizeXy(way), t, (side * width) / 2)
+  const half = width / 2 + EDGING_ROOM
+  const at = (t: number, side: number) => pointAhead(end, normalizeXy(way), t, side * half)
   const isOut = (p: PlanPoint) => parcelDepth(site, ...p) < 0
   const leaves = parcelDepth(site, ...end) < NEAR_EDGE && [1, -1].every((side) => isOut(at(reach, side)))
   if (!leaves) return { points }

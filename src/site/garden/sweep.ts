@@ -1,4 +1,5 @@
 /** Solids that follow a line of the plan with the same cross-section. */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { PLANE_TOLERANCE } from '../../geometry/tolerances'
 import {
   AXIS_Z,
@@ -33,9 +34,10 @@ export function sweepProfile(
   material: string | null,
   ground: GroundFunction = () => 0,
   corners: 'soft' | 'hard' = 'soft',
+  out?: PlanPoint, // across the line on which it ends
 ): void {
   if (points.length < 2) return
-  const mitres = lineMitres(points, closed, LONGEST_MITRE)
+  const mitres = lineMitres(points, closed, LONGEST_MITRE, out)
   const sections = points.map(([x, y], i) => {
     const [mx, my] = mitres[i]!
     const foot = ground(x, y)

@@ -24,6 +24,7 @@ export const MAX_RISER = 0.18
 export const TARGET_RISER = 0.17
 export const TREAD = 0.3
 export const LANDING_DEPTH = 1.2
+export const landingWidth = (doorWidth: number) => Math.max(1.4, doorWidth + 0.8)
 /** Up to this height difference nothing is built. */
 export const MIN_ACCESS_DROP = 0.03
 /** How far everything reaches into the ground. */

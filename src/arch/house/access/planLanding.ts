@@ -8,6 +8,7 @@ import {
   type GroundHeight,
   groundAcross,
   LANDING_DEPTH,
+  landingWidth,
   lowestGroundUnder,
   MAX_RISER,
   MIN_ACCESS_DROP,
@@ -52,7 +53,7 @@ export function planEntranceSteps(
   isOnPlot: OnPlot = () => true,
 ): StepsPlan | null {
   const { point, outward } = door
-  const width = landingWidth(door, blockers)
+  const width = freeLandingWidth(door, blockers)
   const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
   if (below === null || zTop - below <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
 
@@ -74,8 +75,8 @@ export function planEntranceSteps(
   }
 }
 
-function landingWidth({ point, outward, width }: OpeningAnchor, blockers: readonly Outline[]): number {
-  const usual = Math.max(1.4, width + 0.8)
+function freeLandingWidth({ point, outward, width }: OpeningAnchor, blockers: readonly Outline[]): number {
+  const usual = landingWidth(width)
   return isFree(stripOutline(point, outward, FLIGHT_GAP, LANDING_DEPTH, usual), blockers)
     ? usual
     : width + 0.2

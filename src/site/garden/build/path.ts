@@ -105,7 +105,7 @@ function drawStretch(
   const edging = EDGINGS[material]
   if (edging) {
     for (const side of [1, -1]) {
-      addEdging(build, beside(points, side * (width / 2 + EDGING_GAP), out), edging, ground)
+      addEdging(build, beside(points, side * (width / 2 + EDGING_GAP), out), edging, ground, out)
     }
   }
 }
@@ -144,10 +144,11 @@ function addEdging(
   line: PlanLine,
   { width, material }: Edging,
   ground?: GroundFunction,
+  out?: PlanPoint,
 ) {
   const top = GARDEN_FLAT_LIFT + EDGING_THICKNESS
   if (!ground) {
-    buildPathBand(build, line, width, material, GARDEN_FLAT_LIFT, EDGING_THICKNESS)
+    buildPathBand(build, line, width, material, GARDEN_FLAT_LIFT, EDGING_THICKNESS, undefined, out)
     return
   }
   const profile: SweepProfile = [
@@ -156,7 +157,16 @@ function addEdging(
     [width / 2, top],
     [-width / 2, top],
   ]
-  sweepProfile(build, resamplePolyline(line, GROUND_STEP, false), false, profile, material, ground)
+  sweepProfile(
+    build,
+    resamplePolyline(line, GROUND_STEP, false),
+    false,
+    profile,
+    material,
+    ground,
+    'soft',
+    out,
+  )
 }
 
 function beside(points: PlanLine, distance: number, out?: PlanPoint): PlanPoint[] {
