@@ -336,10 +336,10 @@ testSaid([
     asked: { context: HOUSE },
   },
   {
-    name: 'the walls of a room are painted one by one',
-    fr: ['Peins le mur de la cuisine en blanc', 'un par un'],
-    en: ['Paint the bedroom pink', 'one by one'],
-    asked: { context: HOUSE },
+    name: 'one wall of a room needs a click',
+    fr: ['Peins seulement le mur du fond de la cuisine en blanc', 'Un seul mur'],
+    en: ['Paint only one wall of the bedroom pink', 'only one wall'],
+    asked: { context: withRooms('kitchen', 'bedroom') },
   },
   {
     name: 'a window needs a picked wall',

@@ -22,9 +22,9 @@ export const TEXTS = {
     fr: 'Pour changer un matériau d’une maison, cliquez la maison, le toit ou le mur avec la baguette IA (touche I), puis demandez une chose à la fois, par exemple « toiture en ardoise ».',
     en: 'To change a material of a house, click the house, the roof or the wall with the AI wand (key I), then ask for one thing at a time, for example “slate roof”.',
   },
-  paintRoom: {
-    fr: 'Les murs d’une pièce se peignent un par un : cliquez-les depuis l’intérieur avec la baguette IA (touche I), puis dites par exemple « en bleu ». Un mur qui continue dans la pièce voisine y change aussi.',
-    en: 'The walls of a room are painted one by one: click them from inside with the AI wand (key I), then say for example “in blue”. A wall that goes on into the next room changes there too.',
+  paintOneWall: {
+    fr: 'Un seul mur d’une pièce se choisit d’un clic : cliquez-le depuis l’intérieur avec la baguette IA (touche I), puis dites par exemple « en bleu ».',
+    en: 'To paint only one wall of a room, click it from inside with the AI wand (key I), then say for example “in blue”.',
   },
   useWand: {
     fr: 'Cliquez d’abord le mur avec la baguette IA (touche I), puis redemandez.',

@@ -9,7 +9,8 @@ export interface Action {
 
 /** Room is made first; what stands on its own is placed before the garden is laid out around it. */
 const ORDER = [
-  ...['delete', 'extras', 'move', 'rotate', 'scale', 'resize', 'copy', 'paint', 'opening', 'house', 'garage'],
+  ...['delete', 'extras', 'move', 'rotate', 'scale', 'resize', 'copy'],
+  ...['houseRoof', 'paint', 'opening', 'house', 'garage'],
   ...['pool', 'terrace', 'path', 'plant', 'hedge', 'fence', 'bed', 'lawn'],
   ...['garden', 'mep', 'object', 'camera'],
 ]

@@ -47,6 +47,8 @@ import { isOutdoors } from './outdoors'
 import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
+import { reshapeRoof } from './roofShape'
+import { changeWindows, inTheirRooms } from './rooms'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew, movesGarage, saysMore, withOneMore } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
@@ -161,7 +163,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const made: Wish[] = []
   const spared = sparedObjects(wishes, scene)
   const standing = scene.objects.filter(({ rooms }) => rooms.length > 0)
-  for (const asked of scene.target ? wishes : withSharedColours(wishes)) {
+  const [house, ...others] = standing
+  const home = house && others.length === 0 && !scene.target ? house : null
+  const read = scene.target ? wishes : withSharedColours(home ? inTheirRooms(wishes) : wishes)
+  for (const asked of read) {
     let wish = asked
     const isBare = wish.noun === null && wish.tokens.length + wish.where.length === 0
     if (isBare && wish.verb === 'remove' && wishes[wishes.indexOf(asked) + 1]?.verb === 'remove') continue // "remove | the other trees"
@@ -181,6 +186,9 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       continue
     }
     if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
+    if (home && changeWindows(draft, home, wish, read)) continue
+    const isRoof = wish.noun === 'roof' || (wish.noun === null && draft.partSpokenOf === 'roof')
+    if (home && isRoof && reshapeRoof(draft, home, wish) && !SURFACE_WORDS.find(unused(wish))) continue
     if (isIndoors(wish, wishes)) {
       const what = whatIsMeant(wish, draft.language)
       draft.lack(draft.language === 'fr' ? `${what} à l’intérieur` : `indoor ${what}`)
@@ -219,6 +227,8 @@ function leaveManner({ noun, verb, tokens, doing }: Wish, all: readonly Wish[]):
   if (isOfNew) for (const token of doing) Object.assign(token, { isUsed: false, isLeft: true })
   return isOfNew
 }
+
+const unused = ({ tokens }: Wish) => tokens.filter(({ isUsed }) => !isUsed)
 
 /** "A table in the dining room", "a bench and a sofa in the hall": no such thing goes on the lawn instead. */
 function isIndoors(wish: Wish, all: readonly Wish[]): boolean {

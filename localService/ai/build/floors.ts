@@ -124,7 +124,7 @@ const isThroughout = ({ noun, article, tokens }: Wish) =>
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
 /** "Bedroom 2", "bedrooms 1 and 3", which may have been read as a place; "3 bedrooms" are counted. */
-function numbersAfter(kind: RoomKind, { tokens, place }: Wish): number[] {
+export function numbersAfter(kind: RoomKind, { tokens, place }: Wish): number[] {
   const named = ROOM_WORDS.findAll(tokens).find(({ id }) => id === kind)
   const after = named ? tokens.slice(named.to, named.to + 1) : place.room ? tokens : []
   return after.flatMap((token) =>
@@ -132,7 +132,7 @@ function numbersAfter(kind: RoomKind, { tokens, place }: Wish): number[] {
   )
 }
 
-const nameOfNumbered = (alike: readonly Room[], number: number) =>
+export const nameOfNumbered = (alike: readonly Room[], number: number) =>
   (alike.find(({ name }) => name.endsWith(` ${number}`)) ?? (number === 1 ? alike[0] : undefined))?.name
 
 const isKind = (usage: string, kind: RoomKind) =>
@@ -143,7 +143,7 @@ const isTint = ({ tokens }: Wish, token: Token) =>
   COLOUR_WORDS.matchAt(tokens, tokens.indexOf(token)) !== null
 
 /** "Everywhere except the bathroom and the kitchen". */
-function sparedRooms(all: readonly Wish[]): RoomKind[] {
+export function sparedRooms(all: readonly Wish[]): RoomKind[] {
   const refused = all.filter((wish) => wish.refused)
   return refused.flatMap((wish) => {
     const isWet = wish.tokens.some(({ text }) => text === 'eau' || text === 'wet') // "sauf dans les pièces d'eau"
@@ -155,10 +155,10 @@ function sparedRooms(all: readonly Wish[]): RoomKind[] {
 
 const WET_ROOMS: readonly RoomKind[] = ['bathroom', 'wc', 'laundry']
 
-const isSpared = (usage: string, spared: readonly RoomKind[]) =>
+export const isSpared = (usage: string, spared: readonly RoomKind[]) =>
   usage === 'garage' || spared.some((kind) => isKind(usage, kind))
 
-function exceptFor(spared: readonly RoomKind[], language: Language): string {
+export function exceptFor(spared: readonly RoomKind[], language: Language): string {
   const names = spared.map((kind) => nameOf(ROOM_NAMES[kind], language)).join(', ')
   return names && `, ${language === 'fr' ? 'hors' : 'excluding'} ${names}`
 }

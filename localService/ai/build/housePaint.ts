@@ -16,6 +16,7 @@ import type { Draft } from './draft'
 import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
 import { BRICK_RED } from './newFacade'
 import { isOutdoors } from './outdoors'
+import { paintRooms } from './rooms'
 
 interface PaintedPart {
   part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'windows' | 'entrance' | 'garage'
@@ -139,7 +140,8 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     draft.partSpokenOf = null // "the living room walls, make them blue" are not the façade
     const isOfColour = tokens.some(({ text }) => /^(?:couleur|colou?r)$/.test(text))
     if (!COLOUR_WORDS.find(tokens) && verb !== 'paint' && !isOfColour) return false
-    draft.note('paintRoom')
+    if (paintRooms(draft, houses[0]!, wish, all)) return true
+    draft.note('whichColour')
     markAll(wish)
     return true
   }
@@ -216,7 +218,6 @@ export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
   return isAnywhere && isCovered && unknownWords(others).length === 0
 }
 
-/** The walls of a room have no part of their own in the model. */
 const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
   (isRoom(noun) && article !== 'indefinite') ||
   mentions.some(isRoom) ||
@@ -226,7 +227,7 @@ const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
 const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
-const PAINTED_OVER = new Set(['bois', 'brique', 'ardoise', 'zinc', 'bac-acier'])
+const PAINTED_OVER = new Set(['bois', 'brique', 'tuile', 'ardoise', 'zinc', 'bac-acier'])
 
 function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
   for (const table of painted.materials) {

@@ -4,7 +4,7 @@ import { Lexicon } from '../language/lexicon'
 import { isPlainNumber, ROOMS } from '../language/nouns'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
-import { FACADE_SIDES, HOUSES, ROOMS as ROOM_NAMES } from '../words/houses'
+import { FACADE_SIDES, HOUSES, ROOF_STYLES, ROOMS as ROOM_NAMES } from '../words/houses'
 import {
   COLOURS,
   FACADES,
@@ -25,6 +25,7 @@ const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const PAVING_WORDS = new Lexicon<string>(PATH_MATERIALS, TERRACE_MATERIALS)
 const ROOFING_WORDS = new Lexicon<string>({ ...ROOFINGS })
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS)
 
 export function withSharedColours(wishes: readonly Wish[]): Wish[] {
@@ -63,7 +64,7 @@ export const areOnlyPaint = (wishes: readonly Wish[]) =>
 function asNewPaint(wish: Wish, next: Wish): Wish | null {
   const part = partOf(wish)
   const isSame = part && partOf(next) === part && wish.verb === 'replace' && next.joint === 'by'
-  if (!isSame || !PAINT_WORDS.find(next.tokens)) return null
+  if (!isSame || !(PAINT_WORDS.find(next.tokens) ?? ROOF_SHAPES.find(next.tokens))) return null
   markAll(wish)
   mark(next.word)
   return { ...wish, verb: 'paint', tokens: next.tokens }
@@ -152,7 +153,8 @@ function asAlike(wish: Wish, next: Wish): Wish | null {
   const isWall = wish.noun === null && next.noun === 'facade' && isSide(wish) // "the front and back walls"
   const isPainted = isWall || wish.verb === 'paint' || (partOf(wish) && wish.article === 'definite')
   const isJoined = (next.joint === 'and' || next.joint === 'mark') && next.verb === wish.verb
-  const colour = isPainted && isJoined && !PAINT_WORDS.find(wish.tokens) && PAINT_WORDS.find(next.tokens)
+  const colour =
+    isPainted && isJoined && !PAINT_WORDS.find(describing(wish).tokens) && PAINT_WORDS.find(next.tokens)
   if (!colour) return null
   const tokens = [...wish.tokens, ...next.tokens.slice(colour.from, colour.to)]
   return { ...wish, tokens, ...(isWall && { noun: next.noun }) }

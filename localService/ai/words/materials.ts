@@ -78,11 +78,12 @@ export const FLOORINGS = {
   },
   'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },
   marbre: { fr: 'marbre', en: 'marble, marble floor' },
+  'terre-cuite': { fr: 'terre cuite, tomette', en: 'terracotta, terracotta tile, quarry tile' },
 } satisfies WordTable<string>
 
 /** Colours of walls. */
 export const COLOURS = {
-  'blanc-casse': { fr: 'blanc cassé, écru, crème', en: 'off-white, cream' },
+  'blanc-casse': { fr: 'blanc cassé, blanc chaud, écru, crème', en: 'off-white, warm white, cream' },
   'blanc-grise': { fr: 'blanc grisé', en: 'grey white' },
   'ton-pierre': { fr: 'ton pierre, couleur pierre', en: 'stone coloured, stone colour' },
   'pierre-claire': { fr: 'pierre claire', en: 'pale stone' },
@@ -107,8 +108,8 @@ export const COLOURS = {
     en: 'anthracite, charcoal, dark grey, dark gray, black',
   },
   'vert-amande': {
-    fr: 'vert amande, vert clair, vert pâle, vert, verte',
-    en: 'almond green, light green, pale green, green',
+    fr: 'vert amande, vert sauge, vert clair, vert pâle, vert, verte',
+    en: 'almond green, sage green, sage, light green, pale green, green',
   },
   'vert-olive': { fr: 'vert olive', en: 'olive green' },
   'bleu-lavande': {

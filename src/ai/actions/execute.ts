@@ -25,6 +25,7 @@ import { sideNote } from './keptSide'
 import { runObjectAction } from './objects'
 import { paintObject } from './paint'
 import { runResizeAction } from './resize'
+import { runRoofAction } from './roof'
 import { type ActionHandler, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
 import { SOLID_HANDLERS } from './solids'
@@ -48,6 +49,7 @@ const HANDLERS = new Map<unknown, ActionHandler>([
     extras: runExtrasAction,
     garage: runGarageAction,
     resize: runResizeAction,
+    houseRoof: runRoofAction,
     object: runObjectAction,
     camera(run, { view }) {
       run.view = VIEWS.find((known) => known === view) ?? 'iso'
@@ -71,6 +73,7 @@ function buildGarden(run: ActionRun, action: AiAction) {
 const TELLING_WHY = new Set(['resize', 'garage', 'opening'])
 
 const REMOVING = new Set(['delete', 'extras'])
+const REBUILDING = new Set(['house', 'extras', 'houseRoof'])
 /** With those of the garden, what may come in the place of something that the same answer deletes. */
 const BUILDING = new Set([...Object.keys(SOLID_HANDLERS), 'house', 'garage', 'object', 'opening'])
 
@@ -112,13 +115,14 @@ export function lossesOfActions(
   actions: ActionList,
   options: ExecutionOptions = {},
 ): Loss[] {
-  if (!actions.some((action) => action?.type === 'house' || action?.type === 'extras')) return []
+  if (!actions.some((action) => REBUILDING.has(action?.type))) return []
   const run = new ActionRun(editor, options)
   return rehearse(editor.model, () => {
     for (const action of actions.slice(0, MAX_ACTIONS)) {
       const { handWork } = run.freedPlace ?? {}
       const isReplacing = action?.type === 'house' && handWork && !isUntouched(handWork)
-      if (REMOVING.has(action?.type) || isReplacing) carryOut(run, { ...action, mep: false })
+      if (REMOVING.has(action?.type) || action?.type === 'houseRoof' || isReplacing)
+        carryOut(run, { ...action, mep: false })
     }
     return run.losses
   })

@@ -1,8 +1,10 @@
 /** Paints whole objects, and the parts of a house that have a colour of their own. */
 
+import { paintWallStretch, wallSideMaterial } from '../../arch/edits/finishes'
 import { joineryMaterial, setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
+import { wallsOfRooms } from '../../arch/edits/roomWalls'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
@@ -10,9 +12,10 @@ import { normalizeVec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
+import { materialForColor } from '../../model/materials/colorRoles'
 import { actionPoint2 } from './fields'
 
 export const HOUSE_PARTS = [
@@ -24,6 +27,7 @@ export const HOUSE_PARTS = [
   'entrance',
   'garage',
   'floor',
+  'walls',
   'terrace',
 ] as const
 export type HousePart = (typeof HOUSE_PARTS)[number]
@@ -33,7 +37,7 @@ export function paintHouse(
   houseId: string,
   part: HousePart,
   wanted: string,
-  { room, towards }: Readonly<Record<string, unknown>> = {},
+  { room, towards, which }: Readonly<Record<string, unknown>> = {},
 ): void {
   if (part === 'facade' || part === 'roof') {
     const house = wholeObjectTarget(model, [houseId], 'house')
@@ -53,9 +57,14 @@ export function paintHouse(
   if (part === 'floor') {
     for (const { id, definitionId } of parts) {
       const record = readPartMetaOf(model, definitionId)
-      if (record?.type !== 'floor' || !isRoomMeant(record, room)) continue
+      if (record?.type !== 'floor' || !isRoomMeant({ ...record, name: record.room }, room)) continue
       model.updateInstance(id, { material: wanted })
       painted++
+    }
+  } else if (part === 'walls') {
+    for (const { id, side, span } of wallsOfRooms(model, houseId, (plan) => isRoomMeant(plan, room), which)) {
+      const material = materialForColor(model, wanted, 'interior', wallSideMaterial(model, id, side))
+      painted += paintWallStretch(model, id, side, span, material)
     }
   } else if (part === 'shutters' || part === 'terrace') {
     const material = part === 'shutters' ? joineryMaterial(model, wanted) : wanted
@@ -82,13 +91,16 @@ export function paintHouse(
 }
 
 /** Named by its use or its own name. Without one all rooms to live in are meant. */
-function isRoomMeant({ usage, room }: PartMeta, meant: unknown): boolean {
+export function isRoomMeant({ usage, name }: { usage?: unknown; name?: unknown }, meant: unknown): boolean {
   if (meant === undefined) return usage !== 'garage'
-  return usage === meant || room === meant || (meant === 'bathroom' && usage === 'shower')
+  return usage === meant || name === meant || (meant === 'bathroom' && usage === 'shower')
 }
 
-const MISSING: { readonly [P in HousePart]?: 'errNoShutters' | 'errNoGarageDoor' | 'errNoRoom' } = {
+const MISSING: {
+  readonly [P in HousePart]?: 'errNoShutters' | 'errNoGarageDoor' | 'errNoRoom' | 'errNoSuchRoom'
+} = {
   floor: 'errNoRoom',
+  walls: 'errNoSuchRoom',
   shutters: 'errNoShutters',
   garage: 'errNoGarageDoor',
 }

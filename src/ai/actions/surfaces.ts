@@ -26,11 +26,13 @@ import { followingDoors } from '../../site/siting/moveOnSite'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
 import { HOUSE_PARTS, paintHouse, paintObject } from './paint'
+import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandler, ActionRun } from './run'
 
 export const SURFACE_HANDLERS = {
   opening(run, action) {
     const [wall] = run.resolveToChange(action.target)
+    if (wall !== undefined && isHouseInstance(run.model, wall)) return changeRoomOpenings(run, wall, action)
     const width = positiveLength(action.width)
     const height = positiveLength(action.height)
     const { position, name } = action

@@ -4,6 +4,7 @@ import { dotVec3, midpointVec3, subVec3, type Vec3, vec3 } from '../../geometry/
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
+import { drawSegments } from '../../model/faces/draw'
 import { loopPositions, pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
@@ -29,6 +30,39 @@ export function paintWallSide(model: Model, wallId: string, side: PaintedSide, m
   return 1
 }
 
+/** The same for a stretch along the wall, which becomes faces of its own. */
+export function paintWallStretch(
+  model: Model,
+  wallId: string,
+  side: PaintedSide,
+  [from, to]: readonly [number, number],
+  material: string,
+): number {
+  for (const { mesh, faces, start } of sideSurfaces(model, wallId, side))
+    for (const x of [from - start, to - start]) splitUpright(mesh, faces, x)
+  const isMeant = (mesh: Mesh, start: number, { outer }: FaceRecord) => {
+    const { min, max } = pointsBounds(loopPositions(mesh, outer))!
+    const middle = (min.x + max.x) / 2 + start
+    return middle > from && middle < to
+  }
+  const surfaces = sideSurfaces(model, wallId, side).map((surface) => ({
+    ...surface,
+    faces: surface.faces.filter((face) => isMeant(surface.mesh, surface.start, face)),
+  }))
+  return paintSurfaces(surfaces, material)
+}
+
+const NARROWEST_STRIP = 0.01
+
+function splitUpright(mesh: Mesh, faces: readonly FaceRecord[], x: number) {
+  for (const { id } of faces) {
+    const face = mesh.faces.get(id)
+    const { min, max } = pointsBounds(face ? loopPositions(mesh, face.outer) : []) ?? {}
+    if (!min || !max || x < min.x + NARROWEST_STRIP || x > max.x - NARROWEST_STRIP) continue
+    drawSegments(mesh, [[vec3(x, min.y, min.z), vec3(x, min.y, max.z)]])
+  }
+}
+
 /** What the side shows: the material of its face, else that of the part. */
 export function wallSideMaterial(model: Model, wallId: string, side: PaintedSide): string | null {
   const cladding = side === 'front' ? wholeCladding(model, wallId) : null
@@ -39,6 +73,7 @@ interface Surface {
   mesh: Mesh
   faces: FaceRecord[]
   material: string | null // of the part, where a face has none
+  start: number // of the mesh, along the wall
 }
 
 function paintSurfaces(surfaces: readonly Surface[], material: string): number {
@@ -57,13 +92,14 @@ function sideSurfaces(model: Model, wallId: string, side: PaintedSide): Surface[
   if (!wall) return []
   const { definitionId, material } = model.instance(wallId)
   const { mesh } = model.def(definitionId)
-  if (side === 'front') return [{ mesh, material, faces: wallSideFaces(mesh, -1, 0) }]
+  if (side === 'front') return [{ mesh, material, start: 0, faces: wallSideFaces(mesh, -1, 0) }]
   const linings = layersOf(model, wallId, 'lining')
-  if (linings.length === 0) return [{ mesh, material, faces: wallSideFaces(mesh, 1, wall.thickness) }]
-  return linings.map(({ definitionId, material }) => {
+  if (linings.length === 0)
+    return [{ mesh, material, start: 0, faces: wallSideFaces(mesh, 1, wall.thickness) }]
+  return linings.map(({ definitionId, material, transform }) => {
     const lining = model.def(definitionId).mesh
     const inside = pointsBounds(Array.from(lining.vertices.values(), ({ p }) => p))?.max.y ?? 0
-    return { mesh: lining, material, faces: wallSideFaces(lining, 1, inside) }
+    return { mesh: lining, material, start: transform[12], faces: wallSideFaces(lining, 1, inside) }
   })
 }
 

@@ -1,0 +1,48 @@
+/** Another shape or slope for the roof of a house that stands: "make the roof flat", "pente du toit 45°". */
+import { formatNumber } from '../../../shared/language'
+import { mark, markAll, within } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import type { Wish } from '../language/wishes'
+import { nameOf } from '../names'
+import type { SceneObject } from '../scene/scene'
+import { ROOF_STYLES } from '../words/houses'
+import type { Draft } from './draft'
+
+const SHAPES = new Lexicon(ROOF_STYLES)
+const SLOPE = /^(?:roof|toit|toiture|pente|slope|pitch|sloped|pitched|pentu|degres?|degrees?)$/
+
+/** In degrees, as the application builds them. */
+const PITCHES = [5, 60] as const
+
+/** What else was said of the roof, as its covering, stays to be read. */
+export function reshapeRoof(draft: Draft, { ref }: SceneObject, wish: Wish): boolean {
+  const { tokens, word } = wish
+  const { language } = draft
+  if (wish.joint === 'insteadOf' && draft.actions.some(({ type }) => type === 'houseRoof')) {
+    markAll(wish) // "a flat roof in place of this one"
+    return true
+  }
+  const shape = SHAPES.findAll(tokens).find(({ from }) => !/^(?:terrasse|shed)$/.test(tokens[from]!.text))
+  const slope = tokens.find(({ unit }) => unit === '°')
+  if (!shape && !slope) return false
+  const pitch = shape?.id === 'flat' ? undefined : within(slope, ...PITCHES)
+  if (shape) mark(tokens.slice(shape.from, shape.to))
+  mark([...word, ...tokens.filter(({ text }) => SLOPE.test(text))])
+  draft.forgetNotes('whichPaint', 'paintHouse') // "the roof is too steep" was no wish yet
+  const said = [
+    shape && nameOf(ROOF_STYLES[shape.id], language),
+    pitch !== undefined && `${formatNumber(pitch, 0, language)}°`,
+  ]
+  draft.ask(
+    [
+      {
+        type: 'houseRoof',
+        target: ref,
+        ...(shape && { style: shape.id }),
+        ...(pitch !== undefined && { pitch }),
+      },
+    ],
+    `${language === 'fr' ? 'toit' : 'roof'} (${said.filter(Boolean).join(', ')})`,
+  )
+  return true
+}

@@ -1,0 +1,236 @@
+/** What is asked of the rooms of a house that stands: the colour of their walls, and their windows. */
+import { lengthIn, mark, markAll, productIn, saidLengthIn } from '../language/details'
+import { Lexicon, type WordTable } from '../language/lexicon'
+import { isPlural, ROOMS } from '../language/nouns'
+import { unknownWords } from '../language/vocabulary'
+import { PRONOUNS, type Wish } from '../language/wishes'
+import { nameOf } from '../names'
+import type { SceneObject } from '../scene/scene'
+import { ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
+import { COLOURS, PAINTS } from '../words/materials'
+import type { Noun } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
+import { isResizing } from '../words/verbs'
+import type { Draft } from './draft'
+import { exceptFor, FLOOR, FLOOR_WORDS, isSpared, nameOfNumbered, numbersAfter, sparedRooms } from './floors'
+import { sizedAs, WIDE_WORDS } from './sizeWords'
+
+const ROOM_WORDS = new Lexicon(ROOM_NAMES)
+const WALL_PAINTS = new Lexicon<string>(PAINTS, COLOURS)
+const TINTS: WordTable<string> = { ...COLOURS, ...PAINTS }
+const WALL = /^(?:murs?|cloisons?|walls?|partitions?)$/
+const INSIDE = /^(?:interieure?s?|inside|interior|dedans)$/
+/** One wall of the room: which, only a click tells. */
+const ONLY = /^(?:seul|seulement|uniquement|only|just|1|accent|celui|opposite|behind|derriere)$/
+const STAYING = /^(?:restent?|stays?|remains?)$/
+
+const roomIn = ({ place, tokens }: Wish): RoomKind | undefined => place.room ?? ROOM_WORDS.find(tokens)?.id
+
+const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
+const isWall = ({ noun, word }: Wish) => noun === 'facade' && word.some(({ text }) => WALL.test(text))
+const isInside = ({ tokens }: Wish) => tokens.some(({ text }) => INSIDE.test(text))
+
+/**
+ * "Master bedroom: dark blue walls, oak floor": what comes after a room is in that room, until another thing is named.
+ * So is "make them white" after the walls inside.
+ */
+export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
+  const read: Wish[] = []
+  let last: Wish | null = null // the room, or the walls inside
+  for (const wish of wishes) {
+    const before: Wish | undefined = read.at(-1)
+    const owner: Wish | null = last
+    const hasRoom =
+      before && isRoom(wish.noun) && !roomIn(before) && (isWall(before) || before.noun! in STYLES)
+    const isOnlyColour =
+      wish.noun === null && unknownWords(wish.tokens).length === 0 && WALL_PAINTS.find(wish.tokens) !== null
+    const isIt = isOnlyColour && wish.tokens.some(({ text }) => PRONOUNS.has(text))
+    const isItsColour =
+      isOnlyColour &&
+      !isIt &&
+      before === owner &&
+      before &&
+      isWall(before) &&
+      !WALL_PAINTS.find(before.tokens)
+    if ((hasRoom && wish.doing === before.doing && wish.joint === before.joint) || isItsColour) {
+      mark(wish.word) // "agrandis les fenêtres du salon", "change the colour of these walls, I'd like blue"
+      const place: Wish['place'] = { ...before!.place, ...wish.place }
+      const mentions: Noun[] = [...before!.mentions, ...(wish.noun ? [wish.noun] : [])]
+      last = { ...before!, tokens: [...before!.tokens, ...wish.tokens], place, mentions }
+      read.splice(-1, 1, last)
+      continue
+    }
+    const isFloor = wish.tokens.some(({ text }) => FLOOR.test(text))
+    const isPart =
+      isWall(wish) ||
+      STYLES[wish.noun ?? ''] !== undefined ||
+      (wish.noun === null && isIt) ||
+      (isFloor && (wish.noun === null || wish.noun === 'storeys'))
+    if (owner && isPart && !wish.refused && !roomIn(wish) && !isInside(wish) && wish.joint !== 'by') {
+      const room = roomIn(owner)
+      if (before === owner && isRoom(owner.noun) && isBare(owner)) {
+        markAll(owner)
+        read.pop()
+      }
+      read.push({
+        ...wish,
+        ...(isIt && { noun: 'facade' as const }),
+        tokens: [...wish.tokens, ...owner.tokens.filter((token) => isOfRoom(owner, token))],
+        place: { ...wish.place, ...(room && { room }) },
+      })
+      continue
+    }
+    read.push(wish)
+    if (isRoom(wish.noun) || roomIn(wish) || (isWall(wish) && isInside(wish)))
+      last = wish.refused && isRoom(wish.noun) ? last : wish
+    else if (wish.noun !== null && !isPart) last = null
+  }
+  return read
+}
+
+const isOfRoom = ({ tokens }: Wish, token: (typeof tokens)[number]) =>
+  INSIDE.test(token.text) ||
+  ROOM_WORDS.findAll(tokens).some(({ from, to }) => tokens.slice(from, to + 1).includes(token))
+
+/** A room that is only named, for what comes after it. */
+const isBare = ({ tokens, verb }: Wish) =>
+  verb === null && !WALL_PAINTS.find(tokens) && !FLOOR_WORDS.find(tokens) && unknownWords(tokens).length <= 2
+
+/** One of several rooms: the words that say which, and how answers do. */
+const WHICH = [
+  {
+    id: 'largest',
+    words: /^(?:master|main|parentale?|parents|principale?|largest|biggest)$/,
+    name: { fr: 'la plus grande', en: 'the largest' },
+  },
+  { id: 'back', words: /^(?:fond|back|rear|arriere)$/, name: { fr: 'au fond', en: 'at the back' } },
+  { id: 'front', words: /^(?:front|devant|avant)$/, name: { fr: 'devant', en: 'in front' } },
+  { id: 'left', words: /^(?:gauche|left)$/, name: { fr: 'à gauche', en: 'on the left' } },
+  { id: 'right', words: /^(?:droite|right)$/, name: { fr: 'à droite', en: 'on the right' } },
+] as const
+
+/** The fields by which the application knows the room, and what answers call it. */
+function roomMeant(kind: RoomKind, wish: Wish, { rooms }: SceneObject, draft: Draft) {
+  const [number] = numbersAfter(kind, wish)
+  const alike = rooms.filter(({ usage }) => usage === kind)
+  const numbered = number ? nameOfNumbered(alike, number) : undefined
+  const which =
+    alike.length === 1
+      ? undefined
+      : WHICH.find(({ words }) => wish.tokens.some(({ text }) => words.test(text)))
+  mark(wish.tokens.filter(({ text }) => WHICH.some(({ words }) => words.test(text))))
+  const isEach = isPlural(wish.tokens) && !which && !numbered
+  const name = nameOf(ROOM_NAMES[kind], draft.language, isEach ? alike.length : 1)
+  return {
+    fields: { room: numbered ?? kind, ...(which && { which: which.id }) },
+    name: [name, numbered ? number : which?.name[draft.language]].filter(Boolean).join(' '),
+  }
+}
+
+/** "Paint the bedroom walls blue", "the walls inside white except the kitchen". False where no colour is named. */
+export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
+  const { language } = draft
+  const { tokens } = wish
+  const paint = WALL_PAINTS.find(tokens)
+  const isOfWalls =
+    wish.noun === null || isRoom(wish.noun) || wish.noun === 'facade' || wish.noun === 'covering'
+  if (!isOfWalls) {
+    draft.note('pickOpening') // "the kitchen window in white"
+    markAll(wish)
+    return true
+  }
+  if (!paint) return false
+  const isOne = isWall(wish) && !isPlural(wish.word)
+  if (isOne && all.some((one) => one.tokens.some(({ text }) => ONLY.test(text)))) {
+    draft.note('paintOneWall')
+    for (const one of all) markAll(one)
+    return true
+  }
+  const { id } = paint
+  const material = id in PAINTS ? id : `enduit-${id}`
+  const colour = nameOf(TINTS[id]!, language)
+  draft.forgetNotes('whichPaint') // "the wall is too dark, make it white"
+  const kinds = wish.place.room
+    ? [wish.place.room]
+    : [...new Set(ROOM_WORDS.findAll(tokens).map((match) => match.id))]
+  const action = { type: 'paint', target: house.ref, part: 'walls', material }
+  const walls = language === 'fr' ? 'murs' : 'walls'
+  const others = tokens.findIndex(({ text }) => STAYING.test(text))
+  for (const kind of kinds) {
+    const { fields, name } = roomMeant(kind, wish, house, draft)
+    draft.ask([{ ...action, ...fields }], `${walls} (${name}, ${colour})`)
+  }
+  if (kinds.length === 0) {
+    const spared = sparedRooms(all)
+    const usages = [...new Set(house.rooms.map(({ usage }) => usage))].filter(
+      (usage) => !isSpared(usage, spared),
+    )
+    const inside = language === 'fr' ? 'murs intérieurs' : 'inside walls'
+    draft.ask(
+      spared.length > 0 ? usages.map((room) => ({ ...action, room })) : [action],
+      `${inside} (${colour}${exceptFor(spared, language)})`,
+    )
+  }
+  mark([...wish.word, ...tokens.slice(paint.from, paint.to), ...(others < 0 ? [] : tokens.slice(paint.to))])
+  mark(tokens.filter((token) => isOfRoom(wish, token)))
+  mark(wish.where.flatMap((phrase) => phrase.tokens))
+  return true
+}
+
+/** As the application calls them. */
+const STYLES: { readonly [N in Noun | '']?: 'window' | 'bay' | 'french-window' } = {
+  window: 'window',
+  glazing: 'window',
+  bay: 'bay',
+  frenchWindow: 'french-window',
+}
+
+const MOST_OPENINGS = 6
+
+/** "A window in the kitchen", "bigger windows in the lounge". False for what is done with the wand. */
+export function changeWindows(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
+  const { noun, verb, tokens, word, article } = wish
+  const style = STYLES[noun ?? '']
+  const kind = style && roomIn(wish)
+  const isChanged = isResizing(verb) || (article === 'definite' && verb !== 'remove')
+  const isKnown = verb === null || verb === 'make' || verb === 'remove' || isResizing(verb)
+  if (!kind || !isKnown || wish.joint === 'by' || WALL_PAINTS.find(tokens)) return false
+  const before = all[all.indexOf(wish) - 1]
+  if (before?.doing === wish.doing && !(before.noun! in STYLES) && !isRoom(before.noun)) return true // "roses under the kitchen window"
+  const both = productIn(wish)
+  const [wide, high] = [lengthIn(wish, 'width'), saidLengthIn(wish, 'height')]
+  const [width, height] = both?.sides ?? [wide?.value, high?.value]
+  if (isChanged && !isResizing(verb) && width === undefined && height === undefined) return false
+  const usual = verb === 'make' || verb === null ? sizedAs(wish, USUAL_WIDTH, WIDE_WORDS) : undefined
+  const sizes = { ...((width ?? usual) && { width: width ?? usual }), ...(height && { height }) }
+  const change = verb === 'remove' ? 'remove' : isChanged && (verb === 'smaller' ? 'narrower' : 'wider')
+  const isAll = isPlural(word) || tokens.some(({ text }) => /^(?:tous|toutes|all|every|both)$/.test(text))
+  const count = Math.min(wish.count ?? 1, MOST_OPENINGS)
+  const { fields, name } = roomMeant(
+    kind,
+    { ...wish, tokens: tokens.filter((token) => token !== wish.counted) },
+    house,
+    draft,
+  )
+  const action = {
+    ...{ type: 'opening', target: house.ref, ...fields, style },
+    ...(verb !== 'remove' && sizes),
+    ...(change ? { change, ...(isAll && { all: true }) } : count > 1 && { count }),
+  }
+  const what = nameOf(
+    OPENINGS[noun === 'glazing' ? 'window' : (noun as keyof typeof OPENINGS)],
+    draft.language,
+    change && isAll ? 2 : count,
+  )
+  const done = change ? `${DONE[change][draft.language]} ` : ''
+  draft.ask([action], `${done}${what} (${name})`)
+  markAll(wish)
+  return true
+}
+
+const USUAL_WIDTH = 1.2
+const DONE = {
+  remove: { fr: 'supprimer', en: 'remove' },
+  wider: { fr: 'agrandir', en: 'enlarge' },
+  narrower: { fr: 'réduire', en: 'reduce' },
+}

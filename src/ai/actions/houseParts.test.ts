@@ -1,0 +1,98 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { houseFacadeMaterial } from '../../arch/edits/finishes'
+import { wallsOfRooms } from '../../arch/edits/roomWalls'
+import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { setLanguage } from '../../i18n/language'
+import type { Model } from '../../model/document/model'
+import { faceArea } from '../../model/faces/queries'
+import { checkSolid } from '../../model/solids/checkSolid'
+import { executeActions } from './execute'
+import type { AiAction } from './types'
+
+let t: TestEditor
+let model: Model
+let house: string
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+  model = t.editor.model
+  run({ type: 'house', brief: { area: 110, bedrooms: 3, levels: 1 } })
+  house = houseInstancesIn(model)[0]!
+})
+afterEach(() => {
+  setLanguage('fr')
+  t.close()
+})
+
+const run = (action: AiAction, prompt?: string) =>
+  executeActions(t.editor, [{ target: 'Maison', ...action }], '', { prompt })
+const outerWalls = (usage: string) =>
+  wallsOfRooms(model, house, (room) => room.usage === usage).filter(({ isOuter }) => isOuter)
+const windowsOf = (usage: string) =>
+  outerWalls(usage).flatMap(({ id, span: [from, to] }) =>
+    listWallOpenings(model, id).filter(({ kind, x0, x1 }) => kind === 'window' && x0 > from && x1 < to),
+  )
+const width = (usage: string) => windowsOf(usage).reduce((sum, { x0, x1 }) => sum + x1 - x0, 0)
+
+/** Square metres of all faces with this colour. */
+function painted(colour: string) {
+  const meshes = [...model.definitions.values()].map(({ mesh }) => mesh)
+  return meshes
+    .flatMap((mesh) =>
+      [...mesh.faces.values()]
+        .filter(({ material }) => material?.includes(colour))
+        .map((face) => faceArea(mesh, face)),
+    )
+    .reduce((sum, area) => sum + area, 0)
+}
+
+test('the walls of a room are painted as far as the room goes, and the façade stays', () => {
+  const facade = houseFacadeMaterial(model, house)
+  const { notes, errors } = run({ type: 'paint', part: 'walls', room: 'kitchen', material: '#123456' })
+  expect([notes, errors]).toEqual([[], []])
+  const around = wallsOfRooms(model, house, ({ usage }) => usage === 'kitchen')
+  const length = around.reduce((sum, { span: [from, to] }) => sum + to - from, 0)
+  const area = painted('peinture-murale')
+  expect(area).toBeGreaterThan(length * 1.6)
+  expect(area).toBeLessThan(length * 2.7)
+  expect(houseFacadeMaterial(model, house)).toBe(facade)
+  for (const { id } of around) {
+    const { definitionId } = model.instance(id)
+    const parts = [
+      definitionId,
+      ...[...model.def(definitionId).instances.values()].map((part) => part.definitionId),
+    ]
+    for (const part of parts) expect(checkSolid(model.def(part).mesh).faults).toEqual([])
+  }
+})
+
+test('windows of a room come, grow and go; those of other rooms stay', () => {
+  const others = width('living')
+  const before = windowsOf('kitchen').length
+  const opening = { type: 'opening', room: 'kitchen', style: 'window' }
+  expect(run(opening).notes[0]).toMatch(/^I made a window/)
+  expect(windowsOf('kitchen')).toHaveLength(before + 1)
+  const wide = width('kitchen')
+  run({ ...opening, change: 'wider', all: true })
+  expect(width('kitchen')).toBeGreaterThan(wide)
+  run({ ...opening, change: 'remove', all: true }, 'a bigger window')
+  expect(windowsOf('kitchen')).toHaveLength(before + 1)
+  run({ ...opening, change: 'remove', all: true }, 'remove the windows')
+  expect(windowsOf('kitchen')).toHaveLength(0)
+  expect(width('living')).toBe(others)
+})
+
+test('a house gets another roof, and keeps what was changed by hand', () => {
+  run({ type: 'opening', room: 'kitchen', style: 'window' })
+  const before = windowsOf('kitchen')
+  for (const roof of [{ style: 'hip' }, { pitch: 45 }, { style: 'flat' }]) {
+    expect(run({ type: 'houseRoof', ...roof }).errors).toEqual([])
+    expect(readHouseProgram(model, house)!.roof).toMatchObject(roof)
+    expect(windowsOf('kitchen')).toHaveLength(before.length)
+  }
+  t.editor.undo()
+  expect(readHouseProgram(model, house)!.roof).toMatchObject({ style: 'hip', pitch: 45 })
+})

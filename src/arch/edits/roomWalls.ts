@@ -1,0 +1,74 @@
+/** The walls around the rooms of a generated house, as they stand now: a wall may go on into the next room. */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { Model } from '../../model/document/model'
+import { localSpan, toFrame, wallFrame } from '../house/build/wallFrame'
+import { layoutHouse } from '../house/layout/layoutHouse'
+import { interiorExtent, wallSideOfRoom } from '../house/layout/sides'
+import { readHouseProgram } from '../house/readHouse'
+import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall } from '../house/records'
+import { compareWalls } from '../services/handEdits/standingWalls'
+import type { PaintedSide } from './finishes'
+
+export interface RoomWall {
+  path: readonly string[]
+  id: string
+  side: PaintedSide // that looks into the room
+  span: Interval // the room's part of the wall, from the wall's start
+  isOuter: boolean
+}
+
+/** `which`: "largest", or the side on which one of several lies, seen from the street. */
+export function wallsOfRooms(
+  model: Model,
+  houseId: string,
+  isMeant: (room: PlanRoom) => boolean,
+  which?: unknown,
+): RoomWall[] {
+  const program = readHouseProgram(model, houseId)
+  if (!program) return []
+  const { definitionId } = model.instance(houseId)
+  const levels = [...model.def(definitionId).instances.values()]
+  const layout = layoutHouse(program)
+  const alike = layout.levels.flatMap(({ rooms }) => rooms.filter(isMeant))
+  const rank = rankOf(which, layout)
+  const meant = new Set(rank ? alike.toSorted((a, b) => rank(b) - rank(a)).slice(0, 1) : alike)
+  return compareWalls(model, definitionId, layout).flatMap(({ level, wall, part }) => {
+    const holder = part && levels.find((one) => one.definitionId === model.instanceParent(part.id))
+    if (!holder || wall.guard) return []
+    return level.rooms
+      .filter((room) => meant.has(room))
+      .flatMap((room) => {
+        const stretch = stretchInRoom(level, wall, room)
+        const { id } = part
+        return stretch
+          ? { ...stretch, id, path: [houseId, holder.id, id], isOuter: wall.kind === 'exterior' }
+          : []
+      })
+  })
+}
+
+function rankOf(which: unknown, { entrance }: HouseLayout): ((room: PlanRoom) => number) | null {
+  if (which === 'largest') return ({ interior: [x0, y0, x1, y1] }) => (x1 - x0) * (y1 - y0)
+  const [x, y] = entrance?.outward ?? [0, -1]
+  const ways: Record<string, PlanPoint> = { front: [x, y], back: [-x, -y], left: [y, -x], right: [-y, x] }
+  const way = typeof which === 'string' ? ways[which] : undefined
+  return way ? ({ interior: [x0, y0, x1, y1] }) => (x0 + x1) * way[0] + (y0 + y1) * way[1] : null
+}
+
+function stretchInRoom(
+  level: LevelPlan,
+  wall: PlanWall,
+  room: PlanRoom,
+): Pick<RoomWall, 'side' | 'span'> | null {
+  const frame = wallFrame(wall, level)
+  if (wall.slant) return room.slants?.includes(wall.index) ? { side: 'back', span: [0, frame.length] } : null
+  const side = wallSideOfRoom(room, wall)
+  if (!side) return null
+  const [from, to] = interiorExtent(room, side)
+  const [x0, y0, x1, y1] = room.interior
+  const [, inwards] = toFrame(frame, [(x0 + x1) / 2, (y0 + y1) / 2])
+  return {
+    side: inwards > 0 ? 'back' : 'front',
+    span: localSpan(frame, Math.max(from, wall.s0), Math.min(to, wall.s1)),
+  }
+}
