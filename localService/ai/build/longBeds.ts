@@ -1,8 +1,11 @@
 /** "Flower beds all along the front of the house": as long as the front, and open before its doors. */
 import { markAll } from '../language/details'
+import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Site } from '../scene/site'
+import type { Action } from './actions'
+import { takeObjectSpot } from './objectSpot'
 
 const WHOLE = /\b(?:tout|toute|all|whole|full|entire)\b.*\b(?:facade|devant|front)\b/
 const DEPTH = 1
@@ -39,13 +42,36 @@ export function bedsAlongFront({ tokens, where }: Wish, { home, things }: Site):
   })
   if (beds.length === 0) return null
   markAll({ tokens, where })
-  const corners = ([x0, y0, x1, y1]: Rect): Point[] => [
+  return beds.map(cornersOf)
+}
+
+const BETWEEN_BEDS = 0.6
+
+/** "4 raised beds" lie side by side. Null for a single one, and where there is no room for all. */
+export function bedsTogether(action: Action, count: number, place: Place, site: Site): Action[] | null {
+  const [length, depth] = (action.size ?? []) as number[] // ours
+  if (action.type !== 'bed' || count < 2 || !length || !depth || action.near !== undefined) return null
+  const across = Math.ceil(Math.sqrt(count))
+  const deep = Math.ceil(count / across)
+  const sides: Point = [
+    across * (length + BETWEEN_BEDS) - BETWEEN_BEDS,
+    deep * (depth + BETWEEN_BEDS) - BETWEEN_BEDS,
+  ]
+  const middle = takeObjectSpot(sides, 1, { ...place, side: place.side ?? 'back' }, site)
+  if (!middle) return null
+  return Array.from({ length: count }, (_, k) => {
+    const x = middle[0]! - sides[0] / 2 + (k % across) * (length + BETWEEN_BEDS)
+    const y = middle[1]! - sides[1] / 2 + Math.floor(k / across) * (depth + BETWEEN_BEDS)
+    return { ...action, points: cornersOf([x, y, x + length, y + depth]) }
+  })
+}
+
+const cornersOf = ([x0, y0, x1, y1]: Rect): Point[] =>
+  [
     [x0, y0],
     [x1, y0],
     [x1, y1],
     [x0, y1],
-  ]
-  return beds.map((bed) => corners(bed).map(([x, y]): Point => [round(x), round(y)]))
-}
+  ].map(([x, y]): Point => [round(x!), round(y!)])
 
 const round = (value: number) => Math.round(value * 100) / 100

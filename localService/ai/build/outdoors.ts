@@ -32,7 +32,7 @@ import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { countAlong, usualCount } from './howMany'
 import { besidePath, heightOfLine, lineOf } from './lines'
-import { bedsAlongFront } from './longBeds'
+import { bedsAlongFront, bedsTogether } from './longBeds'
 import { PLAN_SIZES, rowsOnBothSides, takeObjectSpot } from './objectSpot'
 import { parkingPlace } from './parking'
 import {
@@ -200,7 +200,8 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
       : besidePath(action, wish.place, site)
   if (rows) return rows
   const isOne = 'count' in action || action.type === 'garden' || action.type === 'lawn'
-  return Array.from({ length: isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1) }, () => ({ ...action }))
+  const count = isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1)
+  return bedsTogether(action, count, wish.place, site) ?? Array.from({ length: count }, () => ({ ...action }))
 }
 
 function plant(species: Species): Maker {
