@@ -15,8 +15,11 @@ const MATERIAL_KEYWORDS = (
     ['point de hongrie; batons rompus; herringbone', 'parquet-hongrie'],
     ['lame(s) de terrasse; platelage; decking', 'lames-terrasse'],
     ['bardage peint|blanc', 'bardage-peint'],
-    ['bardage grise|gris|vieilli', 'bardage-grise'],
-    ['bardage; clin(s); cladding; siding', 'bardage-clin'],
+    [
+      'bardage grise|gris|vieilli; bardage [w] vertical; vertical [w2] board(s)|boarding|cladding',
+      'bardage-grise',
+    ],
+    ['bardage; clin(s); cladding; siding; cedre|cedar|meleze|larch; weatherboard…', 'bardage-clin'],
     ['contreplaque; contre-plaque; contre plaque; plywood', 'contreplaque'],
     ['chene; oak; lambris; panelling|paneling', 'bois-chene'],
     ['noyer; walnut', 'bois-noyer'],
@@ -111,7 +114,7 @@ export function materialFromText(text: string): string | null {
 /** "Alu noir" is black. */
 const COLOURED: ReadonlySet<string> = new Set(['enduit', 'crepi', 'aluminium'])
 
-function materialOfColour(text: string): string | null {
+export function materialOfColour(text: string): string | null {
   const colour = colorFromText(text)
   if (!colour) return null
   if (BASIC_COLOR_MATERIALS.includes(colour.name)) return colour.name

@@ -29,6 +29,11 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'une fenêtre à 50 cm de la gauche': add('window', { where: { kind: 'from-left', distance: 0.5 } }),
     'a door 30 cm from the right': add('door', { where: { kind: 'from-right', distance: 0.3 } }),
     'mets une petite fenêtre et peins en jaune': explain('oneAtATime'),
+    'vertical cedar boards, but not the other walls': {
+      type: 'paint',
+      material: 'bardage-grise',
+      both: false,
+    },
     'bardage noir': explain('oneAtATime'),
     'deux petites fenêtres': add('window', { count: 2, width: 0.6, height: 0.75 }),
     'cover this in timber': { type: 'paint', material: 'bois-chene', both: false },
@@ -87,6 +92,9 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'blanc à l’intérieur et à l’extérieur': { type: 'paint', material: 'blanc', both: true },
   },
   opening: {
+    'une porte-fenêtre': edit({ toFloor: true }),
+    'une porte': null, // what is there would have to go
+    round: explain('onlySquare'),
     '120 de large': edit({ width: 1.2 }),
     'half a metre wider': edit({ dw: { sign: 1, amount: 0.5 } }),
     'make it 6 inches wider': edit({ dw: { sign: 1, amount: 0.152 } }),
@@ -126,6 +134,13 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'allège de 30 cm': edit({ sill: 0.3 }),
   },
   roof: {
+    'zinc gris foncé': {
+      type: 'paint',
+      material: 'zinc-joint-debout',
+      tint: expect.any(String),
+      both: false,
+    },
+    'flat, with a skylight': explain('roofPitch'),
     'remplace les tuiles par du zinc': { type: 'paint', material: 'zinc-joint-debout', both: false },
     'en ardoise et ajoute un velux': explain('oneAtATime'),
     'ajoute deux velux': { type: 'add-roof-window', count: 2 },

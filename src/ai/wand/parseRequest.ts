@@ -9,7 +9,7 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import { catalogMaterial } from '../../model/materials/catalog'
 import { colorFromText } from '../../model/materials/colorSearch'
 import { stripNegatedClauses } from '../language/clauses'
-import { materialFromText } from '../language/materialWords'
+import { materialFromText, materialOfColour } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
 import { words } from '../language/words'
@@ -108,8 +108,10 @@ function parseOne(typed: string, target: RequestTarget): WandRequest | null {
   if (!text || typed.includes('%') || NEW_HOUSE.test(text)) return null
   const times = kind === 'opening' && !ADD.test(text) ? openingTimes(text) : null
   if (times) return times
+  if ((kind === 'opening' || kind === 'wall') && (text === 'round' || ROUND.test(text)))
+    return explain(tAiWand('onlySquare'))
   if (isBeyondWords(text, kind)) return null
-  if (kind === 'roof' && PITCH.test(text)) return explain(tAiWand('roofPitch'))
+  if (kind === 'roof' && (PITCH.test(text) || FLAT.test(text))) return explain(tAiWand('roofPitch'))
   const numbers = parseRequestNumbers(text)
   const resizes = Object.values(sizeWords(text)).some(Boolean)
   const isObject = kind === 'group' && target.label !== undefined
@@ -119,7 +121,9 @@ function parseOne(typed: string, target: RequestTarget): WandRequest | null {
   const { openings, rest } = namedOpenings(text)
   const [opening = null] = openings
   const isOther = opening && (REPLACE.test(text) || (kind === 'opening' && TURN_INTO.test(text)))
-  if (openings.length > 1 || isOther) return null
+  const isNameAlone = kind === 'opening' && opening?.article === 'a' && ARTICLE_ALONE.test(rest.trim())
+  if (isNameAlone && opening.style === 'french-window') return { type: 'edit-opening', toFloor: true }
+  if (openings.length > 1 || isOther || isNameAlone) return null
   const place = placementFromText(text, numbers)
   const other = (isObject ? rest.replace(namesIn(target.label ?? ''), ' ') : rest).search(OTHER_THINGS)
   const own = opening?.at ?? text.search(kind === 'house' ? HOUSE : WALL)
@@ -195,6 +199,12 @@ function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Readin
   return isAbout === true && (resizes || moves || isMeasured || isLifted)
 }
 
+/** "Une porte-fenêtre", said of a window: it becomes one. */
+const ARTICLE_ALONE = /^(?:une?|an?)$/
+const FLAT = /^(?:flat|plat)(?! tile)(?![a-z0-9])/
+const ROUND = words(
+  'rond|ronde(s); cintre…; arched; round window(s)|opening(s)|one|top; make|turn it|this round',
+)
 const PITCH = words(
   'pente de|a; pentu|pentue; raide; steep|steeper|shallower; pitch; degres|degrees; ' +
     'le|toit plat; make it|this flat; make the roof flat; flat roof',
@@ -298,6 +308,8 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   const own = PART_OF_TARGET[kind]
   if (named.length > 1 || (own && named.some((part) => part !== own))) return null
   const material = (kind === 'roof' && ROOF_TILES[found]) || found
+  const tint = kind === 'roof' && TINTED_ROOFS.has(material) ? materialOfColour(text) : null
+  if (tint) return { type: 'paint', material, tint, both: false }
   const isRoof = kind === 'house' && named[0] === 'roof'
   const both = BOTH_SIDES.test(text)
   const isInside = INSIDE.test(text)
@@ -333,6 +345,9 @@ const UNFIT_FOR_JOINERY = new Set([
   'Toitures',
   'Végétal',
 ])
+
+/** "Zinc gris foncé": the covering, in another colour. */
+const TINTED_ROOFS: ReadonlySet<string> = new Set(['zinc-joint-debout', 'bac-acier', 'tuile', 'ardoise'])
 
 /** "Tiles" are for floors, unless a roof was picked. */
 const ROOF_TILES: Readonly<Record<string, string>> = {

@@ -63,8 +63,13 @@ export function performWandRequest(
       return removeOpening(model, target, request.style)
     case 'edit-opening':
       return changeOpening(model, target, request)
-    case 'paint':
-      return paintTarget(model, target, request)
+    case 'paint': {
+      const painted = paintTarget(model, target, request)
+      const { tint } = request
+      return tint && painted.applied > 0
+        ? paintTarget(model, target, { ...request, material: tint })
+        : painted
+    }
     case 'wall-thickness':
       return changeThickness(model, target, request)
     case 'wall-size':

@@ -12,7 +12,14 @@ export type WandRequest =
   | ({ type: 'wall-size'; measure: 'length' | 'height' } & ({ size: number } | { delta: number }))
   | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click", "away" from there, or a compass word as typed
   | AddOpening
-  | { type: 'paint'; material: string; both: boolean; side?: 'inside' | 'outside'; part?: 'roof' }
+  | {
+      type: 'paint'
+      material: string
+      tint?: string
+      both: boolean
+      side?: 'inside' | 'outside'
+      part?: 'roof'
+    }
 
 export interface AddOpening {
   type: 'add-opening'

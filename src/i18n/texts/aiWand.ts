@@ -85,8 +85,9 @@ export const tAiWand = registerMessages(
       'Une chose à la fois sur l’élément choisi : dites d’abord sa taille ou ce qu’il faut ajouter, puis sa couleur ou sa matière.',
     glassWall:
       'Un mur plein ne devient pas transparent. Pour le vitrer, dites par exemple « ajoute une baie vitrée de 2 m ».',
+    onlySquare: 'Les ouvertures sont rectangulaires : je ne sais pas en faire de rondes ni de cintrées.',
     roofPitch:
-      'La pente d’un toit ne se règle pas. Pour une autre forme de toit, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
+      'La forme et la pente sont celles de tout le toit : lâchez la baguette, puis dites par exemple « toit plat » ou « pente du toit 35° ».',
     roofNotFound: 'Pan de toiture introuvable',
     roofSlopeOnly: 'Une fenêtre de toit se pose sur un pan incliné (pas sur un toit plat ni un pignon)',
     roofNoRoom: 'Le pan n’a pas la place pour une fenêtre de toit de {w} × {h} m',
@@ -249,8 +250,9 @@ export const tAiWand = registerMessages(
       'One thing at a time on the picked element: first say its size or what to add, then its colour or material.',
     glassWall:
       'A solid wall doesn’t become see-through. To glaze it, say for example “add a 2 m wide sliding glass door”.',
+    onlySquare: 'Openings are rectangular: I can’t make round or arched ones.',
     roofPitch:
-      'The pitch of a roof can’t be set. For another shape of roof, select the house, open “Sketch”, then “Load the house”.',
+      'Shape and pitch are those of the whole roof: put the wand down, then say for example “flat roof” or “roof pitch 35°”.',
     roofNotFound: 'Roof slope not found',
     roofSlopeOnly: 'A roof window goes on a sloping roof plane (not on a flat roof or a gable)',
     roofNoRoom: 'The roof slope has no room for a {w} × {h} m roof window',
