@@ -24,6 +24,14 @@ const ROOMY = {
   },
 }
 
+/** Round the first free place behind that house. */
+const squareOf = (half: number) => [
+  [9 - half, 12.5 - half],
+  [9 + half, 12.5 - half],
+  [9 + half, 12.5 + half],
+  [9 - half, 12.5 + half],
+]
+
 testBuilt([
   {
     fr: 'Un bouleau à chaque coin du terrain',
@@ -65,6 +73,15 @@ testBuilt([
     en: 'A fence between us and the road',
     context: HOUSE,
     actions: [{ type: 'fence', along: 'front' }],
+  },
+  {
+    fr: 'Une haie de buis carrée avec du gravier dedans', // not round the plot
+    en: 'Box hedging to make a square with gravel inside',
+    context: ROOMY,
+    actions: [
+      { type: 'terrace', material: 'gravier', points: squareOf(1.7) },
+      { type: 'hedge', species: 'buis', width: 0.4, points: [...squareOf(2), squareOf(2)[0]] },
+    ],
   },
   {
     fr: 'Un banc face à la piscine', // and no second pool

@@ -98,8 +98,12 @@ export function makeOutside(
     const isObject = actions[0]!.type === 'object'
     const { side, corner } = wish.place
     const where = isObject && corner && 'position' in actions[0]! ? { side, corner } : {} // its numbers say nothing to people
-    const count = actions.reduce((sum, action) => sum + Number(action.count ?? 1), 0)
-    const name = describeAction({ ...actions[0]!, ...where, count }, language)
+    const alike = actions.filter(({ type }) => type === actions[0]!.type)
+    const count = alike.reduce((sum, action) => sum + Number(action.count ?? 1), 0)
+    const name = [
+      describeAction({ ...actions[0]!, ...where, count }, language),
+      ...actions.slice(alike.length).map((action) => describeAction(action, language)), // the gravel in a square of hedge
+    ].join(', ')
     draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
     markAlike(wish)
     if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })

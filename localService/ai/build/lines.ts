@@ -1,9 +1,10 @@
 /** Where a hedge or a fence runs, and how far. */
-import { isOfNoun, lengthIn, saidLengthIn, within } from '../language/details'
+import { isOfNoun, lengthIn, mark, saidLengthIn, within } from '../language/details'
 import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
 import type { Action } from './actions'
+import { takeObjectSpot } from './objectSpot'
 import { objectCalled } from './settlePlace'
 
 /** Round a thing, along the whole edge of the plot or one side of it, or as far as told. */
@@ -44,6 +45,30 @@ export function besidePath(
   }))
 }
 
+/** "A low hedge in a square, with gravel inside". Null where no square is meant, or none has room. */
+export function hedgedSquare(action: Action, { tokens, place }: Wish, site: Site): Action[] | null {
+  const said = tokens.filter(({ text }) => /^(?:square|carree?)$/.test(text))
+  if (action.type !== 'hedge' || said.length === 0 || place.along) return null
+  const middle = takeObjectSpot([SQUARE + 1, SQUARE + 1], 1, { side: 'back', ...place }, site)
+  if (!middle) return null
+  const ring = (half: number) =>
+    [
+      [-half, -half],
+      [half, -half],
+      [half, half],
+      [-half, half],
+    ].map(([x, y]) => [middle[0]! + x!, middle[1]! + y!].map((value) => Math.round(value * 100) / 100))
+  const line = ring(SQUARE / 2)
+  const gravel = tokens.filter(({ text }) => /^(?:gravel|gravier|inside|dedans|interieur)$/.test(text))
+  const isGravelled = gravel.some(({ text }) => text.startsWith('grav'))
+  mark(isGravelled ? [...said, ...gravel] : said)
+  const hedge = { ...action, width: 0.4, points: [...line, line[0]!] }
+  return isGravelled
+    ? [hedge, { type: 'terrace', material: 'gravier', points: ring(SQUARE / 2 - 0.3) }]
+    : [hedge]
+}
+
+const SQUARE = 4
 const FROM_END = 1
 const FROM_PATH = 0.2
 const WIDEST_PATH = 6

@@ -81,6 +81,10 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       }
       if (refused && keepOff(wishes.at(-1), { place, where })) continue
       const previous = wishes.at(-1)
+      if (said === 'make' && previous && isLine(previous) && /^(?:to|pour)$/.test(own[0]?.text ?? '')) {
+        previous.tokens.push(...own) // "box hedging to make a square"
+        continue
+      }
       const isOtherRoom = place.room !== undefined && previous && (!previous.noun || ROOMS.has(previous.noun))
       if (joint === 'insteadOf' && previous && hasDetail(own) && unknownWords(own).length === 0) {
         previous.article = 'definite' // "tiles instead of wood" speaks of what is there
