@@ -74,6 +74,10 @@ export const TEXTS = {
     fr: '{what} : cela fait partie de la maison et ne peut être ni déplacé ni retiré à part. Pour refaire la maison sans cela, dites « remplace ma maison par … ».',
     en: '{what}: this is part of the house and can’t be moved or removed by itself. To rebuild the house without it, say “replace my house with …”.',
   },
+  ownOutdoors: {
+    fr: '{what} : construite avec la maison, elle ne se déplace pas. Je peux la supprimer, puis en faire une autre ailleurs.',
+    en: '{what}: this was built with the house and can’t be moved. I can remove it, then build another elsewhere.',
+  },
   sketchPart: {
     fr: '{what} : cela fait partie de la maison. Pour en changer la taille, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
     en: '{what}: this is part of the house. To change its size, select the house, open “Sketch”, then “Load the house”.',

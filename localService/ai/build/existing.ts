@@ -306,6 +306,8 @@ function refuseUnfound(
     return refuse(draft, 'paintHouse')
   if (problem === 'partOfHouse' && (isResizing(verb) || wish.tokens.some(({ unit }) => unit)))
     return refuse(draft, 'sketchPart', { what: capitalized(name) })
+  if (problem === 'partOfHouse' && (noun === 'pool' || noun === 'terrace') && !takesOff(wish))
+    return refuse(draft, 'ownOutdoors', { what: capitalized(name) })
   const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
   return refuse(draft, problem, { what, names: names.join(', ') })
 }
