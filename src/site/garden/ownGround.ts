@@ -15,7 +15,7 @@ import { housePlatform } from '../terrain/housePlatform'
 import { findTerrain } from '../terrain/lookup'
 import { findPlinth } from '../terrain/plinth'
 import type { Implantation } from '../terrain/records'
-import { closingPlatforms, type SeatResult, seatHouse } from '../terrain/seating'
+import { closingPlatforms, renewWays, type SeatResult, seatHouse } from '../terrain/seating'
 import { tAiSite } from '../texts'
 import { closeHouseLawn } from './build/groundHoles'
 import type { PoolRings } from './build/pool'
@@ -58,7 +58,7 @@ export function followDoors(model: Model, houseId: string | undefined): void {
 function leadIntoGarden(model: Model): void {
   for (const id of allHousesIn(model)) {
     const isOnPlinth = !housePlatform(model, id) && findPlinth(model, model.instance(id).definitionId)
-    if (isOnPlinth) seatHouse(model, id)
+    if (isOnPlinth) renewWays(model, id)
   }
 }
 

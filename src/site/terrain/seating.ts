@@ -4,17 +4,15 @@
  *
  * A house that is being seated is left alone by whatever its own seat sets off.
  */
-import { type GroundHeight, LANDING_DEPTH, pointAhead, RAIL_DROP } from '../../arch/house/access/accessPlan'
-import { buildHouseAccess, type OutdoorSteps } from '../../arch/house/access/buildHouseAccess'
+import { type GroundHeight, LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
+import { buildHouseAccess } from '../../arch/house/access/buildHouseAccess'
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import type { AccessSurroundings, HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
-import { planStepsFlight } from '../../arch/house/access/planSteps'
 import { allHousesIn, housePlace } from '../../arch/house/readHouse'
-import { round2, round3 } from '../../geometry/plan/planGrid'
+import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { pointInPolygon2d } from '../../geometry/polygon'
-import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { averagePoints, vec3 } from '../../geometry/vec3'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -61,10 +59,10 @@ import {
   updateTerrainRecord,
 } from './lookup'
 import { couldStandOnPlot } from './placeHouse'
+import { platformSteps } from './platformSteps'
 import { buildPlinth, FLOOR_CLEARANCE, findPlinth, seatedAs } from './plinth'
 import type { Excavation, Implantation, PlatformRequest } from './records'
 import { rebuildExcavations } from './redraw'
-import { yardSteps } from './yardSteps'
 
 /** How a house came to stand. Heights are those of the world. */
 export interface SeatResult {
@@ -256,11 +254,6 @@ function joinToGround(
   { level, plan, tnMin, implantation, basement }: Seat,
 ): HouseAccessPlan {
   const { definitionId, program, layout, toLocal } = house
-  const [tx, ty, tz] = originOf(terrain)
-  const groundAt = (x: number, y: number) => {
-    const p = toLocal({ x, y })
-    return groundHeightAt(model, p.x + tx, p.y + ty)
-  }
   const { terrace, pool } = program.extras
   buildPlinth(model, definitionId, {
     outline: layout.levels[0]?.loops ?? [],
@@ -268,7 +261,7 @@ function joinToGround(
     annexes: plan ? [] : [terrace, pool, carportOf(program)].filter((rect) => rect !== undefined),
     level,
     unknownGround: tnMin,
-    groundAt,
+    groundAt: groundUnder(model, house, terrain),
     isDug(x, y) {
       const p = toLocal({ x, y })
       const dug = excavationAt(terrain.meta.excavations, p.x, p.y)
@@ -277,6 +270,34 @@ function joinToGround(
     implantation,
     basement,
   })
+  return buildWays(model, house, terrain, level, plan)
+}
+
+/** World heights at points of the house's plan. */
+function groundUnder(model: Model, { toLocal }: HouseOnTerrain, terrain: Terrain): GroundHeight {
+  const [tx, ty] = originOf(terrain)
+  return (x, y) => {
+    const p = toLocal({ x, y })
+    return groundHeightAt(model, p.x + tx, p.y + ty)
+  }
+}
+
+/** Plans the steps and ramps of a house on a plinth anew: its garden changed, not its ground. */
+export function renewWays(model: Model, houseId: string): void {
+  const terrain = findTerrain(model)
+  const house = terrain && houseOnTerrain(model, terrain, houseId)
+  if (house) buildWays(model, house, terrain, housePlace(model, houseId)[14], null)
+}
+
+function buildWays(
+  model: Model,
+  house: HouseOnTerrain,
+  terrain: Terrain,
+  level: number,
+  plan: PlatformPlan | null,
+): HouseAccessPlan {
+  const { definitionId, program, layout, toLocal } = house
+  const groundAt = groundUnder(model, house, terrain)
   const isAreaOnPlot = plotAreaTest(terrain.meta)
   const ground = (x: number, y: number) => {
     const height = groundAt(x, y)
@@ -289,14 +310,8 @@ function joinToGround(
   }
   return buildHouseAccess(model, definitionId, program, layout, ground, {
     ...surroundings,
-    outdoors(ways) {
-      if (!plan) return []
-      const intoGarden = yardSteps(house, ground, surroundings, ways)
-      return [
-        ...stepsBetweenPads(plan, level - tz, ground),
-        ...(intoGarden ? [{ name: tAiSite('gardenStairs'), steps: intoGarden }] : []),
-      ]
-    },
+    outdoors: (ways) =>
+      plan ? platformSteps(house, plan, level - originOf(terrain)[2], ground, surroundings, ways) : [],
   })
 }
 
@@ -328,21 +343,6 @@ function gardenAround(model: Model, terrain: Terrain, { toHouse }: HouseOnTerrai
     terraces: terraces.map((ring) => ring.map(toPlan)),
     others: others.map((ring) => ring.map(toPlan)),
   }
-}
-
-function stepsBetweenPads(
-  { stairs, zHouse, zPool }: PlatformPlan,
-  level: number,
-  ground: GroundHeight,
-): OutdoorSteps[] {
-  if (!stairs || zPool === null) return []
-  const { start, dir, width } = stairs
-  const zTop = round3(Math.max(zHouse, zPool) - level)
-  const flight = planStepsFlight([start.x, start.y], [dir.x, dir.y], width, zTop, ground)
-  if (!flight) return []
-  const rail = zTop - flight.footZ > RAIL_DROP + PLAN_EPSILON
-  const steps = { pad: null, flight, rail, foot: flight.foot, footDir: flight.dir }
-  return [{ name: tAiSite('restanqueStairs'), steps }]
 }
 
 /** Puts, replaces or, with null, removes the one platform that a house has. */

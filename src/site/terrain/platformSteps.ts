@@ -1,16 +1,27 @@
 /**
- * Steps from the level ground around a house into the rest of its garden: on a narrow plot, embankments and walls
- * may shut off the yard before the French windows.
+ * Steps of a platform that lead to no door: between its pads, and from the level ground around the house into the
+ * rest of the garden, where embankments and walls shut off the yard before the French windows.
  */
-import { type GroundHeight, type Outline, pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
+import {
+  type GroundHeight,
+  type Outline,
+  pointAhead,
+  RAIL_DROP,
+  stripOutline,
+} from '../../arch/house/access/accessPlan'
+import type { OutdoorSteps } from '../../arch/house/access/buildHouseAccess'
 import { doorway, gardenDoorsOf } from '../../arch/house/access/doors'
 import type { AccessSurroundings, HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
 import { isFree } from '../../arch/house/access/planLanding'
-import { outlinesOf, type StepsPlan } from '../../arch/house/access/planSteps'
+import { outlinesOf, planStepsFlight, type StepsPlan } from '../../arch/house/access/planSteps'
+import { round3 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { STEEPEST_PATH, splitAtBanks } from '../garden/pathSteps'
 import type { GroundFunction } from '../garden/records'
+import type { PlatformPlan } from '../platform/plan'
+import { tAiSite } from '../texts'
 import type { HouseOnTerrain } from './houseOnTerrain'
 
 interface Yard {
@@ -39,8 +50,38 @@ const DIRECTIONS = [
   [0, -1],
 ] as const satisfies PlanPoint[]
 
-/** In the plan of the house; the garden's `others` are pools. */
-export function yardSteps(
+/** In the plan of the house, whose underside lies at `level` in the terrain's frame. */
+export function platformSteps(
+  house: HouseOnTerrain,
+  plan: PlatformPlan,
+  level: number,
+  ground: GroundHeight,
+  surroundings: AccessSurroundings,
+  ways: HouseAccessPlan,
+): OutdoorSteps[] {
+  const intoGarden = yardSteps(house, ground, surroundings, ways)
+  return [
+    ...stepsBetweenPads(plan, level, ground),
+    ...(intoGarden ? [{ name: tAiSite('gardenStairs'), steps: intoGarden }] : []),
+  ]
+}
+
+function stepsBetweenPads(
+  { stairs, zHouse, zPool }: PlatformPlan,
+  level: number,
+  ground: GroundHeight,
+): OutdoorSteps[] {
+  if (!stairs || zPool === null) return []
+  const { start, dir, width } = stairs
+  const zTop = round3(Math.max(zHouse, zPool) - level)
+  const flight = planStepsFlight([start.x, start.y], [dir.x, dir.y], width, zTop, ground)
+  if (!flight) return []
+  const rail = zTop - flight.footZ > RAIL_DROP + PLAN_EPSILON
+  const steps = { pad: null, flight, rail, foot: flight.foot, footDir: flight.dir }
+  return [{ name: tAiSite('restanqueStairs'), steps }]
+}
+
+function yardSteps(
   { program, layout }: HouseOnTerrain,
   ground: GroundHeight,
   { isOnPlot = () => true, around = [], garden }: AccessSurroundings,
