@@ -60,4 +60,10 @@ testBuilt([
       { type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' },
     ],
   },
+  {
+    fr: 'Le toit est trop pentu et la chambre des enfants en jaune',
+    en: 'The roof is too steep, and the kids’ room in yellow',
+    context,
+    actions: [roof({ steeper: -10 }), walls('jaune', 'bedroom')],
+  },
 ])

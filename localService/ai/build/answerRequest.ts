@@ -188,7 +188,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
     if (home && changeWindows(draft, home, wish, read)) continue
     const isRoof = wish.noun === 'roof' || (wish.noun === null && draft.partSpokenOf === 'roof')
-    if (home && isRoof && reshapeRoof(draft, home, wish) && !SURFACE_WORDS.find(unused(wish))) continue
+    if (home && isRoof && reshapeRoof(draft, home, wish, read) && !SURFACE_WORDS.find(unused(wish))) continue
     if (isIndoors(wish, wishes)) {
       const what = whatIsMeant(wish, draft.language)
       draft.lack(draft.language === 'fr' ? `${what} à l’intérieur` : `indoor ${what}`)

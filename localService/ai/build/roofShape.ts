@@ -11,19 +11,45 @@ import type { Draft } from './draft'
 const SHAPES = new Lexicon(ROOF_STYLES)
 const SLOPE = /^(?:roof|toit|toiture|pente|slope|pitch|sloped|pitched|pentu|degres?|degrees?)$/
 
+const STEEPER = /^(?:steep|steeper|pentue?|raide|forte)$/
+const GENTLER = /^(?:shallower|gentler|douce|faible)$/
+/** In degrees, where only the direction was said. */
+const STEP = 10
+
 /** In degrees, as the application builds them. */
 const PITCHES = [5, 60] as const
 
 /** What else was said of the roof, as its covering, stays to be read. */
-export function reshapeRoof(draft: Draft, { ref }: SceneObject, wish: Wish): boolean {
+export function reshapeRoof(draft: Draft, { ref }: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
   const { tokens, word } = wish
   const { language } = draft
   if (wish.joint === 'insteadOf' && draft.actions.some(({ type }) => type === 'houseRoof')) {
     markAll(wish) // "a flat roof in place of this one"
     return true
   }
-  const shape = SHAPES.findAll(tokens).find(({ from }) => !/^(?:terrasse|shed)$/.test(tokens[from]!.text))
+  const isSteepness = (text: string) => STEEPER.test(text) || GENTLER.test(text)
+  const change = tokens.findIndex(({ text }) => isSteepness(text))
+  const shape = SHAPES.findAll(tokens).find(
+    ({ id, from }) =>
+      !/^(?:terrasse|shed)$/.test(tokens[from]!.text) &&
+      !(id === 'shed' && all.some((one) => one.tokens.some(({ text }) => isSteepness(text)))), // "une pente plus forte"
+  )
   const slope = tokens.find(({ unit }) => unit === '°')
+  if (!shape && !slope && change >= 0) {
+    const isTooMuch = [...wish.doing, ...tokens].some(({ text }) => /^(?:trop|too|moins|less)$/.test(text))
+    const isLess = GENTLER.test(tokens[change]!.text) !== isTooMuch
+    const steeper = isLess ? -STEP : STEP
+    mark([
+      ...word,
+      ...tokens.filter(({ text }) => SLOPE.test(text) || isSteepness(text) || /^(?:plus|moins)$/.test(text)),
+    ])
+    const [more, less] = language === 'fr' ? ['plus pentu', 'moins pentu'] : ['steeper', 'less steep']
+    draft.ask(
+      [{ type: 'houseRoof', target: ref, steeper }],
+      `${language === 'fr' ? 'toit' : 'roof'} (${isLess ? less : more})`,
+    )
+    return true
+  }
   if (!shape && !slope) return false
   const pitch = shape?.id === 'flat' ? undefined : within(slope, ...PITCHES)
   if (shape) mark(tokens.slice(shape.from, shape.to))

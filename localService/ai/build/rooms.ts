@@ -2,9 +2,10 @@
 import { lengthIn, mark, markAll, productIn, saidLengthIn } from '../language/details'
 import { Lexicon, type WordTable } from '../language/lexicon'
 import { isPlural, ROOMS } from '../language/nouns'
+import { written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
-import { nameOf } from '../names'
+import { nameOf, quote } from '../names'
 import type { SceneObject } from '../scene/scene'
 import { ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
@@ -24,7 +25,20 @@ const INSIDE = /^(?:interieure?s?|inside|interior|dedans)$/
 const ONLY = /^(?:seul|seulement|uniquement|only|just|1|accent|celui|opposite|behind|derriere)$/
 const STAYING = /^(?:restent?|stays?|remains?)$/
 
-const roomIn = ({ place, tokens }: Wish): RoomKind | undefined => place.room ?? ROOM_WORDS.find(tokens)?.id
+/** "The kids' room", "the nursery". */
+const KINDS: { readonly [N in Noun]?: RoomKind } = {
+  bedroom: 'bedroom',
+  suite: 'bedroom',
+  bathroom: 'bathroom',
+  office: 'office',
+  laundry: 'laundry',
+  pantry: 'storage',
+}
+
+const roomIn = ({ noun, mentions, place, tokens }: Wish): RoomKind | undefined =>
+  place.room ??
+  ROOM_WORDS.find(tokens)?.id ??
+  [...(noun ? [noun] : []), ...mentions].map((one) => KINDS[one]).find((kind) => kind !== undefined)
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 const isWall = ({ noun, word }: Wish) => noun === 'facade' && word.some(({ text }) => WALL.test(text))
@@ -152,7 +166,12 @@ export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: re
   draft.forgetNotes('whichPaint') // "the wall is too dark, make it white"
   const kinds = wish.place.room
     ? [wish.place.room]
-    : [...new Set(ROOM_WORDS.findAll(tokens).map((match) => match.id))]
+    : [...new Set([...ROOM_WORDS.findAll(tokens).map((match) => match.id), roomIn(wish) ?? []].flat())]
+  if (kinds.length === 0 && isRoom(wish.noun) && !isPlural(wish.word) && !isInside(wish)) {
+    draft.lack(quote(written(wish.word), language)) // "the hobby room in yellow"
+    markAll(wish)
+    return true
+  }
   const action = { type: 'paint', target: house.ref, part: 'walls', material }
   const walls = language === 'fr' ? 'murs' : 'walls'
   const others = tokens.findIndex(({ text }) => STAYING.test(text))

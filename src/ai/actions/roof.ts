@@ -4,9 +4,10 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { isFiniteNumber } from './fields'
 import type { ActionHandler } from './run'
 
-export const runRoofAction: ActionHandler = (run, { target, style, pitch }) => {
+export const runRoofAction: ActionHandler = (run, { target, style, pitch, steeper }) => {
   const { model } = run
   const [id] = run.resolveToChange(target)
   const program = id === undefined ? null : readHouseProgram(model, id)
@@ -19,6 +20,7 @@ export const runRoofAction: ActionHandler = (run, { target, style, pitch }) => {
     ...(isOther && { style, pitch: undefined }),
     ...(!isKept && isOther && { material: undefined, overhang: undefined }),
     ...(pitch !== undefined && { pitch }),
+    ...(isFiniteNumber(steeper) && old.pitch !== undefined && { pitch: old.pitch + steeper }),
   })
   const { seat, losses, garden, servicesFailure } = model.attempt(() =>
     buildHouseOnSite(model, { ...program, roof }, { replace: id }),
