@@ -183,7 +183,7 @@ test.each([
     const before = places()
     const expectAllInPlace = () => {
       expect(Math.max(...places().map((value, k) => Math.abs(value - before[k]!)))).toBeLessThan(0.3)
-      expect(groundFaults(model)).toEqual([])
+      expect(groundFaults(model, gardenElementsIn(model))).toEqual([]) // the table is indoors
       expect([heightOf(house), heightOf(table.id)]).toEqual([expect.closeTo(0), expect.closeTo(0.2)])
       expect(heightOf(bench.id)).toBeCloseTo(groundHeightAt(model, x - 6, y + 14)!)
     }

@@ -12,11 +12,8 @@ export const gardenElementsIn = (model: Model): Instance[] =>
   )
 
 /** Nothing of it shows above the ground, or all of it hovers. */
-export function groundFaults(model: Model): string[] {
-  const objects = [...model.root.instances.values()].filter(
-    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'free-object',
-  )
-  return [...gardenElementsIn(model), ...objects].flatMap(({ name, definitionId, transform }) => {
+export function groundFaults(model: Model, things = thingsOutside(model)): string[] {
+  return things.flatMap(({ name, definitionId, transform }) => {
     const above = [...model.def(definitionId).mesh.points()].flatMap((point) => {
       const { x, y, z } = transformPoint(transform, point)
       const ground = groundHeightAt(model, x, y)
@@ -26,3 +23,10 @@ export function groundFaults(model: Model): string[] {
     return isBuried || Math.min(...above) > 0.1 ? [`${name} ${isBuried ? 'is buried' : 'hovers'}`] : []
   })
 }
+
+const thingsOutside = (model: Model) => [
+  ...gardenElementsIn(model),
+  ...[...model.root.instances.values()].filter(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'free-object',
+  ),
+]
