@@ -6,7 +6,7 @@ import type { HouseLayout, HouseProgram } from '../../arch/house/records'
 import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import { IDENTITY_MAT4, invertMat4, transformPoint } from '../../geometry/mat4'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
-import { isInsideRing, pointInPolygon2d, signedAreaXy } from '../../geometry/polygon'
+import { distanceToRing, isInsideRing, pointInPolygon2d, signedAreaXy } from '../../geometry/polygon'
 import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { excavationAt } from '../engine/heights'
@@ -171,4 +171,9 @@ export function plotAreaTest(record: TerrainRecord): ((outline: readonly Vec2[])
         return isOnPlot(a.x + (b.x - a.x) * middle, a.y + (b.y - a.y) * middle)
       })
     })
+}
+
+/** 0 on the plot. */
+export function distanceToPlot({ parcels }: TerrainRecord, { x, y }: Vec2): number {
+  return Math.min(...parcels.map(({ ring }) => (isInsideRing(x, y, ring) ? 0 : distanceToRing(x, y, ring))))
 }

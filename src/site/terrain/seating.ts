@@ -29,6 +29,7 @@ import { tAiSite } from '../texts'
 import {
   basementUnder,
   carportOf,
+  distanceToPlot,
   type HouseOnTerrain,
   houseFootprint,
   houseOnTerrain,
@@ -305,6 +306,7 @@ function buildWays(
   }
   const surroundings: AccessSurroundings = {
     isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
+    distanceToPlot: ([x, y]) => distanceToPlot(terrain.meta, toLocal({ x, y })),
     around: otherHouses(model, terrain, house),
     garden: gardenAround(model, terrain, house),
   }

@@ -91,6 +91,13 @@ describe('the entrance', () => {
     expect(steps(1, 1).flight).toMatchObject({ dir: SOUTH, start: [0, -1.2] }) // nothing fits
   })
 
+  test('reaches as little as can be beyond the boundary on which the house itself stands', () => {
+    const boundary = (x: number) => 0.3 * x - 0.5 // before the door, farther from the façade to the west
+    const off = ([x, y]: PlanPoint) => Math.max(0, boundary(x) - y)
+    const { flight } = planEntranceSteps(anchor, 1.2, level(0), [], [], (outline) => !outline.some(off), off)!
+    expect(flight).toMatchObject({ dir: [-1, 0], width: 0.8 })
+  })
+
   test('leads its flight over a blocker where it must, and through no pool', () => {
     const around = rectPolygon([-9, -9, 9, -0.1])
     expect(planEntranceSteps(anchor, 0.7, level(0), [around], [])!.flight).toMatchObject({ dir: SOUTH })

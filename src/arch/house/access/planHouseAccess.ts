@@ -2,7 +2,7 @@
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
-import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram } from '../records'
@@ -30,6 +30,7 @@ export interface HouseAccessPlan {
 
 export interface AccessSurroundings {
   isOnPlot?: OnPlot | undefined
+  distanceToPlot?: (p: PlanPoint) => number // 0 on it
   around?: readonly Outline[] | undefined // other houses and their pools, which no way leads through
   garden?: { terraces: readonly Outline[]; others: readonly Outline[] } | undefined
 }
@@ -40,7 +41,7 @@ export function planHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { isOnPlot = () => true, around = [], garden }: AccessSurroundings = {},
+  { isOnPlot = () => true, distanceToPlot, around = [], garden }: AccessSurroundings = {},
 ): HouseAccessPlan {
   const plan = layout.levels[0]
   if (!plan) return { garage: null, entrance: null, terrace: null, gardenDoors: [] }
@@ -73,6 +74,7 @@ export function planHouseAccess(
       [...ramp, ...drive, ...terraceOutline, ...doorways],
       footprint,
       isOnPlot,
+      distanceToPlot,
     )
   const taken = [...ramp, ...outlinesOf(entrance)]
 

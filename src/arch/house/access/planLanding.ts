@@ -41,8 +41,8 @@ export const isFree = (outline: Outline, obstacles: readonly Outline[]) =>
   !obstacles.some((obstacle) => planPolygonsOverlap(outline, obstacle))
 
 /**
- * On the plot wherever any steps fit there. Where no flight is free of the `blockers`, one runs over them, but never
- * through the `footprint`.
+ * On the plot wherever any steps fit there, otherwise as little beyond it as can be. Where no flight is free of the
+ * `blockers`, one runs over them, but never through the `footprint`.
  */
 export function planEntranceSteps(
   door: OpeningAnchor,
@@ -51,6 +51,7 @@ export function planEntranceSteps(
   blockers: readonly Outline[],
   footprint: readonly Outline[],
   isOnPlot: OnPlot = () => true,
+  distanceToPlot: (p: PlanPoint) => number = () => 0,
 ): StepsPlan | null {
   const { point, outward } = door
   const width = freeLandingWidth(door, blockers)
@@ -58,9 +59,10 @@ export function planEntranceSteps(
   if (below === null || zTop - below <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
 
   const descents = descentsFrom(door, width, zTop, ground)
+  const reach = ({ landing, way }: Descent) => Math.max(...[landing, ...way].flat().map(distanceToPlot))
   const onPlot = descents.filter(({ landing, way }) => [landing, ...way].every(isOnPlot))
   const all = [...blockers, ...footprint]
-  for (const some of [onPlot, descents]) {
+  for (const some of [onPlot, descents.toSorted((a, b) => reach(a) - reach(b))]) {
     for (const obstacles of [all, footprint]) {
       const found = some.find(({ way }) => way.every((outline) => isFree(outline, obstacles)))
       if (found) return found.steps
