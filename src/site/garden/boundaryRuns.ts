@@ -20,7 +20,7 @@ export interface BoundaryGap {
   at: PlanPoint
   dir: PlanPoint
   width: number
-  room: number // to the nearer corner of the line
+  room: readonly [behind: number, ahead: number] // to the corners of the line
 }
 
 export interface BoundaryRuns {
@@ -155,10 +155,10 @@ function pathsAcross({ paths, entrance }: GardenSite, edges: readonly Edge[]): B
       edges.flatMap(({ from, to: end, dir, isWanted }): BoundaryGap[] => {
         const at = isWanted ? crossing(way[k]!, to, from, end) : null
         if (!at) return []
-        const room = Math.min(lengthXy(subXy(at, from)), lengthXy(subXy(end, at)))
+        const room = [lengthXy(subXy(at, from)), lengthXy(subXy(end, at))] as const
         const slant = Math.abs(crossXy(dir, normalizeXy(subXy(to, way[k]!))))
-        const along = width / Math.max(slant, LEAST_SLANT)
-        return [{ at, dir, width: Math.max(1.2, along + 0.6), room }]
+        const along = (width + 2 * PATH_CLEARANCE) / Math.max(slant, LEAST_SLANT)
+        return [{ at, dir, width: Math.max(1.2, along), room }]
       }),
     )
   })

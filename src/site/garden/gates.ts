@@ -14,8 +14,9 @@ const SHORTEST_FILL = 0.05
 export function gatesIn(gaps: readonly BoundaryGap[]): GateRequest[] {
   const gates = gaps.slice(0, MOST_GATES).map(({ at, dir, width, room }): GateRequest => {
     const usual = Math.max(width, Math.min(USUAL_WIDTH, width + 0.6)) // no pillar stands on a wide drive
-    const upToCorner = Math.max(NARROWEST, 2 * (room - PILLAR_OFFSET))
-    return { at, dir, width: Math.min(usual, upToCorner) }
+    const [behind, ahead] = room.map((toCorner) => Math.min(usual / 2, toCorner - PILLAR_OFFSET)) as PlanPoint
+    const middle = (ahead - behind) / 2
+    return { at: pointAt({ at, dir }, middle), dir, width: Math.max(NARROWEST, behind + ahead) }
   })
   const [first, second] = gates
   const apart = first && second && positionAt(first, second.at)
@@ -34,8 +35,9 @@ export function joinGates(
 ): PlanPoint[][] {
   const joined = runs.map((run) => [...run])
   gates.forEach((gate, i) => {
-    const farthest = gaps[i]!.width / 2 + WALK_STEP + ON_LINE
+    const { at, width } = gaps[i]!
     for (const side of [-1, 1] as const) {
+      const farthest = side * positionAt(gate, at)! + width / 2 + WALK_STEP + ON_LINE
       const t = (point: PlanPoint) => side * (positionAt(gate, point) ?? Number.NaN)
       const pillar = reachOf(gate)
       const ends = joined.flatMap((run) => [
@@ -88,6 +90,6 @@ function positionAt({ at, dir }: GateRequest, point: PlanPoint): number | null {
   return Math.abs(crossXy(dir, from)) < ON_LINE ? dotXy(dir, from) : null
 }
 
-function pointAt({ at, dir }: GateRequest, t: number): PlanPoint {
+function pointAt({ at, dir }: Pick<GateRequest, 'at' | 'dir'>, t: number): PlanPoint {
   return [at[0] + dir[0] * t, at[1] + dir[1] * t]
 }

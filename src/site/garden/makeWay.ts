@@ -149,9 +149,12 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   for (const element of movable) if (isOn(taken)(element) || isBeforeDoor(element)) giveWay(element)
 
   const paths = elementsOf(model).filter(isPath).flatMap(areaOfPath)
-  const isLeftOver = ({ at }: GateRequest) => {
-    const isOnPath = ({ pts }: GardenPath) => polylineDistance(...at, pts) < GATE_TO_PATH
-    return before.paths.some(isOnPath) && !paths.some(isOnPath)
+  const isLeftOver = ({ at, width }: GateRequest) => {
+    const distanceTo = (ways: readonly GardenPath[]) =>
+      Math.min(...ways.map(({ pts }) => polylineDistance(...at, pts)))
+    const was = distanceTo(before.paths)
+    const isOfPath = was < Math.max(GATE_TO_PATH, width / 2) // at a corner, its middle lies beside the path
+    return isOfPath && distanceTo(paths) >= Math.max(GATE_TO_PATH, was + SAME_PLACE)
   }
   const isGone = ({ pts }: GardenPath) => !paths.some((path) => String(path.pts) === String(pts))
   const closed = closeHedges(before, before.paths.filter(isGone))

@@ -100,7 +100,7 @@ test('a hedge stays on a plot that has a very short edge', () => {
   expect(site.lines.flat().every(([x, y]) => Math.abs(x) < 12 && Math.abs(y) < 9)).toBe(true)
 })
 
-const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: number[] }[] = [
+const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: number[]; at?: number[] }[] = [
   { name: 'an entrance path', paths: [[0.3, 1.3]], gates: [2.5] },
   { name: 'the drive of a wide garage', paths: [[-1.2, 5.8]], gates: [6.4] },
   {
@@ -127,23 +127,22 @@ const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: numb
     ],
     gates: [1.723, 2.757],
   },
-  { name: 'a path in the corner of the plot', paths: [[10.6, 1.3]], gates: [1.94] },
+  { name: 'a path in the corner of the plot', paths: [[10.6, 1.3]], gates: [2.22], at: [10.46] },
 ]
-for (const { name, paths, gates } of OPENINGS) {
+for (const { name, paths, gates, at = paths.map(([x]) => x) } of OPENINGS) {
   test(`the fence meets the pillars of its gates: ${name}`, () => {
     const { fence, site } = run(
       runFenceAction,
       {},
       paths.map(([x, width]) => pathSouth(x, 0.1, width)),
     )
-    expect(fence.gates.map(([x]) => x)).toEqual(paths.map(([x]) => x))
+    expect(fence.gates.map(([x]) => x)).toEqual(at)
     const ends = site.lines.flatMap((line) => [line[0]!, line.at(-1)!]).filter(([, y]) => y < -8.7)
-    for (const [i, [x]] of paths.entries()) {
+    for (const [i, x] of at.entries()) {
       const reach = gates[i]! / 2 + PILLAR_OFFSET
       for (const pillar of [x - reach, x + reach]) {
-        const isShared = paths.some(
-          ([other], k) =>
-            k !== i && Math.abs(Math.abs(other - pillar) - gates[k]! / 2 - PILLAR_OFFSET) < 0.01,
+        const isShared = at.some(
+          (other, k) => k !== i && Math.abs(Math.abs(other - pillar) - gates[k]! / 2 - PILLAR_OFFSET) < 0.01,
         )
         if (!isShared) expect(ends.some(([end]) => Math.abs(end - pillar) < 0.01)).toBe(true)
       }
