@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { houseFacadeMaterial } from '../../arch/edits/finishes'
+import { houseFacadeMaterial, paintWallStretch } from '../../arch/edits/finishes'
 import { wallsOfRooms } from '../../arch/edits/roomWalls'
 import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
@@ -67,6 +67,13 @@ test('the walls of a room are painted as far as the room goes, and the façade s
     ]
     for (const part of parts) expect(checkSolid(model.def(part).mesh).faults).toEqual([])
   }
+})
+
+test('no wall of a room is left out, wherever the room begins along it', () => {
+  model.transact('paint', () => {
+    for (const { id, side, span } of wallsOfRooms(model, house, ({ usage }) => usage === 'bedroom'))
+      expect(paintWallStretch(model, id, side, span, 'blanc')).toBeGreaterThan(0)
+  })
 })
 
 test('windows of a room come, grow and go; those of other rooms stay', () => {

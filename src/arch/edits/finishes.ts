@@ -38,8 +38,9 @@ export function paintWallStretch(
   [from, to]: readonly [number, number],
   material: string,
 ): number {
-  for (const { mesh, faces, start } of sideSurfaces(model, wallId, side))
-    for (const x of [from - start, to - start]) splitUpright(mesh, faces, x)
+  for (const x of [from, to]) // the first cut makes other faces
+    for (const { mesh, faces, start } of sideSurfaces(model, wallId, side))
+      splitUpright(mesh, faces, x - start)
   const isMeant = (mesh: Mesh, start: number, { outer }: FaceRecord) => {
     const { min, max } = pointsBounds(loopPositions(mesh, outer))!
     const middle = (min.x + max.x) / 2 + start
