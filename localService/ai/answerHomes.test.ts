@@ -32,6 +32,31 @@ testBuilt([
     ],
   },
   {
+    fr: 'Deux maisons de 60 m², une pour nous, une pour mes parents',
+    en: 'Two 60 m² houses, one for us, one for my parents',
+    actions: [house({ style: 'maison', area: 60 }), house({ style: 'maison', area: 60 }), VIEW],
+  },
+  {
+    fr: 'Ma femme, moi et 3 enfants cherchons une maison',
+    en: 'Me and my wife and 3 kids need a house',
+    actions: [house({ style: 'maison', bedrooms: 4, area: 130 }), VIEW],
+  },
+  {
+    fr: 'Tout le monde aime la forme en L, moi je préfère un rectangle, 3 chambres',
+    en: 'Everyone says L-shaped, but I’d rather have a plain rectangle, 3 bedrooms',
+    actions: [house({ style: 'maison', shape: 'rectangle', bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'Maison de plain-pied de 172 m², sans garage',
+    en: '1,850 sq. ft. ranch without a garage',
+    actions: [
+      expect.objectContaining(
+        house({ style: 'maison', area: expect.closeTo(172, 0), levels: 1, garage: false }),
+      ),
+      VIEW,
+    ],
+  },
+  {
     fr: 'Un banc pour deux personnes',
     en: 'A bench for two people',
     actions: [{ type: 'object', kind: 'bench' }],

@@ -175,7 +175,7 @@ testBuilt([
     fr: 'Remplace l’enduit par du bardage noir', // timber, then its colour
     en: 'Black cladding on the whole house',
     context: HOUSE,
-    actions: ['bardage-clin', 'enduit-gris-anthracite'].map((material) => ({
+    actions: ['bardage-clin', 'noir'].map((material) => ({
       type: 'paint',
       target: 'h1',
       part: 'facade',

@@ -25,6 +25,15 @@ testBuilt([
     ],
   },
   {
+    fr: 'Dans la cuisine, du carrelage au sol et du bleu aux murs',
+    en: 'In the kitchen, a tiled floor and blue walls',
+    context,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'carrelage' },
+      walls('bleu', 'kitchen'),
+    ],
+  },
+  {
     fr: 'Les murs intérieurs en blanc sauf la cuisine',
     en: 'I hate these walls inside, make them white except the kitchen',
     context,

@@ -24,7 +24,7 @@ import {
   MIRRORED,
   PITCHES,
   ROOF_STYLES,
-  SHAPES,
+  type SHAPES,
   STYLE_OF_LOOK,
 } from '../words/houses'
 import {
@@ -40,7 +40,7 @@ import {
 import { isIn, type Noun } from '../words/nouns'
 import type { SIZES } from '../words/verbs'
 import { AT_HOME_WORDS, peopleIn } from './household'
-import { POOL_SIZES, SIZE_WORDS, sizeOf, TERRACE_AREAS } from './sizeWords'
+import { POOL_SIZES, SIZE_WORDS, shapeIn, sizeOf, TERRACE_AREAS } from './sizeWords'
 
 export interface Brief {
   style?: 'maison' | 'villa' | 'moderne' | 'traditionnelle'
@@ -91,7 +91,6 @@ const JOINERY_WORDS = new Lexicon(JOINERY_COLOURS)
 const SHUTTER_WORDS = new Lexicon(SHUTTER_COLOURS)
 export const MIRRORED_WORDS = new Lexicon(MIRRORED)
 const PITCH_WORDS = new Lexicon(PITCHES)
-const SHAPE_WORDS = new Lexicon(SHAPES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
@@ -144,7 +143,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   },
   glazing: () => ({ glazing: 'large' }),
   bay: () => ({ glazing: 'large' }),
-  shape: (wish) => ({ ...readArea(wish), ...optional('shape', pick(wish, SHAPE_WORDS)) }),
+  shape: (wish) => ({ ...readArea(wish), ...optional('shape', shapeIn(wish)) }),
   patio: (wish) => ({ ...readArea(wish), shape: 'patio' }),
   pool: readPool,
   terrace: readTerrace,
@@ -207,7 +206,7 @@ function readHouse({ tokens, ...said }: Wish): Brief {
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
     ...optional('roofMaterial', coveringIn(wish.tokens)),
-    ...optional('shape', pick(wish, SHAPE_WORDS)),
+    ...optional('shape', shapeIn(wish)),
     ...(roof && roof !== 'flat' && { roof }), // "maison 4 pans"; "plat" is said of much else
     ...(pick(wish, PITCH_WORDS) === 'steepest' && { pitch: PITCH_DEGREES.steepest }),
     ...(pick(wish, MIRRORED_WORDS) && { mirrored: true }),

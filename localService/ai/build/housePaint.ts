@@ -78,7 +78,7 @@ const LEXICONS = new Map(
     .flatMap(({ materials }) => materials)
     .map((table: WordTable<string>) => [table, new Lexicon<string>(table)]),
 )
-const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+const COLOUR_WORDS = new Lexicon<string>({ noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS)
 const METALS = new Lexicon({ aluminium, acier })
 const FACADE_WORDS = LEXICONS.get(FACADES)!
 const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: HOUSE_PARTS.roof })

@@ -15,7 +15,7 @@ import {
   readBrief,
 } from './brief'
 import { takesOff } from './find'
-import { AT_HOME_WORDS, peopleIn } from './household'
+import { AT_HOME_WORDS, countsPeople, peopleIn } from './household'
 import { isOutdoors } from './outdoors'
 import { markAlike } from './sizeWords'
 
@@ -23,7 +23,7 @@ export interface NewHouse {
   brief: Brief
   count: number
   apart: Brief // what its plan would bring, and a brief can't describe: it is built by itself
-  hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office
+  hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office; false where that is taken
 }
 
 const MOST_HOUSES = 4
@@ -40,6 +40,7 @@ export function takeNewHouses(
 
   const houses: NewHouse[] = []
   const rest: Wish[] = []
+  let said: Wish['tokens'] | null = null // of the last house
   let early: Brief = {} // of "4 bedroom house", where the bedrooms come first
   for (const wish of all) {
     const house = houses.at(-1)
@@ -49,15 +50,23 @@ export function takeNewHouses(
     const isLeft =
       wish.noun === 'extension' || (wish.refused && isIn(ALWAYS_THERE, wish.noun) && isEmpty(brief))
     if (brief && !isLeft) mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
+    if (house && house.count > 1 && wish.tokens === said) {
+      mark([wish.counted!])
+      continue // "two houses, one for us and one to let"
+    }
     if (isNewHouse(wish) && brief) {
+      said = wish.tokens
       markAlike(wish)
       houses.push({
         brief: { ...early, ...brief },
-        count: countWithin(wish, MOST_HOUSES) ?? 1,
+        count: (!isOfPeople(wish) && countWithin(wish, MOST_HOUSES)) || 1,
         apart: {},
       })
       early = {}
-    } else if (!brief || (brief.shape && house?.brief.shape && house.brief.shape !== 'U'))
+    } else if (
+      !brief ||
+      (brief.shape && house?.brief.shape && house.brief.shape !== 'U' && brief.shape !== 'rectangle')
+    )
       rest.push(wish) // "en L avec patio"
     else if (house?.brief.shape === 'U' && wish.noun === 'patio')
       continue // it is what the U encloses
@@ -66,6 +75,10 @@ export function takeNewHouses(
       (wish.noun === 'bathroom' || wish.noun === 'suite') &&
       isForEach(wish, all[all.indexOf(wish) - 1])
     ) {
+      if (wish.joint === 'partOf') {
+        house.brief.suite = true // "one of which has its own bathroom"
+        continue
+      }
       const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
     } else if (house)
@@ -80,9 +93,10 @@ export function takeNewHouses(
         all[i - 1]?.noun === 'groundFloor' ||
         (all[i + 1]?.where === where && /^pl[ae]in$/.test(all[i + 1]!.word[0]?.text ?? ''))), // "une chambre de plain-pied"
   )
+  const isAbove = all.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys'))
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const settled = houses.map((house) => ({
-    ...(isBelow ? withRoomBelow(house) : house),
+    ...(isBelow ? withRoomBelow(house, isAbove) : house),
     apart: {
       ...(isApart('pool') && house.brief.style === 'villa' && { pool: false }),
       ...(isApart('garage') && { garage: false }),
@@ -90,6 +104,10 @@ export function takeNewHouses(
   }))
   return { houses: settled, rest }
 }
+
+/** "My 3 kids need a house". */
+const isOfPeople = ({ counted, tokens }: Wish) =>
+  counted !== null && tokens.includes(counted) && countsPeople(tokens, tokens.indexOf(counted))
 
 /** "A carport instead of a garage". */
 const asLeftOut = (wish: Wish): Wish =>
@@ -105,8 +123,10 @@ function isForEach({ tokens }: Wish, before: Wish | undefined): boolean {
 }
 
 /** The planner puts the bedrooms of two storeys upstairs, and an office downstairs. */
-function withRoomBelow(house: NewHouse): NewHouse {
+function withRoomBelow(house: NewHouse, isOtherAbove: boolean): NewHouse {
   const { bedrooms = 0, levels, office } = house.brief
+  if (office && (isOtherAbove || levels === 2))
+    return { ...house, brief: { ...house.brief, levels: 2 }, hasRoomBelow: false }
   if (levels === 1 || bedrooms < 2 || office) return house
   return {
     ...house,
@@ -188,6 +208,8 @@ const isMaterial = ({ tokens }: Wish) =>
 /** "I work at home" says no place. */
 const allWords = ({ tokens, where }: Wish) => [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
 
+const EACH = /^(?:each|every|chaque)$/
+
 /** "50 by 28 feet". */
 const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) => a * b)
 
@@ -218,14 +240,17 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: 
   const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))
   const hasRooms =
     rooms.length > 1 ||
-    rooms.some(({ noun, tokens }) => noun === 'bedroom' && tokens.some(isPlainNumber)) ||
+    rooms.some(
+      ({ noun, tokens }) =>
+        noun === 'bedroom' && tokens.some((one) => isPlainNumber(one) || EACH.test(one.text)),
+    ) ||
     (isReplaced && wishes.some((wish) => canBuild(wish) && isIn(HOUSE_PARTS, wish.noun)))
   if (at >= 0) {
     const meant = wishes[at]!
     const others = wishes.filter(
       (wish) =>
         wish !== meant &&
-        canBuild(wish) &&
+        (canBuild(wish) || (wish.verb === 'paint' && !wish.refused)) && // "timber clad"
         wish.noun === null &&
         (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40),
     )
@@ -257,5 +282,5 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: 
     joint: 'start',
     parts: [],
   }
-  return [house, ...wishes]
+  return withHouseMeant([house, ...wishes], isReplaced, isOfLast)
 }

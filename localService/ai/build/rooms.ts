@@ -104,6 +104,7 @@ export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
 
 const isOfRoom = ({ tokens }: Wish, token: (typeof tokens)[number]) =>
   INSIDE.test(token.text) ||
+  WHICH.some(({ words }) => words.test(token.text)) ||
   ROOM_WORDS.findAll(tokens).some(({ from, to }) => tokens.slice(from, to + 1).includes(token))
 
 /** A room that is only named, for what comes after it. */

@@ -4,11 +4,13 @@ import { Lexicon } from '../language/lexicon'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Species } from '../words/garden'
+import { SHAPES } from '../words/houses'
 import { BREADTHS, isResizing, SIZES, TALLNESSES } from '../words/verbs'
 
 export const SIZE_WORDS = new Lexicon(SIZES)
 export const TALL_WORDS = new Lexicon(SIZES, TALLNESSES)
 export const WIDE_WORDS = new Lexicon(SIZES, BREADTHS)
+const SHAPE_WORDS = new Lexicon(SHAPES)
 const ALL_WORDS = new Lexicon(SIZES, TALLNESSES, BREADTHS)
 
 /** In metres and square metres; the application knows the usual ones. */
@@ -59,4 +61,10 @@ export function hasLostSize({ tokens }: Wish): boolean {
   const isLost = !isMeasured && found.length > 0 && found.every(({ isUsed }) => !isUsed)
   mark(found)
   return isLost
+}
+
+/** "L-shaped is all the rage, but I'd rather have a rectangle". */
+export function shapeIn({ tokens }: Wish): keyof typeof SHAPES | undefined {
+  const plain = SHAPE_WORDS.findAll(tokens).find(({ id }) => id === 'rectangle')
+  return pick({ tokens: tokens.slice(plain?.from ?? 0) }, SHAPE_WORDS)
 }

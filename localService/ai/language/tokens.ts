@@ -57,7 +57,11 @@ const named = (names: string, unit: Unit, factor: number, below?: number): UnitW
 /** What may follow a number, longest first. */
 const UNITS: readonly UnitWords[] = [
   ...named('metre carre, metre care, m carre, square metre, square meter, sq m, sqm, m2, m 2', 'm2', 1),
-  ...named('sq ft, square foot, square feet, sqft, sq feet, sq foot, ft2', 'm2', FOOT ** 2),
+  ...named(
+    'sq . ft ., sq . ft, sq ft, square foot, square feet, sqft, sq feet, sq foot, ft2',
+    'm2',
+    FOOT ** 2,
+  ),
   ...named('square yard, sq yd', 'm2', YARD ** 2),
   ...named('m, metre, meter', 'm', 1, 0.01),
   ...named('cm, centimetre, centimeter', 'm', 0.01),

@@ -141,7 +141,8 @@ function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
   if (!ahead) return []
   const next = wishes[0]
   const isAhead = ahead.noun === null && ahead.verb === null && !ahead.refused && saysNothing(ahead.tokens)
-  const isItsPlace = isAhead && isPlaced(ahead.place) && next?.noun && next.where.length === 0
+  const isItsPlace = // "in the bathroom, white tiles"
+    isAhead && next?.where.length === 0 && (ahead.place.room ?? (isPlaced(ahead.place) && next.noun))
   if (!isItsPlace || next.joint !== 'mark') return [ahead, ...wishes]
   return [{ ...next, place: ahead.place, where: ahead.where }, ...wishes.slice(1)]
 }
@@ -413,7 +414,12 @@ function addToEarlier(
 ): boolean {
   const previous = wishes.at(-1)
   if (!previous)
-    return !isPlaced(place) && saysNothing(tokens) && tokens.every(({ value }) => value === undefined)
+    return (
+      !isPlaced(place) &&
+      !place.room &&
+      saysNothing(tokens) &&
+      tokens.every(({ value }) => value === undefined)
+    )
   const isFacing = compassWords.find(tokens) !== null && !isPlaced(previous.place) // "…, côté nord"
   const isAmount = /^(?:lots|loads|plenty|some) of (?:it|them)$/.test(
     tokens.map(({ text }) => text).join(' '),

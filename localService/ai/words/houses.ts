@@ -153,7 +153,7 @@ export const STYLE_OF_LOOK: Readonly<Record<Look, 'maison' | 'moderne' | 'tradit
 export const LEVELS = {
   one: {
     fr: 'plain-pied, plein-pied, 1 niveau, 1 seul niveau, sans étage',
-    en: 'single storey, single story, single level, single floor, 1 storey, 1 story, 1 floor, 1 level, bungalow',
+    en: 'single storey, single story, single level, single floor, 1 storey, 1 story, 1 floor, 1 level, bungalow, ranch',
   },
   two: {
     fr: 'étage, en haut, 1 étage, 2 niveaux, 2 étages, r+1, duplex',
@@ -227,7 +227,7 @@ export const PITCHES = {
 } satisfies WordTable<string>
 
 export const SHAPES = {
-  rectangle: { fr: 'rectangulaire', en: 'rectangular' },
+  rectangle: { fr: 'rectangulaire, rectangle', en: 'rectangular, plain rectangle, rectangle' },
   L: { fr: 'en L, de L', en: 'L shape, L shaped, shape of an L' },
   U: { fr: 'en U, de U', en: 'U shape, U shaped, shape of a U' },
   T: { fr: 'en T, de T', en: 'T shape, T shaped, shape of a T' },

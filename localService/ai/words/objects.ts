@@ -58,6 +58,10 @@ export const SERVICES = {
 /** What nobody here can draw yet. It is read so that the answer can name it. */
 export const MISSING = {
   basement: { fr: 'sous-sol, cave, vide sanitaire', en: 'basement, cellar' },
+  homes: {
+    fr: 'deux logements, deux familles, deux foyers',
+    en: 'two homes in one house, two families, two households',
+  },
   balcony: { fr: 'balcon, loggia', en: 'balcony' },
   veranda: { fr: 'véranda, jardin d’hiver', en: 'veranda, conservatory, sunroom, winter garden, porch' },
   lift: { fr: 'ascenseur, monte-escalier', en: 'lift, elevator, stairlift' },
