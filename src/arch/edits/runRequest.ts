@@ -9,6 +9,7 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { removeFaces } from '../../model/faces/queries'
 import { instanceDisplayName } from '../walls/wallInfo'
+import { wallRecordOf } from '../walls/wallQueries'
 import { addOpenings, changeOpening, removeOpening } from './openingRequests'
 import { paintTarget } from './paintRequests'
 import { addRoofWindows } from './roofRequests'
@@ -92,6 +93,9 @@ function removeElement(model: Model, { faceId }: WandTarget, instanceId: string 
     return succeeded(t('removedFace'), { target: null })
   }
   const name = quoteName(localizeName(instanceDisplayName(model, instanceId)))
+  const wall = wallRecordOf(model, instanceId)
+  const opensHouse = wall?.role === 'exterior' && wall.level !== undefined
   deleteInstance(model, instanceId)
-  return succeeded(t('removed', { name }), { target: null })
+  const message = t('removed', { name }) + (opensHouse ? ` ${t('removedOutside')}` : '')
+  return succeeded(message, { target: null })
 }
