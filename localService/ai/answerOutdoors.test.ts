@@ -18,6 +18,14 @@ testBuilt([
     actions: [{ type: 'hedge', species: 'laurier' }],
   },
   {
+    fr: 'Deux transats et un parasol pour chacun',
+    en: 'Two loungers and a parasol for each',
+    actions: [
+      { type: 'object', kind: 'lounger', count: 2 },
+      { type: 'object', kind: 'parasol', count: 2 },
+    ],
+  },
+  {
     fr: 'Un chêne de 12 m', // no dozens
     en: 'A 12 m oak',
     actions: [{ type: 'plant', species: 'chene', count: 1, height: 12 }],
@@ -428,4 +436,16 @@ test('an application that knows no garden is sent none', async () => {
   })
   expect(actions).toEqual([{ type: 'object', kind: 'bench' }])
   expect(message).toContain('Non prévu ici : piscine.')
+})
+
+test('a fence of 5 by 6 m closes off that much, with a way in, and not the whole plot', async () => {
+  const { actions } = await ask('Fence off a 5 m by 6 m corner for the dog', 'en', { context: HOUSE })
+  const [fence] = actions
+  const points = fence?.points as number[][]
+  const sides = [0, 1].map((k) => {
+    const along = points.map((point) => point[k]!)
+    return Math.round(Math.max(...along) - Math.min(...along))
+  })
+  expect(sides).toEqual([5, 6])
+  expect(points.at(-1)).not.toEqual(points[0])
 })

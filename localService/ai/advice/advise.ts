@@ -33,7 +33,8 @@ const MEASURE_WORDS = new Lexicon(MEASURES)
 /** "How do I", "where is", "can I": a tool is looked for, not a number. */
 const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])
 const ASKS_NUMBER = /^(?:combien|many|there|have|a|ai)$/
-const UNTOLD = /^(?:couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
+const UNTOLD =
+  /^(?:face|faces|facing|couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
 const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) (?:area|space)/
 const AREA =
   /(?:^| )(?:surface|superficie|m2|metres? carres?|square (?:feet|foot|met(?:er|re)s?|footage)|sq)(?: |$)/
@@ -59,6 +60,7 @@ function asksAmid(tokens: readonly Token[]): boolean {
   return at > 0 && word !== 'importe' && (isTold || takeVerb(tokens.slice(0, at)).said === null)
 }
 
+const SQUARE_FEET = 10.764 // of a square metre
 const LATEST_OPENING = 14 // after a greeting
 const skipMe = (tokens: readonly Token[], at: number) =>
   /^(?:me|m|nous)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
@@ -76,8 +78,12 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
   const asksHow =
     (tool === 'quantities' && !isOfThing) || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
   if (!asksHow && OPINION_WORDS.find(tokens)) return fillIn(ADVICE.opinion, language)
-  if (asksFloorArea(tokens))
-    return `${sayOfHouses(scene, language, saySize)} ${fillIn(ADVICE.quantities, language)}`
+  if (asksFloorArea(tokens)) {
+    const area = scene.objects.reduce((sum, { rooms }) => sum + totalArea(rooms), 0)
+    const isInFeet = area > 0 && tokens.some(({ text }) => /^(?:feet|foot|footage|ft|sqft)$/.test(text))
+    const feet = fillIn(ADVICE.feet, language, { area: formatNumber(area * SQUARE_FEET, 0, language) })
+    return `${sayOfHouses(scene, language, saySize)} ${isInFeet ? feet : fillIn(ADVICE.quantities, language)}`
+  }
   const compared = compare(tokens, scene, language)
   if (compared) return compared
   const choices = sayChoices(tokens, language)

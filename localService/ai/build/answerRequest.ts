@@ -95,6 +95,10 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     draft.note('whichColour')
     return draft.reply()
   }
+  if (wishes.length === 2 && wishes.some(({ refused }) => refused) && wishes.some(isOutsideAlone)) {
+    draft.note('whatElse') // "not the inside, the outside"
+    return draft.reply()
+  }
   const either = eitherOf(tokens, wishes)
   if (either) {
     draft.note('which', { names: either.map((wish) => whatIsMeant(wish, language)).join(', ') })
@@ -143,6 +147,12 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   draft.nameRest(tokens)
   return draft.reply()
 }
+
+const isOutsideAlone = ({ noun, verb, refused, word }: Wish) =>
+  noun === 'garden' &&
+  verb === null &&
+  !refused &&
+  /^(?:outside|exterior|exterieur|dehors)$/.test(word.at(-1)!.text)
 
 /** "A pool or a terrace": one of the two, and who knows which. */
 function eitherOf(tokens: readonly Token[], wishes: readonly Wish[]): [Wish, Wish] | null {

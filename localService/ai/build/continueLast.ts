@@ -3,7 +3,7 @@ import type { Language } from '../../../shared/language'
 import { isQuestion } from '../advice/advise'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber } from '../language/nouns'
+import { isPlainNumber, isPlural } from '../language/nouns'
 import { isPlaced, type Place } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
@@ -76,6 +76,9 @@ export function continueLast(
   }
   const across = (wish: Wish) => ({ ...wish, place: acrossFrom(last.findLast(isMade), wish.place, scene) })
   const changes = isMore ? null : changesToIt(wishes.map(across), scene)
+  const resized = last.at(-1)
+  if (resized && isResizing(resized.verb) && changes?.every((wish) => staysInLine(wish, scene)))
+    return { wishes: changes.map((wish) => ({ ...wish, verb: resized.verb })), replaced: [] }
   if (
     changes &&
     (!thought || changes.every(({ verb }) => verb === 'move' || verb === 'paint' || isResizing(verb)))
@@ -92,6 +95,16 @@ export function continueLast(
   if (before.at(-1)!.noun !== 'table' && named.length === 0 && tokens.some((_, i) => countsPeople(tokens, i)))
     return null // "for 4 people" asks for no 4 pools
   const counted = tokens.find(isPlainNumber) ?? null
+  const made = before.at(-1)!
+  const isThem = /\bmake (?:them|these|those) /.test(tokens.map(({ text }) => text).join(' '))
+  const isKind = wish?.verb === null && made.noun === 'feuillu' && !counted && isPlural(wish.word)
+  if (wish && !isMore && isIn(PLANTS, wish.noun) && isIn(PLANTS, made.noun) && (isThem || isKind)) {
+    const replaced = madeBy(made, scene)
+    const { place, where } = isPlaced(wish.place) ? wish : made
+    const counted = { ...wish.word[0]!, value: replaced.length }
+    const next: Wish = { ...wish, verb: 'make', count: replaced.length, counted, place, where }
+    if (replaced.length > 0) return { wishes: [next], replaced } // "make them cherry", "des fruitiers"
+  }
   const placed = wishes.find(({ refused, place }) => !refused && isPlaced(place))
   const elsewhere = placed && across(placed)
   const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
@@ -120,7 +133,6 @@ export function continueLast(
     return { wishes: [next], replaced: made }
   }
   if (!isMore || wish?.noun) return null
-  const made = before.at(-1)!
   const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
   const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
   if (isBeside) mark(beside)
@@ -144,6 +156,10 @@ export function continueLast(
     replaced: [],
   }
 }
+
+/** "Lower the fence", then "only by the road": the rest of it is not to go. */
+const staysInLine = ({ verb, doing }: Wish, { selection, site }: Scene) =>
+  verb === 'move' && doing.length === 0 && selection.every((line) => isRoundHouse(line, site))
 
 /** "Now one at the back", "et 2 derrière": they come to what is there. */
 const addsSome = (tokens: readonly Token[], wishes: readonly Wish[]) =>

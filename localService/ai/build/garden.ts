@@ -48,7 +48,8 @@ export function makeOutside(
   let isOnTerrace = false
   const places = [...all]
   for (let i = all.length - 2; i >= 0; i--) places[i] = placedLike(all[i]!, places[i + 1])
-  for (let i = 1; i < all.length; i++) places[i] = besideTheOthers(places[i]!, places[i - 1]!)
+  for (let i = 1; i < all.length; i++)
+    places[i] = oneForEach(besideTheOthers(places[i]!, places[i - 1]!), places[i - 1]!)
   for (const [i, asked] of all.entries()) {
     if (asked.noun && beside.has(asked.noun) && objectCalled(asked.noun, site)) {
       mark(asked.tokens) // "a bench under an oak" means the oak that is there
@@ -121,6 +122,13 @@ export function makeOutside(
   const hasNamedTrees = made.some(({ noun }) => isKindOf(noun, 'feuillu')) // these are its trees
   const planted = hasNamedTrees && !('trees' in fields) ? { trees: 0 } : {}
   draft.ask([{ ...action, ...planted, ...target }], describeAction(action, language))
+}
+
+/** "Two loungers and a parasol for each". */
+function oneForEach(wish: Wish, { noun, count, counted }: Wish): Wish {
+  const isEach = wish.tokens.some(({ text }) => /^(?:each|chacune?)$/.test(text))
+  const isOne = (wish.count ?? 1) === 1 && isIn(OBJECTS, wish.noun) && isIn(OBJECTS, noun)
+  return isEach && isOne && !wish.place.flanking ? { ...wish, count, counted } : wish
 }
 
 const UPKEEP = /^(?:entreti|maint)/

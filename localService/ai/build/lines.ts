@@ -1,5 +1,5 @@
 /** Where a hedge or a fence runs, and how far. */
-import { isOfNoun, lengthIn, mark, saidLengthIn, within } from '../language/details'
+import { isOfNoun, lengthIn, mark, productIn, saidLengthIn, within } from '../language/details'
 import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
@@ -45,30 +45,42 @@ export function besidePath(
   }))
 }
 
-/** "A low hedge in a square, with gravel inside". Null where no square is meant, or none has room. */
-export function hedgedSquare(action: Action, { tokens, place }: Wish, site: Site): Action[] | null {
-  const said = tokens.filter(({ text }) => /^(?:square|carree?)$/.test(text))
-  if (action.type !== 'hedge' || said.length === 0 || place.along) return null
-  const middle = takeObjectSpot([SQUARE + 1, SQUARE + 1], 1, { side: 'back', ...place }, site)
+/**
+ * "A low hedge in a square, with gravel inside", "fence off 5 m by 6 m for the dog". Null where nothing of the kind is
+ * meant, or has no room.
+ */
+export function enclosure(action: Action, { tokens, place }: Wish, site: Site): Action[] | null {
+  const size = productIn({ tokens })
+  const isSized = size?.sides.every((side) => side >= SMALLEST_PEN) === true
+  const said = isSized ? size.said : tokens.filter(({ text }) => /^(?:square|carree?)$/.test(text))
+  const isLine = action.type === 'hedge' || (action.type === 'fence' && isSized)
+  if (!isLine || said.length === 0 || place.along) return null
+  const [width, depth] = isSized ? size.sides : [SQUARE, SQUARE]
+  const middle = takeObjectSpot([width + 1, depth + 1], 1, { side: 'back', ...place }, site)
   if (!middle) return null
-  const ring = (half: number) =>
+  const ring = (inset: number) =>
     [
-      [-half, -half],
-      [half, -half],
-      [half, half],
-      [-half, half],
-    ].map(([x, y]) => [middle[0]! + x!, middle[1]! + y!].map((value) => Math.round(value * 100) / 100))
-  const line = ring(SQUARE / 2)
+      [-1, -1],
+      [1, -1],
+      [1, 1],
+      [-1, 1],
+    ].map(([x, y]) =>
+      [middle[0]! + x! * (width / 2 - inset), middle[1]! + y! * (depth / 2 - inset)].map(
+        (value) => Math.round(value * 100) / 100,
+      ),
+    )
+  const line = ring(0)
+  const end = [line[0]![0]!, line[0]![1]! + (action.type === 'fence' ? WAY_IN : 0)]
   const gravel = tokens.filter(({ text }) => /^(?:gravel|gravier|inside|dedans|interieur)$/.test(text))
   const isGravelled = gravel.some(({ text }) => text.startsWith('grav'))
   mark(isGravelled ? [...said, ...gravel] : said)
-  const hedge = { ...action, width: 0.4, points: [...line, line[0]!] }
-  return isGravelled
-    ? [hedge, { type: 'terrace', material: 'gravier', points: ring(SQUARE / 2 - 0.3) }]
-    : [hedge]
+  const hedge = { ...action, ...(action.type === 'hedge' && { width: 0.4 }), points: [...line, end] }
+  return isGravelled ? [hedge, { type: 'terrace', material: 'gravier', points: ring(0.3) }] : [hedge]
 }
 
 const SQUARE = 4
+const WAY_IN = 1
+const SMALLEST_PEN = 2 // a fence of 20 m by 1.5 m is as high
 const FROM_END = 1
 const FROM_PATH = 0.2
 const WIDEST_PATH = 6

@@ -31,7 +31,7 @@ import { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
 import { countAlong, usualCount } from './howMany'
-import { besidePath, hedgedSquare, heightOfLine, lineOf } from './lines'
+import { besidePath, enclosure, heightOfLine, lineOf } from './lines'
 import { bedsAlongFront, bedsTogether } from './longBeds'
 import { PLAN_SIZES, rowsOnBothSides, takeObjectSpot } from './objectSpot'
 import { parkingPlace } from './parking'
@@ -199,7 +199,7 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
       ? rowsOnBothSides(action, wish.place, site)
       : besidePath(action, wish.place, site)
   if (rows) return rows
-  const square = hedgedSquare(action, wish, site)
+  const square = enclosure(action, wish, site)
   if (square) return square
   const isOne = 'count' in action || action.type === 'garden' || action.type === 'lawn'
   const count = isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1)

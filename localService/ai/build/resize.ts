@@ -12,6 +12,7 @@ import { PATH_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
 import { type Edit, isRoundHouse, saysObjects } from './edits'
 import type { Objects } from './find'
+import { sidesOf } from './sides'
 
 type Side = 'length' | 'width' | 'height'
 type Measure = Side | 'area'
@@ -60,12 +61,18 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
+  const scaled = usual ? undefined : productIn(wish) // it keeps its proportions
+  const outwards = named === 'length' && said ? awayFromHouse(things[0], wish, scene) : undefined
   const measure =
-    said?.unit === 'm2' ? 'area' : ((usual === 'height' ? 'height' : named) ?? usual ?? 'height')
+    said?.unit === 'm2'
+      ? 'area'
+      : scaled
+        ? 'length'
+        : ((usual === 'height' ? 'height' : (outwards ?? named)) ?? usual ?? 'height')
   const now = sizeNow(things[0], measure)
   const by = said !== undefined && !productIn(wish) && isDifference(words, said, now)
   mark(both?.said ?? (said ? [said] : []))
-  const amount = (said?.value ?? 0) * (by && isSmaller ? -1 : 1)
+  const amount = (scaled ? Math.max(...scaled.sides) : (said?.value ?? 0)) * (by && isSmaller ? -1 : 1)
   const factor = said ? 1 : factorIn(wish, words, usual === 'length' && !isOneWay)
 
   const change = both
@@ -74,7 +81,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
       ? { [measure]: amount, ...(by && { by }) }
       : { factor, ...(isOneWay && { measure }) }
   const size = both
-    ? (by ? '+ ' : '') + sides(both.sides, language)
+    ? (by ? '+ ' : '') + sides(scaled ? sidesOnceAs(amount, things[0]) : both.sides, language)
     : said
       ? (by && amount > 0 ? '+ ' : '') +
         (measure === 'area' ? `${formatNumber(amount, 1, language)} m²` : metres(amount, language))
@@ -140,6 +147,26 @@ const LOWER = /^(?:shorter|shorten|raccourci[rs]?)$/ // "a shorter fence"
 const TIMES = /^(?:fois|times)$/
 const HALF = /^(?:moitie|half)$/
 const MUCH = /^(?:beaucoup|much|lot|nettement)$/
+
+/** "2 × 3 m" of a shed that is as deep as wide: the longer side is as told. */
+function sidesOnceAs(length: number, object: SceneObject | undefined): [number, number] {
+  const [now, width] = [sizeNow(object, 'length'), sizeNow(object, 'width')]
+  return [length, Math.round((width * length * 10) / now) / 10]
+}
+
+/** "Extend the terrace by 1.5 m towards the garden": which of its sides runs that way. */
+function awayFromHouse(thing: SceneObject | undefined, { place }: Wish, { site }: Scene): Side | undefined {
+  if (
+    thing?.noun !== 'terrace' ||
+    !thing.plan ||
+    !site.home ||
+    !(place.side === 'back' || place.side === 'front')
+  )
+    return undefined
+  const [x0, y0, x1, y1] = thing.plan
+  const isAlongX = sidesOf(site.home.front).back[0] !== 0
+  return isAlongX === x1 - x0 > y1 - y0 ? 'length' : 'width'
+}
 
 /** With the deck of a pool, and the posts of a fence. */
 function sizeNow(object: SceneObject | undefined, measure: Measure): number {

@@ -9,7 +9,7 @@ export const OBJECTS = {
   },
   shed: {
     fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, abri à bois, abri bois, abri à outils, cabane à outils',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, log store, wood store, garden house',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, log store, wood store, garden house, hut, garden hut',
   },
   lounger: {
     fr: 'bain de soleil, transat, chaise longue',
