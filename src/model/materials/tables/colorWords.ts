@@ -30,6 +30,12 @@ export const COLOR_WORDS: readonly ColorWord[] = [
   colorWord('jaune paille', '#e5cf8f', 'jaune paille', 'straw'),
   colorWord('vert olive', '#a4a27a', 'vert olive', 'olive'),
   colorWord('vert sapin', '#33473a', 'vert sapin', 'vert fonce', '(?:fir|forest|dark|bottle) green'),
+  colorWord(
+    'bleu clair',
+    '#cfdde6',
+    'bleue?s?,?(?: mais)?(?: tres)? (?:claire?s?|pales?|ciel)',
+    '(?:light|pale|sky|baby) blue',
+  ),
   colorWord('bleu lavande', '#b9bfd1', 'bleu lavande', 'lavande', 'lavender'),
   colorWord('bleu marine', '#1f2c45', 'bleu marine', 'navy'),
   colorWord('bordeaux', '#6b2a2e', 'bordeaux', 'burgundy'),
