@@ -383,6 +383,12 @@ testSaid([
     asked: { context: PICKED_WALL },
   },
   {
+    name: 'a wall that is to look like that of a house is no second house',
+    fr: ['Comme une maison bretonne', 'Je n’ai pas compris'],
+    en: ['Like the stone on old cottages', 'I didn’t understand'],
+    asked: { context: PICKED_WALL },
+  },
+  {
     name: 'a second thought about a house',
     fr: ['Plutôt en ardoise', '« remplace ma maison par une maison de 120 m², 4 chambres, toit en ardoise »'],
     en: ['With a pool instead', '“replace my house with a 120 m² house, 4 bedrooms, pool”'],

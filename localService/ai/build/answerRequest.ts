@@ -108,7 +108,9 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     hasHouse: hasHouse(scene),
     isOfLast: scene.selection.some(({ noun }) => noun !== 'land'),
   })
-  const houses = withPoolThatStands(draft, scene, taken.houses, tokens)
+  // "like the stone on old cottages", said of a picked wall, is no wish for a cottage
+  const isLikeness = scene.target !== null && /^(?:like|comme|genre)$/.test(tokens[0]?.text ?? '')
+  const houses = isLikeness ? [] : withPoolThatStands(draft, scene, taken.houses, tokens)
   const newHouse = houses.at(-1)
   const ref = newHouse && nameOfNewHouse(newHouse.brief.style === 'villa')
   const floored = ref
