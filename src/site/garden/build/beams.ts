@@ -18,6 +18,7 @@ export interface Beam {
 }
 
 const THIN = 0.05
+const THINNEST_BOARD = 0.03
 
 /** Corners as in `cornersOf`; seen from outside, each loop runs counter-clockwise. */
 const LOOPS = [
@@ -53,10 +54,10 @@ export function packBeams(beams: readonly Beam[]): PackedMesh {
   return packed
 }
 
-/** A bar or wire: its edges are soft, or a fence would turn black from a distance. */
+/** A bar, wire or board: its edges are soft, or a fence would turn black from a distance. */
 function isThin({ from, to, width, bottom, top }: Beam): boolean {
   const sizes = [lengthXy(subXy(to, from)), width, top[0] - bottom[0]].sort((a, b) => a - b)
-  return sizes[1]! < THIN
+  return sizes[1]! < THIN || sizes[0]! < THINNEST_BOARD
 }
 
 /** The end at the start, counter-clockwise seen from before it, then the other end in the same order. */
