@@ -63,7 +63,6 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Une maison avec 3 chambres dont une grande', null],
   ['dont touch the roof', 'noChangeNegation'],
   ['Supprime ce qui ne va pas', null],
-  ['combien de chambres', 'noChangeQuestion'],
 ]
 for (const [text, answer] of SCREENED) {
   test(`said: ${text}`, () => {

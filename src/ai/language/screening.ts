@@ -57,7 +57,6 @@ const NOT_THERE = words('not in|at|on|by; no the|on|in|to|at; pas devant|derrier
 
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
-  if (isQuestion(text)) return tAiExec('noChangeQuestion')
   const clauses = splitClauses(text).map((clause) => ({
     ...clause,
     words: normalizeRequestText(clause.text),
