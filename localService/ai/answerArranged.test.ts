@@ -137,4 +137,35 @@ testBuilt([
       { type: 'object', kind: 'table', near: 'Pergola', on: true },
     ],
   },
+  {
+    fr: '4 bouleaux le long de la limite ouest',
+    en: '4 birches along the west boundary',
+    context: ROOMY, // its front looks south
+    actions: [{ type: 'plant', species: 'bouleau', count: 4, near: 'boundary', side: 'left', row: true }],
+  },
+  {
+    fr: 'Une haie côté rue et un grillage sur les 3 autres côtés',
+    en: 'A hedge on the street side and a wire mesh fence on the other three sides',
+    actions: [
+      { type: 'hedge', along: 'front' },
+      { type: 'fence', style: 'grillage', along: 'boundary', except: ['front'] },
+    ],
+  },
+  {
+    fr: 'Une clôture. Blanche. Devant. 1 m.', // a sentence may only describe
+    en: 'A fence. White. At the front. 1 m.',
+    context: HOUSE,
+    actions: [{ type: 'fence', colour: 'blanc', along: 'front', height: 1 }],
+  },
+  {
+    fr: 'Encore un olivier à côté des autres',
+    en: 'Another olive tree next to the others',
+    context: GARDEN,
+    actions: [{ type: 'plant', species: 'olivier', count: 1, near: 'i2' }],
+  },
+  {
+    fr: 'Un terrain de tennis avec une clôture autour', // none round the plot instead
+    en: 'A tennis court with a fence around it',
+    actions: [],
+  },
 ])

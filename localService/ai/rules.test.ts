@@ -124,8 +124,9 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
     const { actions, message } = answer({ prompt, mode, context: pick(CONTEXTS), history: [] }, language)
     expect(message.length, prompt).toBeGreaterThan(10)
     expect(message, prompt).not.toMatch(/\{\w+\}|undefined|NaN|conserv|kept/)
+    const own = message.replace(/« .*? »|“.*?”/g, '') // without what the user wrote
     expect(
-      starts(OTHER_LANGUAGE[language]).filter((start) => message.includes(start)),
+      starts(OTHER_LANGUAGE[language]).filter((start) => own.includes(start)),
       prompt,
     ).toEqual([])
     expect(

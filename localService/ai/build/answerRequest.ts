@@ -1,5 +1,6 @@
 /** From a request to an answer: each wish goes to whoever can fulfil it, or is named as a limit. */
 import type { Language } from '../../../shared/language'
+import { withSides } from '../language/compass'
 import { describing, mark, markAll } from '../language/details'
 import { withoutSmallTalk } from '../language/letters'
 import { Lexicon } from '../language/lexicon'
@@ -9,6 +10,7 @@ import { hasDetail, leftAside, readRequest, unknownWords } from '../language/voc
 import { PRONOUNS, readWishes, type Wish } from '../language/wishes'
 import { anyOf, nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
+import { DEFAULT_FRONT, withoutGone } from '../scene/site'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
@@ -53,6 +55,7 @@ import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew, movesGarage, saysMore, withOneMore } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
+import { sideTowards } from './sides'
 import { layTerrace } from './terraceSurface'
 import { paintSides } from './twoSides'
 
@@ -65,7 +68,10 @@ interface Asked {
 }
 
 export function answerRequest({ prompt, history }: Asked, whole: Scene, language: Language): Reply {
-  const tokens = withoutSmallTalk(readRequest(prompt, language))
+  const { site } = whole
+  const tokens = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
+    sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site),
+  )
   const scene = withAsked(withoutAnchors(whole, tokens, history, language), history, language)
   const draft = new Draft(language, scene.features)
   if (paintSides(draft, scene, tokens)) return draft.reply()
@@ -129,12 +135,9 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     if (mep && houses.length === 0) connectHouse(draft, scene, mep)
     const target = gardenTarget(draft, scene, houses)
     // the application knows the place of a new house, we don't
-    const site = houses.length > 0 ? { ...scene.site, home: null } : scene.site
-    makeOutside(draft, made, rest, {
-      target,
-      site,
-      gone: scene.objects.filter(({ ref }) => draft.removes(ref)),
-    })
+    const gone = scene.objects.filter(({ ref }) => draft.removes(ref))
+    const site = withoutGone(houses.length > 0 ? { ...scene.site, home: null } : scene.site, gone)
+    makeOutside(draft, made, rest, { target, site, gone })
     layGardenForEach(draft.actions, tokens)
     for (const wish of made) answerOthers(draft, scene, wish)
     nameStoreyLimits(draft, wishes, houses)

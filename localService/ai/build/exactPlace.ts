@@ -11,6 +11,7 @@ import type { SceneObject } from '../scene/scene'
 import { DEFAULT_FRONT, type Home, type Site } from '../scene/site'
 import type { Species } from '../words/garden'
 import type { Action } from './actions'
+import { lineBetween } from './between'
 import { boundsOf, isInside, PLAN_SIZES, SHIFTS, takeObjectSpot } from './objectSpot'
 import { sidesOf } from './sides'
 import { PLANT_HEIGHTS } from './sizeWords'
@@ -46,6 +47,8 @@ export function placeExactly(action: Action, wish: Wish, site: Site): Action {
     const positions = spotsBesideDoor(action, place, site) ?? spotsTogether(action, place, site)
     return positions ? { ...action, positions } : action
   }
+  const line = action.type === 'hedge' || action.type === 'fence' ? lineBetween(action, place, site) : null
+  if (line) return line
   const points = action.type === 'path' ? wayToEnd(place, site) : null
   if (points) return { ...action, points }
   const size = planOf(action)
@@ -234,9 +237,9 @@ const FROM_PLOT_EDGE = 1.5
 
 /** "Three olive trees in the back corner", "an oak 5 m from the house": in a row at a distance, else close together. */
 function spotsTogether(action: Action, place: Place, site: Site) {
-  const { corner, distance, isMiddle, near, side } = place
+  const { corner, distance, isMiddle, near, side, between } = place
   const count = Number(action.count)
-  if (!(corner || isMiddle || distance !== undefined) || count > MOST_TOGETHER) return null
+  if (!(corner || isMiddle || between || distance !== undefined) || count > MOST_TOGETHER) return null
   const crown = 2 * radiusOf(action)
   const isAside = side === 'left' || side === 'right'
   const isRow = action.row === true || (distance !== undefined && !corner)
@@ -304,10 +307,11 @@ const NARROW: Readonly<Record<string, number>> = { cypres: 0.1, bouleau: 0.2 }
 const WIDEST_BY_DOOR = 2.5
 
 /** A terrace stands against the house unless it is told to stand elsewhere. */
-const isExact = ({ corner, distance, near, ref, isFar, isMiddle }: Place, { type, count }: Action) =>
+const isExact = ({ corner, distance, near, ref, isFar, isMiddle, between }: Place, { type, count }: Action) =>
   (count ?? 1) === 1 &&
   (corner !== undefined ||
     isMiddle === true ||
+    between !== undefined ||
     distance !== undefined ||
     (type === 'terrace' && ((near !== undefined && near !== 'house') || ref !== undefined || isFar === true)))
 

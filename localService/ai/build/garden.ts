@@ -82,15 +82,19 @@ export function makeOutside(
     const { thing, to, near } = asked.place
     const isHedge = actions[0]!.type === 'hedge' || actions[0]!.type === 'fence'
     const isLine = wish.noun === 'path' || asked.place.isRound || isHedge
-    if (isHedge && !isPlacedIn(actions[0]!) && isBetween(wish)) {
-      draft.lack(quote(written(wish.tokens), language)) // all round the plot it would part nothing
-      markAll(wish)
+    if (isLine && isIn(MISSING, thing ?? null)) {
+      for (const token of [...wish.word, ...wish.tokens]) token.isLeft = true // "a tennis court with a fence around it"
       continue
     }
-    if (isLine && !isIn(MISSING, thing ?? null) && isNowhere(asked, wish)) {
+    if (isLine && isNowhere(asked, wish)) {
       draft.note('notFound', {
         what: anyOf(nameOf(thing ? NOUNS[thing] : ANCHORS[(to ?? near)!], language), language),
       })
+      markAll(wish)
+      continue
+    }
+    if (isHedge && !isPlacedIn(actions[0]!) && isLost(asked)) {
+      draft.lack(quote(written(wish.tokens), language)) // all round the plot it would part nothing
       markAll(wish)
       continue
     }
@@ -133,7 +137,11 @@ function oneForEach(wish: Wish, { noun, count, counted }: Wish): Wish {
 
 const UPKEEP = /^(?:entreti|maint)/
 
-const isBetween = ({ tokens }: Wish) => tokens.some(({ text }) => text === 'between' || text === 'entre')
+/** It was told where to run, and that place is not known. */
+const isLost = ({ place, tokens }: Wish) =>
+  isPlaced(place) ||
+  place.isRound === true ||
+  tokens.some(({ text }) => text === 'between' || text === 'entre')
 
 const ON_TERRACES = new Set<Noun>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
 const ON_TERRACE = { near: 'terrace', on: true } as const

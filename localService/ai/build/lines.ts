@@ -14,7 +14,7 @@ export function lineOf(wish: Wish) {
   if (yard) return { yard }
   const isOneSide = side !== undefined && side !== 'around'
   const isBeside = near === 'pool' || near === 'terrace'
-  const around = isRound || isBeside || (near && isOneSide) ? (ref ?? near) : undefined
+  const around = isRound || isBeside || ((ref ?? near) && isOneSide) ? (ref ?? near) : undefined
   return {
     around,
     along: isOneSide && !except ? side : around ? undefined : (along ?? side),

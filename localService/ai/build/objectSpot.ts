@@ -7,6 +7,7 @@ import { overlaps, type Point, type Rect } from '../scene/fields'
 import { DEFAULT_FRONT, type Door, type Site, type Surface } from '../scene/site'
 import type { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
+import { gapBetween, middleOf } from './between'
 import { sidesOf } from './sides'
 
 /** In metres along x and y, as the application builds them. */
@@ -39,20 +40,23 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   const anchor = anchorOf(place, site)
   if (place.on && anchor) return placeOn(anchor, row, size, site)
   const front = home?.front ?? DEFAULT_FRONT
-  const centres = place.isMiddle
-    ? fromMiddle(site, place.side === 'front')
-    : place.corner
-      ? fromCorner(place, front, row, site)
-      : door
-        ? beforeDoor(door, row, place)
-        : anchor
-          ? beside(
-              anchor.rect,
-              directionsOf(place, front),
-              row,
-              home && !place.along ? place : { ...place, isFar: true },
-            )
-          : []
+  const gap = gapBetween(place, site)
+  const centres = gap
+    ? around(middleOf(gap))
+    : place.isMiddle
+      ? fromMiddle(site, place.side === 'front')
+      : place.corner
+        ? fromCorner(place, front, row, site)
+        : door
+          ? beforeDoor(door, row, place)
+          : anchor
+            ? beside(
+                anchor.rect,
+                directionsOf(place, front),
+                row,
+                home && !place.along ? place : { ...place, isFar: true },
+              )
+            : []
   return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
 
@@ -129,10 +133,14 @@ function fromMiddle(site: Site, isInFront: boolean): Point[] {
     const { point, outward } = site.home?.entrance ?? { point: [x, y], outward: [0, 0] }
     return isInFront && Math.abs((px - point[0]!) * outward[1]! - (py - point[1]!) * outward[0]!) < WAY_IN
   }
-  return SHIFTS.flatMap((dy) => SHIFTS.map((dx): Point => [x + dx, y + dy]))
-    .filter((spot) => !isOnWayIn(spot))
-    .toSorted((a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y))
+  return around([x, y]).filter((spot) => !isOnWayIn(spot))
 }
+
+/** The nearest first. */
+const around = ([x, y]: Point): Point[] =>
+  SHIFTS.flatMap((dy) => SHIFTS.map((dx): Point => [x + dx, y + dy])).toSorted(
+    (a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y),
+  )
 
 /** The corner of the plot that is farthest from the house. */
 export function farthestCorner(site: Site): Pick<Place, 'side' | 'corner'> {

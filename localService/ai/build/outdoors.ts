@@ -150,11 +150,12 @@ function markStart({ tokens }: Wish) {
 
 /** "Wide enough for two cars", in metres. */
 function driveFor(wish: Wish): number | undefined {
-  const double = wish.tokens.filter(({ text }) => text === 'double')
+  const own = [wish, ...wish.parts].flatMap(({ tokens }) => tokens)
+  const double = own.filter(({ text }) => text === 'double')
   mark(double)
   if (double.length > 0) return 5
-  if (!wish.mentions.includes('car')) return undefined
-  mark(wish.tokens.filter(({ text }) => /^(?:wide|enough|large|assez|cars?|voitures?)$/.test(text)))
+  if (!wish.mentions.includes('car') && wish.parts.length === 0) return undefined
+  mark(own.filter(({ text }) => /^(?:wide|enough|large|assez|cars?|voitures?)$/.test(text)))
   return carsIn(wish) === 2 ? 5 : 3
 }
 

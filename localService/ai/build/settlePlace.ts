@@ -14,10 +14,13 @@ const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 
 /** Anchors that may be missing; the application would take the house instead. */
 const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
 
-export function objectCalled(noun: Noun, { objects }: Site, which?: Place['which']) {
-  const called = objects.filter(
+export const objectsNamed = (noun: Noun, { objects }: Site) =>
+  objects.filter(
     ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
   )
+
+export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
+  const called = objectsNamed(noun, site)
   if (!which) return called[0]
   const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
   return which === 'smallest' ? bySize[0] : bySize.at(-1)
@@ -85,7 +88,8 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (field === 'inLine') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || field === 'isUnder' || place.ref) return isPlacedIn(action)
-    if (field === 'distance' || field === 'isMiddle') return isExact(action)
+    if (field === 'distance' || field === 'isMiddle' || field === 'between') return isExact(action)
+    if (field === 'isRest' || field === 'isAlike') return isPlacedIn(action)
     return place[field as keyof Place] === value && isPlacedIn(action) // its own keys
   }
   for (const phrase of where) {

@@ -4,9 +4,10 @@ import { CLOSINGS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
 import { findNouns } from './nouns'
+import { takePlace } from './places'
 import { takeVerb } from './takeVerb'
 import { type Token, written } from './tokens'
-import { isLetter, isSentenceEnd, unknownWords } from './vocabulary'
+import { hasDetail, isLetter, isSentenceEnd, unknownWords } from './vocabulary'
 
 const closingWords = new Lexicon(CLOSINGS)
 const politeWords = new Lexicon(POLITE_OPENINGS)
@@ -45,7 +46,14 @@ const asksForSomething = (sentence: readonly Token[]) =>
   /^(?:non|no|nope)$/.test(sentence[0]!.text) || // to what was just named
   findNouns(sentence).length > 0 ||
   takeVerb(sentence).said !== null ||
-  sentence.some(({ unit }) => unit)
+  sentence.some(({ unit }) => unit) ||
+  describesOnly(sentence)
+
+/** "A bench. Green. Facing the road.": said of what was just named. */
+function describesOnly(sentence: readonly Token[]): boolean {
+  const { rest, where } = takePlace(sentence.filter((token) => !isSentenceEnd(token)))
+  return unknownWords(rest).length === 0 && (where.length > 0 || hasDetail(rest))
+}
 
 /** "I am writing to ask whether it would be possible to …" */
 function withoutPreamble(sentence: readonly Token[]): readonly Token[] {

@@ -30,6 +30,9 @@ export interface Place {
   room?: RoomKind
   isFar?: true // where the garden ends
   isFarthest?: true // of its corners the one farthest from the house
+  isRest?: true // the sides of the plot that the line before leaves open
+  isAlike?: true // one that is there: "next to the others"
+  between?: readonly [Landmark, Landmark]
   isOpposite?: true // across the house from where it is
   isRound?: true // on all sides of it: "a fence around the pool"
   except?: Side[] // "all round but not in front"
@@ -41,6 +44,9 @@ export interface Place {
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
 
+/** What the application knows by a word of its own, or a thing of the model. */
+export type Landmark = Pick<Place, 'near' | 'thing'>
+
 /** One phrase that says where. */
 export interface PlacePhrase {
   place: Place
@@ -48,8 +54,8 @@ export interface PlacePhrase {
 }
 
 /** Whether it says where round the house. */
-export const isPlaced = ({ side, near, along, thing, isOpposite, yard }: Place) =>
-  (side ?? near ?? along ?? thing ?? isOpposite ?? yard) !== undefined
+export const isPlaced = ({ side, near, along, thing, isOpposite, yard, between }: Place) =>
+  (side ?? near ?? along ?? thing ?? isOpposite ?? yard ?? between) !== undefined
 
 const RELATION_WORDS = new Lexicon(RELATIONS)
 const ANCHOR_WORDS = new Lexicon(ANCHORS)
@@ -155,7 +161,7 @@ function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
 
 const FARTHEST = /^(?:eloigne|recule|loin|farthest|furthest|remotest)$/
 const TO_CORNER =
-  /^(?:in|at|near|by|towards?|dans|vers|pres|de|du|au|the|an?|1|l|le|coin|angle|farthest|furthest|remotest)$/
+  /^(?:a|in|at|near|by|towards?|dans|vers|pres|de|du|au|the|an?|1|l|le|coin|angle|farthest|furthest|remotest)$/
 
 /** "Back left", "au fond à droite": up to two of them. */
 function sidesAt(tokens: readonly Token[], from: number) {
@@ -176,18 +182,51 @@ function sidesAt(tokens: readonly Token[], from: number) {
 const OF_HOUSE = /^(?:house|maison)$/
 
 const BETWEEN_SIDES = /^(?:of|de|a|au|l|la|on|at|to|the)$/
-const IN = /^(?:in|at|near|by|towards?|dans|vers|pres|au)$/
+const IN = /^(?:a|in|at|near|by|towards?|dans|vers|pres|au)$/
+
+/** "Entre la terrasse et la cabane", "between the two oaks". */
+function betweenAt(tokens: readonly Token[], from: number): FoundPlace | null {
+  if (!/^(?:entre|between)$/.test(tokens[from]?.text ?? '')) return null
+  const first = landmarkAt(tokens, from + 1)
+  if (!first) return null
+  const isPair = tokens.slice(from + 1, first.to).some(({ value }) => value === 2)
+  if (isPair) return { place: { between: [first.place, first.place] }, to: first.to }
+  const second = /^(?:et|and|&)$/.test(tokens[first.to]?.text ?? '') ? landmarkAt(tokens, first.to + 1) : null
+  if (!second) return null
+  const isOpen = ({ near, thing }: Landmark) => (near ?? thing) === undefined // the lawn, the street
+  const [one] = [first.place, second.place].filter((landmark) => !isOpen(landmark))
+  if (one && (isOpen(first.place) || isOpen(second.place)))
+    return { place: { ...one, side: 'front' }, to: second.to }
+  return { place: { between: [first.place, second.place] }, to: second.to }
+}
+
+function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {
+  let at = from
+  while (at < tokens.length && (isSmallWord(tokens, at, false) || tokens[at]!.value === 2)) at++
+  if (at >= tokens.length) return null
+  const anchor = ANCHOR_WORDS.matchAt(tokens, at)
+  const thing = NOUN_WORDS.matchAt(tokens, at)
+  if (thing && thing.to > (anchor?.to ?? at)) return { place: { thing: thing.id }, to: thing.to }
+  if (!anchor || anchor.id === 'room') return null
+  return { place: anchor.id === 'garden' || anchor.id === 'street' ? {} : { near: anchor.id }, to: anchor.to }
+}
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = RELATION_WORDS.matchAt(tokens, from)
-  if (!relation) return null
+  if (!relation) return betweenAt(tokens, from)
   const isWhole = IN_SOMETHING.includes(relation.id) // "in a house" wishes for one, "next to a house" does not
   const line = LINES[relation.id]
   const found = anchorAfter(tokens, relation.to, relation.id, isWhole)
   const isMiddle = tokens.slice(from, relation.to).some(({ text }) => MIDDLE.test(text))
   if (isMiddle && (!found || found.place.inGarden))
     return { place: { isMiddle }, to: found?.to ?? relation.to }
-  if (found) return { ...found, place: { ...found.place, ...line } }
+  if (found)
+    return {
+      ...found,
+      place: { ...found.place, ...line, ...alongEdge(tokens[from]!, relation.id, found.place) },
+    }
+  const edge = relation.id === 'along' ? edgeOfSide(tokens, relation.to) : null
+  if (edge) return edge
   const isAlongIt = line && tokens.slice(from, relation.to).some(({ text }) => !BOUNDARY.test(text))
   if (isAlongIt) return { place: { isIt: true, ...line }, to: relation.to } // "a path with lavender on both sides"
   const isLast = relation.to === tokens.length
@@ -201,8 +240,28 @@ function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
     return { place: { isIt: true, isUnder: true }, to: relation.to }
   if (isLast && tokens[relation.to - 1]!.text === 'dessus')
     return { place: { isIt: true, on: true }, to: relation.to }
-  return NEED_ANCHOR.includes(relation.id) ? null : { place: placeOf(relation.id, null), to: relation.to }
+  if (NEED_ANCHOR.includes(relation.id)) return null
+  const place = placeOf(relation.id, null)
+  return { place: { ...place, ...alongEdge(tokens[from]!, relation.id, place) }, to: relation.to }
 }
+
+/** "Le long du côté gauche". */
+function edgeOfSide(tokens: readonly Token[], from: number): FoundPlace | null {
+  let at = from
+  while (at < tokens.length && isSmallWord(tokens, at, true)) at++
+  const side = at < tokens.length ? placeAt(tokens, at) : null
+  if (!side?.place.side || side.place.near || side.place.thing) return null
+  return { place: { ...side.place, along: 'boundary', inLine: true }, to: side.to }
+}
+
+/** "Down the left side" is along the edge of the plot there, unless it is that of the house. */
+const alongEdge = ({ text }: Token, relation: Relation, { near, thing, ofHouse }: Place): Place =>
+  /^(?:along|down|tout|le|long)$/.test(text) &&
+  isSide(relation) &&
+  relation !== 'around' &&
+  (near ?? thing ?? ofHouse) === undefined
+    ? { along: 'boundary', inLine: true }
+    : {}
 
 const LINES: { readonly [R in Relation]?: Place } = {
   along: { inLine: true },
@@ -241,6 +300,8 @@ function anchorAfter(
       to,
     }
   }
+  const alike = relation === 'inside' ? null : oneOfThemAt(tokens, from)
+  if (alike) return alike
   const which = isDefinite ? sizeAt(tokens, at) : null
   if (which) at = which.to
   if (at >= tokens.length) return null
@@ -269,6 +330,23 @@ function anchorAfter(
   const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
   return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
 }
+
+/** "Des autres", "the big one", "celui qui existe": of the same kind as what is asked for. */
+function oneOfThemAt(tokens: readonly Token[], from: number): FoundPlace | null {
+  const words = tokens.slice(from, from + 5).map(({ text }) => text)
+  const said = ALIKE.exec(words.join(' '))?.[0]
+  if (!said) return null
+  const which = /\b(?:big|large|grande?)\b/.test(said)
+    ? 'largest'
+    : /\b(?:small|little|petite?)\b/.test(said) && 'smallest'
+  return {
+    place: { isAlike: true, ...(which && { which }) },
+    to: from + said.split(' ').length,
+  }
+}
+
+const ALIKE =
+  /^(?:(?:the|my|our) (?:others?(?: (?:1|ones?))?|(?:big|large|small|little|old|existing|first|current) (?:1|ones?)|first|existing(?: (?:1|ones?))?)|(?:(?:de |a )?l |du |des |les? |la |aux? )(?:autres?|premiere?|grande?|petite?|ancienne?)|(?:a |de )?cel(?:ui|le) (?:qui existe|deja la|ci|la)|(?:a |de )?cel(?:ui|le) qui est (?:la|deja la))(?= |$)(?! (?:cote|side|bout|end))/
 
 /** "The back garden", "le jardin arrière". */
 export function halfOfGarden(tokens: readonly Token[]): Place | null {
@@ -323,6 +401,7 @@ export const SIDE_OF_LINE = new Map<string, Side>([
   ['droit', 'right'],
   ['fond', 'back'],
   ['arriere', 'back'],
+  ['avant', 'front'],
 ])
 
 function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolean) {
@@ -333,6 +412,7 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'farthest') return { side: 'back', corner: 'left', isFar: true, isFarthest: true }
   if (relation === 'otherSide') return { isOpposite: true }
+  if (relation === 'otherSides') return { along: 'boundary', isRest: true }
   if ((relation === 'eachSide' || relation === 'bothSides') && (anchor === 'garden' || anchor === 'house'))
     return { along: 'boundary', except: ['front', 'back'] }
   if (relation === 'atSides') return { along: 'boundary', except: ['front', 'back'] }

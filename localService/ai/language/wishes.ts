@@ -47,7 +47,10 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   for (const { joint, refused, tokens: words, isFirst } of cutIntoSegments(tokens)) {
     isOfParts = joint === 'partOf' || (isOfParts && joint === 'and') // "4 bedrooms, of which 2 small and one large"
     const { place: told, rest, where } = takePlace(words)
-    const before = wishes.at(-1) ?? (selected ? { noun: selected, place: {} } : undefined)
+    const before =
+      wishes.findLast(({ noun }) => noun !== null) ??
+      wishes.at(-1) ??
+      (selected ? { noun: selected, place: {} } : undefined)
     const place = besideIt(atEnd(where, wishes.at(-1)) ?? told, before)
     const { said, own, doing } = takeVerb(rest)
     mark(doing)
@@ -126,7 +129,17 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     }
     if (wish.joint === 'by' && (before?.verb === 'turn' || before?.verb === 'change')) before.verb = 'replace' // "into"
   }
+  for (const [i, wish] of wishes.entries()) wish.place = settled(wish, wishes.slice(0, i))
   return withoutTotals(withPlaceAhead(wishes))
+}
+
+/** What "the other sides" and "next to the first one" mean is known once the wishes are. */
+function settled({ noun, place }: Wish, before: readonly Wish[]): Place {
+  const { isRest, isAlike, ...rest } = place
+  if (isAlike && noun) return { ...rest, thing: noun }
+  if (!isRest) return place
+  const sides = before.flatMap((line) => (isLine(line) && line.place.side ? [line.place.side] : []))
+  return { ...rest, ...(sides.length > 0 && { except: sides }) }
 }
 
 /** "Those trees should be pines". */
@@ -186,11 +199,15 @@ function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefin
   const noun = previous?.noun === 'patio' ? 'terrace' : (previous?.noun ?? null)
   const { isIt, side, ...rest } = place
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
-  const isAround = side === 'around' && !place.ofHouse && isIn(SURROUNDED, noun)
+  const isAround =
+    side === 'around' && !place.ofHouse && (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
   if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
   if (noun && (isIt || isAround)) return { ...rest, thing: noun, ...(isAround && { isRound: true }) }
   return isIt ? { ...rest, ...(side && { side }) } : place
 }
+
+/** Nobody here can draw them, yet a fence around one is none around the plot. */
+const UNKNOWN_GROUNDS = { play: 1, greenhouse: 1, pond: 1, animals: 1, equipment: 1, outdoorKitchen: 1 }
 
 /** "A drive with a carport at the end". */
 function atEnd(where: PlacePhrase[], previous: Wish | undefined): Place | null {
@@ -267,7 +284,7 @@ const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {
   window: ['shutters'], // "shutters on all the windows"
   door: ['garage'], // "with a white door"
   garageDoor: ['garage'],
-  car: ['garage', 'carport'], // "a garage, big enough for 2 cars"
+  car: ['garage', 'carport', 'path'], // "a garage, big enough for 2 cars"
   groundFloor: ['bedroom', 'suite', 'bathroom', 'office'],
 }
 

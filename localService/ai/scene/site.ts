@@ -46,7 +46,8 @@ export interface Home {
 }
 
 const HOUSE_TERRACE_TOP = 0.05
-export const DEFAULT_FRONT: Point = [0, -1]
+/** Where the front of the next house will look: an empty plot has its street there. */
+export const DEFAULT_FRONT: Point = [0, 1]
 
 /** What anything may stand on, and lines whose rectangle is the whole plot. */
 const OPEN_GROUND = new Set(['lawn', 'path', 'terrace', 'hedge', 'fence'])
@@ -92,6 +93,15 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
     things,
     objects,
   }
+}
+
+/** The place of what the same request removes is free. */
+export function withoutGone(site: Site, gone: readonly SceneObject[]): Site {
+  const isLeft = (rect: Rect) =>
+    !gone.some(
+      ({ plan, isHouse }) => !isHouse && plan?.every((value, i) => Math.abs(value - rect[i]!) < 0.05),
+    )
+  return { ...site, taken: site.taken.filter(isLeft), things: site.things.filter(isLeft) }
 }
 
 /** Nothing is put in the way to the front door. */

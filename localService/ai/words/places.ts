@@ -4,11 +4,11 @@ import type { WordTable } from '../language/lexicon'
 export const RELATIONS = {
   front: {
     fr: 'devant, entre nous et la rue, entre nous et la route, entre la maison et la rue, entre la rue et la maison, en façade, sous les fenêtres de façade, sous les fenêtres de devant, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue',
-    en: 'in front of, in front, between us and the road, between us and the street, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
+    en: 'in front of, in front, between us and the road, between us and the street, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, on the front side, front side, down the front side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
-    en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
+    en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, on the back side, back side, down the back side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
   },
   end: {
     fr: 'au fond, dans le fond, au bout, tout au fond, vers le fond, jusqu’au fond',
@@ -47,6 +47,10 @@ export const RELATIONS = {
     fr: 'sur trois côtés, sur les trois côtés, des trois côtés',
     en: 'on three sides, on the three sides, along three sides',
   },
+  otherSides: {
+    fr: 'sur les autres côtés, les autres côtés, sur les 3 autres côtés, les 3 autres côtés',
+    en: 'on the other sides, the other sides, on the other 3 sides, the other 3 sides',
+  },
   eachSide: {
     fr: 'de chaque côté, chaque côté, de chaque long côté, sur chaque long côté, sur chaque longueur',
     en: 'on each side, on either side, each side, either side, on each long side, along each long side, down each side, along each side',
@@ -78,7 +82,7 @@ export const ANCHORS = {
     en: 'garden, lawn, back garden, front garden, front yard, back yard, backyard, plot, yard, land, property, outside',
   },
   boundary: {
-    fr: 'limite, limite de propriété, limite du terrain, bordure, clôture, périmètre',
+    fr: 'limite, limite de propriété, limite du terrain, bordure, bord, clôture, périmètre',
     en: 'boundary, boundaries, perimeter, fence, plot line, property line',
   },
   street: { fr: 'rue, route', en: 'street, road' },

@@ -39,7 +39,7 @@ function modelWith(...parts: { meta?: PartMeta; size?: [number, number, number];
 
 test('an empty model has a made-up plot around its origin', () => {
   const site = analyzeGardenSite(new Model())
-  expect(site).toMatchObject({ house: null, virtual: true, front: [0, -1], left: [-1, 0], base: 0 })
+  expect(site).toMatchObject({ house: null, virtual: true, front: [0, 1], left: [1, 0], base: 0 })
   expect(site.parcel).toEqual([
     [-12, -9],
     [12, -9],

@@ -28,6 +28,8 @@ import { type GardenAreas, gardenElement, isGardenType, readGardenRecord } from 
 import { toCounterClockwise } from './planGeometry'
 import type { GardenDoor, GardenSite, GroundFunction } from './records'
 
+/** Where the front of a planned house looks, unless the plot turns it: an empty plot has its street there. */
+const PLANNED_FRONT: PlanPoint = [0, 1]
 /** A terrain without parcels has no garden this close to its border. */
 const TERRAIN_BORDER = 5
 /** A door whose foot is no higher above the floor is one that people walk through. */
@@ -38,7 +40,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const scene = describeScene(model)
   const { houses } = scene
   const house = mainHouse(houses, targets)
-  const front = normalizeXy(house?.entrance?.outward ?? [0, -1])
+  const front = normalizeXy(house?.entrance?.outward ?? PLANNED_FRONT)
   const found = itemsAround(model, scene)
   const others = readRootItems(model, found)
   const rooms = drawnRooms(model)
@@ -52,7 +54,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     center,
     front,
     left: [front[1], 0 - front[0]],
-    parcel: toCounterClockwise(parcelOf(scene, house, center, others)),
+    parcel: toCounterClockwise(parcelOf(scene, house, center, others, found.pools)),
     virtual: !scene.terrain,
     zAt,
     base: zAt?.(...center) ?? 0,
@@ -208,10 +210,11 @@ function parcelOf(
   house: HouseDescription | null,
   center: PlanPoint,
   others: PlanRect | null,
+  pools: readonly PlanRing[],
 ): PlanRing {
   if (terrain) return terrain.parcel ?? rectPolygon(insetRect(terrain.extent, TERRAIN_BORDER))
   if (houses.length > 0) {
-    const extras = houses.flatMap(({ terraces, pools }) => [...terraces, ...pools.map(({ outer }) => outer)])
+    const extras = [...houses.flatMap(({ terraces }) => terraces), ...pools]
     const footprints = houses.flatMap(({ footprint }) => footprint)
     return buildVirtualSite(footprints, extras, house?.entrance?.outward ?? null).parcel
   }

@@ -58,7 +58,7 @@ for (const left of [0.05, 0.1, 0.25, 0.3]) {
 }
 
 test('a gate stands only where there is a fence', () => {
-  const { fence, context } = run(runFenceAction, { along: 'back', gate: true }, [pathSouth(0, 0.1, 1.3)])
+  const { fence, context } = run(runFenceAction, { along: 'front', gate: true }, [pathSouth(0, 0.1, 1.3)])
   expect(Math.min(...fence.points.map(([, y]) => y))).toBeGreaterThan(8)
   expect(fence.gates).toEqual([])
   expect(context.notes).toHaveLength(1)
@@ -154,11 +154,11 @@ for (const { name, paths, gates, at = paths.map(([x]) => x) } of OPENINGS) {
 
 test('a side that is left out stays open', () => {
   const { fence, site } = run(runFenceAction, { except: ['front'], gate: false })
-  const front = Math.min(...site.parcel.map(([, y]) => y))
+  const front = Math.max(...site.parcel.map(([, y]) => y))
   const [from, to] = [fence.points[0]!, fence.points.at(-1)!]
   expect(fence.closed).toBe(false)
-  expect(from[1]).toBeCloseTo(front + 0.25, 0)
-  expect(to[1]).toBeCloseTo(front + 0.25, 0)
+  expect(from[1]).toBeCloseTo(front - 0.5, 0)
+  expect(to[1]).toBeCloseTo(front - 0.5, 0)
   expect(Math.abs(from[0] - to[0])).toBeGreaterThan(20)
 })
 
