@@ -318,12 +318,6 @@ testSaid([
     asked: { context: HOUSE },
   },
   {
-    name: 'a façade has one covering on all storeys',
-    fr: ['De la pierre au rez-de-chaussée', 'Non prévu ici : « De la pierre au rez-de-chaussée »'],
-    en: ['Stone on the ground floor', 'Not available here: “Stone on the ground floor”'],
-    asked: { context: HOUSE },
-  },
-  {
     name: 'indoor furniture never lands on the lawn',
     fr: ['Une table et un canapé dans le salon', 'table à l’intérieur'],
     en: ['A table and a sofa in the lounge', 'indoor table'],

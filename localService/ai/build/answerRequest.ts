@@ -4,7 +4,9 @@ import { withSides } from '../language/compass'
 import { describing, mark, markAll } from '../language/details'
 import { withoutSmallTalk } from '../language/letters'
 import { Lexicon } from '../language/lexicon'
+import { articleBefore, findNouns } from '../language/nouns'
 import { isPlaced } from '../language/places'
+import { storeyOf, withoutStoreys } from '../language/storeys'
 import { type Token, written } from '../language/tokens'
 import { hasDetail, leftAside, readRequest, unknownWords } from '../language/vocabulary'
 import { PRONOUNS, readWishes, type Wish } from '../language/wishes'
@@ -13,6 +15,7 @@ import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT, withoutGone } from '../scene/site'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
+import { COLOURS, FACADES, FLOORINGS, PAINTS } from '../words/materials'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
@@ -40,6 +43,7 @@ import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
 import { areaInstead, withOldHouse } from './houseInstead'
+import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
 import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
@@ -50,7 +54,7 @@ import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
 import { reshapeRoof } from './roofShape'
-import { changeWindows, inTheirRooms } from './rooms'
+import { inTheirRooms } from './rooms'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew, movesGarage, saysMore, withOneMore } from './secondThought'
 import { connectHouse, type Services, servicesIn } from './services'
@@ -59,6 +63,7 @@ import { sideTowards } from './sides'
 import { layTerrace } from './terraceSurface'
 import { paintSides } from './twoSides'
 
+const FINISHES = new Lexicon<string>(FACADES, COLOURS, PAINTS, FLOORINGS)
 const VIEW_WORDS = new Lexicon(VIEWS)
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 
@@ -77,7 +82,10 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   if (paintSides(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
-  const said = readWishes(asked, scene.selection.at(-1)?.noun)
+  const said = readWishes(
+    isOfStorey(asked, scene) ? withoutStoreys(asked) : asked,
+    scene.selection.at(-1)?.noun,
+  )
   const continued = continueLast(tokens, said, { history, scene, language })
   const wishes = withLooks(
     continued?.wishes ?? withOldHouse(settleComplaints(said), scene).map((wish) => asSameThing(wish, scene)),
@@ -153,6 +161,17 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   return draft.reply()
 }
 
+/** What is painted, laid or cut in a house that stands; rooms and storeys themselves are another matter. */
+const isOfStorey = (tokens: readonly Token[], scene: Scene) => {
+  const nouns = findNouns(tokens)
+  return (
+    hasHouse(scene) &&
+    !scene.target &&
+    !nouns.some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) !== 'definite') &&
+    (FINISHES.find(tokens) !== null || nouns.some(({ id }) => isIn(OPENINGS, id) || id === 'shutters'))
+  )
+}
+
 const isOutsideAlone = ({ noun, verb, refused, word }: Wish) =>
   noun === 'garden' &&
   verb === null &&
@@ -191,6 +210,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       if (all.length === 0) continue
       wish = { ...wish, tokens: all } // the same without "and"
     }
+    if (isAside(wish, wishes[wishes.indexOf(asked) - 1])) {
+      markAll(wish)
+      continue
+    }
     if (!leaveDepth(draft, scene, wish) || leaveManner(wish, wishes)) continue
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
@@ -201,7 +224,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       continue
     }
     if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
-    if (home && changeWindows(draft, home, wish, read)) continue
+    if (home && changeOpenings(draft, home, wish, read, scene)) continue
     const isRoof = wish.noun === 'roof' || (wish.noun === null && draft.partSpokenOf === 'roof')
     if (home && isRoof && reshapeRoof(draft, home, wish, read) && !SURFACE_WORDS.find(unused(wish))) continue
     if (isIndoors(wish, wishes)) {
@@ -242,6 +265,20 @@ function leaveManner({ noun, verb, tokens, doing }: Wish, all: readonly Wish[]):
   if (isOfNew) for (const token of doing) Object.assign(token, { isUsed: false, isLeft: true })
   return isOfNew
 }
+
+/** "Remove the hedge, the neighbours look nice": a sentence of its own, and nothing more to be taken away. */
+const isAside = (wish: Wish, before: Wish | undefined) =>
+  wish.noun === null &&
+  takesOff(wish) &&
+  wish.doing === before?.doing &&
+  wish.tokens.length > 3 &&
+  !wish.tokens.some(
+    ({ text, value }) =>
+      value !== undefined ||
+      EVERYTHING.has(text) ||
+      (PRONOUNS.has(text) && text.length > 1 && !/^l/.test(text)) ||
+      /^(?:autres?|others?|rest|reste)$/.test(text),
+  )
 
 const unused = ({ tokens }: Wish) => tokens.filter(({ isUsed }) => !isUsed)
 
@@ -368,6 +405,7 @@ function gardenTarget(draft: Draft, scene: Scene, houses: readonly NewHouse[]) {
 /** Openings of the picked wall, parts of a house, and what can't be done. */
 function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const { noun } = wish
+  if (isIn(MISSING, noun)) storeyOf(wish) // the answer names the thing, wherever it was to be
   if (isOutdoors(noun)) return // already made
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
   if (noun === 'glazing' && scene.target?.wall) return addOpening(draft, scene, wish, 'window') // "a big window"

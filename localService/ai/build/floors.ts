@@ -1,21 +1,25 @@
 /** What the floors of a house are laid with: all of them, those of one kind of room, or one room's. */
 import type { Language } from '../../../shared/language'
 import { mark, markAll } from '../language/details'
-import { Lexicon, type Match } from '../language/lexicon'
+import { Lexicon, type Match, type WordTable } from '../language/lexicon'
 import { isPlainNumber, ROOMS } from '../language/nouns'
-import { type Token, written } from '../language/tokens'
+import { hasStorey, storeyOf } from '../language/storeys'
+import { type StoreySaid, type Token, written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { anyOf, nameOf } from '../names'
 import type { Room, SceneObject } from '../scene/scene'
-import { HOUSES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
-import { COLOURS, FLOORINGS, PLAIN_COLOURS } from '../words/materials'
+import { HOUSES, ROOMS as ROOM_NAMES, type RoomKind, STOREY_PLACES } from '../words/houses'
+import { COLOURS, FACADES, FLOORINGS, PLAIN_COLOURS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS } from '../words/objects'
 import type { Draft } from './draft'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 export const FLOOR_WORDS = new Lexicon(FLOORINGS)
+const FACADE_WORDS = new Lexicon(FACADES)
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+const FLOOR_COLOURS = new Lexicon<string>(PLAIN_COLOURS, COLOURS)
+const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
 
 export const FLOOR = /^(?:sols?|floors?|flooring)$/
 const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhere|all|every)$/
@@ -46,29 +50,37 @@ export function layFloor(
   const isThing = isIn(OBJECTS, wish.noun) || wish.noun === 'furniture' // "an oak table"
   if (isThing || wish.refused || wish.verb === 'remove') return false
   const kind = roomMeant(wish)
-  const isAll = !kind && isThroughout(wish)
+  const isAll = !kind && (isThroughout(wish) || isOfStorey(wish))
   const [house] = houses
   const found = FLOOR_WORDS.findAll(wish.tokens)
   const flooring = found[wish.verb === 'replace' ? 1 : 0]?.id // "replace the tiles in the hall with wood"
   if (!flooring || !house || houses.length > 1 || !(kind || isAll)) return false
   const { language } = draft
-  const lay = (rooms: readonly (string | undefined)[], name: string, material = flooring) =>
+  const storey = storeyOf(wish)
+  const tint = tintOf(wish, flooring)
+  const lay = (rooms: readonly (string | undefined)[], name: string, material = flooring) => {
+    const coats = [material, ...(tint && material === flooring ? [tint.material] : [])]
+    const colour = coats.length > 1 ? ` ${nameOf(tint!.words, language)}` : ''
     draft.ask(
-      rooms.map((room) => ({
-        type: 'paint',
-        target: house.ref,
-        part: 'floor',
-        ...(room && { room }),
-        material,
-      })),
-      `${name} (${nameOf(FLOORINGS[material], language)})`,
+      rooms.flatMap((room) =>
+        coats.map((coat) => ({
+          type: 'paint',
+          target: house.ref,
+          part: 'floor',
+          ...storey,
+          ...(room && { room }),
+          material: coat,
+        })),
+      ),
+      `${name} (${nameOf(FLOORINGS[material], language)}${colour}${onStorey(storey, language)})`,
     )
+  }
   const layAllBut = (spared: readonly RoomKind[], material = flooring) => {
     const usages = new Set(house.rooms.map(({ usage }) => usage))
     const rooms = spared.length > 0 ? [...usages].filter((usage) => !isSpared(usage, spared)) : [undefined]
     lay(rooms, `${nameOf(FLOORS, language)}${exceptFor(spared, language)}`, material)
   }
-  markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) }) // "carrelage gris" has the colour it has
+  markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) })
   mark(found.flatMap(({ id, from, to }) => (id === flooring ? wish.tokens.slice(from, to) : [])))
   if (!kind) {
     layAllBut(sparedRooms(all))
@@ -115,11 +127,19 @@ const isLaidThere = (tokens: readonly Token[]) =>
 
 const isThroughout = ({ noun, article, tokens }: Wish) =>
   (isIn(HOUSES, noun) && tokens.some(({ text }) => FLOOR.test(text))) || // "une maison au sol en parquet"
-  (!tokens.some(({ text }) => /^(?:upstairs|downstairs|etage|rdc|rez)$/.test(text)) &&
-    (!noun || isRoom(noun) || isIn(HOUSES, noun) || noun === 'storeys') &&
+  ((!noun || isRoom(noun) || isIn(HOUSES, noun) || noun === 'storeys') &&
     tokens.some(
       ({ text }) => THROUGHOUT.test(text) || (article !== 'indefinite' && /^(?:floors|sols)$/.test(text)),
     ))
+
+/** "Parquet upstairs"; brick and wood are for the façade, unless floors are named. */
+const isOfStorey = (wish: Wish) =>
+  hasStorey(wish) &&
+  (wish.noun === null || wish.noun === 'storeys') &&
+  (wish.tokens.some(({ text }) => FLOOR.test(text)) || !FACADE_WORDS.find(wish.tokens))
+
+export const onStorey = ({ storey }: { storey?: StoreySaid['id'] }, language: Language) =>
+  storey ? `, ${nameOf(STOREY_PLACES[storey], language)}` : ''
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
@@ -137,6 +157,21 @@ export const nameOfNumbered = (alike: readonly Room[], number: number) =>
 
 const isKind = (usage: string, kind: RoomKind) =>
   kind === usage || (kind === 'bathroom' && usage === 'shower')
+
+/** "Carrelage gris": the tiles in that colour. Of two colours it would show one, so neither is taken. */
+function tintOf({ tokens }: Wish, flooring: keyof typeof FLOORINGS) {
+  const laid = FLOOR_WORDS.findAll(tokens).find(({ id }) => id === flooring)
+  const colours = FLOOR_COLOURS.findAll(tokens).filter(
+    ({ from, to }) => !laid || to <= laid.from || from >= laid.to,
+  )
+  const [colour, other] = colours
+  if (!colour || other) return null
+  mark(tokens.slice(colour.from, colour.to))
+  return {
+    material: colour.id in PLAIN_COLOURS ? colour.id : `enduit-${colour.id}`,
+    words: TINTS[colour.id]!,
+  }
+}
 
 const isTint = ({ tokens }: Wish, token: Token) =>
   /^(?:clair|fonce|light|pale|dark)e?$/.test(token.text) ||

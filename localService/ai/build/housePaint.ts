@@ -3,10 +3,11 @@ import type { Language } from '../../../shared/language'
 import { describing, mark, markAll, pick } from '../language/details'
 import { isWithin, Lexicon, type Match, type Words, type WordTable } from '../language/lexicon'
 import { isPlural, ROOMS } from '../language/nouns'
-import { type Token, written } from '../language/tokens'
+import { hasStorey, storeyOf } from '../language/storeys'
+import type { Token } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
-import { nameOf, quote } from '../names'
+import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
@@ -14,6 +15,7 @@ import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import type { Draft } from './draft'
 import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
+import { onStorey } from './floors'
 import { BRICK_RED } from './newFacade'
 import { isOutdoors } from './outdoors'
 import { paintRooms } from './rooms'
@@ -131,11 +133,6 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
-  if (noun === 'groundFloor' && (FACADE_WORDS.find(tokens) ?? COLOUR_WORDS.find(tokens))) {
-    draft.lack(quote(written(tokens), draft.language)) // a façade has one covering from top to bottom
-    markAll(wish)
-    return true
-  }
   if (isInRoom(wish) && !isOutdoors(noun)) {
     draft.partSpokenOf = null // "the living room walls, make them blue" are not the façade
     const isOfColour = tokens.some(({ text }) => /^(?:couleur|colou?r)$/.test(text))
@@ -171,16 +168,20 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
+  const storey = HAS_STOREYS.includes(part.part) ? storeyOf(wish) : {}
   if (spokenOf) draft.forgetNotes('whichPaint', 'paintHouse') // "the roof is too dark" was no wish yet
   for (const { item, actions } of items)
     draft.ask(
-      actions.map((action) => ({ ...action, target: houses[0]!.ref })),
-      item,
+      actions.map((action) => ({ ...action, ...storey, target: houses[0]!.ref })),
+      item.replace(/\)$/, `${onStorey(storey, draft.language)})`),
     )
   mark(word)
   mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || SAID_OF_HOUSE.test(token.text))) // "l'extérieur de la maison"
   return true
 }
+
+/** The others are told apart by no storey. */
+const HAS_STOREYS: readonly PaintedPart['part'][] = ['facade', 'windows', 'joinery']
 
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
 
@@ -205,7 +206,8 @@ export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
   const isNamed = SIDE_WORDS.find(tokens) !== null && HOUSE_WORDS.find(tokens) !== null // "the front of the house"
   const isSide = isNamed || tokens.some(({ text }) => /^(?:sides?|cotes?|faces?)$/.test(text)) // "the north side in white"
   const isPlaced = place.side !== undefined || isSide || SIDE_WORDS.find(tokens) !== null
-  const isAnywhere = isPlaced || tokens.some(({ text }) => EVERYWHERE.test(text))
+  const isAnywhere =
+    isPlaced || hasStorey({ tokens, word: [] }) || tokens.some(({ text }) => EVERYWHERE.test(text))
   const others = tokens.filter(
     ({ text }, i) =>
       !SIDE_WORDS.matchAt(tokens, i) &&
@@ -222,7 +224,8 @@ const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
   (isRoom(noun) && article !== 'indefinite') ||
   mentions.some(isRoom) ||
   place.room !== undefined ||
-  tokens.some(({ text }) => INSIDE.test(text))
+  tokens.some(({ text }) => INSIDE.test(text)) ||
+  (noun === 'facade' && hasStorey({ tokens, word: [] }) && !FACADE_WORDS.find(tokens)) // "the walls upstairs"
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 

@@ -1,7 +1,8 @@
-/** What is asked of the rooms of a house that stands: the colour of their walls, and their windows. */
-import { lengthIn, mark, markAll, productIn, saidLengthIn } from '../language/details'
+/** What is asked of the rooms of a house that stands: which one is meant, and the colour of its walls. */
+import { mark, markAll } from '../language/details'
 import { Lexicon, type WordTable } from '../language/lexicon'
 import { isPlural, ROOMS } from '../language/nouns'
+import { storeyOf } from '../language/storeys'
 import { written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
@@ -9,12 +10,19 @@ import { nameOf, quote } from '../names'
 import type { SceneObject } from '../scene/scene'
 import { ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
-import type { Noun } from '../words/nouns'
-import { OPENINGS } from '../words/objects'
-import { isResizing } from '../words/verbs'
+import { isIn, type Noun } from '../words/nouns'
+import { MISSING } from '../words/objects'
 import type { Draft } from './draft'
-import { exceptFor, FLOOR, FLOOR_WORDS, isSpared, nameOfNumbered, numbersAfter, sparedRooms } from './floors'
-import { sizedAs, WIDE_WORDS } from './sizeWords'
+import {
+  exceptFor,
+  FLOOR,
+  FLOOR_WORDS,
+  isSpared,
+  nameOfNumbered,
+  numbersAfter,
+  onStorey,
+  sparedRooms,
+} from './floors'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const WALL_PAINTS = new Lexicon<string>(PAINTS, COLOURS)
@@ -35,12 +43,15 @@ const KINDS: { readonly [N in Noun]?: RoomKind } = {
   pantry: 'storage',
 }
 
-const roomIn = ({ noun, mentions, place, tokens }: Wish): RoomKind | undefined =>
+export const roomIn = ({ noun, mentions, place, tokens }: Wish): RoomKind | undefined =>
   place.room ??
   ROOM_WORDS.find(tokens)?.id ??
   [...(noun ? [noun] : []), ...mentions].map((one) => KINDS[one]).find((kind) => kind !== undefined)
 
-const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
+const GLAZED: readonly (Noun | null)[] = ['window', 'glazing', 'bay', 'frenchWindow']
+export const isGlazed = (noun: Noun | null) => GLAZED.includes(noun)
+
+export const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 const isWall = ({ noun, word }: Wish) => noun === 'facade' && word.some(({ text }) => WALL.test(text))
 const isInside = ({ tokens }: Wish) => tokens.some(({ text }) => INSIDE.test(text))
 
@@ -55,7 +66,7 @@ export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
     const before: Wish | undefined = read.at(-1)
     const owner: Wish | null = last
     const hasRoom =
-      before && isRoom(wish.noun) && !roomIn(before) && (isWall(before) || before.noun! in STYLES)
+      before && isRoom(wish.noun) && !roomIn(before) && (isWall(before) || isGlazed(before.noun))
     const isOnlyColour =
       wish.noun === null && unknownWords(wish.tokens).length === 0 && WALL_PAINTS.find(wish.tokens) !== null
     const isIt = isOnlyColour && wish.tokens.some(({ text }) => PRONOUNS.has(text))
@@ -77,7 +88,7 @@ export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
     const isFloor = wish.tokens.some(({ text }) => FLOOR.test(text))
     const isPart =
       isWall(wish) ||
-      STYLES[wish.noun ?? ''] !== undefined ||
+      isGlazed(wish.noun) ||
       (wish.noun === null && isIt) ||
       (isFloor && (wish.noun === null || wish.noun === 'storeys'))
     if (owner && isPart && !wish.refused && !roomIn(wish) && !isInside(wish) && wish.joint !== 'by') {
@@ -125,7 +136,7 @@ const WHICH = [
 ] as const
 
 /** The fields by which the application knows the room, and what answers call it. */
-function roomMeant(kind: RoomKind, wish: Wish, { rooms }: SceneObject, draft: Draft) {
+export function roomMeant(kind: RoomKind, wish: Wish, { rooms }: SceneObject, draft: Draft) {
   const [number] = numbersAfter(kind, wish)
   const alike = rooms.filter(({ usage }) => usage === kind)
   const numbered = number ? nameOfNumbered(alike, number) : undefined
@@ -150,7 +161,8 @@ export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: re
   const isOfWalls =
     wish.noun === null || isRoom(wish.noun) || wish.noun === 'facade' || wish.noun === 'covering'
   if (!isOfWalls) {
-    draft.note('pickOpening') // "the kitchen window in white"
+    if (isIn(MISSING, wish.noun)) draft.lack(nameOf(MISSING[wish.noun], draft.language))
+    else draft.note('pickOpening') // "the kitchen window in white"
     markAll(wish)
     return true
   }
@@ -173,7 +185,8 @@ export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: re
     markAll(wish)
     return true
   }
-  const action = { type: 'paint', target: house.ref, part: 'walls', material }
+  const storey = storeyOf(wish)
+  const action = { type: 'paint', target: house.ref, part: 'walls', material, ...storey }
   const walls = language === 'fr' ? 'murs' : 'walls'
   const others = tokens.findIndex(({ text }) => STAYING.test(text))
   for (const kind of kinds) {
@@ -188,69 +201,11 @@ export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: re
     const inside = language === 'fr' ? 'murs intérieurs' : 'inside walls'
     draft.ask(
       spared.length > 0 ? usages.map((room) => ({ ...action, room })) : [action],
-      `${inside} (${colour}${exceptFor(spared, language)})`,
+      `${inside} (${colour}${exceptFor(spared, language)}${onStorey(storey, language)})`,
     )
   }
   mark([...wish.word, ...tokens.slice(paint.from, paint.to), ...(others < 0 ? [] : tokens.slice(paint.to))])
   mark(tokens.filter((token) => isOfRoom(wish, token)))
   mark(wish.where.flatMap((phrase) => phrase.tokens))
   return true
-}
-
-/** As the application calls them. */
-const STYLES: { readonly [N in Noun | '']?: 'window' | 'bay' | 'french-window' } = {
-  window: 'window',
-  glazing: 'window',
-  bay: 'bay',
-  frenchWindow: 'french-window',
-}
-
-const MOST_OPENINGS = 6
-
-/** "A window in the kitchen", "bigger windows in the lounge". False for what is done with the wand. */
-export function changeWindows(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
-  const { noun, verb, tokens, word, article } = wish
-  const style = STYLES[noun ?? '']
-  const kind = style && roomIn(wish)
-  const isChanged = isResizing(verb) || (article === 'definite' && verb !== 'remove')
-  const isKnown = verb === null || verb === 'make' || verb === 'remove' || isResizing(verb)
-  if (!kind || !isKnown || wish.joint === 'by' || WALL_PAINTS.find(tokens)) return false
-  const before = all[all.indexOf(wish) - 1]
-  if (before?.doing === wish.doing && !(before.noun! in STYLES) && !isRoom(before.noun)) return true // "roses under the kitchen window"
-  const both = productIn(wish)
-  const [wide, high] = [lengthIn(wish, 'width'), saidLengthIn(wish, 'height')]
-  const [width, height] = both?.sides ?? [wide?.value, high?.value]
-  if (isChanged && !isResizing(verb) && width === undefined && height === undefined) return false
-  const usual = verb === 'make' || verb === null ? sizedAs(wish, USUAL_WIDTH, WIDE_WORDS) : undefined
-  const sizes = { ...((width ?? usual) && { width: width ?? usual }), ...(height && { height }) }
-  const change = verb === 'remove' ? 'remove' : isChanged && (verb === 'smaller' ? 'narrower' : 'wider')
-  const isAll = isPlural(word) || tokens.some(({ text }) => /^(?:tous|toutes|all|every|both)$/.test(text))
-  const count = Math.min(wish.count ?? 1, MOST_OPENINGS)
-  const { fields, name } = roomMeant(
-    kind,
-    { ...wish, tokens: tokens.filter((token) => token !== wish.counted) },
-    house,
-    draft,
-  )
-  const action = {
-    ...{ type: 'opening', target: house.ref, ...fields, style },
-    ...(verb !== 'remove' && sizes),
-    ...(change ? { change, ...(isAll && { all: true }) } : count > 1 && { count }),
-  }
-  const what = nameOf(
-    OPENINGS[noun === 'glazing' ? 'window' : (noun as keyof typeof OPENINGS)],
-    draft.language,
-    change && isAll ? 2 : count,
-  )
-  const done = change ? `${DONE[change][draft.language]} ` : ''
-  draft.ask([action], `${done}${what} (${name})`)
-  markAll(wish)
-  return true
-}
-
-const USUAL_WIDTH = 1.2
-const DONE = {
-  remove: { fr: 'supprimer', en: 'remove' },
-  wider: { fr: 'agrandir', en: 'enlarge' },
-  narrower: { fr: 'réduire', en: 'reduce' },
 }

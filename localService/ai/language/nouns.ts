@@ -39,6 +39,7 @@ export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
   return nounWords
     .findAll(tokens)
     .filter((noun) => !others.some(({ from, to }) => from <= noun.from && noun.to <= to))
+    .filter(({ id, from }) => !(isIn(PLANTS, id) && tokens[from - 1]?.text === 'en')) // "en chêne" is a material
     .filter(({ from }) => !COMPARED_WITH.test(textBefore(tokens, from)))
 }
 

@@ -21,7 +21,13 @@ export interface Token {
   end: number
   isUsed?: boolean // the answer does something with it, or names it
   isLeft?: boolean // it says where something should be, and is not kept to
+  storey?: StoreySaid // the part of the house of which this is said
   limit?: Limit // what is built instead of a number beyond what can be built
+}
+
+export interface StoreySaid {
+  id: 'ground' | 'upper'
+  said: readonly Token[]
 }
 
 export interface Limit {

@@ -233,3 +233,15 @@ export const SHAPES = {
   T: { fr: 'en T, de T', en: 'T shape, T shaped, shape of a T' },
   patio: { fr: 'patio, cour', en: 'courtyard, patio' },
 } satisfies WordTable<string>
+
+/** Where in a house that stands; the first phrase is how answers say it. */
+export const STOREY_PLACES = {
+  ground: {
+    fr: 'au rez-de-chaussée, rez-de-chaussée, rdc, au rdc, du rdc, du rez-de-chaussée, en bas, du bas, d’en bas',
+    en: 'downstairs, on the ground floor, ground floor, on the lower floor',
+  },
+  upper: {
+    fr: 'à l’étage, de l’étage, sur l’étage, en haut, du haut, d’en haut, au premier, au premier étage, du premier étage, au 1er étage, du 1er étage',
+    en: 'upstairs, on the first floor, first floor, on the upper floor, upper floor, upper storey, on the top floor, top floor, upper level',
+  },
+} satisfies WordTable<string>

@@ -103,3 +103,46 @@ test('a house gets another roof, and keeps what was changed by hand', () => {
   t.editor.undo()
   expect(readHouseProgram(model, house)!.roof).toMatchObject({ style: 'hip', pitch: 45 })
 })
+
+test('a window gives way to a French window, and a bay to which no wall is left takes the place of one', () => {
+  const before = windowsOf('kitchen').length
+  run({
+    type: 'opening',
+    room: 'kitchen',
+    style: 'window',
+    change: 'replace',
+    by: 'french-window',
+    any: true,
+  })
+  expect(windowsOf('kitchen')).toHaveLength(before)
+  const isLow = ({ z0 }: { z0: number }) => z0 < 0.3
+  expect(windowsOf('kitchen').filter(isLow)).not.toHaveLength(0)
+  const glazed = width('living')
+  for (let n = 0; n < 3; n++) run({ type: 'opening', room: 'living', style: 'bay', width: 2.6 })
+  expect(width('living')).toBeGreaterThan(glazed)
+})
+
+test('two rooms that share a wall are joined once', () => {
+  const joined = { type: 'opening', room: 'bedroom', which: 'largest', beside: 'living', style: 'door' }
+  expect(run(joined).errors.length + run(joined).errors.length).toBeGreaterThan(0)
+})
+
+test('the ground floor and what stands on it have façades and windows of their own', () => {
+  t.editor.newDocument('Two storeys')
+  model = t.editor.model
+  run({ type: 'house', brief: { area: 120, bedrooms: 3, levels: 2 } })
+  house = houseInstancesIn(model)[0]!
+  expect(run({ type: 'paint', part: 'facade', material: 'pierre', storey: 'ground' }).errors).toEqual([])
+  const [ground, upper] = [
+    houseFacadeMaterial(model, house, 'ground'),
+    houseFacadeMaterial(model, house, 'upper'),
+  ]
+  expect(ground).toBe('pierre')
+  expect(upper).not.toBe('pierre')
+  const below = width('living')
+  run(
+    { type: 'opening', style: 'window', storey: 'upper', change: 'remove', all: true },
+    'remove the windows',
+  )
+  expect([width('living'), width('bedroom')]).toEqual([below, 0])
+})

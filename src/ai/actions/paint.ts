@@ -5,6 +5,8 @@ import { joineryMaterial, setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { wallsOfRooms } from '../../arch/edits/roomWalls'
+import { isOnStorey, STOREYS } from '../../arch/edits/storey'
+import type { PlanRoom } from '../../arch/house/records'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
@@ -37,8 +39,9 @@ export function paintHouse(
   houseId: string,
   part: HousePart,
   wanted: string,
-  { room, towards, which }: Readonly<Record<string, unknown>> = {},
+  { room, towards, which, storey: on }: Readonly<Record<string, unknown>> = {},
 ): void {
+  const storey = STOREYS.find((known) => known === on)
   if (part === 'facade' || part === 'roof') {
     const house = wholeObjectTarget(model, [houseId], 'house')
     const way = actionPoint2(towards)
@@ -47,6 +50,7 @@ export function paintHouse(
       both: false,
       ...(part === 'roof' && { part }),
       ...(way && { towards: normalizeVec3(vec3(way.x, way.y)) }),
+      ...(storey && { storey }),
     }
     const { applied, message } = paintTarget(model, house, request)
     if (applied === 0) throw new Error(message)
@@ -55,14 +59,16 @@ export function paintHouse(
   const parts = partsWithin(model, model.instance(houseId))
   let painted = 0
   if (part === 'floor') {
-    for (const { id, definitionId } of parts) {
+    for (const { id, definitionId, material: old } of parts) {
       const record = readPartMetaOf(model, definitionId)
-      if (record?.type !== 'floor' || !isRoomMeant({ ...record, name: record.room }, room)) continue
-      model.updateInstance(id, { material: wanted })
+      if (record?.type !== 'floor' || !isOnStorey(record.level, storey)) continue
+      if (!isRoomMeant({ ...record, name: record.room }, room)) continue
+      model.updateInstance(id, { material: materialForColor(model, wanted, 'roof', old) }) // tiles stay tiles
       painted++
     }
   } else if (part === 'walls') {
-    for (const { id, side, span } of wallsOfRooms(model, houseId, (plan) => isRoomMeant(plan, room), which)) {
+    const isMeant = (plan: PlanRoom, level: number) => isOnStorey(level, storey) && isRoomMeant(plan, room)
+    for (const { id, side, span } of wallsOfRooms(model, houseId, isMeant, which)) {
       const material = materialForColor(model, wanted, 'interior', wallSideMaterial(model, id, side))
       painted += paintWallStretch(model, id, side, span, material)
     }
@@ -76,7 +82,7 @@ export function paintHouse(
   } else {
     for (const { id } of parts) {
       const wall = wallInfo(model, id)
-      if (wall?.role !== 'exterior') continue
+      if (wall?.role !== 'exterior' || !isOnStorey(wall.level, storey)) continue
       for (const opening of listWallOpenings(model, id)) {
         const style = openingStyleOf(opening, wall)
         const isMeant =

@@ -9,6 +9,7 @@ import { loopPositions, pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { wallRecordOf } from '../walls/wallQueries'
+import { isOnStorey, type Storey } from './storey'
 
 const ON_SIDE = 0.001
 
@@ -121,13 +122,18 @@ function wholeCladding(model: Model, wallId: string): Instance | null {
 }
 
 /**
- * How many faces of exterior walls were painted, of all façades or of those that look towards a direction of the
- * world. Gables, parapets and corners go with them; claddings stay.
+ * How many faces of exterior walls were painted, of all façades, of one storey or of those that look towards a
+ * direction of the world. Gables, parapets and corners go with them; claddings stay.
  */
-export function paintHouseFacades(model: Model, houseId: string, material: string, towards?: Vec3): number {
-  const old = houseFacadeMaterial(model, houseId)
+export function paintHouseFacades(
+  model: Model,
+  houseId: string,
+  material: string,
+  { towards, storey }: { towards?: Vec3 | undefined; storey?: Storey | undefined } = {},
+): number {
+  const old = houseFacadeMaterial(model, houseId, storey)
   let painted = 0
-  for (const { type, instance, path } of houseParts(model, houseId)) {
+  for (const { type, instance, path } of houseParts(model, houseId, storey)) {
     const matrix = model.pathMatrix(path)
     const isMeant = (normal: Vec3) =>
       !towards || dotVec3(transformNormal(matrix, normal), towards) > SAME_DIRECTION
@@ -168,8 +174,8 @@ function paintOutside(mesh: Mesh, material: string, isMeant: (normal: Vec3) => b
   }
 }
 
-export function houseFacadeMaterial(model: Model, houseId: string): string | null {
-  for (const { type, instance } of houseParts(model, houseId)) {
+export function houseFacadeMaterial(model: Model, houseId: string, storey?: Storey): string | null {
+  for (const { type, instance } of houseParts(model, houseId, storey)) {
     if (type !== 'wall' || wallRecordOf(model, instance.id)?.role !== 'exterior') continue
     const material = shownMaterial(sideSurfaces(model, instance.id, 'front'))
     if (material) return material
@@ -210,8 +216,8 @@ function roofCovering(model: Model, roofId: string): Instance {
   return parts.find(({ definitionId }) => definitionTypeOf(model, definitionId) === 'roof-finish') ?? roof
 }
 
-/** The parts that stand on the levels of a house. */
-function houseParts(model: Model, houseId: string): HousePart[] {
+/** The parts that stand on the levels of a house, or on those of one storey. */
+function houseParts(model: Model, houseId: string, storey?: Storey): HousePart[] {
   const partsOf = (path: readonly string[]) =>
     Array.from(model.pathDefinition(path).instances.values(), (instance) => ({
       type: definitionTypeOf(model, instance.definitionId),
@@ -219,7 +225,10 @@ function houseParts(model: Model, houseId: string): HousePart[] {
       path: [...path, instance.id],
     }))
   return partsOf([houseId])
-    .filter(({ type }) => type === 'house-level')
+    .filter(
+      ({ type, instance }) =>
+        type === 'house-level' && isOnStorey(readPartMetaOf(model, instance.definitionId)?.level, storey),
+    )
     .flatMap(({ path }) => partsOf(path))
 }
 

@@ -21,6 +21,7 @@ import {
 import { joineryMaterial, setLeafMaterial } from './leafMaterial'
 import { pickedOpening, pickedWall } from './openingRequests'
 import { wallTarget } from './resolveTarget'
+import type { Storey } from './storey'
 import { materialPhrase, targetWherePhrase } from './wandPhrases'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
@@ -31,6 +32,7 @@ export interface PaintRequest {
   side?: 'inside' | 'outside' // of an outer wall, whichever was picked
   part?: 'roof' // of a house
   towards?: Vec3 // only the façades that look there
+  storey?: Storey // only the façades of that part
 }
 
 export function paintTarget(model: Model, target: WandTarget, request: PaintRequest): WandResult {
@@ -126,7 +128,7 @@ function paintFace(
 function paintHouse(
   model: Model,
   houseId: string,
-  { material: wanted, part, towards }: PaintRequest,
+  { material: wanted, part, towards, storey }: PaintRequest,
 ): WandResult {
   if (part === 'roof') {
     const material = materialForColor(model, wanted, 'roof', houseRoofMaterial(model, houseId))
@@ -136,7 +138,7 @@ function paintHouse(
       : succeeded(t('appliedRoof', { material: materialPhrase(model, material) }))
   }
   const material = materialForColor(model, wanted, 'facade', houseFacadeMaterial(model, houseId))
-  const count = paintHouseFacades(model, houseId, material, towards)
+  const count = paintHouseFacades(model, houseId, material, { towards, storey })
   return count === 0
     ? failed(t('noFacade'))
     : succeeded(t('appliedFacades', { material: materialPhrase(model, material) }))

@@ -21,7 +21,7 @@ export interface RoomWall {
 export function wallsOfRooms(
   model: Model,
   houseId: string,
-  isMeant: (room: PlanRoom) => boolean,
+  isMeant: (room: PlanRoom, level: number) => boolean,
   which?: unknown,
 ): RoomWall[] {
   const program = readHouseProgram(model, houseId)
@@ -29,7 +29,7 @@ export function wallsOfRooms(
   const { definitionId } = model.instance(houseId)
   const levels = [...model.def(definitionId).instances.values()]
   const layout = layoutHouse(program)
-  const alike = layout.levels.flatMap(({ rooms }) => rooms.filter(isMeant))
+  const alike = layout.levels.flatMap(({ rooms, index }) => rooms.filter((room) => isMeant(room, index)))
   const rank = rankOf(which, layout)
   const meant = new Set(rank ? alike.toSorted((a, b) => rank(b) - rank(a)).slice(0, 1) : alike)
   return compareWalls(model, definitionId, layout).flatMap(({ level, wall, part }) => {

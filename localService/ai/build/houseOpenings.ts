@@ -1,0 +1,238 @@
+/** Doors and windows of a house that stands, by room, storey or side: "wider windows upstairs", "a door from the garage to the kitchen". */
+import { lengthIn, markAll, productIn, saidLengthIn } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { isPlainNumber, isPlural } from '../language/nouns'
+import { storeyOf } from '../language/storeys'
+import type { Token } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
+import type { Wish } from '../language/wishes'
+import { nameOf } from '../names'
+import type { Scene, SceneObject } from '../scene/scene'
+import { FACADE_SIDES, ROOMS as ROOM_NAMES, type RoomKind, STOREY_PLACES } from '../words/houses'
+import { COLOURS, PAINTS } from '../words/materials'
+import type { Noun } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
+import { COMPASS } from '../words/places'
+import { isResizing } from '../words/verbs'
+import type { Draft } from './draft'
+import { isGlazed, isRoom, roomIn, roomMeant } from './rooms'
+import { sidesOf, stepTowards } from './sides'
+import { sizedAs, WIDE_WORDS } from './sizeWords'
+
+const ROOM_WORDS = new Lexicon(ROOM_NAMES)
+const PAINT_WORDS = new Lexicon<string>(PAINTS, COLOURS)
+const SIDE_WORDS = new Lexicon(FACADE_SIDES)
+const COMPASS_WORDS = new Lexicon({ ...COMPASS, east: { fr: 'est', en: 'east' } })
+
+type Style = 'window' | 'bay' | 'french-window' | 'door' | 'entrance' | 'garage' | 'hole'
+
+/** As the application calls them. */
+const STYLES: { readonly [N in Noun | '']?: Style } = {
+  window: 'window',
+  glazing: 'window',
+  bay: 'bay',
+  frenchWindow: 'french-window',
+  door: 'door',
+  entranceDoor: 'entrance',
+  garageDoor: 'garage',
+  hole: 'hole',
+}
+
+/** A house has one of each. */
+const ONLY_ONE: readonly Style[] = ['entrance', 'garage']
+
+const MOST_OPENINGS = 6
+const USUAL_WIDTH = 1.2
+/** Metres; whoever says less tells by how much. */
+const LEAST_WIDTH = 0.6
+
+const MORE = /^(?:more|another|additional|extra|autres?|supplementaires?)$/
+const ALL = /^(?:tous|toutes|all|every|both|each|chaque)$/
+const TOO_SMALL = /^(?:tiny|small|little|petite?s?|minuscules?|etroite?s?|narrow)$/
+
+type Where = Record<string, unknown>
+
+/** False for what is about no opening, or about one that only a click can tell. */
+export function changeOpenings(
+  draft: Draft,
+  house: SceneObject,
+  wish: Wish,
+  all: readonly Wish[],
+  scene: Scene,
+): boolean {
+  const style = STYLES[wish.noun ?? '']
+  if (wish.refused || PAINT_WORDS.find(wish.tokens)) return false
+  if (wish.joint === 'by')
+    return isGlazed(wish.noun) && draft.actions.some(({ change }) => change === 'replace')
+  if (joinsRooms(draft, house, wish, style)) return true
+  if (!style || style === 'hole') return false
+  if (isReason(wish, all)) return true
+  const [before, next] = [all[all.indexOf(wish) - 1], all[all.indexOf(wish) + 1]]
+  const isAnchor =
+    before?.doing === wish.doing && before.noun !== null && !STYLES[before.noun] && !isRoom(before.noun)
+  if (isAnchor && isGlazed(wish.noun) && roomIn(wish)) return true // "roses under the kitchen window"
+  const change = before && saysMoreOf(before, wish) ? 'wider' : changeIn(wish, next)
+  const places = change === undefined ? [] : placesOf(wish, house, scene, draft)
+  const isWhole =
+    isPlural(wish.word) &&
+    unknownWords(wish.tokens.filter((token) => !wish.word.includes(token))).length === 0
+  const isOfHouse = change !== null && (ONLY_ONE.includes(style) || isWhole)
+  if (change === undefined || (places.length === 0 && !isOfHouse)) return false
+  if (next && saysMoreOf(wish, next) && change === 'wider') {
+    markAll(wish) // "the bedroom windows are tiny. 1.40 wide at least"
+    return true
+  }
+  const isMore = before !== undefined && saysMoreOf(before, wish)
+  const isAll = isMore || isPlural(wish.word) || wish.tokens.some(({ text }) => ALL.test(text))
+  const count = Math.min(wish.count ?? 1, MOST_OPENINGS)
+  const sizes = change === 'remove' ? {} : sizesIn(wish, change)
+  const replaced = change === 'replace' && next ? { by: STYLES[next.noun!], ...sizesIn(next, null) } : {}
+  const noun = wish.noun === 'glazing' ? 'window' : (wish.noun as keyof typeof OPENINGS) // it has a style
+  const what = nameOf(OPENINGS[noun], draft.language, change && isAll ? 2 : change ? 1 : Math.ceil(count))
+  const done = change ? `${DONE[change][draft.language]} ` : ''
+  for (const { fields, name } of places.length > 0 ? places : [{ fields: {}, name: '' }]) {
+    const action = {
+      ...{ type: 'opening', target: house.ref, ...fields, style },
+      ...sizes,
+      ...replaced,
+      ...(change
+        ? { change, ...(isAll ? { all: true } : isAnyOf(wish, change) && { any: true }) }
+        : count > 1 && Number.isInteger(count) && { count }),
+    }
+    draft.ask([action], done + what + (name && ` (${name})`))
+  }
+  markAll(wish)
+  if (change === 'replace' && next) markAll(next)
+  return true
+}
+
+/** "They are tiny. 1.40 wide, all four": the same windows, and no new ones. */
+const saysMoreOf = (before: Wish, wish: Wish) =>
+  before.article === 'definite' &&
+  before.noun === wish.noun &&
+  wish.word.length === 0 &&
+  bareWidth(wish.tokens) !== undefined
+
+/** "It's too dark in there" is why a window is wanted. */
+function isReason(wish: Wish, all: readonly Wish[]): boolean {
+  const isDark = [...wish.doing, ...wish.tokens].some(({ text }) => DARK.test(text))
+  const isSaid =
+    isDark && !isGlazed(wish.noun) && wish.article !== 'indefinite' && all.some(({ noun }) => isGlazed(noun))
+  if (isSaid) markAll(wish)
+  return isSaid
+}
+
+const DARK = /^(?:dark|gloomy|sombres?|noir)$/
+
+const DONE = {
+  remove: { fr: 'supprimer', en: 'remove' },
+  replace: { fr: 'remplacer', en: 'replace' },
+  wider: { fr: 'agrandir', en: 'enlarge' },
+  narrower: { fr: 'réduire', en: 'reduce' },
+}
+
+/** Null for a new one, undefined where it isn't clear what is to be done. */
+function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null | undefined {
+  const { verb, article, tokens } = wish
+  if (tokens.some(({ text }) => MORE.test(text)) && verb !== 'remove') return null
+  if (verb === 'remove') return 'remove'
+  if (verb === 'replace') return next?.joint === 'by' && isGlazed(next.noun) ? 'replace' : undefined
+  if (isResizing(verb)) return verb === 'smaller' ? 'narrower' : 'wider'
+  if (verb !== null && verb !== 'make' && verb !== 'change') return undefined
+  if (article !== 'definite') return verb === 'change' ? undefined : null
+  const isSized = Object.keys(sizesIn(wish, 'wider')).length > 0
+  return isSized || tokens.some(({ text }) => TOO_SMALL.test(text)) ? 'wider' : undefined
+}
+
+/** "A bigger window" is any of them; "the window" is one that has to be clear. */
+const isAnyOf = ({ article }: Wish, change: string) =>
+  change !== 'remove' && (article !== 'definite' || change === 'replace')
+
+function sizesIn(wish: Wish, change: string | null) {
+  const both = productIn(wish)
+  const wide = lengthIn(wish, 'width')?.value ?? bareWidth(wish.tokens)
+  const high = saidLengthIn(wish, 'height')?.value
+  const [width, height] = both?.sides ?? [wide, high]
+  const isNew = change === null
+  const usual = isNew ? sizedAs(wish, USUAL_WIDTH, WIDE_WORDS) : undefined
+  const isStep = (size: number | undefined) => !isNew && size !== undefined && size < LEAST_WIDTH
+  return {
+    ...(isStep(width) ? { byWidth: width } : (width ?? usual) && { width: width ?? usual }),
+    ...(isStep(height) ? { byHeight: height } : height && { height }),
+  }
+}
+
+/** "1.40 wide". */
+const bareWidth = (tokens: readonly Token[]) =>
+  tokens.find((token, i) => isPlainNumber(token) && /^(?:wide|large)$/.test(tokens[i + 1]?.text ?? ''))?.value
+
+/** The walls that are meant; empty where nothing says which. "The side windows" are on two sides. */
+function placesOf(
+  wish: Wish,
+  house: SceneObject,
+  scene: Scene,
+  draft: Draft,
+): { fields: Where; name: string }[] {
+  const { language } = draft
+  const { tokens, word, place } = wish
+  const others = tokens.filter((token) => !word.includes(token) && token !== wish.counted)
+  const isInGarage = (place.near === 'garage' && place.on) || wish.mentions.includes('garage')
+  const kind = isInGarage ? 'garage' : roomIn({ ...wish, tokens: others })
+  const room = kind && roomMeant(kind, { ...wish, tokens: others }, house, draft)
+  const storey = storeyOf(wish)
+  const sides = sidesIn(wish, others, scene)
+  if (!room && !storey.storey && sides.length === 0) return []
+  return (sides.length > 0 ? sides : [null]).map((side) => {
+    const names = [
+      room?.name,
+      storey.storey && nameOf(STOREY_PLACES[storey.storey], language),
+      side && nameOf(side.words, language),
+    ]
+    return {
+      fields: { ...room?.fields, ...storey, ...(side && { towards: side.towards }) },
+      name: names.filter(Boolean).join(', '),
+    }
+  })
+}
+
+function sidesIn({ place }: Wish, tokens: readonly Token[], { site }: Scene) {
+  const way = COMPASS_WORDS.find(tokens)?.id
+  if (way) return [{ towards: stepTowards(way, site), words: COMPASS[way] }]
+  if (!site.home || place.near) return []
+  const side = place.side ?? SIDE_WORDS.find(tokens)?.id
+  const isBeside = !side && tokens.some(({ text }) => BESIDE.test(text))
+  const meant = isBeside ? (['left', 'right'] as const) : side && side !== 'around' ? [side] : []
+  const ways = sidesOf(site.home.front)
+  return meant.map((one) => ({ towards: ways[one], words: FACADE_SIDES[one] }))
+}
+
+const BESIDE = /^(?:sides?|cotes|laterales?|lateraux)$/
+
+const JOINING = /^(?:ouvr|open|knock|abat|cass|decloisonn|supprim|enlev|retir|remov|demol|tear|take)/
+const WALL = /^(?:murs?|cloisons?|walls?|partitions?)$/
+const BETWEEN = /^(?:entre|between|through|from|depuis)$/
+
+/** "Open the kitchen to the living room", "a door between the garage and the kitchen". */
+function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, style: Style | undefined): boolean {
+  const { tokens, doing, place } = wish
+  const said = [...doing, ...tokens]
+  const rooms = [
+    ...new Set([...ROOM_WORDS.findAll(tokens).map(({ id }) => id), ...(place.room ? [place.room] : [])]),
+  ]
+  const isBetween = tokens.some(({ text }) => BETWEEN.test(text))
+  const isDoor = style === 'door' || style === 'hole'
+  const opens = said.some(({ text }) => JOINING.test(text)) && !isGlazed(wish.noun)
+  const isWallGone = tokens.some(({ text }) => WALL.test(text)) ? isBetween : true
+  if (rooms.length !== 2 || !(isDoor || (opens && isWallGone))) return false
+  const { language } = draft
+  const [room, beside] = rooms as [RoomKind, RoomKind]
+  const width = lengthIn(wish, 'width')?.value
+  const kind = style === 'door' ? 'door' : 'hole'
+  const names = rooms.map((one) => nameOf(ROOM_NAMES[one], language)).join(' – ')
+  draft.ask(
+    [{ type: 'opening', target: house.ref, room, beside, style: kind, ...(width && { width }) }],
+    `${nameOf(OPENINGS[kind], language)} (${names})`,
+  )
+  markAll(wish)
+  return true
+}

@@ -1,0 +1,63 @@
+/** Doors and open passages between two rooms that share a wall. */
+import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
+import type { RoomWall } from '../../arch/edits/roomWalls'
+import { runWandRequest } from '../../arch/edits/runRequest'
+import type { OpeningStyle } from '../../arch/walls/openingStyles'
+import { vec3 } from '../../geometry/vec3'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { openingsIn, sizesOf } from './newOpenings'
+import type { ActionRun } from './run'
+import type { AiAction } from './types'
+
+/** Wall that stays at each end of a passage as wide as the rooms allow. */
+const PIER = 0.3
+const NARROWEST = 0.7
+
+/** A passage that is there gets wider; a second door is not cut beside the first. */
+export function openBetween(
+  run: ActionRun,
+  rooms: readonly RoomWall[],
+  others: readonly RoomWall[],
+  style: OpeningStyle,
+  action: AiAction,
+) {
+  const { model } = run
+  const shared = sharedWalls(rooms, others)
+  const [wall] = shared.toSorted((a, b) => lengthOf(b) - lengthOf(a))
+  if (!wall || lengthOf(wall) < NARROWEST + 2 * PIER) throw new Error(tAiExec('errNoSharedWall'))
+  const there = shared.flatMap((one) => openingsIn(model, one).map((opening) => ({ one, opening })))
+  const passage = there.find(({ opening }) => opening.kind === 'hole')
+  if (style !== 'hole' && there.length > 0) throw new Error(tAiExec('alreadyJoined'))
+  const widest = Math.floor((lengthOf(passage?.one ?? wall) - 2 * PIER) * 10) / 10
+  const said = sizesOf(action)
+  const width = said.width ?? (style === 'hole' ? widest : undefined)
+  const result = passage
+    ? runWandRequest(
+        model,
+        openingTarget(model, passage.one.path, passage.opening, null, 'front'),
+        { type: 'edit-opening', ...said, ...(width && { width }) },
+        '',
+      )
+    : runWandRequest(
+        model,
+        { ...wallTarget(model, wall.path), local: vec3((wall.span[0] + wall.span[1]) / 2, 0, 1) },
+        { type: 'add-opening', style, count: 1, where: { kind: 'click' }, ...said, ...(width && { width }) },
+        '',
+      )
+  if (result.applied === 0) throw new Error(passage ? tAiExec('alreadyJoined') : result.message)
+  run.note(result.message)
+}
+
+const lengthOf = ({ span: [from, to] }: RoomWall) => to - from
+
+/** Where both rooms lie along the same wall. */
+const sharedWalls = (rooms: readonly RoomWall[], others: readonly RoomWall[]): RoomWall[] =>
+  rooms.flatMap((room) =>
+    others
+      .filter(({ id, side }) => id === room.id && side !== room.side)
+      .map(({ span }) => ({
+        ...room,
+        span: [Math.max(room.span[0], span[0]), Math.min(room.span[1], span[1])] as RoomWall['span'],
+      }))
+      .filter((wall) => lengthOf(wall) > 0),
+  )
