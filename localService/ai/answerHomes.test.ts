@@ -83,12 +83,30 @@ test.each([
   { said: 'the garage on the other side', brief: { area: 90, garage: true }, mirrored: true },
   { said: 'actually 3', brief: { area: 90, garage: true, bedrooms: 3 } },
   { said: 'without a garage', brief: { area: 90, garage: false } },
+  { said: 'get rid of the garage and make that a bedroom', brief: { area: 90, garage: false, bedrooms: 3 } },
+  { said: '2 bedrooms are not enough, we need 4', brief: { area: 90, garage: true, bedrooms: 4 } },
+  { said: 'not so big', brief: { area: 70, garage: true } },
+  { said: 'add another floor', brief: { area: 130, garage: true, levels: 2 } },
+  { said: 'I don’t like the roof, can it be flat', brief: { area: 90, garage: true, roof: 'flat' } },
+  { said: 'it’s too dark, use light stone', brief: { area: 90, garage: true, facade: 'pierre' } },
 ])('the house that was just built gives way: $said', async ({ said, brief, ...more }) => {
   const history = [{ role: 'user', content: 'a 90 m² house with a garage and 2 bedrooms' }]
-  const context = { ...HOUSE, selection: HOUSE.objects }
+  const rooms = ['bedroom', 'bedroom', 'garage'].map((usage) => ({ name: usage, usage, area: 12 }))
+  const objects = HOUSE.objects.map((object) => ({ ...object, rooms }))
+  const context = { ...HOUSE, objects, made: ['h1'] }
   expect((await ask(said, 'en', { context, history })).actions).toEqual([
     { type: 'delete', target: 'h1' },
     { ...house({ style: 'maison', bedrooms: 2, ...brief }), ...more },
     VIEW,
   ])
 })
+
+test.each(['don’t touch the garage', 'add a third floor'])(
+  'the house that was just built stays: %s',
+  async (said) => {
+    const history = [{ role: 'user', content: 'a two-storey house with a garage' }]
+    const rooms = [{ name: 'Escalier', usage: 'stairs', area: 8 }]
+    const context = { ...HOUSE, objects: HOUSE.objects.map((object) => ({ ...object, rooms })), made: ['h1'] }
+    expect((await ask(said, 'en', { context, history })).actions).toEqual([])
+  },
+)

@@ -12,6 +12,7 @@ export interface AiRequest {
 
 const LONGEST_PROMPT = 4000
 const SCHEMA_VERSION = 2
+const MOST_REMEMBERED = 12 // a house is asked for once, and talked about for long
 
 export function readAiRequest({ prompt, mode, schemaVersion, context, history }: Fields): AiRequest {
   const asked = typeof prompt === 'string' ? prompt.trim() : ''
@@ -43,7 +44,7 @@ const saidBy = (speaker: 'user' | 'assistant', history: unknown): string[] =>
     .flatMap(({ role, content }) =>
       role === speaker && typeof content === 'string' ? [content.slice(0, LONGEST_PROMPT)] : [],
     )
-    .slice(-4)
+    .slice(-MOST_REMEMBERED)
 
 export function readRequestId({ requestId }: Fields): string {
   if (typeof requestId !== 'string' || !/^[\w-]{8,64}$/.test(requestId)) throw new Failure('VALIDATION')

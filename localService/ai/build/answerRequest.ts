@@ -19,10 +19,12 @@ import { COLOURS, FACADES, FLOORINGS, PAINTS } from '../words/materials'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing } from '../words/verbs'
-import { type Action, nameOfNewHouse } from './actions'
+import { nameOfNewHouse } from './actions'
 import { asOutdoors } from './asOutdoors'
-import { announce, asPlanned, namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
+import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
 import { levelsIn } from './brief'
+import { buildAgain } from './buildAgain'
+import { buildHouse } from './buildHouse'
 import { settleComplaints } from './complaints'
 import { continueLast, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
@@ -45,19 +47,17 @@ import { layGardenForEach } from './gardenEach'
 import { areaInstead, withOldHouse } from './houseInstead'
 import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
-import { facadePaint, withoutMissing } from './newFacade'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
-import { areOnlyPaint, withSharedColours } from './paintWishes'
+import { withSharedColours } from './paintWishes'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
 import { reshapeRoof } from './roofShape'
 import { inTheirRooms } from './rooms'
-import { sayHouse } from './sayHouse'
-import { briefAgain, complaintIn, houseAnew, movesGarage, saysMore, withOneMore } from './secondThought'
-import { connectHouse, type Services, servicesIn } from './services'
+import { complaintIn } from './secondThought'
+import { connectHouse, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { sideTowards } from './sides'
 import { layTerrace } from './terraceSurface'
@@ -95,7 +95,10 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
     draft.ask(actions, item)
   }
-  if (!continued && buildAgain(draft, scene, { tokens, wishes, history })) return draft.reply()
+  if (!continued && buildAgain(draft, scene, { tokens, wishes, history })) {
+    draft.nameRest(tokens)
+    return draft.reply()
+  }
   const removals = wishes.filter((wish) => takesOff(wish) && wish.noun !== null)
   if (removals.length > 1 && tokens.some(({ text }) => text === 'ou' || text === 'or')) {
     draft.note('which', { names: removals.map((wish) => whatIsMeant(wish, language)).join(', ') })
@@ -300,45 +303,9 @@ function isIndoors(wish: Wish, all: readonly Wish[]): boolean {
 
 const INSIDE = /^(?:dans|in|inside|pour|for)$/
 
-/** A house can't be altered. The one that the last answer built gives way to another, an older one only when told. */
-function buildAgain(
-  draft: Draft,
-  scene: Scene,
-  { tokens, wishes, history }: { tokens: Token[]; wishes: readonly Wish[]; history: readonly string[] },
-): boolean {
-  const { language } = draft
-  if (hasHouse(scene) && !secondThoughtIn(tokens) && areOnlyPaint(withSharedColours(wishes))) return false
-  const complaint = complaintIn(tokens, wishes)
-  const asked =
-    complaint === 'again'
-      ? houseAnew(history, language)
-      : !complaint && briefAgain(tokens, wishes, history, language)
-  const rooms = scene.objects.find(({ isHouse }) => isHouse)?.rooms ?? []
-  const brief = asked && withOneMore(asked, wishes, rooms.filter(({ usage }) => usage === 'bedroom').length)
-  const [house, ...others] = scene.selection
-  const isFresh = house?.isHouse && house.noun !== 'garage' && others.length === 0
-  const isRethought =
-    complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
-  const isGarage = wishes.every(
-    ({ noun, refused, article }) => noun === 'garage' && !refused && article !== 'definite',
-  )
-  if (hasHouse(scene) && isGarage && !isRethought) return false // it gets one beside it
-  if (scene.objects.some(({ noun }) => noun === 'garage') && wishes.some(movesGarage)) return false // one that stands alone
-  const isChanged = isRethought || saysMore(tokens, wishes)
-  if (brief && isFresh && isChanged) {
-    draft.actions.push(...remove(asObjects([house], language), language).actions)
-    buildHouse(draft, { brief, count: 1, apart: {} }, null)
-  } else if (brief && !hasHouse(scene)) buildHouse(draft, { brief, count: 1, apart: {} }, null)
-  else if (complaint) draft.note(SHADE.test(textOf(tokens)) ? 'whichPaint' : 'whatElse')
-  else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
-  else return false
-  return true
-}
-
 export const OTHER_COLOUR =
   /\b(?:(?:d['’]une|in a|in an|of a|of an) )?(?:autre|other|another|different) (?:couleur|teinte|colou?r)\b/i
 const DISLIKING = /\b(?:n aime|aimons pas|don t like|hate|deteste)/
-const SHADE = /\b(?:clair|fonce|sombre|lighter|darker|brighter)/
 
 function whyNothing(text: string) {
   if (/\b(?:colou?r|couleur)\b/.test(text)) return 'whichColour'
@@ -347,34 +314,12 @@ function whyNothing(text: string) {
 
 const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 
-const replaceWith = (house: string, language: Language) =>
-  language === 'fr' ? `remplace ma maison par ${house}` : `replace my house with ${house}`
-
 /** "I don't like the hedge, remove it". */
 function rememberSpokenOf(draft: Draft, scene: Scene, wish: Wish) {
   const found = findObjects(wish, { scene, language: draft.language })
   if (wish.article !== 'definite') return
   if ('refs' in found) draft.spokenOf = found
   if (wish.noun) draft.partSpokenOf = wish.noun
-}
-
-function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
-  const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
-  const brief = withoutMissing(draft, asked)
-  const { pitch, mirrored, ...drawn } = asPlanned({ ...brief, ...apart })
-  const house: Action = {
-    type: 'house',
-    brief: drawn,
-    ...(brief.sides && { sides: brief.sides }),
-    ...(mirrored && { mirrored }),
-    ...(pitch && { roof: { style: brief.roof, pitch } }),
-    ...(services && { mep: services }),
-  }
-  const wishes = announce(draft, brief, drawn)
-  draft.build(
-    [...Array<Action>(count).fill(house), ...facadePaint(brief)],
-    count > 1 ? `${count} × ${wishes}` : wishes,
-  )
 }
 
 /** "Actually, build the house first, with the pool behind it": the pool that was just made goes there, in its size. */

@@ -103,7 +103,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, readHouse])),
   storeys: readStoreys,
   extension: () => ({}),
-  groundFloor: () => ({}),
+  groundFloor: ({ tokens }) => (tokens.some(({ text }) => ALL.test(text)) ? { levels: 1 } : {}), // "all on the ground floor"
   attic: () => ({ attic: true }),
   ceiling: () => ({}),
   bedroom: (wish) => ({
@@ -157,9 +157,11 @@ export function readBrief(wish: Wish): Brief | null {
   if (wish.refused && wish.word.some(({ text }) => STAIRS.test(text))) return { levels: 1 }
   if (wish.count === 1) mark([wish.counted!]) // "1 bureau"
   if (wish.refused && wish.noun === 'storeys') return { levels: 1 }
+  if (wish.refused && wish.noun === 'roof' && pick(wish, ROOF_WORDS) === 'flat') return { roof: 'gable' }
   return wish.refused ? refused(reader(wish)) : reader(wish)
 }
 
+const ALL = /^(?:all|everything|tout)$/
 const STAIRS = /^(?:escaliers?|stairs|staircase)$/
 
 const APART = /^(?:separee?|independante?|detachee?|detached|separate)$/

@@ -3,19 +3,18 @@ import type { Language } from '../../../shared/language'
 import { isQuestion } from '../advice/advise'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber } from '../language/nouns'
 import { isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
-import { readRequest, unknownWords } from '../language/vocabulary'
+import { readRequest } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
-import { HOUSE_PARTS, HOUSES, STYLE_OF_LOOK } from '../words/houses'
+import { HOUSES, STYLE_OF_LOOK } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { COMPLAINTS, isResizing } from '../words/verbs'
-import { USUAL_AREA, withArea } from './asPlanned'
-import { type Brief, MIRRORED_WORDS, MOST_BEDROOMS, readBrief, readRoof } from './brief'
+import { COMPLAINTS } from '../words/verbs'
+import type { Brief } from './brief'
 import { secondThoughtIn } from './continueLast'
 import { takesOff } from './find'
 import { FLOOR, FLOOR_WORDS } from './floors'
+import { type Built, builtAs, changeOfHouse } from './houseChanges'
 import { takeNewHouses } from './newHouse'
 import { isOutdoors } from './outdoors'
 
@@ -23,20 +22,30 @@ import { isOutdoors } from './outdoors'
 export function briefAgain(
   tokens: readonly Token[],
   wishes: readonly Wish[],
-  history: readonly string[],
-  language: Language,
-): Brief | null {
+  { history, language, built }: { history: readonly string[]; language: Language; built: Built },
+): { before: Brief; after: Brief } | null {
   const last = lastHouse(history, language)
   const isNamed = wishes.some(({ noun }) => noun !== null)
-  return last && (last.isLatest || isNamed) ? withChanges(last.brief, tokens, wishes) : null
+  const after = last && (last.isLatest || isNamed) ? withChanges(last.brief, tokens, wishes, built) : null
+  return after && { before: last!.brief, after }
 }
 
-function withChanges(before: Brief, tokens: readonly Token[], wishes: readonly Wish[]): Brief | null {
+function withChanges(
+  before: Brief,
+  tokens: readonly Token[],
+  wishes: readonly Wish[],
+  built: Built,
+): Brief | null {
+  if (tokens.some(({ text }) => /^touch/.test(text))) return null // "ne touche pas au garage"
   const isRethought = secondThoughtIn(tokens) !== null
-  if (!wishes.every((wish) => isAboutHouse(wish, isRethought))) return null
-  const changes = Object.assign({}, ...wishes.map((wish) => changeIn(wish, before))) as Brief // each part is one
+  const each = wishes.map((wish) => changeOfHouse(wish, before, built, isRethought))
+  if (each.includes(null)) return null
+  const changes: Brief = Object.assign({}, ...each) // each part is one
   if (Object.keys(changes).length === 0) return null
+  for (const { word } of wishes) mark(word)
   const after = { ...before, ...changes }
+  if (before.look === 'bois' && !changes.look && changes.facade && changes.facade !== 'bois')
+    delete after.look
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
 
@@ -64,72 +73,6 @@ export function houseAnew(history: readonly string[], language: Language): Brief
   return { ...before, look, style: before.style === 'villa' ? 'villa' : STYLE_OF_LOOK[look] }
 }
 
-/** "The garage on the other side". */
-export const movesGarage = ({ noun, article, refused, place: { side, isOpposite } }: Wish) =>
-  (noun === 'garage' || noun === 'carport') &&
-  article === 'definite' &&
-  !refused &&
-  (side === 'left' || side === 'right' || isOpposite === true)
-
-/** "Yes, with 2 bedrooms", "et un toit plat" and a mere "120" say more of the house that was just built. */
-export const saysMore = (tokens: readonly Token[], wishes: readonly Wish[]) =>
-  wishes.every(({ doing }) => doing.length === 0) &&
-  (wishes.some(movesGarage) || WITH.test(tokens.map(({ text }) => text).join(' ')))
-
-const WITH = /^(?:(?:oui|yes|ok|,) )*(?:avec|with|sans|without|et|and|inverser?|mirror|flip)\b|^[\d.]+$/
-
-/** "Rajoute une chambre": one more than the house has. */
-export function withOneMore(brief: Brief, wishes: readonly Wish[], bedrooms: number): Brief {
-  const added = wishes.find(
-    ({ noun, doing, tokens }) =>
-      noun === 'bedroom' && ADDING.test([...doing, ...tokens].map(({ text }) => text).join(' ')),
-  )
-  return added ? { ...brief, bedrooms: bedrooms + (added.count ?? 1) } : brief
-}
-
-const ADDING = /\b(?:r?ajout|add|another|extra|encore|(?:de|en) plus|more)/
-const USUAL_BEDROOMS = 3
-
-/** Without "instead", a pool or a new house is a wish of its own, and "the roof" is for the wand. */
-function isAboutHouse(wish: Wish, isRethought: boolean): boolean {
-  const { noun, verb, article, refused } = wish
-  if (movesGarage(wish)) return true
-  if (isResizing(verb) || verb === 'replace') return noun === null || isIn(HOUSES, noun)
-  if (verb !== null && verb !== 'make' && verb !== 'change') return false
-  if (noun === null || refused) return true
-  if (isIn(HOUSE_PARTS, noun)) return isRethought || article !== 'definite'
-  return isRethought && verb === null
-}
-
-function changeIn(wish: Wish, before: Brief): Brief {
-  const { area = USUAL_AREA } = withArea(before)
-  const isFlipped = wish.place.isOpposite || MIRRORED_WORDS.find(wish.tokens)
-  const mirrored = isFlipped ? { mirrored: !before.mirrored } : {}
-  if (wish.noun !== null && !isIn(HOUSES, wish.noun)) return { ...readBrief(wish), ...mirrored }
-  const { style, ...brief } = readBrief({ ...wish, noun: wish.noun ?? 'house' }) ?? {}
-  const isSaid = wish.noun !== null && wish.noun !== 'house'
-  const factor = wish.verb === 'larger' ? 1.25 : 0.8
-  const resized = { area: Math.round((area * factor) / 10) * 10 }
-  return {
-    ...(isResizing(wish.verb) && resized),
-    ...readRoof(wish),
-    ...brief,
-    ...(isSaid && style && { style }),
-    ...(before.bedrooms && bedroomsAlone(wish)),
-    ...mirrored,
-  }
-}
-
-/** "Actually 3". */
-function bedroomsAlone({ noun, refused, tokens }: Wish): Brief {
-  const numbers = tokens.filter(isPlainNumber)
-  const isAlone = noun === null && !refused && numbers.length === 1 && unknownWords(tokens).length === 0
-  const bedrooms = isAlone && tokens.at(-1) === numbers[0] ? numbers[0]!.value! : 0
-  if (!Number.isInteger(bedrooms) || bedrooms < 1 || bedrooms > MOST_BEDROOMS) return {}
-  mark(numbers)
-  return { bedrooms }
-}
-
 /** With all second thoughts since. */
 function lastHouse(history: readonly string[], language: Language) {
   let brief: Brief | undefined
@@ -139,14 +82,10 @@ function lastHouse(history: readonly string[], language: Language) {
     const tokens = readRequest(request, language)
     if (isSmallTalk(tokens) || isQuestion(tokens)) continue
     const wishes = readWishes(tokens)
-    const isThought =
-      secondThoughtIn(tokens) !== null ||
-      wishes.some(({ verb }) => isResizing(verb)) ||
-      saysMore(tokens, wishes)
-    const changed = brief && isThought ? withChanges(brief, tokens, wishes) : null
-    const asked = changed
-      ? withOneMore(changed, wishes, brief?.bedrooms ?? USUAL_BEDROOMS)
-      : takeNewHouses(wishes, { hasHouse: brief !== undefined, isOfLast }).houses.at(-1)?.brief
+    const isMeant: boolean = isLatest || wishes.some(({ noun }) => noun !== null)
+    const changed: Brief | null = brief && isMeant ? withChanges(brief, tokens, wishes, builtAs(brief)) : null
+    const asked: Brief | undefined =
+      changed ?? takeNewHouses(wishes, { hasHouse: brief !== undefined, isOfLast }).houses.at(-1)?.brief
     isLatest = asked !== undefined || (isLatest && wishes.every(({ noun }) => noun === null))
     brief = asked ?? brief
     isOfLast ||= wishes.some(({ noun }) => isOutdoors(noun))

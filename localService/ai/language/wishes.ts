@@ -97,6 +97,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
       if (
         again &&
+        !refused &&
         joint !== 'partOf' &&
         (again.noun !== 'bedroom' ||
           (!isOfParts && (joint === 'and' || own.some(({ text }) => ONE_MORE.has(text)))))
@@ -408,6 +409,9 @@ const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
 const OF_ANY_KIND =
   /^(?:arbre|verger|orchard|fruitier|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/
 
+/** "I don't like the roof, can it be flat" */
+const INSTEAD = /^(?:can|could|make|give|plutot|rather)$/
+
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 
 /** "Les gouttières en zinc" say nothing of the roof before them. */
@@ -447,7 +451,8 @@ function addToEarlier(
     isPlaced(place) && [tokens, previous.tokens].every((said) => said.some(({ unit }) => unit === 'm'))
   if (isMeasuredThere || isSizedThing(tokens) || isOtherThing(tokens)) return false // "a 2 m fence, only 1 m at the front"
   const isOther = tokens.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
-  const isContrary = isPlaced(place) || isFirst || isOther || previous.noun === null
+  const isContrary =
+    isPlaced(place) || isFirst || isOther || previous.noun === null || INSTEAD.test(tokens[0]?.text ?? '')
   if (previous.refused && isContrary) return false // "not there, under the oak", "not in wood, in metal"
   const house = wishes.findLast(
     ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',

@@ -10,6 +10,7 @@ import { readSite, type Site } from './site'
 export interface Scene {
   objects: SceneObject[]
   selection: SceneObject[]
+  made: SceneObject[] // by earlier answers of this conversation, the oldest first
   target: WandTarget | null
   site: Site
   features: readonly Feature[]
@@ -78,7 +79,7 @@ const NOUN_OF_GARDEN_TYPE: Readonly<Record<string, Noun>> = {
 }
 
 export function readScene(context: unknown): Scene {
-  const { objects, selection, target, features, alongHouse, ...rest } = record(context)
+  const { objects, selection, made, target, features, alongHouse, ...rest } = record(context)
   const along = record(alongHouse)
   const boxes = record(along.boxes)
   const site = isRecord(along.site) ? { ...along.site, turn: along.turn } : rest.site
@@ -92,6 +93,7 @@ export function readScene(context: unknown): Scene {
   return {
     objects: all,
     selection: readObjects(selection),
+    made: list(made).flatMap((id) => all.find(({ ref }) => ref === id) ?? []),
     target: readTarget(target),
     site: readSite(site, all),
     features: Array.isArray(features) ? FEATURES.filter((feature) => features.includes(feature)) : FEATURES,

@@ -41,8 +41,8 @@ export const PATH_MATERIALS = {
 export const FACADES = {
   enduit: { fr: 'enduit, crépi', en: 'render, rendered, stucco' },
   pierre: {
-    fr: 'pierre, moellon, pierre apparente, granit, meulière, calcaire',
-    en: 'stone, granite, limestone, sandstone',
+    fr: 'pierre, moellon, pierre apparente, pierre claire, pierre blanche, granit, meulière, calcaire',
+    en: 'stone, light stone, pale stone, granite, limestone, sandstone',
   },
   bois: { fr: 'bois, bardage, bardage bois', en: 'timber, wood, wooden, cladding, timber clad, siding' },
   brique: { fr: 'brique', en: 'brick' },
@@ -86,7 +86,10 @@ export const COLOURS = {
   'blanc-casse': { fr: 'blanc cassé, blanc chaud, écru, crème', en: 'off-white, warm white, cream' },
   'blanc-grise': { fr: 'blanc grisé', en: 'grey white' },
   'ton-pierre': { fr: 'ton pierre, couleur pierre', en: 'stone coloured, stone colour' },
-  'pierre-claire': { fr: 'pierre claire', en: 'pale stone' },
+  'pierre-claire': {
+    fr: 'ton pierre claire, couleur pierre claire',
+    en: 'pale stone coloured, pale stone colour',
+  },
   'jaune-paille': {
     fr: 'jaune paille, jaune clair, jaune pâle, jaune',
     en: 'straw yellow, straw, light yellow, pale yellow, yellow',

@@ -188,6 +188,19 @@ test.each(REFUSED)('refused, while the next goes on: $name', ({ action, error })
   expect(objects()).toHaveLength(2)
 })
 
+test('a house that this conversation built gives way to the next one, and to nothing else', () => {
+  const house = { type: 'house', brief: { area: 60, name: 'Les Pins' }, mep: false }
+  const { made } = run([house])
+  const gone = { type: 'delete', target: 'Les Pins' }
+  const options = { prompt: 'ajoute une chambre', madeEarlier: made }
+  run([gone, BOX], options)
+  run([gone, house], { ...options, madeEarlier: [] })
+  expect(objects().filter((text) => text.startsWith('Les Pins'))).toHaveLength(2)
+  t.editor.undo()
+  run([gone, house], options)
+  expect(objects().filter((text) => text.startsWith('Les Pins'))).toHaveLength(1)
+})
+
 test('a second thought may take back what was just made, and nothing else', () => {
   run([BOX, { ...BOX, name: 'Old' }])
   const { made } = run([{ ...BOX, name: 'New' }])

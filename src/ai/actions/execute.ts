@@ -90,7 +90,10 @@ export function executeActions(
   editor.exitContext(editor.contextPath.length)
   editor.model.transact(undoLabel, () => {
     const isKept = allOrNothing(editor.model, () => {
-      const done = actions.slice(0, MAX_ACTIONS).map((action) => ({ action, isDone: carryOut(run, action) }))
+      const done = actions.slice(0, MAX_ACTIONS).map((action, i) => {
+        run.next = actions[i + 1]
+        return { action, isDone: carryOut(run, action) }
+      })
       const built = done.filter(
         ({ action }) => BUILDING.has(action?.type) || isGardenActionType(action?.type),
       )
@@ -118,7 +121,8 @@ export function lossesOfActions(
   if (!actions.some((action) => REBUILDING.has(action?.type))) return []
   const run = new ActionRun(editor, options)
   return rehearse(editor.model, () => {
-    for (const action of actions.slice(0, MAX_ACTIONS)) {
+    for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
+      run.next = actions[i + 1]
       const { handWork } = run.freedPlace ?? {}
       const isReplacing = action?.type === 'house' && handWork && !isUntouched(handWork)
       if (REMOVING.has(action?.type) || action?.type === 'houseRoof' || isReplacing)

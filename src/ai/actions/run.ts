@@ -4,6 +4,7 @@
  */
 
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import { isHouseInstance } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import type { HandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
@@ -40,6 +41,7 @@ export class ActionRun implements ActionRunContext {
   readonly losses: Loss[] = []
   lastHouse: string | null = null
   blockedDeletions = 0
+  next: AiAction | undefined // comes after the one that is being carried out
 
   /** What was selected when the run began, with the way there: it may lie in the group that was being edited. */
   private readonly selection: ReadonlyMap<string, readonly string[]>
@@ -125,8 +127,10 @@ export class ActionRun implements ActionRunContext {
   }
 
   mayDelete(instanceId: string): boolean {
-    const { prompt, justMade = [] } = this.options
+    const { prompt, justMade = [], madeEarlier = [] } = this.options
     if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
+    const isRebuilt = this.next?.type === 'house' && isHouseInstance(this.model, instanceId)
+    if (isRebuilt && madeEarlier.includes(instanceId)) return true // "one more bedroom"
     return justMade.includes(instanceId) && reconsiders(prompt)
   }
 

@@ -28,6 +28,8 @@ export interface ExecutionOptions {
   prompt?: string | undefined
   /** What the answer before this one made: a second thought may replace it without a word of removal. */
   justMade?: readonly string[] | undefined
+  /** What all answers of this conversation made: a house among it gives way to one that follows at once. */
+  madeEarlier?: readonly string[] | undefined
   /** The element that the request is about. */
   target?: WandTarget | null | undefined
 }

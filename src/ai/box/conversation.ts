@@ -44,7 +44,7 @@ import { tAiBox } from './texts'
 import { undoLabelOf } from './undoLabel'
 
 const READING_MS = 1500
-const HISTORY_EXCHANGES = 4
+const HISTORY_EXCHANGES = 12
 
 export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
@@ -269,12 +269,18 @@ export class AiConversation {
       mode,
       schemaVersion: 2,
       requestId: crypto.randomUUID(),
-      context: buildAiContext(this.editor, turn.target),
+      context: { ...buildAiContext(this.editor, turn.target), made: this.madeEarlier() },
       history: this.history(),
     }
     this.sent.set(id, { ...turn, request })
     this.update(id, { requestId: request.requestId, startedAt: this.clock.now(), phase: 'read' })
     return this.request(turn, request, { retries: 1 })
+  }
+
+  /** What the answers of this conversation made, and still stands. */
+  private madeEarlier(): string[] {
+    const made = this.store.getState().exchanges.flatMap(({ report }) => report?.made ?? [])
+    return made.filter((id) => this.editor.model.root.instances.has(id))
   }
 
   /** Other documents are left out: "make it bigger" must not mean a house of another project. */
@@ -323,6 +329,7 @@ export class AiConversation {
     const options = {
       prompt: withEarlier(prompt, earlier.at(-1)?.prompt),
       justMade: earlier.findLast(({ report }) => report && report.made.length > 0)?.report?.made,
+      madeEarlier: this.madeEarlier(),
       target: target && revalidateWandTarget(model, target),
     }
     const losses = lossesOfActions(this.editor, reply.actions, options)

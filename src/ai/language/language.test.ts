@@ -62,6 +62,8 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Ajoute une fenêtre sans toucher au toit', null],
   ['Une maison avec 3 chambres dont une grande', null],
   ['dont touch the roof', 'noChangeNegation'],
+  ['Pas d’étage, pas plus de 90 m²', null],
+  ['Not so big', null],
   ['Supprime ce qui ne va pas', null],
 ]
 for (const [text, answer] of SCREENED) {
@@ -180,4 +182,5 @@ const STEPS_BACK: Record<string, string[]> = {
 test('only a whole sentence about what was done takes it back', () => {
   for (const [kind, sentences] of Object.entries(STEPS_BACK))
     for (const text of sentences) expect(String(stepBackIn(text, 'enlève la piscine')), text).toBe(kind)
+  expect(stepBackIn('pas d’étage finalement', 'une maison à étage')).toBeNull()
 })

@@ -15,7 +15,7 @@ const ASKS_FIRST = new RegExp(
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
   'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w3] be; possible to; please; stp; svp',
+    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w3] be; can|could it [w] be; possible to; please; stp; svp',
 )
 
 /** "Pourquoi pas une pergola ?" asks for one. */
@@ -55,6 +55,14 @@ const ACTION = words(
 /** "Not in front" says more of what was asked for before. */
 const NOT_THERE = words('not in|at|on|by; no the|on|in|to|at; pas devant|derriere|au|a|du|sur')
 
+/** "Pas d'étage", "not so big": what a house is not to have, or to be, says how to build it. */
+const NOT_LIKE_THAT =
+  /^(?:(?:surtout|finalement|but|mais|ah|oh|hmm*|euh) )*(?:pas|no|not|sans|without)(?![a-z0-9])/
+const HOUSE_TRAITS = words(
+  'etage(s); escalier(s); niveau(x); garage; bureau; buanderie; cellier; volets; toit plat|terrasse; m2; si|aussi|trop|tres grand|grande|petit|petite|gros|grosse|haut|haute|moderne|long|longue|large|chere;' +
+    'floor(s); storey(s); stairs; upstairs; office; laundry; pantry; shutters; flat roof; sq; so|too|that|as|very big|small|large|high|tall|modern|long|wide|fancy',
+)
+
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
   const clauses = splitClauses(text).map((clause) => ({
@@ -63,12 +71,14 @@ export function explainWithoutChange(text: string): string | null {
   }))
   const forbidden = clauses.filter(({ negated }) => negated)
   if (forbidden.length === 0 || (clauses.length === 1 && NOT_THERE.test(clauses[0]!.words))) return null
+  if (forbidden.some(({ words }) => NOT_LIKE_THAT.test(words) && HOUSE_TRAITS.test(words))) return null
   const wanted = clauses
     .filter(({ negated }) => !negated)
     .map((clause) => clause.words)
     .join(' ')
   if (isSmallTalk(wanted)) return tAiExec('noChangeNegation')
-  const isCutShort = !ACTION.test(wanted) && forbidden.some((clause) => ACTION.test(clause.words))
+  const isWish = ACTION.test(wanted) || ANOTHER_HOUSE.test(wanted)
+  const isCutShort = !isWish && forbidden.some((clause) => ACTION.test(clause.words))
   return isCutShort ? tAiExec('noChangeEllipsis') : null
 }
 
@@ -131,7 +141,7 @@ export function asksForRemoval(text: string): boolean {
 
 export type HouseRequest = 'grow' | 'vague'
 
-const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
+export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
 const CHANGE = 'agrandi…|etend…|rallonge…|modifie…|transforme…|sureleve…|renove…'
 
 const ANOTHER_HOUSE = words(

@@ -1,6 +1,6 @@
 /** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
 import { normalizeRequestText } from './normalize'
-import { FILLERS } from './screening'
+import { FILLERS, HOUSE } from './screening'
 import { words } from './words'
 
 /** The last step, whoever made it; what the architect did last; what it took away last. */
@@ -50,10 +50,15 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
   )
   const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named = kind !== 'step' && others.length === 0 ? plain(earlier).split(' ') : []
+  const left = rest.split(' ').filter((word) => /[a-z0-9]/.test(word))
+  const isOfHouse = named.some(isHouse) && left.length > 0 && !left.some(isHouse) // "pas d’étage finalement": the rest of it stays
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
-  const isMeant = isAll || rest.split(' ').every((word) => !/[a-z0-9]/.test(word) || named.includes(word))
+  const isMeant = isAll || (!isOfHouse && left.every((word) => named.includes(word)))
   return isMeant ? kind : null
 }
+
+const HOUSE_WORDS = words(HOUSE)
+const isHouse = (word: string) => HOUSE_WORDS.test(word)
 
 const KINDS: readonly StepBack[] = ['step', 'answer', 'removal']
 

@@ -1,0 +1,73 @@
+/**
+ * A house can't be altered: the one that this conversation built gives way to another, with what was done to it since.
+ * An older one goes only when told.
+ */
+import type { Language } from '../../../shared/language'
+import { markAll } from '../language/details'
+import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
+import type { Scene, SceneObject } from '../scene/scene'
+import { isResizing } from '../words/verbs'
+import { buildHouse } from './buildHouse'
+import { secondThoughtIn } from './continueLast'
+import type { Draft } from './draft'
+import { remove } from './edits'
+import { hasHouse } from './existing'
+import { asObjects } from './find'
+import { addsStorey, asItStands, builtOf, movesGarage } from './houseChanges'
+import { areOnlyPaint, withSharedColours } from './paintWishes'
+import { sayHouse } from './sayHouse'
+import { briefAgain, complaintIn, houseAnew } from './secondThought'
+
+const SHADE = /^(?:clair|fonce|sombre|lighter|darker|brighter)/
+
+export function buildAgain(
+  draft: Draft,
+  scene: Scene,
+  { tokens, wishes, history }: { tokens: Token[]; wishes: readonly Wish[]; history: readonly string[] },
+): boolean {
+  const { language } = draft
+  if (hasHouse(scene) && !secondThoughtIn(tokens) && isPaint(wishes)) return false
+  const complaint = complaintIn(tokens, wishes)
+  const isRethought =
+    complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
+  const isGarage = wishes.every(
+    ({ noun, refused, article, verb }) =>
+      noun === 'garage' && !refused && article !== 'definite' && verb !== 'remove',
+  )
+  if (hasHouse(scene) && isGarage && !isRethought) return false // it gets one beside it
+  if (scene.objects.some(({ noun }) => noun === 'garage') && wishes.some(movesGarage)) return false // one that stands alone
+
+  const fresh = freshHouse(scene)
+  const built = builtOf(fresh?.rooms ?? [])
+  if (built.hasStairs && wishes.every(addsStorey)) {
+    for (const wish of wishes) markAll(wish)
+    draft.lack(language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
+    return true
+  }
+  const again = complaint ? null : briefAgain(tokens, wishes, { history, language, built })
+  const brief = complaint === 'again' ? houseAnew(history, language) : again?.after
+  if (brief && (fresh || !hasHouse(scene))) {
+    if (fresh) draft.actions.push(...remove(asObjects([fresh], language), language).actions)
+    const apart = again ? asItStands(brief, again.before, built) : {}
+    buildHouse(draft, { brief, count: 1, apart }, null)
+  } else if (complaint) draft.note(tokens.some(({ text }) => SHADE.test(text)) ? 'whichPaint' : 'whatElse')
+  else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
+  else return false
+  return true
+}
+
+/** The application selects what it has just made, and tells what this conversation made. */
+function freshHouse({ selection, made }: Scene): SceneObject | undefined {
+  const [selected, ...others] = selection
+  const isHome = ({ isHouse, noun }: SceneObject) => isHouse && noun !== 'garage'
+  return selected && others.length === 0 && isHome(selected) ? selected : made.findLast(isHome)
+}
+
+/** What stands is painted as it is; shutters that it lacks come with another house. */
+const isPaint = (wishes: readonly Wish[]) =>
+  areOnlyPaint(withSharedColours(wishes)) &&
+  !wishes.some(({ noun, article }) => noun === 'shutters' && article === 'indefinite')
+
+const replaceWith = (house: string, language: Language) =>
+  language === 'fr' ? `remplace ma maison par ${house}` : `replace my house with ${house}`

@@ -1,0 +1,26 @@
+/** Sends the brief of a house, and says what will stand. */
+import type { Action } from './actions'
+import { announce, asPlanned } from './asPlanned'
+import type { Draft } from './draft'
+import { facadePaint, withoutMissing } from './newFacade'
+import type { NewHouse } from './newHouse'
+import type { Services } from './services'
+
+export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
+  const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
+  const brief = withoutMissing(draft, asked)
+  const { pitch, mirrored, ...drawn } = asPlanned({ ...brief, ...apart })
+  const house: Action = {
+    type: 'house',
+    brief: drawn,
+    ...(brief.sides && { sides: brief.sides }),
+    ...(mirrored && { mirrored }),
+    ...(pitch && { roof: { style: brief.roof, pitch } }),
+    ...(services && { mep: services }),
+  }
+  const wishes = announce(draft, brief, drawn)
+  draft.build(
+    [...Array<Action>(count).fill(house), ...facadePaint(brief)],
+    count > 1 ? `${count} × ${wishes}` : wishes,
+  )
+}
