@@ -39,7 +39,15 @@ import {
   sparedObjects,
   whyNotPart,
 } from './existing'
-import { asObjects, EVERYTHING, findObjects, takesOff, whatIsMeant } from './find'
+import {
+  asObjects,
+  EVERYTHING,
+  findObjects,
+  namesNothing,
+  objectsCalled,
+  takesOff,
+  whatIsMeant,
+} from './find'
 import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
 import { makeOutside } from './garden'
@@ -60,6 +68,7 @@ import { complaintIn } from './secondThought'
 import { connectHouse, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { sideTowards } from './sides'
+import { swapPlaces } from './swapPlaces'
 import { layTerrace } from './terraceSurface'
 import { paintSides } from './twoSides'
 
@@ -79,7 +88,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   )
   const scene = withAsked(withoutAnchors(whole, tokens, history, language), history, language)
   const draft = new Draft(language, scene.features)
-  if (paintSides(draft, scene, tokens)) return draft.reply()
+  if (paintSides(draft, scene, tokens) || swapPlaces(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
   const said = readWishes(
@@ -204,7 +213,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const home = house && others.length === 0 && !scene.target ? house : null
   const read = scene.target ? wishes : withSharedColours(home ? inTheirRooms(wishes) : wishes)
   for (const asked of read) {
-    let wish = asked
+    let wish = draft.spokenOf ? asked : withItsName(asked, read, scene)
     const isBare = wish.noun === null && wish.tokens.length + wish.where.length === 0
     if (isBare && wish.verb === 'remove' && wishes[wishes.indexOf(asked) + 1]?.verb === 'remove') continue // "remove | the other trees"
     if (takesOff(wish) && wish.noun === null && complaintIn(wish.tokens, []) === 'again') {
@@ -282,6 +291,25 @@ const isAside = (wish: Wish, before: Wish | undefined) =>
       (PRONOUNS.has(text) && text.length > 1 && !/^l/.test(text)) ||
       /^(?:autres?|others?|rest|reste)$/.test(text),
   )
+
+/** "The oak is too close, move it": it is the oak, though the bench is selected. */
+function withItsName(wish: Wish, all: readonly Wish[], scene: Scene): Wish {
+  const before = all.slice(0, all.indexOf(wish)).findLast(({ noun }) => noun !== null)
+  const isOfThing = before && !isIn(HOUSES, before.noun) && before.joint !== 'by' && before.verb !== 'keep'
+  if (!isOfThing || !namesNothing(wish) || wish.verb === null || scene.target) return wish
+  const isPut = isPlaced(wish.place) && wish.tokens.some(({ text }) => PRONOUNS.has(text))
+  if (wish.verb === 'make' && !isPut) return wish
+  if (objectsCalled(before, scene).length === 0) return wish
+  const { noun, word, tokens, article, place } = before
+  return {
+    ...wish,
+    noun,
+    word,
+    article,
+    tokens: [...tokens, ...wish.tokens],
+    place: { ...place, ...wish.place },
+  }
+}
 
 const unused = ({ tokens }: Wish) => tokens.filter(({ isUsed }) => !isUsed)
 

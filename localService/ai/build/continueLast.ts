@@ -18,7 +18,7 @@ import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
-import { isCalled, namesNothing, objectsCalled, THEM } from './find'
+import { extremeOf, isCalled, namesNothing, objectsCalled, THEM } from './find'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
@@ -51,6 +51,9 @@ export function continueLast(
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
+  const done = last.at(-1)
+  if (isAlso && done?.article === 'definite' && wishes.every((wish) => isAlike(wish, scene)))
+    return { wishes: wishes.map((wish) => doneLike(wish, done)), replaced: [] } // "and the bench as well"
   const less =
     wishes.every(({ noun }) => noun === null) &&
     (oneLess(tokens, wishes, scene) ?? asDouble(tokens, wishes, scene) ?? notThere(wishes, scene))
@@ -157,6 +160,19 @@ export function continueLast(
   }
 }
 
+/** Names a thing that stands there, and nothing to be done with it. */
+const isAlike = (wish: Wish, scene: Scene) =>
+  wish.verb === null && wish.article === 'definite' && !wish.refused && objectsCalled(wish, scene).length > 0
+
+/** The same is done with it; a size was that of the other. */
+const doneLike = (wish: Wish, { verb, place, where, doing, tokens, word }: Wish): Wish => ({
+  ...wish,
+  verb,
+  doing,
+  ...(!isPlaced(wish.place) && { place, where }),
+  tokens: [...wish.tokens, ...(isResizing(verb) ? [] : tokens.filter((token) => !word.includes(token)))],
+})
+
 /** "Lower the fence", then "only by the road": the rest of it is not to go. */
 const staysInLine = ({ verb, doing }: Wish, { selection, site }: Scene) =>
   verb === 'move' && doing.length === 0 && selection.every((line) => isRoundHouse(line, site))
@@ -191,9 +207,11 @@ function onOtherHalf(made: Wish, place: Place, { site, selection }: Scene): Plac
 /** "How many trees do I have?", then "take one out": what the question was about is meant. */
 export function withAsked(scene: Scene, history: readonly string[], language: Language): Scene {
   const before = readRequest(history.at(-1) ?? '', language)
-  if (scene.selection.length > 0 || scene.target || before.length === 0 || !isQuestion(before)) return scene
+  if (scene.target || before.length === 0 || !isQuestion(before)) return scene
   const named = readWishes(before).find(({ noun }) => noun !== null)
-  return named ? { ...scene, selection: objectsCalled(named, scene) } : scene
+  const called = named ? objectsCalled(named, scene) : []
+  const one = extremeOf(called, before, scene) // "which tree is nearest to the house?"
+  return called.length > 0 ? { ...scene, selection: one ? [one] : called } : scene
 }
 
 /** "Un de moins", "2 fewer", "too many, just 2": of those that were just made. */

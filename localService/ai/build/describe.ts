@@ -5,6 +5,7 @@ import type { Place } from '../language/places'
 import { metres, nameOf, sides, withCount } from '../names'
 import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
+import { NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS } from '../words/objects'
 import { ANCHORS } from '../words/places'
 import type { Action } from './actions'
@@ -44,9 +45,11 @@ const SIDES = ['front', 'back', 'left', 'right'] as const
 export const placeName = (place: keyof typeof PLACES, language: Language) => nameOf(PLACES[place], language)
 
 /** In brackets after what goes there. */
-export function describePlace({ near, side, on }: Place, language: Language): string {
-  const place = on && near === 'terrace' ? 'onTerrace' : (near ?? side)
-  return place ? ` (${nameOf(PLACES[place], language)})` : ''
+export function describePlace({ near, side, corner, thing, on }: Place, language: Language): string {
+  if (thing) return ` (${language === 'fr' ? 'à côté :' : 'next to:'} ${nameOf(NOUNS[thing], language)})`
+  const place: keyof typeof PLACES | undefined = on && near === 'terrace' ? 'onTerrace' : (near ?? side)
+  const names = [place, corner].flatMap((one) => (one ? [nameOf(PLACES[one], language)] : []))
+  return names.length > 0 ? ` (${names.join(', ')})` : ''
 }
 
 /** What a garden gets or is refused. */

@@ -3,22 +3,19 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { describing, mark, pick, within } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
-import type { Place, Side } from '../language/places'
+import type { Side } from '../language/places'
 import { readTokens, type Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Scene, SceneObject } from '../scene/scene'
-import { PLANTS } from '../words/garden'
 import { PAINTS } from '../words/materials'
-import { isIn } from '../words/nouns'
 import { COMPASS, TURNING } from '../words/places'
 import type { Action } from './actions'
-import { describePlace, placeName } from './describe'
+import { placeName } from './describe'
 import { listNames, type Objects } from './find'
-import { takeObjectSpot } from './objectSpot'
 import { leavePlace } from './settlePlace'
-import { OPPOSITE, sideOf, sidesOf, stepTowards } from './sides'
+import { sidesOf, stepTowards } from './sides'
 import { A_STEP, canGo, isStep, stepFromHouse, wayFromHouse } from './steps'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
@@ -146,83 +143,6 @@ export const isRoundHouse = ({ noun, plan }: SceneObject, { home }: Scene['site'
 const isInside = ([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect) => X0 < x0 && Y0 < y0 && X1 > x1 && Y1 > y1
 
 const SIDES = ['front', 'back', 'left', 'right'] as const
-
-/** "Put the bench beside the pool". Null when it is not clear where that is. */
-export function moveTo(
-  { refs, names }: Objects,
-  wish: Wish,
-  scene: Scene,
-  language: Language,
-): Edit | 'noRoomThere' | null {
-  const things = scene.objects.filter(({ ref }) => refs.includes(ref))
-  if (things.length > 1 && things.every(({ noun }) => isIn(PLANTS, noun)))
-    return moveEach({ refs, names, isHouse: false }, wish, scene, language)
-  const isTowardsThing = (wish.place.near ?? wish.place.to ?? wish.place.thing) !== undefined
-  if (wayFromHouse(wish) || (isStep(wish) && !isTowardsThing)) return null
-  const isTowards = wish.where.some(({ tokens: [first] }) => /^(?:vers|towards?)$/.test(first?.text ?? ''))
-  const objects = scene.objects.filter(({ ref }) => refs.includes(ref))
-  const plans = objects.flatMap(({ plan }) => (plan ? [plan] : []))
-  const now = wish.place.isOpposite && plans[0] ? sideOf(plans[0], scene.site) : null
-  const place = now ? { side: OPPOSITE[now] } : besideHouse(destinationOf(wish.place), plans[0], scene.site)
-  const isThere = plans[0] !== undefined && sideOf(plans[0], scene.site) === place.side // it goes on that way
-  const isSideways = place.side === 'left' || place.side === 'right'
-  const isSide = place.side !== undefined && !((isTowards || isThere) && isSideways)
-  const isClear = place.near !== undefined || place.ofHouse || (isSide && !saidLength(wish))
-  if (!isClear || plans.length === 0 || objects.some(({ isHouse, noun }) => isHouse && noun !== 'garage'))
-    return null
-  // how high the ground is there, nobody told
-  if (scene.site.isRealTerrain && objects.some(({ noun }) => noun !== 'pool')) return null
-  const [x0, y0] = [0, 1].map((k) => Math.min(...plans.map((plan) => plan[k]!))) as [number, number]
-  const [x1, y1] = [2, 3].map((k) => Math.max(...plans.map((plan) => plan[k]!))) as [number, number]
-  const isOwn = (rect: Rect) =>
-    plans.some((plan) => overlaps(plan, rect) && rect[2] - rect[0] < plan[2] - plan[0] + 0.1)
-  const site = { ...scene.site, taken: scene.site.taken.filter((rect) => !isOwn(rect)) }
-  const share = objects.every(({ noun }) => isIn(PLANTS, noun)) ? 0.5 : 1 // crowns may touch
-  const spot = takeObjectSpot([share * (x1 - x0), share * (y1 - y0)], 1, place, site)
-  if (!spot) return 'noRoomThere'
-  const foot = Math.min(...objects.map(({ top, size }) => top - (size?.[2] ?? 0)))
-  const up = place.on && spot[2] !== undefined ? spot[2] - foot : 0
-  const by = [spot[0]! - (x0 + x1) / 2, spot[1]! - (y0 + y1) / 2, up].map((d) => Math.round(d * 100) / 100)
-  const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)}`
-  scene.site.taken.push([x0 + by[0]!, y0 + by[1]!, x1 + by[0]!, y1 + by[1]!])
-  return {
-    actions: refs.map((target) => ({ type: 'move', target, by })),
-    said: said + describePlace(place, language),
-  }
-}
-
-/** Trees that stand far apart each find a place of their own. */
-function moveEach(
-  { refs, names }: Objects,
-  wish: Wish,
-  scene: Scene,
-  language: Language,
-): Edit | 'noRoomThere' | null {
-  const edits: Edit[] = []
-  for (const [i, ref] of refs.entries()) {
-    const edit = moveTo({ refs: [ref], names: [names[i]!], isHouse: false }, wish, scene, language)
-    if (edit === null || edit === 'noRoomThere') return edit
-    edits.push(edit)
-  }
-  const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)}`
-  return {
-    actions: edits.flatMap(({ actions }) => actions),
-    said: said + describePlace(wish.place, language),
-  }
-}
-
-/** "3 m from the house" is on the side where it stands. */
-function besideHouse(place: Place, plan: Rect | undefined, site: Scene['site']): Place {
-  const side = plan && place.near === 'house' && !place.side ? sideOf(plan, site) : null
-  return side ? { ...place, side } : place
-}
-
-/** "To the terrace" is onto it. */
-function destinationOf(place: Place): Place {
-  const { to } = place
-  if (!to || to === 'garden' || to === 'street') return place
-  return { near: to, ...(to === 'terrace' && { on: true }) }
-}
 
 /** Beside the first one; each copy leaves a metre. */
 export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {

@@ -16,18 +16,7 @@ import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { placeName } from './describe'
 import type { Draft } from './draft'
-import {
-  copy,
-  type Edit,
-  type EditProblem,
-  isRoundHouse,
-  move,
-  moveLine,
-  moveTo,
-  paint,
-  remove,
-  turn,
-} from './edits'
+import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint, remove, turn } from './edits'
 import {
   asObjects,
   extremeOf,
@@ -35,15 +24,17 @@ import {
   isCalled,
   type Objects,
   objectsCalled,
+  SUPERLATIVE,
   takesOff,
   whatIsMeant,
 } from './find'
 import { widerGarage } from './garage'
+import { moveTo } from './moveTo'
 import { copyOpening } from './openings'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { isAt } from './sides'
-import { isStep, isTooNear, wayFromHouse, wordsOf } from './steps'
+import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -52,6 +43,8 @@ const STATING = new Set(['est', 'sont', 'is', 'are'])
 
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
+
+const OUGHT = /^(?:should|must|devrai\w*|doi\w*)$/
 
 const FEWER = new Set(['moins', 'fewer', 'less'])
 
@@ -153,7 +146,7 @@ function isKept({ place, tokens }: PlacePhrase, wish: Wish, { refs }: Objects, {
   if (wish.verb === 'copy') return (near ?? along ?? thing) === undefined
   if (isResizing(wish.verb))
     return objects.some(({ ref, plan }) => refs.includes(ref) && isAt(plan, place, site) === true)
-  return isPlaced(wish.place)
+  return isPlaced(wish.place) || place.isMiddle === true
 }
 
 /** "Remove the fence at the front": the rest of it stays. */
@@ -230,7 +223,10 @@ function editOf(
   if (objects.isHouse) return 'rebuild'
   if (isWhole && wish.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
     return resize(objects, wish, scene, language)
-  const isStatement = wish.verb === 'change' || wish.tokens.some(({ text }) => STATING.has(text))
+  const isStatement =
+    SUPERLATIVE.test(textOf(wish)) || // "the tree nearest to the pool" names it
+    (wish.verb === 'change' && !wish.doing.some(({ text }) => OUGHT.test(text))) ||
+    wish.tokens.some(({ text }) => STATING.has(text))
   if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
   if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"

@@ -13,7 +13,7 @@ import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
-import { AMOUNTS } from '../words/verbs'
+import { AMOUNTS, isResizing } from '../words/verbs'
 import { distance, isAt } from './sides'
 import { textOf, wordsOf } from './steps'
 
@@ -91,7 +91,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const there = called.filter((_, i) => places[i] !== false)
   if (there.length === 0) return { problem: 'notFound', names: [whatIsMeant(wish, language)] }
 
-  const extreme = takesOff(wish) ? extremeOf(there, wordsOf(wish), scene) : null
+  const extreme = there.length > 1 && !isResizing(wish.verb) ? extremeOf(there, wordsOf(wish), scene) : null
   if (extreme) return asObjects([extreme], language)
   // "remove all but the oak" is said of the garden
   const isOfGarden =
@@ -102,7 +102,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     there.length > 1
       ? there.filter(({ ref, isHouse }) => !spared.includes(ref) && !(isHouse && isOfGarden))
       : there
-  const some = takesOff(wish) ? someOf(meant, wish) : null
+  const some = takesOff(wish) || wish.verb === 'move' ? someOf(meant, wish) : null
   if (some) return asObjects(some, language)
   const isVague =
     places.includes(null) ||
@@ -199,7 +199,7 @@ const isSomewhere = (wish: Wish) =>
   (takesOff(wish) || wish.verb === 'paint') && isPlaced(wish.place) && !SUPERLATIVE.test(textOf(wish))
 
 /** The nearest one may be far away. */
-const SUPERLATIVE = /\b(?:plus (?:pres|proche|loin|eloignee?)|nearest|closest|farthest|furthest)\b/
+export const SUPERLATIVE = /\b(?:plus (?:pres|proche|loin|eloignee?)|nearest|closest|farthest|furthest)\b/
 
 const withoutWord = ({ tokens, word }: Wish) =>
   tokens.filter((token) => !word.includes(token) && !isOneOf(GROWING)(token))

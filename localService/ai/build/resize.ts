@@ -10,12 +10,13 @@ import type { Scene, SceneObject } from '../scene/scene'
 import { POOL_SHAPES } from '../words/garden'
 import { PATH_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
+import type { Action } from './actions'
 import { type Edit, isRoundHouse, saysObjects } from './edits'
 import type { Objects } from './find'
+import { type Measure, scaleTo, sizeNow } from './scaleTo'
 import { sidesOf } from './sides'
 
-type Side = 'length' | 'width' | 'height'
-type Measure = Side | 'area'
+type Side = Exclude<Measure, 'area'>
 
 /** What these are measured by, unless told. Other things are scaled as a whole. */
 const USUAL_MEASURE: { readonly [N in Noun]?: Side } = {
@@ -43,7 +44,7 @@ const HALF_WAY = 1.12 // back from BIGGER
 
 export const isBetween = ({ text }: Token) => text === 'entre' || text === 'between'
 
-export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong'
+export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong' | 'noRoomThere'
 
 export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | OtherMeasure {
   const isSmaller = wish.verb === 'smaller'
@@ -61,7 +62,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
-  const scaled = usual ? undefined : productIn(wish) // it keeps its proportions
+  const scaled = usual ? undefined : productIn(wish)
   const outwards = named === 'length' && said ? awayFromHouse(things[0], wish, scene) : undefined
   const measure =
     said?.unit === 'm2'
@@ -81,17 +82,21 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
       ? { [measure]: amount, ...(by && { by }) }
       : { factor, ...(isOneWay && { measure }) }
   const size = both
-    ? (by ? '+ ' : '') + sides(scaled ? sidesOnceAs(amount, things[0]) : both.sides, language)
+    ? (by ? '+ ' : '') + sides(both.sides, language)
     : said
       ? (by && amount > 0 ? '+ ' : '') +
         (measure === 'area' ? `${formatNumber(amount, 1, language)} m²` : metres(amount, language))
       : `× ${formatNumber(factor, 2, language)}`
-  const actions = objects.refs.map((target, i) => {
-    if (usual) return { type: 'resize', target, ...change }
-    const old = sizeNow(things[i], measure)
-    const times = said ? Math.round(((by ? old + amount : amount) / old) * 1000) / 1000 : factor
-    return { type: 'scale', target, factor: Math.max(times, 0.1) }
-  })
+  const actions: Action[] = []
+  for (const [i, target] of objects.refs.entries()) {
+    const thing = things[i]
+    const old = sizeNow(thing, measure)
+    const times = said ? (by ? old + amount : amount) / old : factor
+    const scaling = { measure, times, sides: by ? undefined : scaled?.sides, isSaid: said !== undefined }
+    const own = usual ? [{ type: 'resize', target, ...change }] : scaleTo(target, thing, scaling, scene.site)
+    if (!own) return 'noRoomThere'
+    actions.push(...own)
+  }
   return {
     actions,
     said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
@@ -148,12 +153,6 @@ const TIMES = /^(?:fois|times)$/
 const HALF = /^(?:moitie|half)$/
 const MUCH = /^(?:beaucoup|much|lot|nettement)$/
 
-/** "2 × 3 m" of a shed that is as deep as wide: the longer side is as told. */
-function sidesOnceAs(length: number, object: SceneObject | undefined): [number, number] {
-  const [now, width] = [sizeNow(object, 'length'), sizeNow(object, 'width')]
-  return [length, Math.round((width * length * 10) / now) / 10]
-}
-
 /** "Extend the terrace by 1.5 m towards the garden": which of its sides runs that way. */
 function awayFromHouse(thing: SceneObject | undefined, { place }: Wish, { site }: Scene): Side | undefined {
   if (
@@ -166,13 +165,6 @@ function awayFromHouse(thing: SceneObject | undefined, { place }: Wish, { site }
   const [x0, y0, x1, y1] = thing.plan
   const isAlongX = sidesOf(site.home.front).back[0] !== 0
   return isAlongX === x1 - x0 > y1 - y0 ? 'length' : 'width'
-}
-
-/** With the deck of a pool, and the posts of a fence. */
-function sizeNow(object: SceneObject | undefined, measure: Measure): number {
-  const [x, y, z] = object?.size ?? [1, 1, 1]
-  if (measure === 'area') return x * y
-  return measure === 'height' ? z : measure === 'width' ? Math.min(x, y) : Math.max(x, y)
 }
 
 /**

@@ -82,7 +82,7 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (field === 'corner') return isExact(action)
     if (field === 'side' && value === place.corner) return isExact(action)
     if (field === 'isOpposite') return isPlacedIn(action)
-    if (field === 'isRound' || field === 'isAny') return true
+    if (field === 'isRound' || field === 'isAny' || field === 'beyond') return true
     if (field === 'flanking')
       return action.row === true || action.rotation !== undefined || 'points' in action
     if (field === 'inLine') return isPlacedIn(action)

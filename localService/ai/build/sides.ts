@@ -5,7 +5,7 @@ import type { Site } from '../scene/site'
 import type { COMPASS } from '../words/places'
 import { turnPoint } from './turnBack'
 
-type StraightSide = 'front' | 'back' | 'left' | 'right'
+export type StraightSide = 'front' | 'back' | 'left' | 'right'
 
 /** Left and right are those of someone who looks at the front. */
 export const sidesOf = ([x, y]: Point): Readonly<Record<StraightSide, Point>> => ({

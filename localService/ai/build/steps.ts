@@ -3,7 +3,7 @@ import { mark, within } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Site } from '../scene/site'
-import { OPPOSITE, sideOf, sidesOf } from './sides'
+import { OPPOSITE, type StraightSide, sideOf, sidesOf } from './sides'
 
 const COMPARING = /\b(?:plus|more|further|farther|closer|nearer|bit|little|peu)\b/
 const WAY =
@@ -40,6 +40,13 @@ export function wayFromHouse(wish: Wish): 'closer' | 'away' | null {
   return isSaid(CLOSER) ? 'closer' : null
 }
 
+/** "Away from the pool", "it's too close to the oak". */
+export function goesAway(wish: Wish): boolean {
+  const { near, thing, distance } = wish.place
+  if ((thing ?? near ?? 'house') === 'house' || distance !== undefined) return false // "3 m away from the pool" is a place
+  return isTooNear(wish) || wordsOf(wish).some(({ text }) => AWAY.test(text))
+}
+
 /** Towards the house no further than beside it, and away not out of the garden. Null where nothing is left to go. */
 export function stepFromHouse(
   wish: Wish,
@@ -50,11 +57,28 @@ export function stepFromHouse(
   const [way, side] = [wayFromHouse(wish), sideOf(plan, site)]
   if (!way || !side) return null
   mark(wordsOf(wish).filter(({ value }) => value === undefined))
-  const [x, y] = sidesOf(site.home!.front)[way === 'away' ? side : OPPOSITE[side]]
-  const room = way === 'away' ? roomTowards([x, y], plan, site) : gapTo(plan, site.home!.rect)
   const said = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
+  const [x, y] =
+    way === 'away'
+      ? wayOut(plan, side, said?.value ?? A_STEP, site)
+      : sidesOf(site.home!.front)[OPPOSITE[side]]
+  const room = way === 'away' ? roomTowards([x, y], plan, site) : gapTo(plan, site.home!.rect)
   const length = within(said, 0, room) ?? Math.min(distance ?? (way === 'away' ? A_STEP : Infinity), room)
   return length > 0 ? [x * length, y * length] : null
+}
+
+/** Straight away from the wall, or aside where the garden ends too soon. */
+function wayOut(plan: Rect, side: StraightSide, wanted: number, site: Site): Point {
+  const sides = sidesOf(site.home!.front)
+  const straight = sides[side]
+  if (roomTowards(straight, plan, site) >= wanted) return straight
+  const { rect } = site.home!
+  const isOutwards = ([x, y]: Point) =>
+    (plan[0] + plan[2] - rect[0] - rect[2]) * x + (plan[1] + plan[3] - rect[1] - rect[3]) * y > 0
+  const room = (way: Point) => roomTowards(way, plan, site)
+  return Object.values(sides)
+    .filter(isOutwards)
+    .reduce((best, way) => (room(way) > room(best) ? way : best), straight)
 }
 
 /** Neither into the house nor out of the garden in which it stands. */
@@ -68,7 +92,7 @@ export function canGo(plan: Rect, step: Point, distance: number, { home, enclose
 }
 
 /** Metres to the hedge or fence around the garden. */
-function roomTowards([x, y]: Point, [x0, y0, x1, y1]: Rect, { enclosed }: Site) {
+export function roomTowards([x, y]: Point, [x0, y0, x1, y1]: Rect, { enclosed }: Site) {
   if (!enclosed) return Infinity
   const [left, front, right, back] = enclosed
   const gap = x ? (x > 0 ? right - x1 : x0 - left) : y > 0 ? back - y1 : y0 - front

@@ -40,6 +40,7 @@ export interface Place {
   inLine?: true // along a wall or a path
   flanking?: 'each' | 'both' // on each side as many as were said, or on both together
   on?: true // the terrace itself, not beside it
+  beyond?: Side // on that side of the thing: "behind the shed"
   isUnder?: true // the pergola of "a table beneath it"
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
@@ -161,7 +162,7 @@ function cornerAt(tokens: readonly Token[], from: number): FoundPlace | null {
 
 const FARTHEST = /^(?:eloigne|recule|loin|farthest|furthest|remotest)$/
 const TO_CORNER =
-  /^(?:a|in|at|near|by|towards?|dans|vers|pres|de|du|au|the|an?|1|l|le|coin|angle|farthest|furthest|remotest)$/
+  /^(?:a|in|into|at|near|by|to|towards?|dans|vers|pres|de|du|au|the|an?|1|l|le|coin|angle|farthest|furthest|remotest)$/
 
 /** "Back left", "au fond à droite": up to two of them. */
 function sidesAt(tokens: readonly Token[], from: number) {
@@ -169,7 +170,7 @@ function sidesAt(tokens: readonly Token[], from: number) {
   let to = from
   let isOfHouse = false // "the back of the house on the right"
   for (let i = from; i < tokens.length && sides.length < 2; i++) {
-    const side = SIDE_OF_LINE.get(tokens[i]!.text)
+    const side = SIDE_OF_LINE.get(tokens[i]!.text) ?? SIDE_OF_CORNER.get(tokens[i]!.text)
     if (side) {
       sides.push(side)
       to = i + 1
@@ -179,10 +180,16 @@ function sidesAt(tokens: readonly Token[], from: number) {
   return { sides, to, isOfHouse }
 }
 
+/** "Dans le coin derrière à droite". */
+const SIDE_OF_CORNER = new Map<string, Side>([
+  ['derriere', 'back'],
+  ['devant', 'front'],
+])
+
 const OF_HOUSE = /^(?:house|maison)$/
 
 const BETWEEN_SIDES = /^(?:of|de|a|au|l|la|on|at|to|the)$/
-const IN = /^(?:a|in|at|near|by|towards?|dans|vers|pres|au)$/
+const IN = /^(?:a|in|into|at|near|by|to|towards?|dans|vers|pres|au)$/
 
 /** "Entre la terrasse et la cabane", "between the two oaks". */
 function betweenAt(tokens: readonly Token[], from: number): FoundPlace | null {
@@ -314,6 +321,7 @@ function anchorAfter(
     return {
       place: {
         thing: thing.id,
+        ...(isSide(relation) && relation !== 'around' && { beyond: relation }),
         ...(sized && { which: sized.id }),
         ...(relation === 'around' && { isRound: true }),
         ...(UNDER.test(tokens[from - 1]!.text) && { isUnder: true }),
@@ -436,6 +444,10 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
     return { near: anchor, side: relation } // "a hedge behind the pool"
   return {
     near: anchor,
+    ...(anchor === 'garage' &&
+      isSide(relation) &&
+      relation !== 'front' &&
+      relation !== 'around' && { beyond: relation }),
     ...(relation === 'inside' && { on: true }),
     ...(relation === 'around' && { isRound: true }),
   }

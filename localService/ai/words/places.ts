@@ -60,8 +60,8 @@ export const RELATIONS = {
     en: 'on both sides, along both sides, both sides',
   },
   near: {
-    fr: 'près, côté, du côté, à côté, à proximité, contre, proche, juste à côté, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant, face, donnant sur, avec vue sur, à l’ombre',
-    en: 'near, nearest, nearest to, closest, closest to, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
+    fr: 'près, plus près, tout près, juste à côté, côté, du côté, à côté, à proximité, contre, proche, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant, face, donnant sur, avec vue sur, à l’ombre',
+    en: 'near, closer to, nearer to, over by, over near, over next to, right by, right next to, up against, nearest, nearest to, closest, closest to, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
   },
   to: {
     fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène, à la',
@@ -69,14 +69,17 @@ export const RELATIONS = {
   },
   inside: {
     fr: 'dans, sur, à travers, dessus, au-dessus, au milieu, au centre, pour',
-    en: 'in, on, over, above, across, through, inside, within, in the middle, in the centre, for',
+    en: 'in, into, on, onto, out on, out onto, over, above, across, through, inside, within, in the middle, to the middle, into the middle, in the centre, to the centre, for',
   },
 } satisfies WordTable<string>
 
 export type Relation = keyof typeof RELATIONS
 
 export const ANCHORS = {
-  house: { fr: 'maison, villa, chalet, mas, pavillon, façade', en: 'house, home, villa, chalet, cottage' },
+  house: {
+    fr: 'maison, villa, chalet, mas, pavillon, façade, mur de la maison, murs de la maison, mur de façade',
+    en: 'wall of the house, house wall, house, home, villa, chalet, cottage',
+  },
   garden: {
     fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors, pelouse',
     en: 'garden, lawn, back garden, front garden, front yard, back yard, backyard, plot, yard, land, property, outside',

@@ -15,6 +15,7 @@ import { makeGroupFromSelection } from '../../model/assembly/group'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
 import { countPlaced } from '../../model/document/queries'
+import { stayingOnGround } from '../../site/objects/stayingOnGround'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
@@ -40,7 +41,9 @@ export const ARRANGE_HANDLERS = {
       const bounds = place && objectBounds(run.model, run.pathTo(id))
       const offset = place && bounds ? subVec3(place, bounds.min) : actionPoint3(by)
       if (!offset) throw new Error(tAiExec('errMove'))
+      const settle = !place && offset.z === 0 ? stayingOnGround(run.model, id) : null
       rearrange(run, id, translationMat4(offset))
+      settle?.()
     }
   },
 
