@@ -262,8 +262,11 @@ testBuilt([
   {
     fr: 'Double la taille du banc',
     en: 'Make the bench twice as big',
-    context: GARDEN,
-    actions: [{ type: 'scale', target: 'i6', factor: 2 }],
+    context: GARDEN, // where it stands in the corner of the plot
+    actions: [
+      { type: 'move', target: 'i6', by: [0.5, 0.5, 0] },
+      { type: 'scale', target: 'i6', factor: 2 },
+    ],
   },
   {
     fr: 'Tourne le cube rouge de 90° dans le sens horaire',

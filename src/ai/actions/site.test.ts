@@ -209,6 +209,17 @@ describe('ready-made objects', () => {
     }
   })
 
+  test('on the ground of a slope wherever they are moved', () => {
+    const { model } = t.editor
+    model.transact('', () => addTerrain(model, { rise: 0.1 }))
+    run([{ ...BENCH, position: [-20, 0] }])
+    run([{ type: 'move', target: 'Banc', by: [30, 5, 0] }])
+    const [x, y, z] = placeOf('Banc') as [number, number, number]
+    expect([x, y]).toEqual([10, 5])
+    expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
+    expect(z).not.toBeCloseTo(groundHeightAt(model, -20, 0)!)
+  })
+
   test('inside the garden, also while a box covers the top of the view', () => {
     t.editor.camera.coveredTop = () => 350
     run([VILLA, { type: 'garden' }, { type: 'camera', view: 'iso' }])

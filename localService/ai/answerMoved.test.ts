@@ -1,0 +1,110 @@
+/** Where things go that stand outside already, and what becomes of them there. */
+import { expect, test } from 'vitest'
+import { ask } from './testing/ask'
+import { HOUSE } from './testing/scenes'
+
+type Box = [x0: number, y0: number, x1: number, y1: number]
+
+/** Behind the house, which looks towards smaller y, on a plot of 40 × 40 m. */
+const THINGS: Readonly<Record<string, { name: string; type?: string; box: Box; height: number }>> = {
+  bench: { name: 'Banc', box: [2, 20, 3.6, 20.6], height: 0.9 },
+  table: { name: 'Table de jardin', box: [8, 20, 10, 21], height: 0.8 },
+  shed: { name: 'Abri de jardin', box: [-8, 12, -5, 14.5], height: 2.3 },
+  bed: { name: 'Potager', type: 'bed', box: [14, 18, 19, 21], height: 0.5 },
+  oak: { name: 'Chêne', type: 'plant', box: [-9, 22, -3, 28], height: 9 },
+  olive: { name: 'Olivier', type: 'plant', box: [22, 2, 25, 5], height: 4 },
+  olive2: { name: 'Olivier', type: 'plant', box: [22, 22, 25, 25], height: 4 },
+}
+const PLOT: Box = [-10, -10, 30, 30]
+const OUTSIDE = {
+  ...HOUSE,
+  objects: [
+    ...HOUSE.objects,
+    ...Object.entries(THINGS).map(([ref, { name, box, height }]) => ({
+      ref,
+      name,
+      kind: 'group',
+      bbox: { min: [box[0], box[1], 0], max: [box[2], box[3], height] },
+    })),
+  ],
+  selection: [
+    { ref: 'table', name: 'Table de jardin', kind: 'group', bbox: { min: [8, 20, 0], max: [10, 21, 0.8] } },
+  ],
+  site: {
+    ...HOUSE.site,
+    parcel: [
+      [PLOT[0], PLOT[1]],
+      [PLOT[2], PLOT[1]],
+      [PLOT[2], PLOT[3]],
+      [PLOT[0], PLOT[3]],
+    ],
+    garden: Object.entries(THINGS).flatMap(([ref, { name, type, box }]) =>
+      type ? [{ ref, type, name, rect: box }] : [],
+    ),
+  },
+}
+
+/** The middle of each thing that was moved, once it is there. */
+async function placesAfter(prompt: string, language: string) {
+  const { actions } = await ask(prompt, language, { context: OUTSIDE })
+  return Object.fromEntries(
+    actions.map(({ type, target, by }) => {
+      const [x0, y0, x1, y1] = THINGS[target as string]!.box // only these stand there
+      const [dx, dy] = type === 'move' ? (by as [number, number]) : [NaN, NaN]
+      return [target, { x: (x0 + x1) / 2 + dx, y: (y0 + y1) / 2 + dy }]
+    }),
+  )
+}
+
+/** Where it has to stand then. */
+const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
+  {
+    fr: 'Mets le banc sous le chêne',
+    en: 'Put the bench under the oak',
+    places: { bench: [-9, 22, -3, 28] },
+  },
+  {
+    fr: 'Déplace l’abri dans le coin derrière à droite',
+    en: 'Move the shed to the back right corner',
+    places: { shed: [22, 24, 30, 30] },
+  },
+  {
+    fr: 'Mets la table sur la terrasse',
+    en: 'The table belongs on the terrace, move it onto the terrace',
+    places: { table: [0, 9, 6, 12] },
+  },
+  {
+    fr: 'Échange l’abri et le potager',
+    en: 'Swap the shed and the vegetable patch',
+    places: { shed: [14, 18, 19, 21], bed: [-8, 12, -4.5, 15.5] },
+  },
+  {
+    fr: 'Le chêne est trop près de la maison, déplace-le de 1 m vers le fond',
+    en: 'The oak is too close to the house, move it 1 m to the back',
+    places: { oak: [-9, 24, -3, 28] },
+  },
+]
+for (const { fr, en, places } of MOVED) {
+  test(`moved: ${en}`, async () => {
+    for (const [language, prompt] of Object.entries({ fr, en })) {
+      const after = await placesAfter(prompt, language)
+      expect(Object.keys(after).sort()).toEqual(Object.keys(places).sort())
+      for (const [ref, [x0, y0, x1, y1]] of Object.entries(places)) {
+        expect(after[ref]!.x).toBeGreaterThanOrEqual(x0)
+        expect(after[ref]!.x).toBeLessThanOrEqual(x1)
+        expect(after[ref]!.y).toBeGreaterThanOrEqual(y0)
+        expect(after[ref]!.y).toBeLessThanOrEqual(y1)
+      }
+    }
+  })
+}
+
+test('a measure that is told changes alone', async () => {
+  const of = async (prompt: string) => (await ask(prompt, 'en', { context: OUTSIDE })).actions
+  expect(await of('Make the shed 4 x 3 m')).toEqual([
+    { type: 'scale', target: 'shed', factor: [1.333, 1.2, 1] },
+  ])
+  expect(await of('Make the vegetable patch 60 m²')).toEqual([
+    { type: 'scale', target: 'bed', factor: [2, 2, 1] },
+  ])
+})
