@@ -7,7 +7,7 @@ testBuilt([
   {
     fr: 'On est deux retraités, rien d’extravagant, surtout pas d’escalier',
     en: 'We are two pensioners, nothing fancy, and no stairs please',
-    actions: [house({ style: 'maison', levels: 1, bedrooms: 2, area: 70 }), VIEW],
+    actions: [house({ style: 'maison', levels: 1, bedrooms: 2 }), VIEW],
   },
   {
     fr: 'Quelque chose pour un couple avec des jumeaux, je travaille à la maison',
@@ -55,6 +55,26 @@ testBuilt([
       ),
       VIEW,
     ],
+  },
+  {
+    fr: 'Une maison pour moi, mon mari et ma mère qui marche mal, il lui faut une chambre',
+    en: 'A house for me, my husband and my mum who can’t do stairs, she needs a bedroom',
+    actions: [house({ style: 'maison', levels: 1, bedrooms: 2 }), VIEW],
+  },
+  {
+    fr: 'Coloc à 5, chacun sa chambre, 2 salles de bain',
+    en: 'Flatshare, 5 students, 2 bathrooms',
+    actions: [house({ style: 'maison', bedrooms: 5, bathrooms: 2, area: 150 }), VIEW],
+  },
+  {
+    fr: 'Un couple et un ado, une salle de bain ne suffit pas',
+    en: 'A single dad with two teenagers, one bathroom isn’t enough',
+    actions: [house({ style: 'maison', bedrooms: expect.any(Number), bathrooms: 2 }), VIEW],
+  },
+  {
+    fr: 'Deux niveaux, murs jaunes',
+    en: 'Two storeys, yellow walls',
+    actions: [house({ style: 'maison', levels: 2, facadeColor: 'jaune-paille' }), VIEW],
   },
   {
     fr: 'Un banc pour deux personnes',

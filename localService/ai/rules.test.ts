@@ -57,7 +57,8 @@ test('a house said in words is read back as the same house', () => {
     }
     for (const language of ['fr', 'en'] as const) {
       const said = sayHouse(brief, language)
-      const { houses, rest } = takeNewHouses(readWishes(readRequest(said, language)), { hasHouse: true })
+      const tokens = readRequest(said, language)
+      const { houses, rest } = takeNewHouses(readWishes(tokens), { tokens, hasHouse: true })
       expect(
         houses.map((house) => house.brief),
         said,

@@ -131,6 +131,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     return draft.reply()
   }
   const taken = takeNewHouses(wishes, {
+    tokens,
     hasHouse: hasHouse(scene),
     isOfLast: scene.selection.some(({ noun }) => noun !== 'land'),
   })
@@ -152,6 +153,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     for (const { brief, ...house } of houses)
       buildHouse(draft, { ...house, brief: { ...brief, ...(area && !brief.area && { area }) } }, mep)
     if (ref) paintNewHouse(draft, ref, wishes)
+    if (houses.length > 0) draft.forgetNotes('needHouse', 'nothingNamed', 'useWand')
     if (mep && houses.length === 0) connectHouse(draft, scene, mep)
     const target = gardenTarget(draft, scene, houses)
     // the application knows the place of a new house, we don't
@@ -380,6 +382,10 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const { noun } = wish
   if (isIn(MISSING, noun)) storeyOf(wish) // the answer names the thing, wherever it was to be
   if (isOutdoors(noun)) return // already made
+  if (isIn(OPENINGS, noun) && draft.hasHouse && !scene.target) {
+    draft.lack(whatIsMeant(wish, draft.language)) // of a house that is yet to stand
+    return markAll(wish)
+  }
   if (isIn(OPENINGS, noun)) return addOpening(draft, scene, wish, noun)
   if (noun === 'glazing' && scene.target?.wall) return addOpening(draft, scene, wish, 'window') // "a big window"
   const isOther = wish.tokens.some(({ text }) => /^(?:autre|another|other)$/.test(text))

@@ -34,8 +34,7 @@ const WITH_COURT = 220
 const COVERED_BY_AREA = { 1: 1.17, 2: 1.23 } as const
 
 /** Rooms that are asked for without an area get one in which they fit. */
-export function withArea({ size, sides, people, ...said }: Brief): Brief {
-  const brief = people && said.bedrooms === undefined ? { ...said, bedrooms: bedroomsFor(people) } : said
+export function withArea({ size, sides, ...brief }: Brief): Brief {
   const { area, bedrooms = 0, bathrooms = 0, levels, attic, office, suite, shape } = brief
   if (area !== undefined) return brief
   const storeys = attic ? 2 : (levels ?? 1)
@@ -56,8 +55,6 @@ export function withArea({ size, sides, people, ...said }: Brief): Brief {
   if (size === 'large') return { ...brief, area: Math.max(LARGE_AREA, Math.round((needed * 1.35) / 10) * 10) }
   return needed <= usual ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
 }
-
-const bedroomsFor = (people: number) => Math.min(Math.max(people - 1, 2), 8)
 
 /** The brief to send. A shape is drawn on one level, a pantry beside a garage; the application says which one the plan has in the end. */
 export function asPlanned(brief: Brief): Brief {

@@ -39,7 +39,7 @@ import {
 } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import type { SIZES } from '../words/verbs'
-import { AT_HOME_WORDS, peopleIn } from './household'
+import { AT_HOME_WORDS } from './household'
 import { POOL_SIZES, SIZE_WORDS, shapeIn, sizeOf, TERRACE_AREAS } from './sizeWords'
 
 export interface Brief {
@@ -48,7 +48,6 @@ export interface Brief {
   area?: number // square metres
   sides?: [number, number] // of its ground floor, outside
   size?: keyof typeof SIZES
-  people?: number // who will live in it
   levels?: 1 | 2
   attic?: boolean
   bedrooms?: number
@@ -113,7 +112,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   }),
   bathroom: (wish) => ({ ...readArea(wish), ...optional('bathrooms', countIn(wish, MOST_BATHROOMS)) }),
   suite: () => ({ suite: true }),
-  office: () => ({ office: true }),
+  office: readOffice,
   laundry: () => ({ laundry: true }),
   pantry: () => ({ cellar: true }),
   openKitchen: () => ({ openKitchen: true }),
@@ -203,7 +202,6 @@ function readHouse({ tokens, ...said }: Wish): Brief {
     ...(wish.tokens.some(({ unit }) => unit === 'm') ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
     ...readArea(wish),
     ...readLevels(wish),
-    ...optional('people', peopleIn(wish)),
     ...(pick(wish, BRIGHT_WORDS) && { glazing: 'large' }),
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
@@ -456,9 +454,17 @@ export function carsIn({ tokens: own, parts }: Wish): number | undefined {
   return within(tokens[at], 1, 2)
 }
 
+/** The planner has one at most. */
+function readOffice({ counted }: Wish): Brief {
+  within(counted ?? undefined, 1, 1)
+  return { office: true }
+}
+
 /** "4 chambres", "une chambre", and "chambres : 4" of a list. */
 function countIn(wish: Wish, most: number): number | undefined {
   const count = within(wish.counted ?? wish.tokens.find(isPlainNumber), 1, most)
+  const isTooFew = wish.tokens.some(({ text }) => /^(?:enough|assez|suffit)$/.test(text))
+  if (count && isTooFew) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
   return count === undefined ? (wish.article === 'indefinite' ? 1 : undefined) : Math.round(count) // "2.5 bathrooms"
 }
 

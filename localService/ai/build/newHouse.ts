@@ -1,6 +1,7 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
 import { areaIn, countWithin, mark, productIn } from '../language/details'
 import { isPlainNumber, ROOMS } from '../language/nouns'
+import { type Token, written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
@@ -15,9 +16,9 @@ import {
   readBrief,
 } from './brief'
 import { takesOff } from './find'
-import { AT_HOME_WORDS, countsPeople, peopleIn } from './household'
+import { AT_HOME_WORDS, bedroomsForPeople, countsPeople, NO_STAIRS_WORDS } from './household'
 import { isOutdoors } from './outdoors'
-import { markAlike } from './sizeWords'
+import { markAlike, SIZE_WORDS } from './sizeWords'
 
 export interface NewHouse {
   brief: Brief
@@ -31,11 +32,20 @@ const MOST_HOUSES = 4
 /** The wishes that are left speak of something else. */
 export function takeNewHouses(
   wishes: readonly Wish[],
-  { hasHouse, isOfLast = false }: { hasHouse: boolean; isOfLast?: boolean }, // "plus moderne" may be said of what was just made
+  {
+    tokens,
+    hasHouse,
+    isOfLast = false,
+  }: {
+    tokens: readonly Token[]
+    hasHouse: boolean
+    isOfLast?: boolean // "plus moderne" may be said of what was just made
+  },
 ) {
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
-  const all = (isMeant ? withHouseMeant(wishes, isReplaced, isOfLast) : wishes).map(asLeftOut)
+  const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
+  const all = (isMeant ? withHouseMeant(wishes, { isReplaced, isOfLast, isLivedIn }) : wishes).map(asLeftOut)
   if (!all.some(isNewHouse)) return { houses: [], rest: [...wishes] }
 
   const houses: NewHouse[] = []
@@ -95,6 +105,8 @@ export function takeNewHouses(
   )
   const isAbove = all.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys'))
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
+  const [home, ...others] = houses
+  if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
   const settled = houses.map((house) => ({
     ...(isBelow ? withRoomBelow(house, isAbove) : house),
     apart: {
@@ -105,16 +117,36 @@ export function takeNewHouses(
   return { houses: settled, rest }
 }
 
+/** "For me, my husband and my mum, who can't do stairs": "a bedroom for her" is not the only one. */
+function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token[]) {
+  const needed = bedroomsForPeople(tokens)
+  const isCounted = wishes.some(
+    ({ noun, refused, counted }) => noun === 'bedroom' && !refused && isFigure(counted),
+  )
+  if (needed && !isCounted) brief.bedrooms = Math.min(Math.max(needed, brief.bedrooms ?? 0), MOST_BEDROOMS)
+  const stairs = NO_STAIRS_WORDS.find(tokens)
+  if (!stairs) return
+  mark(tokens.slice(stairs.from, stairs.to))
+  brief.levels ??= 1
+}
+
+/** "2 bedrooms", "deux chambres", and no "une chambre pour elle". */
+const isFigure = (counted: Token | null) =>
+  counted !== null && (counted.value !== 1 || /^\d/.test(written([counted])))
+
 /** "My 3 kids need a house". */
 const isOfPeople = ({ counted, tokens }: Wish) =>
   counted !== null && tokens.includes(counted) && countsPeople(tokens, tokens.indexOf(counted))
 
 /** "A carport instead of a garage". */
 const asLeftOut = (wish: Wish): Wish =>
-  wish.joint === 'insteadOf' && isIn(HOUSE_PARTS, wish.noun) ? { ...wish, verb: null, refused: true } : wish
+  wish.joint === 'insteadOf' && (isIn(HOUSE_PARTS, wish.noun) || wish.noun === 'furniture')
+    ? { ...wish, verb: null, refused: true }
+    : wish
 
 /** "4 bedrooms, each with its own bathroom", "une salle de bain par étage". */
-function isForEach({ tokens }: Wish, before: Wish | undefined): boolean {
+function isForEach({ tokens, counted }: Wish, before: Wish | undefined): boolean {
+  if (isFigure(counted)) return false // "chacun sa chambre, 2 salles de bain"
   const each =
     before?.noun === 'bedroom' ? before.tokens.filter(({ text }) => /^(?:each|chacune?)$/.test(text)) : []
   const own = tokens.filter(({ text }) => /^(?:own|propre|each|par|per|every|chaque)$/.test(text))
@@ -197,7 +229,7 @@ function describesHome(wish: Wish): boolean {
     LOOK_WORDS.find(tokens) !== null ||
     MIRRORED_WORDS.find(tokens) !== null ||
     FACADE_WORDS.find(tokens) !== null ||
-    peopleIn({ tokens }) !== undefined
+    bedroomsForPeople(tokens) !== undefined
   )
 }
 
@@ -208,16 +240,32 @@ const isMaterial = ({ tokens }: Wish) =>
 /** "I work at home" says no place. */
 const allWords = ({ tokens, where }: Wish) => [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
 
+/** Who asks for one of these on an empty plot asks for a house. */
+const ONLY_IN_HOMES = {
+  ...{ storeys: 1, attic: 1, groundFloor: 1, suite: 1, openKitchen: 1, closedKitchen: 1, mezzanine: 1 },
+  ...{ basement: 1, balcony: 1, chimney: 1, veranda: 1, thatch: 1 },
+}
+
+/** "Une cabane avec un coin pour dormir". */
+const LIVING = /^(?:dormir|habiter|vivre|loger|sleep|live|dwell)$/
+
 const EACH = /^(?:each|every|chaque)$/
 
 /** "50 by 28 feet". */
 const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) => a * b)
 
+interface HomeMeant {
+  isReplaced: boolean
+  isOfLast: boolean
+  isLivedIn: boolean
+}
+
 /**
  * While there is no house, "120 m² avec 4 chambres" and "ma maison aura 4 chambres" ask for one. Where one goes,
  * so do "a bigger one" and "one with two storeys".
  */
-function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: boolean): readonly Wish[] {
+function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readonly Wish[] {
+  const { isReplaced, isOfLast, isLivedIn } = home
   const canBuild = ({ verb, refused }: Wish) =>
     !refused && (verb === null || verb === 'make' || isResizing(verb))
   const isOutside =
@@ -228,7 +276,7 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: 
     (wish) =>
       canBuild(wish) &&
       (wish.noun === 'shape' ||
-        (wish.noun === 'shed' && (areaIn(wish)?.value ?? 0) >= 40) || // "une cabane de 45 m²"
+        (wish.noun === 'shed' && ((areaIn(wish)?.value ?? 0) >= 40 || isLivedIn)) || // "une cabane de 45 m²"
         (isSizeOfHouse(wish.noun) && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
         (!(isOutside || isOfLast) &&
           (wish.noun === null || wish.noun === 'attic') &&
@@ -244,7 +292,10 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: 
       ({ noun, tokens }) =>
         noun === 'bedroom' && tokens.some((one) => isPlainNumber(one) || EACH.test(one.text)),
     ) ||
-    (isReplaced && wishes.some((wish) => canBuild(wish) && isIn(HOUSE_PARTS, wish.noun)))
+    wishes.some(
+      (wish) =>
+        canBuild(wish) && (isReplaced ? isIn(HOUSE_PARTS, wish.noun) : isIn(ONLY_IN_HOMES, wish.noun)),
+    )
   if (at >= 0) {
     const meant = wishes[at]!
     const others = wishes.filter(
@@ -252,7 +303,7 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: 
         wish !== meant &&
         (canBuild(wish) || (wish.verb === 'paint' && !wish.refused)) && // "timber clad"
         wish.noun === null &&
-        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40),
+        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40 || SIZE_WORDS.find(wish.tokens) !== null),
     )
     const house: Wish = {
       ...meant,
@@ -282,5 +333,5 @@ function withHouseMeant(wishes: readonly Wish[], isReplaced: boolean, isOfLast: 
     joint: 'start',
     parts: [],
   }
-  return withHouseMeant([house, ...wishes], isReplaced, isOfLast)
+  return withHouseMeant([house, ...wishes], home)
 }

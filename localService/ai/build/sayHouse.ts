@@ -51,9 +51,6 @@ export function sayHouse(brief: Brief, language: Language): string {
         brief.levels === 1 ? 'de plain-pied' : '2 niveaux',
         brief.levels === 1 ? 'single storey' : '2 storeys',
       ),
-    brief.people &&
-      brief.bedrooms === undefined &&
-      say(`pour ${brief.people} personnes`, `for ${brief.people} people`),
     brief.bedrooms !== undefined && withCount(brief.bedrooms, HOUSE_PARTS.bedroom, language),
     brief.bathrooms !== undefined && withCount(brief.bathrooms, HOUSE_PARTS.bathroom, language),
     ...flags(brief, language),

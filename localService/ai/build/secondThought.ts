@@ -85,7 +85,8 @@ function lastHouse(history: readonly string[], language: Language) {
     const isMeant: boolean = isLatest || wishes.some(({ noun }) => noun !== null)
     const changed: Brief | null = brief && isMeant ? withChanges(brief, tokens, wishes, builtAs(brief)) : null
     const asked: Brief | undefined =
-      changed ?? takeNewHouses(wishes, { hasHouse: brief !== undefined, isOfLast }).houses.at(-1)?.brief
+      changed ??
+      takeNewHouses(wishes, { tokens, hasHouse: brief !== undefined, isOfLast }).houses.at(-1)?.brief
     isLatest = asked !== undefined || (isLatest && wishes.every(({ noun }) => noun === null))
     brief = asked ?? brief
     isOfLast ||= wishes.some(({ noun }) => isOutdoors(noun))

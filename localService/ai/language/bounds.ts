@@ -7,6 +7,8 @@ const boundsBefore = new Lexicon({ before: BOUNDS.before })
 const boundsAfter = new Lexicon({ after: BOUNDS.after })
 const modestWords = new Lexicon(MODEST)
 
+const MEANT = { small: 'petit', plain: 'simple' } as const
+
 /** "No bigger than 100 m²" is 100 m², "not too big" is small, and "la plus grande possible" is large. */
 export function settleBounds(tokens: readonly Token[]): Token[] {
   const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1 // no article
@@ -16,7 +18,8 @@ export function settleBounds(tokens: readonly Token[]): Token[] {
   const isUtmost = tokens.some(({ text }) => text === 'possible')
   return tokens.flatMap((token, i) => {
     const small = modest.find(({ from, to }) => from <= i && i < to)
-    if (small) return i === small.from ? [{ ...token, text: 'petit', end: tokens[small.to - 1]!.end }] : []
+    if (small)
+      return i === small.from ? [{ ...token, text: MEANT[small.id], end: tokens[small.to - 1]!.end }] : []
     const isSuperlative =
       isUtmost &&
       token.text === 'plus' &&

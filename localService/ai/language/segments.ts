@@ -253,12 +253,14 @@ const AT_SIDE = /^(?:devant|derriere|fond|arriere|front|back|behind)$/
 
 const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
 
+const ENOUGH = /^(?:assez|enough|suffit|suffisent)$/
+
 /** The "pas" of "pas japonais" refuses nothing, nor does "n’oublie pas". */
 function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
   const refusal = REFUSAL_WORDS.matchAt(tokens, at)
   const isAllBut = /^(?:but|bar)$/.test(tokens[at]!.text) && tokens[at + 1]?.value !== undefined
   if (isAllBut && tokens.slice(0, at).some(({ text }) => ALL.test(text))) return { to: at + 1 }
-  if (tokens.slice(at, at + 4).some(({ text }) => text === 'assez' || text === 'enough')) return null // "not big enough"
+  if (tokens.slice(Math.max(at - 1, 0), at + 4).some(({ text }) => ENOUGH.test(text))) return null // "not big enough"
   const isFirst = tokens.slice(0, at).every(({ text }) => /^(?:hm+|oh|ah|well|ok|,)$/.test(text))
   if (isFirst && tokens[at]!.text === 'no' && !findNounAt(tokens, at + 1)) return null // "no, make it a cherry tree"
   return refusal && refusal.to > (joint?.to ?? 0) && !findNounAt(tokens, at) ? refusal : null

@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const HOUSES = {
   house: {
-    fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home',
+    fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
+    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
@@ -173,10 +173,38 @@ export const PEOPLE = {
   },
   couple: { fr: 'couple, jeunes mariés', en: 'couple, newlyweds' },
   children: {
-    fr: 'enfant, gosse, ado, gamin, bébé, garçon, fille',
-    en: 'kid, child, children, teenager, baby, babies, toddler, boy, girl',
+    fr: 'enfant, gosse, ado, gamin, bébé, garçon, fille, fils',
+    en: 'kid, child, children, teenager, teen, baby, babies, toddler, boy, girl, son, daughter',
   },
   twins: { fr: 'jumeaux, jumelles', en: 'twins, twin boys, twin girls, twin babies' },
+  aged: { fr: 'ans', en: 'year old, year-old, years old' },
+  alone: {
+    fr: 'tout seul, toute seule, vis seul, vis seule, vivre seul, vivre seule, célibataire, mère célibataire, père célibataire, maman solo, papa solo, veuf, veuve',
+    en: 'on my own, by myself, live alone, living alone, single mum, single mom, single mother, single dad, single father, single parent, widow, widower, just me',
+  },
+  flatmates: {
+    fr: 'colocataire, coloc, étudiant',
+    en: 'flatmate, housemate, roommate, student',
+  },
+  elder: {
+    fr: 'mère, père, maman, papa, belle-mère, beau-père, grand-mère, grand-père, mamie, mamy, papi, papy',
+    en: 'mother, father, mum, mom, dad, mother-in-law, father-in-law, grandma, granny, nan, grandpa, grandmother, grandfather',
+  },
+} satisfies WordTable<string>
+
+export const PARTNERS = {
+  partner: {
+    fr: 'femme, mari, épouse, époux, conjoint, conjointe, compagnon, compagne, copain, copine',
+    en: 'wife, husband, partner, spouse, boyfriend, girlfriend, fiancé',
+  },
+} satisfies WordTable<string>
+
+/** For whom all has to be on the ground floor. */
+export const NO_STAIRS = {
+  level: {
+    fr: 'marche mal, marchent mal, fauteuil roulant, handicapé, handicapée, mobilité réduite, pmr, monter des escaliers, monter les escaliers, monter les marches, peur des escaliers, mal aux genoux',
+    en: 'wheelchair, disabled, can’t do stairs, can’t manage stairs, can’t climb, can’t cope with stairs, can’t walk, can’t do steps, struggles with stairs, bad knees, bad knee, bad hip, limited mobility, everything on one level, all on one level',
+  },
 } satisfies WordTable<string>
 
 /** Who works at home needs an office. */

@@ -4,7 +4,7 @@ import type { WordTable } from '../language/lexicon'
 export const VERBS = {
   make: {
     fr: 'fais, fait, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, rajoutez, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, veut, veulent, voudrait, voudraient, aimeraient, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, utilise, utilisez, refait, refais en, refaire en, refaites en, reconstruis en, reconstruire en',
-    en: 'make, give the house, give my house, give our house, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs, use',
+    en: 'make, give the house, give my house, give our house, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, keep picturing, keep imagining, keep thinking of, picture, imagine, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs, use',
   },
   remove: {
     fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître',
@@ -181,8 +181,12 @@ export const BOUNDS = {
 
 export const MODEST = {
   small: {
-    fr: 'pas trop grand, pas très grand, pas trop haut, pas trop large, rien de trop grand, pas trop gros, pas immense, modeste, rien d’extravagant, budget serré, petit budget, budget limité',
-    en: 'not too big, not too large, not too tall, not too high, not too wide, not very big, nothing too big, nothing big, nothing huge, modest, nothing fancy, nothing extravagant, tight budget, small budget, on a budget',
+    fr: 'pas trop grand, pas très grand, pas trop haut, pas trop large, rien de trop grand, pas trop gros, pas immense, modeste, budget serré, budget est serré, budget est limité, petit budget, budget limité',
+    en: 'not too big, not too large, not too tall, not too high, not too wide, not very big, nothing too big, nothing big, nothing huge, modest, tight budget, budget is tight, budget’s tight, money is tight, keep it small, keep it compact, small budget, on a budget',
+  },
+  plain: {
+    fr: 'rien d’extravagant, rien de spécial, sans chichi, sans chichis',
+    en: 'nothing fancy, nothing extravagant, nothing special, no frills, keep it simple',
   },
 } satisfies WordTable<string>
 
