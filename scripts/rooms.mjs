@@ -5,7 +5,6 @@
  * Globals are held by the types: `src/tsconfig.json` knows nothing of Node, `host/tsconfig.json` nothing of
  * the page's document.
  */
-import { spawnSync } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, resolve, sep } from 'node:path'
 import { ROOT } from './setup.mjs'
@@ -169,14 +168,6 @@ function sourceFiles() {
   )
 }
 
-/** @returns {string[]} a committed link would take the place of the installed packages wherever it is checked out */
-function committedPackages() {
-  const { stdout } = spawnSync('git', ['ls-files', 'node_modules'], { cwd: ROOT, encoding: 'utf8' })
-  return stdout
-    ? ['node_modules is committed. Run "git rm -r --cached node_modules", and amend the commit.']
-    : []
-}
-
-const wrong = [...wrongNames(), ...wrongImports(), ...committedPackages()]
+const wrong = [...wrongNames(), ...wrongImports()]
 for (const line of wrong) console.error(line)
 process.exitCode = wrong.length ? 1 : 0

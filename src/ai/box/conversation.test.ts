@@ -236,12 +236,12 @@ test('a late answer is not applied to another project', async () => {
   expect(requests).toHaveLength(1)
 })
 
-test('a question asks for advice in either mode; the service is told the last exchanges of this project', async () => {
+test('questions are answered here, advice by the service, which is told the last exchanges of this project', async () => {
   const { talk, answer, last, objects, requests } = startTalk()
   talk.submitAiRequest('How many windows are there?', 'build')
-  await answer(reply([BOX], '4'))
-  expect(last()).toMatchObject({ status: 'done', message: '4' })
-  expect(requests.pop()?.mode).toBe('ask')
+  await settle()
+  expect(last().status).toBe('done')
+  expect(requests).toHaveLength(0)
 
   t.editor.newDocument('Other')
   for (let i = 0; i < 6; i++) {

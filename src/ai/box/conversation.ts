@@ -25,13 +25,7 @@ import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
-import {
-  asksForRemoval,
-  explainWithoutChange,
-  isQuestion,
-  isSmallTalk,
-  withEarlier,
-} from '../language/screening'
+import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
 import { isOutcry, stepBackIn } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
@@ -195,7 +189,6 @@ export class AiConversation {
     if (mode === 'ask') return this.send(turn)
     const steppedBack = this.stepBack(prompt)
     if (steppedBack) return steppedBack
-    if (isQuestion(prompt)) return this.send(turn, 'ask')
     const wantsReplica = isReplicaRequest(prompt)
     const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
     if (known) return known
@@ -262,8 +255,8 @@ export class AiConversation {
     return { status: 'done', message, report, revision: model.revision }
   }
 
-  private send(turn: Turn, mode = turn.exchange.mode): Promise<Ending> {
-    const { id, prompt } = turn.exchange
+  private send(turn: Turn): Promise<Ending> {
+    const { id, prompt, mode } = turn.exchange
     const request: AiRequest = {
       prompt,
       mode,
@@ -305,7 +298,7 @@ export class AiConversation {
       for (let left = retries; left > 0 && this.isOpen(turn) && wasCutOff(answer); left--)
         answer = await this.ask(request)
       if (!this.isOpen(turn)) return cancelled()
-      if (answer.ok) return await this.applyAiReply(turn, answer.data, request.mode)
+      if (answer.ok) return await this.applyAiReply(turn, answer.data)
       return answer.code === 'CANCELLED' ? cancelled() : { status: 'error', message: answer.error }
     } finally {
       stopReading()
@@ -317,10 +310,10 @@ export class AiConversation {
     return this.bridge.command(request)
   }
 
-  private async applyAiReply(turn: Turn, reply: unknown, mode: AiMode): Promise<Ending> {
+  private async applyAiReply(turn: Turn, reply: unknown): Promise<Ending> {
     if (!isReply(reply)) return { status: 'error', message: tAiBox('unreadable') }
     const { exchange, target } = turn
-    const { id, prompt, model } = exchange
+    const { id, mode, prompt, model } = exchange
     if (mode === 'ask' || reply.actions.length === 0) return { status: 'done', message: reply.message }
     this.update(id, { phase: 'build' })
     await this.clock.painted()

@@ -65,6 +65,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Pas d’étage, pas plus de 90 m²', null],
   ['Not so big', null],
   ['Supprime ce qui ne va pas', null],
+  ['combien de chambres', 'noChangeQuestion'],
 ]
 for (const [text, answer] of SCREENED) {
   test(`said: ${text}`, () => {

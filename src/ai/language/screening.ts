@@ -65,6 +65,7 @@ const HOUSE_TRAITS = words(
 
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
+  if (isQuestion(text)) return tAiExec('noChangeQuestion')
   const clauses = splitClauses(text).map((clause) => ({
     ...clause,
     words: normalizeRequestText(clause.text),

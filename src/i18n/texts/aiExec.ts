@@ -74,6 +74,8 @@ export const tAiExec = registerMessages(
       'Ce qui existe déjà dans la maquette est conservé ; la nouvelle maison est placée à côté{outside}.',
 
     // requests that change nothing
+    noChangeQuestion:
+      'Je n’ai rien modifié : c’est une question. Pour une réponse, passez en mode « Conseil ».',
     noChangeNegation: 'Je n’ai rien modifié : votre demande dit seulement ce qu’il ne faut pas faire.',
     noChangeEllipsis:
       'Je n’ai rien modifié : dites simplement ce que vous voulez, par exemple « supprime la fenêtre » ou « ajoute une fenêtre ».',
@@ -197,6 +199,7 @@ export const tAiExec = registerMessages(
     keptHouses: 'Your houses {names} are kept; the new house is placed next to them{outside}.',
     keptOther: 'What is already in the model is kept; the new house is placed next to it{outside}.',
 
+    noChangeQuestion: 'I didn’t change anything: this is a question. For an answer, switch to “Advice” mode.',
     noChangeNegation: 'I didn’t change anything: your request only says what not to do.',
     noChangeEllipsis:
       'I didn’t change anything: just say what you want, for example “remove the window” or “add a window”.',
