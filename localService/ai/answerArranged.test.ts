@@ -168,4 +168,18 @@ testBuilt([
     en: 'A tennis court with a fence around it',
     actions: [],
   },
+  {
+    fr: 'Deux voitures, une rouge une noire',
+    en: 'Two cars, one red one black',
+    actions: [
+      { type: 'object', kind: 'car', material: 'rouge' },
+      { type: 'object', kind: 'car', material: 'noir' },
+    ],
+  },
+  {
+    fr: 'Une terrasse avec une table et 4 chaises dessus',
+    en: 'A terrace with a table and 4 chairs on it',
+    context: HOUSE,
+    actions: [{ type: 'terrace' }, { type: 'object', kind: 'table', near: 'terrace', on: true, chairs: 4 }],
+  },
 ])

@@ -116,6 +116,10 @@ export const TEXTS = {
     fr: '{what} : sa hauteur est la même sur tous les côtés.',
     en: '{what}: its height is the same on all sides.',
   },
+  landStays: {
+    fr: '{what} : sa taille est celle de la parcelle, je ne la change pas.',
+    en: '{what}: it is as large as the real plot, which I leave as it is.',
+  },
   onlyWidth: {
     fr: '{what} : je n’en change que la largeur.',
     en: '{what}: I can only change its width.',

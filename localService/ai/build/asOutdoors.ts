@@ -8,9 +8,8 @@ import { TERRACE_COVERS } from '../words/garden'
 import { HOUSE_PARTS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS } from '../words/objects'
-import { carsIn } from './brief'
 import { isOutdoors } from './outdoors'
-import { parkingPlace } from './parking'
+import { parkingFor } from './parking'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
@@ -99,7 +98,7 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
 function asParking(wish: Wish, { site }: Scene): Wish {
   if (wish.noun !== 'parking' || wish.refused) return wish
   const one = { ...wish, count: null, counted: null } // "2 parking spaces" lie side by side
-  return { ...one, noun: parkingPlace(carsIn(wish) ?? 1, site) ? 'path' : 'carport' }
+  return { ...one, noun: parkingFor(wish, site) ? 'path' : 'carport' }
 }
 
 const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'

@@ -7,7 +7,7 @@ import { isPlainNumber, isPlural } from '../language/nouns'
 import { isPlaced, type Place } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
-import { hasDetail, readRequest } from '../language/vocabulary'
+import { hasDetail, readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
@@ -135,7 +135,7 @@ export function continueLast(
     if (thought) mark(tokens.slice(thought.from, thought.to))
     return { wishes: [next], replaced: made }
   }
-  if (!isMore || wish?.noun) return null
+  if (!isMore || wish?.noun || (wish && unknownWords(wish.tokens).length > 0)) return null // "add a hedgehog too"
   const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
   const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
   if (isBeside) mark(beside)

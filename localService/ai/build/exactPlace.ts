@@ -312,6 +312,7 @@ const isExact = ({ corner, distance, near, ref, isFar, isMiddle, between }: Plac
   (corner !== undefined ||
     isMiddle === true ||
     between !== undefined ||
+    near === 'garage' ||
     distance !== undefined ||
     (type === 'terrace' && ((near !== undefined && near !== 'house') || ref !== undefined || isFar === true)))
 

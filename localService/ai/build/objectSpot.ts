@@ -4,7 +4,7 @@
  */
 import type { Place } from '../language/places'
 import { overlaps, type Point, type Rect } from '../scene/fields'
-import { DEFAULT_FRONT, type Door, type Site, type Surface } from '../scene/site'
+import { DEFAULT_FRONT, type Door, type Home, type Site, type Surface } from '../scene/site'
 import type { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
 import { gapBetween, middleOf } from './between'
@@ -47,8 +47,10 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
       ? fromMiddle(site, place.side === 'front')
       : place.corner
         ? fromCorner(place, front, row, site)
-        : door
-          ? beforeDoor(door, row, place)
+        : door && home
+          ? place.near === 'garage' && place.side !== 'front'
+            ? besideGarage(home, door, place, row)
+            : beforeDoor(door, row, place)
           : anchor
             ? beside(
                 anchor.rect,
@@ -203,14 +205,52 @@ function stepsAway({ distance, isFar }: Place): readonly number[] {
 }
 export const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
 
+/** Where its wall is free, else before the house, clear of its door. The context tells no more of it than that door. */
+function besideGarage({ rect, front }: Home, door: Door, place: Place, row: Point): Point[] {
+  const [x, y] = door.outward
+  const along = x === 0 ? 0 : 1
+  const middle = door.point[along]!
+  const sides = sidesOf(front)
+  if (place.side === 'back') {
+    const strip: [number, number, number, number] = [...rect]
+    strip[along] = Math.max(rect[along]!, middle - GARAGE.half)
+    strip[along + 2] = Math.min(rect[along + 2]!, middle + GARAGE.half)
+    return beside(strip, [sides.back], row, place)
+  }
+  const ways =
+    place.side === 'left' || place.side === 'right' ? [sides[place.side]] : [sides.left, sides.right]
+  const wallTo = (way: Point) => rect[way[along]! > 0 ? along + 2 : along]!
+  const reach = row[along]! / 2 + AT_WALL
+  const atWall = ways
+    .filter((way) => Math.abs(wallTo(way) - middle) <= GARAGE.half + 1)
+    .flatMap((way) =>
+      [0, 1, -1, 2, -2].map((shift): Point => {
+        const aside = wallTo(way) + way[along]! * reach
+        const deep = door.point[1 - along]! - ((x + y) * GARAGE.depth) / 2 + shift
+        return along === 0 ? [aside, deep] : [deep, aside]
+      }),
+    )
+  const ahead = ways.map((way): Point => {
+    const [out, aside] = [row[1 - along]! / 2 + AT_WALL, GARAGE.half + reach]
+    return [door.point[0] + x * out + way[0] * aside, door.point[1] + y * out + way[1] * aside]
+  })
+  return [...atWall, ...ahead]
+}
+
+const GARAGE = { half: 2, depth: 6 }
+const AT_WALL = 0.4
+
 /** A car stands before its garage; nothing else is put in the way of a door. */
 const beforeDoor = ({ point, outward: [x, y] }: Door, row: Point, place: Place): Point[] =>
   stepsAway(place).flatMap((away) => {
     const reach = (Math.abs(x) * row[0] + Math.abs(y) * row[1]) / 2 + away
     const aside = (Math.abs(y) * row[0] + Math.abs(x) * row[1]) / 2 + DOORWAY
-    const shifts = place.near === 'garage' ? [0] : [aside, -aside, aside + 1, -aside - 1]
+    const shifts = place.near === 'garage' ? BEFORE_GARAGE : [aside, -aside, aside + 1, -aside - 1]
     return shifts.map((shift): Point => [point[0] + x * reach - y * shift, point[1] + y * reach + x * shift])
   })
+
+/** A second car stands beside the first. */
+const BEFORE_GARAGE = SHIFTS.slice(0, 7).map((shift) => shift * 0.9)
 
 /** Metres from the middle of a door that stay free on both sides. */
 const DOORWAY = 1

@@ -34,7 +34,7 @@ import { countAlong, usualCount } from './howMany'
 import { besidePath, enclosure, heightOfLine, lineOf } from './lines'
 import { bedsAlongFront, bedsTogether } from './longBeds'
 import { PLAN_SIZES, rowsOnBothSides, takeObjectSpot } from './objectSpot'
-import { parkingPlace } from './parking'
+import { parkingFor } from './parking'
 import {
   type BySize,
   PLANT_HEIGHTS,
@@ -104,9 +104,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   },
   path: (wish, site) => {
     markStart(wish)
-    const parking = wish.word.some(({ text }) => PARKED.test(text))
-      ? parkingPlace(carsIn(wish) ?? 1, site)
-      : null
+    const parking = wish.word.some(({ text }) => PARKED.test(text)) ? parkingFor(wish, site) : null
     if (parking)
       return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
     return {

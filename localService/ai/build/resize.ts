@@ -44,11 +44,12 @@ const HALF_WAY = 1.12 // back from BIGGER
 
 export const isBetween = ({ text }: Token) => text === 'entre' || text === 'between'
 
-export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong' | 'noRoomThere'
+export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong' | 'noRoomThere' | 'landStays'
 
 export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | OtherMeasure {
   const isSmaller = wish.verb === 'smaller'
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
+  if (things.some(({ noun }) => noun === 'land')) return 'landStays'
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
   const isOneSide = [wish.place.side, wish.place.along].some((at) => at && at !== 'around')
   const isPart = isOneSide || wish.tokens.some(({ text }) => SIDE_OF_LINE.has(text)) // "the back hedge"

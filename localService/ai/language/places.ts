@@ -442,6 +442,8 @@ function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (anchor === null || anchor === 'garden' || anchor === 'room') return {}
   if ((anchor === 'pool' || anchor === 'terrace') && isSide(relation) && relation !== 'around')
     return { near: anchor, side: relation } // "a hedge behind the pool"
+  if (anchor === 'garage' && isSide(relation) && relation !== 'around')
+    return { near: anchor, side: relation }
   return {
     near: anchor,
     ...(anchor === 'garage' &&

@@ -100,6 +100,8 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
         isFirst,
       })
       i = next - 1
+    } else if (isOneEach(current.tokens, token)) {
+      segments.push({ joint: 'and', refused: current.refused, tokens: [token] })
     } else if (OTHER.has(token.text) && !isBare && !isCompared(tokens, i) && !isOtherSide(tokens, i)) {
       const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
       segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
@@ -136,6 +138,15 @@ const isCompared = (tokens: readonly Token[], at: number) =>
 
 const isOtherSide = (tokens: readonly Token[], at: number) =>
   tokens.slice(at + 1, at + 3).some(({ text }) => /^(?:cote|side)s?$/.test(text))
+
+/** "One red one black". */
+const isOneEach = (before: readonly Token[], { value, unit }: Token) =>
+  value === 1 &&
+  !unit &&
+  before.length > 1 &&
+  before[0]!.value === 1 &&
+  !before[0]!.unit &&
+  !before.some((_, i) => findNounAt(before, i))
 
 /** "One here, the other there" are two things. */
 const OTHER = new Set(['autre', 'other', 'another'])

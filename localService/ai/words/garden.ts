@@ -20,7 +20,7 @@ export const PLANTS = {
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: {
-    fr: 'arbuste, buisson, quelques plantes',
+    fr: 'arbuste, buisson, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli',
     en: 'shrub, bush, bushes, some plants, a few plants',
   },
   lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
@@ -56,7 +56,7 @@ export const GARDEN = {
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
     fr: 'potager, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager',
-    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
+    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, veg bed, veggie bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
   },
   pool: {
     fr: 'piscine, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',

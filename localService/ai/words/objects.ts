@@ -8,12 +8,12 @@ export const OBJECTS = {
     en: 'carport, car port, car shelter',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, abri à bois, abri bois, abri à outils, cabane à outils',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, log store, wood store, garden house, hut, garden hut',
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed',
   },
   lounger: {
     fr: 'bain de soleil, transat, chaise longue',
-    en: 'lounger, sun lounger, sunbed, deckchair, deck chair',
+    en: 'lounger, sun lounger, sunlounger, sunbed, deckchair, deck chair',
   },
   bench: { fr: 'banc, banc de jardin', en: 'bench, garden bench' },
   table: {
@@ -85,17 +85,21 @@ export const MISSING = {
   cinema: { fr: 'salle de cinéma, home cinéma', en: 'home cinema, cinema room, home theatre' },
   poolHouse: {
     fr: 'pool house, abri de piscine, local technique',
-    en: 'pool house, pool cover, summer house',
+    en: 'pool house, pool cover',
   },
   greenhouse: { fr: 'serre', en: 'greenhouse, glasshouse' },
   pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
   play: {
-    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants',
-    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playhouse, playground, climbing frame',
+    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne',
+    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, étendoir, fil à linge, local poubelles, abri poubelles, poubelle, statue, four à pizza',
-    en: 'compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, car charger, ev charger, washing line, clothes line, bin store, wheelie bin, trash can, statue, pizza oven',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, nénuphar, roseau, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, étendoir, fil à linge, local poubelles, abri poubelles, poubelle, statue, four à pizza',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climber, reeds, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, car charger, ev charger, washing line, clothes line, bin store, wheelie bin, trash can, statue, pizza oven',
+  },
+  vehicle: {
+    fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
+    en: 'motorhome, camper van, campervan, camper, caravan, van, motorbike, motorcycle, bike, bicycle, boat, trailer, tractor',
   },
   animals: {
     fr: 'niche, poulailler, chien, chat',

@@ -69,7 +69,7 @@ export const RELATIONS = {
   },
   inside: {
     fr: 'dans, sur, à travers, dessus, au-dessus, au milieu, au centre, pour',
-    en: 'in, into, on, onto, out on, out onto, over, above, across, through, inside, within, in the middle, to the middle, into the middle, in the centre, to the centre, for',
+    en: 'in, into, on, onto, out on, out onto, over, above, across, through, inside, within, in the middle, to the middle, into the middle, in the centre, in the center, to the centre, to the center, for',
   },
 } satisfies WordTable<string>
 

@@ -50,6 +50,11 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
 const OUTWARDS =
   /((?:terrasse|terrace|deck|patio)\b[^.,]{0,40}?\d ?(?:m|mètres?|metres?|meters?|ft|feet)) (?:vers le (?:fond|jardin)|(?:out )?into the garden)\b/i
 
+/** "6 long", "1,5 de haut": metres, or centimetres where nothing is that large. */
+const BARE_MEASURE =
+  /\b(\d+(?:[.,]\d+)?) (?=(?:wide|long|high|tall|deep|across|de (?:large|long|haut|profondeur|diamètre))(?!\p{L}))/giu
+const LARGEST_BARE = 30
+
 /** "A 3/2 house". */
 const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4]) (?=(?:house|home|ranch|bungalow)\b)/i
 
@@ -89,6 +94,10 @@ const BODY_HEIGHTS: readonly [RegExp, number][] = [
 export const expandShorthand = (text: string, language: Language): string =>
   [...SHADES, ...BODY_HEIGHTS.map(([words, height]) => [words, heightOf(height, language)] as const)]
     .reduce((said, [words, meant]) => said.replace(words, meant), text)
+    .replace(
+      BARE_MEASURE,
+      (said, number: string) => `${said}${parseFloat(number) > LARGEST_BARE ? 'cm' : 'm'} `,
+    )
     .replace(GRANDPARENTS, '')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom ')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')

@@ -21,7 +21,7 @@ import { ARRANGE_HANDLERS } from './arrange'
 import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
 import { runExtrasAction, runHouseAction } from './house'
-import { sideNote } from './keptSide'
+import { nearNote, sideNote } from './keptSide'
 import { runObjectAction } from './objects'
 import { paintObject } from './paint'
 import { runResizeAction } from './resize'
@@ -65,6 +65,7 @@ function buildGarden(run: ActionRun, action: AiAction) {
   runGardenAction(run, action)
   const built = [...instances.keys()].filter((id) => !before.has(id))
   if (action.side !== undefined) run.note(sideNote(run.model, action, built))
+  run.note(nearNote(run, action, built))
   const colour = actionMaterial(action.colour)
   if (colour) for (const id of built) paintObject(run.model, id, colour)
 }

@@ -1,10 +1,13 @@
 /** Where what was asked for on one side of the house found room only on another, the user is told. */
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
 import { readGardenSide } from '../../site/garden/fields'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { houseExtent, toSiteFrame } from '../../site/garden/siteQueries'
+import { houseExtent, resolveGardenAnchors, toSiteFrame } from '../../site/garden/siteQueries'
 import { objectBounds } from '../objectBounds'
+import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
 /** Metres that it must lie beyond the wall of another side; nearer the corner it may count as either. */
@@ -26,6 +29,31 @@ export function sideNote(model: Model, { side, near }: AiAction, built: readonly
   })
   if (others.length <= built.length / 2) return null
   return tAiGarden('otherSide', { asked: tAiGarden(`side.${asked}`), built: tAiGarden(`side.${others[0]!}`) })
+}
+
+/** Metres between the two, beyond which nobody calls them near. */
+const NEAR = 4
+
+/** The same for what was to stand near something that is there. */
+export function nearNote(
+  run: ActionRun,
+  { near, points, positions, center }: AiAction,
+  built: readonly string[],
+): string | null {
+  if (typeof near !== 'string' || near === 'house' || near === 'boundary' || (points ?? positions ?? center))
+    return null
+  const site = analyzeGardenSite(run.model)
+  const own = new Set(built)
+  const anchors = resolveGardenAnchors(site, near, (ref) => run.resolve(ref).filter((id) => !own.has(id)))
+  if (anchors.length === 0 || anchors === site.house?.footprint) return null
+  const [x0, y0, x1, y1] = pointsBoundsXy(anchors.flat())
+  const far = built.filter((id) => {
+    const bounds = objectBounds(run.model, [id])
+    if (!bounds) return false
+    const { min, max } = bounds
+    return Math.hypot(Math.max(0, min.x - x1, x0 - max.x), Math.max(0, min.y - y1, y0 - max.y)) > NEAR
+  })
+  return far.length > built.length / 2 ? tAiExec('placedElsewhere') : null
 }
 
 const SIDES = ['front', 'back', 'left', 'right'] as const

@@ -11,6 +11,7 @@ import { PLANT_SPECIES, type PlantSpeciesId } from './species'
 export interface RowWish {
   side: GardenSide
   spacing?: number | undefined // metres from plant to plant
+  radius?: number | undefined // of the crown, when it isn't the species' own
   bothSides?: boolean // as many on one side as on the other
 }
 
@@ -33,14 +34,14 @@ export function findPlantRow(
   count: number,
   species: PlantSpeciesId,
   anchors: readonly PlanRing[],
-  { side, spacing, bothSides = false }: RowWish,
+  { side, spacing, bothSides = false, radius = PLANT_SPECIES[species].radius }: RowWish,
 ): PlanPoint[] {
-  const { radius, tree } = PLANT_SPECIES[species]
+  const { tree } = PLANT_SPECIES[species]
   const usual = spacing ?? (tree ? 1.9 : 1.7) * radius
   const perRow = bothSides ? Math.ceil(count / 2) : count
   const tries = SHIFTS.map((shift) => {
     const stretches = anchors
-      .flatMap((ring) => stretchesAlong(site, ring, radius + 0.4 + shift, species))
+      .flatMap((ring) => stretchesAlong(site, ring, radius + 0.4 + shift, { radius, tree }))
       .filter(({ out }) => dotXy(out, sideDirection(site, side) ?? out) > SAME_SIDE)
       .sort((a, b) => b.length - a.length)
     const rows = (bothSides && oppositeRows(stretches)) || stretches
@@ -77,8 +78,12 @@ function spread({ from, dir, length }: Stretch, count: number, spacing: number):
   })
 }
 
-function stretchesAlong(site: GardenSite, ring: PlanRing, away: number, species: PlantSpeciesId): Stretch[] {
-  const { radius, tree } = PLANT_SPECIES[species]
+function stretchesAlong(
+  site: GardenSite,
+  ring: PlanRing,
+  away: number,
+  { radius, tree }: { radius: number; tree: boolean },
+): Stretch[] {
   const isPlot = ring === site.parcel
   const line = offsetRing(ring, isPlot ? -away : away)
   return line.flatMap((from, i) => {

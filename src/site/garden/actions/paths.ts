@@ -103,6 +103,7 @@ function wayToCarport({ resolve }: GardenActionContext, site: GardenSite, to: st
 function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {
   const [anchor] = resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
+  if (!site.house) return routeToAnchor([streetEdge(site)], anchor, site.pools)?.toReversed() ?? null
   const around = routeAroundHouse(site, anchor)
   if (around) return around
   const house = site.house?.footprint ?? []
@@ -113,6 +114,16 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
     if (route) return route
   }
   return null
+}
+
+/** The side of an empty plot from which people come. */
+function streetEdge({ parcel, front }: GardenSite): PlanRing {
+  const edges = parcel.map((from, k): PlanRing => [from, parcel[(k + 1) % parcel.length]!])
+  const outwards = ([from, to]: PlanRing) => {
+    const [x, y] = normalizeXy(subXy(to!, from!))
+    return dotXy([y, 0 - x], front) // the plot runs counter-clockwise
+  }
+  return edges.toSorted((a, b) => outwards(b) - outwards(a))[0]!
 }
 
 /** Straight to the anchor from the nearest place along the rings that has a free way there. */

@@ -69,7 +69,8 @@ export function placePlantGroup(
   count: number,
   { near = null, side = 'around', height, name, positions = [], row }: PlantGroupOptions,
 ): number {
-  const { radius } = PLANT_SPECIES[species]
+  const { radius: usual, height: grown } = PLANT_SPECIES[species]
+  const radius = height && height < grown ? (usual * height) / grown : usual // a potted tree needs less room
   const anchors = resolveGardenAnchors(site, near, context.resolve)
   const isHouse = anchors === site.house?.footprint && !isGardenChoice(near, ANCHOR_WORDS)
   const wide = !near || near === 'house' || isHouse
@@ -77,8 +78,8 @@ export function placePlantGroup(
     positions.length > 0
       ? positions
       : row
-        ? findPlantRow(site, count, species, anchors, { side, ...row })
-        : findPlantSpots(site, count, species, anchors, { side, wide })
+        ? findPlantRow(site, count, species, anchors, { side, ...row, radius })
+        : findPlantSpots(site, count, species, anchors, { side, wide, radius })
   if (positions.length > 0) site.plants.push(...positions.map(([x, y]) => ({ x, y, r: radius })))
   spots.forEach((spot, i) => {
     const numbered = name && spots.length > 1 ? `${name} ${i + 1}` : name
