@@ -121,6 +121,28 @@ test.each([
   ])
 })
 
+test.each([
+  {
+    said: 'refais la maison plus petite, on n’est plus que deux',
+    brief: { area: 80, bedrooms: 2, levels: 2 },
+  },
+  { said: 'same house but in brick', brief: { area: 100, bedrooms: 4, levels: 2, facade: 'brique' } },
+])('an old house gives way when it is to be another: $said', async ({ said, brief }) => {
+  const usages = ['living', 'stairs', 'bedroom', 'bedroom', 'bedroom', 'bedroom']
+  const rooms = usages.map((usage, i) => ({ name: usage, usage, area: i === 0 ? 50 : 10 }))
+  const context = { ...HOUSE, objects: HOUSE.objects.map((object) => ({ ...object, rooms })) }
+  expect((await ask(said, said.startsWith('same') ? 'en' : 'fr', { context })).actions).toEqual([
+    { type: 'delete', target: 'h1' },
+    house({ style: 'maison', garage: false, ...brief }),
+    VIEW,
+  ])
+})
+
+test('a second house comes beside the first', async () => {
+  const { actions } = await ask('put a second smaller house next to this one', 'en', { context: HOUSE })
+  expect(actions).toEqual([house({ style: 'maison', area: 70 }), VIEW])
+})
+
 test.each(['don’t touch the garage', 'add a third floor'])(
   'the house that was just built stays: %s',
   async (said) => {

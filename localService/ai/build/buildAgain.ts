@@ -14,7 +14,7 @@ import type { Draft } from './draft'
 import { remove } from './edits'
 import { hasHouse } from './existing'
 import { asObjects } from './find'
-import { addsStorey, asItStands, builtOf, movesGarage } from './houseChanges'
+import { addsStorey, asItStands, briefOf, builtOf, movesGarage } from './houseChanges'
 import { areOnlyPaint, withSharedColours } from './paintWishes'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew } from './secondThought'
@@ -45,10 +45,13 @@ export function buildAgain(
     draft.lack(language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
     return true
   }
-  const again = complaint ? null : briefAgain(tokens, wishes, { history, language, built })
-  const brief = complaint === 'again' ? houseAnew(history, language) : again?.after
-  if (brief && (fresh || !hasHouse(scene))) {
-    if (fresh) draft.actions.push(...remove(asObjects([fresh], language), language).actions)
+  const old = houseToRedo(scene, tokens)
+  const standing = old ? briefOf(old) : null
+  const again = briefAgain(tokens, wishes, { history, language, built, standing })
+  const brief = again?.after ?? (complaint === 'again' && !old ? houseAnew(history, language) : null)
+  const replaced = fresh ?? old
+  if (brief && (replaced || !hasHouse(scene))) {
+    if (replaced) draft.actions.push(...remove(asObjects([replaced], language), language).actions)
     const apart = again ? asItStands(brief, again.before, built) : {}
     buildHouse(draft, { brief, count: 1, apart }, null)
   } else if (complaint) draft.note(tokens.some(({ text }) => SHADE.test(text)) ? 'whichPaint' : 'whatElse')
@@ -62,6 +65,17 @@ function freshHouse({ selection, made }: Scene): SceneObject | undefined {
   const [selected, ...others] = selection
   const isHome = ({ isHouse, noun }: SceneObject) => isHouse && noun !== 'garage'
   return selected && others.length === 0 && isHome(selected) ? selected : made.findLast(isHome)
+}
+
+/** The application asks the same of the request before it lets the old house go. */
+const REDOING =
+  /\b(?:refai\w*|reconstrui\w*|rebuild|redo) (?:l[ae]|ma|notre|cette|the|my|our|this) (?:maison|house)\b|\b(?:autre|another|different|nouvelle|new) version\b|^(?:la )?(?:same|meme) (?:house|maison)\b|\bdon t like (?:the|my|our|this) house\b|\bn aime (?:pas|plus) (?:la|ma|cette) maison\b|\bmaison ne (?:\w+ )?plait (?:pas|plus)\b/
+
+/** "Refais la maison plus petite", "the same house but in brick". */
+function houseToRedo({ objects }: Scene, tokens: readonly Token[]): SceneObject | undefined {
+  const [house, ...others] = objects.filter(({ isHouse, noun }) => isHouse && noun !== 'garage')
+  const isMeant = others.length === 0 && REDOING.test(tokens.map(({ text }) => text).join(' '))
+  return isMeant ? house : undefined
 }
 
 /** What stands is painted as it is; shutters that it lacks come with another house. */

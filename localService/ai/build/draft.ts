@@ -40,7 +40,7 @@ export class Draft {
 
   ask(actions: readonly Action[], item: string) {
     if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
-    if (this.items.has(item) && actions.every(({ type }) => type === 'scale')) return // "wider and taller" is once larger
+    if (this.items.has(item) && actions.every(({ type }) => type === 'scale' || type === 'copy')) return // "wider and taller" is once larger
     this.actions.push(...actions)
     this.items.add(item)
   }

@@ -237,6 +237,7 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   const spared: string[] = []
   for (const [i, wish] of wishes.entries()) {
     if (!wish.refused && wish.verb !== 'keep') continue
+    if (wish.tokens.every(({ text }) => /^touch/.test(text))) continue // "ne touche pas | aux oliviers"
     const before = wishes[i - 1]
     const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
     const removed = isTaken && !before.refused ? before : null

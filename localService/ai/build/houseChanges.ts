@@ -5,7 +5,7 @@ import { isPlainNumber } from '../language/nouns'
 import { written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
-import type { Room } from '../scene/scene'
+import type { Room, SceneObject } from '../scene/scene'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING } from '../words/objects'
@@ -42,6 +42,19 @@ export const builtAs = ({ bedrooms, bathrooms, garage, levels }: Brief): Built =
   isKnown: false,
 })
 
+/** Of a house that nobody described in this conversation. */
+export function briefOf({ rooms }: SceneObject): Brief {
+  const { bedrooms, hasGarage, hasStairs } = builtOf(rooms)
+  const area = rooms.reduce((sum, { usage, area }) => sum + (usage === 'garage' ? 0 : area), 0)
+  return {
+    style: 'maison',
+    ...(area > 0 && { area: Math.round(area / 10) * 10 }),
+    bedrooms,
+    garage: hasGarage,
+    levels: hasStairs ? 2 : 1,
+  }
+}
+
 export function builtOf(rooms: readonly Room[]): Built {
   const count = (...usages: string[]) => rooms.filter(({ usage }) => usages.includes(usage)).length
   return {
@@ -74,7 +87,9 @@ const TAKEN_OUT = new Set<Noun>([
 /** Null for a wish that is none about the whole house: a pool is made beside it, and "the roof" is for the wand. */
 export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethought: boolean): Brief | null {
   const { noun, refused } = wish
-  if (refused && wish.verb !== null && wish.verb !== 'make') return null // "don't change the garage"
+  const isBare = wish.tokens.length <= 2 && wish.article === 'definite' && wish.doing.length === 0
+  if (noun && isBare && !refused && wish.where.length === 0) return {} // "… and the garage", which stays
+  if (refused && wish.doing.length > 0 && wish.verb !== 'make') return null // "don't change the garage"
   const verb = wish.doing.length === 0 && isResizing(wish.verb) ? null : wish.verb // goes on from "larger, and …"
   if (movesGarage(wish)) return withMirror(wish, before, readBrief(wish) ?? {})
   if (noun === 'window' && verb === 'larger') return { glazing: 'large' }
@@ -85,7 +100,8 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   const isOfAll = noun === null || isIn(HOUSES, noun)
   if (isResizing(verb) || verb === 'replace') return isOfAll ? sizedAnew(wish, before) : null
   if (verb !== null && verb !== 'make' && verb !== 'change') return null
-  if (isOfAll && (noun === null || refused || (isRethought && verb === null))) return described(wish, before)
+  if (isIn(HOUSES, noun) && wish.article === 'definite' && verb === null) return {} // "the house is no good"
+  if (isOfAll && (noun === null || refused || isRethought)) return described(wish, before)
   if (!isIn(HOUSE_PARTS, noun) && !(isRethought && verb === null)) return null
   const isOfWhole = noun === 'shape' || isFloor(noun) || wish.count !== null // "je la voudrais en L", "à l'étage"
   if (!isRethought && !refused && wish.article === 'definite' && !isOfWhole) return null

@@ -1,4 +1,6 @@
 /** A house that takes the place of the one that stands: "a bigger one" is measured by that. */
+import { mark } from '../language/details'
+import { isPlainNumber } from '../language/nouns'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import { HOUSES } from '../words/houses'
@@ -20,18 +22,35 @@ export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
   const isReplaced = named.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish))
   let resized: Wish['verb'] = null
   return named.flatMap((wish) => {
+    const isOn = wish.verb === 'make' || (wish.verb === 'remove' && wish.doing.length === 0)
+    const isNewOne = wish.noun === null && !wish.refused && isOn && saysOne(wish)
+    if (isReplaced && isNewOne) return [{ ...wish, noun: 'house', verb: 'make', joint: 'by', article: null }]
     if (resized && wish.verb === resized && wish.joint !== 'start') return [{ ...wish, verb: 'make' }] // "… with 5 bedrooms"
     const { noun, article, verb, refused } = wish
     const isNew = isIn(HOUSES, noun) && article === 'indefinite' && !refused && !takesOff(wish)
     const isOther =
       isResizing(verb) || verb === 'double' || verb === 'halve' || verb === 'make' || verb === null
     if (houses.length !== 1 || !isNew || !isOther) return [wish]
+    if (!isReplaced && SECOND.test(textOf(wish))) return [besideOld(wish)]
     if (!isReplaced && !INSTEAD.test(textOf(wish))) return [wish]
     resized = verb
     const made: Wish = { ...wish, verb: 'make', joint: 'by' }
     if (isReplaced) return [made]
     return [{ ...wish, word: [], tokens: [], doing: [], verb: 'replace', article: 'definite' }, made]
   })
+}
+
+/** "Scrap the house and start again with a modern one". */
+const saysOne = ({ tokens }: Wish) => tokens.some((token) => token.value === 1 && isPlainNumber(token))
+
+const SECOND = /\b(?:second|seconde|deuxieme|another|autre)\b/
+const ALIKE = /\b(?:identi(?:que|cal)|pareille?|meme|same)\b/
+
+/** "A second smaller house", "une deuxième maison identique": the old one stays. */
+function besideOld(wish: Wish): Wish {
+  if (!ALIKE.test(textOf(wish))) return { ...wish, verb: 'make', tokens: [...wish.doing, ...wish.tokens] }
+  mark([...wish.tokens, ...wish.where.flatMap(({ tokens }) => tokens)])
+  return { ...wish, verb: 'copy', article: 'definite', count: null, counted: null, place: {}, where: [] }
 }
 
 const SIZES: readonly [RegExp, number][] = [

@@ -15,6 +15,7 @@ import { secondThoughtIn } from './continueLast'
 import { takesOff } from './find'
 import { FLOOR, FLOOR_WORDS } from './floors'
 import { type Built, builtAs, changeOfHouse } from './houseChanges'
+import { bedroomsForPeople } from './household'
 import { takeNewHouses } from './newHouse'
 import { isOutdoors } from './outdoors'
 
@@ -22,11 +23,19 @@ import { isOutdoors } from './outdoors'
 export function briefAgain(
   tokens: readonly Token[],
   wishes: readonly Wish[],
-  { history, language, built }: { history: readonly string[]; language: Language; built: Built },
+  {
+    history,
+    language,
+    built,
+    standing,
+  }: { history: readonly string[]; language: Language; built: Built; standing: Brief | null }, // one that is to be another
 ): { before: Brief; after: Brief } | null {
-  const last = lastHouse(history, language)
+  const last = lastHouse(history, language) ?? (standing && { brief: standing, isLatest: true })
   const isNamed = wishes.some(({ noun }) => noun !== null)
-  const after = last && (last.isLatest || isNamed) ? withChanges(last.brief, tokens, wishes, built) : null
+  const after =
+    last && (last.isLatest || isNamed)
+      ? withChanges(last.brief, tokens, wishes, built, standing !== null)
+      : null
   return after && { before: last!.brief, after }
 }
 
@@ -35,19 +44,26 @@ function withChanges(
   tokens: readonly Token[],
   wishes: readonly Wish[],
   built: Built,
+  isOther = false,
 ): Brief | null {
   if (tokens.some(({ text }) => /^touch/.test(text))) return null // "ne touche pas au garage"
-  const isRethought = secondThoughtIn(tokens) !== null
+  const isRethought = isOther || secondThoughtIn(tokens) !== null
   const each = wishes.map((wish) => changeOfHouse(wish, before, built, isRethought))
   if (each.includes(null)) return null
   const changes: Brief = Object.assign({}, ...each) // each part is one
   if (Object.keys(changes).length === 0) return null
+  const bedrooms = changes.bedrooms ?? bedroomsForPeople(tokens)
+  if (bedrooms) changes.bedrooms = bedrooms
   for (const { word } of wishes) mark(word)
+  const more = isOther && !changes.area ? Math.max((changes.bedrooms ?? 0) - built.bedrooms, 0) : 0
+  if (more > 0 && before.area) changes.area = before.area + more * BEDROOM_AREA
   const after = { ...before, ...changes }
   if (before.look === 'bois' && !changes.look && changes.facade && changes.facade !== 'bois')
     delete after.look
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
+
+const BEDROOM_AREA = 20 // with its share of the corridor
 
 const COMPLAINT_WORDS = new Lexicon(COMPLAINTS)
 

@@ -4,7 +4,7 @@ import type { WordTable } from '../language/lexicon'
 export const HOUSES = {
   house: {
     fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home',
+    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
@@ -65,7 +65,7 @@ export const HOUSE_PARTS = {
   joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
   shutters: { fr: 'volet, persienne', en: 'shutter' },
   glazing: {
-    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, larges baies, grands vitrages',
+    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, beaucoup de verre, plein de verre, larges baies, grands vitrages',
     en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',
   },
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one

@@ -124,7 +124,7 @@ export const MISSING = {
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
   building: {
     fr: 'immeuble, appartement, hôtel, école, château, gratte-ciel, piscine municipale',
-    en: 'apartment building, apartment, flat block, hotel, school, castle, granny flat, skyscraper, block of flats',
+    en: 'apartment building, apartment, flat block, hotel, school, castle, skyscraper, block of flats',
   },
   parking: {
     fr: 'place de parking, parking, stationnement, endroit pour garer, place pour garer, coin pour garer',

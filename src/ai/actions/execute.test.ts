@@ -198,6 +198,7 @@ test('a house that this conversation built gives way to the next one, and to not
   expect(objects().filter((text) => text.startsWith('Les Pins'))).toHaveLength(2)
   t.editor.undo()
   run([gone, house], options)
+  run([gone, house], { prompt: 'refais la maison plus petite' })
   expect(objects().filter((text) => text.startsWith('Les Pins'))).toHaveLength(1)
 })
 

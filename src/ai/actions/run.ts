@@ -14,7 +14,7 @@ import type { ViewName } from '../../editor/view/CameraNavigator'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { PlantCache } from '../../site/garden/records'
-import { asksForRemoval, reconsiders } from '../language/screening'
+import { asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
 import {
   type ActionRunContext,
   type AiAction,
@@ -130,7 +130,7 @@ export class ActionRun implements ActionRunContext {
     const { prompt, justMade = [], madeEarlier = [] } = this.options
     if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
     const isRebuilt = this.next?.type === 'house' && isHouseInstance(this.model, instanceId)
-    if (isRebuilt && madeEarlier.includes(instanceId)) return true // "one more bedroom"
+    if (isRebuilt && (madeEarlier.includes(instanceId) || redoesHouse(prompt))) return true // "one more bedroom"
     return justMade.includes(instanceId) && reconsiders(prompt)
   }
 

@@ -6,6 +6,8 @@ import { splitClauses, stripNegatedClauses, wantsNoMore } from './clauses'
 import { normalizeRequestText } from './normalize'
 import { wholeWords, words } from './words'
 
+export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
+
 const ASKS_FIRST = new RegExp(
   `^${wholeWords(
     'combien; pourquoi; comment; quand; quel|quelle|quels|quelles; qu est ce; c est quoi; que penses|pense;' +
@@ -133,6 +135,14 @@ export const withEarlier = (text: string, before = '') =>
 export const reconsiders = (text: string) =>
   RECONSIDERS.test(normalizeRequestText(text)) || !ACTION.test(normalizeRequestText(text))
 
+const REDOES_HOUSE = words(
+  `refai…|reconstrui…|rebuild|redo la|ma|notre|cette|the|my|our|this ${HOUSE}; autre|another|different|nouvelle|new version; same|meme ${HOUSE};` +
+    `don t like the|my|our|this ${HOUSE}; n aime pas|plus la|ma|cette ${HOUSE}; ${HOUSE} ne [w] plait pas|plus`,
+)
+
+/** "Refais la maison plus petite": the old house may give way to one that the same answer builds. */
+export const redoesHouse = (text: string) => REDOES_HOUSE.test(normalizeRequestText(text))
+
 /** Only then may an answer delete what is there. */
 export function asksForRemoval(text: string): boolean {
   const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
@@ -142,7 +152,6 @@ export function asksForRemoval(text: string): boolean {
 
 export type HouseRequest = 'grow' | 'vague'
 
-export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
 const CHANGE = 'agrandi…|etend…|rallonge…|modifie…|transforme…|sureleve…|renove…'
 
 const ANOTHER_HOUSE = words(
