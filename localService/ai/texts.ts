@@ -67,8 +67,8 @@ export const TEXTS = {
     en: 'With what? For example “replace the hedge with a wooden fence”.',
   },
   rebuild: {
-    fr: 'Je ne sais pas changer cela dans une maison déjà construite. À la main : sélectionnez-la, ouvrez « Esquisse », puis « Reprendre la maison » ; pièces, étage et toit s’y modifient. Pour la refaire, dites « remplace ma maison par une maison de 150 m² avec garage ».',
-    en: 'I can’t change that in a house already built. By hand: select it, open “Sketch”, then “Load the house”; rooms, storeys and roof can be changed there. To rebuild it, say “replace my house with a 150 m² house with a garage”.',
+    fr: '{what} : dans une maison déjà construite, cela se change à la main. Sélectionnez-la, ouvrez « Esquisse », puis « Reprendre la maison ». Pour la refaire, dites « remplace ma maison par une maison de 150 m² ».',
+    en: '{what}: in a house already built, this is changed by hand. Select it, open “Sketch”, then “Load the house”. To rebuild it, say “replace my house with a 150 m² house”.',
   },
   partOfHouse: {
     fr: '{what} : cela fait partie de la maison et ne peut être ni déplacé ni retiré à part. Pour refaire la maison sans cela, dites « remplace ma maison par … ».',

@@ -26,7 +26,7 @@ import { levelsIn } from './brief'
 import { buildAgain } from './buildAgain'
 import { buildHouse } from './buildHouse'
 import { settleComplaints } from './complaints'
-import { continueLast, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
+import { continueLast, ofHouse, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { POOL_SURROUND } from './exactPlace'
@@ -35,19 +35,12 @@ import {
   hasHouse,
   isAboutExisting,
   isReshaping,
+  isSurface,
   SURFACE_WORDS,
   sparedObjects,
   whyNotPart,
 } from './existing'
-import {
-  asObjects,
-  EVERYTHING,
-  findObjects,
-  namesNothing,
-  objectsCalled,
-  takesOff,
-  whatIsMeant,
-} from './find'
+import { asObjects, EVERYTHING, findObjects, namesNothing, objectsCalled, takesOff, whatIsMeant, wishAsSaid } from './find'
 import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
 import { makeOutside } from './garden'
@@ -86,7 +79,11 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const tokens = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
     sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site),
   )
-  const scene = withAsked(withoutAnchors(whole, tokens, history, language), history, language)
+  const scene = withAsked(
+    withoutAnchors(ofHouse(whole, tokens, history, language), tokens, history, language),
+    history,
+    language,
+  )
   const draft = new Draft(language, scene.features)
   if (paintSides(draft, scene, tokens) || swapPlaces(draft, scene, tokens)) return draft.reply()
   const view = VIEW_WORDS.find(tokens)
@@ -224,7 +221,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       if (all.length === 0) continue
       wish = { ...wish, tokens: all } // the same without "and"
     }
-    if (isAside(wish, wishes[wishes.indexOf(asked) - 1])) {
+    if (isAside(wish)) {
       markAll(wish)
       continue
     }
@@ -255,7 +252,15 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       continue
     const part = wish.noun === null && isReshaping(wish) ? draft.partSpokenOf : null
     if (part === 'roof') {
-      draft.note(whyNotPart({ ...wish, noun: part }, scene)) // "I hate this roof. Make it flat."
+      draft.note(whyNotPart({ ...wish, noun: part }, scene), { what: wishAsSaid(wish, draft.language) }) // "I hate this roof. Make it flat."
+      markAll(wish)
+    } else if (
+      wish.noun === null &&
+      wish.verb === 'change' &&
+      draft.spokenOf === null &&
+      isSurface(draft.partSpokenOf)
+    ) {
+      draft.note('whichPaint') // "this façade is ugly, change it"
       markAll(wish)
     } else if (!isAboutExisting(wish, scene)) made.push(wish)
     else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
@@ -281,10 +286,10 @@ function leaveManner({ noun, verb, tokens, doing }: Wish, all: readonly Wish[]):
 }
 
 /** "Remove the hedge, the neighbours look nice": a sentence of its own, and nothing more to be taken away. */
-const isAside = (wish: Wish, before: Wish | undefined) =>
+const isAside = (wish: Wish) =>
   wish.noun === null &&
   takesOff(wish) &&
-  wish.doing === before?.doing &&
+  wish.doing.length === 0 &&
   wish.tokens.length > 3 &&
   !wish.tokens.some(
     ({ text, value }) =>
@@ -391,7 +396,7 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   const isOther = wish.tokens.some(({ text }) => /^(?:autre|another|other)$/.test(text))
   if (noun === null && draft.partSpokenOf === 'roof' && (isOther || ROOF_SHAPES.find(wish.tokens))) {
     markAll(wish)
-    return draft.note('rebuild') // "I hate this roof, make it flat"
+    return draft.note('rebuild', { what: wishAsSaid(wish, draft.language) }) // "I hate this roof, make it flat"
   }
   if (wish.verb === null && wish.article === 'definite' && (noun !== null || !draft.hasHouse)) {
     if (noun === 'gate' && hasDetail(wish.tokens))
@@ -400,10 +405,12 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
   }
   const isOfHouse = isIn(HOUSES, noun) && hasHouse(scene)
   const unknown = noun === null || isOfHouse ? unknownWords(describing(wish).tokens) : []
-  if (isOfHouse && hasDetail(wish.tokens)) return draft.note('rebuild') // "make the house look more modern"
+  if (isOfHouse && hasDetail(wish.tokens))
+    return draft.note('rebuild', { what: wishAsSaid(wish, draft.language) }) // "make the house look more modern"
   if (noun === 'garage' && wish.article !== 'definite') return addGarage(draft, wish)
   if (isIn(HOUSE_PARTS, noun)) {
-    if (!draft.hasNote('useWand')) draft.note(whyNotPart(wish, scene)) // "les fenêtres du salon"
+    if (!draft.hasNote('useWand'))
+      draft.note(whyNotPart(wish, scene), { what: wishAsSaid(wish, draft.language) }) // "les fenêtres du salon"
   } else if (noun === 'land' && (wish.article !== 'definite' || wish.joint === 'by')) draft.note('land')
   else if (noun === 'gate') draft.note('gate')
   else if ((isIn(MISSING, noun) && noun !== 'land') || noun === 'poolDeck') {

@@ -11,9 +11,10 @@ import { hasDetail, readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn } from '../words/nouns'
-import { OBJECTS } from '../words/objects'
+import { OBJECTS, OPENINGS } from '../words/objects'
 import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
@@ -255,6 +256,25 @@ export function withoutAnchors(
   const anchors = lastSaid(history, language).flatMap(({ place }) => (place.isAny && place.thing) || [])
   const selection = scene.selection.filter((object) => !anchors.some((noun) => isCalled(object, noun)))
   return selection.length > 0 ? { ...scene, selection } : scene
+}
+
+/** After "a bigger kitchen", and of 18 m², "it" is no table that is still selected. */
+export function ofHouse(
+  scene: Scene,
+  tokens: readonly Token[],
+  history: readonly string[],
+  language: Language,
+): Scene {
+  const isThing = scene.selection.length > 0 && scene.selection.every(({ isHouse }) => !isHouse)
+  if (!isThing) return scene
+  const last = readWishes(readRequest(history.at(-1) ?? '', language)).filter(({ noun }) => noun !== null)
+  const isOfHouse =
+    last.length > 0 &&
+    last.every(({ noun }) => isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun))
+  const hasNoArea =
+    tokens.some(({ unit }) => unit === 'm2') &&
+    scene.selection.every(({ noun }) => isIn(OBJECTS, noun) || isIn(PLANTS, noun))
+  return isOfHouse || hasNoArea ? { ...scene, selection: [] } : scene
 }
 
 /** The last request that names a thing, with what was said of it since. */

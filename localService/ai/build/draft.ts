@@ -27,6 +27,7 @@ export class Draft {
   private readonly missing = new Set<string>()
   private aside: string[] = []
   private readonly notes = new Set<string>()
+  private readonly byHand = new Set<string>() // changes of a house that are told in one sentence
 
   constructor(
     readonly language: Language,
@@ -73,6 +74,7 @@ export class Draft {
 
   forgetNotes(...keys: TextKey[]) {
     if (keys.length === 0) this.notes.clear()
+    if (keys.length === 0 || keys.includes('rebuild')) this.byHand.clear()
     for (const key of keys) this.notes.delete(say(key, this.language))
   }
 
@@ -81,7 +83,7 @@ export class Draft {
   }
 
   get isEmpty() {
-    return this.actions.length + this.missing.size + this.notes.size === 0
+    return this.actions.length + this.missing.size + this.notes.size + this.byHand.size === 0
   }
 
   /** Nothing can come instead, so what was to be replaced stays. */
@@ -89,7 +91,7 @@ export class Draft {
     if (this.actions.some(({ type }) => type !== 'delete')) return
     this.actions.length = 0
     this.items.clear()
-    if (this.notes.size + this.missing.size > 0) return
+    if (this.notes.size + this.byHand.size + this.missing.size > 0) return
     for (const words of instead) this.lack(quote(words, this.language))
     if (instead.length === 0) this.note('replaceWithWhat')
   }
@@ -99,7 +101,7 @@ export class Draft {
   }
 
   hasNote(key: TextKey) {
-    return this.notes.has(say(key, this.language))
+    return key === 'rebuild' ? this.byHand.size > 0 : this.notes.has(say(key, this.language))
   }
 
   /** What follows in the request may say more. */
@@ -109,7 +111,9 @@ export class Draft {
 
   note(key: TextKey, names: Names = {}) {
     const sayable = Object.entries(names).map(([gap, name]) => [gap, SILENCING.test(`${name}`) ? '…' : name])
-    this.notes.add(say(key, this.language, Object.fromEntries(sayable)))
+    const gaps = Object.fromEntries(sayable)
+    if (key === 'rebuild') this.byHand.add(`${gaps.what}`)
+    else this.notes.add(say(key, this.language, gaps))
   }
 
   reply(): Reply {
@@ -123,6 +127,7 @@ export class Draft {
       ...(aside.length > 0
         ? [say('aside', language, { list: joined(aside.map((words) => quote(words, language))) })]
         : []),
+      ...(this.byHand.size > 0 ? [say('rebuild', language, { what: joined(this.byHand) })] : []),
       ...this.notes,
     ]
     const message = sentences.join(' ') || this.lastResort || say('unknown', language)

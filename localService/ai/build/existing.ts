@@ -11,7 +11,7 @@ import type { TextKey } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
-import { isIn } from '../words/nouns'
+import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { placeName } from './describe'
@@ -27,6 +27,7 @@ import {
   SUPERLATIVE,
   takesOff,
   whatIsMeant,
+  wishAsSaid,
 } from './find'
 import { widerGarage } from './garage'
 import { moveTo } from './moveTo'
@@ -45,6 +46,7 @@ const STATING = new Set(['est', 'sont', 'is', 'are'])
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
 
 const OUGHT = /^(?:should|must|devrai\w*|doi\w*)$/
+export const isSurface = (noun: Noun | null) => noun !== null && SURFACES.has(noun)
 
 const FEWER = new Set(['moins', 'fewer', 'less'])
 
@@ -130,7 +132,9 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     mark(wish.where.filter((phrase) => isKept(phrase, wish, found, scene)).flatMap(({ tokens }) => tokens))
     return true
   }
-  const names = { what: capitalized([...new Set(found.names)].join(', ')) }
+  const names = {
+    what: edit === 'rebuild' ? wishAsSaid(wish, language) : capitalized([...new Set(found.names)].join(', ')),
+  }
   const isSized = isResizing(wish.verb) || wish.verb === 'double' || wish.verb === 'halve'
   if (edit === 'there' && isSized && scene.target?.kind === 'wall') return refuse(draft, 'wallMeasure', names)
   if (edit !== 'there' || (wish.verb !== null && wish.verb !== 'change')) return refuse(draft, edit, names)
@@ -291,13 +295,13 @@ function refuseUnfound(
   }
   if (noun === 'facade' && verb === 'remove') return refuse(draft, 'useWand')
   if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering')) {
-    return refuse(draft, whyNotPart(wish, scene))
+    return refuse(draft, whyNotPart(wish, scene), { what: wishAsSaid(wish, draft.language) })
   }
   if (noun === null && verb === 'change' && unknownWords(wish.tokens).length > 0) {
     return false // "c'est trop dangereux"
   }
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene) && !isTooNear(wish))
-    return refuse(draft, 'rebuild') // "plus grand"
+    return refuse(draft, 'rebuild', { what: wishAsSaid(wish, draft.language) }) // "plus grand"
   const [name = ''] = names
   if (problem === 'partOfHouse' && noun === 'terrace' && !takesOff(wish) && pick(wish, SURFACE_WORDS))
     return refuse(draft, 'paintHouse')

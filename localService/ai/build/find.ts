@@ -304,6 +304,12 @@ export function whatIsMeant({ word, tokens }: Wish, language: Language): string 
   return quote(written(unknownWords(tokens).filter(({ text }) => !POINTING.has(text))), language)
 }
 
+/** The whole wish in the user's words. */
+export function wishAsSaid({ doing, word, tokens }: Wish, language: Language): string {
+  const said = [...doing, ...word, ...tokens].toSorted((a, b) => a.start - b.start)
+  return quote(written(said), language)
+}
+
 /** French names are stored in the model; English answers translate those that are words of ours. */
 export function titleOf({ name, noun }: SceneObject, language: Language): string {
   const [, word = name, number = ''] = /^(.*?)( \d+)?$/.exec(name) ?? []

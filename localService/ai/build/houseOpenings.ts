@@ -64,9 +64,8 @@ export function changeOpenings(
   if (wish.refused || PAINT_WORDS.find(wish.tokens)) return false
   if (wish.joint === 'by')
     return isGlazed(wish.noun) && draft.actions.some(({ change }) => change === 'replace')
-  if (joinsRooms(draft, house, wish, style)) return true
+  if (isReason(wish, all) || joinsRooms(draft, house, wish, style)) return true
   if (!style || style === 'hole') return false
-  if (isReason(wish, all)) return true
   const [before, next] = [all[all.indexOf(wish) - 1], all[all.indexOf(wish) + 1]]
   const isAnchor =
     before?.doing === wish.doing && before.noun !== null && !STYLES[before.noun] && !isRoom(before.noun)
