@@ -1,6 +1,6 @@
 /** What the service does to the rooms and the roof of a house that stands. */
-import { testBuilt } from './testing/ask'
-import { withRooms } from './testing/scenes'
+import { testBuilt, testSaid } from './testing/ask'
+import { GARDEN, withRooms } from './testing/scenes'
 
 const context = withRooms('living', 'kitchen', 'bedroom', 'bedroom')
 const walls = (material: string, room?: string, more = {}) => ({
@@ -70,9 +70,83 @@ testBuilt([
     ],
   },
   {
-    fr: 'Le toit est trop pentu et la chambre des enfants en jaune',
-    en: 'The roof is too steep, and the kids’ room in yellow',
+    fr: 'Le toit est trop pentu et les chambres en jaune',
+    en: 'The roof is too steep, and the bedrooms in yellow',
     context,
     actions: [roof({ steeper: -10 }), walls('jaune', 'bedroom')],
+  },
+  {
+    fr: 'Bardage bois à l’étage et pierre au rez-de-chaussée',
+    en: 'Wood cladding upstairs and stone on the ground floor',
+    context,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'bardage-clin', storey: 'upper' },
+      { type: 'paint', target: 'h1', part: 'facade', material: 'pierre', storey: 'ground' },
+    ],
+  },
+  {
+    fr: 'Parquet en chêne en bas',
+    en: 'Oak flooring downstairs',
+    context,
+    actions: [{ type: 'paint', target: 'h1', part: 'floor', storey: 'ground', material: 'parquet' }],
+  },
+  {
+    fr: 'Agrandis toutes les fenêtres de l’étage de 20 cm en largeur',
+    en: 'Make all the upstairs windows 20 cm wider',
+    context,
+    actions: [
+      {
+        ...{ type: 'opening', target: 'h1', storey: 'upper', style: 'window' },
+        ...{ byWidth: 0.2, change: 'wider', all: true },
+      },
+    ],
+  },
+  {
+    fr: 'Une porte entre le salon et la chambre',
+    en: 'A door between the living room and the bedroom',
+    context,
+    actions: [opening('living', { beside: 'bedroom', style: 'door' })],
+  },
+  {
+    fr: 'Ouvre la cuisine sur le salon',
+    en: 'Open the kitchen to the living room',
+    context,
+    actions: [opening('kitchen', { beside: 'living', style: 'hole' })],
+  },
+  {
+    fr: 'Remplace la fenêtre de la cuisine par une porte-fenêtre',
+    en: 'Replace the kitchen window with a French window',
+    context,
+    actions: [opening('kitchen', { style: 'window', by: 'french-window', change: 'replace', any: true })],
+  },
+])
+
+testSaid([
+  {
+    name: 'one of several bedrooms has to be clear',
+    fr: ['La chambre des enfants en jaune', 'Quelle chambre ?'],
+    en: ['Paint the kids’ room yellow', 'Which bedroom?'],
+    asked: { context },
+  },
+  {
+    name: 'a storey that was refused is not the house',
+    fr: ['Non, enlève-le', 'fait partie de la maison'],
+    en: ['No, take it off again', 'part of the house'],
+    asked: {
+      context: { ...context, selection: context.objects },
+      history: [{ role: 'user', content: 'Add a storey' }],
+    },
+  },
+  {
+    name: 'a garage that becomes a studio is no second house',
+    fr: ['Transformez le garage en studio', 'se change à la main'],
+    en: ['Turn the garage into a studio', 'changed by hand'],
+    asked: { context },
+  },
+  {
+    name: 'what comes after a removal takes nothing more away',
+    fr: ['Supprime la pergola, les voisins regardent chez nous', 'pergola'],
+    en: ['Remove the pergola, the neighbours look right in', 'pergola'],
+    asked: { context: { ...GARDEN, selection: GARDEN.objects.slice(-1) } },
   },
 ])

@@ -91,6 +91,10 @@ export const TEXTS = {
     en: 'Which object do you mean? Name it, or click it first with the AI wand (key I).',
   },
   which: { fr: 'De quel objet s’agit-il ? {names}', en: 'Which one? {names}' },
+  whichRoom: {
+    fr: 'Quelle chambre ? {names}. Dites par exemple « la chambre 2 en bleu ».',
+    en: 'Which bedroom? {names}. Say for example “bedroom 2 in blue”.',
+  },
   whichToKeep: {
     fr: 'Que faut-il garder ? Nommez-le, par exemple « supprime les arbres sauf le chêne ».',
     en: 'What should stay? Name it, for example “remove the trees except the oak”.',

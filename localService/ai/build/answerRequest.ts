@@ -26,7 +26,7 @@ import { levelsIn } from './brief'
 import { buildAgain } from './buildAgain'
 import { buildHouse } from './buildHouse'
 import { settleComplaints } from './complaints'
-import { continueLast, ofHouse, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
+import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { POOL_SURROUND } from './exactPlace'
@@ -45,7 +45,7 @@ import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
-import { areaInstead, withOldHouse } from './houseInstead'
+import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
 import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
 import { type NewHouse, takeNewHouses } from './newHouse'
@@ -92,9 +92,13 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     isOfStorey(asked, scene) ? withoutStoreys(asked) : asked,
     scene.selection.at(-1)?.noun,
   )
+  if (!scene.target) draft.partSpokenOf = partBefore(said, history, language)
   const continued = continueLast(tokens, said, { history, scene, language })
   const wishes = withLooks(
-    continued?.wishes ?? withOldHouse(settleComplaints(said), scene).map((wish) => asSameThing(wish, scene)),
+    continued?.wishes ??
+      withOldHouse(withoutConversions(settleComplaints(said), scene), scene).map((wish) =>
+        asSameThing(wish, scene),
+      ),
     scene,
   )
   if (continued && continued.replaced.length > 0) {

@@ -13,7 +13,7 @@ import type { Scene, SceneObject } from '../scene/scene'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
-import { isIn } from '../words/nouns'
+import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS, OPENINGS } from '../words/objects'
 import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
@@ -23,6 +23,7 @@ import { extremeOf, isCalled, namesNothing, objectsCalled, THEM } from './find'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
+import { asSameColour, inSameRoom } from './paintWishes'
 import { OPPOSITE, sideOf, sidesOf } from './sides'
 import { SIZE_WORDS } from './sizeWords'
 
@@ -49,6 +50,11 @@ export function continueLast(
   { history, scene, language }: { history: readonly string[]; scene: Scene; language: Language },
 ): Continued | null {
   const last = lastSaid(history, language)
+  const [first, ...rest] = wishes
+  const painted = last.at(-1)
+  const alike =
+    first && painted && rest.length === 0 && (asSameColour(painted, first) ?? inSameRoom(painted, first))
+  if (alike) return { wishes: [alike], replaced: [] }
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
@@ -61,7 +67,6 @@ export function continueLast(
   if (less) return { wishes: [less], replaced: [] }
   const thought = secondThoughtIn(tokens)
   const isMore = MORE.test(tokens.map(({ text }) => text).join(' ')) || addsSome(tokens, wishes)
-  const painted = last.at(-1)
   const colours = wishes.filter(
     (wish) => !wish.refused && namesNothing(wish) && SURFACE_WORDS.find(wish.tokens),
   )
@@ -258,6 +263,16 @@ export function withoutAnchors(
   return selection.length > 0 ? { ...scene, selection } : scene
 }
 
+/** The roof of "steeper still", after "a steeper roof". */
+export function partBefore(
+  wishes: readonly Wish[],
+  history: readonly string[],
+  language: Language,
+): Noun | null {
+  const noun = lastSaid(history, language).at(-1)?.noun ?? null
+  return wishes.every((wish) => wish.noun === null) && isIn(HOUSE_PARTS, noun) ? noun : null
+}
+
 /** After "a bigger kitchen", and of 18 m², "it" is no table that is still selected. */
 export function ofHouse(
   scene: Scene,
@@ -283,6 +298,7 @@ function lastSaid(history: readonly string[], language: Language): Wish[] {
   for (const request of history.toReversed()) {
     const tokens = readRequest(request, language)
     if (UNDOING.test(tokens[0]?.text ?? '')) return [] // it is gone
+    if (isQuestion(tokens)) return [] // nothing was made
     const wishes = readWishes(tokens)
     const last = wishes.at(-1)
     if (last && wishes.some(({ noun }) => noun !== null))
@@ -312,7 +328,7 @@ const isPainting = ({ noun, verb, article, tokens }: Wish) =>
   verb === 'paint' ||
   (noun !== null &&
     PARTS[noun] !== undefined &&
-    article === 'definite' &&
+    (article === 'definite' || (article === null && !isIn(HOUSES, noun))) &&
     SURFACE_WORDS.find(tokens) !== null)
 
 const isMade = ({ noun, refused, verb }: Wish) =>

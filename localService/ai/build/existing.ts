@@ -22,6 +22,7 @@ import {
   extremeOf,
   findObjects,
   isCalled,
+  namesNothing,
   type Objects,
   objectsCalled,
   SUPERLATIVE,
@@ -107,6 +108,12 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     const isPart = wish.tokens.some(({ text }) => text === 'between' || text === 'entre')
     if (isPart) return refuse(draft, 'there', { what: capitalized(what) })
     if (openLine(draft, scene, wish)) return true
+  }
+  const isOther = draft.spokenOf !== null && !draft.spokenOf.isHouse
+  const part = isOther || scene.target ? null : draft.partSpokenOf
+  if (wish.noun === null && takesOff(wish) && isIn(HOUSE_PARTS, part) && namesNothing(wish)) {
+    if (changeOwnOutdoors(draft, scene, { ...wish, noun: part })) return true
+    return refuse(draft, 'partOfHouse', { what: capitalized(nameOf(HOUSE_PARTS[part], language)) }) // not the whole house
   }
   const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
   if ('problem' in found) {
@@ -303,10 +310,16 @@ function refuseUnfound(
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene) && !isTooNear(wish))
     return refuse(draft, 'rebuild', { what: wishAsSaid(wish, draft.language) }) // "plus grand"
   const [name = ''] = names
-  if (problem === 'partOfHouse' && noun === 'terrace' && !takesOff(wish) && pick(wish, SURFACE_WORDS))
+  const isSized = isResizing(verb) || wish.tokens.some(({ unit }) => unit)
+  if (
+    problem === 'partOfHouse' &&
+    noun === 'terrace' &&
+    !takesOff(wish) &&
+    !isSized &&
+    pick(wish, SURFACE_WORDS)
+  )
     return refuse(draft, 'paintHouse')
-  if (problem === 'partOfHouse' && (isResizing(verb) || wish.tokens.some(({ unit }) => unit)))
-    return refuse(draft, 'sketchPart', { what: capitalized(name) })
+  if (problem === 'partOfHouse' && isSized) return refuse(draft, 'sketchPart', { what: capitalized(name) })
   if (problem === 'partOfHouse' && (noun === 'pool' || noun === 'terrace') && !takesOff(wish))
     return refuse(draft, 'ownOutdoors', { what: capitalized(name) })
   const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)

@@ -112,7 +112,7 @@ function roomMeant({ noun, article, place, tokens }: Wish): RoomKind | undefined
   const floor = tokens.findIndex(({ text }) => FLOOR.test(text))
   const isLaid = isRoom(noun) && article === 'definite' && isLaidThere(tokens) // "the kitchen tiled"
   const isLaidIn = ({ from, to }: Match) =>
-    (floor >= 0 && floor <= to) || // "le sol du salon", "the kitchen floor"
+    (floor >= 0 && (floor <= to || isRoom(noun))) || // "le sol du salon", "the kitchen floor"
     isLaid ||
     tokens[from - 1]?.text === 'au' || // "parquet au salon"
     tokens.slice(Math.max(0, from - 2), from).some(({ text }) => THROUGHOUT.test(text)) // "in all the bedrooms"

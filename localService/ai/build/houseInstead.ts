@@ -3,7 +3,7 @@ import { mark } from '../language/details'
 import { isPlainNumber } from '../language/nouns'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
-import { HOUSES } from '../words/houses'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { isResizing } from '../words/verbs'
 import { USUAL_AREA } from './asPlanned'
@@ -11,6 +11,24 @@ import type { Draft } from './draft'
 import { takesOff } from './find'
 
 const INSTEAD = /\b(?:instead|a la place|(?<!comme )celle (?:la|ci))\b/ // "à la place de celle-là"
+
+/** "Turn the garage into a studio": the room changes, and no house is built for it. */
+export const withoutConversions = (wishes: readonly Wish[], { objects }: Scene): Wish[] =>
+  wishes.flatMap((wish, i) => {
+    const [before, next] = [wishes[i - 1], wishes[i + 1]]
+    const becomes = (part: Wish | undefined, other: Wish | undefined) =>
+      objects.some(({ isHouse }) => isHouse) &&
+      isIn(HOUSE_PARTS, part?.noun ?? null) &&
+      part?.refused === false &&
+      part.joint !== 'by' &&
+      other?.joint === 'by' &&
+      (isIn(HOUSES, other.noun) || isIn(HOUSE_PARTS, other.noun)) &&
+      part.noun !== other.noun
+    if (becomes(before, wish)) return []
+    if (!becomes(wish, next)) return [wish]
+    const tokens = [...wish.tokens, ...next!.tokens]
+    return [{ ...wish, verb: 'change', article: 'definite', tokens }]
+  })
 
 /** "I want a bigger house instead": the old one goes. */
 export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {

@@ -133,6 +133,15 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
+  const next = all[all.indexOf(wish) + 1]
+  const isOfGarage =
+    noun === 'roof' && next?.noun === 'garage' && next.doing === wish.doing && next.joint === wish.joint
+  if (isOfGarage || (noun === 'roof' && wish.mentions.includes('garage'))) {
+    draft.lack(nameOf(GARAGE_ROOF, draft.language)) // the covering of the main roof would change
+    markAll(wish)
+    if (isOfGarage) markAll(next)
+    return true
+  }
   if (isInRoom(wish) && !isOutdoors(noun)) {
     draft.partSpokenOf = null // "the living room walls, make them blue" are not the façade
     const isOfColour = tokens.some(({ text }) => /^(?:couleur|colou?r)$/.test(text))
@@ -183,6 +192,7 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
 /** The others are told apart by no storey. */
 const HAS_STOREYS: readonly PaintedPart['part'][] = ['facade', 'windows', 'joinery']
 
+const GARAGE_ROOF = { fr: 'toit du garage à part', en: 'garage roof on its own' }
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
 
 /** "Everything white except the front door". */

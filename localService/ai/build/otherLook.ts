@@ -1,15 +1,19 @@
 /** Wishes for something that differs from what is there: it is changed, and no second one is made. */
 import { Lexicon } from '../language/lexicon'
+import { saysNothing } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import { POOL_SHAPES } from '../words/garden'
-import { PAINTS, PLAIN_COLOURS, TERRACE_MATERIALS } from '../words/materials'
+import { HOUSES } from '../words/houses'
+import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, TERRACE_MATERIALS } from '../words/materials'
+import { isIn } from '../words/nouns'
 import { isResizing } from '../words/verbs'
 import { isInstead } from './resize'
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const PAVING_WORDS = new Lexicon(TERRACE_MATERIALS)
 const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
+const FACADE_WORDS = new Lexicon<string>(FACADES, COLOURS)
 const LOOK_WORDS = new Lexicon<string>(POOL_SHAPES, PAINTS, TERRACE_MATERIALS)
 
 /** "Une piscine ronde à la place", "I’d prefer a tiled terrace", "white fence please" are said of the one that is there. */
@@ -21,9 +25,18 @@ export function asSameThing(wish: Wish, { objects }: Scene): Wish {
     isMade &&
     ((noun === 'pool' && tokens.some(isInstead) && SHAPE_WORDS.find(tokens) !== null) ||
       (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
-      (noun === 'fence' && isBare && COLOUR_WORDS.find(tokens) !== null))
+      (noun === 'fence' && isBare && COLOUR_WORDS.find(tokens) !== null) ||
+      (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
   return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
 }
+
+/** "Brick house please", where one stands; "brick house with 3 bedrooms" would be another. */
+const isOnlyFacade = ({ tokens, word }: Wish) =>
+  FACADE_WORDS.find(tokens) !== null &&
+  saysNothing(tokens.filter((token, i) => !word.includes(token) && !isFacadeWord(tokens, i)))
+
+const isFacadeWord = (tokens: Wish['tokens'], at: number) =>
+  FACADE_WORDS.findAll(tokens).some(({ from, to }) => from <= at && at < to)
 
 /**
  * What is to be larger and to look otherwise is changed twice: "plus grande et ronde", "replace the terrace with a

@@ -2,6 +2,7 @@
 import { describing, mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber, ROOMS } from '../language/nouns'
+import { isPlaced } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { FACADE_SIDES, HOUSES, ROOF_STYLES, ROOMS as ROOM_NAMES } from '../words/houses'
@@ -137,12 +138,21 @@ function asSameFloor(wish: Wish, next: Wish): Wish | null {
 const SAME = /^(?:same|match|matching|pareils?|pareilles?|meme|assortie?s?|idem)$/
 
 /** "The front door blue and the shutters the same". */
-function asSameColour(wish: Wish, next: Wish): Wish | null {
+export function asSameColour(wish: Wish, next: Wish): Wish | null {
   const isSame = partOf(wish) && partOf(next) && next.tokens.some(({ text }) => SAME.test(text))
   const colour = COLOUR_WORDS.find(wish.tokens) ?? PAINT_WORDS.find(wish.tokens)
   if (!isSame || next.refused || !colour) return null
   markAll(next)
   return { ...next, tokens: [...next.word, ...wish.tokens.slice(colour.from, colour.to)] }
+}
+
+/** "The walls too, in blue", after the bathroom's floor. */
+export function inSameRoom(before: Wish, wish: Wish): Wish | null {
+  const isWall = wish.noun === 'facade' && wish.word.some(({ text }) => /^(?:murs?|walls?)$/.test(text))
+  const room = before.place.room ?? ROOM_WORDS.find(before.tokens)?.id
+  const isPainted = FLOOR_WORDS.find(before.tokens) ?? PAINT_WORDS.find(before.tokens)
+  if (!isWall || !room || !isPainted || wish.refused || isPlaced(wish.place) || wish.place.room) return null
+  return { ...wish, place: { room } }
 }
 
 const isSide = ({ tokens }: Wish) =>

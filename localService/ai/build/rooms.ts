@@ -1,7 +1,8 @@
 /** What is asked of the rooms of a house that stands: which one is meant, and the colour of its walls. */
+import { sayRoom } from '../advice/rooms'
 import { mark, markAll } from '../language/details'
 import { Lexicon, type WordTable } from '../language/lexicon'
-import { isPlural, ROOMS } from '../language/nouns'
+import { articleBefore, isPlainNumber, isPlural, ROOMS } from '../language/nouns'
 import { storeyOf } from '../language/storeys'
 import { written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
@@ -116,7 +117,10 @@ export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
 const isOfRoom = ({ tokens }: Wish, token: (typeof tokens)[number]) =>
   INSIDE.test(token.text) ||
   WHICH.some(({ words }) => words.test(token.text)) ||
-  ROOM_WORDS.findAll(tokens).some(({ from, to }) => tokens.slice(from, to + 1).includes(token))
+  ROOM_WORDS.findAll(tokens).some(
+    ({ from, to }) =>
+      tokens.slice(from, to).includes(token) || (tokens[to] === token && isPlainNumber(token)), // "bedroom 2"
+  )
 
 /** A room that is only named, for what comes after it. */
 const isBare = ({ tokens, verb }: Wish) =>
@@ -148,9 +152,21 @@ export function roomMeant(kind: RoomKind, wish: Wish, { rooms }: SceneObject, dr
   const isEach = isPlural(wish.tokens) && !which && !numbered
   const name = nameOf(ROOM_NAMES[kind], draft.language, isEach ? alike.length : 1)
   return {
+    isUnclear: kind === 'bedroom' && isOneBedroom(wish) && alike.length > 1 && !which && !numbered, // "the kids' room"
     fields: { room: numbered ?? kind, ...(which && { which: which.id }) },
     name: [name, numbered ? number : which?.name[draft.language]].filter(Boolean).join(' '),
   }
+}
+
+/** "The kids' room" is one of several; "the bedroom walls" may be those of all. */
+function isOneBedroom({ noun, tokens, word }: Wish): boolean {
+  const named = ROOM_WORDS.findAll(tokens).find(({ id }) => id === 'bedroom')
+  const room = noun === 'bedroom' ? word : named ? tokens.slice(named.from, named.to) : []
+  const [first, last] = [room[0], room.at(-1)]
+  const isSeveral = isPlural(room.filter(({ text }) => /^(?:chambre|room|bedroom)s$/.test(text))) // "les chambres des enfants"
+  if (!first || !last || isSeveral || articleBefore(tokens, tokens.indexOf(first)) !== 'definite')
+    return false
+  return !WALL.test(tokens[tokens.indexOf(last) + 1]?.text ?? '')
 }
 
 /** "Paint the bedroom walls blue", "the walls inside white except the kitchen". False where no colour is named. */
@@ -190,7 +206,12 @@ export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: re
   const walls = language === 'fr' ? 'murs' : 'walls'
   const others = tokens.findIndex(({ text }) => STAYING.test(text))
   for (const kind of kinds) {
-    const { fields, name } = roomMeant(kind, wish, house, draft)
+    const { fields, name, isUnclear } = roomMeant(kind, wish, house, draft)
+    if (isUnclear) {
+      const alike = house.rooms.filter(({ usage }) => usage === kind)
+      draft.note('whichRoom', { names: alike.map((room) => sayRoom(room, language)).join(', ') })
+      continue
+    }
     draft.ask([{ ...action, ...fields }], `${walls} (${name}, ${colour})`)
   }
   if (kinds.length === 0) {

@@ -57,8 +57,9 @@ export function readNouns(tokens: readonly Token[]): Named[] {
   const read: Reading[] = []
   let after = 0
   for (const match of findNouns(tokens)) {
-    const start = startOf(tokens, match.from, after)
     const previous = read.at(-1)
+    if (previous && isNumberOfRoom(previous.match, match, tokens)) after = previous.match.to + 1
+    const start = startOf(tokens, match.from, after)
     if (previous && isSameThing(previous.match, match, tokens))
       previous.match = { ...previous.match, to: match.to }
     else if (
@@ -99,6 +100,16 @@ const isSameThing = (before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
     : isIn(PLANTS, before.id) &&
       before.to === from &&
       (id === 'arbuste' || id === 'feuillu' || id === 'fleuri')
+
+/** "Bedroom 2 walls" are those of the second bedroom, and no two walls. */
+const isNumberOfRoom = ({ id, to }: Match<Noun>, next: Match<Noun>, tokens: readonly Token[]) =>
+  ROOMS.has(id) &&
+  OF_ROOM.includes(next.id) &&
+  next.from > to &&
+  isPlainNumber(tokens[to]!) &&
+  !isPlural(tokens.slice(to - 1, to))
+
+const OF_ROOM: readonly Noun[] = ['facade', 'window', 'door', 'joinery', 'storeys']
 
 interface Reading {
   match: Match<Noun>

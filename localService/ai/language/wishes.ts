@@ -89,7 +89,10 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         previous.tokens.push(...own) // "box hedging to make a square"
         continue
       }
-      const isOtherRoom = place.room !== undefined && previous && (!previous.noun || ROOMS.has(previous.noun))
+      const isOtherRoom =
+        previous &&
+        ((place.room !== undefined && (!previous.noun || ROOMS.has(previous.noun))) ||
+          isOnOtherStorey(own, previous.tokens))
       if (joint === 'insteadOf' && previous && hasDetail(own) && unknownWords(own).length === 0) {
         previous.article = 'definite' // "tiles instead of wood" speaks of what is there
         mark(own)
@@ -142,6 +145,12 @@ function settled({ noun, place }: Wish, before: readonly Wish[]): Place {
   if (!isRest) return place
   const sides = before.flatMap((line) => (isLine(line) && line.place.side ? [line.place.side] : []))
   return { ...rest, ...(sides.length > 0 && { except: sides }) }
+}
+
+/** "Cladding upstairs and stone downstairs". */
+function isOnOtherStorey(tokens: readonly Token[], others: readonly Token[]): boolean {
+  const storeyIn = (said: readonly Token[]) => said.find(({ storey }) => storey)?.storey?.id
+  return storeyIn(tokens) !== undefined && storeyIn(tokens) !== storeyIn(others)
 }
 
 /** "Those trees should be pines". */

@@ -43,8 +43,8 @@ export const VERBS = {
     en: 'drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
   },
   change: {
-    fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
-    en: 'should be, should measure, change, modify, resize, too many, transform, renovate, rebuild, redo, close, shut, too close, too far, too dark',
+    fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
+    en: 'should be, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
 } satisfies WordTable<string>
 
