@@ -40,7 +40,16 @@ import {
   sparedObjects,
   whyNotPart,
 } from './existing'
-import { asObjects, EVERYTHING, findObjects, namesNothing, objectsCalled, takesOff, whatIsMeant, wishAsSaid } from './find'
+import {
+  asObjects,
+  EVERYTHING,
+  findObjects,
+  namesNothing,
+  objectsCalled,
+  takesOff,
+  whatIsMeant,
+  wishAsSaid,
+} from './find'
 import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
 import { makeOutside } from './garden'
