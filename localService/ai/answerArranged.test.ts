@@ -182,4 +182,16 @@ testBuilt([
     context: HOUSE,
     actions: [{ type: 'terrace' }, { type: 'object', kind: 'table', near: 'terrace', on: true, chairs: 4 }],
   },
+  {
+    fr: 'Une cabane pour enfants, toit rouge', // no red roof for the house
+    en: 'A playhouse, red roof',
+    context: HOUSE,
+    actions: [{ type: 'object', kind: 'shed' }],
+  },
+  {
+    fr: 'Des hortensias le long du mur arrière de la maison', // nor a wall for the plot
+    en: 'Hydrangeas along the back wall of the house',
+    context: HOUSE,
+    actions: [{ type: 'plant', species: 'fleuri', count: 5, side: 'back', row: true }],
+  },
 ])

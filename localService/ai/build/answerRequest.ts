@@ -168,7 +168,10 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     const target = gardenTarget(draft, scene, houses)
     // the application knows the place of a new house, we don't
     const gone = scene.objects.filter(({ ref }) => draft.removes(ref))
-    const site = withoutGone(houses.length > 0 ? { ...scene.site, home: null } : scene.site, gone)
+    const site = withoutGone(
+      houses.length > 0 ? { ...scene.site, home: null, isHouseNew: true } : scene.site,
+      gone,
+    )
     makeOutside(draft, made, rest, { target, site, gone })
     layGardenForEach(draft.actions, tokens)
     for (const wish of made) answerOthers(draft, scene, wish)

@@ -145,6 +145,7 @@ function isFittingOf(owner: Wish, { noun, word, article, joint, refused, tokens,
   const isThing = isOutdoors(owner.noun) && owner.word.length > 0 && !refused && isNew
   if (!isThing || (noun !== null && isOutdoors(noun))) return false
   if (joint === 'with') return true
+  if (owner.noun === 'shed' && article === null && joint === 'mark' && isOfHouse({ noun })) return true // "a playhouse, red roof"
   const at = word[0] ?? tokens[0]
   const between = at ? at.source.slice(owner.word.at(-1)!.end, at.start) : ''
   return isOfHouse({ noun }) && joint === owner.joint && !/[,;.]|\b(?:et|and)\b/i.test(between)

@@ -401,7 +401,11 @@ export function poolSizeIn(wish: Wish, min: number, isRound = false): [number, n
     return [isRound ? side : Math.round((area / side) * 100) / 100, side]
   }
   const width = within(saidLengthIn(wish, 'width'), min, LONGEST_POOL / 2)
-  if (width !== undefined) return [isRound ? width : width * 2, width]
+  const other = wish.tokens.find(
+    ({ unit, by, value = 0 }) => unit === 'm' && !by && value > (width ?? Infinity),
+  )
+  const along = within(other, min, LONGEST_POOL) // "a 15 m pool, 3 m wide"
+  if (width !== undefined) return [isRound ? width : (along ?? width * 2), width]
   const length = isAboutDepth(wish) ? undefined : within(lengthIn(wish, 'length'), min, LONGEST_POOL)
   return length === undefined ? undefined : [length, isRound ? length : Math.max(length / 2, min)]
 }

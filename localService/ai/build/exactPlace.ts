@@ -204,10 +204,10 @@ const MOST_ON_TERRACE = 6
 const FROM_EDGE = 0.5
 
 /** "Stepping stones to the end of the garden": straight on from the wall or terrace on that side. */
-function wayToEnd({ side, isFar, corner, to, thing }: Place, site: Site): Point[] | null {
+function wayToEnd({ side, isFar, along, corner, to, thing }: Place, site: Site): Point[] | null {
   const { home, terraces, pools, things } = site
   const plot = boundsOf(site)
-  if (!isFar || !side || side === 'around' || corner || to || thing || !home || !plot) return null
+  if (!(isFar || along) || !side || side === 'around' || corner || to || thing || !home || !plot) return null
   const [x, y] = sidesOf(home.front)[side]
   const [across, out] = x === 0 ? ([0, 1] as const) : ([1, 0] as const)
   const way = x + y

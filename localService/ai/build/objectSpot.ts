@@ -56,7 +56,7 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
                 anchor.rect,
                 directionsOf(place, front),
                 row,
-                home && !place.along ? place : { ...place, isFar: true },
+                (home || place.near || place.ref) && !place.along ? place : { ...place, isFar: true },
               )
             : []
   return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
@@ -82,15 +82,15 @@ export const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
   )
 }
 
-/** "Three loungers on each side of the pool": along its long sides. Null where that is not meant, or has no room. */
+/** "Three loungers on each side of the pool", "4 along the pool": along its long sides, or one of them. Null where that is not meant, or has no room. */
 export function rowsOnBothSides(
   action: Action,
-  { near, flanking, isNew }: Place,
+  { near, flanking, inLine, isNew }: Place,
   site: Site,
 ): Action[] | null {
   const surface = near === 'pool' ? site.pools.at(-1) : near === 'terrace' ? site.terraces.at(-1) : undefined
-  const count = Number(action.count ?? 1) / (flanking === 'each' ? 1 : 2)
-  if (!flanking || !surface || isNew || !Number.isInteger(count)) return null
+  const count = Number(action.count ?? 1) / (flanking ? 2 : 1)
+  if (!(flanking ?? inLine) || !surface || isNew || !Number.isInteger(count)) return null
   const [x0, y0, x1, y1] = surface.rect
   const middle: Point = [(x0 + x1) / 2, (y0 + y1) / 2]
   const [usualWidth, usualDepth] = PLAN_SIZES[action.kind as keyof typeof PLAN_SIZES] // made from that table
@@ -99,14 +99,18 @@ export function rowsOnBothSides(
   const isAlongX = x1 - x0 >= y1 - y0
   const out = ((isAlongX ? y1 - y0 : x1 - x0) + depth) / 2 + CLEARANCE
   const turned = ([along, away]: Point): Point => (isAlongX ? [along, away] : [away, along])
-  const centres = [-out, out].map((away): Point => {
+  const both = [-out, out].map((away): Point => {
     const [x, y] = turned([0, away])
     return [middle[0] + x, middle[1] + y]
   })
   const obstacles = [...site.things, ...(site.home ? [site.home.rect] : [])] // they may stand on a terrace
+  const isFree = (centre: Point) => {
+    const box = boxAt(centre, turned([length, depth]))
+    return !obstacles.some((rect) => overlaps(rect, box)) && isInside(centre, site.parcel)
+  }
+  const centres = flanking ? both : both.filter(isFree).slice(0, 1)
+  if (centres.length === 0 || !centres.every(isFree)) return null
   const boxes = centres.map((centre) => boxAt(centre, turned([length, depth])))
-  const isFree = boxes.every((box) => !obstacles.some((rect) => overlaps(rect, box)))
-  if (!isFree || !centres.every((centre) => isInside(centre, site.parcel))) return null
   site.taken.push(...boxes)
   site.things.push(...boxes)
   const [x, y] = turned([(width - length) / 2, 0])

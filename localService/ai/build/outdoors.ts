@@ -76,7 +76,8 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   ),
   garden: (wish) => ({ type: 'garden', ...optional({ style: pick(wish, GARDEN_STYLE_WORDS) }) }),
   hedge: (wish, site) =>
-    plantedHedge(wish, site) ?? {
+    plantedHedge(wish, site) ??
+    shrubsAtWall(wish) ?? {
       type: 'hedge',
       ...optional({
         species: pick(wish, HEDGE_WORDS),
@@ -166,6 +167,21 @@ function plantedHedge(wish: Wish, site: Site): Action | null {
   return { ...action, count: wish.count ?? 10 }
 }
 
+/** A hedge runs along the plot: before a wall of the house, shrubs in a row leave its doors open. */
+function shrubsAtWall(wish: Wish): Action | null {
+  const { atWall, side } = wish.place
+  if (!atWall) return null
+  pick(wish, HEDGE_WORDS)
+  const height = within(heightOfLine(wish), 0.3, 3)
+  return {
+    type: 'plant',
+    species: 'arbuste',
+    count: 10,
+    row: true,
+    ...optional({ side, height }),
+  }
+}
+
 const LOW: readonly Species[] = ['lavande', 'graminee', 'arbuste']
 
 const MASONRY = { brique: true, beton: true, enduit: true }
@@ -248,11 +264,13 @@ const turned = ([a, b]: readonly [number, number]): [number, number] => [b, a]
 
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
-    const count = countWithin(wish, MOST_OBJECTS) ?? usualCount(wish)
+    const said = countWithin(wish, MOST_OBJECTS) ?? usualCount(wish)
+    const count = wish.place.flanking === 'each' ? 2 * said : said
     const isLow = kind === 'table' && wish.word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
     const isDriven = kind === 'carport' || kind === 'car'
-    const said = sizeIn(wish)
-    const sides = said && !productIn(wish) && isDriven ? { ...said, sides: turned(said.sides) } : said
+    const measured = sizeIn(wish)
+    const sides =
+      measured && !productIn(wish) && isDriven ? { ...measured, sides: turned(measured.sides) } : measured
     const [wide, deep] =
       sidesWithin(sides, 0.3, 20) ?? planOf(areaIn(wish), PLAN_SIZES[kind]) ?? (isLow ? LOW_TABLE : [])
     const own = wish.tokens.filter((token) => token !== wish.counted) // of "2 carports" each is for one
@@ -324,6 +342,7 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
       size:
         sidesWithin(sizeIn(wish), 0.4, 30) ??
         bedOf(areaIn(wish)) ??
+        longBed(wish) ??
         (isRaised(wish) ? RAISED_BED : BED_SIZES[sizeOf(wish) ?? 'usual']),
       species: kind === 'flowers' ? plantedWith(wish) : undefined,
       ...spotOf(wish.place),
@@ -331,8 +350,19 @@ function bed(kind: 'flowers' | 'shrubs' | 'vegetables'): Maker {
   })
 }
 
+/** "6 m long", as deep as usual. */
+function longBed(wish: Wish): [number, number] | undefined {
+  const length = within(saidLengthIn(wish, 'length'), 0.4, 30)
+  return length ? [length, 1.1] : undefined
+}
+
 /** "Un massif de lavande". */
 function plantedWith(wish: Wish): Species | undefined {
+  const [part] = wish.parts
+  if (isIn(PLANTS, part?.noun ?? null)) {
+    mark(part!.word)
+    return part!.noun as Species // made sure of above
+  }
   const species = PLANT_WORDS.findAll(wish.tokens).find(
     ({ from }) => !/^fl(?:eur|ower)/.test(wish.tokens[from]!.text),
   )

@@ -22,6 +22,7 @@ export const objectsNamed = (noun: Noun, { objects }: Site) =>
 export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
   const called = objectsNamed(noun, site)
   if (!which) return called[0]
+  if (which === 'newest') return called.at(-1)
   const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
   return which === 'smallest' ? bySize[0] : bySize.at(-1)
 }
@@ -48,7 +49,13 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const { distance, inLine, flanking, isUnder, ...others } = rest
   const isRoofed = isUnder && (thing === 'pergola' || thing === 'carport')
   const isAnchored = (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))
+  const isOfHouse = wish.where.some(({ tokens }) =>
+    tokens.some(({ text }) => /^(?:maison|house)$/.test(text)),
+  )
+  const isOfPlot =
+    !isOfHouse && !site.home && !site.isHouseNew && others.side && others.side !== 'around' && !(ref ?? near)
   const place: Place = {
+    ...(isOfPlot && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
     ...others,
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
     ...(distance !== undefined && (ref || near || others.side) && { distance }),
@@ -74,10 +81,11 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 /** Marks what the action keeps of "at the back, 2 m from the pool". */
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
+    if (field === 'on' && (action.type === 'pool' || place.near === 'garage')) return false // it stands beside it
     if (action.except && /^(?:side|along|except|inLine|flanking)$/.test(field)) return true
     if (field === 'side' && action.yard !== undefined) return true // "except in front"
     if (field === 'side' && action.type === 'object' && !isExact(action)) return false // "right of a new terrace"
-    if (field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
+    if (field === 'atWall' || field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
     if (value === 'around' && place.isRound) return isPlacedIn(action)
     if (field === 'corner') return isExact(action)
     if (field === 'side' && value === place.corner) return isExact(action)

@@ -219,8 +219,12 @@ function countBefore(tokens: readonly Token[], noun: number, after: number): Tok
 }
 
 /** "Oliviers", "olive trees". */
-export const isPlural = (word: readonly Token[]) =>
-  word.some(({ text }) => /[^s]s$/.test(text) && !SINGULAR_S.has(text))
+export function isPlural(word: readonly Token[]): boolean {
+  const link = word.findIndex(({ text }, i) => i > 0 && /^(?:a|d|de|du|pour|of|for)$/.test(text)) // one "abri à vélos"
+  return (link < 0 ? word : word.slice(0, link)).some(
+    ({ text }) => /[^s]s$/.test(text) && !SINGULAR_S.has(text),
+  )
+}
 
 const SINGULAR_S = new Set(['cypres', 'cypress'])
 

@@ -19,7 +19,7 @@ export interface Place {
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
   thing?: Noun // the oak of "a bench under the oak"
-  which?: 'largest' | 'smallest' // "by the tallest tree"
+  which?: 'largest' | 'smallest' | 'newest' // "by the tallest tree"
   isAny?: true // "under an oak": one that is there, or else a new one
   isNew?: true // the same request builds what it is near to
   isIt?: true // what was named before: "a path to it"
@@ -42,6 +42,7 @@ export interface Place {
   on?: true // the terrace itself, not beside it
   beyond?: Side // on that side of the thing: "behind the shed"
   isUnder?: true // the pergola of "a table beneath it"
+  atWall?: true // of the house
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
 
@@ -224,6 +225,9 @@ function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const isWhole = IN_SOMETHING.includes(relation.id) // "in a house" wishes for one, "next to a house" does not
   const line = LINES[relation.id]
   const found = anchorAfter(tokens, relation.to, relation.id, isWhole)
+  const isOfWall = isSide(relation.id) && /^(?:wall|mur|facade)$/.test(tokens[relation.to]?.text ?? '')
+  const wall = isOfWall ? wallAt(tokens, relation.to - 1) : null // "along the back | wall"
+  if (wall) return { place: { ...wall.place, inLine: true }, to: wall.to }
   const isMiddle = tokens.slice(from, relation.to).some(({ text }) => MIDDLE.test(text))
   if (isMiddle && (!found || found.place.inGarden))
     return { place: { isMiddle }, to: found?.to ?? relation.to }
@@ -312,7 +316,7 @@ function anchorAfter(
   const which = isDefinite ? sizeAt(tokens, at) : null
   if (which) at = which.to
   if (at >= tokens.length) return null
-  const edge = edgeAt(tokens, at)
+  const edge = edgeAt(tokens, at) ?? wallAt(tokens, at)
   if (edge) return edge
   const anchor = ANCHOR_WORDS.matchAt(tokens, at)
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
@@ -396,6 +400,19 @@ function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
   return { place: { along: 'boundary', side }, to: before ? edge.to : after + 1 }
 }
 
+/** "The back wall of the house", "le mur arrière": what runs along it stands at the house. */
+function wallAt(tokens: readonly Token[], at: number): FoundPlace | null {
+  const before = SIDE_OF_LINE.get(tokens[at]!.text)
+  const wall = before ? at + 1 : at
+  if (!/^(?:wall|mur|facade)$/.test(tokens[wall]?.text ?? '')) return null
+  const side = before ?? SIDE_OF_LINE.get(tokens[wall + 1]?.text ?? '')
+  let to = side && !before ? wall + 2 : wall + 1
+  const owner = tokens.slice(to, to + 3).findIndex(({ text }) => OF_HOUSE.test(text))
+  if (owner >= 0) to += owner + 1
+  if (!side && owner < 0) return null
+  return { place: { ...(side ? { side } : { near: 'house' as const }), ofHouse: true, atWall: true }, to }
+}
+
 export const SIDE_OF_LINE = new Map<string, Side>([
   ['left', 'left'],
   ['right', 'right'],
@@ -412,8 +429,11 @@ export const SIDE_OF_LINE = new Map<string, Side>([
   ['avant', 'front'],
 ])
 
+const WHOLE = /^(?:whole|entire|existing|toute?|entiere)$/
+
 function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolean) {
   const article = ARTICLE_WORDS.matchAt(tokens, at)?.id
+  if (WHOLE.test(tokens[at]!.text) && at + 1 < tokens.length) return true // "over the whole terrace"
   return SMALL_WORDS.has(tokens[at]!.text) || (needsDefinite ? article === 'definite' : article !== undefined)
 }
 

@@ -134,16 +134,18 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     }
     if (wish.joint === 'by' && (before?.verb === 'turn' || before?.verb === 'change')) before.verb = 'replace' // "into"
   }
-  for (const [i, wish] of wishes.entries()) wish.place = settled(wish, wishes.slice(0, i))
+  for (const [i, wish] of wishes.entries()) wish.place = settled(wish, wishes, i)
   return withoutTotals(withPlaceAhead(wishes))
 }
 
 /** What "the other sides" and "next to the first one" mean is known once the wishes are. */
-function settled({ noun, place }: Wish, before: readonly Wish[]): Place {
+function settled({ noun, place }: Wish, wishes: readonly Wish[], at: number): Place {
   const { isRest, isAlike, ...rest } = place
   if (isAlike && noun) return { ...rest, thing: noun }
   if (!isRest) return place
-  const sides = before.flatMap((line) => (isLine(line) && line.place.side ? [line.place.side] : []))
+  const sides = wishes
+    .slice(0, at)
+    .flatMap((line) => (isLine(line) && line.place.side ? [line.place.side] : []))
   return { ...rest, ...(sides.length > 0 && { except: sides }) }
 }
 
@@ -212,8 +214,16 @@ function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefin
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
   const isAround =
     side === 'around' && !place.ofHouse && (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
+  if (isIt && rest.flanking && previous?.place.near) return { ...rest, near: previous.place.near } // "4 loungers by the pool, two on each side"
   if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
-  if (noun && (isIt || isAround)) return { ...rest, thing: noun, ...(isAround && { isRound: true }) }
+  if (noun && (isIt || isAround))
+    return {
+      ...rest,
+      thing: noun,
+      which: 'newest',
+      ...(side && !isAround && { side }),
+      ...(isAround && { isRound: true }),
+    }
   return isIt ? { ...rest, ...(side && { side }) } : place
 }
 
@@ -293,7 +303,9 @@ const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {
   poolDeck: ['pool', 'spa'],
   chair: ['table'],
   flowers: ['wallpaper'],
-  fleuri: ['wallpaper'],
+  fleuri: ['wallpaper', 'flowers'],
+  lavande: ['flowers'],
+  graminee: ['flowers'],
   gate: ['fence'],
   window: ['shutters'], // "shutters on all the windows"
   door: ['garage'], // "with a white door"
@@ -314,6 +326,8 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     (wish.noun === 'terrace' && wish.place.thing === 'pool' && wish.place.isRound === true)
   const noun = isDeck ? 'poolDeck' : wish.noun
   if (!OWNERS[noun]?.includes(previous.noun)) return false
+  if (isIn(PLANTS, noun) && previous.noun === 'flowers' && (wish.joint !== 'with' || wish.where.length > 0))
+    return false
   if ((noun === 'door' || noun === 'garageDoor') && wish.joint !== 'with') return false
   if (noun === 'window' && wish.doing !== previous.doing) return false // "the shutters and the windows"
   if (noun === 'car' && !wish.tokens.some(({ text }) => /^(?:for|pour)$/.test(text))) return false
@@ -405,6 +419,12 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
     mark([...total.word, ...(total.counted ? [total.counted] : [])])
     for (const wish of wishes.slice(i + 1, to))
       if (wish.where.length === 0) Object.assign(wish, { place: total.place, where: total.where })
+      else if (wish.place.flanking && !isPlaced(wish.place))
+        // "4 loungers by the pool, two on each side"
+        Object.assign(wish, {
+          place: { ...total.place, ...wish.place },
+          where: [...total.where, ...wish.where],
+        })
   }
   return rest
 }

@@ -20,6 +20,7 @@ export interface Site {
   parcel: Point[] // real only on a real terrain
   slope: { percent: number; towards: string } | null
   home: Home | null // the largest house
+  isHouseNew?: true // the same request builds one, in a place that nobody here knows yet
   enclosed: Rect | null // by a hedge or fence around that house
   terraces: Surface[]
   pools: Surface[]

@@ -27,8 +27,8 @@ export const RELATIONS = {
     en: 'around, all around, all the way round, all the way around, all round, round the, round my, round our, round it, surrounding, surround the, surround my, surround our, enclose the',
   },
   along: {
-    fr: 'le long, tout le long, en bordure, en limite, en limites, au bord',
-    en: 'along, on the edge, at the edge, bordering',
+    fr: 'le long, le long du grand côté, le long du long côté, sur la longueur, tout le long, en bordure, en limite, en limites, au bord',
+    en: 'along, along the long side, down the long side, on the edge, at the edge, bordering',
   },
   otherSide: {
     fr: 'de l’autre côté, l’autre côté, autre côté',
@@ -60,7 +60,7 @@ export const RELATIONS = {
     en: 'on both sides, along both sides, both sides',
   },
   near: {
-    fr: 'près, plus près, tout près, juste à côté, côté, du côté, à côté, à proximité, contre, proche, sous, dessous, en dessous, au pied, accolé, collé, adossé, attenant, face, donnant sur, avec vue sur, à l’ombre',
+    fr: 'près, plus près, tout près, juste à côté, côté, du côté, à côté, à proximité, contre, proche, sous, dessous, en dessous, au pied, accolé, accolée, collé, collée, adossé, adossée, attenant, attenante, face, donnant sur, avec vue sur, à l’ombre',
     en: 'near, closer to, nearer to, over by, over near, over next to, right by, right next to, up against, nearest, nearest to, closest, closest to, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
   },
   to: {
@@ -92,7 +92,10 @@ export const ANCHORS = {
   terrace: { fr: 'terrasse', en: 'terrace, deck, patio' },
   pool: { fr: 'piscine, bassin', en: 'pool, swimming pool' },
   entrance: { fr: 'entrée, porte d’entrée, porte', en: 'entrance, front door, door, entry' },
-  garage: { fr: 'garage', en: 'garage' },
+  garage: {
+    fr: 'garage, porte de garage, porte du garage, mur du garage',
+    en: 'garage, garage door, garage wall',
+  },
   room: {
     fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, salle d’eau, buanderie, bureau, couloir, toilettes',
     en: 'living room, kitchen, bedroom, dining room, bathroom, lounge, hall, hallway, office, laundry, utility room, toilet',
