@@ -79,6 +79,16 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { shed: [14, 18, 19, 21], bed: [-8, 12, -4.5, 15.5] },
   },
   {
+    fr: 'Mets l’abri derrière la maison et le banc là où était l’abri',
+    en: 'The shed should go behind the house, and the bench where the shed was',
+    places: { shed: [-1, 9, 13, 25], bench: [-8, 12, -5, 14.5] },
+  },
+  {
+    fr: 'Aligne les 2 oliviers le long de la haie du fond',
+    en: 'Line the olive trees up along the back hedge',
+    places: { olive: [-10, 25, 30, 30], olive2: [-10, 25, 30, 30] },
+  },
+  {
     fr: 'Le chêne est trop près de la maison, déplace-le de 1 m vers le fond',
     en: 'The oak is too close to the house, move it 1 m to the back',
     places: { oak: [-9, 24, -3, 28] },
@@ -96,6 +106,24 @@ for (const { fr, en, places } of MOVED) {
         expect(after[ref]!.y).toBeLessThanOrEqual(y1)
       }
     }
+  })
+}
+
+const CHANGED: { prompt: string; actions: object[] }[] = [
+  { prompt: 'We’ve decided against the oak. Take it out.', actions: [{ type: 'delete', target: 'oak' }] },
+  { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
+  {
+    prompt: 'Turn the bench towards the house',
+    actions: [{ type: 'rotate', target: 'bench', towards: [6, 4.5] }],
+  },
+  {
+    prompt: 'I want the shed as long as the vegetable patch',
+    actions: [{ type: 'scale', target: 'shed', factor: [1.667, 1, 1] }],
+  },
+]
+for (const { prompt, actions } of CHANGED) {
+  test(`changed: ${prompt}`, async () => {
+    expect((await ask(prompt, 'en', { context: OUTSIDE })).actions).toEqual(actions)
   })
 }
 

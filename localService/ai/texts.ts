@@ -144,6 +144,10 @@ export const TEXTS = {
     fr: '{what} : je ne trouve pas de place libre à cet endroit. Faites-en, ou dites par exemple « déplace le banc de 2 m vers le nord ».',
     en: '{what}: I can’t find free space there. Make some, or say for example “move the bench 2 m north”.',
   },
+  isSoAlready: {
+    fr: '{what} : c’est déjà ainsi.',
+    en: '{what}: that is so already.',
+  },
   howManyDegrees: {
     fr: 'De combien de degrés ? Par exemple « tourne le banc de 90° ».',
     en: 'By how many degrees? For example “rotate the bench 90°”.',

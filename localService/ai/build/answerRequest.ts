@@ -57,6 +57,7 @@ import { layGardenForEach } from './gardenEach'
 import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
 import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
+import { withLikeMeasures } from './likeMeasures'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
 import { asSameThing, withLooks } from './otherLook'
@@ -71,7 +72,9 @@ import { connectHouse, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { sideTowards } from './sides'
 import { swapPlaces } from './swapPlaces'
+import { changeChairs } from './tableChairs'
 import { layTerrace } from './terraceSurface'
+import { turnTowards } from './turnTowards'
 import { paintSides } from './twoSides'
 
 const FINISHES = new Lexicon<string>(FACADES, COLOURS, PAINTS, FLOORINGS)
@@ -85,16 +88,22 @@ interface Asked {
 
 export function answerRequest({ prompt, history }: Asked, whole: Scene, language: Language): Reply {
   const { site } = whole
-  const tokens = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
+  const read = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
     sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site),
   )
+  const tokens = withLikeMeasures(read, whole)
   const scene = withAsked(
     withoutAnchors(ofHouse(whole, tokens, history, language), tokens, history, language),
     history,
     language,
   )
   const draft = new Draft(language, scene.features)
-  if (paintSides(draft, scene, tokens) || swapPlaces(draft, scene, tokens)) return draft.reply()
+  if (
+    paintSides(draft, scene, tokens) ||
+    swapPlaces(draft, scene, tokens) ||
+    turnTowards(draft, scene, tokens)
+  )
+    return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
   const said = readWishes(
@@ -241,6 +250,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       markAll(wish)
       continue
     }
+    if (changeChairs(draft, scene, wish)) continue
     if (!leaveDepth(draft, scene, wish) || leaveManner(wish, wishes)) continue
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)

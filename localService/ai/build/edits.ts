@@ -177,8 +177,11 @@ function stepClear(plan: Rect, [x, y]: Point, others: readonly Rect[]): Point {
 
 const MOST_COPIES = 20
 
+const ROUND = /^(?:round|around)$/
 const PART_TURNS: readonly { words: string; angle: number }[] = [
   { words: 'demi tour', angle: 180 },
+  { words: 'other way round', angle: 180 },
+  { words: 'envers', angle: 180 },
   { words: 'half turn', angle: 180 },
   { words: 'quart tour', angle: 90 },
   { words: 'quart de tour', angle: 90 },
@@ -217,7 +220,12 @@ function angleIn(tokens: readonly Token[]): number | undefined {
   const numbers = tokens.filter(({ value, unit }) => value !== undefined && unit !== 'm' && unit !== 'm2')
   const angle = numbers.find(({ unit }) => unit === '°') ?? numbers.at(-1)
   if (angle) mark([angle])
-  return PART_TURNS.find(({ words }) => text.includes(words))?.angle ?? angle?.value
+  const part = PART_TURNS.find(({ words }) => text.includes(words))
+  const round = tokens.filter((token) =>
+    part ? `de ${part.words}`.split(' ').includes(token.text) : ROUND.test(token.text),
+  )
+  mark(round)
+  return part?.angle ?? angle?.value ?? (round.length > 0 ? 180 : undefined)
 }
 
 export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {

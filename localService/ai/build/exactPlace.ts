@@ -103,13 +103,22 @@ function spotsInCorners(action: Action, { tokens, mentions }: Wish, site: Site):
     [x1, y1],
     [x0, y1],
   ]
-  const free = corners.filter(
-    ([x, y]) => isInside([x, y], site.parcel) && !site.taken.some((rect) => overlaps(rect, [x, y, x, y])),
-  )
-  if (free.length < corners.length) return null
+  const middle: Point = [(plot[0] + plot[2]) / 2, (plot[1] + plot[3]) / 2]
+  const isFree = ([x, y]: Point) =>
+    isInside([x, y], site.parcel) && !site.taken.some((rect) => overlaps(rect, [x, y, x, y]))
+  const spots = corners.map(([x, y]) => {
+    const [inX, inY] = [Math.sign(middle[0] - x), Math.sign(middle[1] - y)]
+    return FROM_CORNER.map(([a, b]): Point => [round(x + inX * a), round(y + inY * b)]).find(isFree)
+  })
+  if (spots.some((spot) => spot === undefined)) return null
   mark(tokens.slice(at - 1))
-  return corners
+  return spots as Point[] // each was found
 }
+
+/** Where the corner itself is taken: inwards from it. */
+const FROM_CORNER = [0, 1, 2, 3, 4, 5]
+  .flatMap((a) => [0, 1, 2, 3, 4, 5].map((b): Point => [a, b]))
+  .toSorted((a, b) => Math.hypot(...a) - Math.hypot(...b))
 
 const CORNERS = /^(?:coins?|angles?|corners?)$/
 

@@ -1,7 +1,7 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
 import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber, isPlural } from '../language/nouns'
+import { isPlainNumber } from '../language/nouns'
 import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
@@ -24,6 +24,7 @@ import {
   isCalled,
   namesNothing,
   type Objects,
+  OTHERS,
   objectsCalled,
   SUPERLATIVE,
   takesOff,
@@ -46,14 +47,14 @@ const STATING = new Set(['est', 'sont', 'is', 'are'])
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
 
-const OUGHT = /^(?:should|must|devrai\w*|doi\w*)$/
+const OUGHT = /^(?:should|must|belongs?|better|mieux|devrai\w*|doi\w*)$/
 export const isSurface = (noun: Noun | null) => noun !== null && SURFACES.has(noun)
 
 const FEWER = new Set(['moins', 'fewer', 'less'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
 export function isAboutExisting(
-  { verb, article, noun, word, count, joint, tokens, place }: Wish,
+  { verb, article, noun, count, joint, tokens, place }: Wish,
   scene: Scene,
 ): boolean {
   if (joint === 'by') return false // it comes instead
@@ -68,16 +69,18 @@ export function isAboutExisting(
   const hasTerrace = noun === 'terrace' && scene.site.terraces.length > 0
   if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
   const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)
-  const isSaidOfThem = isPlural(word) && tokens.some(({ text }) => STATING.has(text)) // "trees are in the way"
+  const isSaidOfThem = tokens.some(({ text }) => STATING.has(text)) // "trees are in the way"
   if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"
   if (isCovered) return true
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]?.text ?? ''))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true
+  const isAllOfThem =
+    count === null || count === scene.objects.filter((one) => noun && isCalled(one, noun)).length
   return (
     article === 'definite' &&
-    count === null &&
+    isAllOfThem && // "put the 3 olive trees in a row"
     noun !== null &&
     !isIn(HOUSES, noun) &&
     (isThere || hasTerrace)
@@ -200,6 +203,10 @@ export const isReshaping = ({ tokens }: Wish) => ROOF_SHAPES.find(tokens) !== nu
 export const hasHouse = ({ objects, target }: Scene) =>
   target?.kind === 'house' || objects.some(({ isHouse }) => isHouse)
 
+const isLine = (ref: string, { objects }: Scene) =>
+  objects.some((object) => object.ref === ref && (object.noun === 'hedge' || object.noun === 'fence'))
+const UPWARDS = /^(?:mont|descend)/
+
 function editOf(
   objects: Objects,
   wish: Wish,
@@ -207,6 +214,9 @@ function editOf(
   { language }: Draft,
 ): Edit | EditProblem | OtherMeasure | 'there' | 'rebuild' {
   const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
+  const isRaised = wish.verb === 'move' && objects.refs.every((ref) => isLine(ref, scene))
+  if (isRaised && wish.doing.some(({ text }) => UPWARDS.test(text)))
+    return resize(objects, { ...wish, verb: 'change' }, scene, language) // "monte la haie à 2 m"
   if (wish.verb === 'move' && hasDrive && isPlaced(wish.place)) return 'there' // it would stay behind
   if (
     wish.verb === 'move' ||
@@ -236,7 +246,7 @@ function editOf(
     return resize(objects, wish, scene, language)
   const isStatement =
     SUPERLATIVE.test(textOf(wish)) || // "the tree nearest to the pool" names it
-    (wish.verb === 'change' && !wish.doing.some(({ text }) => OUGHT.test(text))) ||
+    (wish.verb === 'change' && ![...wish.doing, ...wish.tokens].some(({ text }) => OUGHT.test(text))) ||
     wish.tokens.some(({ text }) => STATING.has(text))
   if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
   if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
@@ -253,7 +263,7 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
     const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
     const removed = isTaken && !before.refused ? before : null
     const others = removed ? objectsCalled(removed, scene) : []
-    const extreme = wish.noun === null ? extremeOf(others, wordsOf(wish), scene) : null
+    const extreme = extremeOf(wish.noun === null ? others : objectsCalled(wish, scene), wordsOf(wish), scene)
     const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
     const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
     if (isCounted) mark([number])
@@ -262,7 +272,9 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
       : isCounted
         ? others.slice(0, number.value) // whoever says how many leaves it to us which
         : objectsCalled(wish, scene)
-    if (wish.noun === null && called.length === 0 && removed) return null
+    const isRest = wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) // "leave the rest"
+    if (isRest) mark(wish.tokens)
+    else if (wish.noun === null && called.length === 0 && removed) return null
     spared.push(...called.map(({ ref }) => ref))
   }
   return spared

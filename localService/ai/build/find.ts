@@ -9,12 +9,13 @@ import { tellsWhich, unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
+import { DEFAULT_FRONT } from '../scene/site'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
-import { OPENINGS } from '../words/objects'
+import { OBJECTS, OPENINGS } from '../words/objects'
 import { AMOUNTS, isResizing } from '../words/verbs'
-import { distance, isAt } from './sides'
+import { distance, isAt, sidesOf } from './sides'
 import { textOf, wordsOf } from './steps'
 
 export interface Objects {
@@ -38,7 +39,7 @@ const wordSet = (words: string) => new Set(words.split(' '))
 
 const SELECTION = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet(
-  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en entre between something',
+  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en entre between something together ensemble',
 )
 export const THEM = wordSet('les ces them these those eux elles')
 export const EVERYTHING = wordSet('tout everything all')
@@ -58,7 +59,8 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const [selected, ...others] = scene.selection
   const alike =
     others.length > 0 ? scene.selection : scene.objects.filter((one) => one.noun === selected?.noun)
-  const nth = noun === null && selected?.noun && alike.length > 1 ? nthOf(alike, tokens) : null
+  const isAmong = noun === null && selected?.noun && alike.length > 1
+  const nth = isAmong ? (nthOf(alike, tokens) ?? onThatSide(alike, wish, scene)) : null
   if (nth) return asObjects([nth], language)
   const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
   const one = takesOff(wish) ? extremeOf(among, wordsOf(wish), scene) : null // "cut down the tallest one"
@@ -104,6 +106,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
       : there
   const some = takesOff(wish) || wish.verb === 'move' ? someOf(meant, wish) : null
   if (some) return asObjects(some, language)
+  if (wish.count !== null && wish.count > 1 && wish.count === meant.length) return asObjects(meant, language)
   const isVague =
     places.includes(null) ||
     (takesOff(wish) && !(isOther && spared.length > 0) && tellsWhich(withoutWord(wish)))
@@ -116,7 +119,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   return { problem: names.length > 1 ? 'which' : 'whichAlike', names: names.slice(0, MOST_NAMED) }
 }
 
-const OTHERS = /^(?:autres?|others?|reste?)$/
+export const OTHERS = /^(?:autres?|others?|reste?)$/
 const ORDINALS = [/^(?:premiere?|first)$/, /^(?:deuxieme|seconde?|second)$/, /^(?:troisieme|third)$/]
 
 /** "Remove the second one": of those that were just made, and are selected, or of all like the selected one. */
@@ -133,6 +136,18 @@ function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): Scene
   const nth = said && objects[ORDINALS.findIndex((ordinal) => ordinal.test(said.text))]
   if (nth) mark([said])
   return nth ?? null
+}
+
+/** "The left one", "celui de droite". */
+function onThatSide(objects: readonly SceneObject[], { place, tokens }: Wish, { site }: Scene) {
+  const bare = tokens.find(({ text }) => /^(?:left|right)$/.test(text))?.text
+  const side = place.side ?? (bare === 'left' || bare === 'right' ? bare : undefined)
+  const isOne = tokens.some(({ text, value }) => value === 1 || /^(?:celle?|celui|one)$/.test(text))
+  if (!isOne || !side || side === 'around' || place.corner) return null
+  const [x, y] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
+  const reach = ({ plan }: SceneObject) =>
+    plan ? (plan[0] + plan[2]) * x + (plan[1] + plan[3]) * y : -Infinity
+  return objects.toSorted((a, b) => reach(b) - reach(a))[0]!
 }
 
 /** "Two of the trees", "la moitié des arbres": whoever says how many leaves it to us which. */
@@ -233,7 +248,7 @@ export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObje
   const { noun, tokens, place } = wish
   const named = objects.filter((object) => isNamed(object, wish))
   if (named.length > 0) return named
-  if (noun === 'garden') return objects.filter(({ isOfGarden }) => isOfGarden)
+  if (noun === 'garden') return objects.filter((one) => one.isOfGarden || isIn(OBJECTS, one.noun))
   if (noun !== null) return objects.filter((object) => isCalled(object, noun))
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
   const isAll =

@@ -12,10 +12,12 @@ import type { Action } from './actions'
 import { describePlace } from './describe'
 import { type Edit, saysObjects } from './edits'
 import type { Objects } from './find'
+import { stepsIntoRow } from './moveInRow'
 import { takeObjectSpot } from './objectSpot'
 import { settlePlace } from './settlePlace'
 import { OPPOSITE, sideOf, sidesOf } from './sides'
 import { A_STEP, goesAway, isStep, roomTowards, wayFromHouse } from './steps'
+import { stepToRoom } from './stepToRoom'
 
 interface Move {
   actions: Action[]
@@ -31,6 +33,13 @@ export function moveTo(
 ): Edit | 'noRoomThere' | null {
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const areApart = things.length > 1 && things.every(isPlant) // each finds a place of its own
+  const row = areApart ? stepsIntoRow(things, wish, scene.site) : undefined
+  if (row === null) return 'noRoomThere'
+  if (row)
+    return {
+      actions: things.map(({ ref }, i) => ({ type: 'move', target: ref, by: [...row[i]!, 0] })),
+      said: `${language === 'fr' ? 'aligner' : 'line up'} ${saysObjects(objects, language)}${describePlace(wish.place, language)}`,
+    }
   const moves = (areApart ? things.map((thing) => [thing]) : [things]).map((ones) =>
     moveTogether(ones, wish, scene, language),
   )
@@ -62,8 +71,10 @@ function moveTogether(
   if (away === null) return 'noRoomThere'
   const place = away ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
   if (!away && !place) return null
+  const former = settled.isFormer && anchor?.plan ? stepOnto(plan, anchor.plan, scene.site) : undefined
   const by =
     away ??
+    former ??
     stepTo(things, plan, place!, anchor && isPlant(anchor) ? underCrown(site, anchor) : withGarage(site))
   if (!by) return 'noRoomThere'
   const [x, y] = by as [number, number] // and how far up
@@ -73,6 +84,16 @@ function moveTogether(
     actions: things.map(({ ref }) => ({ type: 'move', target: ref, by: by.map(round) })),
     where: place ? describePlace(place, language) : further,
   }
+}
+
+/** "Where the shed was": the shed goes elsewhere in the same request, or has gone. */
+function stepOnto(plan: Rect, there: Rect, site: Site): number[] | null {
+  const [x, y] = [0, 1].map((k) => (there[k]! + there[k + 2]! - plan[k]! - plan[k + 2]!) / 2) as [
+    number,
+    number,
+  ] // both
+  const aside = stepToRoom([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y], [plan, there], site)
+  return aside && [x + aside[0], y + aside[1], 0]
 }
 
 /** From where these things stand to the first free spot there. */

@@ -1,31 +1,44 @@
 /** Wishes for something that differs from what is there: it is changed, and no second one is made. */
 import { Lexicon } from '../language/lexicon'
+import { isPlural } from '../language/nouns'
+import { isPlaced } from '../language/places'
+import type { Token } from '../language/tokens'
 import { saysNothing } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
-import { POOL_SHAPES } from '../words/garden'
+import { PLANTS, POOL_SHAPES } from '../words/garden'
 import { HOUSES } from '../words/houses'
-import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, TERRACE_MATERIALS } from '../words/materials'
+import {
+  COLOURS,
+  FACADES,
+  PAINTS,
+  PATH_MATERIALS,
+  PLAIN_COLOURS,
+  TERRACE_MATERIALS,
+} from '../words/materials'
 import { isIn } from '../words/nouns'
+import { OBJECTS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { isInstead } from './resize'
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const PAVING_WORDS = new Lexicon(TERRACE_MATERIALS)
+const GROUND_WORDS = new Lexicon(PATH_MATERIALS)
 const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
 const FACADE_WORDS = new Lexicon<string>(FACADES, COLOURS)
 const LOOK_WORDS = new Lexicon<string>(POOL_SHAPES, PAINTS, TERRACE_MATERIALS)
 
 /** "Une piscine ronde à la place", "I’d prefer a tiled terrace", "white fence please" are said of the one that is there. */
 export function asSameThing(wish: Wish, { objects }: Scene): Wish {
-  const { noun, verb, tokens, article, count } = wish
+  const { noun, word, verb, tokens, article, count, place } = wish
   const isMade = (verb === null || verb === 'make') && objects.some((one) => noun && one.noun === noun)
   const isBare = article === null && count === null && verb === null
+  const isOneThingOutside = !isPlural(word) && !isPlaced(place) && !isIn(PLANTS, noun) && !isIn(HOUSES, noun)
   const isOther =
     isMade &&
     ((noun === 'pool' && tokens.some(isInstead) && SHAPE_WORDS.find(tokens) !== null) ||
       (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
-      (noun === 'fence' && isBare && COLOUR_WORDS.find(tokens) !== null) ||
+      (isBare && isOneThingOutside && saysHow(tokens)) ||
       (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
   return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
 }
@@ -38,6 +51,12 @@ const isOnlyFacade = ({ tokens, word }: Wish) =>
 const isFacadeWord = (tokens: Wish['tokens'], at: number) =>
   FACADE_WORDS.findAll(tokens).some(({ from, to }) => from <= at && at < to)
 
+/** "Pool 9 x 4", "bench white", "path in gravel". */
+const saysHow = (tokens: readonly Token[]) =>
+  tokens.some(({ unit }) => unit === 'm' || unit === 'm2') ||
+  COLOUR_WORDS.find(tokens) !== null ||
+  GROUND_WORDS.find(tokens) !== null
+
 /**
  * What is to be larger and to look otherwise is changed twice: "plus grande et ronde", "replace the terrace with a
  * bigger stone one".
@@ -47,7 +66,8 @@ export function withLooks(wishes: readonly Wish[], { selection }: Scene): Wish[]
     const [before, next] = [wishes[i - 1], wishes[i + 1]]
     if (next && isLargerOne(wish, next)) return []
     const old = before && isLargerOne(before, wish) ? before : null
-    const isIt = wish.noun === null && isResizing(wish.verb) && !wish.refused
+    const isOfThing = wish.noun === null || wish.noun === 'fence' || isIn(OBJECTS, wish.noun) // "the shed 1 m longer and black"
+    const isIt = isOfThing && isResizing(wish.verb) && !wish.refused
     const look = old || isIt ? LOOK_WORDS.find(wish.tokens) : null
     if (!old && !look) return [wish]
     const said = look ? wish.tokens.slice(look.from, look.to) : []

@@ -4,7 +4,7 @@ import { Lexicon } from '../language/lexicon'
 import { isPlainNumber, ROOMS } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
-import type { Wish } from '../language/wishes'
+import { PRONOUNS, type Wish } from '../language/wishes'
 import { FACADE_SIDES, HOUSES, ROOF_STYLES, ROOMS as ROOM_NAMES } from '../words/houses'
 import {
   COLOURS,
@@ -19,6 +19,7 @@ import {
 import { isIn } from '../words/nouns'
 import { FLOOR } from './floors'
 import { isFacadeOnly, PARTS } from './housePaint'
+import { isOutdoors } from './outdoors'
 
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
@@ -33,6 +34,10 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
   const floored: Wish[] = []
   for (const wish of wishes) {
     const before = floored.at(-1)
+    if (before && isColourOfNew(before, wish)) {
+      before.tokens.push(...wish.tokens) // the wish itself is made later on
+      continue
+    }
     const inRoom = before && asFloorOfRoom(before, wish)
     if (inRoom) floored.pop()
     floored.push(inRoom ?? (before && (asSameFloor(before, wish) ?? asSameColour(before, wish))) ?? wish)
@@ -47,6 +52,17 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
   }
   return shared
 }
+
+/** "A pergola on the terrace, and paint it white". */
+const isColourOfNew = (before: Wish, { noun, verb, refused, tokens }: Wish) =>
+  noun === null &&
+  verb === 'paint' &&
+  !refused &&
+  tokens.some(({ text }) => PRONOUNS.has(text)) &&
+  PAINT_WORDS.find(tokens) !== null &&
+  isOutdoors(before.noun) &&
+  (before.verb === null || before.verb === 'make') &&
+  before.article !== 'definite'
 
 const partOf = ({ noun }: Wish) => noun && PARTS[noun]
 

@@ -41,6 +41,7 @@ export interface Place {
   flanking?: 'each' | 'both' // on each side as many as were said, or on both together
   on?: true // the terrace itself, not beside it
   beyond?: Side // on that side of the thing: "behind the shed"
+  isFormer?: true // where that thing stood: "where the shed was"
   isUnder?: true // the pergola of "a table beneath it"
   atWall?: true // of the house
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
@@ -79,14 +80,21 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   let isCut = false
   for (let i = 0; i < tokens.length; i++) {
     const isOfVerb = i > 0 && (VERB_WORDS.matchAt(tokens, i - 1)?.to ?? 0) > i // the "in" of "fill in the pool"
-    const found = isOfVerb
-      ? null
-      : (distanceAt(tokens, i) ?? cornerAt(tokens, i) ?? placeAt(tokens, i) ?? fromAt(tokens, i))
+    const isOpposed = tokens[i]!.text === 'against' && tokens[i - 1]?.text === 'decided' // no place
+    const found =
+      isOfVerb || isOpposed
+        ? null
+        : (formerAt(tokens, i) ??
+          distanceAt(tokens, i) ??
+          cornerAt(tokens, i) ??
+          placeAt(tokens, i) ??
+          fromAt(tokens, i))
     if (found) {
       const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
       Object.assign(place, { ...found.place, ...corner, ...place }) // the first to say so counts
-      where.push({ place: found.place, tokens: tokens.slice(i, found.to) })
-      i = found.to - 1
+      const to = found.to + (isAlongLine(tokens, i, found.to) ? 1 : 0)
+      where.push({ place: found.place, tokens: tokens.slice(i, to) })
+      i = to - 1
       isCut = rest.length > 0
       continue
     }
@@ -97,6 +105,12 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   }
   return { place, where, rest }
 }
+
+/** "Along the back | hedge" is along that side. */
+const isAlongLine = (tokens: readonly Token[], from: number, to: number) =>
+  tokens[from]!.text === 'along' &&
+  SIDE_OF_LINE.has(tokens[to - 1]!.text) &&
+  /^(?:hedge|fence|wall)$/.test(tokens[to]?.text ?? '')
 
 /** "Rapproche-la de la maison", "away from the pool". */
 const fromAt = (tokens: readonly Token[], at: number): FoundPlace | null =>
@@ -114,6 +128,25 @@ const isAcross = (a?: Side, b?: Side) =>
 interface FoundPlace {
   place: Place
   to: number
+}
+
+/** "Where the shed used to be", "là où était l’abri", "à l’ancienne place du banc". */
+function formerAt(tokens: readonly Token[], from: number): FoundPlace | null {
+  const isWhere = /^(?:ou|where)$/.test(tokens[from]!.text)
+  const isOldPlace =
+    /^(?:ancien|ancienne|old|former)$/.test(tokens[from]!.text) &&
+    /^(?:place|emplacement|spot)$/.test(tokens[from + 1]?.text ?? '')
+  if (!isWhere && !isOldPlace) return null
+  const at = tokens.findIndex((_, i) => i > from && i <= from + 5 && NOUN_WORDS.matchAt(tokens, i) !== null)
+  const noun = at < 0 ? null : NOUN_WORDS.matchAt(tokens, at)
+  if (!noun) return null
+  const isPast = tokens
+    .slice(from, noun.to + 2)
+    .some(({ text }) => /^(?:etai\w*|trouvai\w*|was|were|used|stood)$/.test(text))
+  if (!isPast && !isOldPlace) return null
+  let { to } = noun
+  while (/^(?:was|were|used|stood|to|be|stand|before|avant)$/.test(tokens[to]?.text ?? '')) to++
+  return { place: { thing: noun.id, isFormer: true }, to }
 }
 
 /** "À 2 m de la porte", "3 m from the pool": no size of anything. */

@@ -13,7 +13,7 @@ const complaintWords = new Lexicon(COMPLAINTS)
 const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve'])
 
 /** "The bench can go", "could it be replaced". */
-const LEAVING = /^(?:can|ha(?:s|ve)|must|should|peut|peuvent|doit|doivent|replaced)$/
+const LEAVING = /^(?:can|ha(?:s|ve)|needs|must|should|peut|peuvent|doit|doivent|replaced)$/
 
 const WHOSE = new Set([
   'ma',
@@ -44,8 +44,8 @@ function joinParticle(tokens: readonly Token[]): readonly Token[] {
       ]
 }
 
-const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop'])
-const PARTICLES = new Set(['away', 'out', 'off', 'down'])
+const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop', 'line'])
+const PARTICLES = new Set(['away', 'out', 'off', 'down', 'up'])
 
 /** "I want to remove": the verb that says more than to make counts. Words of a noun are no verbs. */
 export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Token[]; doing: Token[] } {

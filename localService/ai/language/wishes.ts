@@ -53,7 +53,9 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       wishes.at(-1) ??
       (selected ? { noun: selected, place: {} } : undefined)
     const place = besideIt(atEnd(where, wishes.at(-1)) ?? told, before)
-    const { said, own, doing } = takeVerb(rest)
+    const taken = takeVerb(rest)
+    const { own, doing } = taken
+    const said = taken.said === 'remove' && goesThere([...doing, ...own], where) ? 'move' : taken.said
     mark(doing)
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
@@ -63,6 +65,20 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       const noun = joint === 'and' || joint === 'mark' ? bedroomsOnFloor(named, wishes) : named
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
+      if (isAnchor && said && own.slice(0, 2).some(({ text }) => PRONOUNS.has(text))) {
+        wishes.push({
+          ...nothingNamed(own.slice(0, 1)),
+          place,
+          where,
+          doing,
+          verb,
+          refused,
+          joint,
+          parts: [],
+        })
+        mark(named.tokens)
+        continue // "put it under a tree" plants none
+      }
       const spot = isAnchor ? { place: {}, where: [] } : { place, where }
       const wish: Wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
       const round = wishes.at(-1)?.noun ?? null
@@ -153,6 +169,12 @@ function settled({ noun, place }: Wish, wishes: readonly Wish[], at: number): Pl
 function isOnOtherStorey(tokens: readonly Token[], others: readonly Token[]): boolean {
   const storeyIn = (said: readonly Token[]) => said.find(({ storey }) => storey)?.storey?.id
   return storeyIn(tokens) !== undefined && storeyIn(tokens) !== storeyIn(others)
+}
+
+/** "The bench should go next to the pool". */
+const goesThere = (words: readonly Token[], where: readonly PlacePhrase[]) => {
+  const go = words.find(({ text }) => text === 'go')
+  return go !== undefined && where.some(({ place, tokens }) => isPlaced(place) && tokens[0]!.start > go.start)
 }
 
 /** "Those trees should be pines". */

@@ -55,7 +55,7 @@ export const GARDEN = {
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
-    fr: 'potager, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager',
+    fr: 'potager, potagé, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager',
     en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, veg bed, veggie bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
   },
   pool: {

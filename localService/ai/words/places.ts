@@ -100,7 +100,7 @@ export const ANCHORS = {
     fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, salle d’eau, buanderie, bureau, couloir, toilettes',
     en: 'living room, kitchen, bedroom, dining room, bathroom, lounge, hall, hallway, office, laundry, utility room, toilet',
   },
-  path: { fr: 'allée, chemin', en: 'path, drive, driveway' },
+  path: { fr: 'allée, chemin', en: 'front path, garden path, path, drive, driveway' },
 } satisfies WordTable<string>
 
 /** East is +x, north is +y. */

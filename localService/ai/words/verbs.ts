@@ -8,13 +8,13 @@ export const VERBS = {
   },
   remove: {
     fr: 'supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître',
-    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go',
+    en: 'delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go, needs to go, has to come out, have to come out, needs to come out, must come out, should come out, can come out',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez, remplacé, remplacée', en: 'replace, replaced, swap' },
   move: {
-    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, éloigne, éloigner, rapproche, rapprocher, écarte, écarter, glisse, monte, monter, descends, descendre',
-    en: 'move, shift, push, slide, bring',
+    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, éloigne, éloigner, rapproche, rapprocher, écarte, écarter, glisse, regroupe, regrouper, regroupez, rassemble, rassembler, aligne, aligner, alignez, monte, monter, descends, descendre',
+    en: 'move, shift, push, slide, bring, nudge, group, gather, line up, relocate, reposition, shove, drag',
   },
   copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
   double: {
@@ -26,7 +26,7 @@ export const VERBS = {
     en: 'halve, half as big, half as high, half as tall, half as long, half the size, 2 times smaller',
   },
   turn: {
-    fr: 'tourne, tourner, tournez, pivote, pivoter, fais tourner, fais pivoter, oriente',
+    fr: 'retourne, retourner, retournez, tourne, tourner, tournez, pivote, pivoter, fais tourner, fais pivoter, oriente',
     en: 'rotate, turn, spin',
   },
   paint: {
@@ -43,8 +43,8 @@ export const VERBS = {
     en: 'drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
   },
   change: {
-    fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
-    en: 'should be, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark',
+    fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit aller, doivent aller, devrait aller, serait mieux, serait bien mieux, irait mieux, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
+    en: 'should be, belongs, belong, would be better, would look better, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
 } satisfies WordTable<string>
 

@@ -9,6 +9,7 @@ import {
   translationMat4,
 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
+import type { Vec2 } from '../../geometry/vec3'
 import { AXIS_Z, scaleVec3, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeGroupFromSelection } from '../../model/assembly/group'
@@ -19,7 +20,7 @@ import { stayingOnGround } from '../../site/objects/stayingOnGround'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
-import { actionName, actionPoint3, isFiniteNumber } from './fields'
+import { actionName, actionPoint2, actionPoint3, isFiniteNumber } from './fields'
 import type { ActionHandler, ActionRun } from './run'
 
 const MOST_COPIES = 100
@@ -47,11 +48,12 @@ export const ARRANGE_HANDLERS = {
     }
   },
 
-  rotate(run, { target, angle, pivot }) {
+  rotate(run, { target, angle, towards, pivot }) {
     const ids = wholeObjects(run, run.resolveToChange(target))
-    if (ids.length === 0 || !isFiniteNumber(angle)) throw new Error(tAiExec('errRotate'))
-    const turn = (angle * Math.PI) / 180
+    const goal = actionPoint2(towards)
+    if (ids.length === 0 || !(goal || isFiniteNumber(angle))) throw new Error(tAiExec('errRotate'))
     for (const id of ids) {
+      const turn = goal ? turnToFace(run, id, goal) : ((angle as number) * Math.PI) / 180 // one of the two is there
       rearrange(run, id, rotationMat4(AXIS_Z, turn, actionPoint3(pivot) ?? footOf(run, id)))
     }
   },
@@ -130,6 +132,15 @@ function wholeObjects(run: ActionRun, ids: readonly string[]): string[] {
 }
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+
+/** By quarters, so that things stay in line; the front of a ready-made object looks along its own -y. */
+function turnToFace(run: ActionRun, id: string, goal: Vec2): number {
+  const { transform } = run.model.instance(id)
+  const { x, y } = footOf(run, id)
+  const now = Math.atan2(-transform[5], -transform[4])
+  const quarters = (Math.atan2(goal.y - y, goal.x - x) - now) / (Math.PI / 2)
+  return Math.round(quarters) * (Math.PI / 2)
+}
 
 /** The middle of its underside: what stands there goes on standing there. */
 function footOf(run: ActionRun, id: string): Vec3 {

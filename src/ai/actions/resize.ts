@@ -42,6 +42,8 @@ import {
   siteRect,
   toSiteFrame,
 } from '../../site/garden/siteQueries'
+import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
+import { setChairs } from './chairs'
 import { isFiniteNumber, positiveLength } from './fields'
 import { paintObject } from './paint'
 import type { ActionHandler, ActionRun } from './run'
@@ -58,7 +60,7 @@ export const runResizeAction: ActionHandler = (run, action) => {
   if (ids.length === 0) throw new Error(tAiExec('errScale'))
   for (const id of ids) {
     const instance = run.model.instance(id)
-    const record = readPartMetaOf(run.model, instance.definitionId) as GardenRecord | null // by its type
+    const record = readPartMetaOf(run.model, instance.definitionId) as GardenRecord | FreeObjectMeta | null // by its type
     run.model.attempt(() => resize(run, instance, record, action))
     const [rebuilt] = run.model.hasInstance(id) ? [] : [...run.model.root.instances.keys()].slice(-1)
     if (rebuilt) run.recall(id, rebuilt) // for what comes beside it
@@ -66,8 +68,15 @@ export const runResizeAction: ActionHandler = (run, action) => {
   }
 }
 
-function resize(run: ActionRun, instance: Instance, record: GardenRecord | null, action: AiAction) {
+function resize(
+  run: ActionRun,
+  instance: Instance,
+  record: GardenRecord | FreeObjectMeta | null,
+  action: AiAction,
+) {
   switch (record?.type) {
+    case 'free-object':
+      return setChairs(run, instance, record, action)
     case 'garden-hedge':
     case 'garden-fence':
       if (action.except) return openSides(run, instance, record, action)

@@ -209,6 +209,16 @@ describe('ready-made objects', () => {
     }
   })
 
+  test('looking at what they are turned to, and a table with as many chairs as told', () => {
+    run([{ ...BENCH, position: [0, 0, 0] }])
+    run([{ type: 'rotate', target: 'Banc', towards: [10, 1] }])
+    const bench = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'Banc')!
+    expect(-bench.transform[4]).toBeCloseTo(1) // its front, along x
+    run([{ type: 'object', kind: 'table', position: [5, 5, 0], chairs: 6 }])
+    run([{ type: 'resize', target: names().at(-1), chairs: 4 }])
+    expect(names().filter((name) => /^Table/.test(name))).toEqual(['Table de jardin et 4 chaises'])
+  })
+
   test('on the ground of a slope wherever they are moved', () => {
     const { model } = t.editor
     model.transact('', () => addTerrain(model, { rise: 0.1 }))

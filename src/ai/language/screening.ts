@@ -88,7 +88,7 @@ export function explainWithoutChange(text: string): string | null {
 const REMOVAL = words(
   'supprim…; suprim…; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…; jeter;' +
     'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
-    'can|must|should go; has|have to go; peut|peuvent|doit|doivent partir|disparaitre;' +
+    'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
     'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my; block|brick|wall up; block|brick|wall [w4] up;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +

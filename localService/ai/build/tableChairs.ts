@@ -1,0 +1,44 @@
+/** "Take 2 chairs away", "I only need 4 chairs round that table": the chairs are part of their table. */
+import { mark } from '../language/details'
+import { isPlainNumber } from '../language/nouns'
+import type { Wish } from '../language/wishes'
+import { withCount } from '../names'
+import type { Scene, SceneObject } from '../scene/scene'
+import { OBJECTS } from '../words/objects'
+import { isResizing } from '../words/verbs'
+import type { Draft } from './draft'
+import { asObjects, takesOff } from './find'
+
+const FEWER = /^(?:only|just|seulement|juste|que)$/
+const LARGER = 1.25
+
+/** False where no table with chairs stands, or something else is wished for. */
+export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wish): boolean {
+  const tables = objects.filter((one) => one.noun === 'table' && chairsAt(one) > 0)
+  const [table, ...others] = tables
+  const chairs = wish.noun === 'chair' ? wish : wish.parts.find(({ noun }) => noun === 'chair')
+  if (target || !table || others.length > 0 || !chairs || wish.refused) return false
+  if (objects.some(({ noun }) => noun === 'chair')) return false // these are meant, perhaps
+  const count = countAfter(table, chairs, wish)
+  if (count === null) return false
+  const { language } = draft
+  mark([...chairs.tokens, ...chairs.where.flatMap(({ tokens }) => tokens)])
+  mark([...wish.tokens.filter(isPlainNumber), ...wish.word])
+  const factor = isResizing(wish.verb) ? (wish.verb === 'larger' ? LARGER : 1 / LARGER) : undefined
+  const { names } = asObjects([table], language)
+  draft.ask(
+    [{ type: 'resize', target: table.ref, chairs: count, ...(factor && { factor }) }],
+    `${names[0]} (→ ${withCount(count, OBJECTS.chair, language)})`,
+  )
+  return true
+}
+
+const chairsAt = ({ name }: SceneObject) => Number(/(\d+) (?:chaise|chair)/i.exec(name)?.[1] ?? 0)
+
+function countAfter(table: SceneObject, { count, place, tokens }: Wish, wish: Wish): number | null {
+  const now = chairsAt(table)
+  if (wish.noun === 'table') return isResizing(wish.verb) && count !== null ? count : null
+  if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
+  const isTotal = place.thing === 'table' || [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text))
+  return isTotal && count !== null ? count : null
+}

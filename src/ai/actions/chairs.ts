@@ -1,0 +1,26 @@
+/** Another number of chairs around a table that stands there: it is set anew, in the same place. */
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { deleteInstance } from '../../model/assembly/instances'
+import { ROOT_ID } from '../../model/document/model'
+import type { Instance } from '../../model/document/records'
+import { type FreeObjectMeta, insertFreeObject } from '../../site/objects/insertFreeObject'
+import { isFiniteNumber, positiveLength } from './fields'
+import type { ActionRun } from './run'
+import type { AiAction } from './types'
+
+/** With a `factor` the table gets longer or shorter too. */
+export function setChairs(
+  { model }: ActionRun,
+  { id, transform }: Instance,
+  { kind, width, height, depth }: FreeObjectMeta,
+  { chairs, factor }: AiAction,
+) {
+  if (kind !== 'table' || !isFiniteNumber(chairs) || !model.root.instances.has(id))
+    throw new Error(tAiExec('errScale'))
+  const [cos, sin] = [transform[0], transform[1]]
+  const place = { x: transform[12], y: transform[13], z: transform[14] }
+  const rotation = (Math.atan2(sin, cos) * 180) / Math.PI
+  const sizes = { width: width * (positiveLength(factor) ?? 1), height, depth }
+  insertFreeObject(model, ROOT_ID, kind, place, { ...sizes, rotation, chairs })
+  deleteInstance(model, id)
+}
