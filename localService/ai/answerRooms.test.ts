@@ -3,6 +3,25 @@ import { testBuilt, testSaid } from './testing/ask'
 import { GARDEN, withRooms } from './testing/scenes'
 
 const context = withRooms('living', 'kitchen', 'bedroom', 'bedroom')
+/** The same house, with what can be seen of it. */
+const [home] = context.objects
+const SEEN = {
+  ...context,
+  objects: [
+    {
+      ...home,
+      rooms: home!.rooms.map((room, i) => ({ ...room, level: i < 2 ? 0 : 1 })),
+      look: {
+        materials: { entrance: 'Noyer' },
+        ceilings: [2.5, 2.5],
+        windows: [
+          { room: 'Pièce 1', level: 0, count: 4 },
+          { room: 'Pièce 3', level: 1, count: 3 },
+        ],
+      },
+    },
+  ],
+}
 const walls = (material: string, room?: string, more = {}) => ({
   type: 'paint',
   target: 'h1',
@@ -149,4 +168,35 @@ testSaid([
     en: ['Remove the pergola, the neighbours look right in', 'pergola'],
     asked: { context: { ...GARDEN, selection: GARDEN.objects.slice(-1) } },
   },
+  ...[
+    {
+      name: 'windows',
+      fr: 'Combien de fenêtres à l’étage ?',
+      en: 'How many windows upstairs?',
+      said: ['3 fenêtres', '3 windows'],
+    },
+    {
+      name: 'materials',
+      fr: 'De quelle couleur est la porte d’entrée ?',
+      en: 'What colour is the front door?',
+      said: ['Noyer', 'Noyer'],
+    },
+    {
+      name: 'ceilings',
+      fr: 'Quelle est la hauteur sous plafond ?',
+      en: 'How high are the ceilings?',
+      said: ['2,5 m', '2.5 m'],
+    },
+    {
+      name: 'storeys',
+      fr: 'Y a-t-il une cuisine à l’étage ?',
+      en: 'Is there a kitchen upstairs?',
+      said: ['aucun', 'none'],
+    },
+  ].map(({ name, fr, en, said: [french = '', english = ''] }) => ({
+    name: `questions about the house: ${name}`,
+    fr: [fr, french] as [string, string],
+    en: [en, english] as [string, string],
+    asked: { context: SEEN, mode: 'ask' as const },
+  })),
 ])

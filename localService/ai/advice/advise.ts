@@ -20,6 +20,7 @@ import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { HOW_TO, MEASURES, OPINIONS, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
 import { compare, sayDistance } from './compare'
+import { sayHouseFact } from './houseFacts'
 import { ROOM, sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
@@ -70,6 +71,12 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
   if (distance) return distance
   // "plus" has the stem of "PLU", the plan of the town
   if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
+  const text = tokens.map((token) => token.text).join(' ')
+  if (OF_SERVICES.test(text)) return sayOfHouses(scene, language, sayServices)
+  const pool = VOLUME.test(text) ? scene.objects.find(({ noun }) => noun === 'pool') : undefined
+  if (pool) return `${saySize(pool, language)} ${say('poolDepth', language)}`
+  const fact = asksToDo(tokens) ? null : sayHouseFact(tokens, scene, language)
+  if (fact) return fact
   const named = new Set(HOW_TO_WORDS.findAll(tokens).map(({ id }) => id))
   const tool = TOOLS.find((id) => named.has(id))
   const isOfThing = findNouns(tokens).some(
@@ -94,6 +101,18 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
     ? fillIn(ADVICE[tool], language)
     : `${say('unknown', language)} ${fillIn(ADVICE.example, language)}`
 }
+
+/** No single one is known, only whether the house has any. */
+const OF_SERVICES =
+  /\b(?:prises?|interrupteurs?|disjoncteurs?|compteur|tableau electrique|arrivee d eau|sockets?|light switch(?:es)?|fuse ?box|consumer unit|water (?:meter|main|supply))\b/
+const VOLUME = /\b(?:m ?3|volume|litres?|liters?|gallons|metres? cubes?|cubic)\b/
+
+/** "How do I add a window?", "what colours can I have?" */
+const asksToDo = (tokens: readonly Token[]) =>
+  (tokens.some(({ text }) => /^(?:comment|how)$/.test(text)) &&
+    !tokens.some(({ text }) => /^(?:many|high|steep|tall)$/.test(text))) ||
+  tokens.some(({ text }) => CHOICE.test(text)) ||
+  OPINION_WORDS.find(tokens) !== null
 
 /** Of the house as a whole, and not of its tiles. */
 function asksFloorArea(tokens: readonly Token[]): boolean {
@@ -177,7 +196,9 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
 function isUnderstood(tokens: readonly Token[]): boolean {
   const known = [...findNouns(tokens), ...MEASURE_WORDS.findAll(tokens), ...QUESTIONS.findAll(tokens)]
   const rest = tokens.filter(
-    ({ text }, i) => !/^(?:ou|or|pas|not)$/.test(text) && !known.some(({ from, to }) => from <= i && i < to),
+    ({ text }, i) =>
+      !/^(?:ou|or|pas|not|got|they|them|ils|elles)$/.test(text) &&
+      !known.some(({ from, to }) => from <= i && i < to),
   )
   return unknownWords(rest).length === 0
 }

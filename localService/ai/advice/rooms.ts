@@ -11,10 +11,10 @@ import { ADVICE } from './texts'
 
 export const ROOM = { fr: 'pièce', en: 'room' }
 const ROOM_WORDS = new Lexicon(ROOMS)
-const LARGEST = /^(?:grande?s?|big|biggest|large|largest)$/
+const LARGEST = /^(?:grande?s?|big|biggest|large|largest|master|main|parentale?|principale?)$/
 const SMALLEST = /^(?:petite?s?|smallest|small)$/
 const SIDE = /^(?:larg(?:e|eur)s?|long(?:ue|ueur)?s?|dimensions?|wide|width|length|mesures?|measure)$/
-const SUPERLATIVE = /^(?:biggest|largest|smallest)$/
+const SUPERLATIVE = /^(?:biggest|largest|smallest|master|main|parentale?|principale?)$/
 
 /** Null when no room is asked about, or no house tells of its rooms. */
 export function sayRoomSizes(

@@ -76,6 +76,11 @@ export const ADVICE = {
   },
   flat: { fr: 'Le terrain est à peu près plat.', en: 'The plot is more or less flat.' },
   services: { fr: '{name}, réseaux : {services}.', en: '{name}, services: {services}.' },
+  withGarage: {
+    fr: 'Surface : {area} m² sans le garage, {whole} m² avec.',
+    en: 'Floor area: {area} m² without the garage, {whole} m² with it.',
+  },
+  ceilings: { fr: 'Hauteur sous plafond : {height}.', en: 'Ceiling height: {height}.' },
   wall: {
     fr: 'Le mur choisi : {length} de long, {height} de haut, {thickness} d’épaisseur ; ouvertures : {openings}.',
     en: 'The selected wall: {length} long, {height} high, {thickness} thick; openings: {openings}.',

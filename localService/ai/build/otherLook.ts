@@ -46,6 +46,7 @@ export function asSameThing(wish: Wish, { objects }: Scene): Wish {
 /** "Brick house please", where one stands; "brick house with 3 bedrooms" would be another. */
 const isOnlyFacade = ({ tokens, word }: Wish) =>
   FACADE_WORDS.find(tokens) !== null &&
+  !tokens.some(({ text }) => /^(?:same|meme)$/.test(text)) && // "same house but in brick" is another
   saysNothing(tokens.filter((token, i) => !word.includes(token) && !isFacadeWord(tokens, i)))
 
 const isFacadeWord = (tokens: Wish['tokens'], at: number) =>

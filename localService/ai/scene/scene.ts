@@ -31,12 +31,22 @@ export interface SceneObject {
   top: number
   description: string
   rooms: Room[]
+  look?: HouseLook
+}
+
+/** What can be seen of a house; an older application doesn't tell. */
+export interface HouseLook {
+  materials: Readonly<Record<string, string>> // by part, in the user's language
+  ceilings: readonly number[]
+  pitch?: number
+  windows: readonly { room: string; level: number; count: number }[]
 }
 
 export interface Room {
   name: string // French
   usage: string
   area: number
+  level?: number // 0 on the ground
   sides?: readonly number[] // the longer first; none from an older application
 }
 
@@ -119,14 +129,27 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
     noun,
     ...readBounds(item.bbox),
     description,
-    rooms: records(item.rooms).map(({ name, usage, area, sides }) => ({
+    ...(isRecord(item.look) && { look: readLook(item.look) }),
+    rooms: records(item.rooms).map(({ name, usage, area, sides, level }) => ({
       name: text(name),
       usage: text(usage),
       area: number(area),
+      ...(typeof level === 'number' && { level }),
       sides: list(sides).map(number),
     })),
   }
 }
+
+const readLook = ({ materials, ceilings, pitch, windows }: Fields): HouseLook => ({
+  materials: Object.fromEntries(Object.entries(record(materials)).map(([part, name]) => [part, text(name)])),
+  ceilings: list(ceilings).map(number),
+  ...(typeof pitch === 'number' && { pitch }),
+  windows: records(windows).map(({ room, level, count }) => ({
+    room: text(room),
+    level: number(level),
+    count: number(count),
+  })),
+})
 
 function readBounds(bbox: unknown): Pick<SceneObject, 'size' | 'plan' | 'top'> {
   const [min, max] = [readPoint3(record(bbox).min), readPoint3(record(bbox).max)]

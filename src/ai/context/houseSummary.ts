@@ -35,6 +35,7 @@ export interface AiRoom {
   name: string // French, as stored
   usage: string
   area: number // square metres of floor
+  level: number // 0 on the ground
   sides: [number, number] // of the rectangle around it, the longer first
 }
 
@@ -48,10 +49,18 @@ function sidesOf(model: Model, floorId: string): [number, number] {
 export function roomsForAi(model: Model, houseId: string): AiRoom[] {
   const within = (id: string): AiRoom[] =>
     [...model.def(model.instance(id).definitionId).instances.values()].flatMap((part) => {
-      const { type, room, usage, area } = readPartMetaOf(model, part.definitionId) ?? { type: '' }
+      const { type, room, usage, area, level } = readPartMetaOf(model, part.definitionId) ?? { type: '' }
       const isRoom = type === 'floor' && typeof room === 'string' && typeof area === 'number'
       return isRoom
-        ? [{ name: room, usage: String(usage), area: round2(area), sides: sidesOf(model, part.definitionId) }]
+        ? [
+            {
+              name: room,
+              usage: String(usage),
+              area: round2(area),
+              level: Number(level),
+              sides: sidesOf(model, part.definitionId),
+            },
+          ]
         : type === 'house-level'
           ? within(part.id)
           : []

@@ -18,6 +18,7 @@ import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { objectBounds } from '../objectBounds'
+import { type AiHouseLook, lookOfHouse } from './houseLook'
 import { type AiRoom, describeHouseForAi, roomsForAi } from './houseSummary'
 import { type AiSiteContext, buildAiSiteContext } from './siteContext'
 
@@ -53,6 +54,7 @@ export interface AiObject {
   material?: string
   description?: string
   rooms?: AiRoom[] // of a generated house
+  look?: AiHouseLook // the same
 }
 
 export function buildAiContext(
@@ -106,6 +108,7 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
   if (!bounds) return null
   const house = describeHouseForAi(model, id)
   const description = house ?? (id === terrainId ? describeSiteForAi(model) : null)
+  const look = house === null ? null : lookOfHouse(model, id)
   const isComponent = model.def(definitionId).kind === 'component'
   return {
     ref: id,
@@ -115,6 +118,7 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
     ...(material && { material }),
     ...(description && { description }),
     ...(house !== null && { rooms: roomsForAi(model, id) }),
+    ...(look && { look }),
   }
 }
 

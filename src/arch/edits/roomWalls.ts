@@ -15,6 +15,8 @@ export interface RoomWall {
   side: PaintedSide // that looks into the room
   span: Interval // the room's part of the wall, from the wall's start
   isOuter: boolean
+  room: string // its name
+  level: number
 }
 
 /** `which`: "largest", or the side on which one of several lies, seen from the street. */
@@ -41,7 +43,14 @@ export function wallsOfRooms(
         const stretch = stretchInRoom(level, wall, room)
         const { id } = part
         return stretch
-          ? { ...stretch, id, path: [houseId, holder.id, id], isOuter: wall.kind === 'exterior' }
+          ? {
+              ...stretch,
+              id,
+              path: [houseId, holder.id, id],
+              isOuter: wall.kind === 'exterior',
+              room: room.name,
+              level: level.index,
+            }
           : []
       })
   })

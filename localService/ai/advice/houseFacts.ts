@@ -1,0 +1,118 @@
+/** What can be seen of the house: its windows, what it is made of, how high its ceilings are, which rooms lie upstairs. */
+import { formatNumber, type Language } from '../../../shared/language'
+import { Lexicon } from '../language/lexicon'
+import { findNouns } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import { capitalized, metres, nameOf, withCount } from '../names'
+import type { HouseLook, Scene, SceneObject } from '../scene/scene'
+import { fillIn } from '../texts'
+import { HOUSE_PARTS, ROOMS, STOREY_PLACES } from '../words/houses'
+import { isIn, type Noun } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
+import { sayRoom, totalArea } from './rooms'
+import { ADVICE } from './texts'
+
+const ROOM_WORDS = new Lexicon(ROOMS)
+const STOREY_WORDS = new Lexicon(STOREY_PLACES)
+const MADE_OF = /^(?:couleurs?|colou?rs?|teintes?|materiaux?|materials?|matieres?|made|quoi)$/
+const SLOPE = /^(?:pente|pentu|pitch|slope|steep|inclinaison)$/
+const WITHOUT = /^(?:sans|hors|without|excluding|except)$/
+const SIZE = /^(?:haute?s?|hauteur|high|height|tall)$/
+
+/** The parts whose material is known. */
+const PARTS: { readonly [N in Noun]?: keyof HouseLook['materials'] } = {
+  facade: 'facade',
+  covering: 'facade',
+  house: 'facade',
+  roof: 'roof',
+  entranceDoor: 'entrance',
+  door: 'entrance',
+  garageDoor: 'garage',
+  window: 'windows',
+  joinery: 'windows',
+}
+
+const told = (what: string, fact: string, language: Language) =>
+  `${capitalized(what)}${language === 'fr' ? ' :' : ':'} ${fact}.`
+
+/** Null for questions about something else, and for an application that doesn't tell. */
+export function sayHouseFact(
+  tokens: readonly Token[],
+  { objects }: Scene,
+  language: Language,
+): string | null {
+  const house = objects.find(({ look }) => look)
+  const look = house?.look
+  if (!house || !look) return null
+  const nouns = findNouns(tokens).map(({ id }) => id)
+  const has = (words: RegExp) => tokens.some(({ text }) => words.test(text))
+  const part = has(MADE_OF) && nouns.find((noun) => PARTS[noun])
+  if (part) return sayMaterial(look, part, language)
+  if (nouns.includes('garage') && has(WITHOUT) && !part) {
+    const area = formatNumber(totalArea(house.rooms), 0, language)
+    const whole = formatNumber(
+      house.rooms.reduce((sum, room) => sum + room.area, 0),
+      0,
+      language,
+    )
+    return fillIn(ADVICE.withGarage, language, { area, whole })
+  }
+  if (nouns.includes('ceiling')) return sayCeilings(look, language)
+  if (nouns.includes('roof') && has(SLOPE) && look.pitch !== undefined)
+    return told(nameOf(HOUSE_PARTS.roof, language), `${formatNumber(look.pitch, 0, language)}°`, language)
+  const isOther = nouns.some((noun) => isIn(OPENINGS, noun) && noun !== 'window') || has(SIZE)
+  if (nouns.includes('window') && !isOther) return sayWindows(house, look, tokens, language)
+  return sayStorey(house, tokens, nouns, language)
+}
+
+function sayMaterial({ materials }: HouseLook, noun: Noun, language: Language): string | null {
+  const material = materials[PARTS[noun]!]
+  const words = { ...HOUSE_PARTS, ...OPENINGS }
+  const part = noun === 'door' ? 'entranceDoor' : isIn(words, noun) ? noun : 'facade'
+  return material ? told(nameOf(words[part], language), material, language) : null
+}
+
+function sayCeilings({ ceilings }: HouseLook, language: Language): string {
+  const heights = [...new Set(ceilings)].map((height) => metres(height, language))
+  return fillIn(ADVICE.ceilings, language, { height: heights.join(', ') })
+}
+
+function sayWindows(
+  { rooms }: SceneObject,
+  { windows }: HouseLook,
+  tokens: readonly Token[],
+  language: Language,
+) {
+  const kind = ROOM_WORDS.find(tokens)?.id
+  const storey = STOREY_WORDS.find(tokens)?.id
+  const isMeant = ({ room, level }: HouseLook['windows'][number]) => {
+    const usage = rooms.find(({ name }) => name === room)?.usage
+    return (
+      (!kind || usage === kind || (kind === 'bathroom' && usage === 'shower')) &&
+      (!storey || (level === 0) === (storey === 'ground'))
+    )
+  }
+  const count = windows.filter(isMeant).reduce((sum, one) => sum + one.count, 0)
+  const counted = count > 0 ? withCount(count, OPENINGS.window, language) : ADVICE.none[language]
+  return fillIn(ADVICE.count, language, { counted })
+}
+
+/** "Which rooms are upstairs?", "is there a toilet on the ground floor?" */
+function sayStorey(
+  { rooms }: SceneObject,
+  tokens: readonly Token[],
+  nouns: readonly Noun[],
+  language: Language,
+) {
+  const storey = STOREY_WORDS.find(tokens)?.id
+  const kind = ROOM_WORDS.find(tokens)?.id
+  const isOfRooms = kind !== undefined || nouns.includes('usualRoom')
+  if (!storey || !isOfRooms || rooms.every(({ level }) => level === undefined)) return null
+  const found = rooms.filter(
+    ({ usage, level }) =>
+      (level === 0) === (storey === 'ground') &&
+      (!kind || usage === kind || (kind === 'bathroom' && usage === 'shower')),
+  )
+  const said = found.map((room) => sayRoom(room, language)).join(', ')
+  return told(nameOf(STOREY_PLACES[storey], language), said || ADVICE.none[language], language)
+}

@@ -1,0 +1,60 @@
+/** What can be seen of a house, for questions about it. Names of materials are in the language of the interface. */
+import { houseFacadeMaterial, houseRoofMaterial } from '../../arch/edits/finishes'
+import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import { openingStyleOf } from '../../arch/walls/openingStyles'
+import { wallInfo } from '../../arch/walls/wallInfo'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import type { Model } from '../../model/document/model'
+import { resolveMaterial } from '../../model/materials/resolve'
+
+export interface AiHouseLook {
+  materials: Partial<Record<'facade' | 'roof' | 'entrance' | 'garage' | 'windows', string>>
+  ceilings: number[] // metres, from the ground floor up
+  pitch?: number // of the roof, in degrees
+  windows: { room: string; level: number; count: number }[] // rooms without any are left out
+}
+
+export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
+  const program = readHouseProgram(model, houseId)
+  if (!program) return null
+  const outer = wallsOfRooms(model, houseId, () => true).filter(({ isOuter }) => isOuter)
+  const openings = outer.flatMap((wall) => openingsOf(model, wall))
+  const leafOf = (style: string) => openings.find((opening) => opening.style === style)?.material ?? null
+  const used = {
+    facade: houseFacadeMaterial(model, houseId),
+    roof: houseRoofMaterial(model, houseId),
+    entrance: leafOf('entrance'),
+    garage: leafOf('garage'),
+    windows: openings.find(({ isWindow }) => isWindow)?.material ?? null,
+  }
+  const named = Object.entries(used).flatMap(([part, id]) =>
+    id ? [[part, resolveMaterial(model, id)?.name ?? id]] : [],
+  )
+  const { pitch } = program.roof
+  return {
+    materials: Object.fromEntries(named),
+    ceilings: program.levels.map(({ height }) => height),
+    ...(pitch !== undefined && { pitch }),
+    windows: countWindows(openings.filter(({ isWindow }) => isWindow)),
+  }
+}
+
+/** Those of the room's own part of the wall. */
+const openingsOf = (model: Model, { id, span: [from, to], room, level }: RoomWall) =>
+  listWallOpenings(model, id).flatMap((opening) => {
+    const middle = (opening.x0 + opening.x1) / 2
+    if (middle <= from || middle >= to) return []
+    const style = openingStyleOf(opening, wallInfo(model, id))
+    return { room, level, style, isWindow: opening.kind === 'window', material: opening.leafMaterial }
+  })
+
+function countWindows(windows: readonly { room: string; level: number }[]): AiHouseLook['windows'] {
+  const counts = new Map<string, AiHouseLook['windows'][number]>()
+  for (const { room, level } of windows) {
+    const key = `${level} ${room}`
+    const counted = counts.get(key) ?? { room, level, count: 0 }
+    counts.set(key, { ...counted, count: counted.count + 1 })
+  }
+  return [...counts.values()]
+}
