@@ -44,7 +44,7 @@ testBuilt([
   {
     fr: 'Tout le monde aime la forme en L, moi je préfère un rectangle, 3 chambres',
     en: 'Everyone says L-shaped, but I’d rather have a plain rectangle, 3 bedrooms',
-    actions: [house({ style: 'maison', shape: 'rectangle', bedrooms: 3 }), VIEW],
+    actions: [house({ style: 'maison', shape: 'rectangle', bedrooms: 3, garage: false }), VIEW],
   },
   {
     fr: 'Maison de plain-pied de 172 m², sans garage',
@@ -70,6 +70,31 @@ testBuilt([
     fr: 'Un couple et un ado, une salle de bain ne suffit pas',
     en: 'A single dad with two teenagers, one bathroom isn’t enough',
     actions: [house({ style: 'maison', bedrooms: expect.any(Number), bathrooms: 2 }), VIEW],
+  },
+  {
+    fr: 'Deux chambres, brique, terrain de 400 m²',
+    en: 'Two bedrooms, brick, on a 400 m² plot',
+    actions: [house({ style: 'maison', bedrooms: 2, facade: 'brique' }), VIEW],
+  },
+  {
+    fr: 'Une villa moderne, murs blancs, tuiles',
+    en: 'A modern villa, white walls, tiles',
+    actions: [
+      house({
+        ...{ style: 'villa', look: 'moderne', facadeColor: 'blanc', accent: 'enduit' },
+        ...{ roof: 'gable', roofMaterial: 'tuile', pool: false },
+      }),
+      VIEW,
+    ],
+  },
+  {
+    fr: '3 chambres, une salle de bain, bardage en bois noir',
+    en: '3 bedrooms, one bathroom, black timber cladding',
+    actions: [
+      house({ style: 'maison', bedrooms: 3, bathrooms: 1, facade: 'bois', facadeColor: 'gris-anthracite' }),
+      { type: 'paint', target: 'Maison', part: 'facade', material: 'noir' },
+      VIEW,
+    ],
   },
   {
     fr: 'Deux niveaux, murs jaunes',

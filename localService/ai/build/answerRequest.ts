@@ -459,6 +459,12 @@ const isOneThing = ({ verb, tokens }: Wish) =>
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {
   if (houses.length === 0) return
   if (houses.some(({ hasRoomBelow }) => hasRoomBelow)) draft.note('roomBelow')
+  if (houses.some(({ isEnSuite }) => isEnSuite))
+    draft.lack(
+      draft.language === 'fr'
+        ? 'salle de bain attenante à chaque chambre'
+        : 'a bathroom opening off each bedroom',
+    )
   if (houses.some(({ hasRoomBelow }) => hasRoomBelow === false))
     draft.lack(draft.language === 'fr' ? 'chambre au rez-de-chaussée' : 'bedroom downstairs')
   namePlannedSizes(draft, wishes, houses[0]!.brief)

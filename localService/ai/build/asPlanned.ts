@@ -6,7 +6,6 @@ import { written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { capitalized, metres, nameOf, quote } from '../names'
 import { say } from '../texts'
-import { GARDEN } from '../words/garden'
 import { HOUSE_PARTS, STYLE_OF_LOOK } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
@@ -61,13 +60,21 @@ export function asPlanned(brief: Brief): Brief {
   const sized = withArea(brief)
   const { shape, levels, attic, cellar, carport } = sized
   const garage = sized.garage ?? (carport ? false : undefined) // one of the two is enough
+  const isRectangle = shape === 'rectangle' && garage === undefined // it would stick out
   const isBent = shape && shape !== 'rectangle' && levels !== 2 && !attic
   return {
     ...sized,
     ...(isBent && { levels: 1 }),
+    ...(isPlain(sized) && { accent: sized.facade ?? 'enduit' }),
+    ...(isRectangle && { garage: false }),
+    ...(sized.style === 'villa' && sized.pool === undefined && { pool: false }), // none that nobody asked for
     ...(cellar && garage === undefined ? { garage: true } : garage === false && { garage }),
   }
 }
+
+/** Modern houses are clad in wood in part, unless the whole is to have a colour. */
+const isPlain = ({ look, facadeColor, accent }: Brief) =>
+  look !== undefined && STYLE_OF_LOOK[look] === 'moderne' && facadeColor !== undefined && !accent
 
 const bringsGarage = ({ style, area = USUAL_AREA }: Brief) => style === 'villa' || area >= WITH_GARAGE
 
@@ -92,7 +99,6 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
   )
   const unasked = [
     ...(brief.garage === undefined && (drawn.garage ?? bringsGarage(drawn)) ? [HOUSE_PARTS.garage] : []),
-    ...(drawn.pool === undefined && isVilla ? [GARDEN.pool] : []),
   ].map((words) => nameOf(words, language))
   if (unasked.length === 0) return house
   return `${house}, ${say('included', language, { parts: unasked.join(language === 'fr' ? ' et ' : ' and ') })}`

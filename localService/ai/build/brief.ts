@@ -73,6 +73,8 @@ export interface Brief {
   roofMaterial?: keyof typeof ROOFINGS
   facade?: keyof typeof FACADES
   facadeColor?: keyof typeof COLOURS
+  isBlack?: boolean // which no render is: the anthracite one is painted over
+  accent?: keyof typeof FACADES // on a part of the façades
   joinery?: keyof typeof JOINERY_COLOURS
   shutters?: keyof typeof SHUTTER_COLOURS
   shape?: keyof typeof SHAPES
@@ -123,8 +125,8 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   garageDoor: () => ({ garage: true }),
   carport: (wish) => ({ carport: true, ...readSide(wish) }),
   roof: (wish) => ({ ...readArea(wish), ...readRoof(wish), ...readWallsAfterRoof(wish) }), // "une maison a toit plat de 70 m²"
-  facade: readFacade,
-  covering: readFacade,
+  facade: readWalls,
+  covering: readWalls,
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
   window: (wish) => ({
     ...optional('joinery', pick(wish, JOINERY_WORDS)),
@@ -186,16 +188,17 @@ const refused = (brief: Brief): Brief =>
   )
 
 function readHouse({ tokens, ...said }: Wish): Brief {
-  const wish = { ...said, tokens: withoutFloor(tokens) }
+  const wish = { ...said, tokens: withoutFloor(withoutPlot(tokens)) }
   const covering = coveringAt(wish.tokens)
   const looks = LOOK_WORDS.findAll(wish.tokens)
   const found = looks.find(({ id }) => id !== 'bois') ?? looks[0]
   if (found) mark(wish.tokens.slice(found.from, found.to))
-  const look = found?.id
+  const isHalf = found?.id === 'bois' && hasOtherWalls(wish.tokens) // "half stone, half timber"
+  const look = isHalf ? undefined : found?.id
   const roof = pick(wish, ROOF_WORDS)
   const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
   const walls = covering ? wish.tokens.toSpliced(covering.from, covering.to - covering.from) : wish.tokens // "terracotta tiles" colour no wall
-  const facade = readFacade({ ...wish, tokens: look === 'bois' ? withoutTimber(walls) : walls })
+  const facade = readFacade({ ...wish, tokens: look === 'bois' || isHalf ? withoutTimber(walls) : walls })
   return {
     style,
     ...optional('look', look),
@@ -205,6 +208,7 @@ function readHouse({ tokens, ...said }: Wish): Brief {
     ...(pick(wish, BRIGHT_WORDS) && { glazing: 'large' }),
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
+    ...(isHalf && { accent: 'bois' }),
     ...optional('roofMaterial', coveringIn(wish.tokens)),
     ...optional('shape', shapeIn(wish)),
     ...(roof && roof !== 'flat' && { roof }), // "maison 4 pans"; "plat" is said of much else
@@ -223,6 +227,18 @@ function isAroundPool({ place, where }: Wish): boolean {
 }
 const isDefinite = ({ text }: Token) => /^(?:la|the)$/.test(text)
 
+/** "Pour un terrain de 400 m²", "on a 500 m² plot". */
+function withoutPlot(tokens: Token[]): Token[] {
+  const isPlot = (token: Token | undefined) =>
+    /^(?:terrain|parcelle|plot|land|jardin|garden|lot)$/.test(token?.text ?? '')
+  const area = tokens.find(
+    ({ unit }, i) =>
+      unit === 'm2' && (isPlot(tokens[i - 1]) || isPlot(tokens[i - 2]) || isPlot(tokens[i + 1])),
+  )
+  if (area) mark([area])
+  return tokens.filter((token) => token !== area)
+}
+
 /** "Au sol en béton ciré" is said of the floors. */
 function withoutFloor(tokens: Token[]): Token[] {
   const at = tokens.findIndex(({ text }) => /^sols?$/.test(text))
@@ -233,6 +249,9 @@ function withoutFloor(tokens: Token[]): Token[] {
 /** A timber house has its façade from its look; "en bois et en pierre" names another besides. */
 const withoutTimber = (tokens: readonly Token[]) =>
   tokens.filter((_, i) => FACADE_WORDS.matchAt(tokens, i)?.id !== 'bois')
+
+const hasOtherWalls = (tokens: readonly Token[]) =>
+  FACADE_WORDS.findAll(tokens).some(({ id }) => id === 'pierre' || id === 'brique')
 
 /** French homes are counted in main rooms: a T4 has a living room and three bedrooms. */
 function bedroomsOfType({ tokens }: Wish): number | undefined {
@@ -257,9 +276,11 @@ const isOneRoomOfMany = (wish: Wish) =>
   (isUnderRoof(wish) || areaIn(wish) !== undefined || SIZE_WORDS.find(wish.tokens) !== null)
 
 /** "5 pièces" are the living room and four bedrooms. */
-function readRooms({ word, counted }: Wish): Brief {
+function readRooms({ word, counted, tokens }: Wish): Brief {
   const isCounted =
     counted && counted.value! > 1 && word.length === 1 && /^(?:pieces?|rooms?)$/.test(word[0]!.text)
+  const isForSleep = tokens.some(({ text }) => /^(?:sleep|dormir)$/.test(text)) // "3 rooms to sleep"
+  if (isCounted && isForSleep) return { bedrooms: within(counted, 1, MOST_BEDROOMS)! }
   return isCounted ? { bedrooms: within(counted, 2, MOST_BEDROOMS + 1)! - 1 } : {}
 }
 
@@ -279,7 +300,8 @@ function readArea(wish: Wish): Brief {
     return { sides: sidesWithin(size, SHORTEST_SIDE, LONGEST_SIDE)! }
   }
   const last = wish.tokens.at(-1)
-  const isBare = last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
+  const isYear = /^(?:annees?|years?|the|in|en)$/.test(wish.tokens.at(-2)?.text ?? '') // "années 80"
+  const isBare = !isYear && last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
   return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
 
@@ -369,6 +391,14 @@ const coveringAt = (tokens: readonly Token[]) =>
 const isPartOfColour = (tokens: readonly Token[], named: Match) =>
   PLAIN_WORDS.findAll(tokens).some((plain) => isWithin(named, plain) && !isWithin(plain, named))
 
+/** "White walls, terracotta tiles": the tiles are for the roof. */
+function readWalls(wish: Wish): Brief {
+  const covering = coveringAt(wish.tokens)
+  if (!covering || !/^tuile/.test(covering.id)) return readFacade(wish)
+  const walls = wish.tokens.toSpliced(covering.from, covering.to - covering.from)
+  return { ...readFacade({ ...wish, tokens: walls }), ...optional('roofMaterial', coveringIn(wish.tokens)) }
+}
+
 function readFacade(wish: Pick<Wish, 'tokens'>): Brief {
   const outside = wish.tokens.findIndex(({ text }) => OUTSIDE.test(text))
   const outer = outside < 0 ? wish.tokens : wish.tokens.slice(0, outside) // "brick outside, concrete inside"
@@ -380,7 +410,8 @@ function readFacade(wish: Pick<Wish, 'tokens'>): Brief {
   const material = outer.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
   const facade = pick({ tokens: material }, FACADE_WORDS)
   if (facade || color) mark(wish.tokens.filter(({ text }) => OUTSIDE.test(text)))
-  return { ...optional('facade', facade), ...optional('facadeColor', color?.id) }
+  const isBlack = color && /^(?:noire?s?|black)$/.test(outer[color.from]!.text)
+  return { ...optional('facade', facade), ...optional('facadeColor', color?.id), ...(isBlack && { isBlack }) }
 }
 
 function readPool(wish: Wish): Brief {
@@ -466,7 +497,8 @@ function readOffice({ counted }: Wish): Brief {
 
 /** "4 chambres", "une chambre", and "chambres : 4" of a list. */
 function countIn(wish: Wish, most: number): number | undefined {
-  const count = within(wish.counted ?? wish.tokens.find(isPlainNumber), 1, most)
+  const listed = wish.tokens.find((token) => isPlainNumber(token) && token.value! <= most) // "sdb 8" are square metres
+  const count = within(wish.counted ?? listed, 1, most)
   const isTooFew = wish.tokens.some(({ text }) => /^(?:enough|assez|suffit)$/.test(text))
   if (count && isTooFew) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
   return count === undefined ? (wish.article === 'indefinite' ? 1 : undefined) : Math.round(count) // "2.5 bathrooms"

@@ -9,7 +9,7 @@ import type { Services } from './services'
 export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
   const brief = withoutMissing(draft, asked)
-  const { pitch, mirrored, ...drawn } = asPlanned({ ...brief, ...apart })
+  const { pitch, mirrored, isBlack: _, ...drawn } = asPlanned({ ...brief, ...apart })
   const house: Action = {
     type: 'house',
     brief: drawn,

@@ -13,12 +13,13 @@ const BARE_LOOKS = new Set<Brief['look']>([
 export const BRICK_RED: ReadonlySet<string> = new Set(['ocre-rouge', 'terre-cuite'])
 
 /** Painted once the house stands. */
-export function facadePaint({ facade, facadeColor, look, style }: Brief): Action[] {
+export function facadePaint({ facade, facadeColor, isBlack, look, style }: Brief): Action[] {
   if (!facadeColor) return []
   const isBare = facade === undefined && BARE_LOOKS.has(look)
   const isPainted = isBare || facade === 'bois' || (facade === 'brique' && !BRICK_RED.has(facadeColor))
   const target = nameOfNewHouse(style === 'villa')
-  return isPainted ? [{ type: 'paint', target, part: 'facade', material: `enduit-${facadeColor}` }] : []
+  const material = isBlack ? 'noir' : `enduit-${facadeColor}`
+  return isPainted || isBlack ? [{ type: 'paint', target, part: 'facade', material }] : []
 }
 
 /** Named as a limit, and not said to be drawn. */

@@ -24,6 +24,7 @@ export interface NewHouse {
   brief: Brief
   count: number
   apart: Brief // what its plan would bring, and a brief can't describe: it is built by itself
+  isEnSuite?: boolean // each bedroom was to have its own bathroom
   hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office; false where that is taken
 }
 
@@ -56,7 +57,12 @@ export function takeNewHouses(
     const house = houses.at(-1)
     const isSaidOfNew = house && wish.verb === 'change' && isIn(HOUSE_PARTS, wish.noun) // "the kitchen should be 15 m²"
     const isWished = wish.verb === null || wish.verb === 'make' || wish.refused || isSaidOfNew
-    const brief = isWished ? readBrief(wish) : null
+    const brief = isWished ? (readBrief(wish) ?? saidOfHome(wish)) : null
+    if (house && brief && isNewHouse(wish) && isLikened(wish)) {
+      const { style: _, ...looks } = brief
+      Object.assign(house.brief, looks)
+      continue
+    }
     const isLeft =
       wish.noun === 'extension' || (wish.refused && isIn(ALWAYS_THERE, wish.noun) && isEmpty(brief))
     if (brief && !isLeft) mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
@@ -90,6 +96,7 @@ export function takeNewHouses(
         continue
       }
       const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
+      house.isEnSuite = !isPerFloor
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
     } else if (house)
       Object.assign(house.brief, together(house.brief, onSameSide(house.brief, brief, wish), wish))
@@ -137,6 +144,20 @@ const isFigure = (counted: Token | null) =>
 /** "My 3 kids need a house". */
 const isOfPeople = ({ counted, tokens }: Wish) =>
   counted !== null && tokens.includes(counted) && countsPeople(tokens, tokens.indexOf(counted))
+
+/** "Red brick", "terracotta tiles": a part of the sentence that names nothing, and looks like a house. */
+function saidOfHome(wish: Wish): Brief | null {
+  const isPlain = wish.noun === null && !wish.refused && wish.where.length + wish.doing.length === 0
+  if (!isPlain || !(FACADE_WORDS.find(wish.tokens) ?? LOOK_WORDS.find(wish.tokens))) return null
+  const { style: _, size: __, ...brief } = readBrief({ ...wish, noun: 'house' }) ?? {}
+  return brief
+}
+
+/** "… style maison du Nord", "un peu maison de sorcière". */
+const isLikened = ({ tokens, word }: Wish) =>
+  tokens
+    .slice(0, tokens.indexOf(word[0]!))
+    .some(({ text }) => /^(?:peu|style|genre|type|look|like|comme)$/.test(text))
 
 /** "A carport instead of a garage". */
 const asLeftOut = (wish: Wish): Wish =>
@@ -191,12 +212,13 @@ const ALWAYS_THERE = {
 const isEmpty = (brief: Brief | null) => brief !== null && Object.keys(brief).length === 0
 
 /** "3 chambres et une suite parentale" are four; "4 chambres avec suite" are not five. */
-function together(house: Brief, brief: Brief, { noun, article, joint, refused, counted }: Wish): Brief {
+function together(house: Brief, brief: Brief, { noun, article, joint, refused, counted, word }: Wish): Brief {
   const isListed = !refused && (joint === 'and' || joint === 'mark' || joint === 'plus')
   const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
   const isMore = isListed && (article === 'indefinite' || isCounted)
   const isSuiteFirst = isListed && house.suite && !house.bedrooms && brief.bedrooms
-  const more = noun === 'suite' ? { bedrooms: 1 } : brief
+  const isBath = noun === 'suite' && /^en/.test(word[0]?.text ?? '') // "an en suite for the main one" is no bedroom
+  const more = noun === 'suite' && !isBath ? { bedrooms: 1 } : brief
   const sum = (field: 'bedrooms' | 'bathrooms', most: number) =>
     isMore && house[field] && more[field] ? { [field]: Math.min(house[field] + more[field], most) } : {}
   return {

@@ -30,6 +30,9 @@ export function sayHouse(brief: Brief, language: Language): string {
   const size = brief.size && SIZE_NAMES[brief.size]
   const ground = !brief.area && brief.sides && sides(brief.sides, language)
 
+  const facadeColour =
+    brief.facadeColor && (brief.isBlack ? say('noire', 'black') : name(COLOURS[brief.facadeColor]))
+
   const wishes = [
     say(
       [
@@ -60,9 +63,10 @@ export function sayHouse(brief: Brief, language: Language): string {
     (brief.roof || brief.roofMaterial) && sayRoof(brief, language),
     (brief.facade || brief.facadeColor) &&
       say(
-        `façade${brief.facadeColor ? ` ${name(COLOURS[brief.facadeColor])}` : ''}${brief.facade ? ` en ${name(FACADES[brief.facade])}` : ''}`,
-        `${brief.facadeColor ? `${name(COLOURS[brief.facadeColor])} ` : ''}${brief.facade ? `${name(FACADES[brief.facade])} ` : ''}façade`,
+        `façade${brief.facadeColor ? ` ${facadeColour}` : ''}${brief.facade ? ` en ${name(FACADES[brief.facade])}` : ''}`,
+        `${brief.facadeColor ? `${facadeColour} ` : ''}${brief.facade ? `${name(FACADES[brief.facade])} ` : ''}façade`,
       ),
+    brief.accent && say(`${name(FACADES[brief.accent])} en partie`, `partly ${name(FACADES[brief.accent])}`),
     brief.joinery &&
       say(
         `menuiseries ${frenchColour(JOINERY_COLOURS[brief.joinery])}`,

@@ -7,6 +7,7 @@
 
 import { PLANTS } from '../words/garden'
 import { BRIGHT, HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../words/houses'
+import { FACADES } from '../words/materials'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { COMPASS } from '../words/places'
@@ -37,6 +38,7 @@ const lookWords = new Lexicon(LOOKS)
 const brightWords = new Lexicon(BRIGHT)
 const sizeWords = new Lexicon(SIZES)
 const compassWords = new Lexicon(COMPASS)
+const facadeWords = new Lexicon(FACADES)
 const peopleWords = new Lexicon(PEOPLE)
 
 /** `selected`: what "around it" means where nothing was named before. */
@@ -57,6 +59,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     const { own, doing } = taken
     const said = taken.said === 'remove' && goesThere([...doing, ...own], where) ? 'move' : taken.said
     mark(doing)
+    if (isFirst && verb === 'keep') verb = null // "keep the trees. 3 bedrooms"
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     const isOrigin = !said && wishes.length > 0 && /^(?:from|depuis)$/.test(own[0]?.text ?? '')
@@ -467,6 +470,9 @@ const OF_ANY_KIND =
 /** "I don't like the roof, can it be flat" */
 const INSTEAD = /^(?:can|could|make|give|plutot|rather)$/
 
+/** What is said of a material after them is said of the house. */
+const WITHOUT_WALLS = { storeys: 1, attic: 1, bedroom: 1, bathroom: 1, suite: 1, office: 1, laundry: 1 }
+
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 
 /** "Les gouttières en zinc" say nothing of the roof before them. */
@@ -517,8 +523,9 @@ function addToEarlier(
     brightWords.find(tokens) ||
     tokens.some((token, i) => isPlainNumber(token) && peopleWords.matchAt(tokens, i + 1)) ||
     tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
-  if (isOfHouse && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"
-  const owner = house && isOfHouse ? house : previous
+  const isOfWalls = isIn(WITHOUT_WALLS, previous.noun) && facadeWords.find(tokens) !== null // "2 bedrooms, brick"
+  if ((isOfHouse || isOfWalls) && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"
+  const owner = house && (isOfHouse || isOfWalls) ? house : previous
   if (isSomewhere(owner.place) && isSomewhere(place)) return false // "parquet here, tiles there"
   owner.tokens.push(...tokens)
   Object.assign(owner.place, place)

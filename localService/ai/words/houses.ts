@@ -62,7 +62,10 @@ export const HOUSE_PARTS = {
   },
   covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall
   ceiling: { fr: 'hauteur sous plafond, plafond, sous plafond, hsp', en: 'ceiling, ceiling height' },
-  joinery: { fr: 'menuiserie, huisserie, châssis', en: 'joinery, window frame' },
+  joinery: {
+    fr: 'menuiserie, huisserie, châssis',
+    en: 'joinery, window frame, white trim, black trim, grey trim, wooden trim',
+  },
   shutters: { fr: 'volet, persienne', en: 'shutter' },
   glazing: {
     fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, beaucoup de verre, plein de verre, larges baies, grands vitrages',
@@ -160,7 +163,7 @@ export const LEVELS = {
     en: 'first floor, upper floor, upper storey, 2 storey, 2 story, 2 stories, 2 floors, 2 levels, double storey, upstairs, storey, story',
   },
   more: {
-    fr: '3 étages, 3 niveaux, 4 étages, 4 niveaux, 5 étages, 5 niveaux, 6 étages, 10 étages, r+2, r+3, r+4',
+    fr: '2 étages au-dessus, 3 étages, 3 niveaux, 4 étages, 4 niveaux, 5 étages, 5 niveaux, 6 étages, 10 étages, r+2, r+3, r+4',
     en: '3 storey, 3 story, 3 stories, 3 floors, 3 levels, 4 storey, 4 story, 4 stories, 4 floors, 4 levels, 5 storey, 5 floors, 10 floors',
   },
 } satisfies WordTable<string>

@@ -44,7 +44,10 @@ export const FACADES = {
     fr: 'pierre, moellon, pierre apparente, pierre claire, pierre blanche, granit, meulière, calcaire',
     en: 'stone, light stone, pale stone, granite, limestone, sandstone',
   },
-  bois: { fr: 'bois, bardage, bardage bois', en: 'timber, wood, wooden, cladding, timber clad, siding' },
+  bois: {
+    fr: 'bois, bardage, bardage bois, mélèze, planches, bardeaux',
+    en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch',
+  },
   brique: { fr: 'brique', en: 'brick' },
   beton: CONCRETE,
 } satisfies WordTable<string>

@@ -61,6 +61,9 @@ const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4]) (?=(?:house|home|ranch|bungalow)\
 const heightOf = (height: number, language: Language) =>
   language === 'fr' ? `${height} m de haut` : `${height} m high`
 
+/** "Ground floor plus one" are two storeys. */
+const PLUS_ONE = /\b(?:ground floor|g) ?(?:plus|\+) ?(?:one|1)\b/gi
+
 /** "Une 2e maison" is one. */
 const ORDINAL = /\b2(?:e|[eè]me|nde?)(?!\p{L})/giu
 
@@ -102,6 +105,7 @@ export const expandShorthand = (text: string, language: Language): string =>
       (said, number: string) => `${said}${parseFloat(number) > LARGEST_BARE ? 'cm' : 'm'} `,
     )
     .replace(GRANDPARENTS, '')
+    .replace(PLUS_ONE, 'two storeys')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom ')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
