@@ -151,7 +151,7 @@ test.each([
     said: 'refais la maison plus petite, on n’est plus que deux',
     brief: { area: 80, bedrooms: 2, levels: 2 },
   },
-  { said: 'same house but in brick', brief: { area: 100, bedrooms: 4, levels: 2, facade: 'brique' } },
+  { said: 'same house but on one level', brief: { area: 100, bedrooms: 4, levels: 1 } },
 ])('an old house gives way when it is to be another: $said', async ({ said, brief }) => {
   const usages = ['living', 'stairs', 'bedroom', 'bedroom', 'bedroom', 'bedroom']
   const rooms = usages.map((usage, i) => ({ name: usage, usage, area: i === 0 ? 50 : 10 }))
