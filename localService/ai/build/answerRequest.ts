@@ -55,7 +55,7 @@ import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
 import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
-import { changeOpenings } from './houseOpenings'
+import { changeOpenings, withOpeningsInstead } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
 import { withLikeMeasures } from './likeMeasures'
 import { type NewHouse, takeNewHouses } from './newHouse'
@@ -68,7 +68,7 @@ import { leaveDepth } from './poolDepth'
 import { reshapeRoof } from './roofShape'
 import { inTheirRooms } from './rooms'
 import { complaintIn } from './secondThought'
-import { connectHouse, servicesIn } from './services'
+import { connectHouse, leaveSinglePoint, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { sideTowards } from './sides'
 import { swapPlaces } from './swapPlaces'
@@ -235,7 +235,9 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const standing = scene.objects.filter(({ rooms }) => rooms.length > 0)
   const [house, ...others] = standing
   const home = house && others.length === 0 && !scene.target ? house : null
-  const read = scene.target ? wishes : withSharedColours(home ? inTheirRooms(wishes) : wishes)
+  const read = scene.target
+    ? wishes
+    : withSharedColours(home ? inTheirRooms(withOpeningsInstead(wishes)) : wishes)
   for (const asked of read) {
     let wish = draft.spokenOf ? asked : withItsName(asked, read, scene)
     const isBare = wish.noun === null && wish.tokens.length + wish.where.length === 0
@@ -260,6 +262,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       else leavePlace(wish)
       continue
     }
+    if (hasHouse(scene) && leaveSinglePoint(draft, wish, read[read.indexOf(asked) + 1])) continue
     if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
     if (home && changeOpenings(draft, home, wish, read, scene)) continue
     const isRoof = wish.noun === 'roof' || (wish.noun === null && draft.partSpokenOf === 'roof')

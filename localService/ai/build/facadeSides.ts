@@ -13,6 +13,7 @@ export interface Facing {
   tokens: readonly Token[] // what was said of these façades
   towards?: readonly [x: number, y: number] // where they look; all of them without it
   side?: Words
+  isRest?: true // of the house, whatever storey was named
 }
 
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
@@ -27,7 +28,7 @@ export function facadesMeant(wish: Wish, site: Site): Facing[] | null {
   const { tokens, place } = wish
   const at = startOfRest(tokens)
   const said = at < 0 ? tokens : tokens.slice(0, at)
-  const rest = at < 0 ? [] : [{ tokens: tokens.slice(at) }]
+  const rest = at < 0 ? [] : [{ tokens: tokens.slice(at), isRest: true as const }]
   mark(tokens.filter(({ text }) => REST.test(text)))
   if (place.near ?? place.along ?? place.thing) return null
   const isBare = at > 0 && wish.noun === 'facade' && !MATERIAL_WORDS.find(said)

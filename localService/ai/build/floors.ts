@@ -83,7 +83,9 @@ export function layFloor(
   markAll({ ...wish, tokens: wish.tokens.filter((token) => !isTint(wish, token)) })
   mark(found.flatMap(({ id, from, to }) => (id === flooring ? wish.tokens.slice(from, to) : [])))
   if (!kind) {
-    layAllBut(sparedRooms(all))
+    const isRest = wish.tokens.some(({ text }) => ELSEWHERE.test(text))
+    const others = isRest ? all.slice(0, all.indexOf(wish)).flatMap((other) => roomMeant(other) ?? []) : []
+    layAllBut([...sparedRooms(all), ...others]) // "tiles in the bathroom, parquet everywhere else"
     return true
   }
   const isElsewhere = wish.tokens.some(({ text }) => ELSEWHERE.test(text))

@@ -105,6 +105,21 @@ export function changeOpenings(
   return true
 }
 
+/** "A bay in place of the kitchen window" is said the other way round. */
+export const withOpeningsInstead = (wishes: readonly Wish[]): Wish[] =>
+  wishes.flatMap((wish, i) => {
+    const [before, next] = [wishes[i - 1], wishes[i + 1]]
+    const isPair = (made?: Wish, old?: Wish) =>
+      old?.joint === 'insteadOf' && isGlazed(old.noun) && isGlazed(made?.noun ?? null) && !made?.refused
+    if (isPair(wish, next)) return []
+    return isPair(before, wish)
+      ? [
+          { ...wish, verb: 'replace', joint: 'start', refused: false },
+          { ...before!, joint: 'by' },
+        ]
+      : [wish]
+  })
+
 /** "They are tiny. 1.40 wide, all four": the same windows, and no new ones. */
 const saysMoreOf = (before: Wish, wish: Wish) =>
   before.article === 'definite' &&

@@ -159,14 +159,17 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     return false
   const others = describing(wish) // "change les tuiles pour de l'ardoise"
   const ofPart = paintPart(part, others, draft.language) ? others : { tokens }
-  const facings =
+  const facings: readonly Facing[] | null =
     part === FACADE ? (otherSides(wish, all, scene.site) ?? facadesMeant(wish, scene.site)) : [ofPart]
   if (!facings) return false
   const parts = isWhole
     ? wholeBut(all.flatMap(({ noun, refused }) => (noun && refused ? [noun] : [])))
     : [part]
   const items = facings.flatMap((facing) =>
-    parts.flatMap((one) => paintPart(one, facing, draft.language) ?? []),
+    parts.flatMap((one) => {
+      const painted = paintPart(one, facing, draft.language)
+      return painted ? { ...painted, isRest: facing.isRest } : []
+    }),
   )
   if (items.length === 0) {
     const isColour =
@@ -179,11 +182,13 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   }
   const storey = HAS_STOREYS.includes(part.part) ? storeyOf(wish) : {}
   if (spokenOf) draft.forgetNotes('whichPaint', 'paintHouse') // "the roof is too dark" was no wish yet
-  for (const { item, actions } of items)
+  for (const { item, actions, isRest } of items) {
+    const on = isRest ? {} : storey
     draft.ask(
-      actions.map((action) => ({ ...action, ...storey, target: houses[0]!.ref })),
-      item.replace(/\)$/, `${onStorey(storey, draft.language)})`),
+      actions.map((action) => ({ ...action, ...on, target: houses[0]!.ref })),
+      item.replace(/\)$/, `${onStorey(on, draft.language)})`),
     )
+  }
   mark(word)
   mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || SAID_OF_HOUSE.test(token.text))) // "l'extérieur de la maison"
   return true

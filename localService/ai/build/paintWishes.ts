@@ -144,10 +144,13 @@ function asFloorOfRoom(wish: Wish, next: Wish): Wish | null {
 function asSameFloor(wish: Wish, next: Wish): Wish | null {
   const isAlike = next.verb === wish.verb && !next.refused
   const isListed = isAlike && (next.joint === 'and' || next.joint === 'mark')
-  const flooring = wish.place.room && isListed && FLOOR_WORDS.find(wish.tokens)
+  const isInRoom = wish.place.room ?? (wish.place.near === 'entrance' && wish.place.on)
+  const flooring = isInRoom && isListed && FLOOR_WORDS.find(wish.tokens)
   const room = next.noun && ROOMS.has(next.noun) ? ROOM_WORDS.find(next.tokens)?.id : undefined
   if (!flooring || !room || FLOOR_WORDS.find(next.tokens)) return null
-  const tokens = [...wish.tokens.slice(flooring.from, flooring.to), ...next.tokens]
+  const colour = COLOUR_WORDS.find(next.tokens) ? null : COLOUR_WORDS.find(wish.tokens)
+  const tint = colour ? wish.tokens.slice(colour.from, colour.to) : []
+  const tokens = [...wish.tokens.slice(flooring.from, flooring.to), ...tint, ...next.tokens]
   return { ...next, tokens, place: { ...next.place, room } }
 }
 

@@ -67,7 +67,10 @@ export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
     const before: Wish | undefined = read.at(-1)
     const owner: Wish | null = last
     const hasRoom =
-      before && isRoom(wish.noun) && !roomIn(before) && (isWall(before) || isGlazed(before.noun))
+      before &&
+      (isRoom(wish.noun) || wish.noun === 'garage') &&
+      !roomIn(before) &&
+      (isWall(before) || isGlazed(before.noun))
     const isOnlyColour =
       wish.noun === null && unknownWords(wish.tokens).length === 0 && WALL_PAINTS.find(wish.tokens) !== null
     const isIt = isOnlyColour && wish.tokens.some(({ text }) => PRONOUNS.has(text))

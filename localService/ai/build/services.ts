@@ -1,4 +1,5 @@
 /** Electricity and water of a house. */
+import { markAll } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
@@ -6,6 +7,8 @@ import { isIn } from '../words/nouns'
 import { SERVICES } from '../words/objects'
 import type { Draft } from './draft'
 import { hasHouse } from './existing'
+import { wishAsSaid } from './find'
+import { isRoom } from './rooms'
 
 export interface Services {
   electric?: false
@@ -20,6 +23,18 @@ export function servicesIn(wishes: readonly Wish[]): Services | null {
   if (named.length === 0) return null
   if (has('electricity') === has('water')) return {}
   return has('electricity') ? { water: false } : { electric: false }
+}
+
+const SINGLE = /^(?:prise|point|socket|outlet|plug|switch|interrupteur)$/
+
+/** "One more socket in each bedroom", "un point d’eau dans le garage": whole networks are drawn, and no single point. */
+export function leaveSinglePoint(draft: Draft, wish: Wish, next: Wish | undefined): boolean {
+  const { noun, tokens } = wish
+  if (!isIn(SERVICES, noun) || wish.refused || !tokens.some(({ text }) => SINGLE.test(text))) return false
+  if (next && isRoom(next.noun) && next.doing === wish.doing && next.tokens.length <= 3) next.refused = true // "… in each | bedroom"
+  draft.lack(wishAsSaid(wish, draft.language))
+  markAll(wish)
+  return true
 }
 
 export function connectHouse(draft: Draft, scene: Scene, mep: Services) {

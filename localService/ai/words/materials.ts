@@ -176,13 +176,20 @@ export const PLAIN_COLOURS = {
   '#6c4675': { fr: 'violet, violette, mauve', en: 'purple, violet, mauve' },
   '#3f888f': { fr: 'turquoise', en: 'turquoise, teal' },
   '#33473a': { fr: 'vert sapin, vert foncé', en: 'dark green, forest green, bottle green' },
+  '#c8a02b': { fr: 'jaune moutarde, moutarde', en: 'mustard yellow, mustard' },
+  '#6b7245': { fr: 'vert olive', en: 'olive green' },
+  '#7d93a3': { fr: 'bleu gris, gris bleu', en: 'blue grey, grey blue, blue gray, gray blue, slate blue' },
+  '#f1e8d3': { fr: 'crème, écru, blanc cassé', en: 'cream, off-white' },
 } satisfies WordTable<string>
 
 /** What an object can be painted with: a material of the catalogue, or a plain colour. */
 export const PAINTS = {
   ...PLAIN_COLOURS,
   'bois-chene': { fr: 'bois, teck, chêne, lambris', en: 'wood, wooden, timber, teak, oak, panelling' },
-  'bois-noyer': { fr: 'noyer', en: 'walnut' },
+  'bois-noyer': {
+    fr: 'noyer, bois foncé, bois sombre, chêne foncé',
+    en: 'walnut, dark wood, dark wooden, dark timber, dark oak',
+  },
   brique: { fr: 'brique', en: 'brick' },
   pierre: { fr: 'pierre', en: 'stone' },
   beton: CONCRETE,
