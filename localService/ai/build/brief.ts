@@ -202,6 +202,7 @@ function readHouse({ tokens, ...said }: Wish): Brief {
   return {
     style,
     ...optional('look', look),
+    ...(wish.word.some(({ text }) => SMALL_HOME.test(text)) && { size: 'small' as const }),
     ...(wish.tokens.some(({ unit }) => unit === 'm') ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
     ...readArea(wish),
     ...readLevels(wish),
@@ -226,6 +227,8 @@ function isAroundPool({ place, where }: Wish): boolean {
   return isOne === true
 }
 const isDefinite = ({ text }: Token) => /^(?:la|the)$/.test(text)
+
+const SMALL_HOME = /^(?:cabane|cabanon|cabin|hut|studio|annexe?|dependance|granny|guest|tiny|maisonnette)$/
 
 /** "Pour un terrain de 400 m²", "on a 500 m² plot". */
 function withoutPlot(tokens: Token[]): Token[] {

@@ -2,6 +2,7 @@
 import { areaIn, countWithin, mark, productIn } from '../language/details'
 import { isPlainNumber, ROOMS } from '../language/nouns'
 import { type Token, written } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
@@ -148,7 +149,8 @@ const isOfPeople = ({ counted, tokens }: Wish) =>
 /** "Red brick", "terracotta tiles": a part of the sentence that names nothing, and looks like a house. */
 function saidOfHome(wish: Wish): Brief | null {
   const isPlain = wish.noun === null && !wish.refused && wish.where.length + wish.doing.length === 0
-  if (!isPlain || !(FACADE_WORDS.find(wish.tokens) ?? LOOK_WORDS.find(wish.tokens))) return null
+  if (!isPlain || unknownWords(wish.tokens).length > 0) return null // "soubassement en pierre"
+  if (!(FACADE_WORDS.find(wish.tokens) ?? LOOK_WORDS.find(wish.tokens))) return null
   const { style: _, size: __, ...brief } = readBrief({ ...wish, noun: 'house' }) ?? {}
   return brief
 }

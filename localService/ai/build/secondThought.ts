@@ -3,14 +3,15 @@ import type { Language } from '../../../shared/language'
 import { isQuestion } from '../advice/advise'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { ROOMS } from '../language/nouns'
 import { isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { readRequest } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { HOUSES, STYLE_OF_LOOK } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { COMPLAINTS } from '../words/verbs'
-import type { Brief } from './brief'
+import { COMPLAINTS, isResizing } from '../words/verbs'
+import { type Brief, readBrief } from './brief'
 import { secondThoughtIn } from './continueLast'
 import { takesOff } from './find'
 import { FLOOR, FLOOR_WORDS } from './floors'
@@ -48,13 +49,20 @@ function withChanges(
 ): Brief | null {
   if (tokens.some(({ text }) => /^touch/.test(text))) return null // "ne touche pas au garage"
   const isRethought = isOther || secondThoughtIn(tokens) !== null
-  const each = wishes.map((wish) => changeOfHouse(wish, before, built, isRethought))
+  const read = wishes.map((wish) => changeOfHouse(wish, before, built, isRethought))
+  const left = wishes.filter(isRoomSized)
+  const isHouseChanged = read.some((change, i) => change && !left.includes(wishes[i]!) && hasFields(change))
+  if (!isHouseChanged) return null
+  const each = read.map(
+    (change, i) => change ?? (left.includes(wishes[i]!) ? {} : withNewOutside(wishes[i]!)),
+  )
   if (each.includes(null)) return null
   const changes: Brief = Object.assign({}, ...each) // each part is one
-  if (Object.keys(changes).length === 0) return null
   const bedrooms = changes.bedrooms ?? bedroomsForPeople(tokens)
   if (bedrooms) changes.bedrooms = bedrooms
   for (const { word } of wishes) mark(word)
+  for (const token of left.flatMap(({ doing, tokens }) => [...doing, ...tokens]))
+    Object.assign(token, { isUsed: false, isLeft: true })
   const more = isOther && !changes.area ? Math.max((changes.bedrooms ?? 0) - built.bedrooms, 0) : 0
   if (more > 0 && before.area) changes.area = before.area + more * BEDROOM_AREA
   const after = { ...before, ...changes }
@@ -62,6 +70,18 @@ function withChanges(
     delete after.look
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
+
+const hasFields = (brief: Brief) => Object.keys(brief).length > 0
+
+/** "A bedroom less, and a larger living room": the plan decides how large each room is. */
+const isRoomSized = ({ noun, verb, refused }: Wish) =>
+  noun !== null && ROOMS.has(noun) && isResizing(verb) && !refused
+
+/** "One more bedroom and a pool": the pool comes with the new house. */
+const withNewOutside = (wish: Wish): Brief | null =>
+  (wish.noun === 'pool' || wish.noun === 'terrace') && wish.article === 'indefinite' && !wish.refused
+    ? readBrief(wish)
+    : null
 
 const BEDROOM_AREA = 20 // with its share of the corridor
 

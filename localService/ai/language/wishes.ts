@@ -522,8 +522,11 @@ function addToEarlier(
     lookWords.find(tokens) ||
     brightWords.find(tokens) ||
     tokens.some((token, i) => isPlainNumber(token) && peopleWords.matchAt(tokens, i + 1)) ||
-    tokens.some(({ unit, value = 0 }) => unit === 'm2' && value >= 40)
-  const isOfWalls = isIn(WITHOUT_WALLS, previous.noun) && facadeWords.find(tokens) !== null // "2 bedrooms, brick"
+    tokens.some(({ unit, value = 0, by }) => (unit === 'm2' ? value : value * (by ?? 0)) >= 40)
+  const isOfWalls =
+    isIn(WITHOUT_WALLS, previous.noun) &&
+    facadeWords.find(tokens) !== null &&
+    unknownWords(tokens).length === 0 // "2 bedrooms, brick"
   if ((isOfHouse || isOfWalls) && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"
   const owner = house && (isOfHouse || isOfWalls) ? house : previous
   if (isSomewhere(owner.place) && isSomewhere(place)) return false // "parquet here, tiles there"

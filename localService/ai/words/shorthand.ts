@@ -56,7 +56,7 @@ const BARE_MEASURE =
 const LARGEST_BARE = 30
 
 /** "A 3/2 house". */
-const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4]) (?=(?:house|home|ranch|bungalow)\b)/i
+const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4])(?=[,.]|$| (?:house|home|ranch|bungalow)\b)/i
 
 const heightOf = (height: number, language: Language) =>
   language === 'fr' ? `${height} m de haut` : `${height} m high`
@@ -107,7 +107,7 @@ export const expandShorthand = (text: string, language: Language): string =>
     .replace(GRANDPARENTS, '')
     .replace(PLUS_ONE, 'two storeys')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
-    .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom ')
+    .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')
     .replace(
