@@ -127,6 +127,30 @@ for (const { prompt, actions } of CHANGED) {
   })
 }
 
+const AFTERWARDS: { before: string; prompt: string; actions: object[] }[] = [
+  {
+    before: 'Rotate the table 90 degrees',
+    prompt: 'No, the other way',
+    actions: [{ type: 'rotate', target: 'table', angle: -180 }],
+  },
+  {
+    before: 'Paint the table red',
+    prompt: 'Nah, blue',
+    actions: [{ type: 'paint', target: 'table', material: 'bleu' }],
+  },
+  {
+    before: 'Remove the oak',
+    prompt: 'The shed as well',
+    actions: [{ type: 'delete', target: 'shed' }],
+  },
+]
+for (const { before, prompt, actions } of AFTERWARDS) {
+  test(`after “${before}”: ${prompt}`, async () => {
+    const history = [{ role: 'user', content: before }]
+    expect((await ask(prompt, 'en', { context: OUTSIDE, history })).actions).toEqual(actions)
+  })
+}
+
 test('a measure that is told changes alone', async () => {
   const of = async (prompt: string) => (await ask(prompt, 'en', { context: OUTSIDE })).actions
   expect(await of('Make the shed 4 x 3 m')).toEqual([

@@ -253,6 +253,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       continue
     }
     if (changeChairs(draft, scene, wish)) continue
+    if (isSparedAfterAll(wish, wishes, spared ?? [], scene)) {
+      markAll(wish)
+      continue
+    }
     if (!leaveDepth(draft, scene, wish) || leaveManner(wish, wishes)) continue
     if (wish.refused || wish.verb === 'keep') {
       rememberSpokenOf(draft, scene, wish)
@@ -327,6 +331,12 @@ const isAside = (wish: Wish) =>
       (PRONOUNS.has(text) && text.length > 1 && !/^l/.test(text)) ||
       /^(?:autres?|others?|rest|reste)$/.test(text),
   )
+
+/** "Remove the pool and the hedge, except the hedge". */
+const isSparedAfterAll = (wish: Wish, all: readonly Wish[], spared: readonly string[], scene: Scene) =>
+  takesOff(wish) &&
+  all.some(({ refused, noun }) => refused && noun !== null && noun === wish.noun) &&
+  objectsCalled(wish, scene).every(({ ref }) => spared.includes(ref))
 
 /** "The oak is too close, move it": it is the oak, though the bench is selected. */
 function withItsName(wish: Wish, all: readonly Wish[], scene: Scene): Wish {

@@ -4,6 +4,7 @@
  */
 
 import { Lexicon } from '../language/lexicon'
+import { isPlainNumber } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
@@ -14,7 +15,7 @@ import type { Noun } from '../words/nouns'
 import { isResizing } from '../words/verbs'
 import { isRoundHouse } from './edits'
 import { namesNothing } from './find'
-import { isBetween } from './resize'
+import { isBetween, isInstead } from './resize'
 import { isStep } from './steps'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
@@ -25,21 +26,39 @@ const KINDS: { readonly [N in Noun]?: Lexicon<string> } = {
   terrace: new Lexicon<string>(TERRACE_MATERIALS),
 }
 
+/** Said of them, a number is a length. */
+const MEASURED = new Set<Noun | null>(['pool', 'terrace', 'hedge', 'fence'])
+
 /** Null where something is named, or what is said has to be made anew: another kind, another number. */
 export function changesToIt(wishes: readonly Wish[], { selection, target, site }: Scene): Wish[] | null {
   const isThing =
     selection.length > 0 && selection.every(({ isHouse, noun }) => !isHouse || noun === 'garage')
   if (target || !isThing || !wishes.every(namesNothing)) return null
-  const changes = wishes
+  const all = wishes
     .filter(({ refused }) => !refused)
     .map((wish) => ({ ...wish, verb: verbFor(wish, selection[0]!, site) }))
+  const measured = all.filter(({ tokens }) => tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
+  // "too big, go for 10"
+  const changes =
+    measured.length > 0 ? all.filter((wish) => measured.includes(wish) || !isResizing(wish.verb)) : all
   const between = changes.find(({ verb, tokens }) => isResizing(verb) && tokens.some(isBetween))
   if (between) return [between] // "too big, something in between"
   return changes.length > 0 && changes.every(({ verb }) => verb !== null) ? changes : null
 }
 
+/** "Too big, go for 10", "plutôt 8": a mere number is a length then. */
+function sayLength({ verb, tokens }: Wish, { noun }: SceneObject): boolean {
+  const [number, ...others] = tokens.filter(isPlainNumber)
+  const isRethought = isResizing(verb) || tokens.some(isInstead)
+  const isFactor = tokens.some(({ text }) => /^(?:fois|times|%)$/.test(text))
+  if (!number || others.length > 0 || !MEASURED.has(noun) || !isRethought || isFactor) return false
+  number.unit = 'm'
+  return true
+}
+
 function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   const { verb, place, tokens } = wish
+  if (sayLength(wish, thing)) return 'change'
   if (verb !== null && verb !== 'make') return verb
   const isLine = thing.noun === 'hedge' || thing.noun === 'fence'
   const isBuiltAnew =

@@ -46,10 +46,13 @@ export interface Continued {
 /** Null for a request that stands on its own. */
 export function continueLast(
   tokens: readonly Token[],
-  wishes: readonly Wish[],
+  said: readonly Wish[],
   { history, scene, language }: { history: readonly string[]; scene: Scene; language: Language },
 ): Continued | null {
+  const wishes = withoutOutcry(said)
   const last = lastSaid(history, language)
+  const turned = otherWayRound(tokens, last.at(-1))
+  if (turned) return { wishes: [turned], replaced: [] }
   const [first, ...rest] = wishes
   const painted = last.at(-1)
   const alike =
@@ -158,13 +161,40 @@ export function continueLast(
         }),
         ...((!isSame || counted) && { counted, count: counted?.value ?? null }),
         article: 'indefinite',
-        place: isBeside ? { thing: made.noun! } : onOtherHalf(made, wish?.place ?? {}, scene),
+        place: isBeside
+          ? { thing: made.noun! }
+          : onOtherHalf(made, acrossFrom(made, wish?.place ?? {}, scene), scene),
         where: wish?.where ?? [],
       },
     ],
     replaced: [],
   }
 }
+
+/** "Bof, plutôt bleu": the colour is what is wished for. */
+function withoutOutcry(wishes: readonly Wish[]): readonly Wish[] {
+  const rest = wishes.filter(({ noun, tokens }) => noun !== null || tokens.length > 2 || !isComplaint(tokens))
+  return rest.length > 0 ? rest : wishes
+}
+
+/** "No, the other way" after a turn: back, and as far again. */
+function otherWayRound(tokens: readonly Token[], done: Wish | undefined): Wish | null {
+  const isOther = OTHER_WAY.test(tokens.map(({ text }) => text).join(' '))
+  const angle = done?.tokens.find(({ unit, value }) => value !== undefined && unit !== 'm')
+  if (!isOther || done?.verb !== 'turn' || !angle) return null
+  mark(tokens)
+  const wasClockwise =
+    done.place.side === 'right' || done.tokens.some(({ text }) => /^(?:clockwise|horaire)$/.test(text))
+  const way = {
+    ...angle,
+    value: undefined,
+    unit: undefined,
+    text: wasClockwise ? 'anticlockwise' : 'clockwise',
+  }
+  const twice = { ...angle, value: 2 * angle.value!, text: `${2 * angle.value!}` }
+  return { ...done, place: {}, where: [], tokens: [...done.word, twice, way as unknown as Token] }
+}
+const OTHER_WAY = /\b(?:other (?:way|direction)|autre (?:sens|cote|direction)|sens inverse|wrong way)\b/
 
 /** Names a thing that stands there, and nothing to be done with it. */
 const isAlike = (wish: Wish, scene: Scene) =>

@@ -26,7 +26,7 @@ import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
-import { isOutcry, stepBackIn } from '../language/stepBack'
+import { isOutcry, stepBackIn, withoutThat } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
@@ -187,6 +187,8 @@ export class AiConversation {
   private async answer(turn: Turn): Promise<Ending> {
     const { mode, prompt, model } = turn.exchange
     if (mode === 'ask') return this.send(turn)
+    const spared = this.withoutThat(prompt)
+    if (spared) return this.send(turn, spared)
     const steppedBack = this.stepBack(prompt)
     if (steppedBack) return steppedBack
     const wantsReplica = isReplicaRequest(prompt)
@@ -196,13 +198,24 @@ export class AiConversation {
     return building ? this.copyBuilding(turn, building) : this.send(turn)
   }
 
-  /** Null for a request that takes nothing back. */
-  private stepBack(prompt: string): Ending | null {
-    const { model } = this.editor
-    const before = this.store
+  /** The removal before this one is taken back, and what it answers is to be done instead. */
+  private withoutThat(prompt: string): string | null {
+    const before = this.lastRequest()
+    const instead = before && this.isUntouched(before) ? withoutThat(prompt, before.prompt) : null
+    if (instead) this.travel('undo')
+    return instead
+  }
+
+  private lastRequest = () =>
+    this.store
       .getState()
       .exchanges.slice(0, -1)
       .findLast((exchange) => !isSmallTalk(exchange.prompt) && !isOutcry(exchange.prompt))
+
+  /** Null for a request that takes nothing back. */
+  private stepBack(prompt: string): Ending | null {
+    const { model } = this.editor
+    const before = this.lastRequest()
     const kind = stepBackIn(prompt, before?.prompt)
     if (!kind) return null
     if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')
@@ -255,8 +268,8 @@ export class AiConversation {
     return { status: 'done', message, report, revision: model.revision }
   }
 
-  private send(turn: Turn): Promise<Ending> {
-    const { id, prompt, mode } = turn.exchange
+  private send(turn: Turn, prompt = turn.exchange.prompt): Promise<Ending> {
+    const { id, mode } = turn.exchange
     const request: AiRequest = {
       prompt,
       mode,
@@ -320,7 +333,7 @@ export class AiConversation {
     if (!this.isOpen(turn)) return cancelled()
     const earlier = this.store.getState().exchanges.slice(0, -1)
     const options = {
-      prompt: withEarlier(prompt, earlier.at(-1)?.prompt),
+      prompt: withEarlier(this.sent.get(id)?.request.prompt ?? prompt, earlier.at(-1)?.prompt),
       justMade: earlier.findLast(({ report }) => report && report.made.length > 0)?.report?.made,
       madeEarlier: this.madeEarlier(),
       target: target && revalidateWandTarget(model, target),

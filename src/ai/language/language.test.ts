@@ -12,7 +12,7 @@ import {
   explainWithoutChange,
   isQuestion,
 } from './screening'
-import { stepBackIn } from './stepBack'
+import { stepBackIn, withoutThat } from './stepBack'
 import { words } from './words'
 
 afterEach(() => setLanguage('fr'))
@@ -180,8 +180,24 @@ const STEPS_BACK: Record<string, string[]> = {
     'oublie la haie, mets une clôture',
   ],
 }
+const SPARED: [text: string, before: string, instead: string | null][] = [
+  [
+    'ah non, garde quand même le potager',
+    'Enlève la piscine et le potager.',
+    'Enlève la piscine et le potager, sauf le potager',
+  ],
+  ['non pas le chêne', 'supprime tous les arbres', 'supprime tous les arbres, sauf le chene'],
+  ['remets juste un olivier', 'supprime tous les arbres', null],
+  ['remets la piscine', 'enlève la piscine', null],
+  ['garde le potager', 'ajoute une piscine et un potager', null],
+]
+test('one of several things that were removed is spared after all', () => {
+  for (const [text, before, instead] of SPARED) expect(withoutThat(text, before), text).toBe(instead)
+})
+
 test('only a whole sentence about what was done takes it back', () => {
   for (const [kind, sentences] of Object.entries(STEPS_BACK))
     for (const text of sentences) expect(String(stepBackIn(text, 'enlève la piscine')), text).toBe(kind)
   expect(stepBackIn('pas d’étage finalement', 'une maison à étage')).toBeNull()
+  expect(stepBackIn('non, remets-le où il était', 'mets le banc devant')).toBe('answer')
 })

@@ -1,6 +1,7 @@
 /** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
+import { currentLanguage } from '../../i18n/language'
 import { normalizeRequestText } from './normalize'
-import { FILLERS, HOUSE } from './screening'
+import { asksForRemoval, FILLERS, HOUSE } from './screening'
 import { words } from './words'
 
 /** The last step, whoever made it; what the architect did last; what it took away last. */
@@ -13,7 +14,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
   answer: words(
     'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
       'laisse|laissez|laissons tomber; oublie|oubliez; finalement non; non finalement; tant pis;' +
-      'how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
+      'ou il|elle|ils|elles etait|etaient; back to what|how|where [w] it|they was|were; back to what|how it|they was|were; where it|they was|were; how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
       'erreur; my bad|mistake; wrong one; never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
   ),
   removal: words(
@@ -26,7 +27,7 @@ const LAST_STEP = words(
   'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
-    'ah|oh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|wait;' +
+    'ah|oh|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|wait; quand meme;' +
     'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top',
 )
 
@@ -44,18 +45,38 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
   const request = plain(text)
   const kind = KINDS.find((known) => WORDS[known].test(request))
   if (!kind) return null
-  const rest = [...Object.values(WORDS), LAST_STEP, FILLERS].reduce(
-    (left, { source }) => left.replace(new RegExp(source, 'g'), ' '),
-    request,
-  )
   const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named = kind !== 'step' && others.length === 0 ? plain(earlier).split(' ') : []
-  const left = rest.split(' ').filter((word) => /[a-z0-9]/.test(word))
+  const left = wordsLeft(request)
   const isOfHouse = named.some(isHouse) && left.length > 0 && !left.some(isHouse) // "pas d’étage finalement": the rest of it stays
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
   const isMeant = isAll || (!isOfHouse && left.every((word) => named.includes(word)))
   return isMeant ? kind : null
 }
+
+/**
+ * "Garde quand même le potager" after "enlève la piscine et le potager": the earlier request, but for that. Null where it
+ * is to be taken back as a whole, or not at all.
+ */
+export function withoutThat(text: string, before: string): string | null {
+  // "I want the bench back" is "keep the bench"
+  const request = plain(text).replace(/\b(?:put|bring|want|get|give)((?: \w+){1,4}) back\b/, 'keep$1')
+  const isOfSeveral = /,|\b(?:et|and|tout|tous|toutes|all|every|everything)\b/i.test(before)
+  if (!WORDS.removal.test(request) || !asksForRemoval(before) || !isOfSeveral) return null
+  const left = wordsLeft(request)
+  const at = request.search(new RegExp(`(?:(?:le|la|les|l|ma|mon|mes|the|my|our) )?${left[0]}(?![a-z0-9])`))
+  const isNew = /(?:^| )(?:un|une|des|an?|some) /.test(request) // "remets juste un olivier"
+  if (isNew || left.length === 0 || left.length > MOST_SPARED || at < 0) return null
+  const thing = request.slice(at, request.lastIndexOf(left.at(-1)!) + left.at(-1)!.length)
+  return `${before.replace(/[\s.!?]+$/, '')}, ${currentLanguage() === 'fr' ? 'sauf' : 'except'} ${thing}`
+}
+const MOST_SPARED = 3 // words
+
+const wordsLeft = (request: string) =>
+  [...Object.values(WORDS), LAST_STEP, FILLERS]
+    .reduce((left, { source }) => left.replace(new RegExp(source, 'g'), ' '), request)
+    .split(' ')
+    .filter((word) => /[a-z0-9]/.test(word))
 
 const HOUSE_WORDS = words(HOUSE)
 const isHouse = (word: string) => HOUSE_WORDS.test(word)
