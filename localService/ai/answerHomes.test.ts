@@ -164,6 +164,14 @@ test.each([
   ])
 })
 
+test('a shower that the only bathroom lacks is named', async () => {
+  const said =
+    'a house for me, my husband and my mum who can’t do stairs so she needs a bedroom and shower room downstairs'
+  const { actions, message } = await ask(said, 'en')
+  expect(actions[0]).toEqual(house({ style: 'maison', levels: 1, bedrooms: 2 }))
+  expect(message).toContain('a shower instead of the bathtub')
+})
+
 test('a second house comes beside the first', async () => {
   const { actions } = await ask('put a second smaller house next to this one', 'en', { context: HOUSE })
   expect(actions).toEqual([house({ style: 'maison', area: 70 }), VIEW])

@@ -26,6 +26,8 @@ const LARGE_AREA = 180
 /** Square metres from which the planner does these by itself. */
 const WITH_GARAGE = 120
 const WITH_STOREY = 170
+/** A smaller one has a shower in its only bathroom. */
+const WITH_BATHTUB = 85
 /** The planner bends a house of this size round a court. */
 const WITH_COURT = 220
 
@@ -105,8 +107,12 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
 }
 
 /** What the planner decides: the size of each room, and how high it is. */
-export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], { style, look }: Brief) {
+export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: Brief) {
+  const { style, look } = brief
   const { language } = draft
+  const hasShower = (brief.bathrooms ?? 1) > 1 || brief.suite || (brief.area ?? USUAL_AREA) < WITH_BATHTUB
+  if (!hasShower && wishes.some(isShower))
+    draft.lack(language === 'fr' ? 'douche à la place de la baignoire' : 'a shower instead of the bathtub')
   const isRoom = (noun: Wish['noun']) =>
     noun === 'openKitchen' || (noun && ROOMS.has(noun) && noun !== 'garage')
   const rooms = wishes.filter(({ noun, refused }) => isRoom(noun) && !refused)
@@ -129,6 +135,9 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], { style,
   const height = style === 'villa' ? 2.7 : look && STYLE_OF_LOOK[look] === 'moderne' ? 2.6 : 2.5
   draft.note('ceilings', { height: metres(height, language) })
 }
+
+const isShower = ({ noun, refused, word }: Wish) =>
+  noun === 'bathroom' && !refused && word.some(({ text }) => /^(?:douche|eau|shower)$/.test(text))
 
 const GROUND_FLOOR = new Lexicon({ below: HOUSE_PARTS.groundFloor })
 const ALWAYS_BELOW = new Set<Wish['noun']>([

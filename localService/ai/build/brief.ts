@@ -417,7 +417,13 @@ function readFacade(wish: Pick<Wish, 'tokens'>): Brief {
   return { ...optional('facade', facade), ...optional('facadeColor', color?.id), ...(isBlack && { isBlack }) }
 }
 
+/** The planner has the pool and the terrace behind the house. */
+function keepBehind({ place, where }: Wish) {
+  if (place.side === 'back') mark(where.flatMap(({ tokens }) => tokens))
+}
+
 function readPool(wish: Wish): Brief {
+  keepBehind(wish)
   return {
     pool: true,
     ...optional('poolKind', pick(wish, POOL_KIND_WORDS)),
@@ -447,6 +453,7 @@ export function poolSizeIn(wish: Wish, min: number, isRound = false): [number, n
 const LONGEST_POOL = 30
 
 function readTerrace(wish: Wish): Brief {
+  keepBehind(wish)
   const size = sizeIn(wish)
   const material = pick(wish, TERRACE_WORDS)
   const terraceArea = within(areaIn(wish) ?? size?.said[0], 4, 400, size && size.sides[0] * size.sides[1])

@@ -64,7 +64,7 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const said =
     (meant.find(({ id }) => isResizing(id)) ?? meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null
   const isOfVerb = (at: number) => leading.some(({ from, to }) => from <= at && at < to)
-  const wanting = said === 'make' && WHOSE.has(tokens[0]?.text ?? '') ? leading[0]!.from : 0 // "ma femme veut"
+  const wanting = said === 'make' && WHOSE.has(tokens[0]?.text ?? '') ? (leading[0]?.from ?? 0) : 0 // "ma femme veut"
   const own = tokens.filter((_, i) => !isOfVerb(i) && i >= wanting)
   // "cut the hedge to 4 feet" shortens it
   const doing = tokens.filter((_, i) => isOfVerb(i))
