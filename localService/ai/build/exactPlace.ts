@@ -49,7 +49,7 @@ export function placeExactly(action: Action, wish: Wish, site: Site): Action {
   }
   const line = action.type === 'hedge' || action.type === 'fence' ? lineBetween(action, place, site) : null
   if (line) return line
-  const points = action.type === 'path' ? wayToEnd(place, site) : null
+  const points = action.type === 'path' ? (wayToEnd(place, site) ?? wayIntoPlot(action, place, site)) : null
   if (points) return { ...action, points }
   const size = planOf(action)
   if (!size || action.type === 'object' || 'positions' in action || !isExact(place, action)) return action
@@ -241,12 +241,33 @@ function wayToEnd({ side, isFar, along, corner, to, thing }: Place, site: Site):
   return null
 }
 
+/** On an empty plot: from the street to its middle, by the side that was said. */
+function wayIntoPlot({ to, points }: Action, { side }: Place, site: Site): Point[] | null {
+  const plot = site.isHouseNew || site.home || to || points ? null : boundsOf(site)
+  if (!plot) return null
+  const [x, y]: Point = [round((plot[0] + plot[2]) / 2), round((plot[1] + plot[3]) / 2)]
+  const street = DEFAULT_FRONT[1] > 0 ? plot[3] : plot[1]
+  if (side !== 'left' && side !== 'right')
+    return [
+      [x, y],
+      [x, street],
+    ]
+  const aside = round(x + (sidesOf(DEFAULT_FRONT)[side][0] * (plot[2] - plot[0])) / 3)
+  return [
+    [x, y],
+    [aside, y],
+    [aside, street],
+  ]
+}
+
 const HALF_PATH = 0.7
 const FROM_PLOT_EDGE = 1.5
 
 /** "Three olive trees in the back corner", "an oak 5 m from the house": in a row at a distance, else close together. */
 function spotsTogether(action: Action, place: Place, site: Site) {
-  const { corner, distance, isMiddle, near, side, between } = place
+  const isByGarage = place.near === 'garage' && place.side !== undefined && !place.flanking
+  const away = isByGarage ? { distance: Math.max(2, 0.7 * radiusOf(action) + 1) } : {}
+  const { corner, distance, isMiddle, near, side, between } = { ...away, ...place }
   const count = Number(action.count)
   if (!(corner || isMiddle || between || distance !== undefined) || count > MOST_TOGETHER) return null
   const crown = 2 * radiusOf(action)
@@ -259,7 +280,7 @@ function spotsTogether(action: Action, place: Place, site: Site) {
   const isByHouse = near === 'house' && side === undefined
   const spot =
     (isByHouse && takeObjectSpot(size, 1, { ...place, side: 'back' }, site)) ||
-    takeObjectSpot(size, 1, place, site)
+    takeObjectSpot(size, 1, { ...away, ...place }, site)
   if (!spot) return null
   return gridAround([spot[0]!, spot[1]!], { count, across, gap: crown })
 }

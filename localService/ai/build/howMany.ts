@@ -2,6 +2,7 @@
 import { mark, saidLengthIn } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlural } from '../language/nouns'
+import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
 import { AMOUNTS } from '../words/verbs'
@@ -24,6 +25,19 @@ export function countAlong(
     most,
     Math.max(1, Math.floor((isOneSide ? (width + depth) / 2 : 2 * (width + depth)) / spacing)),
   )
+}
+
+/**
+ * "An olive tree on each side" makes two, and so do "2 on either side of the door" and "pots on each side of the
+ * bench": a row needs something long to stand along.
+ */
+export function countOnSides(said: number | undefined, usual: number, { flanking, near }: Place): number {
+  if (!flanking) return said ?? usual
+  const isLong =
+    near === 'path' || near === 'pool' || near === 'terrace' || near === 'boundary' || near === 'house'
+  if (said === undefined && !isLong) return 2
+  const count = said ?? usual
+  return flanking === 'each' ? 2 * count : Math.max(2, count)
 }
 
 /** "Des oliviers" are a few, "plein de fleurs" are many. */

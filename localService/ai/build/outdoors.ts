@@ -30,7 +30,7 @@ import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
-import { countAlong, usualCount } from './howMany'
+import { countAlong, countOnSides, usualCount } from './howMany'
 import { besidePath, enclosure, heightOfLine, lineOf } from './lines'
 import { bedsAlongFront, bedsTogether } from './longBeds'
 import { PLAN_SIZES, rowsOnBothSides, takeObjectSpot } from './objectSpot'
@@ -225,9 +225,11 @@ function plant(species: Species): Maker {
   return (wish, site) => ({
     type: 'plant',
     species,
-    count:
-      (countWithin(wish, MOST_PLANTS) ?? countAlong(wish, site, MOST_PLANTS) ?? usualCount(wish)) *
-      (wish.place.flanking === 'each' ? 2 : 1),
+    count: countOnSides(
+      countWithin(wish, MOST_PLANTS) ?? countAlong(wish, site, MOST_PLANTS),
+      usualCount(wish),
+      wish.place,
+    ),
     ...optional({
       ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
       ...rowOf(wish),
@@ -264,8 +266,7 @@ const turned = ([a, b]: readonly [number, number]): [number, number] => [b, a]
 
 function object(kind: keyof typeof OBJECTS): Maker {
   return (wish, site) => {
-    const said = countWithin(wish, MOST_OBJECTS) ?? usualCount(wish)
-    const count = wish.place.flanking === 'each' ? 2 * said : said
+    const count = countOnSides(countWithin(wish, MOST_OBJECTS) ?? undefined, usualCount(wish), wish.place)
     const isLow = kind === 'table' && wish.word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
     const isDriven = kind === 'carport' || kind === 'car'
     const measured = sizeIn(wish)

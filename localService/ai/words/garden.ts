@@ -20,13 +20,13 @@ export const PLANTS = {
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: {
-    fr: 'arbuste, buisson, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli',
-    en: 'shrub, bush, bushes, some plants, a few plants',
+    fr: 'arbuste, buisson, laurier en pot, buis en pot, plante en pot, topiaire, fougère, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli',
+    en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants',
   },
   lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
   graminee: { fr: 'graminée, herbe de la pampa', en: 'ornamental grass, grasses, pampas grass' },
   fleuri: {
-    fr: 'arbuste fleuri, fleur, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine',
+    fr: 'arbuste fleuri, fleur, pot de fleurs, jardinière, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine',
     en: 'flowering shrub, flower, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony',
   },
 } satisfies WordTable<string>

@@ -53,11 +53,11 @@ export const RELATIONS = {
   },
   eachSide: {
     fr: 'de chaque côté, chaque côté, de chaque long côté, sur chaque long côté, sur chaque longueur',
-    en: 'on each side, on either side, each side, either side, on each long side, along each long side, down each side, along each side',
+    en: 'on each side, each side, on each long side, along each long side, down each side, along each side',
   },
   bothSides: {
     fr: 'des deux côtés, les deux côtés, de part et d’autre',
-    en: 'on both sides, along both sides, both sides',
+    en: 'on either side, either side, on both sides, along both sides, both sides',
   },
   near: {
     fr: 'près, plus près, tout près, juste à côté, côté, du côté, à côté, à proximité, contre, proche, sous, dessous, en dessous, au pied, accolé, accolée, collé, collée, adossé, adossée, attenant, attenante, face, donnant sur, avec vue sur, à l’ombre',
