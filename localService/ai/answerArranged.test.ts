@@ -194,4 +194,29 @@ testBuilt([
     context: HOUSE,
     actions: [{ type: 'plant', species: 'fleuri', count: 5, side: 'back', row: true }],
   },
+  {
+    fr: 'Un chemin en gravier de la rue au milieu du terrain',
+    en: 'A gravel path from the street to the middle of the plot',
+    context: { ...ROOMY, objects: [], site: { ...ROOMY.site, houses: [] } },
+    actions: [
+      {
+        type: 'path',
+        material: 'gravier',
+        points: [
+          [10, 5],
+          [10, 20],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Un olivier de part et d’autre de la porte',
+    en: 'An olive tree either side of the door',
+    actions: [{ type: 'plant', species: 'olivier', count: 2, near: 'entrance', row: true, bothSides: true }],
+  },
+  {
+    fr: 'Une pelouse et 3 ou 4 arbres', // no choice between lawn and trees
+    en: 'A lawn and 3 or 4 trees',
+    actions: [{ type: 'lawn' }, { type: 'plant', species: 'feuillu', count: 4 }],
+  },
 ])

@@ -216,7 +216,12 @@ const isOutsideAlone = ({ noun, verb, refused, word }: Wish) =>
 
 /** "A pool or a terrace": one of the two, and who knows which. */
 function eitherOf(tokens: readonly Token[], wishes: readonly Wish[]): [Wish, Wish] | null {
-  const at = tokens.findIndex(({ text }) => text === 'ou' || text === 'or')
+  const isBetweenNumbers = (i: number) =>
+    tokens[i - 1]?.value !== undefined && (tokens[i + 1]?.value ?? 0) > 1 // "3 or 4 trees"
+  const isOr = ({ text }: Token) => text === 'ou' || text === 'or'
+  for (const [i, token] of tokens.entries())
+    if (isOr(token) && isBetweenNumbers(i)) mark(tokens.slice(i - 1, i + 1))
+  const at = tokens.findIndex((token, i) => isOr(token) && !isBetweenNumbers(i))
   const [before, after] = [
     wishes.findLast(({ word }) => tokens.indexOf(word[0]!) >= 0 && tokens.indexOf(word[0]!) < at),
     wishes.find(({ word }) => tokens.indexOf(word[0]!) > at),

@@ -1,13 +1,14 @@
 /** What goes outside. In a whole garden the other wishes are part of it, unless they have details of their own. */
 import { mark, markAll, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlaced, type Place } from '../language/places'
+import { isPlaced, type Place, type PlacePhrase } from '../language/places'
 import { written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf, quote } from '../names'
 import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
 import { GARDEN_STYLES, PLANTS } from '../words/garden'
+import { HOUSES } from '../words/houses'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS } from '../words/objects'
 import { ANCHORS, COMPASS } from '../words/places'
@@ -98,6 +99,8 @@ export function makeOutside(
       markAll(wish)
       continue
     }
+    const isAtNoHouse = !site.home && !site.isHouseNew && asked.where.some(namesHouse)
+    if (isAtNoHouse) draft.note('notFound', { what: anyOf(nameOf(HOUSES.house, language), language) })
     markPlace(wish, actions[0]!)
     if (isAgainstHouse(wish.noun, wish.place)) markAll({ ...wish, tokens: [] })
     const isObject = actions[0]!.type === 'object'
@@ -136,6 +139,8 @@ function oneForEach(wish: Wish, { noun, count, counted }: Wish): Wish {
 }
 
 const UPKEEP = /^(?:entreti|maint)/
+
+const namesHouse = ({ tokens }: PlacePhrase) => tokens.some(({ text }) => /^(?:maison|house)$/.test(text))
 
 /** It was told where to run, and that place is not known. */
 const isLost = ({ place, tokens }: Wish) =>

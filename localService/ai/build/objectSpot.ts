@@ -59,8 +59,13 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
                 (home || place.near || place.ref) && !place.along ? place : { ...place, isFar: true },
               )
             : []
-  return take(centres, site.taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
+  const taken = place.ref && anchor ? site.taken.filter((rect) => !isOver(rect, anchor.rect)) : site.taken
+  return take(centres, taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
+
+/** What stands beneath a crown may have company there. */
+const isOver = ([x0, y0, x1, y1]: Rect, [a0, b0, a1, b1]: Rect) =>
+  x0 < a0 - CLEARANCE && y0 < b0 - CLEARANCE && x1 > a1 + CLEARANCE && y1 > b1 + CLEARANCE
 
 function anchorOf({ near, side, ref }: Place, site: Site): Surface | null {
   const { home, terraces, pools, objects } = site
@@ -192,8 +197,9 @@ function directionsOf({ side }: Place, front: Point): readonly Point[] {
 function beside(rect: Rect, directions: readonly Point[], row: Point, place: Place): Point[] {
   const middle = [(rect[0] + rect[2]) / 2, (rect[1] + rect[3]) / 2] as const
   const half = [(rect[2] - rect[0]) / 2, (rect[3] - rect[1]) / 2] as const
+  const isThing = place.ref !== undefined // farther off nobody calls it beside: the application then looks closer
   return stepsAway(place).flatMap((away) =>
-    SHIFTS.flatMap((shift) =>
+    SHIFTS.slice(0, isThing ? 5 : undefined).flatMap((shift) =>
       directions.map(([x, y]): Point => {
         const reach = Math.abs(x) * (half[0] + row[0] / 2) + Math.abs(y) * (half[1] + row[1] / 2) + away
         return [middle[0] + x * reach - y * shift, middle[1] + y * reach + x * shift]
@@ -203,9 +209,9 @@ function beside(rect: Rect, directions: readonly Point[], row: Point, place: Pla
 }
 
 /** The nearest first, or the farthest where the garden ends. */
-function stepsAway({ distance, isFar }: Place): readonly number[] {
+function stepsAway({ distance, isFar, ref }: Place): readonly number[] {
   if (distance !== undefined) return [distance]
-  return isFar ? [30, 24, 19, 15, 12, 9, 7, 5, 3, 1] : [1, 2, 3, 4, 6, 8]
+  return isFar ? [30, 24, 19, 15, 12, 9, 7, 5, 3, 1] : ref ? [1, 2, 3] : [1, 2, 3, 4, 6, 8]
 }
 export const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
 

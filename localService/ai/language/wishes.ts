@@ -95,7 +95,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     }
     if (nouns.length === 0) {
       if (isFirst && !said) verb = null // "Move the oak. Thanks, Jen."
-      const side = place.side ?? sideAlone(own)
+      const side = place.near ? undefined : (place.side ?? sideAlone(own)) // "not in front of the garage" is no side
       const isNothing = own.length === 1 && /^(?:rien|nothing|none)$/.test(own[0]!.text) // "nothing at the front"
       if (side && !said && changesSides(wishes.at(-1), side, refused || isNothing)) {
         if (isNothing) mark(own)
