@@ -138,6 +138,27 @@ testBuilt([
     context,
     actions: [opening('kitchen', { style: 'window', by: 'french-window', change: 'replace', any: true })],
   },
+  {
+    fr: 'Mets du parquet à la place du carrelage dans la cuisine',
+    en: 'Put parquet instead of tiles in the kitchen',
+    context,
+    actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' }],
+  },
+  {
+    fr: 'Peins le salon en terre cuite',
+    en: 'Paint the lounge terracotta',
+    context,
+    actions: [walls('enduit-terre-cuite', 'living')],
+  },
+  {
+    fr: 'Agrandis la porte d’entrée et peins-la en rouge',
+    en: 'Make the front door wider and paint it red',
+    context,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'entrance', material: 'rouge' },
+      { type: 'opening', target: 'h1', style: 'entrance', change: 'wider' },
+    ],
+  },
 ])
 
 testSaid([

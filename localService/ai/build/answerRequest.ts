@@ -242,7 +242,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const home = house && others.length === 0 && !scene.target ? house : null
   const read = scene.target
     ? wishes
-    : withSharedColours(home ? inTheirRooms(withOpeningsInstead(wishes)) : wishes)
+    : withSharedColours(home ? withOpeningsInstead(inTheirRooms(wishes)) : wishes)
   for (const asked of read) {
     let wish = draft.spokenOf ? asked : withItsName(asked, read, scene)
     const isBare = wish.noun === null && wish.tokens.length + wish.where.length === 0

@@ -12,7 +12,7 @@ import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
-import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
+import { COLOURS, PAINTS, PATH_MATERIALS, PLAIN_COLOURS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS, OPENINGS } from '../words/objects'
 import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
@@ -20,6 +20,7 @@ import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
 import { extremeOf, isCalled, namesNothing, objectsCalled, THEM } from './find'
+import { FLOOR_WORDS } from './floors'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
@@ -31,6 +32,7 @@ const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
 /** Only these ask for one more; "encore plus grand", "more to the left" and "the other side" do not. */
 const MORE =
   /\b(?:another|extra|(?:other|autre)s?(?! (?:side|cote))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|pareil(?:le)?s?|aussi|also|too$)\b/
+const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 const SAME = new Set(['meme', 'same', 'pareil', 'pareils', 'pareille', 'pareilles'])
 /** "A double", "un seul". */
 const saysHowMany = (tokens: readonly Token[]) =>
@@ -84,7 +86,12 @@ export function continueLast(
     const steering = thought ? tokens.slice(thought.from, thought.to) : []
     mark(steering)
     const said = colours.flatMap((wish) => wish.tokens).filter((token) => !steering.includes(token))
-    return { wishes: [{ ...painted, verb: 'paint', tokens: [...said, ...painted.word] }], replaced: [] } // "non, en rouge"
+    const floor = FLOOR_WORDS.find(painted.tokens)
+    if (floor && !FLOOR_WORDS.find(said)) said.unshift(...withoutColours(painted.tokens)) // the same tiles, "white ones"
+    return {
+      wishes: [{ ...painted, verb: floor ? 'make' : 'paint', tokens: [...said, ...painted.word] }],
+      replaced: [],
+    } // "non, en rouge"
   }
   const across = (wish: Wish) => ({ ...wish, place: acrossFrom(last.findLast(isMade), wish.place, scene) })
   const changes = isMore ? null : changesToIt(wishes.map(across), scene)
@@ -354,8 +361,14 @@ const wanted = (tokens: readonly Token[], wishes: readonly Wish[]) => {
   return tokens.filter((token) => !refused.includes(token))
 }
 
+const withoutColours = (tokens: readonly Token[]) => {
+  const colours = COLOUR_WORDS.findAll(tokens)
+  return tokens.filter((_, i) => !colours.some(({ from, to }) => from <= i && i < to))
+}
+
 const isPainting = ({ noun, verb, article, tokens }: Wish) =>
   verb === 'paint' ||
+  (noun === 'storeys' && FLOOR_WORDS.find(tokens) !== null) ||
   (noun !== null &&
     PARTS[noun] !== undefined &&
     (article === 'definite' || (article === null && !isIn(HOUSES, noun))) &&

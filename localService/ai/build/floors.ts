@@ -16,6 +16,7 @@ import type { Draft } from './draft'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 export const FLOOR_WORDS = new Lexicon(FLOORINGS)
+const LAID_ONLY = new Lexicon({ parquet: FLOORINGS.parquet, carrelage: FLOORINGS.carrelage })
 const FACADE_WORDS = new Lexicon(FACADES)
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 const FLOOR_COLOURS = new Lexicon<string>(PLAIN_COLOURS, COLOURS)
@@ -47,6 +48,8 @@ export function layFloor(
   wish: Wish,
   all: readonly Wish[],
 ): boolean {
+  const hasFloor = wish.tokens.some(({ text }) => FLOOR.test(text))
+  if (wish.verb === 'paint' && isRoom(wish.noun) && !hasFloor && !LAID_ONLY.find(wish.tokens)) return false // "the lounge in terracotta"
   const isThing = isIn(OBJECTS, wish.noun) || wish.noun === 'furniture' // "an oak table"
   if (isThing || wish.refused || wish.verb === 'remove') return false
   const kind = roomMeant(wish)
@@ -110,12 +113,13 @@ export function layFloor(
   return true
 }
 
-function roomMeant({ noun, article, place, tokens }: Wish): RoomKind | undefined {
+function roomMeant({ noun, verb, article, place, tokens }: Wish): RoomKind | undefined {
   const floor = tokens.findIndex(({ text }) => FLOOR.test(text))
   const isLaid = isRoom(noun) && article === 'definite' && isLaidThere(tokens) // "the kitchen tiled"
   const isLaidIn = ({ from, to }: Match) =>
     (floor >= 0 && (floor <= to || isRoom(noun))) || // "le sol du salon", "the kitchen floor"
     isLaid ||
+    (isRoom(noun) && verb === 'change') || // "change the bathroom tiles for grey ones"
     tokens[from - 1]?.text === 'au' || // "parquet au salon"
     tokens.slice(Math.max(0, from - 2), from).some(({ text }) => THROUGHOUT.test(text)) // "in all the bedrooms"
   const isInEntrance = place.near === 'entrance' && place.on

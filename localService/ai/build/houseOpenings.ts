@@ -61,10 +61,12 @@ export function changeOpenings(
   scene: Scene,
 ): boolean {
   const style = STYLES[wish.noun ?? '']
-  if (wish.refused || PAINT_WORDS.find(wish.tokens)) return false
+  if (wish.refused || (wish.verb !== 'remove' && PAINT_WORDS.find(wish.tokens))) return false
   if (wish.joint === 'by')
-    return isGlazed(wish.noun) && draft.actions.some(({ change }) => change === 'replace')
-  if (isReason(wish, all) || joinsRooms(draft, house, wish, style)) return true
+    return draft.actions.some(
+      ({ change }) => change === 'replace' || (change === 'wider' && wish.noun === null),
+    )
+  if (isReason(wish, all) || joinsRooms(draft, house, wish, all[all.indexOf(wish) + 1])) return true
   if (!style || style === 'hole') return false
   const [before, next] = [all[all.indexOf(wish) - 1], all[all.indexOf(wish) + 1]]
   const isAnchor =
@@ -100,6 +102,7 @@ export function changeOpenings(
     }
     draft.ask([action], done + what + (name && ` (${name})`))
   }
+  if (wish.article === 'definite' && ONLY_ONE.includes(style)) draft.partSpokenOf = wish.noun // "… and paint it red"
   markAll(wish)
   if (change === 'replace' && next) markAll(next)
   return true
@@ -150,6 +153,13 @@ function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null 
   const { verb, article, tokens } = wish
   if (tokens.some(({ text }) => MORE.test(text)) && verb !== 'remove') return null
   if (verb === 'remove') return 'remove'
+  if (
+    verb === 'replace' &&
+    next?.joint === 'by' &&
+    next.noun === null &&
+    next.tokens.some(({ text }) => /^(?:ones|grandes?|larges?)$/.test(text))
+  )
+    return 'wider' // "with bigger ones"
   if (verb === 'replace') return next?.joint === 'by' && isGlazed(next.noun) ? 'replace' : undefined
   if (isResizing(verb)) return verb === 'smaller' ? 'narrower' : 'wider'
   if (verb !== null && verb !== 'make' && verb !== 'change') return undefined
@@ -191,22 +201,26 @@ function placesOf(
   const { tokens, word, place } = wish
   const others = tokens.filter((token) => !word.includes(token) && token !== wish.counted)
   const isInGarage = (place.near === 'garage' && place.on) || wish.mentions.includes('garage')
-  const kind = isInGarage ? 'garage' : roomIn({ ...wish, tokens: others })
-  const room = kind && roomMeant(kind, { ...wish, tokens: others }, house, draft)
+  const said = [...(place.room ? [place.room] : []), ...ROOM_WORDS.findAll(others).map(({ id }) => id)]
+  const first = isInGarage ? 'garage' : roomIn({ ...wish, tokens: others })
+  const kinds = isInGarage || said.length === 0 ? (first ? [first] : []) : [...new Set(said)] // "in the lounge and the kitchen"
+  const rooms = kinds.map((kind) => roomMeant(kind, { ...wish, tokens: others }, house, draft))
   const storey = storeyOf(wish)
   const sides = sidesIn(wish, others, scene)
-  if (!room && !storey.storey && sides.length === 0) return []
-  return (sides.length > 0 ? sides : [null]).map((side) => {
-    const names = [
-      room?.name,
-      storey.storey && nameOf(STOREY_PLACES[storey.storey], language),
-      side && nameOf(side.words, language),
-    ]
-    return {
-      fields: { ...room?.fields, ...storey, ...(side && { towards: side.towards }) },
-      name: names.filter(Boolean).join(', '),
-    }
-  })
+  if (rooms.length === 0 && !storey.storey && sides.length === 0) return []
+  return (rooms.length > 0 ? rooms : [null]).flatMap((room) =>
+    (sides.length > 0 ? sides : [null]).map((side) => {
+      const names = [
+        room?.name,
+        storey.storey && nameOf(STOREY_PLACES[storey.storey], language),
+        side && nameOf(side.words, language),
+      ]
+      return {
+        fields: { ...room?.fields, ...storey, ...(side && { towards: side.towards }) },
+        name: names.filter(Boolean).join(', '),
+      }
+    }),
+  )
 }
 
 function sidesIn({ place }: Wish, tokens: readonly Token[], { site }: Scene) {
@@ -227,7 +241,9 @@ const WALL = /^(?:murs?|cloisons?|walls?|partitions?)$/
 const BETWEEN = /^(?:entre|between|through|from|depuis)$/
 
 /** "Open the kitchen to the living room", "a door between the garage and the kitchen". */
-function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, style: Style | undefined): boolean {
+function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, next: Wish | undefined): boolean {
+  const leaf = next?.joint === 'with' && next.noun === 'door' ? next : null // "open the wall …, with a door"
+  const style = STYLES[(leaf ?? wish).noun ?? '']
   const { tokens, doing, place } = wish
   const said = [...doing, ...tokens]
   const rooms = [
@@ -240,7 +256,7 @@ function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, style: Style |
   if (rooms.length !== 2 || !(isDoor || (opens && isWallGone))) return false
   const { language } = draft
   const [room, beside] = rooms as [RoomKind, RoomKind]
-  const width = lengthIn(wish, 'width')?.value
+  const width = lengthIn(leaf ?? wish, 'width')?.value
   const kind = style === 'door' ? 'door' : 'hole'
   const names = rooms.map((one) => nameOf(ROOM_NAMES[one], language)).join(' – ')
   draft.ask(
@@ -248,5 +264,9 @@ function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, style: Style |
     `${nameOf(OPENINGS[kind], language)} (${names})`,
   )
   markAll(wish)
+  if (leaf) {
+    markAll(leaf)
+    leaf.refused = true // it is cut already
+  }
   return true
 }

@@ -102,7 +102,10 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   if (houses.length !== 1 || (scene.target && scene.target.kind !== 'house')) return false
   const isHouse = isIn(HOUSES, noun)
   const isWhole =
-    tokens.some(({ text }) => WHOLE.test(text)) && COLOUR_WORDS.find(tokens) !== null && (isHouse || !noun)
+    tokens.some(({ text }) => WHOLE.test(text)) &&
+    !tokens.some(({ text }) => /^(?:else|reste?)$/.test(text)) &&
+    COLOUR_WORDS.find(tokens) !== null &&
+    (isHouse || !noun)
   if (isHouse && isSaidOfCovering(wish)) {
     mark(word)
     return true

@@ -12,7 +12,7 @@ const SHAPES = new Lexicon(ROOF_STYLES)
 const SLOPE = /^(?:roof|toit|toiture|pente|slope|pitch|sloped|pitched|pentu|degres?|degrees?)$/
 
 const STEEPER = /^(?:steep|steeper|pentue?|raide|forte)$/
-const GENTLER = /^(?:shallower|gentler|douce|faible)$/
+const GENTLER = /^(?:shallower|gentler|flatter|douce|faible)$/
 /** In degrees, where only the direction was said. */
 const STEP = 10
 

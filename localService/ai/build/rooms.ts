@@ -9,6 +9,7 @@ import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { SceneObject } from '../scene/scene'
+import { PLANTS } from '../words/garden'
 import { ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
@@ -46,7 +47,7 @@ const KINDS: { readonly [N in Noun]?: RoomKind } = {
 
 export const roomIn = ({ noun, mentions, place, tokens }: Wish): RoomKind | undefined =>
   place.room ??
-  ROOM_WORDS.find(tokens)?.id ??
+  (noun === 'entranceDoor' ? undefined : ROOM_WORDS.find(tokens)?.id) ??
   [...(noun ? [noun] : []), ...mentions].map((one) => KINDS[one]).find((kind) => kind !== undefined)
 
 const GLAZED: readonly (Noun | null)[] = ['window', 'glazing', 'bay', 'frenchWindow']
@@ -87,6 +88,33 @@ export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
       const mentions: Noun[] = [...before!.mentions, ...(wish.noun ? [wish.noun] : [])]
       last = { ...before!, tokens: [...before!.tokens, ...wish.tokens], place, mentions }
       read.splice(-1, 1, last)
+      continue
+    }
+    const isNextRoom = before && isWall(before) && roomIn(before) && isRoom(wish.noun) && wish.joint === 'and'
+    if (isNextRoom && wish.doing.length === 0 && /^(?:de|du|of)$/.test(wish.tokens[0]?.text ?? '')) {
+      const { word }: Wish = before // "les murs du séjour et de l'entrée"
+      const mentions = [...wish.mentions, wish.noun!]
+      last = {
+        ...wish,
+        noun: 'facade',
+        article: 'definite',
+        word,
+        mentions,
+        tokens: [...word, ...wish.tokens],
+      }
+      read.push(last)
+      continue
+    }
+    const floored = before && roomIn(before)
+    const isBareFloor =
+      floored && before.tokens.some(({ text }) => FLOOR.test(text)) && !FLOOR_WORDS.find(before.tokens)
+    const isMaterial = wish.noun === null || isIn(PLANTS, wish.noun)
+    const flooring = isBareFloor && isMaterial && !wish.refused ? FLOOR_WORDS.find(wish.tokens) : null
+    if (floored && flooring) {
+      markAll(before!) // "the living room floor is ugly, put oak down"
+      mark(wish.tokens)
+      const tokens = wish.tokens.slice(flooring.from, flooring.to)
+      read.splice(-1, 1, { ...wish, noun: null, word: [], verb: 'make', tokens, place: { room: floored } })
       continue
     }
     const isFloor = wish.tokens.some(({ text }) => FLOOR.test(text))

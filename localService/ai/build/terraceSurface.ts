@@ -19,7 +19,7 @@ const PAVINGS: Readonly<Record<keyof typeof TERRACE_MATERIALS, string>> = {
   beton: 'beton-desactive',
   gravier: 'gravier',
 }
-const DARK = /^(?:noir|gris|anthracite)/
+const DARK = /^(?:noir|gris|#4a4d4f)$/
 const DARK_TILES = { id: 'gres-anthracite', fr: 'carrelage anthracite', en: 'anthracite tiles' }
 
 /** False where no terrace is there, or more than one, or something else is wished for. */
@@ -41,7 +41,8 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
   const { language } = draft
   const colour = COLOUR_WORDS.find(wish.tokens)
   const isDark = material === 'carrelage' && colour !== null && DARK.test(colour.id)
-  if (isDark) mark(wish.tokens.slice(colour.from, colour.to))
+  const isTinted = colour !== null && !isDark && terrace.isHouse
+  if (isDark || isTinted) mark(wish.tokens.slice(colour.from, colour.to))
   draft.ask(
     [
       {
@@ -50,8 +51,14 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
         ...(terrace.isHouse && { part: 'terrace' }),
         material: isDark ? DARK_TILES.id : PAVINGS[material],
       },
+      ...(isTinted ? [{ type: 'paint', target: terrace.ref, part: 'terrace', material: colour.id }] : []),
     ],
-    `${nameOf(GARDEN.terrace, language)} (${nameOf(isDark ? DARK_TILES : TERRACE_MATERIALS[material], language)})`,
+    `${nameOf(GARDEN.terrace, language)} (${[
+      isDark ? DARK_TILES : TERRACE_MATERIALS[material],
+      ...(isTinted ? [PLAIN_COLOURS[colour.id]] : []),
+    ]
+      .map((words) => nameOf(words, language))
+      .join(', ')})`,
   )
   mark(wish.word)
   markAll({ ...wish, tokens: [] })

@@ -114,6 +114,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
           isOnOtherStorey(own, previous.tokens))
       if (joint === 'insteadOf' && previous && hasDetail(own) && unknownWords(own).length === 0) {
         previous.article = 'definite' // "tiles instead of wood" speaks of what is there
+        if (place.room && !previous.place.room) Object.assign(previous, { place, where })
         mark(own)
         continue
       }

@@ -36,7 +36,7 @@ export const OPENINGS = {
     en: 'roof window, skylight, velux',
   },
   window: { fr: 'fenêtre, hublot', en: 'window' },
-  door: { fr: 'porte', en: 'door' },
+  door: { fr: 'porte, porte de service', en: 'door, back door, side door' },
   hole: { fr: 'ouverture, trou, passage', en: 'opening, hole, doorway' },
 } satisfies WordTable<string>
 

@@ -73,9 +73,10 @@ export function paintHouse(
       painted += paintWallStretch(model, id, side, span, material)
     }
   } else if (part === 'shutters' || part === 'terrace') {
-    const material = part === 'shutters' ? joineryMaterial(model, wanted) : wanted
-    for (const { id, definitionId } of parts) {
+    for (const { id, definitionId, material: old } of parts) {
       if (definitionTypeOf(model, definitionId) !== part) continue
+      const material =
+        part === 'shutters' ? joineryMaterial(model, wanted) : materialForColor(model, wanted, 'roof', old)
       model.updateInstance(id, { material })
       painted++
     }
