@@ -151,6 +151,22 @@ for (const { before, prompt, actions } of AFTERWARDS) {
   })
 }
 
+const ASKED: [prompt: string, language: string, said: string][] = [
+  [
+    'What have I got in the garden?',
+    'en',
+    'Outside: 1 bench, 1 table, 1 garden shed, 1 vegetable patch, 1 oak, 2 olive trees, 1 terrace.',
+  ],
+  ['Y a-t-il la place pour un abri derrière la maison ?', 'fr', 'Oui, il y a la place'],
+  ['Is there room for a pool of 30 x 20 m?', 'en', 'No, I find no free space there'],
+  ['Is the bench touching the shed?', 'en', 'No. Bench – Garden shed: 8.9 m.'],
+]
+for (const [prompt, language, said] of ASKED) {
+  test(`asked: ${prompt}`, async () => {
+    expect((await ask(prompt, language, { context: OUTSIDE, mode: 'ask' })).message).toContain(said)
+  })
+}
+
 test('a measure that is told changes alone', async () => {
   const of = async (prompt: string) => (await ask(prompt, 'en', { context: OUTSIDE })).actions
   expect(await of('Make the shed 4 x 3 m')).toEqual([

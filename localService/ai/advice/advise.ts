@@ -1,5 +1,6 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
 import { formatNumber, type Language } from '../../../shared/language'
+import { POOL_SURROUND } from '../build/exactPlace'
 import { extremeOf, findObjects, objectsCalled, titleOf } from '../build/find'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
@@ -8,7 +9,7 @@ import { takeVerb } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, unknownWords } from '../language/vocabulary'
 import { readWishes } from '../language/wishes'
-import { metres, nameOf, withCount } from '../names'
+import { metres, nameOf, sides, withCount } from '../names'
 import type { Point } from '../scene/fields'
 import type { Scene, SceneObject } from '../scene/scene'
 import { fillIn, say } from '../texts'
@@ -21,6 +22,7 @@ import { COMPASS } from '../words/places'
 import { HOW_TO, MEASURES, OPINIONS, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
 import { compare, sayDistance } from './compare'
 import { sayHouseFact } from './houseFacts'
+import { sayGarden, sayRoomFor } from './outside'
 import { ROOM, sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
@@ -67,8 +69,11 @@ const skipMe = (tokens: readonly Token[], at: number) =>
   /^(?:me|m|nous)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
 
 export function advise(tokens: readonly Token[], scene: Scene, language: Language): string {
-  const distance = sayDistance(tokens, scene, language)
-  if (distance) return distance
+  const outside =
+    sayRoomFor(tokens, scene, language) ??
+    sayDistance(tokens, scene, language) ??
+    sayGarden(tokens, scene, language)
+  if (outside) return outside
   // "plus" has the stem of "PLU", the plan of the town
   if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
   const text = tokens.map((token) => token.text).join(' ')
@@ -266,13 +271,16 @@ function greenArea({ plan }: SceneObject, { objects, site }: Scene): number {
 
 function saySize(object: SceneObject, language: Language): string {
   const [x, y] = object.size ?? [0, 0]
+  if (object.noun === 'pool')
+    return fillIn(ADVICE.pool, language, {
+      name: titleOf(object, language),
+      water: sides([x - 2 * POOL_SURROUND, y - 2 * POOL_SURROUND], language),
+      deck: sides([x, y], language),
+    })
   const area = object.noun === 'terrace' ? x * y : totalArea(object.rooms)
   const [length, width, height] = (object.size ?? [0, 0, 0]).map((side) => metres(side, language))
   return fillIn(ADVICE.size, language, {
-    name:
-      titleOf(object, language) +
-      (area > 0 ? ` (${formatNumber(area, 0, language)} m²)` : '') +
-      (object.noun === 'pool' ? ` (${fillIn(ADVICE.withDeck, language)})` : ''),
+    name: titleOf(object, language) + (area > 0 ? ` (${formatNumber(area, 0, language)} m²)` : ''),
     length: length!,
     width: width!,
     height: height!,

@@ -10,6 +10,7 @@ import type { Scene } from '../scene/scene'
 import { fillIn } from '../texts'
 import { HOUSES, ROOMS } from '../words/houses'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
+import { coreOf } from './outside'
 import { asksDifference, sayRoom, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
@@ -49,17 +50,32 @@ const objectOf = (id: Noun, { objects }: Scene) =>
 /** "How far is the pool from the house?" Null where no two things are named that stand in the model. */
 export function sayDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const isAsked =
-    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near))\b/.test(
+    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from)\b/.test(
       tokens.map(({ text }) => text).join(' '),
     )
   const [a, b] = findNouns(tokens).map(({ id }) => objectOf(id, scene))
-  if (!isAsked || !a?.plan || !b?.plan) return null
-  return fillIn(ADVICE.distance, language, {
-    one: titleOf(a, language),
-    other: titleOf(b, language),
-    length: metres(gapBetween(a.plan, b.plan), language),
-  })
+  const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))
+  if (!isAsked || !a || !b || !one || !other) return null
+  const gap = gapBetween(one, other)
+  const touch = tokens.some(({ text }) => /^(?:touch|colle)/.test(text)) // "is the shed touching the hedge?"
+  const answer = touch ? `${fillIn(gap < TOUCHING ? ADVICE.yes : ADVICE.no, language)} ` : ''
+  const isTallToo = tokens.some(({ text }) => HIGH.test(text) || /^(?:tall|high|hauteur)$/.test(text))
+  const height =
+    isTallToo && a.size
+      ? ` ${fillIn(ADVICE.height, language, { name: titleOf(a, language), height: metres(a.size[2], language) })}`
+      : ''
+  return (
+    answer +
+    fillIn(ADVICE.distance, language, {
+      one: titleOf(a, language),
+      other: titleOf(b, language),
+      length: metres(gap, language),
+    }) +
+    height
+  )
 }
+
+const TOUCHING = 0.1
 
 /** To the nearest side, also of a hedge that runs around the house. */
 function gapBetween([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect): number {

@@ -10,8 +10,18 @@ export const ADVICE = {
     fr: 'Pour un conseil, demandez par exemple « combien de chambres a ma maison ? ».',
     en: 'For advice, ask for example “how many bedrooms does my house have?”.',
   },
-  withDeck: { fr: 'plage comprise', en: 'with its deck' },
+  pool: {
+    fr: '{name} : {water} d’eau, {deck} plage comprise.',
+    en: '{name}: {water} of water, {deck} with its deck.',
+  },
+  height: { fr: '{name} : {height} de haut.', en: '{name}: {height} high.' },
   distance: { fr: '{one} – {other} : {length}.', en: '{one} – {other}: {length}.' },
+  outside: { fr: 'Dehors : {counted}.', en: 'Outside: {counted}.' },
+  roomFor: { fr: 'Oui, il y a la place : {what}.', en: 'Yes, there is room: {what}.' },
+  noRoomFor: {
+    fr: 'Non, je n’y trouve pas de place libre : {what}.',
+    en: 'No, I find no free space there: {what}.',
+  },
   difference: { fr: 'Écart : {gap}.', en: 'Difference: {gap}.' },
   green: {
     fr: 'Pelouse : environ {area} m², sans la maison ni ce qui la recouvre.',

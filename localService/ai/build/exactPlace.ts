@@ -363,7 +363,8 @@ export function placeInstead(action: Action, { plan }: SceneObject, site: Site):
 
 const isSame = (a: Rect, b: Rect) => a.every((value, i) => Math.abs(value - b[i]!) < 0.05)
 
-function planOf({ type, kind, size, area, spa, width, depth }: Action): Point | null {
+/** With the deck of a pool; null for what has no size of its own. */
+export function planOf({ type, kind, size, area, spa, width, depth }: Action): Point | null {
   if (type === 'plant') return TRUNK
   if (type === 'object') {
     const usual = PLAN_SIZES[kind as keyof typeof PLAN_SIZES] // made from that table
