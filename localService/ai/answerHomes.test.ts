@@ -131,6 +131,7 @@ test.each([
   { said: 'get rid of the garage and make that a bedroom', brief: { area: 90, garage: false, bedrooms: 3 } },
   { said: '2 bedrooms are not enough, we need 4', brief: { area: 90, garage: true, bedrooms: 4 } },
   { said: 'one more bedroom and a pool', brief: { area: 90, garage: true, bedrooms: 3, pool: true } },
+  { said: 'double garage please', brief: { area: 90, garage: true, garageCars: 2 } },
   { said: 'not so big', brief: { area: 70, garage: true } },
   { said: 'add another floor', brief: { area: 130, garage: true, levels: 2 } },
   { said: 'I don’t like the roof, can it be flat', brief: { area: 90, garage: true, roof: 'flat' } },

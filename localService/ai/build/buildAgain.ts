@@ -35,11 +35,12 @@ export function buildAgain(
     ({ noun, refused, article, verb }) =>
       noun === 'garage' && !refused && article !== 'definite' && verb !== 'remove',
   )
-  if (hasHouse(scene) && isGarage && !isRethought) return false // it gets one beside it
   if (scene.objects.some(({ noun }) => noun === 'garage') && wishes.some(movesGarage)) return false // one that stands alone
 
   const fresh = freshHouse(scene)
   const built = builtOf(fresh?.rooms ?? [])
+  const isWidened = built.hasGarage && tokens.some(({ text }) => text === 'double')
+  if (hasHouse(scene) && isGarage && !isRethought && !isWidened) return false // it gets one beside it
   if (built.hasStairs && wishes.every(addsStorey)) {
     for (const wish of wishes) markAll(wish)
     draft.lack(language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')

@@ -102,6 +102,8 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       i = next - 1
     } else if (isOneEach(current.tokens, token)) {
       segments.push({ joint: 'and', refused: current.refused, tokens: [token] })
+    } else if (SPARING.test(token.text) && !isBare) {
+      segments.push({ joint: 'and', refused: false, tokens: [token] })
     } else if (OTHER.has(token.text) && !isBare && !isCompared(tokens, i) && !isOtherSide(tokens, i)) {
       const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
       segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
@@ -263,6 +265,9 @@ const CORNER = /^(?:coin|angle|corner)$/
 const AT_SIDE = /^(?:devant|derriere|fond|arriere|front|back|behind)$/
 
 const isMark = (token: Token | undefined) => !token || MARKS.has(token.text)
+
+/** "Replace the house, keeping the pool". */
+const SPARING = /^(?:gardant|laissant|conservant|keeping|leaving)$/
 
 const ENOUGH = /^(?:assez|enough|suffit|suffisent)$/
 

@@ -33,7 +33,10 @@ export const VERBS = {
     fr: 'peins, peindre, peignez, peint, repeins, repeindre, colore, colorer, colorie, habille, habiller',
     en: 'paint, repaint, colour, color, clad, reclad',
   },
-  keep: { fr: 'garde, garder, gardez, conserve, conserver, laisse, laisser', en: 'keep, leave' }, // asks for nothing
+  keep: {
+    fr: 'garde, garder, gardez, gardant, conserve, conserver, conservant, laisse, laisser, laissant',
+    en: 'keep, keeping, leave, leaving',
+  }, // asks for nothing
   larger: {
     fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, plus grand, plus haut, plus large, plus long, plus longue, plus gros, plus grosse, plus profond, pas assez profond, pas assez longue, pas assez grand, pas assez haut, pas assez large, pas assez long, est un peu petit, paraît un peu petit, semble un peu petit, est un peu juste, est un peu bas, est un peu basse, trop petit, trop bas, trop basse, trop étroit, trop court, trop juste',
     en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper, is a bit small, looks a bit small, seems a bit small, feels a bit small, is a bit low, too small, too short, too low, too narrow, too shallow, not deep enough, not big enough, not large enough, not high enough, not wide enough, t big enough, t large enough, t high enough, t wide enough',
