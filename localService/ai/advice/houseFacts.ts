@@ -14,7 +14,7 @@ import { ADVICE } from './texts'
 
 const ROOM_WORDS = new Lexicon(ROOMS)
 const STOREY_WORDS = new Lexicon(STOREY_PLACES)
-const MADE_OF = /^(?:couleurs?|colou?rs?|teintes?|materiaux?|materials?|matieres?|made|quoi)$/
+const MADE_OF = /^(?:couleurs?|colou?rs?|teintes?|materiaux?|materials?|matieres?|made)$/
 const SLOPE = /^(?:pente|pentu|pitch|slope|steep|inclinaison)$/
 const WITHOUT = /^(?:sans|hors|without|excluding|except)$/
 const SIZE = /^(?:haute?s?|hauteur|high|height|tall)$/
@@ -46,7 +46,8 @@ export function sayHouseFact(
   if (!house || !look) return null
   const nouns = findNouns(tokens).map(({ id }) => id)
   const has = (words: RegExp) => tokens.some(({ text }) => words.test(text))
-  const part = has(MADE_OF) && nouns.find((noun) => PARTS[noun])
+  const asksMaterial = has(MADE_OF) || /\ben quoi\b/.test(tokens.map(({ text }) => text).join(' '))
+  const part = asksMaterial && nouns.find((noun) => PARTS[noun])
   if (part) return sayMaterial(look, part, language)
   if (nouns.includes('garage') && has(WITHOUT) && !part) {
     const area = formatNumber(totalArea(house.rooms), 0, language)

@@ -9,7 +9,7 @@ import type { Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { isResizing } from '../words/verbs'
 import { buildHouse } from './buildHouse'
-import { secondThoughtIn } from './continueLast'
+import { isOfMissing, secondThoughtIn } from './continueLast'
 import type { Draft } from './draft'
 import { remove } from './edits'
 import { hasHouse } from './existing'
@@ -28,6 +28,7 @@ export function buildAgain(
 ): boolean {
   const { language } = draft
   if (hasHouse(scene) && !secondThoughtIn(tokens) && isPaint(wishes)) return false
+  if (isOfMissing(wishes, history, language)) return false
   const complaint = complaintIn(tokens, wishes)
   const isRethought =
     complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')

@@ -3,7 +3,7 @@ import type { Language } from '../../../shared/language'
 import { isQuestion } from '../advice/advise'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber, isPlural } from '../language/nouns'
+import { isPlainNumber, isPlural, ROOMS } from '../language/nouns'
 import { isPlaced, type Place } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
@@ -14,7 +14,7 @@ import { FENCE_STYLES, PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, PAINTS, PATH_MATERIALS, PLAIN_COLOURS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
-import { OBJECTS, OPENINGS } from '../words/objects'
+import { MISSING, OBJECTS, OPENINGS } from '../words/objects'
 import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
@@ -87,9 +87,12 @@ export function continueLast(
     mark(steering)
     const said = colours.flatMap((wish) => wish.tokens).filter((token) => !steering.includes(token))
     const floor = FLOOR_WORDS.find(painted.tokens)
+    const ofRoom = painted.mentions.some((noun) => ROOMS.has(noun))
+      ? withoutColours(painted.tokens)
+      : painted.word
     if (floor && !FLOOR_WORDS.find(said)) said.unshift(...withoutColours(painted.tokens)) // the same tiles, "white ones"
     return {
-      wishes: [{ ...painted, verb: floor ? 'make' : 'paint', tokens: [...said, ...painted.word] }],
+      wishes: [{ ...painted, verb: floor ? 'make' : 'paint', tokens: [...said, ...ofRoom] }],
       replaced: [],
     } // "non, en rouge"
   }
@@ -299,6 +302,11 @@ export function withoutAnchors(
   const selection = scene.selection.filter((object) => !anchors.some((noun) => isCalled(object, noun)))
   return selection.length > 0 ? { ...scene, selection } : scene
 }
+
+/** "Taller", after a chimney that can't be had, is not said of the house. */
+export const isOfMissing = (wishes: readonly Wish[], history: readonly string[], language: Language) =>
+  wishes.every(({ noun, verb }) => noun === null && isResizing(verb)) &&
+  isIn(MISSING, lastSaid(history, language).at(-1)?.noun ?? null)
 
 /** The roof of "steeper still", after "a steeper roof". */
 export function partBefore(

@@ -60,7 +60,8 @@ export function changeOpenings(
   all: readonly Wish[],
   scene: Scene,
 ): boolean {
-  const style = STYLES[wish.noun ?? '']
+  const isBay = wish.noun === 'glazing' && wish.word.some(({ text }) => /^baies?$/.test(text)) // "une grande baie"
+  const style = isBay ? 'bay' : STYLES[wish.noun ?? '']
   if (wish.refused || (wish.verb !== 'remove' && PAINT_WORDS.find(wish.tokens))) return false
   if (wish.joint === 'by')
     return draft.actions.some(
