@@ -111,6 +111,10 @@ for (const { fr, en, places } of MOVED) {
 
 const CHANGED: { prompt: string; actions: object[] }[] = [
   { prompt: 'We’ve decided against the oak. Take it out.', actions: [{ type: 'delete', target: 'oak' }] },
+  {
+    prompt: 'Shed: 50 cm higher, flat roof',
+    actions: [{ type: 'scale', target: 'shed', factor: [1, 1, 1.217] }],
+  },
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {
     prompt: 'Turn the bench towards the house',

@@ -63,6 +63,7 @@ import { addOpening } from './openings'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
 import { withSharedColours } from './paintWishes'
+import { isTopic, ofItsThing } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
 import { reshapeRoof } from './roofShape'
@@ -257,6 +258,13 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       markAll(wish)
       continue
     }
+    if (isTopic(wish, read[read.indexOf(asked) + 1], scene)) {
+      markAll(wish)
+      continue
+    }
+    const ofThing = ofItsThing(draft, wish, read, scene)
+    if (!ofThing) continue
+    wish = ofThing
     if (changeChairs(draft, scene, wish)) continue
     if (isSparedAfterAll(wish, wishes, spared ?? [], scene)) {
       markAll(wish)
@@ -340,7 +348,9 @@ const isAside = (wish: Wish) =>
 /** "Remove the pool and the hedge, except the hedge". */
 const isSparedAfterAll = (wish: Wish, all: readonly Wish[], spared: readonly string[], scene: Scene) =>
   takesOff(wish) &&
-  all.some(({ refused, noun }) => refused && noun !== null && noun === wish.noun) &&
+  all
+    .slice(all.findIndex(({ verb, refused }) => verb === wish.verb && !refused))
+    .some(({ refused, noun }) => refused && noun !== null && noun === wish.noun) &&
   objectsCalled(wish, scene).every(({ ref }) => spared.includes(ref))
 
 /** "The oak is too close, move it": it is the oak, though the bench is selected. */

@@ -200,6 +200,13 @@ function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, sit
 function turnedTo(site: Site, wish: Wish): Wish {
   const { home, objects } = site
   if (wish.place.isOpposite && home) {
+    const surface = site[`${wish.place.near === 'terrace' ? 'terrace' : 'pool'}s`].at(-1)
+    const own = objects.find(({ noun }) => noun === wish.noun)?.plan
+    const across =
+      surface && own && wish.place.near
+        ? sideOf(own, { ...site, home: { ...home, rect: surface.rect } })
+        : null
+    if (across) return { ...wish, place: { near: wish.place.near!, side: OPPOSITE[across] } }
     const plan = objects.find(({ noun }) => noun === wish.noun)?.plan // "a second terrace on the other side"
     const side = plan ? sideOf(plan, site) : null
     return { ...wish, place: { isOpposite: true, side: side ? OPPOSITE[side] : 'front' } }

@@ -17,6 +17,8 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   const tables = objects.filter((one) => one.noun === 'table' && chairsAt(one) > 0)
   const [table, ...others] = tables
   const chairs = wish.noun === 'chair' ? wish : wish.parts.find(({ noun }) => noun === 'chair')
+  const isSet = table && draft.actions.some((action) => action.target === table.ref && 'chairs' in action)
+  if (isSet && wish.noun === 'table') return true // "4 chairs round that table"
   if (target || !table || others.length > 0 || !chairs || wish.refused) return false
   if (objects.some(({ noun }) => noun === 'chair')) return false // these are meant, perhaps
   const count = countAfter(table, chairs, wish)

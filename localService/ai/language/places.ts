@@ -472,7 +472,8 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
 
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'farthest') return { side: 'back', corner: 'left', isFar: true, isFarthest: true }
-  if (relation === 'otherSide') return { isOpposite: true }
+  if (relation === 'otherSide')
+    return { isOpposite: true, ...((anchor === 'pool' || anchor === 'terrace') && { near: anchor }) }
   if (relation === 'otherSides') return { along: 'boundary', isRest: true }
   if ((relation === 'eachSide' || relation === 'bothSides') && (anchor === 'garden' || anchor === 'house'))
     return { along: 'boundary', except: ['front', 'back'] }
