@@ -1,5 +1,6 @@
 /** What the service does to the rooms and the roof of a house that stands. */
-import { testBuilt, testSaid } from './testing/ask'
+import { expect, test } from 'vitest'
+import { ask, testBuilt, testSaid } from './testing/ask'
 import { GARDEN, withRooms } from './testing/scenes'
 
 const context = withRooms('living', 'kitchen', 'bedroom', 'bedroom')
@@ -160,6 +161,30 @@ testBuilt([
     ],
   },
 ])
+
+const FOLLOWING: [before: string, request: string, actions: object[]][] = [
+  [
+    'Parquet in the kitchen',
+    'Same in the living room',
+    [{ type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' }],
+  ],
+  [
+    'Bigger windows in the kitchen',
+    'The living room too',
+    [opening('living', { style: 'window', change: 'wider', all: true })],
+  ],
+  [
+    'Black front door',
+    'And the garage door too',
+    [{ type: 'paint', target: 'h1', part: 'garage', material: 'noir' }],
+  ],
+  ['Steeper roof', 'Steeper still, 45 degrees', [roof({ pitch: 45 })]],
+]
+for (const [before, request, actions] of FOLLOWING)
+  test(`after “${before}”: ${request}`, async () => {
+    const history = [{ role: 'user', content: before }]
+    expect((await ask(request, 'en', { context, history })).actions).toEqual(actions)
+  })
 
 testSaid([
   {

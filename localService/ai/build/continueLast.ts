@@ -24,7 +24,7 @@ import { FLOOR_WORDS } from './floors'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
-import { asSameColour, inSameRoom } from './paintWishes'
+import { asSameColour, inOtherRoom, inSameRoom } from './paintWishes'
 import { OPPOSITE, sideOf, sidesOf } from './sides'
 import { SIZE_WORDS } from './sizeWords'
 
@@ -58,7 +58,10 @@ export function continueLast(
   const [first, ...rest] = wishes
   const painted = last.at(-1)
   const alike =
-    first && painted && rest.length === 0 && (asSameColour(painted, first) ?? inSameRoom(painted, first))
+    first &&
+    painted &&
+    rest.length === 0 &&
+    (asSameColour(painted, first) ?? inSameRoom(painted, first) ?? inOtherRoom(painted, first))
   if (alike) return { wishes: [alike], replaced: [] }
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
@@ -346,7 +349,9 @@ function lastSaid(history: readonly string[], language: Language): Wish[] {
     if (isQuestion(tokens)) return [] // nothing was made
     const wishes = readWishes(tokens)
     const last = wishes.at(-1)
-    if (last && wishes.some(({ noun }) => noun !== null))
+    const isNamed = ({ noun, place, tokens }: Wish) =>
+      noun !== null || ((place.room ?? place.on) !== undefined && FLOOR_WORDS.find(tokens) !== null) // "parquet in bedroom 1"
+    if (last && wishes.some(isNamed))
       return [...wishes.slice(0, -1), { ...last, tokens: [...inUnitOf(last, since), ...last.tokens] }]
     if (!isSmallTalk(tokens))
       since.push(...wishes.flatMap((wish) => (wish.refused ? [] : [...wish.doing, ...wish.tokens])))

@@ -20,6 +20,7 @@ import { isIn } from '../words/nouns'
 import { FLOOR } from './floors'
 import { isFacadeOnly, PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
+import { isGlazed, isRoom } from './rooms'
 
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
@@ -154,7 +155,7 @@ function asSameFloor(wish: Wish, next: Wish): Wish | null {
   return { ...next, tokens, place: { ...next.place, room } }
 }
 
-const SAME = /^(?:same|match|matching|pareils?|pareilles?|meme|assortie?s?|idem)$/
+const SAME = /^(?:too|also|aussi|egalement|same|match|matching|pareils?|pareilles?|meme|assortie?s?|idem)$/
 
 /** "The front door blue and the shutters the same". */
 export function asSameColour(wish: Wish, next: Wish): Wish | null {
@@ -172,6 +173,40 @@ export function inSameRoom(before: Wish, wish: Wish): Wish | null {
   const isPainted = FLOOR_WORDS.find(before.tokens) ?? PAINT_WORDS.find(before.tokens)
   if (!isWall || !room || !isPainted || wish.refused || isPlaced(wish.place) || wish.place.room) return null
   return { ...wish, place: { room } }
+}
+
+/** "Same in bedroom 2", "the living room too": what was done in one room, in another. */
+export function inOtherRoom(before: Wish, wish: Wish): Wish | null {
+  const isNamed = wish.noun === null || (isRoom(wish.noun) && wish.verb === null)
+  const room = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id
+  const old = ROOM_WORDS.findAll(before.tokens)
+  const isInEntrance = before.place.near === 'entrance' && before.place.on === true
+  const hasRoom = isInEntrance || before.place.room !== undefined || old.length > 0
+  const isDone =
+    isGlazed(before.noun) || (FLOOR_WORDS.find(before.tokens) ?? PAINT_WORDS.find(before.tokens)) !== null
+  const named = ROOM_WORDS.findAll(wish.tokens)
+  const others = wish.tokens.filter((_, i) => !named.some(({ from, to }) => from <= i && i < to)) // a "living" roof
+  const saysMore = PAINT_WORDS.find(others) ?? FLOOR_WORDS.find(others)
+  if (!isNamed || !room || !hasRoom || !isDone || saysMore || wish.refused || wish.doing.length > 0)
+    return null
+  const isOld = (token: Wish['tokens'][number], i: number) =>
+    (isPlainNumber(token) && token !== before.counted) || old.some(({ from, to }) => from <= i && i < to)
+  mark(wish.tokens)
+  mark(wish.where.flatMap(({ tokens }) => tokens))
+  const tokens = [
+    ...before.tokens.filter((token, i) => !isOld(token, i)),
+    ...wish.tokens.filter(isPlainNumber),
+  ]
+  const noun = isRoom(before.noun) ? null : before.noun
+  return {
+    ...before,
+    noun,
+    word: noun ? before.word : [],
+    mentions: [],
+    tokens,
+    place: { room },
+    where: wish.where,
+  }
 }
 
 const isSide = ({ tokens }: Wish) =>
