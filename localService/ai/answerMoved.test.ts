@@ -84,6 +84,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { shed: [-1, 9, 13, 25], bench: [-8, 12, -5, 14.5] },
   },
   {
+    fr: 'Mets le banc et la table sur la terrasse',
+    en: 'The bench and the table should be on the terrace',
+    places: { bench: [0, 9, 6, 12], table: [0, 9, 6, 12] },
+  },
+  {
     fr: 'Aligne les 2 oliviers le long de la haie du fond',
     en: 'Line the olive trees up along the back hedge',
     places: { olive: [-10, 25, 30, 30], olive2: [-10, 25, 30, 30] },
@@ -115,6 +120,8 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     prompt: 'Shed: 50 cm higher, flat roof',
     actions: [{ type: 'scale', target: 'shed', factor: [1, 1, 1.217] }],
   },
+  { prompt: 'Remove the bench, we do not like it', actions: [{ type: 'delete', target: 'bench' }] },
+  { prompt: 'Move the bench 6 m to the right', actions: [] },
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {
     prompt: 'Turn the bench towards the house',

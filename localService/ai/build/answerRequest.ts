@@ -63,7 +63,7 @@ import { addOpening } from './openings'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
 import { withSharedColours } from './paintWishes'
-import { isTopic, ofItsThing } from './partsOfThings'
+import { isTopic, ofItsThing, withSharedPlace } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
 import { reshapeRoof } from './roofShape'
@@ -241,9 +241,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const standing = scene.objects.filter(({ rooms }) => rooms.length > 0)
   const [house, ...others] = standing
   const home = house && others.length === 0 && !scene.target ? house : null
-  const read = scene.target
+  const parted = scene.target
     ? wishes
     : withSharedColours(home ? withOpeningsInstead(inTheirRooms(wishes)) : wishes)
+  const read = withSharedPlace(parted, scene)
   for (const asked of read) {
     let wish = draft.spokenOf ? asked : withItsName(asked, read, scene)
     const isBare = wish.noun === null && wish.tokens.length + wish.where.length === 0

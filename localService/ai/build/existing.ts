@@ -272,12 +272,20 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
       : isCounted
         ? others.slice(0, number.value) // whoever says how many leaves it to us which
         : objectsCalled(wish, scene)
+    if (wish.noun === null && tellsWhy(wish)) continue
     const isRest = wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) // "leave the rest"
     if (isRest) mark(wish.tokens)
     else if (wish.noun === null && called.length === 0 && removed) return null
     spared.push(...called.map(({ ref }) => ref))
   }
   return spared
+}
+
+/** "Remove the bench, nobody sits on it": spares nothing. */
+const tellsWhy = (wish: Wish) => {
+  const [first] = wordsOf(wish)
+  const before = first && wish.refused ? first.source.slice(0, first.start) : ''
+  return /\b(?:ne|n['’]|not|n['’]t|never|jamais)\s*$/i.test(before)
 }
 
 const takesThem = (wish: Wish) => takesOff(wish) && !wish.refused && wish.noun === null

@@ -13,7 +13,7 @@ import { describePlace } from './describe'
 import { type Edit, saysObjects } from './edits'
 import type { Objects } from './find'
 import { stepsIntoRow } from './moveInRow'
-import { takeObjectSpot } from './objectSpot'
+import { boundsOf, takeObjectSpot } from './objectSpot'
 import { settlePlace } from './settlePlace'
 import { OPPOSITE, sideOf, sidesOf } from './sides'
 import { A_STEP, goesAway, isStep, roomTowards, wayFromHouse } from './steps'
@@ -69,11 +69,13 @@ function moveTogether(
   const anchor = others.find(({ ref }) => ref === settled.ref)
   const away = goesAway(wish) ? stepAway(plan, wish, anchorRect(settled, anchor, site), site) : undefined
   if (away === null) return 'noRoomThere'
-  const place = away ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
-  if (!away && !place) return null
+  const edge = away ? null : stepToEdge(plan, wish.place, site)
+  const place = away || edge ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
+  if (!away && !edge && !place) return null
   const former = settled.isFormer && anchor?.plan ? stepOnto(plan, anchor.plan, scene.site) : undefined
   const by =
     away ??
+    edge ??
     former ??
     stepTo(things, plan, place!, anchor && isPlant(anchor) ? underCrown(site, anchor) : withGarage(site))
   if (!by) return 'noRoomThere'
@@ -82,9 +84,26 @@ function moveTogether(
   const further = language === 'fr' ? ' (plus loin)' : ' (further away)'
   return {
     actions: things.map(({ ref }) => ({ type: 'move', target: ref, by: by.map(round) })),
-    where: place ? describePlace(place, language) : further,
+    where: away ? further : describePlace(place ?? wish.place, language),
   }
 }
+
+/** "Closer to the hedge": to the nearest side of the plot. Null where something else is meant. */
+function stepToEdge(plan: Rect, { thing, along, near }: Place, site: Site): number[] | null {
+  const plot = boundsOf(site)
+  const isEdge = thing === 'hedge' || thing === 'fence' || (along === 'boundary' && !near)
+  if (!plot || !isEdge) return null
+  const ways = [
+    [plot[0] - plan[0] + FROM_EDGE, 0],
+    [plot[2] - plan[2] - FROM_EDGE, 0],
+    [0, plot[1] - plan[1] + FROM_EDGE],
+    [0, plot[3] - plan[3] - FROM_EDGE],
+  ] as const
+  const [x, y] = ways.toSorted((a, b) => Math.hypot(...a) - Math.hypot(...b))[0]!
+  const aside = stepToRoom([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y], [plan], site)
+  return aside && [x + aside[0], y + aside[1], 0]
+}
+const FROM_EDGE = 1
 
 /** "Where the shed was": the shed goes elsewhere in the same request, or has gone. */
 function stepOnto(plan: Rect, there: Rect, site: Site): number[] | null {

@@ -2,14 +2,17 @@
 import { markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
-import type { Wish } from '../language/wishes'
+import { isPlaced } from '../language/places'
+import { unknownWords } from '../language/vocabulary'
+import { PRONOUNS, type Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import { PAINTS } from '../words/materials'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
+import type { Verb } from '../words/verbs'
 import type { Draft } from './draft'
-import { isCalled } from './find'
+import { isCalled, namesNothing } from './find'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 
@@ -17,7 +20,27 @@ const stands = (noun: Noun | null, { objects }: Scene) =>
   isIn(OBJECTS, noun) && objects.some((one) => !one.isHouse && isCalled(one, noun))
 
 /** A thing named only to say more of it: "cabanon : plus haut". */
-export const isTopic = ({ noun, verb, tokens, word, where }: Wish, next: Wish | undefined, scene: Scene) =>
+export const isTopic = (wish: Wish, next: Wish | undefined, scene: Scene) =>
+  isHeading(wish, next, scene) || isTakenUp(wish, next, scene)
+
+/** "The olive tree by the pool, take it out": which one it is counts for "it". */
+const isTakenUp = (
+  { noun, verb, article, refused, tokens, word }: Wish,
+  next: Wish | undefined,
+  scene: Scene,
+) =>
+  verb === null &&
+  !refused &&
+  article === 'definite' &&
+  unknownWords(tokens).every((token) => word.includes(token)) && // "the trees hide the sun" is a sentence
+  scene.objects.some((one) => noun !== null && !one.isHouse && isCalled(one, noun)) &&
+  next !== undefined &&
+  namesNothing(next) &&
+  next.verb !== null &&
+  next.verb !== 'make' &&
+  next.tokens.some(({ text }) => PRONOUNS.has(text))
+
+const isHeading = ({ noun, verb, tokens, word, where }: Wish, next: Wish | undefined, scene: Scene) =>
   verb === null &&
   stands(noun, scene) &&
   tokens.length === word.length &&
@@ -25,6 +48,25 @@ export const isTopic = ({ noun, verb, tokens, word, where }: Wish, next: Wish | 
   next?.noun === null &&
   next.joint === 'mark' &&
   next.verb !== null
+
+/** "The bench and the table should be on the terrace": both go there. */
+export function withSharedPlace(wishes: readonly Wish[], scene: Scene): Wish[] {
+  const shared: Wish[] = []
+  for (const wish of wishes.toReversed()) {
+    const [next] = shared
+    const isOneOfThem =
+      next?.joint === 'and' &&
+      isPlaced(next.place) &&
+      wish.where.length === 0 &&
+      (wish.verb === null || wish.verb === next.verb) &&
+      next.verb !== null &&
+      MOVING.has(next.verb) &&
+      [wish, next].every(({ noun, article }) => article === 'definite' && stands(noun, scene))
+    shared.unshift(isOneOfThem ? { ...wish, verb: 'move', place: next.place, where: next.where } : wish)
+  }
+  return shared
+}
+const MOVING = new Set<Verb>(['move', 'make', 'change'])
 
 /** The same wish said of the thing itself, where that can be done; null where it was named as a limit; else as it was. */
 export function ofItsThing(draft: Draft, wish: Wish, all: readonly Wish[], scene: Scene): Wish | null {

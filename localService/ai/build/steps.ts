@@ -2,7 +2,10 @@
 import { mark, within } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
+import type { SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
+import { PLANTS } from '../words/garden'
+import { isIn } from '../words/nouns'
 import { OPPOSITE, type StraightSide, sideOf, sidesOf } from './sides'
 
 const COMPARING = /\b(?:plus|more|further|farther|closer|nearer|bit|little|peu)\b/
@@ -67,6 +70,15 @@ export function stepFromHouse(
   return length > 0 ? [x * length, y * length] : null
 }
 
+/** They lie on the ground, or run round the plot. */
+const LIES = /^(?:lawn|land|path|terrace|hedge|fence|null)$/
+
+/** Crowns reach over what stands below. */
+function trunkOf({ noun }: SceneObject, [x0, y0, x1, y1]: Rect): Rect {
+  const [x, y] = [(x0 + x1) / 2, (y0 + y1) / 2]
+  return isIn(PLANTS, noun) ? [x - 0.3, y - 0.3, x + 0.3, y + 0.3] : [x0, y0, x1, y1]
+}
+
 /** Straight away from the wall, or aside where the garden ends too soon. */
 function wayOut(plan: Rect, side: StraightSide, wanted: number, site: Site): Point {
   const sides = sidesOf(site.home!.front)
@@ -82,13 +94,17 @@ function wayOut(plan: Rect, side: StraightSide, wanted: number, site: Site): Poi
 }
 
 /** Neither into the house nor out of the garden in which it stands. */
-export function canGo(plan: Rect, step: Point, distance: number, { home, enclosed }: Site): boolean {
+export function canGo(plan: Rect, step: Point, distance: number, { home, enclosed, objects }: Site): boolean {
   const [x, y] = step.map((part) => (part / Math.hypot(...step)) * distance) as [number, number] // both parts
   const there: Rect = [plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y]
   const isIn = ([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect) =>
     x0 >= X0 && y0 >= Y0 && x1 <= X1 && y1 <= Y1
   const isOnHouse = home !== null && overlaps(there, home.rect) && !overlaps(plan, home.rect)
-  return !isOnHouse && (!enclosed || !isIn(plan, enclosed) || isIn(there, enclosed))
+  const isOnThing = objects.some((one) => {
+    const core = one.plan && !LIES.test(`${one.noun}`) && !one.isHouse ? trunkOf(one, one.plan) : null
+    return core && overlaps(core, there) && !overlaps(core, plan)
+  })
+  return !isOnHouse && !isOnThing && (!enclosed || !isIn(plan, enclosed) || isIn(there, enclosed))
 }
 
 /** Metres to the hedge or fence around the garden. */
