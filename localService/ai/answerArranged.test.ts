@@ -219,4 +219,24 @@ testBuilt([
     en: 'A lawn and 3 or 4 trees',
     actions: [{ type: 'lawn' }, { type: 'plant', species: 'feuillu', count: 4 }],
   },
+  {
+    fr: 'Une haie pour cacher le banc', // from the house
+    en: 'A hedge to hide the bench',
+    context: {
+      ...ROOMY,
+      objects: [
+        ...ROOMY.objects,
+        { ref: 'i6', name: 'Banc', kind: 'component', bbox: { min: [4, 15, 0], max: [6, 16, 1] } },
+      ],
+    },
+    actions: [
+      {
+        type: 'hedge',
+        points: [
+          [3.5, 12],
+          [6.5, 12],
+        ],
+      },
+    ],
+  },
 ])

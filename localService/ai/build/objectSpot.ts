@@ -38,6 +38,10 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
   const door = place.near === 'garage' ? home?.garage : place.near === 'entrance' ? home?.entrance : null
   const anchor = anchorOf(place, site)
+  if (place.isOver && anchor) {
+    const [x0, y0, x1, y1] = anchor.rect
+    return [round((x0 + x1) / 2), round((y0 + y1) / 2), ...(site.isRealTerrain ? [] : [0])]
+  }
   if (place.on && anchor) return placeOn(anchor, row, size, site)
   const front = home?.front ?? DEFAULT_FRONT
   const gap = gapBetween(place, site)

@@ -298,7 +298,9 @@ function object(kind: keyof typeof OBJECTS): Maker {
     const { distance, corner, side } = wish.place
     const findsTerrace = kind === 'bbq' && (distance ?? corner ?? side) === undefined
     const isByHouse = kind === 'carport' && !isPlaced(wish.place) // where a car can reach it
-    const places: Place[] = isByHouse ? [{ side: 'left' }, { side: 'right' }] : [wish.place]
+    const { isOver, ...besides } = wish.place
+    const standing = isOver && (kind === 'parasol' || kind === 'pergola') ? wish.place : besides
+    const places: Place[] = isByHouse ? [{ side: 'left' }, { side: 'right' }] : [standing]
     const isBeneath = wish.place.ref !== undefined && wish.place.isUnder === true // a crown or a roof, which the application knows
     const position =
       findsTerrace || isBeneath

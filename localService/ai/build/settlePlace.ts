@@ -85,7 +85,14 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (action.except && /^(?:side|along|except|inLine|flanking)$/.test(field)) return true
     if (field === 'side' && action.yard !== undefined) return true // "except in front"
     if (field === 'side' && action.type === 'object' && !isExact(action)) return false // "right of a new terrace"
-    if (field === 'atWall' || field === 'ofHouse' || field === 'inGarden' || field === 'isFar') return true
+    if (
+      field === 'atWall' ||
+      field === 'isOver' ||
+      field === 'ofHouse' ||
+      field === 'inGarden' ||
+      field === 'isFar'
+    )
+      return true
     if (value === 'around' && place.isRound) return isPlacedIn(action)
     if (field === 'corner') return isExact(action)
     if (field === 'side' && value === place.corner) return isExact(action)

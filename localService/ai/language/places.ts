@@ -43,6 +43,7 @@ export interface Place {
   beyond?: Side // on that side of the thing: "behind the shed"
   isFormer?: true // where that thing stood: "where the shed was"
   isUnder?: true // the pergola of "a table beneath it"
+  isOver?: true // it covers that thing: "a parasol for the table"
   atWall?: true // of the house
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
@@ -225,14 +226,20 @@ const OF_HOUSE = /^(?:house|maison)$/
 const BETWEEN_SIDES = /^(?:of|de|a|au|l|la|on|at|to|the)$/
 const IN = /^(?:a|in|into|at|near|by|to|towards?|dans|vers|pres|au)$/
 
+export const HIDING = /^(?:hide|screen|cacher|masquer)$/
+
 /** "Entre la terrasse et la cabane", "between the two oaks". */
 function betweenAt(tokens: readonly Token[], from: number): FoundPlace | null {
-  if (!/^(?:entre|between)$/.test(tokens[from]?.text ?? '')) return null
+  const isHiding = HIDING.test(tokens[from]?.text ?? '') // "to hide the shed from the terrace"
+  if (!isHiding && !/^(?:entre|between)$/.test(tokens[from]?.text ?? '')) return null
   const first = landmarkAt(tokens, from + 1)
   if (!first) return null
   const isPair = tokens.slice(from + 1, first.to).some(({ value }) => value === 2)
   if (isPair) return { place: { between: [first.place, first.place] }, to: first.to }
-  const second = /^(?:et|and|&)$/.test(tokens[first.to]?.text ?? '') ? landmarkAt(tokens, first.to + 1) : null
+  const second = (isHiding ? /^(?:from|de|depuis)$/ : /^(?:et|and|&)$/).test(tokens[first.to]?.text ?? '')
+    ? landmarkAt(tokens, first.to + 1)
+    : null
+  if (!second && isHiding) return { place: { between: [first.place, { near: 'house' }] }, to: first.to }
   if (!second) return null
   const isOpen = ({ near, thing }: Landmark) => (near ?? thing) === undefined // the lawn, the street
   const [one] = [first.place, second.place].filter((landmark) => !isOpen(landmark))
@@ -352,6 +359,11 @@ function anchorAfter(
   const edge = edgeAt(tokens, at) ?? wallAt(tokens, at)
   if (edge) return edge
   const anchor = ANCHOR_WORDS.matchAt(tokens, at)
+  const seat =
+    relation === 'inside' && isDefinite && COVERING.test(tokens[from - 1]!.text)
+      ? NOUN_WORDS.matchAt(tokens, at)
+      : null
+  if (seat && isIn(SEATS, seat.id)) return { place: { thing: seat.id, isOver: true }, to: seat.to }
   const thing = isDefinite && relation !== 'inside' ? NOUN_WORDS.matchAt(tokens, at) : null
   if (thing && thing.to > (anchor?.to ?? at)) {
     const sized = which ?? sizeAfter(tokens, thing.to)
@@ -416,6 +428,9 @@ function sizeAfter(tokens: readonly Token[], from: number) {
   const isSized = /^l[ae]$/.test(article ?? '') && plus === 'plus' && SIZED.test(size ?? '')
   return isSized ? ({ id: SMALL.test(size!) ? 'smallest' : 'largest', to: from + 3 } as const) : null
 }
+
+const COVERING = /^(?:for|over|above|pour|dessus|sur)$/
+const SEATS = { table: 1, bench: 1, lounger: 1, chair: 1 }
 
 const UNDER = /^(?:ombre|shade|sous|dessous|under|underneath|beneath|below)$/
 const SMALL = /^(?:small|smallest|short|shortest|petite?)$/

@@ -4,6 +4,7 @@ import { CONDITIONS, JOINTS, POSTPONED, REFUSALS, VERBS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
 import { findNounAt, isPlural } from './nouns'
+import { HIDING } from './places'
 import type { Token } from './tokens'
 import { isSentenceEnd } from './vocabulary'
 
@@ -216,6 +217,7 @@ const UNCOUNTED = {
 /** "Pour manger dehors", "for reading", "to eat outside": no thing is wished for. */
 function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const [link, next = ''] = tokens.slice(at, at + 2).map(({ text }) => text)
+  if (HIDING.test(next) && [at + 2, at + 3].some((i) => findNounAt(tokens, i))) return null // that is where it stands
   const isKnown =
     findNounAt(tokens, at + 1) !== null ||
     (findNounAt(tokens, at - 1)?.to ?? 0) > at || // "somewhere to park"
