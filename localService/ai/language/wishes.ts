@@ -50,8 +50,8 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     isOfParts = joint === 'partOf' || (isOfParts && joint === 'and') // "4 bedrooms, of which 2 small and one large"
     const { place: told, rest, where } = takePlace(words)
     const before =
-      ((told.on && wishes.findLast(({ noun }) => isIn(SURFACES, noun))) ||
-        wishes.findLast(({ noun }) => noun !== null)) ??
+      (told.on || told.isUnder ? standingPlace(wishes, selected) : undefined) ??
+      wishes.findLast(({ noun }) => noun !== null) ??
       wishes.at(-1) ??
       (selected ? { noun: selected, place: {} } : undefined)
     const place = besideIt(atEnd(where, wishes.at(-1)) ?? told, before)
@@ -253,8 +253,16 @@ function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefin
   return isIt ? { ...rest, ...(side && { side }) } : place
 }
 
-/** "A terrace with a table and 4 chairs on it": they stand on the terrace. */
-const SURFACES = { terrace: 1, patio: 1 }
+/** "A terrace with a table and 4 chairs on it", "a pergola", then "a table and chairs underneath". */
+function standingPlace(
+  wishes: readonly Wish[],
+  selected: Noun | null,
+): Pick<Wish, 'noun' | 'place'> | undefined {
+  const said = wishes.findLast(({ noun }) => isIn(HOLDING, noun))
+  return said ?? (isIn(HOLDING, selected) ? { noun: selected, place: {} } : undefined)
+}
+
+const HOLDING = { terrace: 1, patio: 1, pergola: 1, carport: 1 }
 
 /** Nobody here can draw them, yet a fence around one is none around the plot. */
 const UNKNOWN_GROUNDS = { play: 1, greenhouse: 1, pond: 1, animals: 1, equipment: 1, outdoorKitchen: 1 }

@@ -37,6 +37,8 @@ import { placeAgainstHouse } from './againstHouse'
 const PATCH_TRIES = 700
 /** Near something that leaves little room, most places are too narrow for a bed. */
 const PLACES_TRIED = 12
+/** What is left of a bed for which the wall is too short. */
+const SHORTER = [1, 0.8, 0.65, 0.5]
 const PATCH_SIZE: [number, number] = [5.4, 3]
 const BED_SIZE: [number, number] = [4, 1.1]
 const PLANTS: Record<BedKind, readonly PlantSpeciesId[]> = {
@@ -143,9 +145,12 @@ function findBed(
 ): PlanRing | null {
   if (!near || near === 'house') {
     const [length, depth] = size
-    return placeAgainstHouse(site, side === 'around' ? 'front' : side, depth, length, {
-      avoidEntrance: true,
-    })
+    const wall = side === 'around' ? 'front' : side
+    for (const share of SHORTER) {
+      const place = placeAgainstHouse(site, wall, depth, length * share, { avoidEntrance: true })
+      if (place) return place
+    }
+    return null
   }
   const plants = [...site.plants]
   const anchors = resolveGardenAnchors(site, near, resolve)
