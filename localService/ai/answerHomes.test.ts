@@ -173,6 +173,15 @@ test('a shower that the only bathroom lacks is named', async () => {
   expect(message).toContain('a shower instead of the bathtub')
 })
 
+test('what is too dark is not what it is painted with', async () => {
+  const history = [{ role: 'user', content: 'une maison avec une façade en bois' }]
+  const { actions } = await ask('trop sombre ce bois, mets de la pierre claire', 'fr', {
+    context: { ...HOUSE, made: ['h1'] },
+    history,
+  })
+  expect(actions).toContainEqual(house({ style: 'maison', facade: 'pierre' }))
+})
+
 test('a second house comes beside the first', async () => {
   const { actions } = await ask('put a second smaller house next to this one', 'en', { context: HOUSE })
   expect(actions).toEqual([house({ style: 'maison', area: 70 }), VIEW])

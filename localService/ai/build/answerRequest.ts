@@ -25,7 +25,7 @@ import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
 import { levelsIn } from './brief'
 import { buildAgain } from './buildAgain'
 import { buildHouse } from './buildHouse'
-import { settleComplaints } from './complaints'
+import { settleComplaints, withoutDislikedLooks } from './complaints'
 import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
@@ -107,9 +107,8 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
-  const said = readWishes(
-    isOfStorey(asked, scene) ? withoutStoreys(asked) : asked,
-    scene.selection.at(-1)?.noun,
+  const said = withoutDislikedLooks(
+    readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
   )
   if (!scene.target) draft.partSpokenOf = partBefore(said, history, language)
   const continued = continueLast(tokens, said, { history, scene, language })

@@ -25,6 +25,17 @@ export function settleComplaints(wishes: readonly Wish[]): Wish[] {
   })
 }
 
+/** "Trop sombre ce bois, mets de la pierre": the wood is what is not wanted. */
+export const withoutDislikedLooks = (wishes: readonly Wish[]): Wish[] =>
+  wishes.filter((wish, i) => !wishes[i + 1] || !isDislikedLook(wish, wishes[i + 1]!))
+
+const isDislikedLook = ({ noun, verb, doing }: Wish, next: Wish) =>
+  noun === null &&
+  verb === 'change' &&
+  /^(?:trop|too)$/.test(doing[0]?.text ?? '') &&
+  next.doing.length > 0 &&
+  !next.refused
+
 const isAnswerTo = (complaint: Wish, { noun, verb, doing, refused }: Wish) =>
   (isComplaint(complaint) || (isResizing(complaint.verb) && (verb === 'double' || verb === 'halve'))) && // "bigger, like twice the size"
   complaint.noun !== null &&

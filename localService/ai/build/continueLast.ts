@@ -89,7 +89,7 @@ export function continueLast(
     const steering = thought ? tokens.slice(thought.from, thought.to) : []
     mark(steering)
     const said = colours.flatMap((wish) => wish.tokens).filter((token) => !steering.includes(token))
-    const floor = FLOOR_WORDS.find(painted.tokens)
+    const floor = painted.noun === 'facade' ? null : FLOOR_WORDS.find(painted.tokens) // both may be of wood
     const ofRoom = painted.mentions.some((noun) => ROOMS.has(noun))
       ? withoutColours(painted.tokens)
       : painted.word
