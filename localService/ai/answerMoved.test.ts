@@ -121,7 +121,7 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     actions: [{ type: 'scale', target: 'shed', factor: [1, 1, 1.217] }],
   },
   { prompt: 'Remove the bench, we do not like it', actions: [{ type: 'delete', target: 'bench' }] },
-  { prompt: 'Move the bench 6 m to the right', actions: [] },
+  { prompt: 'Move the bench 6 m to the right', actions: [{ type: 'move', target: 'bench', by: [3, 0, 0] }] }, // the table stands there
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {
     prompt: 'Turn the bench towards the house',

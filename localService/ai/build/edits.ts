@@ -72,7 +72,7 @@ export function move(
   const isALittle = wish.tokens.some(({ text }) => /^(?:bit|little|peu)$/.test(text))
   const isSideways = wish.place.side === 'left' || wish.place.side === 'right'
   const usual = isALittle ? A_LITTLE : isStep(wish) || isSideways ? A_STEP : undefined
-  const distance = within(saidLength(wish), 0, 500) ?? usual
+  const wished = within(saidLength(wish), 0, 500) ?? usual
   mark(wish.tokens.filter(({ text }) => /^(?:further|farther)$/.test(text)))
   const { compass, side, step } = directionIn(wish, site)
   const wayToGo = home && !step ? wayFromHouse(wish) : null
@@ -80,16 +80,18 @@ export function move(
     const actions = objects.flatMap((object) => {
       const { ref, plan } = object
       const by =
-        plan && refs.includes(ref) && !isRoundHouse(object, site) && stepFromHouse(wish, plan, site, distance)
+        plan && refs.includes(ref) && !isRoundHouse(object, site) && stepFromHouse(wish, plan, site, wished)
       return by ? [{ type: 'move', target: ref, by: [...by.map(round), 0] }] : []
     })
     const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)} (${WAYS[wayToGo][language]})`
     return actions.length > 0 ? { actions, said } : 'noRoomThere'
   }
-  if (distance === undefined || !step) return 'howMuch'
+  if (wished === undefined || !step) return 'howMuch'
   const moved = objects.filter((object) => refs.includes(object.ref) && !isRoundHouse(object, site))
-  if (moved.some(({ plan, isHouse }) => plan && !isHouse && !canGo(plan, step, distance, site)))
-    return 'noRoomThere'
+  const isFree = (length: number) =>
+    !moved.some(({ plan, isHouse }) => plan && !isHouse && !canGo(plan, step, length, site))
+  const distance = SHARES.map((share) => share * wished).find(isFree) // as far as there is room, and the answer says how far
+  if (distance === undefined) return 'noRoomThere'
   leavePlace({ where: wish.where.filter(({ place }) => place.distance !== undefined) }) // "…, 2 m from the fence"
   const by = step.map((part) => round((part / Math.hypot(...step)) * distance))
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
@@ -99,6 +101,8 @@ export function move(
       : `move ${listed(names, language)} ${metres(distance, language)} ${compass ? way : TOWARDS[side!]}`
   return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said: item }
 }
+
+const SHARES = [1, 0.75, 0.5, 0.25]
 
 const TOWARDS = { left: 'to the left', right: 'to the right', back: 'back', front: 'forward', around: '' }
 const A_LITTLE = 1
