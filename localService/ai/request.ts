@@ -12,7 +12,7 @@ export interface AiRequest {
 
 const LONGEST_PROMPT = 4000
 const SCHEMA_VERSION = 2
-const MOST_REMEMBERED = 12 // a house is asked for once, and talked about for long
+const MOST_REMEMBERED = 4
 
 export function readAiRequest({ prompt, mode, schemaVersion, context, history }: Fields): AiRequest {
   const asked = typeof prompt === 'string' ? prompt.trim() : ''

@@ -38,7 +38,7 @@ import { tAiBox } from './texts'
 import { undoLabelOf } from './undoLabel'
 
 const READING_MS = 1500
-const HISTORY_EXCHANGES = 12
+const HISTORY_EXCHANGES = 4
 
 export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
