@@ -7,6 +7,24 @@ import { GARDEN, HOUSE, PICKED_WALL } from './testing/scenes'
 testBuilt([
   { fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] },
   {
+    fr: 'montre-moi la maison depuis la rue',
+    en: 'can you show me the house from the street?',
+    context: HOUSE,
+    actions: [{ type: 'camera', towards: [0, 1], target: 'h1', fit: true }],
+  },
+  {
+    fr: 'vue depuis la terrasse',
+    en: 'view from the terrace',
+    context: HOUSE,
+    actions: [{ type: 'camera', position: [3, 10.5], towards: [0, 1] }],
+  },
+  {
+    fr: 'zoome sur la piscine',
+    en: 'show me the pool close up',
+    context: GARDEN,
+    actions: [{ type: 'camera', view: 'iso', target: 'i5', fit: true }],
+  },
+  {
     fr: 'un potager si il y a la place, sinon une piscine ou un spa',
     en: 'a vegetable patch if there’s room, otherwise a pool or a hot tub',
     actions: [{ type: 'bed', kind: 'vegetables' }],
@@ -36,6 +54,12 @@ testSaid([
     fr: ['Quelle est la largeur de la cuisine ?', '(3,75 × 3,11 m)'],
     en: ['How wide is the kitchen?', '(3.75 × 3.11 m)'],
     asked: { context: WITH_ROOMS, mode: 'ask' },
+  },
+  {
+    name: 'a garden in winter is no other garden',
+    fr: ['je voudrais le jardin comme en hiver, avec de la neige', 'ni saison ni neige'],
+    en: ['I’d like the garden to look like it does in winter with snow on everything', 'no seasons'],
+    asked: { context: GARDEN },
   },
   { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },
   {

@@ -9,6 +9,18 @@ export const TEXTS = {
   },
   items: { fr: 'C’est noté : {list}.', en: 'Got it: {list}.' },
   limits: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
+  viewIndoors: {
+    fr: 'L’intérieur se voit en mode Présentation (barre du haut), ou étage par étage sur les plans du bouton « Exporter ».',
+    en: 'The inside can be seen in Presentation mode (top bar), or floor by floor on the plans of the “Export” button.',
+  },
+  viewByHand: {
+    fr: 'Glissez avec la molette maintenue pour tourner autour, tournez-la pour zoomer. Ou demandez-moi une vue : « vue de dessus ».',
+    en: 'Drag with the mouse wheel held down to turn around, roll it to zoom. Or ask me for a view: “top view”.',
+  },
+  viewSeason: {
+    fr: 'La maquette ne connaît ni saison ni neige ; le mode Présentation (barre du haut) la montre à l’heure et à la date de votre choix.',
+    en: 'The model has no seasons and no snow; Presentation mode (top bar) shows it in the light of any hour and date.',
+  },
   singleGarage: { fr: 'garage à côté de la maison', en: 'garage beside the house' },
   doubleGarage: { fr: 'garage double à côté de la maison', en: 'double garage beside the house' },
   alreadyThere: {

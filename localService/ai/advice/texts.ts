@@ -1,5 +1,6 @@
 /** What is answered in advice mode. */
 import type { Sentence } from '../../failures'
+import { TEXTS } from '../texts'
 
 export const ADVICE = {
   unsafe: {
@@ -50,10 +51,7 @@ export const ADVICE = {
     fr: 'Le bouton « Enregistrer » de la barre du haut, ou Ctrl+S (⌘S sur Mac), enregistre le projet.',
     en: 'The “Save” button in the top bar, or Ctrl+S (⌘S on a Mac), saves the project.',
   },
-  camera: {
-    fr: 'Glissez avec la molette maintenue pour tourner autour, tournez-la pour zoomer. Ou demandez-moi une vue : « vue de dessus ».',
-    en: 'Drag with the mouse wheel held down to turn around, roll it to zoom. Or ask me for a view: “top view”.',
-  },
+  camera: TEXTS.viewByHand,
   remove: {
     fr: 'Cliquez l’objet, puis appuyez sur Suppr ; ou dites-moi ce qu’il faut enlever.',
     en: 'Click the thing, then press Delete; or tell me what to remove.',

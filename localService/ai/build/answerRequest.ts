@@ -77,6 +77,7 @@ import { changeChairs } from './tableChairs'
 import { layTerrace } from './terraceSurface'
 import { turnTowards } from './turnTowards'
 import { paintSides } from './twoSides'
+import { showView, viewFrom } from './views'
 
 const FINISHES = new Lexicon<string>(FACADES, COLOURS, PAINTS, FLOORINGS)
 const VIEW_WORDS = new Lexicon(VIEWS)
@@ -100,6 +101,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   )
   const draft = new Draft(language, scene.features)
   if (
+    showView(draft, whole, tokens, history) ||
     paintSides(draft, scene, tokens) ||
     swapPlaces(draft, scene, tokens) ||
     turnTowards(draft, scene, tokens)
@@ -188,7 +190,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals(leftAside(tokens))
   }
   if (view) {
-    draft.ask([{ type: 'camera', view: view.id, fit: true }], nameOf(VIEWS[view.id], language))
+    draft.ask([viewFrom(view.id, scene)], nameOf(VIEWS[view.id], language))
     mark(tokens.slice(view.from, view.to))
   }
   if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused))

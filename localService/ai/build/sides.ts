@@ -59,7 +59,7 @@ export function isAt(plan: Rect | null, place: Place, site: Site): boolean | nul
   return (planX - homeX) * x + (planY - homeY) * y > (Math.abs(x) * width + Math.abs(y) * depth) / 2
 }
 
-const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
+export const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
 
 export const distance = (a: Rect, b: Rect) =>
   Math.hypot(Math.max(0, a[0] - b[2], b[0] - a[2]), Math.max(0, a[1] - b[3], b[1] - a[3]))

@@ -36,6 +36,7 @@ import {
   TALLNESSES,
   VERBS,
 } from '../words/verbs'
+import { LOOKING, VIEWPOINTS } from '../words/views'
 import { settleBounds } from './bounds'
 import { Lexicon } from './lexicon'
 import { Speller } from './spelling'
@@ -63,6 +64,8 @@ const speller = new Speller(
     UNSAFE,
     HOW_TO,
     MEASURES_ASKED,
+    LOOKING,
+    VIEWPOINTS,
   ],
 )
 const pleasantries = new Lexicon<string>(PLEASANTRIES, QUALIFIERS)

@@ -36,6 +36,9 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
     ...{
       wanna: 'want to',
       gimme: 'give me',
+      shwo: 'show',
+      hwo: 'how',
+      waht: 'what',
       gonna: 'going to',
       lemme: 'let me',
       ive: 'I’ve',

@@ -18,6 +18,7 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import { readView, showView } from './camera'
 import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
 import { runExtrasAction, runHouseAction } from './house'
@@ -51,9 +52,7 @@ const HANDLERS = new Map<unknown, ActionHandler>([
     resize: runResizeAction,
     houseRoof: runRoofAction,
     object: runObjectAction,
-    camera(run, { view }) {
-      run.view = VIEWS.find((known) => known === view) ?? 'iso'
-    },
+    camera: readView,
   }),
   ...GARDEN_ACTION_TYPES.map((type): [string, ActionHandler] => [type, buildGarden]),
 ])
@@ -79,7 +78,6 @@ const REBUILDING = new Set(['house', 'extras', 'houseRoof'])
 const BUILDING = new Set([...Object.keys(SOLID_HANDLERS), 'house', 'garage', 'object', 'opening'])
 
 const LONGEST_TYPE = 40 // in what is told of an unknown one
-const VIEWS = ['iso', 'top', 'front', 'back', 'left', 'right'] as const
 
 export function executeActions(
   editor: EditorController,
@@ -158,11 +156,13 @@ const asSentence = (text: string) =>
  * next request may go on about it. A house keeps its new colours in sight.
  */
 function showResult({ editor, model, report, selected, changed, view, rememberedAtRoot }: ActionRun) {
+  const isOnlyShown = report.created + changed.size + selected.length === 0
+  if (view !== null && isOnlyShown) return showView(editor, view) // "it" stays what it was
   const made = rememberedAtRoot()
   const atRoot = (ids: Iterable<string>) => [...ids].filter((id) => model.root.instances.has(id))
   const things = atRoot(changed).filter((id) => !houseInstancesIn(model).includes(id))
   selectInstances(editor, [atRoot(selected), made, things].find((ids) => ids.length > 0) ?? [])
-  if (view !== null) return frameBuilt(editor, view)
+  if (view !== null) return showView(editor, view)
   if (report.created === 0) return
   const bounds = pointsBounds(made.flatMap((id) => Object.values(objectBounds(model, [id]) ?? {})))
   if (bounds && !isBoundsInView(editor, bounds)) frameBuilt(editor)

@@ -10,11 +10,11 @@ import type { HandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
-import type { ViewName } from '../../editor/view/CameraNavigator'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { PlantCache } from '../../site/garden/records'
 import { asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
+import type { AiView } from './camera'
 import {
   type ActionRunContext,
   type AiAction,
@@ -34,7 +34,7 @@ export class ActionRun implements ActionRunContext {
   readonly selected: string[] = []
   readonly changed = new Set<string>()
   readonly target: WandTarget | null // null too when its element is gone
-  view: ViewName | null = null
+  view: AiView | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
   freedPlace: { origin: PlanPoint; furniture: string[]; handWork: HandWork | null } | null = null
   /** What the user had done to a house that is replaced, and that the new one has no place for. */

@@ -130,6 +130,17 @@ describe('a new house', () => {
     expect(box && box.max.x - box.min.x).toBeLessThan(40)
   })
 
+  test('is looked at from the side that an answer names, and what was selected stays so', () => {
+    run([VILLA])
+    const selected = [...t.editor.selection.instances]
+    run([{ type: 'camera', towards: [0, -1], target: selected[0] }])
+    t.editor.camera.finishMove()
+    const { position, target } = t.editor.camera.getState()
+    expect(position[1] - target[1]).toBeGreaterThan(10)
+    expect(position[0]).toBeCloseTo(target[0])
+    expect([...t.editor.selection.instances]).toEqual(selected)
+  })
+
   test('leaves room for a terrace beside the pool of its garden, if need be a small one', () => {
     run([{ ...VILLA, brief: { area: 90 } }, { type: 'garden', pool: true }, { type: 'terrace' }])
     expect(names()).toContain('Terrasse')

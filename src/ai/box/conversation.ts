@@ -221,7 +221,10 @@ export class AiConversation {
     if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')
     if (kind === 'step') {
       const wasRefused =
-        before?.mode === 'build' && this.idleAt === model.revision && !stepBackIn(before.prompt)
+        before?.mode === 'build' &&
+        !before.report?.applied && // or the camera was moved
+        this.idleAt === model.revision &&
+        !stepBackIn(before.prompt)
       return wasRefused && model.undoLabel !== null ? stepLeft(model.undoLabel) : this.travel('undo')
     }
     const isMeant =

@@ -1,6 +1,6 @@
 /** Camera commands that frame the model or what is selected. */
 import { Box3, Frustum, Matrix4, Vector3 } from 'three'
-import type { Vec3 } from '../../geometry/vec3'
+import type { Vec2, Vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -41,7 +41,7 @@ export function zoomExtents(editor: EditorController) {
 }
 
 /** Frames what was built. With a real terrain in the picture, a house on it would be hard to find. */
-export function frameBuilt(editor: EditorController, view?: ViewName) {
+export function frameBuilt(editor: EditorController, view?: ViewName | Vector3) {
   const { model, camera } = editor
   const isTerrain = ({ definitionId }: Instance) => definitionTypeOf(model, definitionId) === 'terrain'
   const instances = [...model.root.instances.values()]
@@ -52,6 +52,22 @@ export function frameBuilt(editor: EditorController, view?: ViewName) {
   }
   camera.fit(box.isEmpty() ? frameBox(editor) : box, view)
 }
+
+/** Frames these objects, or what was built where there are none, from a named view or a direction towards the camera. */
+export function frameFrom(editor: EditorController, ids: readonly string[], from: ViewName | Vec3) {
+  const direction = typeof from === 'string' ? from : new Vector3().copy(from)
+  const box = new Box3()
+  for (const id of ids) box.union(instanceBox(editor, [id]) ?? new Box3())
+  if (box.isEmpty()) frameBuilt(editor, direction)
+  else editor.camera.fit(box, direction)
+}
+
+/** As somebody whose eyes are at `point` sees it. */
+export function lookFrom({ camera }: EditorController, point: Vec3, { x, y }: Vec2) {
+  const eyes = new Vector3().copy(point)
+  camera.animateTo(eyes, new Vector3(x, y, 0).setLength(AHEAD).add(eyes))
+}
+const AHEAD = 8 // of the eyes lies what the camera then turns about
 
 export function zoomSelection(editor: EditorController) {
   const { selection, contextPath, context } = editor

@@ -142,14 +142,15 @@ export class CameraNavigator {
     if (this.step(Number.POSITIVE_INFINITY)) this.viewport.requestRender()
   }
 
-  /** Frames a box, by default a room-sized one, from a named view or from the present direction. */
-  fit(box: Box3 | null, view?: ViewName, animate = true) {
+  /** Frames a box, by default a room-sized one, from a named view, a direction towards the camera or the present one. */
+  fit(box: Box3 | null, view?: ViewName | Vector3, animate = true) {
     const framed = box && !box.isEmpty() ? box : DEFAULT_BOX
     const center = framed.getCenter(new Vector3())
     const radius = Math.max(0.5, framed.getSize(new Vector3()).length() / 2)
-    const direction = view
-      ? this.viewDirection(view)
-      : this.camera.position.clone().sub(this.target).normalize()
+    const direction =
+      typeof view === 'string'
+        ? this.viewDirection(view)
+        : (view?.clone() ?? this.camera.position.clone().sub(this.target)).normalize()
     const { fov, aspect } = this.camera
     const covered = Math.min(MOST_COVERED, this.coveredTop() / this.viewport.height)
     const field = MathUtils.degToRad(fov) * Math.min(1 - covered, aspect)

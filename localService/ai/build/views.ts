@@ -1,0 +1,169 @@
+/** "Show me the house from the street", "vue depuis la terrasse", "zoom in on the oak", and then "now from the back". */
+import type { Language } from '../../../shared/language'
+import { mark } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { articleBefore, findNouns, ROOMS } from '../language/nouns'
+import { takeVerb } from '../language/takeVerb'
+import type { Token } from '../language/tokens'
+import { readRequest } from '../language/vocabulary'
+import { capitalized, nameOf } from '../names'
+import type { Point, Rect } from '../scene/fields'
+import type { Scene } from '../scene/scene'
+import { DEFAULT_FRONT } from '../scene/site'
+import { HOUSES } from '../words/houses'
+import { isIn, NOUNS } from '../words/nouns'
+import { VIEWS } from '../words/objects'
+import { INDOORS, LOOKING, SEASONS, VIEWPOINTS } from '../words/views'
+import type { Action } from './actions'
+import type { Draft } from './draft'
+import { isCalled, titleOf } from './find'
+import { distance, middle, OPPOSITE, sideOf, sidesOf } from './sides'
+
+const LOOK_WORDS = new Lexicon(LOOKING)
+const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)
+const INDOOR_WORDS = new Lexicon(INDOORS)
+const SEASON_WORDS = new Lexicon(SEASONS)
+
+const BEFORE_LOOKING =
+  /^(?:[.,!]|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|closer|nice|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
+const CLOSE = /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back)$/
+const FROM = /^(?:from|depuis|cote|side|at)$/
+const HERE_TOO = /^(?:[.,!]|now|and|then|ok|maintenant|et|puis|aussi|also|too|please|stp|svp)$/
+
+export type Viewpoint = keyof typeof VIEWPOINTS
+
+/** What is said of the view, without "show me"; null for any other request. */
+function toLookAt(tokens: readonly Token[]): readonly Token[] | null {
+  const look = LOOK_WORDS.find(tokens)
+  if (!look || !tokens.slice(0, look.from).every(({ text }) => BEFORE_LOOKING.test(text))) return null
+  const said = tokens.slice(look.to)
+  const isNew = findNouns(said).some(({ from }) => {
+    const article = articleBefore(said, from)
+    return article !== 'definite' && (said[from - 1]?.value ?? 0) > 0
+  }) // "show me a house with a pool"
+  const isDone = takeVerb(said.filter(({ text }) => !CLOSE.test(text))).said !== null
+  return isNew || isDone ? null : said
+}
+
+/** "Turn round so that I can see the other side" turns nothing that stands there. */
+const TURNED =
+  /\b(?:(?:turn|spin|rotate|move|go|walk|fly|swing)\b.* (?:see|view|camera)|(?:tourn|pivot|bouge|deplace)\w*\b.* (?:voir|vue|voie|camera))\b/
+const OTHER_SIDE = /\b(?:other side|opposite side|autre cote|cote oppose)\b/
+const FAR =
+  /\b(?:zoom out|dezoom\w*|zoom arriere|(?:everything|tout|whole (?:thing|plot|model|lot))(?: stp| svp| please)?$)/
+
+/** "I'd like the garden to look like it does in winter." */
+const isOfSeason = (tokens: readonly Token[]) =>
+  SEASON_WORDS.find(tokens) !== null &&
+  findNouns(tokens).length > 0 &&
+  findNouns(tokens).every(
+    ({ id, from }) => (id === 'garden' || isIn(HOUSES, id)) && articleBefore(tokens, from) === 'definite',
+  )
+
+/** False for a request that wants something done. */
+export function showView(
+  draft: Draft,
+  scene: Scene,
+  tokens: readonly Token[],
+  history: readonly string[],
+): boolean {
+  const { language } = draft
+  const before = toLookAt(readRequest(history.at(-1) ?? '', language))
+  const isNext = before !== null && tokens.some(({ text }) => FROM.test(text) || HERE_TOO.test(text))
+  const text = tokens.map((token) => token.text).join(' ')
+  const said = toLookAt(tokens) ?? (isNext && takeVerb(tokens).said === null ? tokens : null)
+  if (!said) {
+    const isTurned = findNouns(tokens).length === 0 && TURNED.test(text)
+    if (isTurned) draft.note('viewByHand')
+    else if (isOfSeason(tokens)) draft.note('viewSeason')
+    return isTurned || isOfSeason(tokens)
+  }
+  const across = before && OTHER_SIDE.test(text) && VIEWPOINT_WORDS.find(before)?.id
+  const seen =
+    across && across !== 'top'
+      ? { action: viewFrom(OPPOSITE[across], scene), name: nameOf(VIEWS[OPPOSITE[across]], language) }
+      : FAR.test(text)
+        ? { action: viewFrom('iso', scene), name: nameOf(VIEWS.iso, language) }
+        : readView(said, scene, language)
+  const isIndoors = INDOOR_WORDS.find(said) !== null || findNouns(said).some(({ id }) => ROOMS.has(id))
+  if (!seen && !isIndoors) return false
+  mark(tokens)
+  if (isIndoors) draft.note('viewIndoors')
+  if (SEASON_WORDS.find(said)) draft.note('viewSeason')
+  if (seen && !(isIndoors && seen.action.view !== 'top')) draft.ask([seen.action], seen.name)
+  return true
+}
+
+interface Seen {
+  action: Action
+  name: string
+}
+
+interface Standing {
+  name: string
+  rect: Rect
+  ref?: string // none for what came with the house
+}
+
+function readView(said: readonly Token[], scene: Scene, language: Language): Seen | null {
+  const from = said.findIndex(({ text }) => FROM.test(text))
+  const [seen, behind] = from < 0 ? [said, []] : [said.slice(0, from), said.slice(from + 1)]
+  const [shown] = standingThings(seen, scene, language)
+  const [standing] = standingThings(behind, scene, language)
+  if (standing) return lookFrom(standing, shown, scene, language)
+  const point = (VIEWPOINT_WORDS.find(behind) ?? VIEWPOINT_WORDS.find(seen))?.id
+  if (!shown && !point) return null
+  const names = [shown?.name, point && nameOf(VIEWS[point], language)].filter(Boolean)
+  return { action: viewFrom(point, scene, shown?.ref), name: names.join(', ') }
+}
+
+/** Of the house, unless something else is named. */
+export function viewFrom(
+  point: Viewpoint | 'iso' | undefined,
+  { site, objects }: Scene,
+  ref?: string,
+): Action {
+  const target = ref && { target: ref }
+  if (!point || point === 'top' || point === 'iso')
+    return { type: 'camera', view: point ?? 'iso', ...target, fit: true }
+  const [x, y] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[point]
+  const house = objects.find(({ isHouse }) => isHouse)
+  return {
+    type: 'camera',
+    towards: [0 - x, 0 - y],
+    ...(house && { target: house.ref }),
+    ...target,
+    fit: true,
+  }
+}
+
+function standingThings(tokens: readonly Token[], { objects, site }: Scene, language: Language): Standing[] {
+  return findNouns(tokens).flatMap(({ id }): Standing[] => {
+    const object = objects.find((one) => (one.isHouse ? isIn(HOUSES, id) : isCalled(one, id)))
+    if (object?.plan) return [{ name: titleOf(object, language), rect: object.plan, ref: object.ref }]
+    const own = id === 'terrace' ? site.terraces[0] : id === 'pool' ? site.pools[0] : undefined
+    return own ? [{ name: capitalized(nameOf(NOUNS[id], language)), rect: own.rect }] : []
+  })
+}
+
+/** From beside the house into the garden, and from farther away to the house. */
+function lookFrom(
+  { name, rect }: Standing,
+  shown: Standing | undefined,
+  { site }: Scene,
+  language: Language,
+): Seen {
+  const eyes = middle(rect)
+  const home = site.home?.rect ?? null
+  const isAtHouse = !shown && home !== null && distance(rect, home) < AT_HOUSE
+  const goal = shown?.rect ?? home
+  const [x, y] = goal ? middle(goal) : [eyes[0], eyes[1] + 1]
+  const side = home && sideOf(rect, site)
+  const towards: Point = isAtHouse && side ? sidesOf(site.home!.front)[side] : [x - eyes[0], y - eyes[1]]
+  const from = language === 'fr' ? `depuis : ${name}` : `from: ${name}`
+  return {
+    action: { type: 'camera', position: eyes, towards },
+    name: [shown?.name, from].filter(Boolean).join(', '),
+  }
+}
+const AT_HOUSE = 3

@@ -1,0 +1,37 @@
+/** Where an answer puts the camera: before the whole model or one thing of it, or into the garden at eye level. */
+import { frameFrom, lookFrom } from '../../editor/commands/framing'
+import type { EditorController } from '../../editor/EditorController'
+import type { ViewName } from '../../editor/view/CameraNavigator'
+import type { Vec2 } from '../../geometry/vec3'
+import { groundHeightAt } from '../../site/terrain/lookup'
+import { actionPoint2 } from './fields'
+import type { ActionHandler } from './run'
+
+export interface AiView {
+  name: ViewName // counts where no direction is given
+  towards: Vec2 | undefined // in which one looks
+  position: Vec2 | undefined // of somebody standing there
+  things: readonly string[] // to be framed; none for all that stands there
+}
+
+const VIEWS = ['iso', 'top', 'front', 'back', 'left', 'right'] as const
+const EYES = 1.7 // above the ground
+const FROM_ABOVE = 0.25 // for each metre away
+
+export const readView: ActionHandler = (run, { view, target, towards, position }) => {
+  run.view = {
+    name: VIEWS.find((known) => known === view) ?? 'iso',
+    towards: actionPoint2(towards),
+    position: actionPoint2(position),
+    things: run.resolve(target),
+  }
+}
+
+export function showView(editor: EditorController, { name, towards, position, things }: AiView) {
+  if (towards && position) {
+    const z = (groundHeightAt(editor.model, position.x, position.y) ?? 0) + EYES
+    return lookFrom(editor, { ...position, z }, towards)
+  }
+  const direction = towards && { x: -towards.x, y: -towards.y, z: FROM_ABOVE }
+  frameFrom(editor, things, direction ?? name)
+}
