@@ -239,4 +239,46 @@ testBuilt([
       },
     ],
   },
+  {
+    fr: 'Six bouleaux en ligne', // in one line, and not round the house
+    en: '6 birches in a row',
+    context: ROOMY,
+    actions: [
+      {
+        type: 'plant',
+        species: 'bouleau',
+        count: 6,
+        positions: [2, 5.2, 8.4, 11.6, 14.8, 18].map((x) => [x, 14.5]),
+      },
+    ],
+  },
+  {
+    fr: 'Ajoute un 4ème pommier aligné avec les autres',
+    en: 'Add a 4th apple tree in line with the others',
+    context: {
+      ...ROOMY,
+      objects: [
+        ...ROOMY.objects,
+        ...[2, 6, 10].map((x) => ({
+          ref: `i${x}`,
+          name: 'Arbre fruitier',
+          kind: 'component',
+          bbox: { min: [x - 1, 13, 0], max: [x + 1, 15, 4] },
+        })),
+      ],
+    },
+    actions: [{ type: 'plant', species: 'fruitier', count: 1, positions: [[14, 14]] }],
+  },
+  {
+    fr: '2 transats près de la piscine, côté maison, et un parasol entre les deux', // and no second house
+    en: '2 loungers by the pool, house side, and a parasol between them',
+    context: {
+      ...ROOMY,
+      site: { ...ROOMY.site, houses: [{ ...ROOMY.site.houses[0], terraces: [], pools: [[2, 14, 10, 18]] }] },
+    },
+    actions: [
+      { type: 'object', kind: 'lounger', count: 2, position: [5.4, 12.63, 0] },
+      { type: 'object', kind: 'parasol', position: [6, 12.63, 0] },
+    ],
+  },
 ])

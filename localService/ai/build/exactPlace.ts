@@ -9,12 +9,11 @@ import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { SceneObject } from '../scene/scene'
 import { DEFAULT_FRONT, type Home, type Site } from '../scene/site'
-import type { Species } from '../words/garden'
 import type { Action } from './actions'
 import { lineBetween } from './between'
 import { boundsOf, isInside, PLAN_SIZES, SHIFTS, takeObjectSpot } from './objectSpot'
+import { gridAround, radiusOf, spotsInGrid, spotsInSameRow } from './plantRows'
 import { sidesOf } from './sides'
-import { PLANT_HEIGHTS } from './sizeWords'
 
 /** In metres, as the application builds them. */
 const USUAL_SIZES: Readonly<Record<string, Point>> = {
@@ -40,7 +39,7 @@ export function placeExactly(action: Action, wish: Wish, site: Site): Action {
   if (action.type === 'plant') {
     const corners = spotsInCorners(action, wish, site)
     if (corners) return { ...action, count: corners.length, positions: corners }
-    const inGrid = spotsInGrid(action, wish, site)
+    const inGrid = spotsInSameRow(action, wish, site) ?? spotsInGrid(action, wish, site)
     if (inGrid) return { ...without(action, 'row'), positions: inGrid }
     const onTerrace = spotsOnTerrace(action, place, site)
     if (onTerrace) return { ...action, on: true, positions: onTerrace }
@@ -121,67 +120,6 @@ const FROM_CORNER = [0, 1, 2, 3, 4, 5]
   .toSorted((a, b) => Math.hypot(...a) - Math.hypot(...b))
 
 const CORNERS = /^(?:coins?|angles?|corners?)$/
-
-/** "Four birches in a square", "9 fruit trees in rows": as many across as deep. */
-function spotsInGrid(action: Action, { tokens, place: { side } }: Wish, site: Site): Point[] | null {
-  const said = tokens.filter(({ text }) => IN_GRID.test(text))
-  const count = Number(action.count)
-  const plot = boundsOf(site)
-  if (said.length === 0 || count < 4 || count > MOST_IN_GRID || !plot) return null
-  const rows = tokens[tokens.indexOf(said[0]!) - 1]
-  const isCounted =
-    rows?.value !== undefined && rows.unit === undefined && rows.value > 1 && rows.value < count // "in 3 rows"
-  const ground = side && side !== 'around' && site.home ? groundBeside(site.home, side, plot) : plot
-  const isDeep = ground[3] - ground[1] > ground[2] - ground[0]
-  const along = isCounted ? Math.ceil(count / rows.value!) : Math.ceil(Math.sqrt(count))
-  const across = isDeep ? Math.ceil(count / along) : along
-  const goal: Point = [(ground[0] + ground[2]) / 2, (ground[1] + ground[3]) / 2]
-  const steps = Array.from({ length: 41 }, (_, k) => (k - 20) / 2)
-  const centres = steps
-    .flatMap((x) => steps.map((y): Point => [goal[0] + x, goal[1] + y]))
-    .toSorted(
-      (a, b) => Math.hypot(a[0] - goal[0], a[1] - goal[1]) - Math.hypot(b[0] - goal[0], b[1] - goal[1]),
-    )
-  const isFree = ([x, y]: Point) =>
-    isInside([x, y], site.parcel) &&
-    x > ground[0] + 1 &&
-    x < ground[2] - 1 &&
-    y > ground[1] + 1 &&
-    y < ground[3] - 1 &&
-    !site.taken.some(([x0, y0, x1, y1]) => x > x0 - 0.5 && x < x1 + 0.5 && y > y0 - 0.5 && y < y1 + 0.5)
-  const gaps = action.spacing === undefined ? [2 * radiusOf(action), 3, 2.5] : [Number(action.spacing)]
-  for (const gap of gaps)
-    for (const centre of centres) {
-      const spots = gridAround(centre, { count, across, gap })
-      if (!spots.every(isFree)) continue
-      mark(isCounted ? [rows, ...said] : said)
-      return spots
-    }
-  return null
-}
-
-/** From the wall on that side to the edge of the plot. */
-function groundBeside({ rect, front }: Home, side: 'front' | 'back' | 'left' | 'right', plot: Rect): Rect {
-  const [x, y] = sidesOf(front)[side]
-  return [
-    x > 0 ? rect[2] : plot[0],
-    y > 0 ? rect[3] : plot[1],
-    x < 0 ? rect[0] : plot[2],
-    y < 0 ? rect[1] : plot[3],
-  ]
-}
-
-const IN_GRID = /^(?:rows|rangs|rangees|carre|square|grid|grille)$/
-const MOST_IN_GRID = 25
-
-const gridAround = ([x, y]: Point, { count, across, gap }: { count: number; across: number; gap: number }) =>
-  Array.from(
-    { length: count },
-    (_, k): Point => [
-      round(x + ((k % across) - (across - 1) / 2) * gap),
-      round(y + (Math.floor(k / across) - (Math.ceil(count / across) - 1) / 2) * gap),
-    ],
-  )
 
 /** "Three potted olive trees on the terrace": along the side that looks away from the house. */
 function spotsOnTerrace(
@@ -287,10 +225,6 @@ function spotsTogether(action: Action, place: Place, site: Site) {
 
 const MOST_TOGETHER = 9
 
-/** Of the crown. */
-const radiusOf = ({ height, species }: Action) =>
-  (NARROW[species as string] ?? CROWN_SHARE) * Number(height ?? PLANT_HEIGHTS[species as Species]) // of our own table
-
 /** "An olive tree on each side of the door". */
 function spotsBesideDoor(action: Action, { near, flanking, isNew }: Place, site: Site) {
   const { home, terraces, pools } = site
@@ -332,8 +266,6 @@ const freeOnes = (spots: readonly Point[], { taken, parcel }: Site) =>
     ? null
     : spots
 
-const CROWN_SHARE = 0.42 // of the height
-const NARROW: Readonly<Record<string, number>> = { cypres: 0.1, bouleau: 0.2 }
 const WIDEST_BY_DOOR = 2.5
 
 /** A terrace stands against the house unless it is told to stand elsewhere. */

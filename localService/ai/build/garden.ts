@@ -19,7 +19,7 @@ import { placeExactly, placeInstead } from './exactPlace'
 import { farthestCorner } from './objectSpot'
 import { isDining, isOutdoors, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
-import { OPPOSITE, sideOf, sideTowards } from './sides'
+import { OPPOSITE, type StraightSide, sideOf, sideTowards } from './sides'
 import { hasLostSize, markAlike } from './sizeWords'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -61,7 +61,7 @@ export function makeOutside(
     const isForMeals = site.terraces.length > 0 && !isPlaced(places[i]!.place) && isDining(asked)
     const standing = isOnTerrace || isForMeals ? ON_TERRACE : isPoolside ? ({ near: 'pool' } as const) : null
     const placed = standing ? { ...asked, place: standing } : places[i]!
-    const wish = settlePlace(turnedTo(site, placed), site, made)
+    const wish = settlePlace(turnedTo(site, besidePoolSpokenOf(placed, all.slice(0, i))), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
       placeExactly(inPlaceOf(gone, wish, action, site), wish, site),
@@ -166,6 +166,23 @@ function placedLike(wish: Wish, next: Wish | undefined): Wish {
     : wish
 }
 
+/** "A wooden deck round the pool, two loungers on the south side": that of the pool. */
+function besidePoolSpokenOf(wish: Wish, before: readonly Wish[]): Wish {
+  const { side, near, thing, corner, ofHouse } = wish.place
+  const isBySide = side && side !== 'around' && !(near ?? thing ?? corner ?? ofHouse)
+  const isOfPool = ({ noun, place, mentions }: Wish) =>
+    noun === 'pool' ||
+    noun === 'poolDeck' ||
+    place.near === 'pool' ||
+    place.thing === 'pool' ||
+    mentions.includes('pool')
+  const isPoolside = wish.noun === 'lounger' || wish.noun === 'parasol'
+  const last = before.findLast(({ noun }) => noun !== null)
+  return isPoolside && isBySide && last && isOfPool(last)
+    ? { ...wish, place: { ...wish.place, near: 'pool' } }
+    : wish
+}
+
 /** "Loungers by the pool and a parasol". */
 const besideTheOthers = (wish: Wish, { noun, place }: Wish): Wish =>
   isIn(OBJECTS, noun) &&
@@ -211,12 +228,25 @@ function turnedTo(site: Site, wish: Wish): Wish {
     const side = plan ? sideOf(plan, site) : null
     return { ...wish, place: { isOpposite: true, side: side ? OPPOSITE[side] : 'front' } }
   }
+  const towards = home && towardsHouse(wish, site)
+  if (towards) return { ...wish, place: { ...wish.place, side: towards } }
   const compass = pick(wish, COMPASS_WORDS)
   const { near, side } = wish.place
   if (wish.place.isFarthest) return { ...wish, place: { ...wish.place, ...farthestCorner(site) } }
-  return home && compass && (!isPlaced(wish.place) || (near === 'house' && !side)) // "against the south wall"
+  const isByThat = near === 'house' || near === 'pool' || near === 'terrace'
+  return home && compass && (!isPlaced(wish.place) || (isByThat && !side)) // "against the south wall"
     ? { ...wish, place: { ...(near && { near }), side: sideTowards(compass, home.front, site) } }
     : wish
+}
+
+/** "By the pool, on the house side". */
+function towardsHouse({ place: { near, side }, where }: Wish, site: Site): StraightSide | null {
+  const house = where.find(({ place }) => place.near === 'house')
+  const surface = near === 'pool' ? site.pools.at(-1) : near === 'terrace' ? site.terraces.at(-1) : undefined
+  const from = house && surface && !side ? sideOf(surface.rect, site) : null
+  if (!from) return null
+  house!.place = { side: OPPOSITE[from] }
+  return OPPOSITE[from]
 }
 
 /** Where every terrace stands that is told no other place. */

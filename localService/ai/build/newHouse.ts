@@ -2,7 +2,7 @@
 import { areaIn, countWithin, mark, productIn } from '../language/details'
 import { isPlainNumber, ROOMS } from '../language/nouns'
 import { type Token, written } from '../language/tokens'
-import { unknownWords } from '../language/vocabulary'
+import { hasDetail, unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
@@ -33,7 +33,7 @@ const MOST_HOUSES = 4
 
 /** The wishes that are left speak of something else. */
 export function takeNewHouses(
-  wishes: readonly Wish[],
+  asked: readonly Wish[],
   {
     tokens,
     hasHouse,
@@ -44,6 +44,7 @@ export function takeNewHouses(
     isOfLast?: boolean // "plus moderne" may be said of what was just made
   },
 ) {
+  const wishes = hasHouse ? asked.filter((wish, i) => !isMentionedHouse(wish, asked.slice(0, i))) : asked
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
@@ -232,6 +233,15 @@ function together(house: Brief, brief: Brief, { noun, article, joint, refused, c
     ...sum('bathrooms', MOST_BATHROOMS),
   }
 }
+
+/** "Loungers by the pool, house end": the one that stands there. */
+const isMentionedHouse = ({ noun, article, counted, doing, parts, tokens }: Wish, before: readonly Wish[]) =>
+  isIn(HOUSES, noun) &&
+  article === null &&
+  counted === null &&
+  doing.length + parts.length === 0 &&
+  !hasDetail(tokens) &&
+  before.some(({ noun, refused }) => isOutdoors(noun) && !refused)
 
 const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
   isIn(HOUSES, noun) &&

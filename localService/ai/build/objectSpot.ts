@@ -36,6 +36,7 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   const { home } = site
   if (place.isNew) return null
   const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
+  if (place.isAmidst && site.latest) return amidst(site.latest, row, size, place, site)
   const door = place.near === 'garage' ? home?.garage : place.near === 'entrance' ? home?.entrance : null
   const anchor = anchorOf(place, site)
   if (place.isOver && anchor) {
@@ -67,6 +68,19 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   return take(centres, taken, { row, size, top: site.isRealTerrain ? null : 0 }, site)
 }
 
+/** "Two parasols between them": over the row that the same request has just placed; a table stands before it. */
+function amidst(latest: Rect, row: Point, size: Point, { isOver }: Place, site: Site): number[] | null {
+  const [x0, y0, x1, y1] = latest
+  const top = site.isRealTerrain ? null : 0
+  if (!isOver) {
+    const sides = sidesOf(site.home?.front ?? DEFAULT_FRONT)
+    const centres = beside(latest, [sides.back, sides.front], row, { distance: CLEARANCE, ref: '' })
+    return take(centres, site.taken, { row, size, top }, site)
+  }
+  const [x, y] = [(x0 + x1 - row[0] + size[0]) / 2, (y0 + y1) / 2]
+  return [round(x), round(y), ...(top === null ? [] : [top])]
+}
+
 /** What stands beneath a crown may have company there. */
 const isOver = ([x0, y0, x1, y1]: Rect, [a0, b0, a1, b1]: Rect) =>
   x0 < a0 - CLEARANCE && y0 < b0 - CLEARANCE && x1 > a1 + CLEARANCE && y1 > b1 + CLEARANCE
@@ -94,7 +108,7 @@ export const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
 /** "Three loungers on each side of the pool", "4 along the pool": along its long sides, or one of them. Null where that is not meant, or has no room. */
 export function rowsOnBothSides(
   action: Action,
-  { near, flanking, inLine, isNew }: Place,
+  { near, flanking, inLine, isNew, side }: Place,
   site: Site,
 ): Action[] | null {
   const surface = near === 'pool' ? site.pools.at(-1) : near === 'terrace' ? site.terraces.at(-1) : undefined
@@ -117,7 +131,9 @@ export function rowsOnBothSides(
     const box = boxAt(centre, turned([length, depth]))
     return !obstacles.some((rect) => overlaps(rect, box)) && isInside(centre, site.parcel)
   }
-  const centres = flanking ? both : both.filter(isFree).slice(0, 1)
+  const way = side && side !== 'around' ? sidesOf(site.home?.front ?? DEFAULT_FRONT)[side] : null
+  const isThere = ([x, y]: Point) => !way || (x - middle[0]) * way[0] + (y - middle[1]) * way[1] > 0
+  const centres = flanking ? both : both.filter((centre) => isFree(centre) && isThere(centre)).slice(0, 1)
   if (centres.length === 0 || !centres.every(isFree)) return null
   const boxes = centres.map((centre) => boxAt(centre, turned([length, depth])))
   site.taken.push(...boxes)
@@ -201,7 +217,8 @@ function directionsOf({ side }: Place, front: Point): readonly Point[] {
 function beside(rect: Rect, directions: readonly Point[], row: Point, place: Place): Point[] {
   const middle = [(rect[0] + rect[2]) / 2, (rect[1] + rect[3]) / 2] as const
   const half = [(rect[2] - rect[0]) / 2, (rect[3] - rect[1]) / 2] as const
-  const isThing = place.ref !== undefined // farther off nobody calls it beside: the application then looks closer
+  const isOfSurface = place.side !== undefined && (place.near === 'pool' || place.near === 'terrace')
+  const isThing = place.ref !== undefined || isOfSurface // farther off nobody calls it beside: the application then looks closer
   return stepsAway(place).flatMap((away) =>
     SHIFTS.slice(0, isThing ? 5 : undefined).flatMap((shift) =>
       directions.map(([x, y]): Point => {
@@ -213,8 +230,9 @@ function beside(rect: Rect, directions: readonly Point[], row: Point, place: Pla
 }
 
 /** The nearest first, or the farthest where the garden ends. */
-function stepsAway({ distance, isFar, ref }: Place): readonly number[] {
+function stepsAway({ distance, isFar, ref, near, side }: Place): readonly number[] {
   if (distance !== undefined) return [distance]
+  if (side && (near === 'pool' || near === 'terrace')) return [0.4, 1, 2, 3]
   return isFar ? [30, 24, 19, 15, 12, 9, 7, 5, 3, 1] : ref ? [1, 2, 3] : [1, 2, 3, 4, 6, 8]
 }
 export const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5]
@@ -320,6 +338,7 @@ function take(
   const box = boxAt(centre, row)
   site.taken.push(box)
   site.things.push(box)
+  site.latest = box
   const position = [round(centre[0] - row[0] / 2 + size[0] / 2), round(centre[1])]
   return top === null ? position : [...position, top]
 }

@@ -299,7 +299,13 @@ function object(kind: keyof typeof OBJECTS): Maker {
     const findsTerrace = kind === 'bbq' && (distance ?? corner ?? side) === undefined
     const isByHouse = kind === 'carport' && !isPlaced(wish.place) // where a car can reach it
     const { isOver, ...besides } = wish.place
-    const standing = isOver && (kind === 'parasol' || kind === 'pergola') ? wish.place : besides
+    const isCover = kind === 'parasol' || kind === 'pergola'
+    const standing =
+      isCover && isOver
+        ? wish.place
+        : isCover && besides.isAmidst
+          ? { ...besides, isOver: true as const }
+          : besides
     const places: Place[] = isByHouse ? [{ side: 'left' }, { side: 'right' }] : [standing]
     const isBeneath = wish.place.ref !== undefined && wish.place.isUnder === true // a crown or a roof, which the application knows
     const position =

@@ -33,6 +33,7 @@ export interface Place {
   isRest?: true // the sides of the plot that the line before leaves open
   isAlike?: true // one that is there: "next to the others"
   between?: readonly [Landmark, Landmark]
+  isAmidst?: true // between those that were named before
   isOpposite?: true // across the house from where it is
   isRound?: true // on all sides of it: "a fence around the pool"
   except?: Side[] // "all round but not in front"
@@ -232,6 +233,15 @@ export const HIDING = /^(?:hide|screen|cacher|masquer)$/
 function betweenAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const isHiding = HIDING.test(tokens[from]?.text ?? '') // "to hide the shed from the terrace"
   if (!isHiding && !/^(?:entre|between)$/.test(tokens[from]?.text ?? '')) return null
+  const them = isHiding
+    ? null
+    : BOTH.exec(
+        tokens
+          .slice(from + 1, from + 4)
+          .map(({ text }) => text)
+          .join(' '),
+      )
+  if (them) return { place: { isIt: true, isAmidst: true }, to: from + 1 + them[0].split(' ').length }
   const first = landmarkAt(tokens, from + 1)
   if (!first) return null
   const isPair = tokens.slice(from + 1, first.to).some(({ value }) => value === 2)
@@ -247,6 +257,9 @@ function betweenAt(tokens: readonly Token[], from: number): FoundPlace | null {
     return { place: { ...one, side: 'front' }, to: second.to }
   return { place: { between: [first.place, second.place] }, to: second.to }
 }
+
+/** Those that were just named. */
+const BOTH = /^(?:them|the (?:2|both)|eux|elles|les 2)(?= ?$| (?!\p{L}))/u
 
 function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {
   let at = from

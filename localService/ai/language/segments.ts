@@ -137,7 +137,7 @@ function withoutConditions(tokens: readonly Token[]): readonly Token[] {
 const isCompared = (tokens: readonly Token[], at: number) =>
   tokens
     .slice(Math.max(0, at - 2), at)
-    .some(({ text }) => /^(?:each|as|like|than|comme|que|de|d|of|to|from|by|beside|near)$/.test(text))
+    .some(({ text }) => /^(?:each|as|like|than|comme|que|de|des|d|of|to|from|by|beside|near)$/.test(text))
 
 const isOtherSide = (tokens: readonly Token[], at: number) =>
   tokens.slice(at + 1, at + 3).some(({ text }) => /^(?:cote|side)s?$/.test(text))

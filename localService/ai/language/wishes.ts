@@ -236,7 +236,9 @@ function sideAlone(tokens: readonly Token[]): Side | undefined {
 /** "A pool and palm trees around it", "a shed and a path to it". */
 function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefined): Place {
   const noun = previous?.noun === 'patio' ? 'terrace' : (previous?.noun ?? null)
-  const { isIt, side, ...rest } = place
+  const { isIt, isAmidst, side, ...rest } = place
+  if (isAmidst && noun)
+    return { thing: noun, which: 'newest', isAmidst, between: [{ thing: noun }, { thing: noun }] }
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
   const isAround =
     side === 'around' && !place.ofHouse && (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
@@ -538,9 +540,14 @@ function addToEarlier(
     unknownWords(tokens).length === 0 // "2 bedrooms, brick"
   if ((isOfHouse || isOfWalls) && !house && isIn(HOUSE_PARTS, previous.noun)) return false // "4 chambres, 130 m²"
   const owner = house && (isOfHouse || isOfWalls) ? house : previous
-  if (isSomewhere(owner.place) && isSomewhere(place)) return false // "parquet here, tiles there"
+  const isFiner = // "by the pool, on the south side", "by the pool, near the house"
+    (owner.place.near === 'pool' || owner.place.near === 'terrace') &&
+    owner.place.side === undefined &&
+    (place.near === 'house' || (place.near ?? place.thing) === undefined) &&
+    tokens.length === 0
+  if (isSomewhere(owner.place) && isSomewhere(place) && !isFiner) return false // "parquet here, tiles there"
   owner.tokens.push(...tokens)
-  Object.assign(owner.place, place)
+  Object.assign(owner.place, isFiner && place.near === 'house' ? {} : place)
   owner.where.push(...where)
   return true
 }

@@ -25,6 +25,7 @@ export interface Site {
   terraces: Surface[]
   pools: Surface[]
   taken: Rect[] // all that stands on the ground
+  latest?: Rect // of what the same request has placed
   things: Rect[] // of these, what could stand on a terrace
   objects: readonly SceneObject[]
 }

@@ -70,6 +70,29 @@ const PLUS_ONE = /\b(?:ground floor|g) ?(?:plus|\+) ?(?:one|1)\b/gi
 /** "Une 2e maison" is one. */
 const ORDINAL = /\b2(?:e|[eè]me|nde?)(?!\p{L})/giu
 
+/** "A 4th olive tree" is one more, and no four; "a 3rd floor" is another matter. */
+const ONE_MORE =
+  /\b(une?|an?) (?:\d+(?:e|[eè]me|th|rd)|(?:trois|quatr|cinqu|six|sept|huit)i[eè]me|third|fourth|fifth|sixth|seventh|eighth)(?!\p{L}| (?:floor|stor|level|[eé]tage|niveau))/giu
+
+/** "By the pool, house end". */
+const HOUSE_SIDE = /\b(?:(?:on|at) the )?house (?:side|end)\b/gi
+
+/** "By the pool, long side". */
+const LONG_SIDE: Readonly<Record<Language, readonly [RegExp, string]>> = {
+  fr: [
+    /(?:au bord|près|à côté) de la piscine,? (?:(?:sur|du) )?(?:le |un )?(?:grand|long) côté(?!\p{L})/iu,
+    'le long du grand côté de la piscine',
+  ],
+  en: [
+    /\b(?:by|near|next to|beside) the pool,? (?:(?:on|along) )?(?:(?:the|its|a) )?long side\b/i,
+    'along the long side of the pool',
+  ],
+}
+
+/** "Veg beds x4" are four. */
+const TIMES =
+  /(?<![\p{L}\d] ?x ?)((?:\p{L}{3,} ){0,2}\p{L}{3,}) x ?(\d{1,2})(?=[,.;:!]|$| (?:and|et|with|avec|by|in|pr[eè]s)(?!\p{L}))/giu
+
 /** "La maison de mes grands-parents" is no large one. */
 const GRANDPARENTS = /\bgrands?-(?=parents?\b|m[èe]re|p[èe]re)/gi
 
@@ -110,6 +133,10 @@ export const expandShorthand = (text: string, language: Language): string =>
     .replace(GRANDPARENTS, '')
     .replace(PLUS_ONE, 'two storeys')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
+    .replace(ONE_MORE, language === 'fr' ? '$1 deuxième' : '$1 second')
+    .replace(HOUSE_SIDE, 'near the house')
+    .replace(...LONG_SIDE[language])
+    .replace(TIMES, '$2 $1')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')
