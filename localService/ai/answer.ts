@@ -12,8 +12,9 @@ import { nameOf } from './names'
 import type { AiRequest } from './request'
 import { readScene } from './scene/scene'
 import { say } from './texts'
-import { HOUSES } from './words/houses'
+import { HOUSE_PARTS, HOUSES } from './words/houses'
 import { isIn, NOUNS } from './words/nouns'
+import type { Verb } from './words/verbs'
 
 const THANKS = new Set(
   'merci super parfait genial bravo thanks thank great perfect cheers brilliant'.split(' '),
@@ -49,13 +50,27 @@ export function answer(asked: AiRequest, language: Language): Reply {
 const ADD_ONE =
   /^(?:(?:yes|yeah|ok|oui|please|then|alors|bon|well)[ ,]+)*(?:(?:add|build|put|give me|i want|i['’]d like) one|(?:r?ajoute[sz]?|mets|mettez|fais|construis)[ -](?:m['’])?en une?)(?![\p{L}])/iu
 
+/** "A bit more", "encore un peu": what was done is done again. */
+const MORE_OF_IT =
+  /^(?:(?:and|et|ok|still|encore|just|yet|juste) )*(?:(?:a |un )?(?:little |tiny )?(?:bit|peu) ?(?:more|further|plus)?|more|further|davantage)[ .!]*(?:please|pls|stp|svp)?[ .!]*$/i
+const STEADY = new Set<Verb | null>(['move', 'larger', 'smaller', 'turn'])
+
+/** "Make it 6 by 6" after "how big is the garage?". */
+const IT = /\b(make|paint|fais|agrandis|peins)[ -](?:it|l[ae])(?![\p{L}])/iu
+
 /** "Add one then" after "is there a garage?". */
 function withThingAskedAbout(prompt: string, history: readonly string[], language: Language): string {
   if (history.length === 0) return prompt
   const asked = readRequest(history.at(-1)!, language)
-  const thing = isQuestion(asked) || /\?\s*$/.test(history.at(-1)!) ? findNouns(asked).at(-1) : undefined
+  if (MORE_OF_IT.test(prompt) && STEADY.has(takeVerb(asked).said)) return history.at(-1)!
+  const isAsked = isQuestion(asked) || /\?\s*$/.test(history.at(-1)!)
+  const things = findNouns(asked).filter(({ id }) => id !== 'storeys' && id !== 'groundFloor')
+  const isCounted = asked.some(({ text }) => text === 'combien' || text === 'many') // "how many windows in the lounge?"
+  const thing = isAsked ? things.at(isCounted ? 0 : -1) : undefined
   if (!thing || isIn(HOUSES, thing.id)) return prompt
   const name = nameOf(NOUNS[thing.id], language)
+  if (isIn(HOUSE_PARTS, thing.id) && IT.test(prompt))
+    return prompt.replace(IT, language === 'fr' ? `$1 le ${name}` : `$1 the ${name}`)
   return prompt.replace(ADD_ONE, language === 'fr' ? `ajoute un ${name}` : `add a ${name}`)
 }
 

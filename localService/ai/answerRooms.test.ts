@@ -45,6 +45,24 @@ testBuilt([
     ],
   },
   {
+    fr: 'Décale la porte d’entrée de 50 cm vers la gauche',
+    en: 'Move the front door 50 cm to the left',
+    context,
+    actions: [{ type: 'opening', target: 'h1', style: 'entrance', change: 'move', by: [-0.5, 0] }],
+  },
+  {
+    fr: 'Le salon est trop sombre, il faudrait plus de lumière',
+    en: 'The living room is gloomy, we need more light',
+    context,
+    actions: [opening('living', { style: 'window', change: 'wider', all: true, ifNone: true })],
+  },
+  {
+    fr: 'Une grande porte vitrée dans la cuisine',
+    en: 'Big glass doors in the kitchen',
+    context,
+    actions: [opening('kitchen', { style: 'bay' })],
+  },
+  {
     fr: 'Dans la cuisine, du carrelage au sol et du bleu aux murs',
     en: 'In the kitchen, a tiled floor and blue walls',
     context,
@@ -192,6 +210,12 @@ testSaid([
     fr: ['La chambre des enfants en jaune', 'Quelle chambre ?'],
     en: ['Paint the kids’ room yellow', 'Which bedroom?'],
     asked: { context },
+  },
+  {
+    name: 'the garage inside the house is changed by hand, and no house goes for it',
+    fr: ['Le garage est du mauvais côté, change-le', 'à la main'],
+    en: ['The garage is on the wrong side, swap it over', 'by hand'],
+    asked: { context: withRooms('living', 'garage') },
   },
   {
     name: 'a storey that was refused is not the house',

@@ -60,7 +60,11 @@ function asksAmid(tokens: readonly Token[]): boolean {
   const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?)$/.test(text))
   const word = tokens[at - 1]?.text
   const isTold = /^(?:je|j|on|tu|il|elle|ca|ma|mon|la|le|les)$/.test(tokens[0]!.text) // not "mets des volets et dis-moi combien"
-  return at > 0 && word !== 'importe' && (isTold || takeVerb(tokens.slice(0, at)).said === null)
+  return (
+    at > 0 &&
+    !/^(?:importe|tel(?:le)?s?)$/.test(word ?? '') &&
+    (isTold || takeVerb(tokens.slice(0, at)).said === null)
+  )
 }
 
 const SQUARE_FEET = 10.764 // of a square metre

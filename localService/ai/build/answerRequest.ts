@@ -27,6 +27,7 @@ import { buildAgain } from './buildAgain'
 import { buildHouse } from './buildHouse'
 import { settleComplaints, withoutDislikedLooks } from './complaints'
 import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
+import { letLightIn, saysLight } from './daylight'
 import { Draft, type Reply } from './draft'
 import { remove } from './edits'
 import { POOL_SURROUND } from './exactPlace'
@@ -55,13 +56,15 @@ import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
 import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
-import { changeOpenings, withOpeningsInstead } from './houseOpenings'
+import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
 import { withLikeMeasures } from './likeMeasures'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { addOpening } from './openings'
+import { withLacking, withOpeningsInstead } from './openingsMeant'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
+import { refuseOwnGarage, withGarageMeant } from './ownGarage'
 import { withSharedColours } from './paintWishes'
 import { isTopic, ofItsThing, withSharedPlace } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
@@ -195,6 +198,9 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   }
   if (draft.isEmpty && wishes.length > 0 && wishes.every(({ refused }) => refused))
     draft.note(whyNothing(textOf(tokens)))
+  const part = hasHouse(scene) && !scene.target && wishes.find(({ noun }) => isIn(HOUSE_PARTS, noun))
+  if (draft.isEmpty && part)
+    draft.noteIfNothingElse(whyNotPart(part, scene), { what: wishAsSaid(part, language) }) // "give it its own bathroom"
   draft.nameRest(tokens)
   return draft.reply()
 }
@@ -206,7 +212,9 @@ const isOfStorey = (tokens: readonly Token[], scene: Scene) => {
     hasHouse(scene) &&
     !scene.target &&
     !nouns.some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) !== 'definite') &&
-    (FINISHES.find(tokens) !== null || nouns.some(({ id }) => isIn(OPENINGS, id) || id === 'shutters'))
+    (FINISHES.find(tokens) !== null ||
+      tokens.some(saysLight) ||
+      nouns.some(({ id }) => isIn(OPENINGS, id) || id === 'shutters'))
   )
 }
 
@@ -244,7 +252,9 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const home = house && others.length === 0 && !scene.target ? house : null
   const parted = scene.target
     ? wishes
-    : withSharedColours(home ? withOpeningsInstead(inTheirRooms(wishes)) : wishes)
+    : withSharedColours(
+        home ? withOpeningsInstead(inTheirRooms(withGarageMeant(withLacking(wishes), home, scene))) : wishes,
+      )
   const read = withSharedPlace(parted, scene)
   for (const asked of read) {
     let wish = draft.spokenOf ? asked : withItsName(asked, read, scene)
@@ -283,6 +293,8 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     }
     if (hasHouse(scene) && leaveSinglePoint(draft, wish, read[read.indexOf(asked) + 1])) continue
     if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
+    if (home && (letLightIn(draft, home, wish, read) || refuseOwnGarage(draft, home, wish, read, scene)))
+      continue
     if (home && changeOpenings(draft, home, wish, read, scene)) continue
     const isRoof = wish.noun === 'roof' || (wish.noun === null && draft.partSpokenOf === 'roof')
     if (home && isRoof && reshapeRoof(draft, home, wish, read) && !SURFACE_WORDS.find(unused(wish))) continue

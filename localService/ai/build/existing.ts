@@ -1,5 +1,5 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
-import { describing, isAboutDepth, lengthIn, mark, pick } from '../language/details'
+import { describing, isAboutDepth, lengthIn, mark, markAll, pick } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../language/places'
@@ -183,7 +183,9 @@ function openLine(
 }
 
 /** Doors and windows are changed one by one, once the wand has picked them. */
-function whyNotOpening({ verb, article }: Wish, { target }: Scene): TextKey | null {
+function whyNotOpening({ verb, article }: Wish, scene: Scene): TextKey | null {
+  const { target } = scene
+  if (!target && !hasHouse(scene)) return 'needHouse'
   if (target?.kind !== 'opening') return target?.kind === 'wall' ? 'pickOpening' : 'useWand'
   return verb === 'change' && article === null ? 'replaceOpening' : null // "transforme-la en porte"
 }
@@ -330,6 +332,11 @@ function refuseUnfound(
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene) && !isTooNear(wish))
     return refuse(draft, 'rebuild', { what: wishAsSaid(wish, draft.language) }) // "plus grand"
   const [name = ''] = names
+  if (isIn(MISSING, noun) && noun !== 'land' && !takesOff(wish) && problem === 'notFound') {
+    draft.lack(nameOf(MISSING[noun], draft.language)) // "the bedroom carpets in beige"
+    markAll(wish)
+    return false
+  }
   const isSized = isResizing(verb) || wish.tokens.some(({ unit }) => unit)
   if (
     problem === 'partOfHouse' &&

@@ -15,6 +15,9 @@ import { OPENINGS } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { isResizing } from '../words/verbs'
 import type { Draft } from './draft'
+import { moveIn } from './moveOpening'
+import { inMetres } from './openings'
+import { glazedDoor } from './openingsMeant'
 import { isGlazed, isRoom, roomIn, roomMeant } from './rooms'
 import { sidesOf, stepTowards } from './sides'
 import { sizedAs, WIDE_WORDS } from './sizeWords'
@@ -61,7 +64,8 @@ export function changeOpenings(
   scene: Scene,
 ): boolean {
   const isBay = wish.noun === 'glazing' && wish.word.some(({ text }) => /^baies?$/.test(text)) // "une grande baie"
-  const style = isBay ? 'bay' : STYLES[wish.noun ?? '']
+  const glazed = isBay ? 'bay' : glazedDoor(wish)
+  const style = glazed ? STYLES[glazed] : STYLES[wish.noun ?? '']
   if (wish.refused || (wish.verb !== 'remove' && PAINT_WORDS.find(wish.tokens))) return false
   if (wish.joint === 'by')
     return draft.actions.some(
@@ -73,8 +77,12 @@ export function changeOpenings(
   const isAnchor =
     before?.doing === wish.doing && before.noun !== null && !STYLES[before.noun] && !isRoom(before.noun)
   if (isAnchor && isGlazed(wish.noun) && roomIn(wish)) return true // "roses under the kitchen window"
-  const change = before && saysMoreOf(before, wish) ? 'wider' : changeIn(wish, next)
-  const places = change === undefined ? [] : placesOf(wish, house, scene, draft)
+  const moved = moveIn(wish, scene, draft, ONLY_ONE.includes(style))
+  const change = moved ? 'move' : before && saysMoreOf(before, wish) ? 'wider' : changeIn(wish, next)
+  const { side: _, ...elsewhere } = wish.place
+  const where = moved ? { ...wish, place: elsewhere } : wish
+  const isKnown = moved !== null && ONLY_ONE.includes(style)
+  const places = change === undefined || isKnown ? [] : placesOf(where, house, scene, draft)
   const isWhole =
     isPlural(wish.word) &&
     unknownWords(wish.tokens.filter((token) => !wish.word.includes(token))).length === 0
@@ -87,9 +95,9 @@ export function changeOpenings(
   const isMore = before !== undefined && saysMoreOf(before, wish)
   const isAll = isMore || isPlural(wish.word) || wish.tokens.some(({ text }) => ALL.test(text))
   const count = Math.min(wish.count ?? 1, MOST_OPENINGS)
-  const sizes = change === 'remove' ? {} : sizesIn(wish, change)
+  const sizes = moved ? moved.fields : change === 'remove' ? {} : sizesIn(wish, change, glazed === 'bay')
   const replaced = change === 'replace' && next ? { by: STYLES[next.noun!], ...sizesIn(next, null) } : {}
-  const noun = wish.noun === 'glazing' ? 'window' : (wish.noun as keyof typeof OPENINGS) // it has a style
+  const noun = glazed ?? (wish.noun === 'glazing' ? 'window' : (wish.noun as keyof typeof OPENINGS)) // it has a style
   const what = nameOf(OPENINGS[noun], draft.language, change && isAll ? 2 : change ? 1 : Math.ceil(count))
   const done = change ? `${DONE[change][draft.language]} ` : ''
   for (const { fields, name } of places.length > 0 ? places : [{ fields: {}, name: '' }]) {
@@ -99,30 +107,18 @@ export function changeOpenings(
       ...replaced,
       ...(change
         ? { change, ...(isAll ? { all: true } : isAnyOf(wish, change) && { any: true }) }
-        : count > 1 && Number.isInteger(count) && { count }),
+        : wish.isLacking
+          ? { ifNone: true }
+          : count > 1 && Number.isInteger(count) && { count }),
     }
-    draft.ask([action], done + what + (name && ` (${name})`))
+    const told = [name, moved?.name].filter(Boolean).join(', ')
+    draft.ask([action], done + what + (told && ` (${told})`))
   }
   if (wish.article === 'definite' && ONLY_ONE.includes(style)) draft.partSpokenOf = wish.noun // "… and paint it red"
   markAll(wish)
   if (change === 'replace' && next) markAll(next)
   return true
 }
-
-/** "A bay in place of the kitchen window" is said the other way round. */
-export const withOpeningsInstead = (wishes: readonly Wish[]): Wish[] =>
-  wishes.flatMap((wish, i) => {
-    const [before, next] = [wishes[i - 1], wishes[i + 1]]
-    const isPair = (made?: Wish, old?: Wish) =>
-      old?.joint === 'insteadOf' && isGlazed(old.noun) && isGlazed(made?.noun ?? null) && !made?.refused
-    if (isPair(wish, next)) return []
-    return isPair(before, wish)
-      ? [
-          { ...wish, verb: 'replace', joint: 'start', refused: false },
-          { ...before!, joint: 'by' },
-        ]
-      : [wish]
-  })
 
 /** "They are tiny. 1.40 wide, all four": the same windows, and no new ones. */
 const saysMoreOf = (before: Wish, wish: Wish) =>
@@ -147,6 +143,7 @@ const DONE = {
   replace: { fr: 'remplacer', en: 'replace' },
   wider: { fr: 'agrandir', en: 'enlarge' },
   narrower: { fr: 'réduire', en: 'reduce' },
+  move: { fr: 'déplacer', en: 'move' },
 }
 
 /** Null for a new one, undefined where it isn't clear what is to be done. */
@@ -173,13 +170,13 @@ function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null 
 const isAnyOf = ({ article }: Wish, change: string) =>
   change !== 'remove' && (article !== 'definite' || change === 'replace')
 
-function sizesIn(wish: Wish, change: string | null) {
+function sizesIn(wish: Wish, change: string | null, isWide = false) {
   const both = productIn(wish)
   const wide = lengthIn(wish, 'width')?.value ?? bareWidth(wish.tokens)
   const high = saidLengthIn(wish, 'height')?.value
-  const [width, height] = both?.sides ?? [wide, high]
+  const [width, height] = both?.sides.map(inMetres) ?? [wide, high]
   const isNew = change === null
-  const usual = isNew ? sizedAs(wish, USUAL_WIDTH, WIDE_WORDS) : undefined
+  const usual = isNew && !isWide ? sizedAs(wish, USUAL_WIDTH, WIDE_WORDS) : undefined
   const isStep = (size: number | undefined) => !isNew && size !== undefined && size < LEAST_WIDTH
   return {
     ...(isStep(width) ? { byWidth: width } : (width ?? usual) && { width: width ?? usual }),
@@ -201,9 +198,14 @@ function placesOf(
   const { language } = draft
   const { tokens, word, place } = wish
   const others = tokens.filter((token) => !word.includes(token) && token !== wish.counted)
+  const isAtEntrance = place.near === 'entrance' || place.thing === 'entranceDoor' // that is where the hall is
   const isInGarage = (place.near === 'garage' && place.on) || wish.mentions.includes('garage')
   const said = [...(place.room ? [place.room] : []), ...ROOM_WORDS.findAll(others).map(({ id }) => id)]
-  const first = isInGarage ? 'garage' : roomIn({ ...wish, tokens: others })
+  const first = isInGarage
+    ? 'garage'
+    : isAtEntrance && !place.on
+      ? 'entry'
+      : roomIn({ ...wish, tokens: others })
   const kinds = isInGarage || said.length === 0 ? (first ? [first] : []) : [...new Set(said)] // "in the lounge and the kitchen"
   const rooms = kinds.map((kind) => roomMeant(kind, { ...wish, tokens: others }, house, draft))
   const storey = storeyOf(wish)

@@ -88,6 +88,8 @@ const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
 const SAID_OF_HOUSE = /^(?:exterieur|outside|exterior|dehors|sides?$|cotes?$)/
 const INSIDE = /^(?:interieur|inside|interior|dedans)/
+/** Of windows: doors have none that is seen. */
+const FRAME = /^(?:frame|chassi)s?$/
 const IT = /^(?:la|le|les|it|them|better|mieux)$/ // "brown would be better"
 const EVERYWHERE = /^(?:partout|everywhere)$/
 const SHADE = /^(?:lighter|darker|brighter|clairs?|claires?|sombres?)$/
@@ -119,7 +121,8 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   if (noun && wish.article === 'definite') draft.partSpokenOf = noun
   const isJustBuilt = isIt && verb === 'paint' && !draft.spokenOf && scene.selection[0]?.isHouse === true
   const isFacade = isWhole || isJustBuilt || isFacadeOnly(wish)
-  const part = noun ? PARTS[noun] : (spokenOf ?? (isFacade ? FACADE : undefined))
+  const isFrame = noun === 'joinery' && word.some(({ text }) => FRAME.test(text))
+  const part = isFrame ? PARTS.window : noun ? PARTS[noun] : (spokenOf ?? (isFacade ? FACADE : undefined))
   const changes = verb === null || verb === 'make' || verb === 'change'
   const isGround = noun === 'garden'
   const isOutside = isGround && wish.article !== 'indefinite' && COLOUR_WORDS.find(tokens) !== null

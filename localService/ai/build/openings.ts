@@ -106,7 +106,7 @@ function cutOpening(opening: Opening, wish: Wish, wall: PickedWall, old: PickedO
 }
 
 /** "120 x 215" is in centimetres. */
-const inMetres = (side: number) => (side >= 20 ? side / 100 : side)
+export const inMetres = (side: number) => (side >= 20 ? side / 100 : side)
 
 /** On the side that is named, else where the wall was picked, else in its widest free part. */
 function freePosition(width: number, { length, openings, at }: PickedWall, { place }: Wish): number | null {

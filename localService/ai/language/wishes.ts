@@ -30,6 +30,7 @@ export interface Wish extends Omit<Named, 'noun'> {
   doing: Token[] // the words of the verb
   refused: boolean
   joint: Joint
+  isLacking?: true // said to be missing where it is wanted
   parts: Wish[] // what it comes with: the deck of a pool, the chairs of a table
 }
 

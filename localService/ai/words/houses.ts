@@ -64,7 +64,7 @@ export const HOUSE_PARTS = {
   ceiling: { fr: 'hauteur sous plafond, plafond, sous plafond, hsp', en: 'ceiling, ceiling height' },
   joinery: {
     fr: 'menuiserie, huisserie, châssis',
-    en: 'joinery, window frame, white trim, black trim, grey trim, wooden trim',
+    en: 'joinery, window frame, black frame, white frame, grey frame, dark frame, white trim, black trim, grey trim, wooden trim',
   },
   shutters: { fr: 'volet, persienne', en: 'shutter' },
   glazing: {
@@ -80,7 +80,7 @@ export const HOUSE_PARTS = {
 
 /** One façade of several. */
 export const FACADE_SIDES = {
-  front: { fr: 'avant, principale, sur rue', en: 'front, main' },
+  front: { fr: 'avant, principale, sur rue, côté rue, rue', en: 'front, main, street' },
   back: { fr: 'arrière, du fond', en: 'rear, back' },
   left: { fr: 'gauche', en: 'left' },
   right: { fr: 'droite, droit', en: 'right' },

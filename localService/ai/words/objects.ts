@@ -76,6 +76,7 @@ export const MISSING = {
   chimney: { fr: 'cheminée, poêle, poêle à bois, insert', en: 'fireplace, chimney, wood stove, wood burner' },
   ceiling: { fr: 'hauteur sous plafond, hauteur de plafond, plafond', en: 'ceiling height, ceiling' },
   gutters: { fr: 'gouttière, descente d’eau', en: 'gutter, guttering, downpipe' },
+  dormer: { fr: 'lucarne, chien-assis, chien assis', en: 'dormer, dormer window' },
   thatch: { fr: 'chaume, toit de chaume', en: 'thatch, thatched roof' },
   carpet: { fr: 'moquette', en: 'carpet, carpeted' },
   wallpaper: { fr: 'papier peint, tapisserie', en: 'wallpaper' },

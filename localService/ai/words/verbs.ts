@@ -217,8 +217,8 @@ export const BREADTHS = {
 
 /** What a length measures. */
 export const MEASURES = {
-  height: { fr: 'haut, haute, hauteur', en: 'high, tall, height' },
-  width: { fr: 'large, largeur', en: 'wide, width' },
+  height: { fr: 'haut, haute, hauteur', en: 'high, tall, height, taller, higher' },
+  width: { fr: 'large, largeur', en: 'wide, width, wider, narrower' },
   length: { fr: 'long, longue, longueur, profondeur', en: 'long, length, deep, depth' },
   spacing: {
     fr: 'écart, intervalle, espacé, espacée, espacement, distance',

@@ -92,6 +92,20 @@ test('windows of a room come, grow and go; those of other rooms stay', () => {
   expect(width('living')).toBe(others)
 })
 
+test('the front door moves along its wall, and a room that has a window is given no first one', () => {
+  const doorAt = () => {
+    const doors = outerWalls('entry').flatMap(({ id }) => listWallOpenings(model, id))
+    return doors.find(({ leafName }) => leafName?.startsWith('Porte d'))!.x0
+  }
+  const before = doorAt()
+  run({ type: 'opening', style: 'entrance', change: 'move', by: [0.3, 0] })
+  expect(doorAt()).not.toBeCloseTo(before)
+  const first = { type: 'opening', room: 'kitchen', style: 'window', ifNone: true }
+  expect(run(first).errors).toHaveLength(1)
+  run({ ...first, change: 'remove', all: true }, 'remove the windows')
+  expect(run(first).errors).toEqual([])
+})
+
 test('a house gets another roof, and keeps what was changed by hand', () => {
   run({ type: 'opening', room: 'kitchen', style: 'window' })
   const before = windowsOf('kitchen')

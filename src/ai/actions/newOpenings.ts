@@ -42,8 +42,9 @@ export function addToRoom(run: ActionRun, walls: readonly RoomWall[], style: Ope
       else refusal ??= message
       return applied > 0
     })
-    if (!isAdded && !(n === 0 && replaceNarrower(run, byRoom, { ...said, style, width: widths[0]! })))
-      throw new Error(refusal ?? tAiExec('errRoomFull'))
+    if (isAdded || replaceNarrower(run, byRoom, { ...said, style, width: widths[0]! })) continue
+    if (n === 0) throw new Error(refusal ?? tAiExec('errRoomFull'))
+    return run.note(refusal ?? tAiExec('errRoomFull')) // the first ones stand
   }
 }
 

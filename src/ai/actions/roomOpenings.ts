@@ -25,7 +25,9 @@ import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
 /**
- * `change`: "wider", "narrower", "replace" or "remove" for those that are there; without it another one is added.
+ * `change`: "wider", "narrower", "move", "replace" or "remove" for those that are there; without it another one is
+ * added. One moves along its wall, `by` metres as objects do, or `to` its "center".
+ * With `ifNone` a new one is only for rooms without any, and a change where there is none makes one.
  * `beside`: the room to which a door or passage leads. Without a room all walls of the house are meant.
  */
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAction) {
@@ -46,8 +48,13 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAc
   if (outer.length === 0) throw new Error(tAiExec('errNoOuterWall'))
   const walls = outer.filter(looksTowards(model, action.towards))
   if (walls.length === 0) throw new Error(tAiExec('errNoWallThere'))
+  const isThere = walls.some((wall) =>
+    openingsIn(model, wall).some((opening) => isOfStyle(model, style, wall, opening)),
+  )
+  if (isThere && action.ifNone === true && action.change === undefined)
+    throw new Error(tAiExec('errHasOpening'))
   const work =
-    action.change === undefined
+    action.change === undefined || (action.ifNone === true && !isThere)
       ? () => addToRoom(run, walls, style, action)
       : () => change(run, walls, style, action)
   followingDoors(model, houseId, run.noteOnSite, work)
@@ -101,9 +108,17 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
 /** One by one; more are counted. */
 const MOST_TOLD = 3
 
+function moveAlong(model: Model, target: WandTarget, { by }: AiAction): WandResult {
+  const step = actionPoint2(by)
+  const along = transformNormal(model.pathMatrix(target.path), vec3(1, 0, 0))
+  const edit = step ? { dx: dotVec3(along, vec3(step.x, step.y)) } : { move: { kind: 'center' as const } }
+  return runWandRequest(model, target, { type: 'edit-opening', ...edit }, '')
+}
+
 /** A window that can't be wider for its neighbours may still be taller. */
 function changeOne(model: Model, target: WandTarget, action: AiAction): WandResult {
   if (action.change === 'remove') return runWandRequest(model, target, { type: 'remove-opening' }, '')
+  if (action.change === 'move') return moveAlong(model, target, action)
   const sign = action.change === 'narrower' ? -1 : 1
   const by = (amount: unknown): SizeChange => ({ sign, ...(isFiniteNumber(amount) && { amount }) })
   const said = {

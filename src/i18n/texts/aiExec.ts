@@ -24,6 +24,7 @@ export const tAiExec = registerMessages(
     errNoOuterWall: 'Cette pièce n’a pas de mur extérieur : elle ne peut pas avoir de fenêtre.',
     errRoomFull: 'Les murs extérieurs de cette pièce n’ont plus la place pour cela.',
     errNoOpening: 'Il n’y a pas d’ouverture de ce genre à cet endroit.',
+    errHasOpening: 'Il y en a déjà à cet endroit.',
     errWhichOpening:
       'Il y en a {count} : cliquez celle dont il s’agit avec la baguette IA (touche I), ou dites « toutes ».',
     openingsChanged: 'Ouvertures modifiées : {done} sur {count}.',
@@ -153,6 +154,7 @@ export const tAiExec = registerMessages(
     errNoOuterWall: 'This room has no outer wall: it can’t have a window.',
     errRoomFull: 'The outer walls of this room have no place left for that.',
     errNoOpening: 'There is no such opening there.',
+    errHasOpening: 'There is one there already.',
     errWhichOpening:
       'There are {count} of them: click the one you mean with the AI wand (key I), or say “all”.',
     openingsChanged: 'Openings changed: {done} of {count}.',

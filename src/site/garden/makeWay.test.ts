@@ -4,6 +4,7 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief } from '../../arch/house/records'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import { deleteInstance } from '../../model/assembly/instances'
 import { Model } from '../../model/document/model'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
@@ -94,6 +95,11 @@ test('the path follows the door of a house that is built anew, and a house witho
   expect(paths).toHaveLength(2) // the new garage has a drive
   expect([entrance, garage].map((door) => isServed(paths, door))).toEqual([true, true])
   expect(recordsOf(model).find(({ type }) => type === 'garden-path')).toMatchObject({ material: 'dalles' })
+
+  const [drive] = [...model.root.instances.values()].filter(({ name }) => name.startsWith('Allée du garage'))
+  model.transact('no drive', () => deleteInstance(model, drive!.id))
+  rebuild(model, id, { area: 170, levels: 1 })
+  expect(analyzeGardenSite(model).paths).toHaveLength(1) // nobody asked for the drive again
 })
 
 test('the gate moves with the path of a house that is built anew', () => {

@@ -65,6 +65,7 @@ type Door = (typeof DOORS)[number]
 /** A house as its garden was laid out around it. */
 export interface OldHouse {
   ground: string // where it stood
+  doors: readonly Door[] // those it had
   paths: Map<string, OldPath> // that led to its doors, by their ids
 }
 
@@ -86,7 +87,14 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
           DOORS.find((door) => leadsTo(record, around[door])) ?? (isFree() && doorThatWas(around, record))
         return to ? [[instance.id, { to, distance: distanceToDoor(record, around[to]) }]] : []
       })
-      return [around.house!.instId, { ground: groundOf(siteOfHouseAlone(around)), paths: new Map(led) }]
+      return [
+        around.house!.instId,
+        {
+          ground: groundOf(siteOfHouseAlone(around)),
+          doors: DOORS.filter((door) => around[door]),
+          paths: new Map(led),
+        },
+      ]
     }),
   )
 }
@@ -235,7 +243,8 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
   }
   const anew = new Set<unknown>()
   for (const { to, path, target } of ways) {
-    if (path ? !covered.includes(path) : target !== house?.instId || old?.paths.size === 0) continue
+    const isNew = target === house?.instId && !(old && (old.paths.size === 0 || old.doors.includes(to)))
+    if (path ? !covered.includes(path) : !isNew) continue // a door that had no path needs none now
     const before = path ?? orphans.find(({ record }) => record.width > WIDEST_WALK === (to === 'garage'))
     const like = before ?? ways.find((way) => way.to === to && way.path)?.path
     const { material, width } = like?.record ?? {}

@@ -1,0 +1,58 @@
+/** Which opening is meant where it is called otherwise: by what it replaces, by its lack, or by its glass. */
+import { markAll } from '../language/details'
+import { isPlural } from '../language/nouns'
+import type { Wish } from '../language/wishes'
+import { isGlazed, roomIn } from './rooms'
+
+/** "A bay in place of the kitchen window" is said the other way round. */
+export const withOpeningsInstead = (wishes: readonly Wish[]): Wish[] =>
+  wishes.flatMap((wish, i) => {
+    const [before, next] = [wishes[i - 1], wishes[i + 1]]
+    const isPair = (made?: Wish, old?: Wish) =>
+      old?.joint === 'insteadOf' && isGlazed(old.noun) && isGlazed(made?.noun ?? null) && !made?.refused
+    if (isPair(wish, next)) return []
+    return isPair(before, wish)
+      ? [
+          { ...wish, verb: 'replace', joint: 'start', refused: false },
+          { ...before!, joint: 'by' },
+        ]
+      : [wish]
+  })
+
+/** "The bathroom has no window", "il n'y a pas de fenêtre dans la cuisine" ask for one. */
+export const withLacking = (wishes: readonly Wish[]): Wish[] =>
+  wishes.map((wish, i) => {
+    const [first] = wish.tokens
+    const said = first && wish.refused ? first.source.slice(0, first.start) : ''
+    if (!isGlazed(wish.noun) || !LACKING.test(said)) return wish
+    const owner = wishes.slice(0, i).findLast((before) => roomIn(before))
+    const room = wish.place.room ?? (owner && roomIn(owner))
+    const storey = owner?.tokens.find((token) => token.storey)?.storey
+    if (!room) return wish
+    markAll(wish)
+    if (owner) markAll(owner)
+    const word = storey ? wish.word.map((token) => ({ ...token, storey })) : wish.word
+    return {
+      ...wish,
+      isLacking: true,
+      refused: false,
+      verb: 'make',
+      article: 'indefinite',
+      place: { room },
+      word,
+      tokens: word,
+    }
+  })
+
+const LACKING = /(?:\b(?:has|have|is|there['’]s|got)\s+no|\ba\s+pas\s+(?:de|d['’])|\ba\s+aucune)\s*$/i
+
+/** "Big glass doors onto the terrace" slide; a glazed door is a French window. */
+export function glazedDoor({ noun, tokens, word }: Wish): 'bay' | 'frenchWindow' | null {
+  const says = (words: RegExp) => tokens.some(({ text }) => words.test(text))
+  if (noun !== 'door' || !says(GLASS) || says(/^(?:half|moitie|demi|semi)$/)) return null
+  return isPlural(word) || says(/^(?:big|large|wide|huge|sliding|grande?s?|larges?|coulissante?s?)$/)
+    ? 'bay'
+    : 'frenchWindow'
+}
+
+const GLASS = /^(?:glass|glazed|vitree?s?)$/

@@ -1,0 +1,64 @@
+/** The garage inside a house that stands: it is a room, and neither moves nor grows without the house. */
+import { markAll } from '../language/details'
+import { PRONOUNS, type Wish } from '../language/wishes'
+import type { Scene, SceneObject } from '../scene/scene'
+import { isResizing } from '../words/verbs'
+import { carsIn } from './brief'
+import type { Draft } from './draft'
+import { namesNothing, takesOff, wishAsSaid } from './find'
+
+const OWNING = /^(?:have|ve|got|own|a|ai|ont|avons)$/
+
+const hasOwnGarage = (home: SceneObject, { objects }: Scene) =>
+  home.rooms.some(({ usage }) => usage === 'garage') && !objects.some(({ noun }) => noun === 'garage')
+
+/** "The garage is on the wrong side, swap it over" is one wish, and never about the house. */
+export function withGarageMeant(wishes: readonly Wish[], home: SceneObject, scene: Scene): readonly Wish[] {
+  if (!hasOwnGarage(home, scene)) return wishes
+  const read: Wish[] = []
+  for (const wish of wishes) {
+    const before = read.at(-1)
+    const isIt = namesNothing(wish) && wish.tokens.some(({ text }) => PRONOUNS.has(text))
+    const isOfGarage =
+      isIt && !wish.refused && (takesOff(wish) || isResizing(wish.verb) || wish.verb === 'move')
+    if (before?.noun === 'garage' && isOfGarage && (before.verb === null || before.verb === wish.verb))
+      read.splice(-1, 1, {
+        ...before,
+        verb: wish.verb,
+        tokens: [...before.tokens, ...wish.tokens],
+        article: 'definite',
+      })
+    else read.push(wish)
+  }
+  return read
+}
+
+/** Says how it is done by hand; false for what is said of another garage, or can be done. */
+export function refuseOwnGarage(
+  draft: Draft,
+  home: SceneObject,
+  wish: Wish,
+  all: readonly Wish[],
+  scene: Scene,
+): boolean {
+  const { noun, verb, tokens, place, refused } = wish
+  if (refused || !hasOwnGarage(home, scene)) return false
+  const isOwned = noun === 'car' && tokens.some(({ text }) => OWNING.test(text))
+  if (isOwned && all.some((other) => other.noun === 'garage')) {
+    markAll(wish) // "we've got two cars" tells why
+    return true
+  }
+  if (noun !== 'garage' || wish.article === 'indefinite') return false
+  const isElsewhere = place.side === 'left' || place.side === 'right' || place.isOpposite === true
+  const isOther =
+    isResizing(verb) ||
+    verb === 'replace' ||
+    verb === 'move' ||
+    isElsewhere ||
+    carsIn(wish) === 2 ||
+    tokens.some(({ unit, by }) => unit !== undefined || by !== undefined)
+  if (!isOther) return false
+  draft.note('rebuild', { what: wishAsSaid(wish, draft.language) })
+  markAll(wish)
+  return true
+}
