@@ -45,7 +45,10 @@ testBuilt([
     fr: '4 chambres dont une au rez-de-chaussée, 150 m², sans garage',
     en: '4 bedrooms, one of them on the ground floor, 150 m², no garage',
     actions: [
-      house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true, garage: false }),
+      {
+        ...house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true, garage: false }),
+        bedroomBelow: true,
+      },
       VIEW,
     ],
   },
@@ -260,7 +263,33 @@ testBuilt([
   {
     fr: 'Une maison avec une chambre en bas et trois à l’étage',
     en: 'A house with one bedroom downstairs and three upstairs',
-    actions: [house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true }), VIEW],
+    actions: [
+      { ...house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true }), bedroomBelow: true },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Une maison à étage avec 3 chambres, dont une en bas avec sa salle de bain',
+    en: 'A two-storey house with 3 bedrooms, one bedroom should be downstairs with its own bathroom',
+    actions: [
+      {
+        ...house({ style: 'maison', area: 130, levels: 2, bedrooms: 2, bathrooms: 1, office: true }),
+        bedroomBelow: true,
+        bathroomBelow: true,
+      },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Une maison en L avec la terrasse dans le creux',
+    en: 'An L-shaped house with the terrace in the corner of the L',
+    actions: [
+      {
+        ...house({ style: 'maison', levels: 1, shape: 'L', terrace: true, garage: false }),
+        terrace: 'corner',
+      },
+      VIEW,
+    ],
   },
   {
     fr: 'Je veux une maison plus grande à la place',
@@ -272,10 +301,13 @@ testBuilt([
     fr: 'Une maison blanche à toit noir avec 5 chambres, 3 en haut et 2 en bas',
     en: 'White house black roof with 5 bedrooms, 3 upstairs and 2 downstairs',
     actions: [
-      house({
-        ...{ style: 'maison', facadeColor: 'blanc', roofMaterial: 'tuile-anthracite' },
-        ...{ area: 180, levels: 2, bedrooms: 4, office: true },
-      }),
+      {
+        ...house({
+          ...{ style: 'maison', facadeColor: 'blanc', roofMaterial: 'tuile-anthracite' },
+          ...{ area: 180, levels: 2, bedrooms: 4, office: true },
+        }),
+        bedroomBelow: true,
+      },
       VIEW,
     ],
   },

@@ -176,10 +176,6 @@ export const TEXTS = {
     fr: 'Je n’ai rien modifié : votre demande dit seulement ce qu’il ne faut pas faire.',
     en: 'I didn’t change anything: your request only says what not to do.',
   },
-  roomBelow: {
-    fr: 'La chambre du rez-de-chaussée est dessinée comme un bureau ; les autres sont à l’étage.',
-    en: 'The ground-floor bedroom is drawn as an office; the others are upstairs.',
-  },
   poolDepth: {
     fr: 'La profondeur d’une piscine ne se règle pas : 1,50 m, ou 1,30 m si elle est ronde ou petite.',
     en: 'The depth of a pool can’t be set: it is 1.5 m, or 1.3 m if the pool is round or small.',

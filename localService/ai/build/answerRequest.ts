@@ -500,17 +500,24 @@ const isOneThing = ({ verb, tokens }: Wish) =>
 /** What the planner does otherwise than asked. */
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {
   if (houses.length === 0) return
-  if (houses.some(({ hasRoomBelow }) => hasRoomBelow)) draft.note('roomBelow')
   if (houses.some(({ isEnSuite }) => isEnSuite))
     draft.lack(
       draft.language === 'fr'
         ? 'salle de bain attenante à chaque chambre'
         : 'a bathroom opening off each bedroom',
     )
-  if (houses.some(({ hasRoomBelow }) => hasRoomBelow === false))
+  if (houses.some(({ isRoomBelowTaken }) => isRoomBelowTaken))
     draft.lack(draft.language === 'fr' ? 'chambre au rez-de-chaussée' : 'bedroom downstairs')
+  if (houses.some(({ isSecondAbove }) => isSecondAbove))
+    draft.lack(draft.language === 'fr' ? '2e chambre au rez-de-chaussée' : 'a second bedroom downstairs')
   namePlannedSizes(draft, wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, wishes, houses[0]!.brief)
-  if (wishes.some((wish) => levelsIn(wish) === 'more'))
+  const isAboveGround = ({ noun, count, word }: Wish, i: number) => {
+    const next = wishes[i + 1]
+    if (noun !== 'storeys' || (count ?? 0) < 2 || next?.noun !== 'groundFloor') return false
+    const { source, end } = word.at(-1)!
+    return /^\s*(?:\+|plus|et|sur|and|on|over)\s/i.test(source.slice(end, next.word[0]!.start)) // "2 étages + rez-de-chaussée"
+  }
+  if (wishes.some((wish, i) => levelsIn(wish) === 'more' || isAboveGround(wish, i)))
     draft.lack(draft.language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
 }

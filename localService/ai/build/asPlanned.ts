@@ -52,6 +52,8 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
     suite ? withSuite + (storeys === 2 || withSuite >= WITH_STOREY ? 25 : 0) : 0,
     (shape === 'U' || shape === 'patio') && storeys === 1 ? WITH_COURT : 0,
   )
+  const isForOne = bedrooms === 1 && storeys === 1 && !shape && brief.style !== 'villa' && size !== 'large'
+  if (isForOne) return { ...brief, area: Math.ceil(needed / 10) * 10 }
   const usual = brief.style === 'villa' ? USUAL_VILLA : USUAL_AREA
   if (size === 'large') return { ...brief, area: Math.max(LARGE_AREA, Math.round((needed * 1.35) / 10) * 10) }
   return needed <= usual ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
@@ -59,9 +61,10 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
 
 /** The brief to send. A shape is drawn on one level, a pantry beside a garage; the application says which one the plan has in the end. */
 export function asPlanned(brief: Brief): Brief {
-  const sized = withArea(brief)
+  const sized = withArea(withStudyBelow(brief))
   const { shape, levels, attic, cellar, carport } = sized
-  const garage = sized.garage ?? (carport ? false : undefined) // one of the two is enough
+  const isOpen = carport || sized.terraceInCorner // one of the two is enough, and a garage would fill the corner
+  const garage = sized.garage ?? (isOpen ? false : undefined)
   const isRectangle = shape === 'rectangle' && garage === undefined // it would stick out
   const isBent = shape && shape !== 'rectangle' && levels !== 2 && !attic
   return {
@@ -71,6 +74,16 @@ export function asPlanned(brief: Brief): Brief {
     ...(isRectangle && { garage: false }),
     ...(sized.style === 'villa' && sized.pool === undefined && { pool: false }), // none that nobody asked for
     ...(cellar && garage === undefined ? { garage: true } : garage === false && { garage }),
+  }
+}
+
+/** The planner has bedrooms and bathrooms upstairs: the application makes others of the study and the cupboard below. */
+function withStudyBelow(brief: Brief): Brief {
+  const { bedroomBelow, bathroomBelow, bedrooms = 3, bathrooms = 2 } = brief
+  return {
+    ...brief,
+    ...(bedroomBelow && { bedrooms: bedrooms - 1, office: true }),
+    ...(bathroomBelow && { bathrooms: Math.max(bathrooms - 1, 1) }),
   }
 }
 
@@ -93,7 +106,7 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
     {
       ...rest,
       ...(size && !brief.area && { size }),
-      ...(drawn.bedrooms && { bedrooms: drawn.bedrooms }),
+      ...(drawn.bedrooms && !brief.bedroomBelow && { bedrooms: drawn.bedrooms }),
       ...(drawn.area && { area: drawn.area }),
       ...(hasStorey && { levels: 2 }),
     },
@@ -129,6 +142,8 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: B
     if (!isIn(OPENINGS, wish.noun) || wish.refused || !hasLostSize(wish)) continue
     draft.note('usualSize', { what: capitalized(nameOf(OPENINGS[wish.noun], language)) })
   }
+  if (wishes.some(({ noun, refused, word }) => noun === 'bay' && !refused && word[0]?.text === 'bay'))
+    draft.lack(language === 'fr' ? 'bow-window' : 'bay windows that project') // large ones are made
   const ceiling = wishes.find(({ noun }) => noun === 'ceiling')
   if (!ceiling) return
   mark([...ceiling.word, ...ceiling.tokens])

@@ -13,7 +13,7 @@ import {
 } from '../language/details'
 import { isWithin, Lexicon, type Match } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, written } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
 import {
@@ -26,6 +26,7 @@ import {
   ROOF_STYLES,
   type SHAPES,
   STYLE_OF_LOOK,
+  SURPRISE,
 } from '../words/houses'
 import {
   COLOURS,
@@ -51,7 +52,9 @@ export interface Brief {
   levels?: 1 | 2
   attic?: boolean
   bedrooms?: number
+  bedroomBelow?: boolean // one of them on the ground floor, the others upstairs
   bathrooms?: number
+  bathroomBelow?: boolean
   suite?: boolean
   office?: boolean
   laundry?: boolean
@@ -65,6 +68,8 @@ export interface Brief {
   poolSize?: [number, number]
   terrace?: boolean
   terraceArea?: number
+  terraceSize?: [number, number]
+  terraceInCorner?: boolean // between the wings of the house
   terraceMaterial?: Exclude<keyof typeof TERRACE_MATERIALS, 'gravier'>
   terraceCover?: keyof typeof TERRACE_COVERS
   roof?: keyof typeof ROOF_STYLES
@@ -97,6 +102,7 @@ const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
 const COVER_WORDS = new Lexicon(TERRACE_COVERS)
+export const SURPRISE_WORDS = new Lexicon(SURPRISE)
 const BRIGHT_WORDS = new Lexicon(BRIGHT)
 
 /** What each noun says of a new house. Nouns that are not here get actions of their own. */
@@ -124,6 +130,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   garage: readGarage,
   garageDoor: () => ({ garage: true }),
   carport: (wish) => ({ carport: true, ...readSide(wish) }),
+  parking: () => ({ carport: true }), // "somewhere to park the car"
   roof: (wish) => ({ ...readArea(wish), ...readRoof(wish), ...readWallsAfterRoof(wish) }), // "une maison a toit plat de 70 m²"
   facade: readWalls,
   covering: readWalls,
@@ -206,6 +213,7 @@ function readHouse({ tokens, ...said }: Wish): Brief {
     ...(wish.tokens.some(({ unit }) => unit === 'm') ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
     ...readArea(wish),
     ...readLevels(wish),
+    ...(pick(wish, SURPRISE_WORDS) && !look && OF_OUR_CHOICE),
     ...(pick(wish, BRIGHT_WORDS) && { glazing: 'large' }),
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
@@ -218,6 +226,10 @@ function readHouse({ tokens, ...said }: Wish): Brief {
     ...(isAroundPool(wish) && { pool: true }),
     ...(pick(wish, AT_HOME_WORDS) && { office: true }),
   }
+}
+
+const OF_OUR_CHOICE: Brief = {
+  ...{ style: 'moderne', look: 'contemporaine', area: 150, bedrooms: 3, terrace: true, pool: true },
 }
 
 /** "En U autour d'une piscine". */
@@ -282,6 +294,14 @@ const isOneRoomOfMany = (wish: Wish) =>
 function readRooms({ word, counted, tokens }: Wish): Brief {
   const isCounted =
     counted && counted.value! > 1 && word.length === 1 && /^(?:pieces?|rooms?)$/.test(word[0]!.text)
+  const isOnlyOne =
+    counted?.value === 1 &&
+    /^(?:piece|room)$/.test(word[0]?.text ?? '') &&
+    (written([counted]) === 'one' || tokens.some(({ text }) => /^(?:seule|single|only|unique)$/.test(text)))
+  if (isOnlyOne) {
+    mark(tokens)
+    return { bedrooms: 1, size: 'small' } // "a one-room cabin"
+  }
   const isForSleep = tokens.some(({ text }) => /^(?:sleep|dormir)$/.test(text)) // "3 rooms to sleep"
   if (isCounted && isForSleep) return { bedrooms: within(counted, 1, MOST_BEDROOMS)! }
   return isCounted ? { bedrooms: within(counted, 2, MOST_BEDROOMS + 1)! - 1 } : {}
@@ -336,9 +356,17 @@ const LONGEST_SIDE = 30
 /** "2 étages de 60 m²" have 120 together. */
 function readStoreys(wish: Wish): Brief {
   const { area, ...brief } = { ...readArea(wish), ...readLevels(wish) }
-  const each = wish.count === 2 && wish.tokens.indexOf(areaIn(wish)!) > wish.tokens.indexOf(wish.word[0]!)
+  const each = wish.count === 2 && isOfEach(wish)
   return { ...brief, ...(area && { area: each ? Math.min(2 * area, LARGEST_HOUSE) : area }) }
 }
+
+/** "2 étages de 60 m²", and not "2 étages, 150 m²". */
+function isOfEach({ tokens, word }: Wish): boolean {
+  const at = tokens.findIndex(({ unit }) => unit === 'm2')
+  const isAfter = at > tokens.indexOf(word[0]!)
+  return isAfter && [tokens[at - 1], tokens[at + 1]].some((token) => EACH.test(token?.text ?? ''))
+}
+const EACH = /^(?:de|of|at|each|chacune?|per|par)$/
 
 function readLevels(wish: Wish): Brief {
   const levels = levelsIn(wish)
@@ -452,6 +480,8 @@ export function poolSizeIn(wish: Wish, min: number, isRound = false): [number, n
 
 const LONGEST_POOL = 30
 
+const LONGEST_TERRACE = 20
+
 function readTerrace(wish: Wish): Brief {
   keepBehind(wish)
   const size = sizeIn(wish)
@@ -460,6 +490,7 @@ function readTerrace(wish: Wish): Brief {
   return {
     terrace: true,
     ...optional('terraceArea', terraceArea ?? TERRACE_AREAS[sizeOf(wish) ?? 'usual']),
+    ...(size && !areaIn(wish) && { terraceSize: sidesWithin(size, 2, LONGEST_TERRACE)! }),
     ...(material && material !== 'gravier' && { terraceMaterial: material }),
     ...optional('terraceCover', pick(wish, COVER_WORDS)),
   }
@@ -509,10 +540,12 @@ function readOffice({ counted }: Wish): Brief {
 function countIn(wish: Wish, most: number): number | undefined {
   const listed = wish.tokens.find((token) => isPlainNumber(token) && token.value! <= most) // "sdb 8" are square metres
   const count = within(wish.counted ?? listed, 1, most)
-  const isTooFew = wish.tokens.some(({ text }) => /^(?:enough|assez|suffit)$/.test(text))
+  const isTooFew = TOO_FEW.test(wish.tokens.map(({ text }) => text).join(' '))
   if (count && isTooFew) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
   return count === undefined ? (wish.article === 'indefinite' ? 1 : undefined) : Math.round(count) // "2.5 bathrooms"
 }
+
+const TOO_FEW = /\b(?:isn t|aren t|not|pas) (?:enough|assez)\b|\bsuffi\w* pas\b/
 
 const optional = <K extends keyof Brief>(field: K, value: Brief[K] | undefined): Brief =>
   value === undefined ? {} : { [field]: value }

@@ -9,12 +9,17 @@ import type { Services } from './services'
 export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
   const brief = withoutMissing(draft, asked)
-  const { pitch, mirrored, isBlack: _, ...drawn } = asPlanned({ ...brief, ...apart })
+  const planned = asPlanned({ ...brief, ...apart })
+  const { pitch, mirrored, bedroomBelow, bathroomBelow, ...inside } = planned
+  const { terraceInCorner, terraceSize, isBlack: _, ...drawn } = inside
   const house: Action = {
     type: 'house',
     brief: drawn,
     ...(brief.sides && { sides: brief.sides }),
     ...(mirrored && { mirrored }),
+    ...(bedroomBelow && { bedroomBelow }),
+    ...(bathroomBelow && { bathroomBelow }),
+    ...(terraceInCorner ? { terrace: 'corner' } : terraceSize && { terrace: terraceSize }),
     ...(pitch && { roof: { style: brief.roof, pitch } }),
     ...(services && { mep: services }),
   }

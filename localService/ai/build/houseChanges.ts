@@ -96,7 +96,7 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (verb === 'remove' && noun && TAKEN_OUT.has(noun)) return without(wish, built)
   if (refused && isIn(MISSING, noun)) return {} // "slate, not thatch"
   if (noun === null && verb === 'change' && wish.doing.some(({ text }) => /^(?:trop|too)$/.test(text)))
-    return {} // "too dark, …"
+    return before.bedrooms ? bedroomsEnough(wish) : {} // "too dark, …"
   const isOfAll = noun === null || isIn(HOUSES, noun)
   if (isResizing(verb) || verb === 'replace') return isOfAll ? sizedAnew(wish, before) : null
   if (verb !== null && verb !== 'make' && verb !== 'change') return null
@@ -202,12 +202,23 @@ function described(wish: Wish, before: Brief): Brief {
   }
   const { style, ...brief } = readBrief({ ...wish, noun: noun ?? 'house' }) ?? {}
   const isSaid = noun !== null && noun !== 'house'
+  if (noun === null && brief.look === 'bois') {
+    delete brief.look // "I'd rather have wood" is said of the walls
+    brief.facade = 'bois'
+  }
   return withMirror(wish, before, {
     ...(!refused && (noun !== null || ROOF_WORDS.find(tokens)) && readRoof(wish)),
     ...brief,
     ...(isSaid && style && { style }),
     ...(before.bedrooms && bedroomsAlone(wish)),
   })
+}
+
+/** "That's too many, 4 is enough". */
+function bedroomsEnough({ tokens }: Wish): Brief {
+  const said = tokens.findLast((token) => isPlainNumber(token) && token.value! <= MOST_BEDROOMS)
+  if (said) mark(tokens)
+  return said ? { bedrooms: said.value! } : {}
 }
 
 /** "Actually 3". */

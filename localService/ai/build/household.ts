@@ -78,7 +78,11 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
     if (/^(?:sleeps?|sleeping|dorm)/.test(before)) return { group: 'beds', count: token.value!, to: at + 1 }
     const isFamily = /^famil/.test(tokens[at - 2]?.text ?? '')
     const isFor = /^(?:pour|for|nous|us|sommes|est|are|re|que)$/.test(before)
-    const isLast = !tokens[at + 1] || /^[,.;:!?]$/.test(tokens[at + 1]!.text)
+    const after = tokens.slice(at + 1, at + 4).map(({ text }) => text)
+    const isLast =
+      !tokens[at + 1] || /^[^a-z0-9]|^(?:et|and)$/.test(after[0]!) || ALL_TOLD.test(after.join(' '))
+    const isOfChildren = /^(?:a|ai|avons|have|got)$/.test(before) && isLast && childrenBefore(tokens, at)
+    if (isOfChildren) return { group: 'children', count: token.value!, to: at + 1 }
     return isFamily || (isFor && isLast) ? { group: 'all', count: token.value!, to: at + 1 } : null
   }
   const named = PEOPLE_WORDS.matchAt(tokens, at)
@@ -92,6 +96,12 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
   return named?.id === 'elder' && !isTelling ? { group: 'elder', count: 1, to: named.to } : null
 }
 
+/** "Chaque enfant a sa chambre (on en a 4)". */
+const childrenBefore = (tokens: readonly Token[], at: number) =>
+  tokens.some((_, i) => i < at && PEOPLE_WORDS.matchAt(tokens, i)?.id === 'children')
+
+/** "Nous sommes 6 à la maison", "there are 5 of us in total". */
+const ALL_TOLD = /^(?:a la maison|en tout|au total|at home|in the house|in total|in all)\b/
 const MOST_PEOPLE = 20
 const ALONE_OR_PAIR = new Set<Group>(['couple', 'twins', 'alone'])
 const YOUNG = /^(?:jeune|petite?|grande?|young|small|little|teenage)s?$/

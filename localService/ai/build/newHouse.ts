@@ -15,18 +15,22 @@ import {
   MOST_BATHROOMS,
   MOST_BEDROOMS,
   readBrief,
+  SURPRISE_WORDS,
 } from './brief'
 import { takesOff } from './find'
 import { AT_HOME_WORDS, bedroomsForPeople, countsPeople, NO_STAIRS_WORDS } from './household'
 import { isOutdoors } from './outdoors'
+import { isOfOneRoom, withRoomsBelow } from './roomsBelow'
 import { markAlike, SIZE_WORDS } from './sizeWords'
+import { isInCorner, withTerraceCorner } from './terraceCorner'
 
 export interface NewHouse {
   brief: Brief
   count: number
   apart: Brief // what its plan would bring, and a brief can't describe: it is built by itself
   isEnSuite?: boolean // each bedroom was to have its own bathroom
-  hasRoomBelow?: boolean // a bedroom downstairs, drawn as an office; false where that is taken
+  isRoomBelowTaken?: boolean // where a bedroom could be downstairs, there is the office
+  isSecondAbove?: boolean // only one of the bedrooms that were to be downstairs has room there
 }
 
 const MOST_HOUSES = 4
@@ -81,7 +85,9 @@ export function takeNewHouses(
         apart: {},
       })
       early = {}
-    } else if (
+    } else if (house && wish.noun === 'patio' && isInCorner(wish))
+      continue // of an L: it is the terrace
+    else if (
       !brief ||
       (brief.shape && house?.brief.shape && house.brief.shape !== 'U' && brief.shape !== 'rectangle')
     )
@@ -89,6 +95,14 @@ export function takeNewHouses(
     else if (house?.brief.shape === 'U' && wish.noun === 'patio')
       continue // it is what the U encloses
     else if (
+      house &&
+      wish.noun === 'bathroom' &&
+      wish.joint !== 'partOf' &&
+      isOfOneRoom(wish, all[all.indexOf(wish) - 1] ?? wish)
+    ) {
+      const isAnother = !all.some((other) => other !== wish && other.noun === 'bathroom') // "3 bathrooms" has it among them
+      if (isAnother) house.brief.bathrooms = 2
+    } else if (
       house &&
       (wish.noun === 'bathroom' || wish.noun === 'suite') &&
       isForEach(wish, all[all.indexOf(wish) - 1])
@@ -100,24 +114,16 @@ export function takeNewHouses(
       const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
       house.isEnSuite = !isPerFloor
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
-    } else if (house)
+    } else if (house && wish.noun === null && brief.area) house.brief.area ??= brief.area
+    else if (house)
       Object.assign(house.brief, together(house.brief, onSameSide(house.brief, brief, wish), wish))
     else early = together(early, brief, wish)
   }
-  const isBelow = all.some(
-    ({ noun, parts, mentions, where }, i) =>
-      (noun === 'bedroom' || noun === 'suite') &&
-      (parts.length > 0 ||
-        mentions.includes('groundFloor') ||
-        all[i - 1]?.noun === 'groundFloor' ||
-        (all[i + 1]?.where === where && /^pl[ae]in$/.test(all[i + 1]!.word[0]?.text ?? ''))), // "une chambre de plain-pied"
-  )
-  const isAbove = all.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys'))
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const [home, ...others] = houses
   if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
   const settled = houses.map((house) => ({
-    ...(isBelow ? withRoomBelow(house, isAbove) : house),
+    ...withRoomsBelow(withTerraceCorner(house, all), all),
     apart: {
       ...(isApart('pool') && house.brief.style === 'villa' && { pool: false }),
       ...(isApart('garage') && { garage: false }),
@@ -133,6 +139,7 @@ function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token
     ({ noun, refused, counted }) => noun === 'bedroom' && !refused && isFigure(counted),
   )
   if (needed && !isCounted) brief.bedrooms = Math.min(Math.max(needed, brief.bedrooms ?? 0), MOST_BEDROOMS)
+  if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'
   const stairs = NO_STAIRS_WORDS.find(tokens)
   if (!stairs) return
   mark(tokens.slice(stairs.from, stairs.to))
@@ -149,9 +156,14 @@ const isOfPeople = ({ counted, tokens }: Wish) =>
 
 /** "Red brick", "terracotta tiles": a part of the sentence that names nothing, and looks like a house. */
 function saidOfHome(wish: Wish): Brief | null {
-  const isPlain = wish.noun === null && !wish.refused && wish.where.length + wish.doing.length === 0
-  if (!isPlain || unknownWords(wish.tokens).length > 0) return null // "soubassement en pierre"
-  if (!(FACADE_WORDS.find(wish.tokens) ?? LOOK_WORDS.find(wish.tokens))) return null
+  const { doing, tokens } = wish
+  const isSaying = doing.every(({ text }) => text === 'like') // "like really tiny, 30 m² tops"
+  const isPlain = wish.noun === null && !wish.refused && wish.where.length === 0 && isSaying
+  const size = SIZE_WORDS.find(tokens)
+  const others = size ? tokens.toSpliced(size.from, size.to - size.from) : tokens
+  if (!isPlain || unknownWords(others).length > 0) return null // "soubassement en pierre"
+  const isSized = areaIn(wish) !== undefined && size !== null
+  if (!isSized && !(FACADE_WORDS.find(tokens) ?? LOOK_WORDS.find(tokens))) return null
   const { style: _, size: __, ...brief } = readBrief({ ...wish, noun: 'house' }) ?? {}
   return brief
 }
@@ -178,19 +190,6 @@ function isForEach({ tokens, counted }: Wish, before: Wish | undefined): boolean
   return own.length + each.length > 0
 }
 
-/** The planner puts the bedrooms of two storeys upstairs, and an office downstairs. */
-function withRoomBelow(house: NewHouse, isOtherAbove: boolean): NewHouse {
-  const { bedrooms = 0, levels, office } = house.brief
-  if (office && (isOtherAbove || levels === 2))
-    return { ...house, brief: { ...house.brief, levels: 2 }, hasRoomBelow: false }
-  if (levels === 1 || bedrooms < 2 || office) return house
-  return {
-    ...house,
-    brief: { ...house.brief, levels: 2, bedrooms: bedrooms - 1, office: true },
-    hasRoomBelow: true,
-  }
-}
-
 /** A garage on the left and a carport on the right: the planner has both on one side, that of the first. */
 function onSameSide(house: Brief, { mirrored, ...brief }: Brief, { where }: Wish): Brief {
   if (mirrored === undefined) return brief
@@ -215,10 +214,16 @@ const ALWAYS_THERE = {
 const isEmpty = (brief: Brief | null) => brief !== null && Object.keys(brief).length === 0
 
 /** "3 chambres et une suite parentale" are four; "4 chambres avec suite" are not five. */
-function together(house: Brief, brief: Brief, { noun, article, joint, refused, counted, word }: Wish): Brief {
-  const isListed = !refused && (joint === 'and' || joint === 'mark' || joint === 'plus')
+function together(
+  house: Brief,
+  brief: Brief,
+  { noun, article, joint, refused, counted, word, tokens, verb }: Wish,
+): Brief {
+  const isOneOfThem = verb === 'change' // "…, one bedroom should be downstairs"
+  const isListed = !refused && !isOneOfThem && (joint === 'and' || joint === 'mark' || joint === 'plus')
   const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
-  const isMore = isListed && (article === 'indefinite' || isCounted)
+  const isRest = tokens.some(({ text }) => /^(?:other|autres)$/.test(text)) // "…, the other 2 upstairs"
+  const isMore = isListed && (article === 'indefinite' || isCounted || isRest)
   const isSuiteFirst = isListed && house.suite && !house.bedrooms && brief.bedrooms
   const isBath = noun === 'suite' && /^en/.test(word[0]?.text ?? '') // "an en suite for the main one" is no bedroom
   const more = noun === 'suite' && !isBath ? { bedrooms: 1 } : brief
@@ -227,7 +232,7 @@ function together(house: Brief, brief: Brief, { noun, article, joint, refused, c
   return {
     ...brief,
     ...house,
-    ...withoutArea(brief),
+    ...withoutArea(isOneOfThem && house.bedrooms ? { ...brief, bedrooms: house.bedrooms } : brief),
     ...sum('bedrooms', MOST_BEDROOMS),
     ...(isSuiteFirst && { bedrooms: brief.bedrooms! + 1 }),
     ...sum('bathrooms', MOST_BATHROOMS),
@@ -260,6 +265,7 @@ function describesHome(wish: Wish): boolean {
   const tokens = allWords(wish)
   return (
     AT_HOME_WORDS.find(tokens) !== null ||
+    SURPRISE_WORDS.find(tokens) !== null ||
     LOOK_WORDS.find(tokens) !== null ||
     MIRRORED_WORDS.find(tokens) !== null ||
     FACADE_WORDS.find(tokens) !== null ||

@@ -55,7 +55,9 @@ export function sayHouse(brief: Brief, language: Language): string {
         brief.levels === 1 ? 'single storey' : '2 storeys',
       ),
     brief.bedrooms !== undefined && withCount(brief.bedrooms, HOUSE_PARTS.bedroom, language),
+    brief.bedroomBelow && say('dont 1 au rez-de-chaussée', 'one of them downstairs'),
     brief.bathrooms !== undefined && withCount(brief.bathrooms, HOUSE_PARTS.bathroom, language),
+    brief.bathroomBelow && say('salle d’eau au rez-de-chaussée', 'shower room downstairs'),
     ...flags(brief, language),
     brief.mirrored && !brief.garage && !brief.carport && name(MIRRORED.mirrored),
     brief.shape && brief.shape !== 'rectangle' && sayShape(brief.shape, language),
@@ -126,9 +128,11 @@ function sayPool({ poolKind, poolSize }: Brief, language: Language): string {
   return `${poolKind === 'infinity' ? `${pool} à ${kind}` : (kind ?? pool)}${size ? ` de ${size}` : ''}`
 }
 
-function sayTerrace({ terraceArea, terraceMaterial, terraceCover }: Brief, language: Language): string {
+function sayTerrace(brief: Brief, language: Language): string {
+  const { terraceArea, terraceSize, terraceInCorner, terraceMaterial, terraceCover } = brief
   const terrace = nameOf(GARDEN.terrace, language)
-  const area = terraceArea && `${formatNumber(terraceArea, 1, language)} m²`
+  const size = terraceSize && sides(terraceSize, language)
+  const area = size ?? (terraceArea && `${formatNumber(terraceArea, 1, language)} m²`)
   const material = terraceMaterial && nameOf(TERRACE_MATERIALS[terraceMaterial], language)
   const cover = terraceCover && nameOf(TERRACE_COVERS[terraceCover], language)
   if (language === 'en')
@@ -138,6 +142,7 @@ function sayTerrace({ terraceArea, terraceMaterial, terraceCover }: Brief, langu
       material,
       terrace,
       terraceCover === 'pergola' && `with ${cover}`,
+      terraceInCorner && 'in the inner corner',
     ]
       .filter(Boolean)
       .join(' ')
@@ -147,6 +152,7 @@ function sayTerrace({ terraceArea, terraceMaterial, terraceCover }: Brief, langu
     material && `en ${material}`,
     area && `de ${area}`,
     terraceCover === 'pergola' && `avec ${cover}`,
+    terraceInCorner && 'dans l’angle intérieur',
   ]
     .filter(Boolean)
     .join(' ')

@@ -68,6 +68,7 @@ function withChanges(
   const after = { ...before, ...changes }
   if (before.look === 'bois' && !changes.look && changes.facade && changes.facade !== 'bois')
     delete after.look
+  if (before.facade === 'brique' && changes.facade && !changes.facadeColor) delete after.facadeColor // that of the bricks
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
 

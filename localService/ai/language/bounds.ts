@@ -19,7 +19,16 @@ export function settleBounds(tokens: readonly Token[]): Token[] {
   return tokens.flatMap((token, i) => {
     const small = modest.find(({ from, to }) => from <= i && i < to)
     if (small)
-      return i === small.from ? [{ ...token, text: MEANT[small.id], end: tokens[small.to - 1]!.end }] : []
+      return i === small.from
+        ? [
+            {
+              ...token,
+              text: MEANT[small.id],
+              isModest: small.id === 'small',
+              end: tokens[small.to - 1]!.end,
+            },
+          ]
+        : []
     const isSuperlative =
       isUtmost &&
       token.text === 'plus' &&

@@ -19,6 +19,7 @@ export interface Token {
   source: string // the whole request
   start: number // where the token stands in it
   end: number
+  isModest?: boolean // "on a tight budget": said of the whole request
   isUsed?: boolean // the answer does something with it, or names it
   isLeft?: boolean // it says where something should be, and is not kept to
   storey?: StoreySaid // the part of the house of which this is said

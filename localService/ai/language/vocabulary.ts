@@ -99,8 +99,12 @@ export const tellsWhich = (tokens: readonly Token[]) =>
 
 export const isSentenceEnd = ({ text }: Token) => /^[.!?\n]$/.test(text)
 
-/** Three sentences or more. */
-export const isLetter = (tokens: readonly Token[]) => tokens.slice(0, -1).filter(isSentenceEnd).length > 1
+/** Three sentences or more; "Two storeys. 150 m². Slate roof." is a list. */
+export function isLetter(tokens: readonly Token[]): boolean {
+  const ends = tokens.slice(0, -1).filter(isSentenceEnd).length
+  return ends > 1 && tokens.length > WORDS_OF_ITEM * (ends + 1)
+}
+const WORDS_OF_ITEM = 8
 
 /** What nobody used, as it was written: numbers, and words that do more than steer a sentence. */
 export function leftAside(tokens: readonly Token[]): string[] {

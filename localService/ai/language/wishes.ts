@@ -12,6 +12,7 @@ import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { LINKS, SIZES, type Verb } from '../words/verbs'
+import { giveColoursToHouse } from './agreement'
 import { mark } from './details'
 import { fenceAround, joinFence, SURROUNDED } from './joinFence'
 import { Lexicon } from './lexicon'
@@ -155,6 +156,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     }
     if (wish.joint === 'by' && (before?.verb === 'turn' || before?.verb === 'change')) before.verb = 'replace' // "into"
   }
+  giveColoursToHouse(wishes)
   for (const [i, wish] of wishes.entries()) wish.place = settled(wish, wishes, i)
   return withoutTotals(withPlaceAhead(wishes))
 }
@@ -483,7 +485,10 @@ const OF_ANY_KIND =
 const INSTEAD = /^(?:can|could|make|give|plutot|rather)$/
 
 /** What is said of a material after them is said of the house. */
-const WITHOUT_WALLS = { storeys: 1, attic: 1, bedroom: 1, bathroom: 1, suite: 1, office: 1, laundry: 1 }
+const WITHOUT_WALLS = {
+  ...{ storeys: 1, attic: 1, bedroom: 1, bathroom: 1, suite: 1, office: 1, laundry: 1, pantry: 1 },
+  ...{ garage: 1, usualRoom: 1, openKitchen: 1 },
+}
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 
@@ -499,6 +504,13 @@ const isSizedThing = (tokens: readonly Token[]) =>
   tokens.some(({ unit }) => unit === 'm2') &&
   articleBefore(tokens, 1) === 'indefinite' &&
   unknownWords(tokens).length > 0
+
+/** "Un grand salon, 45 m²"; "cuisine, salon, 120 m²" is the whole house. */
+function isAreaOfRoom({ noun, tokens }: Wish, said: readonly Token[]): boolean {
+  const area = said.find(({ unit }) => unit === 'm2')?.value ?? 0
+  const most = sizeWords.find(tokens)?.id === 'large' ? 80 : 50
+  return (noun === 'usualRoom' || noun === 'openKitchen') && area > 0 && area <= most
+}
 
 /** Words without a noun say more about what came before; a look or a floor area about the house. */
 function addToEarlier(
@@ -534,7 +546,8 @@ function addToEarlier(
     lookWords.find(tokens) ||
     brightWords.find(tokens) ||
     tokens.some((token, i) => isPlainNumber(token) && peopleWords.matchAt(tokens, i + 1)) ||
-    tokens.some(({ unit, value = 0, by }) => (unit === 'm2' ? value : value * (by ?? 0)) >= 40)
+    (tokens.some(({ unit, value = 0, by }) => (unit === 'm2' ? value : value * (by ?? 0)) >= 40) &&
+      !isAreaOfRoom(previous, tokens))
   const isOfWalls =
     isIn(WITHOUT_WALLS, previous.noun) &&
     facadeWords.find(tokens) !== null &&

@@ -3,7 +3,7 @@ import type { WordTable } from '../language/lexicon'
 
 export const HOUSES = {
   house: {
-    fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, T3, T4, T5, T6, F3, F4, F5, F6',
+    fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, une ferme, vieille ferme, ancienne ferme, petite ferme, T3, T4, T5, T6, F3, F4, F5, F6',
     en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home',
   },
   villa: { fr: 'villa', en: 'villa' },
@@ -68,8 +68,8 @@ export const HOUSE_PARTS = {
   },
   shutters: { fr: 'volet, persienne', en: 'shutter' },
   glazing: {
-    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, beaucoup de verre, plein de verre, larges baies, grands vitrages',
-    en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',
+    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, beaucoup de verre, plein de verre, larges baies, grands vitrages, grandes vitres, façade vitrée, murs de verre',
+    en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, floor to ceiling glass, floor to ceiling glazing, full height windows, full height glazing, wall of glass, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',
   },
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one
   shape: {
@@ -123,7 +123,7 @@ export const LOOKS = {
   mediterraneenne: { fr: 'méditerranéen, méditerranéenne', en: 'Mediterranean' },
   bretonne: { fr: 'breton, bretonne', en: 'Breton' },
   longere: { fr: 'longère', en: 'longère' },
-  normande: { fr: 'normand, à colombages', en: 'Norman, half-timbered' },
+  normande: { fr: 'normand', en: 'Norman' },
   basque: { fr: 'basque', en: 'Basque' },
   campagne: { fr: 'campagne, campagnard, champêtre', en: 'country, rustic, farmhouse' },
 } satisfies WordTable<string>
@@ -215,6 +215,14 @@ export const AT_HOME = {
   office: {
     fr: 'travaille à la maison, travaillons à la maison, travaille de chez moi, télétravail, télétravaille',
     en: 'work from home, works from home, working from home, work at home, remote work',
+  },
+} satisfies WordTable<string>
+
+/** Who asks so leaves the choice to us. */
+export const SURPRISE = {
+  surprise: {
+    fr: 'surprends-moi, surprenez-moi, surprends-nous, surprenez-nous, étonne-moi, étonnez-moi, épate-moi, moi rêver, nous rêver, carte blanche, à toi de choisir, à vous de choisir, choisis pour moi',
+    en: 'surprise me, surprise us, impress me, wow me, up to you, your choice, you choose, you decide, dealer’s choice',
   },
 } satisfies WordTable<string>
 

@@ -62,6 +62,11 @@ export const MISSING = {
     fr: 'deux logements, deux familles, deux foyers',
     en: 'two homes in one house, two families, two households',
   },
+  roofTerrace: {
+    fr: 'terrasse sur le toit, terrasse en toiture, toit-terrasse accessible, rooftop',
+    en: 'roof terrace, rooftop terrace, roof deck, roof garden, rooftop',
+  },
+  halfTimber: { fr: 'colombages, pans de bois', en: 'half-timbering, half-timbered, timber framing' },
   balcony: { fr: 'balcon, loggia', en: 'balcony' },
   veranda: { fr: 'véranda, jardin d’hiver', en: 'veranda, conservatory, sunroom, winter garden, porch' },
   lift: { fr: 'ascenseur, monte-escalier', en: 'lift, elevator, stairlift' },

@@ -10,6 +10,7 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { terraceInCorner } from '../house/asked'
 import { sanitizeActionBrief } from '../house/brief'
 import { houseProgramFromAction } from '../house/program'
 import { unkeptWishes } from '../house/unkept'
@@ -31,7 +32,10 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden }))
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
-  const unkept = action.levels ? [] : unkeptWishes(sanitizeActionBrief(action.brief), wanted)
+  if (action.terrace === 'corner' && !terraceInCorner(wanted)) run.note(tAiExec('terraceNotInCorner'))
+  const { office, ...brief } = sanitizeActionBrief(action.brief)
+  const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
+  const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, wanted)
   for (const note of [...(wanted.notes ?? []), ...unkept]) run.note(note)
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))

@@ -41,6 +41,24 @@ test('a mirrored plan has its garage on the other side, and a door to the street
   expect(layoutHouse(mirrored).entrance?.outward).toEqual(layoutHouse(plain).entrance?.outward)
 })
 
+test('a bedroom with a shower room is on the ground floor where that is asked for', () => {
+  const brief = { area: 130, levels: 2, bedrooms: 2, bathrooms: 1, office: true }
+  const planned = program({ brief, bedroomBelow: true, bathroomBelow: true })
+  const [ground, upper] = planned.levels.map(({ rooms }) => rooms.map(({ usage }) => usage))
+  expect(ground).toEqual(expect.arrayContaining(['bedroom', 'shower', 'wc']))
+  expect(upper!.filter((usage) => usage === 'bedroom')).toHaveLength(2)
+  expect(layoutHouse(planned).findings).toEqual([])
+})
+
+test('a terrace has the size or the corner that was asked for, and the pool keeps clear of it', () => {
+  const brief = { area: 130, levels: 1, bedrooms: 3, garage: false, terrace: true, pool: true }
+  const [, y0, , y1] = program({ brief: { ...brief, shape: 'L' }, terrace: 'corner' }).extras.terrace!
+  expect([y0 < 0, y1 > 2]).toEqual([true, true]) // behind the living room's wall, beside it
+  const { terrace, pool } = program({ brief, terrace: [6, 5] }).extras
+  expect([terrace![2] - terrace![0], terrace![3] - terrace![1]]).toEqual([6, 5])
+  expect(pool![3]).toBeLessThanOrEqual(terrace![1])
+})
+
 test('another kind of roof brings its own pitch', () => {
   const levels = [{ rooms: [ROOM] }]
   const drawn = program({ levels }).roof

@@ -10,6 +10,7 @@ import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { existingContentBounds } from '../../site/siting/footprints'
 import { actionName, actionPoint2, isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
+import { asAsked } from './asked'
 import { briefRect, readRoofStyle, sanitizeActionBrief } from './brief'
 import { planInShape } from './footprint'
 import { mirrorPlan } from './mirrorPlan'
@@ -51,7 +52,10 @@ function plannedProgram(
     })
   }
   const wishes = sanitizeActionBrief(action.brief)
-  const plan = planInShape({ ...wishes, ...(name !== undefined && !wishes.name && { name }) })
+  const plan = asAsked(
+    planInShape({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }),
+    action,
+  )
   return action.mirrored === true ? mirrorPlan(plan) : plan
 }
 

@@ -59,6 +59,7 @@ export const tAiExec = registerMessages(
 
     groundSides: 'Au sol, la maison mesure {sides}.',
     groundShape: 'Au sol, la maison est {shape}.',
+    terraceNotInCorner: 'La terrasse est derrière la maison, et non dans l’angle.',
     areaForBedrooms: '{count} chambres tiennent à partir d’environ {area} m².',
     groundOtherShape: 'Au sol, la maison est {shape}, et non {wanted}.',
     'shape.rectangle': 'rectangulaire',
@@ -188,6 +189,7 @@ export const tAiExec = registerMessages(
 
     groundSides: 'On the ground, the house measures {sides}.',
     groundShape: 'On the ground, the house is {shape}.',
+    terraceNotInCorner: 'The terrace is behind the house, not in its inner corner.',
     areaForBedrooms: '{count} bedrooms fit from about {area} m².',
     groundOtherShape: 'On the ground, the house is {shape}, not {wanted}.',
     'shape.rectangle': 'rectangular',

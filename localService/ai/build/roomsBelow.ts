@@ -1,0 +1,56 @@
+/** Bedrooms and bathrooms that a house is to have on the ground floor; the planner has both upstairs. */
+import { mark } from '../language/details'
+import type { Wish } from '../language/wishes'
+import type { Brief } from './brief'
+import type { NewHouse } from './newHouse'
+
+export function withRoomsBelow(house: NewHouse, wishes: readonly Wish[]): NewHouse {
+  const below = wishes.find((_, i) => isBedroomBelow(wishes, i))
+  const { bedrooms = 0, levels, office } = house.brief
+  const isBathBelow = wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i))
+  const bath: Brief = isBathBelow && levels !== 1 ? { levels: 2, bathroomBelow: true } : {}
+  const isOtherAbove = wishes.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys'))
+  if (below && office && (isOtherAbove || levels === 2))
+    return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
+  if (!below || levels === 1 || bedrooms < 2 || office)
+    return levels === 2 ? { ...house, brief: { ...house.brief, ...bath } } : house
+  return {
+    ...house,
+    brief: { ...house.brief, levels: 2, bedroomBelow: true, ...bath },
+    ...((below.count ?? 1) > 1 && bedrooms > below.count! && { isSecondAbove: true }),
+  }
+}
+
+/** More than two are all bedrooms of the house: "2 étages et rez-de-chaussée, 5 chambres". */
+const MOST_MEANT = 2
+
+function isBedroomBelow(wishes: readonly Wish[], at: number): boolean {
+  const { noun, parts, mentions, where, count } = wishes[at]!
+  const [before, next] = [wishes[at - 1], wishes[at + 1]]
+  if (noun !== 'bedroom' && noun !== 'suite') return false
+  if (parts.length > 0 || mentions.includes('groundFloor')) return true
+  const isWithBath = next && isBathroom(next) && next.joint === 'and' && isOnGround(next) // "a bedroom and a bathroom downstairs"
+  const isLevel = next?.where === where && /^pl[ae]in$/.test(next.word[0]?.text ?? '') // "une chambre de plain-pied"
+  return isWithBath || isLevel || (before?.noun === 'groundFloor' && (count ?? 1) <= MOST_MEANT)
+}
+
+function isBathroomBelow(wishes: readonly Wish[], at: number): boolean {
+  const wish = wishes[at]!
+  if (isOnGround(wish)) return true
+  return wishes[at - 1] !== undefined && isOfOneRoom(wish, wishes[at - 1]!) && isBedroomBelow(wishes, at - 1)
+}
+
+const isBathroom = ({ noun, refused }: Wish) => noun === 'bathroom' && !refused
+const isOnGround = ({ parts, mentions }: Wish) =>
+  mentions.includes('groundFloor') || parts.some(({ noun }) => noun === 'groundFloor')
+
+/** "One bedroom should be downstairs with its own bathroom". */
+export function isOfOneRoom({ tokens, joint, counted }: Wish, before: Wish): boolean {
+  const own = tokens.filter(({ text }) => /^(?:own|propre|sa|its|her|his)$/.test(text))
+  const isOneOfAll = isOnGround(before) // "3 bedrooms, one of them downstairs"
+  const isSingle = before.article === 'indefinite' && (before.count ?? 1) === 1
+  const isOne = before.noun === 'bedroom' && (isSingle || isOneOfAll)
+  const isIts = isOne && joint === 'with' && (own.length > 0 || (counted?.value ?? 1) === 1)
+  if (isIts) mark(own)
+  return isIts
+}

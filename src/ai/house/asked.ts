@@ -1,0 +1,97 @@
+/** What a house action asks of the finished plan, and no brief for the planner can hold. */
+import { DEFAULT_ROOM_NAMES, type RoomUsage } from '../../arch/house/catalogue/usages'
+import type { HouseProgram, ProgramRoom } from '../../arch/house/records'
+import { clampValue } from '../../geometry/plan/planGrid'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { crossXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { type PlanRect, rectArea, rectsBounds, sharedEdgeLength } from '../../geometry/plan/rects'
+import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
+import { isFiniteNumber } from '../actions/fields'
+import type { AiAction } from '../actions/types'
+
+export function asAsked(plan: HouseProgram, action: AiAction): HouseProgram {
+  const { terrace, bedroomBelow, bathroomBelow } = action
+  const withBedroom = bedroomBelow === true ? withRoomBelow(plan, 'office', 'bedroom') : plan
+  const asked = bathroomBelow === true ? withRoomBelow(withBedroom, 'storage', 'shower') : withBedroom
+  if (terrace === 'corner') return withTerrace(asked, terraceInCorner(asked))
+  return Array.isArray(terrace) && terrace.every(isFiniteNumber)
+    ? withTerrace(asked, terraceOfSize(asked, terrace))
+    : asked
+}
+
+/** The planner has bedrooms and bathrooms upstairs; beside the entry, it has a study and a cupboard that can be others. */
+function withRoomBelow({ levels, ...plan }: HouseProgram, from: RoomUsage, usage: RoomUsage): HouseProgram {
+  const [ground, ...upper] = levels
+  const entry = ground?.rooms.find((room) => room.usage === 'entry')
+  const old = ground?.rooms.find(
+    (room) => room.usage === from && entry && sharedEdgeLength(room.rect, entry.rect) >= DOORWAY,
+  )
+  if (!old || upper.length === 0) return { ...plan, levels }
+  const alike = levels.flatMap((level) => level.rooms).filter((room) => room.usage === usage).length
+  const name = alike > 0 ? `${DEFAULT_ROOM_NAMES[usage]} ${alike + 1}` : DEFAULT_ROOM_NAMES[usage]
+  const rooms = ground!.rooms.map((room) => (room === old ? { ...room, usage, name } : room))
+  return { ...plan, levels: [{ ...ground!, rooms }, ...upper] }
+}
+
+const DOORWAY = 1
+
+/** The pool keeps clear of it, on the far side of the house. */
+function withTerrace({ extras, ...plan }: HouseProgram, terrace: PlanRect | null): HouseProgram {
+  if (!terrace) return { ...plan, extras }
+  const { pool } = extras
+  const overlap = pool ? Math.max(pool[3] - terrace[1], 0) : 0
+  const moved: PlanRect | undefined = pool && [pool[0], pool[1] - overlap, pool[2], pool[3] - overlap]
+  return { ...plan, extras: { ...extras, terrace, ...(moved && { pool: moved }) } }
+}
+
+/** Along the same wall, its longer side against the house. */
+function terraceOfSize({ levels, extras }: HouseProgram, sides: readonly number[]): PlanRect | null {
+  const bounds = rectsBounds((levels[0]?.rooms ?? []).map(({ rect }) => rect))
+  if (!extras.terrace || !bounds || sides.length !== 2) return null
+  const [from, , , wall] = extras.terrace
+  const [length, depth] = [Math.max(...sides), Math.min(...sides)]
+  const x0 = clampValue(from, bounds[0], Math.max(bounds[0], bounds[2] - length))
+  return [x0, wall - depth, x0 + length, wall]
+}
+
+const LEAST_SIDE = 2.5
+const USUAL_DEPTH = 4
+const USUAL_AREA = 20
+
+/** Between the wings of a house: the corner with most room, on the garden side if there is a choice. */
+export function terraceInCorner({ levels, extras }: HouseProgram): PlanRect | null {
+  const rooms = levels[0]?.rooms ?? []
+  const area = extras.terrace ? Math.max(rectArea(extras.terrace), USUAL_AREA) : USUAL_AREA
+  const found = innerCorners(rooms)
+    .map((corner) => terraceAt(corner, rooms, area))
+    .filter((rect) => rect !== null)
+  return found.toSorted((a, b) => a[1] - b[1])[0] ?? null
+}
+
+interface InnerCorner {
+  at: PlanPoint
+  along: number // metres of wall beside it to the left (negative) or to the right
+  out: number // the same towards the garden (negative) or the street
+}
+
+function innerCorners(rooms: readonly ProgramRoom[]): InnerCorner[] {
+  const [loop = []] = unionPolygonOutlines(rooms.map(({ rect }) => rectPolygon(rect)))
+  return loop.flatMap((at, i) => {
+    const arms = [subXy(loop.at(i - 1)!, at), subXy(loop[(i + 1) % loop.length]!, at)] as const
+    if (crossXy(arms[0], arms[1]) < 0) return []
+    const [along, out] = [arms[0][0] + arms[1][0], arms[0][1] + arms[1][1]]
+    return [{ at, along, out }]
+  })
+}
+
+/** Null where the way to the front door would lead over it. */
+function terraceAt({ at: [x, y], along, out }: InnerCorner, rooms: readonly ProgramRoom[], area: number) {
+  const entry = rooms.find(({ usage }) => usage === 'entry')?.rect
+  const isFront = out > 0
+  const toEntry = isFront && entry ? (along > 0 ? entry[0] - x : x - entry[2]) : Infinity
+  const depth = clampValue(Math.abs(out), USUAL_DEPTH, USUAL_DEPTH + 1)
+  const width = Math.min(Math.max(area / depth, LEAST_SIDE), Math.abs(along), toEntry)
+  if (width < LEAST_SIDE) return null
+  const [x1, y1] = [x + Math.sign(along) * width, y + Math.sign(out) * depth]
+  return [Math.min(x, x1), Math.min(y, y1), Math.max(x, x1), Math.max(y, y1)] satisfies PlanRect
+}
