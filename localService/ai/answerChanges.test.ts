@@ -152,6 +152,30 @@ testBuilt([
     actions: ['i2', 'i3'].map((target) => ({ type: 'delete', target })),
   },
   {
+    fr: 'Enlève les meubles, absolument tous', // and nothing else
+    en: 'Clear out the furniture, all of it',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
+    fr: 'Enlève la haie, toute la haie, tout',
+    en: 'Remove the hedge, all of it',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
+    fr: 'Vide la maison',
+    en: 'Clear the view from the house',
+    context: GARDEN,
+    actions: [],
+  },
+  {
+    fr: 'Vire tout ce qui pousse',
+    en: 'Remove everything in the house',
+    context: GARDEN,
+    actions: [],
+  },
+  {
     fr: 'Enlève tout sauf le chêne',
     en: 'Remove everything except the oak',
     context: GARDEN,

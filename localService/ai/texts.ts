@@ -119,6 +119,10 @@ export const TEXTS = {
     fr: 'Redites toute la demande avec ce nom, par exemple « supprime {name} ».',
     en: 'Say the whole request again with this name, for example “remove {name}”.',
   },
+  houseStays: {
+    fr: '{what} : je n’ai pas touché à la maison. Pour l’enlever tout entière, dites « supprime la maison ».',
+    en: '{what}: I left the house alone. To take it away altogether, say “remove the house”.',
+  },
   notFound: { fr: 'Je ne trouve pas {what} dans la maquette.', en: 'I can’t find {what} in the model.' },
   there: {
     fr: '{what} : je ne sais pas modifier ce qui est déjà là. Dites « remplace … par … », « déplace … de 2 m vers le nord » ou « supprime … ».',

@@ -266,7 +266,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       if (all.length === 0) continue
       wish = { ...wish, tokens: all } // the same without "and"
     }
-    if (isAside(wish)) {
+    if (isAside(wish) || isAllOfThat(wish, wishes[wishes.indexOf(asked) - 1])) {
       markAll(wish)
       continue
     }
@@ -358,6 +358,16 @@ const isAside = (wish: Wish) =>
       (PRONOUNS.has(text) && text.length > 1 && !/^l/.test(text)) ||
       /^(?:autres?|others?|rest|reste)$/.test(text),
   )
+
+/** "Clear out the furniture, all of it": no more than was named before. */
+const isAllOfThat = ({ noun, verb, doing, joint, tokens }: Wish, before: Wish | undefined) =>
+  noun === null &&
+  before?.verb === verb &&
+  takesOff(before) &&
+  doing.length === 0 &&
+  joint === 'mark' &&
+  (before.noun !== null || unknownWords(before.tokens).length > 0) &&
+  tokens.some(({ text }) => EVERYTHING.has(text) || /^tou(?:te)?s$/.test(text))
 
 /** "Remove the pool and the hedge, except the hedge". */
 const isSparedAfterAll = (wish: Wish, all: readonly Wish[], spared: readonly string[], scene: Scene) =>

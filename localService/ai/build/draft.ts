@@ -39,7 +39,9 @@ export class Draft {
     this.houses.push(wishes)
   }
 
-  ask(actions: readonly Action[], item: string) {
+  ask(asked: readonly Action[], item: string) {
+    const actions = asked.filter(({ type, target }) => type !== 'delete' || !this.removes(`${target}`))
+    if (actions.length === 0 && asked.length > 0) return // it goes already
     if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
     if (this.items.has(item) && actions.every(({ type }) => type === 'scale' || type === 'copy')) return // "wider and taller" is once larger
     this.actions.push(...actions)

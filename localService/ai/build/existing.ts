@@ -3,6 +3,7 @@ import { describing, isAboutDepth, lengthIn, mark, markAll, pick } from '../lang
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../language/places'
+import type { Token } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
@@ -19,6 +20,7 @@ import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint, remove, turn } from './edits'
 import {
   asObjects,
+  EVERYTHING,
   extremeOf,
   findObjects,
   isCalled,
@@ -38,6 +40,7 @@ import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { isAt } from './sides'
 import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
+import { isWholeHouseMeant } from './wholeHouse'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -73,7 +76,7 @@ export function isAboutExisting(
   if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"
-  if (isCovered) return true
+  if (isCovered || (noun === 'garden' && article === 'definite' && isSaidOfThem)) return true // "the garden is a mess"
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]?.text ?? ''))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true
   const isAllOfThem =
@@ -129,6 +132,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     if (found.problem === 'partOfHouse') draft.partSpokenOf = wish.noun
     return refuseUnfound(draft, scene, wish, found)
   }
+  if (takesOff(wish) && found.isHouse && !isWholeHouseMeant(wish, scene))
+    return refuse(draft, 'houseStays', { what: wishAsSaid(wish, language) })
   draft.spokenOf = found
   if (wish.verb === 'copy' && scene.target?.opening && found.refs[0] === 'target') {
     copyOpening(draft, scene, wish)
@@ -277,11 +282,13 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
     if (wish.noun === null && tellsWhy(wish)) continue
     const isRest = wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) // "leave the rest"
     if (isRest) mark(wish.tokens)
-    else if (wish.noun === null && called.length === 0 && removed) return null
+    else if (called.length === 0 && removed && (wish.noun === null || removed.tokens.some(isAll))) return null
     spared.push(...called.map(({ ref }) => ref))
   }
   return spared
 }
+
+const isAll = ({ text }: Token) => EVERYTHING.has(text)
 
 /** "Remove the bench, nobody sits on it": spares nothing. */
 const tellsWhy = (wish: Wish) => {

@@ -5,7 +5,7 @@ import { Lexicon, stemOf } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import { readTokens, type Token, written } from '../language/tokens'
-import { tellsWhich, unknownWords } from '../language/vocabulary'
+import { hasDetail, tellsWhich, unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
@@ -42,6 +42,9 @@ const POINTING = wordSet(
   'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en entre between something together ensemble',
 )
 export const THEM = wordSet('les ces them these those eux elles')
+const IT = wordSet('it ca cela ceci')
+const RELATIVE = wordSet('qui que qu that which')
+const VAGUE = wordSet('lot stuff things trucs choses')
 export const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
 const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
@@ -50,9 +53,11 @@ const MOST_NAMED = 4
 
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
+  const isAllOfIt = tokens.some(isOneOf(IT)) && spared.length === 0 // "clear it all away, but leave the trees" is everything
   const isPointing =
     noun === null &&
-    (!tokens.some(isOneOf(EVERYTHING)) || tokens.some(isOneOf(THEM))) && // "them all" are those, not everything
+    !tokens.some(isOneOf(VAGUE)) &&
+    (!tokens.some(isOneOf(EVERYTHING)) || tokens.some(isOneOf(THEM)) || isAllOfIt) && // "them all" are those, not everything
     unknownWords(tokens).every((token) => isOneOf(POINTING)(token) || isOneOf(EVERYTHING)(token)) // "paint it red", "paint red"
   if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0)
     return asObjects(scene.selection, language)
@@ -109,7 +114,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   if (wish.count !== null && wish.count > 1 && wish.count === meant.length) return asObjects(meant, language)
   const isVague =
     places.includes(null) ||
-    (takesOff(wish) && !(isOther && spared.length > 0) && tellsWhich(withoutWord(wish)))
+    (takesOff(wish) && noun !== null && !(isOther && spared.length > 0) && tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
   if (meant.length <= wanted) return asObjects(meant, language)
   const names = listNames(
@@ -248,18 +253,38 @@ export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObje
   const { noun, tokens, place } = wish
   const named = objects.filter((object) => isNamed(object, wish))
   if (named.length > 0) return named
+  if (isFurniture(wish)) return place.room ? [] : objects.filter((one) => isIn(FURNITURE, one.noun))
   if (noun === 'garden') return objects.filter((one) => one.isOfGarden || isIn(OBJECTS, one.noun))
   if (noun !== null) return objects.filter((object) => isCalled(object, noun))
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
-  const isAll =
-    !target && // of what is picked, perhaps
-    !tokens.some(isOneOf(THEM)) &&
-    tokens.some(isOneOf(EVERYTHING)) &&
-    tokens.every((token) => isOneOf(EVERYTHING)(token) || isOneOf(POINTING)(token))
-  return isAll
-    ? objects.filter((object) => object.noun !== 'land' && !(place.inGarden && object.isHouse))
-    : []
+  return isEverything(wish, target) ? objects.filter((object) => isAmongAll(object, wish)) : []
 }
+
+/** "Everything", "tout ce qu’il y a derrière"; "tout ce qui pousse" and "everything blue" are some things, and who knows which. */
+function isEverything({ tokens, where }: Wish, target: Scene['target']): boolean {
+  const isAll = (token: Token) => isOneOf(EVERYTHING)(token) || isOneOf(POINTING)(token)
+  return (
+    !target && // of what is picked, perhaps
+    tokens.some(isOneOf(EVERYTHING)) &&
+    !tokens.some(isOneOf(THEM)) &&
+    !hasDetail(tokens) &&
+    (where.length > 0 || !tokens.some(isOneOf(RELATIVE))) &&
+    unknownWords(tokens).every(isAll)
+  )
+}
+
+/** "Everything by the pool" is neither the pool nor the house, nor the lawn on which it all stands. */
+function isAmongAll({ noun, isHouse }: SceneObject, { place, where }: Wish): boolean {
+  if (noun === 'land') return false
+  if (place.inGarden) return !isHouse
+  const isAnchor = noun !== null && (noun === place.near || noun === place.thing)
+  return where.length === 0 || (isPlaced(place) && !isHouse && !isAnchor && !isIn(GROUNDS, noun))
+}
+
+const GROUNDS = { lawn: 1, hedge: 1, fence: 1, path: 1, terrace: 1 }
+const FURNITURE = { table: 1, chair: 1, bench: 1, lounger: 1, parasol: 1 }
+const isFurniture = ({ word }: Wish) =>
+  word.some(({ text }) => /^(?:furniture|meubles?|mobilier)$/.test(text))
 
 export const isCalled = ({ noun: own }: Pick<SceneObject, 'noun'>, noun: Noun) =>
   own === noun || isKindOf(own, noun)
@@ -278,6 +303,7 @@ function areSeveral({ tokens, word, noun }: Wish): boolean {
   const amount = AMOUNT_WORDS.find(tokens)?.id
   if (
     noun === 'garden' ||
+    noun === 'furniture' ||
     noun === 'hedge' ||
     noun === 'fence' ||
     amount === 'all' ||

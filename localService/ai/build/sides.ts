@@ -40,6 +40,7 @@ export function sideOf(plan: Rect, { home }: Site): StraightSide | null {
 
 /** Metres within which one thing is "by" another. */
 const NEAR = 4
+const ON = 0.1
 
 /** Null when the context does not tell. */
 export function isAt(plan: Rect | null, place: Place, site: Site): boolean | null {
@@ -48,7 +49,7 @@ export function isAt(plan: Rect | null, place: Place, site: Site): boolean | nul
   const door = place.near === 'garage' ? home.garage : place.near === 'entrance' ? home.entrance : null
   if (door) return distance(plan, [...door.point, ...door.point]) < NEAR
   const anchors = place.near === 'terrace' ? site.terraces : place.near === 'pool' ? site.pools : []
-  if (anchors.length > 0) return anchors.some(({ rect }) => distance(plan, rect) < NEAR)
+  if (anchors.length > 0) return anchors.some(({ rect }) => distance(plan, rect) < (place.on ? ON : NEAR))
   if (place.near === 'house') return distance(plan, home.rect) < NEAR
   if (!place.side || place.near || place.along) return null
   if (place.side === 'around') return true

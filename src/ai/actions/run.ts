@@ -4,7 +4,7 @@
  */
 
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import { isHouseInstance } from '../../arch/house/readHouse'
+import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import type { HandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
@@ -13,7 +13,8 @@ import { tEditorCore } from '../../editor/texts/core'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { PlantCache } from '../../site/garden/records'
-import { asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
+import { normalizeRequestText } from '../language/normalize'
+import { asksForHouseRemoval, asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
 import type { AiView } from './camera'
 import {
   type ActionRunContext,
@@ -126,12 +127,38 @@ export class ActionRun implements ActionRunContext {
     return this.created.has(instanceId)
   }
 
+  /** Whether the user asks for a removal, be it of this object or of something in it. */
   mayDelete(instanceId: string): boolean {
     const { prompt, justMade = [], madeEarlier = [] } = this.options
     if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
     const isRebuilt = this.next?.type === 'house' && isHouseInstance(this.model, instanceId)
     if (isRebuilt && (madeEarlier.includes(instanceId) || redoesHouse(prompt))) return true // "one more bedroom"
     return justMade.includes(instanceId) && reconsiders(prompt)
+  }
+
+  /** "Clear out the furniture" deletes no house, whatever the answer says: a house has to be meant. */
+  mayDeleteWhole(instanceId: string): boolean {
+    const { prompt } = this.options
+    if (!this.mayDelete(instanceId)) return false
+    const isFree = prompt === undefined || this.isCreated(instanceId) || this.next?.type === 'house'
+    return (
+      isFree ||
+      housesWithin(this.model, instanceId).length === 0 ||
+      this.isMeant(instanceId) ||
+      asksForHouseRemoval(prompt)
+    )
+  }
+
+  /** It was picked or selected, is called by its name, or has just been made. */
+  private isMeant(instanceId: string): boolean {
+    const { prompt = '', justMade = [] } = this.options
+    const name = normalizeRequestText(instanceDisplayName(this.model, instanceId))
+    return (
+      this.targetId === instanceId ||
+      this.selection.has(instanceId) ||
+      justMade.includes(instanceId) ||
+      normalizeRequestText(prompt).includes(name)
+    )
   }
 
   /** What was made or named and still stands at the root, the oldest first. */

@@ -59,6 +59,20 @@ describe('what exists', () => {
     expect(notes).toEqual([expect.stringMatching(/^Rien n’a été supprimé \(1 objet conservé\)/)])
   })
 
+  const OF_THE_HOUSE: [prompt: string, isGone: boolean][] = [
+    ['Clear out the furniture, all of it', false],
+    ['Supprime tout ce qui est devant le garage', false],
+    ['Enlève tout sauf la piscine', false],
+    ['Supprime la maison', true],
+    ['Delete everything', true],
+  ]
+  test.each(OF_THE_HOUSE)('a house goes only when it is meant: %s', (prompt, isGone) => {
+    run([{ ...VILLA, name: 'Les Pins' }])
+    t.editor.clearSelection()
+    run([{ type: 'delete', target: 'Les Pins' }], { prompt })
+    expect(names()).toEqual(isGone ? [] : ['Les Pins'])
+  })
+
   test('may go when it is new', () => {
     run([BENCH, { type: 'delete', target: 'Banc' }], { prompt: 'Ajoute un banc' })
     expect(names()).toEqual([])

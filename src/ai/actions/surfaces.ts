@@ -67,7 +67,7 @@ export const SURFACE_HANDLERS = {
   delete(run, { target }) {
     for (const id of run.resolveToChange(target)) {
       const picked = pickedAt(run, id)
-      if (!run.mayDelete(id)) run.blockedDeletions++
+      if (!run.mayDeleteWhole(id)) run.blockedDeletions++
       else if (picked?.opening) fillPickedOpening(run, picked.path, picked.opening, id)
       else deleteObject(run, id)
     }

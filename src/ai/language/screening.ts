@@ -90,7 +90,7 @@ const REMOVAL = words(
     'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
     'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
-    'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my; block|brick|wall up; block|brick|wall [w4] up;' +
+    'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my|everything|all; block|brick|wall up; block|brick|wall [w4] up;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
     'delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
@@ -148,6 +148,21 @@ export function asksForRemoval(text: string): boolean {
   const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
   if (REMOVAL.test(wanted) || FELLING.test(wanted) || RETHOUGHT.test(normalizeRequestText(text))) return true
   return splitClauses(text).some((clause) => wantsNoMore(normalizeRequestText(clause.text)))
+}
+
+const HOUSE_NAMES = words(
+  `${HOUSE}; maisonnette; bungalow(s); cottage(s); cabin(s); building(s); batiment(s); construction(s); baraque(s); habitation; logement; duplex; mas`,
+)
+const EVERYTHING = new RegExp(
+  `${wholeWords('everything; all; tout; it all')}(?! (?:of|the|my|our|these|those|that|which|in|on|near|by|behind|around|ce|ca|le|la|les|mon|ma|mes|dans|sur|autour|devant|derriere|pres)(?![a-z]))`,
+)
+const SPARING = words('sauf; excepte; hormis; except; but; apart from; garde…; keep; leave; laisse…')
+
+/** A house takes months of work: only who names it, or says "everything" and no more, has it removed. */
+export function asksForHouseRemoval(text: string): boolean {
+  const wanted = normalizeRequestText(stripNegatedClauses(text))
+  const isAll = !SPARING.test(wanted) && EVERYTHING.test(wanted)
+  return asksForRemoval(text) && (HOUSE_NAMES.test(wanted) || isAll)
 }
 
 export type HouseRequest = 'grow' | 'vague'
